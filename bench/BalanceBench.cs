@@ -12,17 +12,16 @@ static class BalanceBench
     public static void Run()
     {
         var balance = new Balance(BuiltContent.Game);
-        var (labyrinths, trips) = (
-            BuiltContent.Game.Rules.Labyrinth.Labyrinths,
-            new List<(string Labyrinth, Explorer.Trip Trip)>()
-        );
+        var labyrinths = BuiltContent.Game.Rules.Labyrinth.Labyrinths;
+        var trips = new List<(string Labyrinth, Explorer.Trip Trip)>();
         var halls = new List<Playthrough.Leg>();
         var legs = Enumerable.Range(0, Players).SelectMany(Play).ToLookup(leg => leg.Mission);
         double hours = 0;
         Console.WriteLine("  mission     minutes  in all  crafts  repeats   power  heroes'   won  in old gear");
         foreach (var mission in balance.Story)
         {
-            var (way, party) = (legs[mission.Id], balance.PartyAt(mission));
+            var way = legs[mission.Id];
+            var party = balance.PartyAt(mission);
             double minutes = way.Average(leg => leg.Time.TotalMinutes);
             Console.WriteLine(
                 $"  {mission.Id, -11} {minutes, 7:0} {hours += minutes / 60, 5:0.0} h {way.Average(leg => leg.Crafts), 7:0} "

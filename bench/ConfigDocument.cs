@@ -65,9 +65,11 @@ static class ConfigDocument
         Game.Project.Install<CommonGameInstaller>();
         Game.Project.Install<CommonInstaller>();
         Game.Project.Resolve<Player>();
-        var (config, parser) = (Game.Project.Resolve<DynamicConfig>(), Game.Project.Resolve<AsyncDeserialize>());
+        var config = Game.Project.Resolve<DynamicConfig>();
+        var parser = Game.Project.Resolve<AsyncDeserialize>();
         var handler = new ConfigClientLogic(config, parser, Game.Project.Resolve<WebSocketClient>("MetaSocket"));
-        var (updates, console) = (0, Console.Out);
+        var updates = 0;
+        var console = Console.Out;
         config.OnDataUpdated += () => updates++;
 
         // By the time of a login the client has read and written other records, and lines on the console.

@@ -9,7 +9,9 @@ static class LatePlayer
 {
     public static PlayerDTO Record(GameTables game)
     {
-        var (random, config, heroes) = (new Random(1), game.Config, game.Server.Heroes);
+        var random = new Random(1);
+        var config = game.Config;
+        var heroes = game.Server.Heroes;
         string Uid() => $"{random.NextInt64():x16}{random.NextInt64():x16}";
         List<CharacteristicModel> Characteristics(int count) =>
             [

@@ -14,7 +14,8 @@ public static class Measure
         for (var round = -rounds / 4; round < rounds; round++)
         for (var i = 0; i < candidates.Length; i++)
         {
-            var (bytes, start) = (GC.GetAllocatedBytesForCurrentThread(), Stopwatch.GetTimestamp());
+            var bytes = GC.GetAllocatedBytesForCurrentThread();
+            var start = Stopwatch.GetTimestamp();
             candidates[i].Work();
             var time = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
             if (round >= 0) // the first rounds only warm up

@@ -70,7 +70,8 @@ static class ServerBench
                 {
                     peer.Ask(RemoteEventName.player_set_custom_prop, new PlayerSetCustomProperty { Key = "warm" });
                     var (sockets, waits) = Attacks.Run(attack, server.Address, peer);
-                    var (memory, ending) = (server.PeakMegabytes, Stopwatch.StartNew());
+                    var memory = server.PeakMegabytes;
+                    var ending = Stopwatch.StartNew();
                     server.CloseInput();
                     server.AwaitExit();
                     Console.Write(

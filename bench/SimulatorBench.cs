@@ -10,7 +10,8 @@ static class SimulatorBench
 {
     public static void Run()
     {
-        var (content, balance) = (BuiltContent.Game, new Balance(BuiltContent.Game));
+        var content = BuiltContent.Game;
+        var balance = new Balance(BuiltContent.Game);
         var party = balance.PartyAt(balance.Story[^1]);
         var eight = party with
         {

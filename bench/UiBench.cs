@@ -54,7 +54,10 @@ public static class UiBench
         for (int i = -Warm; i < Frames; i++)
         {
             if (i == 0)
-                (start, bytes) = (ThreadTime(), GC.GetAllocatedBytesForCurrentThread());
+            {
+                start = ThreadTime();
+                bytes = GC.GetAllocatedBytesForCurrentThread();
+            }
             change(i + Warm);
             game.Step(TimeSpan.FromSeconds(1 / 60.0));
         }

@@ -27,12 +27,10 @@ sealed class LocalServer : IDisposable
     /// <summary>Returns at once: the window can open while the server starts.</summary>
     public LocalServer(string content, string data, bool isTestRealm = false, bool hasTutorial = true)
     {
-        (_content, _data, _isTestRealm, _hasTutorial) = (
-            Path.Combine(content, "server"),
-            Path.Combine(data, "server"),
-            isTestRealm,
-            hasTutorial
-        );
+        _content = Path.Combine(content, "server");
+        _data = Path.Combine(data, "server");
+        _isTestRealm = isTestRealm;
+        _hasTutorial = hasTutorial;
         _log = new(Path.Combine(data, "server.log"));
         _keeping = Task.Run(KeepRunning);
         // A window that cannot open ends the program on the spot.

@@ -91,7 +91,8 @@ public sealed class Options
                     || !TrySide(height, out int h)
                 )
                     return $"\"{value}\" is no size; write for instance 1920x1080.";
-                (Width, Height) = (w, h);
+                Width = w;
+                Height = h;
                 return null;
             default:
                 return $"The game has no option {name}.";

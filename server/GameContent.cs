@@ -26,7 +26,8 @@ public sealed class GameContent
     /// <param name="folder">What is served for download; without it, nothing is.</param>
     public GameContent(string configuration = "{}", string newPlayer = "{}", string rules = "{}", string folder = null)
     {
-        (Configuration, _newPlayer) = (configuration, newPlayer);
+        Configuration = configuration;
+        _newPlayer = newPlayer;
         _folder =
             folder == null
                 ? null

@@ -24,12 +24,21 @@ public sealed class GameServer : IDisposable
         Rulebook rules = null
     )
     {
-        (_time, Store, Content, Rules) = (time, store, content, rules ?? Rulebook.Game);
+        _time = time;
+        Store = store;
+        Content = content;
+        Rules = rules ?? Rulebook.Game;
         Realm = new(time, isTestRealm);
         Journal = new(time, line => Log?.Invoke(line));
-        (Accounts, Tokens, Timers, Documents) = (new(store), new(store, time), new(store), new(store, Memo));
-        (_reception, _timekeeper, Battles) = (new(this), new(this), new(this, _gate));
-        (Visitors, Desk) = (new(this), new(this));
+        Accounts = new(store);
+        Tokens = new(store, time);
+        Timers = new(store);
+        Documents = new(store, Memo);
+        _reception = new(this);
+        _timekeeper = new(this);
+        Battles = new(this, _gate);
+        Visitors = new(this);
+        Desk = new(this);
         RecordIndexes.Create(store, Rules.SharedKinds);
     }
 

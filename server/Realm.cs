@@ -17,7 +17,11 @@ public sealed class Realm(TimeProvider time, bool isForTests)
 
     public bool IsOpen => time.GetUtcNow() is var now && (now < _downFrom || now >= _downUntil);
 
-    internal void Plan(DateTimeOffset from, DateTimeOffset until) => (_downFrom, _downUntil) = (from, until);
+    internal void Plan(DateTimeOffset from, DateTimeOffset until)
+    {
+        _downFrom = from;
+        _downUntil = until;
+    }
 
     internal RealmInfo Describe(string address, int configHash)
     {

@@ -30,7 +30,10 @@ public static class Program
         {
             string beside = null;
             if (args is [.., "--data", _, "--beside", var other])
-                (args, beside) = (args[..^2], Path.GetFullPath(other));
+            {
+                args = args[..^2];
+                beside = Path.GetFullPath(other);
+            }
             var (text, data) = args[1..] switch
             {
                 [] => ("list", null),

@@ -15,7 +15,8 @@ static class AidBench
     {
         using var pair = SavedGame.Named("late").Load(new Pair(isDrawn: true));
         var game = Watched.Start(pair);
-        var (cache, aid) = (game.Get<CacheDataController>(), game.Get<AidRequestsConroller>());
+        var cache = game.Get<CacheDataController>();
+        var aid = game.Get<AidRequestsConroller>();
         for (int i = 0; i < 5; i++)
             aid.AddAidRequest(
                 new()

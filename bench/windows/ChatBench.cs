@@ -24,11 +24,9 @@ static class ChatBench
         game.Wait(60);
         Open("a short channel");
 
-        var (chat, random, now) = (
-            game.Get<ChatController>(),
-            new Random(1),
-            (int)pair.Server.Time.Now.ToUnixTimeSeconds()
-        );
+        var chat = game.Get<ChatController>();
+        var random = new Random(1);
+        var now = (int)pair.Server.Time.Now.ToUnixTimeSeconds();
         ReceivedChatMessageData Line(int number) =>
             new()
             {

@@ -85,7 +85,9 @@ static class CraftBench
         for (int i = originals.Count; i < Recipes; i++)
         {
             var copy = Json.Read<CraftRecipeDto>(Json.Write(originals[i % originals.Count]));
-            (copy.Id, copy.TemplateId, copy.UsageRequirements) = ($"copy_{i}", $"copy_{i}", []);
+            copy.Id = $"copy_{i}";
+            copy.TemplateId = $"copy_{i}";
+            copy.UsageRequirements = [];
             if (copy.Result[0].Type != ItemType.ITEM)
                 copy.Result[0].Value += i; // two recipes for as many of one thing would be logged
             config.CraftRecipes.Add(copy);

@@ -30,7 +30,9 @@ static class BattleBench
         game.Pair.Eye.KeepOpen();
         foreach (string time in new[] { "first", "again" })
         {
-            var (taken, frame, frames) = (TimeSpan.Zero, ShortestFrame, 0);
+            var taken = TimeSpan.Zero;
+            var frame = ShortestFrame;
+            var frames = 0;
             game.Get<BattleStarterController>()
                 .TryStartMission(
                     game.Get<CampaignStorage>().FindMissionByName(Mission),

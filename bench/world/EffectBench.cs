@@ -20,12 +20,11 @@ static class EffectBench
             game =>
             {
                 var sparring = new Sparring(game.Pair, toughness: 100).Fight(speed: 3);
-                var (auras, bus, painter) = (
-                    sparring.Get<AuraVfxManager>(),
-                    sparring.Get<BattleMessenger>(),
-                    game.Pair.Eye.KeepOpen()
-                );
-                var (units, root) = (sparring.Units.ToArray(), sparring.Get<VfxManager>().FXRoot.Object);
+                var auras = sparring.Get<AuraVfxManager>();
+                var bus = sparring.Get<BattleMessenger>();
+                var painter = game.Pair.Eye.KeepOpen();
+                var units = sparring.Units.ToArray();
+                var root = sparring.Get<VfxManager>().FXRoot.Object;
                 var looks = game.Get<SpecialReactiveProperty<ClientConfigs>>().Value;
                 string[] effects =
                 [
@@ -44,7 +43,9 @@ static class EffectBench
                 int turn = 0,
                     madeAnew = 0;
                 Play(60);
-                var (plain, first, again) = (Play(60), new List<(double Time, string Name)>(), new List<double>());
+                var plain = Play(60);
+                var first = new List<(double Time, string Name)>();
+                var again = new List<double>();
                 int usualDraws = painter.DrawCalls;
                 foreach (string effect in effects)
                     first.Add((Use(effect, 4), effect));

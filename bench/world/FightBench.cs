@@ -16,11 +16,9 @@ static class FightBench
             game =>
             {
                 var sparring = new Sparring(game.Pair, toughness: 30).Fight(speed: 3);
-                var (playback, model, painter) = (
-                    sparring.Get<BattleEventsController>(),
-                    sparring.Get<RemoteBattleModel>(),
-                    game.Pair.Eye.KeepOpen()
-                );
+                var playback = sparring.Get<BattleEventsController>();
+                var model = sparring.Get<RemoteBattleModel>();
+                var painter = game.Pair.Eye.KeepOpen();
                 FrameTimes Play(int framesASecond, int frames) =>
                     FrameTimes.Of(() => game.Pair.Wait(1.0 / framesASecond), frames);
 

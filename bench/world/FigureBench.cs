@@ -99,7 +99,8 @@ static class FigureBench
         foreach (var source in sources)
             new SceneObject("Portrait").Add<HeroAvatarDataView>().SetData(source);
         using var lane = new ThreadedWorkerLane(); // files are read and written beside the main thread, as in the game
-        var (inline, times) = (Lanes.Content, new List<double>());
+        var inline = Lanes.Content;
+        var times = new List<double>();
         Lanes.Content = lane;
         pair.Log.Clear();
         while (!sources.All(source => studio.IsAvatarInCache(source.ModelName)))

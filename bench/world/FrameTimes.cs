@@ -25,18 +25,17 @@ sealed record FrameTimes(double[] Clock, double[] Main, double[] All, long[] Byt
         for (int i = 0; i < frames; i++)
         {
             between?.Invoke();
-            var (start, main, all, bytes) = (
-                Stopwatch.GetTimestamp(),
-                Used(ThisThread),
-                Used(ThisProcess),
-                GC.GetAllocatedBytesForCurrentThread()
-            );
+            var start = Stopwatch.GetTimestamp();
+            var main = Used(ThisThread);
+            var all = Used(ThisProcess);
+            var bytes = GC.GetAllocatedBytesForCurrentThread();
             if (i == 0)
                 first?.Invoke();
             turnFrame();
             times.Bytes[i] = GC.GetAllocatedBytesForCurrentThread() - bytes;
             times.Clock[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-            (times.Main[i], times.All[i]) = (Used(ThisThread) - main, Used(ThisProcess) - all);
+            times.Main[i] = Used(ThisThread) - main;
+            times.All[i] = Used(ThisProcess) - all;
         }
         return times;
     }

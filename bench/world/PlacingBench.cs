@@ -43,11 +43,9 @@ static class PlacingBench
                     game.AwaitPlacing();
                     Show("at rest", FrameTimes.Of(() => game.Pair.StepClient(TimeSpan.FromSeconds(0.02)), 20).Usual);
 
-                    var (from, to, frame) = (
-                        Driver.PlaceOf(Placing.CardOf(Placing.Hand[0])),
-                        Placing.PlaceOf(Placing.Ghosts.GetFreeCell()),
-                        0f
-                    );
+                    var from = Driver.PlaceOf(Placing.CardOf(Placing.Hand[0]));
+                    var to = Placing.PlaceOf(Placing.Ghosts.GetFreeCell());
+                    var frame = 0f;
                     Device.MovePointer(from);
                     Device.PressPointer();
                     Show(

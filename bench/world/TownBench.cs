@@ -35,7 +35,8 @@ static class TownBench
         {
             if (savedGame != null)
                 Walk.Through(savedGame, _ => { }, isDrawn: false, data: data);
-            (Folders.Data, Clock.Source) = (data, TimeProvider.System);
+            Folders.Data = data;
+            Clock.Source = TimeProvider.System;
             using var server = new ServerProcess(
                 Path.Combine(data, "server"),
                 "--content",
@@ -132,10 +133,8 @@ static class TownBench
         Once("closing them", Close);
         Once("closing the town hall", Close);
 
-        var (city, forge) = (
-            SceneObject.Find("SceneCanvas").Scene.Container.Resolve<CityView>(),
-            Game.Project.Resolve<PlayerHouses>().Forge
-        );
+        var city = SceneObject.Find("SceneCanvas").Scene.Container.Resolve<CityView>();
+        var forge = Game.Project.Resolve<PlayerHouses>().Forge;
         Once("dropping scaffolds", () => city.PlayStartUpgrade(forge.Type));
         Once(
             "swapping a building",

@@ -39,7 +39,8 @@ static class WorldScenes
     static void Watch(Vector3 from, Vector3 at, float fov, Mood mood)
     {
         var camera = new SceneObject("Camera").Add<Camera>();
-        (camera.Transform.Position, camera.Fov) = (from, fov);
+        camera.Transform.Position = from;
+        camera.Fov = fov;
         camera.Transform.LookAt(at);
         if (mood == Mood.Dusk)
             camera.Background = Color.Parse("99809F");
@@ -91,9 +92,15 @@ static class WorldScenes
         foreach (var point in town.GetDown<Transform>().Where(t => t.Name == "Smoke").ToArray())
         {
             var smoke = point.Object.Add<ParticleSystem>();
-            (smoke.Rate, smoke.Life, smoke.IsWarm, smoke.CastsShadows) = (1.9f, 7.5f, true, false);
-            (smoke.Speed, smoke.Scatter, smoke.Pull) = (new(0, 0.48f, 0), 0.12f, new(0.08f, 0, 0));
-            (smoke.StartSize, smoke.EndSize) = (0.45f, 1.45f);
+            smoke.Rate = 1.9f;
+            smoke.Life = 7.5f;
+            smoke.IsWarm = true;
+            smoke.CastsShadows = false;
+            smoke.Speed = new(0, 0.48f, 0);
+            smoke.Scatter = 0.12f;
+            smoke.Pull = new(0.08f, 0, 0);
+            smoke.StartSize = 0.45f;
+            smoke.EndSize = 1.45f;
         }
         var ways = Array.ConvertAll(
             Ways,
@@ -116,7 +123,8 @@ static class WorldScenes
                 0
             );
             var walker = person.Add<Walker>();
-            (walker.Way, walker.Gone) = (ways[i % ways.Length], 1.8f + i * 5.3f);
+            walker.Way = ways[i % ways.Length];
+            walker.Gone = 1.8f + i * 5.3f;
         }
     }
 

@@ -19,7 +19,8 @@ public sealed class BattleDataModel
         BattleInviteCallbackModel battleInviteCallbackModel
     )
     {
-        (_enemyUnitFactory, _dynamicConfig) = (enemyUnitFactory, dynamicConfig);
+        _enemyUnitFactory = enemyUnitFactory;
+        _dynamicConfig = dynamicConfig;
         UpdateData(battleInviteCallbackModel.OpponentsHand ?? []);
     }
 

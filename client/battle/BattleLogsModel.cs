@@ -30,8 +30,11 @@ public sealed class BattleLogsModel : IInitializable, IDisposable
         ItemFactory itemFactory
     )
     {
-        (_inviteCallbackModel, _battleMessenger, _unitsInBattle) = (invite, battleMessenger, unitsInBattle);
-        (_deckModel, _itemFactory) = (battleModel.DeckModel, itemFactory);
+        _inviteCallbackModel = invite;
+        _battleMessenger = battleMessenger;
+        _unitsInBattle = unitsInBattle;
+        _deckModel = battleModel.DeckModel;
+        _itemFactory = itemFactory;
         battleMessenger.Subscribe<UpdateBattleModelSignal>(AddBattleUpdate);
     }
 
@@ -51,7 +54,8 @@ public sealed class BattleLogsModel : IInitializable, IDisposable
 
     public void Initialize()
     {
-        (_battleStartTime, _currentRound) = (Clock.Source.GetUtcNow(), _inviteCallbackModel.RoundNumber);
+        _battleStartTime = Clock.Source.GetUtcNow();
+        _currentRound = _inviteCallbackModel.RoundNumber;
         AddRound();
     }
 

@@ -30,7 +30,9 @@ public sealed class Campaign
         SpecialReactiveProperty<EnvironmentType> realmType
     )
     {
-        (_campaignConfig, _grindBattlesStorage, _realmType) = (config, grindBattlesStorage, realmType);
+        _campaignConfig = config;
+        _grindBattlesStorage = grindBattlesStorage;
+        _realmType = realmType;
         _createMission = record =>
             record.MissionType switch
             {

@@ -53,7 +53,8 @@ public sealed partial class CampaignStorage
 
     public void SetLastLaunchedPveMission(string missionId, bool isAutoBattle)
     {
-        (_lastLaunchedMission, _lastMissionAutoBattleStatus) = (FindMissionByName(missionId), isAutoBattle);
+        _lastLaunchedMission = FindMissionByName(missionId);
+        _lastMissionAutoBattleStatus = isAutoBattle;
         if (_lastLaunchedMission != null)
             _lastRegionName = RegionOf(_lastLaunchedMission)?.Id ?? _lastRegionName;
     }

@@ -26,12 +26,10 @@ public sealed partial class CampaignStorage : IDisposable
         InGameEventsStorage inGameEventsStorage
     )
     {
-        (_cfg, _regionFactory, _activityStorage, _inGameEventsStorage) = (
-            cfg,
-            regionFactory,
-            activityStorage,
-            inGameEventsStorage
-        );
+        _cfg = cfg;
+        _regionFactory = regionFactory;
+        _activityStorage = activityStorage;
+        _inGameEventsStorage = inGameEventsStorage;
         cfg.OnDataUpdated += CreateRegions;
         inGameEventsStorage.OnInGameEventsRemoved += ForgetEndedRegion;
     }
@@ -147,7 +145,8 @@ public sealed partial class CampaignStorage : IDisposable
 
     void Show(MapRegion region, Campaign campaign)
     {
-        (CurrentRegion, region.CurrentCampaign) = (region, campaign);
+        CurrentRegion = region;
+        region.CurrentCampaign = campaign;
         OnRegionsSelected?.Invoke();
     }
 

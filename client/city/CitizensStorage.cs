@@ -22,7 +22,9 @@ public sealed class CitizensStorage : IDisposable
         InvestmentsController investmentsController
     )
     {
-        (_citizenFactory, _player, _investmentsController) = (citizenFactory, player, investmentsController);
+        _citizenFactory = citizenFactory;
+        _player = player;
+        _investmentsController = investmentsController;
         player.OnPlayerDataUpdated += OnPlayerDataUpdated;
     }
 

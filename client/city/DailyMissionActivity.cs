@@ -28,12 +28,12 @@ public sealed class DailyMissionActivity : Activity, IDailyActivity
     public string DailyQuestName =>
         (IsAllMisisonsComplete ? "daily_activity_widget.complete_label" : _questNameKey).Translate();
 
-    public void Update(string questNameKey, long finishTimestamp, List<MissionDTO> missionDTOs) =>
-        (_questNameKey, _finishDate, _sortedMissions) = (
-            questNameKey,
-            TimeTools.GetLocalTime(finishTimestamp),
-            GetSortedMissions(missionDTOs)
-        );
+    public void Update(string questNameKey, long finishTimestamp, List<MissionDTO> missionDTOs)
+    {
+        _questNameKey = questNameKey;
+        _finishDate = TimeTools.GetLocalTime(finishTimestamp);
+        _sortedMissions = GetSortedMissions(missionDTOs);
+    }
 
     /// <summary>The one to fight next; once all are won, the last.</summary>
     public BaseMission GetCurrentMission() =>

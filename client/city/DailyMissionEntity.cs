@@ -25,7 +25,8 @@ public sealed class DailyMissionEntity : IBubbleShortcut
         DynamicConfig dynamicConfig
     )
     {
-        (_dailyMissionsDto, _playerAccountInfo) = (dailyMissionsDto, playerAccountInfo);
+        _dailyMissionsDto = dailyMissionsDto;
+        _playerAccountInfo = playerAccountInfo;
         _citizenConfig = clientConfigs.Value?.GetCitizen(dailyMissionsDto.CitizenId);
         CitizenFigure = dynamicConfig
             .CitizenTemplates.Find(citizen => citizen.Id == dailyMissionsDto.CitizenId)

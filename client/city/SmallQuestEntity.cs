@@ -33,11 +33,9 @@ public sealed class SmallQuestEntity : IBubbleShortcut
         BattlePrice = ItemBase.CreateItems(itemFactory, smallQuestDto.Cost);
 
         var loot = new PossibleLoot(smallQuestDto.PossibleItems, itemFactory);
-        (PossibleCatalysts, PossibleGold, PossibleResources) = (
-            loot.Of("catalyst", ItemType.CATALYST),
-            loot.Of("gold", ItemType.COIN),
-            loot.Of("coin", ItemType.COIN)
-        );
+        PossibleCatalysts = loot.Of("catalyst", ItemType.CATALYST);
+        PossibleGold = loot.Of("gold", ItemType.COIN);
+        PossibleResources = loot.Of("coin", ItemType.COIN);
         AllPossibleRewards = [.. PossibleCatalysts, .. PossibleGold, .. PossibleResources];
     }
 

@@ -157,7 +157,8 @@ public sealed partial class CraftStorage
             isNewRecipesCreated = false;
         foreach (var house in houses.AllHouses)
         {
-            var (data, recipes) = (DataOf(house), allPlayerRecipes.FindAll(recipe => recipe.HouseType == house.Type));
+            var data = DataOf(house);
+            var recipes = allPlayerRecipes.FindAll(recipe => recipe.HouseType == house.Type);
             isAddedNewBuildings |= UpdateTab(house, hasRecipes: recipes.Count > 0);
             if (!data.UpdateRecipes(recipes, house.Efficiency, _recipesProgress))
                 continue;

@@ -49,7 +49,10 @@ public sealed class NewRecipeNotificationSource : NotificationSource
     {
         bool isOwn = base.UnmarkNotification(record);
         if (record.ClientPayload is { } id && _viewed.TryGetValue(id, out bool isViewed) && !isViewed)
-            (_viewed[id], _isSaved) = (true, false);
+        {
+            _viewed[id] = true;
+            _isSaved = false;
+        }
         return isOwn;
     }
 

@@ -32,7 +32,8 @@ sealed class Copies
     /// <summary>Makes all of them anew.</summary>
     public void Show(int count, Action<int, SceneObject> fill)
     {
-        (_count, _fill) = (count, fill);
+        _count = count;
+        _fill = fill;
         _made.ForEach(old => old.Destroy());
         _made.Clear();
         if (_template == null)

@@ -120,8 +120,11 @@ public abstract class ItemBase(ItemContext context) : IComparable<ItemBase>
 
     public virtual void Update(ChanceShortItemDto dto) { }
 
-    public void SetCountModifyParameters(ModifierTargetType targetType, string modifierId) =>
-        (_modifierTargetType, _modifierId) = (targetType, modifierId);
+    public void SetCountModifyParameters(ModifierTargetType targetType, string modifierId)
+    {
+        _modifierTargetType = targetType;
+        _modifierId = modifierId;
+    }
 
     public void SetSellCount(long count) => _sellCount = count;
 
@@ -179,7 +182,8 @@ public abstract class ItemBase(ItemContext context) : IComparable<ItemBase>
     /// </summary>
     public int CompareTypes(ItemBase other)
     {
-        var (own, others) = (GetType(), other.GetType());
+        var own = GetType();
+        var others = other.GetType();
         if (own == others)
             return 0;
         return others.IsSubclassOf(own) ? -1

@@ -206,12 +206,10 @@ public sealed class ItemFactory(
                 $"Can't find currency visual config {template.Id} for currecny {source.ResourceTemplate} {occasion}"
             );
         var resource = extractedResourceFactory.Create();
-        (resource.Uid, resource.HouseType, resource.Config, resource.VisualConfig) = (
-            source.Uid,
-            houseType,
-            template,
-            visualConfig
-        );
+        resource.Uid = source.Uid;
+        resource.HouseType = houseType;
+        resource.Config = template;
+        resource.VisualConfig = visualConfig;
         resource.SetCount(source.Count, source.Limit, source.Speed, source.CountUpdateTime);
         return resource;
     }

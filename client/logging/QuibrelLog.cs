@@ -118,7 +118,8 @@ public static class QuibrelLog
     {
         if (type != LogType.ERROR)
             return;
-        (condition, stackTrace) = (Util.XmlFormat(condition), Util.XmlFormat(stackTrace));
+        condition = Util.XmlFormat(condition);
+        stackTrace = Util.XmlFormat(stackTrace);
         int hash = HashCode.Combine(stackTrace, condition);
         lock (Gate)
         {

@@ -23,7 +23,8 @@ public static class Udpclient
             var parts = value?.Split(':');
             if (parts is not [{ Length: > 0 }, var number] || !ushort.TryParse(number, out ushort newPort))
                 return;
-            (serverIpAddress, port) = (parts[0], newPort);
+            serverIpAddress = parts[0];
+            port = newPort;
         }
     }
 

@@ -58,7 +58,11 @@ public sealed class HostController(
 
     public void SetCurrentRealm(string path) => _currentRealmPath.Value = path;
 
-    public void SetRealmType(EnvironmentType environment) => (RealmType, realmType.Value) = (environment, environment);
+    public void SetRealmType(EnvironmentType environment)
+    {
+        RealmType = environment;
+        realmType.Value = environment;
+    }
 
     /// <summary>Takes over what discovery has answered.</summary>
     public void UpdateHostData(ServerMetadata metadata)

@@ -77,7 +77,10 @@ public sealed class MetaServerToken : IInitializable
     {
         if (Json.ReadOrNull<AuthTokenData>(json) is not { Token.Length: > 0 } data)
             return false;
-        (Token, TokenExpireTime, ServerId, AppId) = (data.Token, data.expiredAt, data.ServerId, data.AppId);
+        Token = data.Token;
+        TokenExpireTime = data.expiredAt;
+        ServerId = data.ServerId;
+        AppId = data.AppId;
         Secrets.Add(Token);
         return true;
     }

@@ -82,7 +82,8 @@ public sealed class Player(
     /// </summary>
     public Player FromDto(DynamicConfig cfg, PlayerDTO dto)
     {
-        (ID, AccountId) = (dto.ID, dto.AccountId);
+        ID = dto.ID;
+        AccountId = dto.AccountId;
         PlatformLevel = dto.Profile?.platformLevel ?? PlatformLevel;
 
         Refill(

@@ -21,7 +21,10 @@ public sealed class DoubleOfferItem
         SpecialReactiveProperty<ClientConfigs> clientConfigs
     )
     {
-        (_serverData, OfferLeft, OfferRight, _endDate) = (record, left, right, TimeTools.GetLocalTime(record.EndTime));
+        _serverData = record;
+        OfferLeft = left;
+        OfferRight = right;
+        _endDate = TimeTools.GetLocalTime(record.EndTime);
         var looks = clientConfigs.Value.DoubleOffersConfig;
         if (!looks.TryGetOfferConfig(VisualId, out _offerConfig))
             looks.TryGetOfferConfig("default", out _offerConfig);
@@ -45,8 +48,11 @@ public sealed class DoubleOfferItem
     public string RewardLeftBackIcon => $"{_offerConfig.RewardBackLeft}";
     public string RewardRightBackIcon => $"{_offerConfig.RewardBackRight}";
 
-    public void InitStartOfferTime(long startDate) =>
-        (StartTime, _startDate) = (startDate, TimeTools.GetLocalTime(startDate));
+    public void InitStartOfferTime(long startDate)
+    {
+        StartTime = startDate;
+        _startDate = TimeTools.GetLocalTime(startDate);
+    }
 
     public sealed class DoubleOfferItemFactory
         : Factory<DoubleOffer, OfferStorePurchaseItem, OfferStorePurchaseItem, DoubleOfferItem>;

@@ -167,7 +167,8 @@ public sealed class ShopController(
             () =>
             {
                 IsPurchaseInProgress.Value = true;
-                (_processedItem, _onOperationComplete) = (item, onOperationComplete);
+                _processedItem = item;
+                _onOperationComplete = onOperationComplete;
                 paymentManager.Purchase(item);
             },
             _ => onOperationComplete(null, Refused)
@@ -195,11 +196,9 @@ public sealed class ShopController(
             item.SKU,
             () =>
             {
-                (_processedItem, _onOperationComplete, _isNeedShowPopupOnSuccess) = (
-                    item,
-                    onOperationComplete,
-                    isNeedShowPopupOnSuccess
-                );
+                _processedItem = item;
+                _onOperationComplete = onOperationComplete;
+                _isNeedShowPopupOnSuccess = isNeedShowPopupOnSuccess;
                 if (
                     item is InternalStorePurchaseItem entry
                     && entry.Price.Exists(part => !player.Value.PlayerCurrencies.IsHave(part.ItemId, part.ItemCount))
@@ -222,8 +221,10 @@ public sealed class ShopController(
     void OnInternalPurchaseServerResponse(RemoteModel reply)
     {
         IsPurchaseInProgress.Value = false;
-        var (item, callback) = (_processedItem, _onOperationComplete);
-        (_processedItem, _onOperationComplete) = (null, null);
+        var item = _processedItem;
+        var callback = _onOperationComplete;
+        _processedItem = null;
+        _onOperationComplete = null;
         if (reply.Error != ServerError.OK)
         {
             callback?.Invoke(item, reply.Error);
@@ -272,8 +273,10 @@ public sealed class ShopController(
     void PurchaseError(string error)
     {
         IsPurchaseInProgress.Value = false;
-        var (item, callback) = (_processedItem, _onOperationComplete);
-        (_processedItem, _onOperationComplete) = (null, null);
+        var item = _processedItem;
+        var callback = _onOperationComplete;
+        _processedItem = null;
+        _onOperationComplete = null;
         callback?.Invoke(item, error);
     }
 

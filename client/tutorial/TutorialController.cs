@@ -37,7 +37,9 @@ public sealed class TutorialController : ITickable, IDisposable
 
     public TutorialController(GameMessenger gameMessenger, QuestController questController, QuestData questData)
     {
-        (_gameMessenger, _questController, _questData) = (gameMessenger, questController, questData);
+        _gameMessenger = gameMessenger;
+        _questController = questController;
+        _questData = questData;
         _gameMessenger.Subscribe<TutorialSignal>(OnTutorialSignal);
         _gameMessenger.Subscribe<TutorialCompleteSignal>(TutorialComplete);
         _gameMessenger.Subscribe<FastReconnectCompleteSignal>(Reconnected);

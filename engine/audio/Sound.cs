@@ -18,7 +18,9 @@ public sealed class Sound
 
     internal Sound(SoundBank bank, SoundEvent soundEvent, SoundGroup[] groups)
     {
-        (_bank, Event, _groups) = (bank, soundEvent, groups);
+        _bank = bank;
+        Event = soundEvent;
+        _groups = groups;
         _take = soundEvent.Takes.FirstOrDefault();
         _swell = soundEvent.Swells == null ? 1 : 0;
         bank.Sounds.Add(this);
@@ -68,7 +70,11 @@ public sealed class Sound
     }
 
     /// <summary>Puts it where the object is now.</summary>
-    public void Place(Transform at) => (_position, _followed) = (at.Position, null);
+    public void Place(Transform at)
+    {
+        _position = at.Position;
+        _followed = null;
+    }
 
     /// <summary>Keeps it where the object is.</summary>
     public void Follow(Transform target) => _followed = target;

@@ -15,8 +15,12 @@ public sealed class SoundBank
     /// <summary>The copies of its events that somebody holds.</summary>
     internal readonly List<Sound> Sounds = [];
 
-    SoundBank(SoundEvent[] events, byte[] bytes, int recordings) =>
-        (Events, Bytes, Recordings) = (events, bytes, recordings);
+    SoundBank(SoundEvent[] events, byte[] bytes, int recordings)
+    {
+        Events = events;
+        Bytes = bytes;
+        Recordings = recordings;
+    }
 
     public IReadOnlyList<SoundEvent> Events { get; }
     internal byte[] Bytes { get; }

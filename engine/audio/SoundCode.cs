@@ -22,12 +22,12 @@ public struct SoundCode
     public long State
     {
         readonly get => (ushort)_last | (long)(ushort)_beforeLast << 16 | (long)_step << 32;
-        set =>
-            (_last, _beforeLast, _step) = (
-                (short)value,
-                (short)(value >> 16),
-                Math.Clamp((int)(value >> 32), 0, Steps - 1)
-            );
+        set
+        {
+            _last = (short)value;
+            _beforeLast = (short)(value >> 16);
+            _step = Math.Clamp((int)(value >> 32), 0, Steps - 1);
+        }
     }
 
     /// <summary>The sample that a code of four bits stands for.</summary>

@@ -46,8 +46,12 @@ internal sealed class Voice
 
     public void Play(SoundBank bank, SoundEvent sound, SoundTake take)
     {
-        (_bytes, _take, _start, _loops) = (bank.Bytes, take, bank.Recordings + take.Start, sound.Loops);
-        (_left, _right) = (LeftAim, RightAim);
+        _bytes = bank.Bytes;
+        _take = take;
+        _start = bank.Recordings + take.Start;
+        _loops = sound.Loops;
+        _left = LeftAim;
+        _right = RightAim;
         // A loop begins in the middle of things, so it has to come softly.
         _level = sound.Loops ? 0 : 1;
         Come(sound.Fade);

@@ -17,7 +17,10 @@ public sealed class Binding
 
     internal Binding(Container container, Type type, string id, Func<Container, object> make)
     {
-        (_container, Type, _id, _make) = (container, type, id, make);
+        _container = container;
+        Type = type;
+        _id = id;
+        _make = make;
         container.Offer(type, id, this);
     }
 

@@ -6,12 +6,19 @@ using System.Numerics;
 public readonly struct InstantiationParameters
 {
     /// <summary>At a place in the world.</summary>
-    public InstantiationParameters(Vector3 position, Quaternion rotation, Transform parent = null) =>
-        (Position, Rotation, Parent) = (position, rotation, parent);
+    public InstantiationParameters(Vector3 position, Quaternion rotation, Transform parent = null)
+    {
+        Position = position;
+        Rotation = rotation;
+        Parent = parent;
+    }
 
     /// <summary>As authored, relative to the parent or, if asked for, to the world.</summary>
-    public InstantiationParameters(Transform parent, bool keepsWorldPlace = false) =>
-        (Parent, KeepsWorldPlace) = (parent, keepsWorldPlace);
+    public InstantiationParameters(Transform parent, bool keepsWorldPlace = false)
+    {
+        Parent = parent;
+        KeepsWorldPlace = keepsWorldPlace;
+    }
 
     public Vector3? Position { get; }
     public Quaternion? Rotation { get; }

@@ -39,7 +39,8 @@ internal sealed class UiPainter
     public bool Update(int width, int height)
     {
         bool isNew = width != _width || height != _height;
-        (_width, _height) = (width, height);
+        _width = width;
+        _height = height;
         _dirty.Clear();
         if (isNew)
             _dirty.Add(new SKRectI(0, 0, width, height));
@@ -92,14 +93,16 @@ internal sealed class UiPainter
             if (shown.IsKept)
                 continue;
             _dirty.Add(shown.Area);
-            (shown.Area, shown.Place) = (SKRectI.Empty, -1);
+            shown.Area = SKRectI.Empty;
+            shown.Place = -1;
         }
         _order.Clear();
         _order.AddRange(order);
         for (int i = 0; i < _order.Count; i++)
         {
             var shown = StateOf(_order[i]);
-            (shown.Place, shown.IsKept) = (i, false);
+            shown.Place = i;
+            shown.IsKept = false;
         }
     }
 

@@ -63,7 +63,8 @@ public static class Device
     {
         if (width <= 0 || height <= 0 || width == Width && height == Height)
             return;
-        (Width, Height) = (width, height);
+        Width = width;
+        Height = height;
         Canvas.FitAll();
     }
 
@@ -259,8 +260,13 @@ public static class Device
     /// The window and the pointer outlast a restart, but not the game: the next one in this process begins as the first
     /// did.
     /// </summary>
-    internal static void Forget() =>
-        (Width, Height, Pointer, _lastMoved) = ((int)UiSpace.Reference.X, (int)UiSpace.Reference.Y, default, default);
+    internal static void Forget()
+    {
+        Width = (int)UiSpace.Reference.X;
+        Height = (int)UiSpace.Reference.Y;
+        Pointer = default;
+        _lastMoved = default;
+    }
 
     internal static void Reset()
     {

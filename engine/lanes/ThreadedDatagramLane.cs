@@ -57,7 +57,8 @@ public sealed class ThreadedDatagramLane(Func<string, Task<IPAddress[]>> lookUp 
     {
         if (host == _host && _address != null && Environment.TickCount64 - _resolvedAt <= AddressAge)
             return;
-        (_host, _address) = (host, null);
+        _host = host;
+        _address = null;
         _address = (
             await (lookUp?.Invoke(host) ?? Dns.GetHostAddressesAsync(host, AddressFamily.InterNetwork))
         ).FirstOrDefault();

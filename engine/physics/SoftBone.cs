@@ -105,7 +105,10 @@ public sealed class SoftBone : Component
         if (length < 1e-4f)
             return;
         if (!_isSettled)
-            (joint.Weight, joint.Speed) = (posed, Vector3.Zero);
+        {
+            joint.Weight = posed;
+            joint.Speed = Vector3.Zero;
+        }
 
         for (int i = 0; i < steps; i++)
         {

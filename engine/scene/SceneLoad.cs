@@ -25,8 +25,13 @@ public sealed class SceneLoad
 {
     bool _activate;
 
-    internal SceneLoad(string name, bool additive, bool activate, ISceneContent content) =>
-        (Name, IsAdditive, _activate, Content) = (name, additive, activate, content);
+    internal SceneLoad(string name, bool additive, bool activate, ISceneContent content)
+    {
+        Name = name;
+        IsAdditive = additive;
+        _activate = activate;
+        Content = content;
+    }
 
     internal ISceneContent Content { get; }
     public string Name { get; }

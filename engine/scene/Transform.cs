@@ -65,7 +65,11 @@ public class Transform : Component
             scale = default;
         Quaternion rotation = default;
         if (keepWorld)
-            (position, rotation, scale) = (Position, Rotation, LossyScale);
+        {
+            position = Position;
+            rotation = Rotation;
+            scale = LossyScale;
+        }
 
         MarkOrder();
         Parent?.MarkLayout();

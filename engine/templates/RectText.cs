@@ -67,7 +67,9 @@ public readonly record struct RectText(
         {
             if (sides[axis] == "*")
             {
-                (min[axis], max[axis], place[axis]) = (0, 1, 0.5f);
+                min[axis] = 0;
+                max[axis] = 1;
+                place[axis] = 0.5f;
                 delta[axis] = -2 * distance[axis];
             }
             else

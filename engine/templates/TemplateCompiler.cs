@@ -66,7 +66,8 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         {
             var given = new Dictionary<string, Argument>();
             ReadParameters(other, root, scope, given);
-            (scope, root) = (new(otherSource.File, scope, given), other);
+            scope = new(otherSource.File, scope, given);
+            root = other;
         }
         if (root.Name == "Scene")
             foreach (var element in root.Elements())

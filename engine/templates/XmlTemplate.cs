@@ -6,8 +6,13 @@ public sealed class XmlTemplate : Template
     readonly List<ObjectPlan> _roots;
     readonly int _objects;
 
-    internal XmlTemplate(string name, List<ObjectPlan> roots, int objects, List<TemplateProblem> problems) =>
-        (Name, _roots, _objects, Problems) = (name, roots, objects, problems);
+    internal XmlTemplate(string name, List<ObjectPlan> roots, int objects, List<TemplateProblem> problems)
+    {
+        Name = name;
+        _roots = roots;
+        _objects = objects;
+        Problems = problems;
+    }
 
     public string Name { get; }
 

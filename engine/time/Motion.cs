@@ -11,7 +11,9 @@ public sealed class Motion : Tween
     internal Motion(float seconds, Ease ease, Action begin, Action<float> apply)
     {
         Duration = Math.Max(0, seconds);
-        (_ease, _begin, _apply) = (ease, begin, apply);
+        _ease = ease;
+        _begin = begin;
+        _apply = apply;
     }
 
     private protected override void Step(double from, double to)

@@ -223,8 +223,13 @@ public abstract class Tween
     internal abstract void Rewind();
 
     /// <summary>Forgets that it has run.</summary>
-    internal virtual void Renew() =>
-        (_firstFrame, _time, _isCompleting, IsOver) = (Clock.Frame, BeforeStart, false, false);
+    internal virtual void Renew()
+    {
+        _firstFrame = Clock.Frame;
+        _time = BeforeStart;
+        _isCompleting = false;
+        IsOver = false;
+    }
 
     internal virtual void End()
     {

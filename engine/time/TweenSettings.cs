@@ -23,7 +23,8 @@ public static class TweenSettings
         /// <summary>Repeats it, from the start or, as a yoyo, back and forth. 0 times mean without end.</summary>
         public T Loop(int times = 0, bool yoyo = false)
         {
-            (tween.Loops, tween.IsYoyo) = (times, yoyo);
+            tween.Loops = times;
+            tween.IsYoyo = yoyo;
             return tween;
         }
 

@@ -16,6 +16,7 @@ public sealed class SafeArea : Component
     {
         LastSafeArea = Device.SafeArea;
         var window = new Vector2(Device.Width, Device.Height);
-        (Object.Rect.AnchorMin, Object.Rect.AnchorMax) = (LastSafeArea.Min / window, LastSafeArea.Max / window);
+        Object.Rect.AnchorMin = LastSafeArea.Min / window;
+        Object.Rect.AnchorMax = LastSafeArea.Max / window;
     }
 }

@@ -72,7 +72,8 @@ public sealed class JoinedScenery : Component
     {
         foreach (var alike in pieces.GroupBy(piece => (piece.SharedMaterial, piece.Object.Layer, piece.Mesh.IsHalo)))
         {
-            var (vertices, indices) = (new List<Vertex>(), new List<ushort>());
+            var vertices = new List<Vertex>();
+            var indices = new List<ushort>();
             foreach (
                 var piece in alike.OrderByDescending(piece => Vector3.Dot(piece.Transform.Position, TowardsCamera))
             )
@@ -154,7 +155,8 @@ public sealed class JoinedScenery : Component
         );
         foreach (ref var vertex in mesh.Vertices.AsSpan())
         {
-            var (normal, own) = (vertex.Normal.ToVector(), vertex.Extra.ToVector());
+            var normal = vertex.Normal.ToVector();
+            var own = vertex.Extra.ToVector();
             var light = own * own * Vertex.BrightestLamp;
             foreach (var lamp in near)
             {

@@ -55,7 +55,8 @@ public sealed class LineRenderer : Renderer
             next++;
         if (next == 0 || next == _keys.Count)
             return _keys.Count == 0 ? 1 : _keys[Math.Max(next - 1, 0)].Alpha;
-        var (a, b) = (_keys[next - 1], _keys[next]);
+        var a = _keys[next - 1];
+        var b = _keys[next];
         return float.Lerp(a.Alpha, b.Alpha, (time - a.Time) / (b.Time - a.Time));
     }
 

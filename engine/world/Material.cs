@@ -41,7 +41,9 @@ public sealed class Material
     /// <summary>A copy that can be changed alone.</summary>
     public Material(Material from)
     {
-        (Name, Shader, RenderQueue) = (from.Name, from.Shader, from.RenderQueue);
+        Name = from.Name;
+        Shader = from.Shader;
+        RenderQueue = from.RenderQueue;
         _properties = new(from._properties);
         _keywords = [.. from._keywords];
     }

@@ -20,7 +20,11 @@ public sealed class MeshRenderer : Renderer
         set
         {
             if (field != value)
-                (field, _weights, _morphed) = (value, [], null);
+            {
+                field = value;
+                _weights = [];
+                _morphed = null;
+            }
         }
     }
 
@@ -51,7 +55,8 @@ public sealed class MeshRenderer : Renderer
         if (GetMorph(index) == weight)
             return;
         Array.Resize(ref _weights, Mesh.Morphs.Length);
-        (_weights[index], _isMorphStale) = (weight, true);
+        _weights[index] = weight;
+        _isMorphStale = true;
     }
 
     /// <summary>The mesh as its morphs make it.</summary>
@@ -98,7 +103,10 @@ public sealed class MeshRenderer : Renderer
             if (Mesh == null)
                 return null;
             if (_group == null || _group.Mesh != Shape || _groupBones != Bones)
-                (_group, _groupBones) = (DrawGroup.Of(this), Bones);
+            {
+                _group = DrawGroup.Of(this);
+                _groupBones = Bones;
+            }
             _group.Update();
             _group.IsScenery = !IsSkinned && !Mesh.HasOutline && Object.GetUp<StaticBatch>() is { Enabled: true };
             // what has moved once will move again, and casts its shadow in every frame from now on

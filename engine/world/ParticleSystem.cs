@@ -99,7 +99,9 @@ public sealed class ParticleSystem : Renderer
 
     public void Play(bool withChildren = true)
     {
-        (_time, _due, _was) = (0, 0, Transform.Position);
+        _time = 0;
+        _due = 0;
+        _was = Transform.Position;
         if (IsWarm)
             for (float t = 0; t < Life; t += 0.1f)
                 Advance(0.1f);
@@ -284,11 +286,9 @@ public sealed class ParticleSystem : Renderer
                         * Matrix4x4.CreateRotationY(TurnOf(p))
                         * Matrix4x4.CreateTranslation(p.At)
                 );
-                (min, max, reach) = (
-                    Vector3.Min(min, p.At),
-                    Vector3.Max(max, p.At),
-                    Math.Max(reach, size.Length() * shape.Reach)
-                );
+                min = Vector3.Min(min, p.At);
+                max = Vector3.Max(max, p.At);
+                reach = Math.Max(reach, size.Length() * shape.Reach);
             }
             _group.Indices = seen * shape.Indices.Length;
             _group.Cloud = ((min + max) / 2, Vector3.Distance(min, max) / 2 + reach);
@@ -355,7 +355,9 @@ public sealed class ParticleSystem : Renderer
         {
             if (!AreNeighbours(i, j) || !AreNeighbours(j, k) || !AreNeighbours(i, k))
                 continue;
-            var (a, b, c) = (corners[i], corners[j], corners[k]);
+            var a = corners[i];
+            var b = corners[j];
+            var c = corners[k];
             if (Vector3.Dot(Vector3.Cross(b - a, c - a), a) < 0)
                 (b, c) = (c, b);
             builder.Add(Corner(a), Corner(b), Corner(c));

@@ -28,7 +28,11 @@ public abstract class Renderer : Component
     public Material[] SharedMaterials
     {
         get => _materials;
-        set => (_materials, _areOwn) = (value, false);
+        set
+        {
+            _materials = value;
+            _areOwn = false;
+        }
     }
 
     public Material SharedMaterial
@@ -48,7 +52,11 @@ public abstract class Renderer : Component
             _areOwn = true;
             return _materials;
         }
-        set => (_materials, _areOwn) = (value, true);
+        set
+        {
+            _materials = value;
+            _areOwn = true;
+        }
     }
 
     public Material Material
@@ -87,7 +95,8 @@ public abstract class Renderer : Component
                 Vector3.Lerp(mesh.Min, mesh.Max, new Vector3(corner & 1, corner >> 1 & 1, corner >> 2)),
                 place
             );
-            (min, max) = (Vector3.Min(min, at), Vector3.Max(max, at));
+            min = Vector3.Min(min, at);
+            max = Vector3.Max(max, at);
         }
         return (min, max);
     }

@@ -20,13 +20,13 @@ public sealed class CraftDto
     public List<ShortItemDto> IntermediateCraftReward;
 
     /// <summary>Takes over how far the craft has come, after something has sped it up.</summary>
-    public void UpdateData(CraftDto other) =>
-        (ProgressTime, Progress, VisibleEndTime, IntermediateProgressNeed) = (
-            other.ProgressTime,
-            other.Progress,
-            other.VisibleEndTime,
-            other.IntermediateProgressNeed
-        );
+    public void UpdateData(CraftDto other)
+    {
+        ProgressTime = other.ProgressTime;
+        Progress = other.Progress;
+        VisibleEndTime = other.VisibleEndTime;
+        IntermediateProgressNeed = other.IntermediateProgressNeed;
+    }
 }
 
 public enum CraftType

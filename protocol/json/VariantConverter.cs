@@ -14,7 +14,8 @@ sealed class VariantConverter : JsonConverter
 
     public VariantConverter(Type baseType, string key)
     {
-        (_base, _key) = (baseType, key);
+        _base = baseType;
+        _key = key;
         foreach (var type in baseType.Assembly.GetTypes().Where(t => t.IsSubclassOf(baseType) && !t.IsAbstract))
         foreach (var value in type.GetCustomAttribute<VariantAttribute>()?.Values ?? [type.Name])
             _variants.Add(value is Enum or int ? Convert.ToInt64(value) : value, type);

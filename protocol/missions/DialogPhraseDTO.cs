@@ -32,14 +32,16 @@ public sealed class DialogPhraseDTO
         Vector2 characterPositionOffset
     )
     {
-        (Content, CharacterPosition, CharacterName, CharacterId) = (
-            content,
-            characterPosition,
-            characterName,
-            characterId
-        );
-        (IsAlly, Order, NotSkipable, CharacterScale) = (isAlly, order, notSkipable, characterScale);
-        (CharacterPositionOffsetX, CharacterPositionOffsetY) = (characterPositionOffset.X, characterPositionOffset.Y);
+        Content = content;
+        CharacterPosition = characterPosition;
+        CharacterName = characterName;
+        CharacterId = characterId;
+        IsAlly = isAlly;
+        Order = order;
+        NotSkipable = notSkipable;
+        CharacterScale = characterScale;
+        CharacterPositionOffsetX = characterPositionOffset.X;
+        CharacterPositionOffsetY = characterPositionOffset.Y;
         UseNameAsId();
     }
 

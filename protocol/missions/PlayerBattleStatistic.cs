@@ -11,7 +11,11 @@ public sealed class PlayerBattleStatistic
         public int WinCount;
         public string LastMissionId;
 
-        public void Set(Statistic statistic) =>
-            (TemplateId, WinCount, LastMissionId) = (statistic.TemplateId, statistic.WinCount, statistic.LastMissionId);
+        public void Set(Statistic statistic)
+        {
+            TemplateId = statistic.TemplateId;
+            WinCount = statistic.WinCount;
+            LastMissionId = statistic.LastMissionId;
+        }
     }
 }

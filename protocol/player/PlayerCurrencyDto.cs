@@ -9,5 +9,10 @@ public sealed class PlayerCurrencyDto
 
     public PlayerCurrencyDto(string id) => Id = id;
 
-    public PlayerCurrencyDto(PlayerCurrencyDto other) => (Id, Count, Limit) = (other.Id, other.Count, other.Limit);
+    public PlayerCurrencyDto(PlayerCurrencyDto other)
+    {
+        Id = other.Id;
+        Count = other.Count;
+        Limit = other.Limit;
+    }
 }

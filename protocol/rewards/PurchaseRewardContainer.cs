@@ -34,7 +34,11 @@ public sealed class PremiumPurchaseRewardContainer : PurchaseRewardContainer
         List<ShortItemDto> rewardSource,
         List<InventoryItemDto> rewards
     )
-        : base(productId, shopIcon) => (RewardSource, Reward) = (rewardSource, rewards);
+        : base(productId, shopIcon)
+    {
+        RewardSource = rewardSource;
+        Reward = rewards;
+    }
 
     public override RewardsType RewardType => RewardsType.PremiumPurchase;
 }
@@ -49,7 +53,11 @@ public sealed class OfferPurchaseRewardContainer : PurchaseRewardContainer
         List<ShortItemDto> rewardSource,
         List<InventoryItemDto> rewards
     )
-        : base(productId, shopIcon) => (RewardSource, Reward) = (rewardSource, rewards);
+        : base(productId, shopIcon)
+    {
+        RewardSource = rewardSource;
+        Reward = rewards;
+    }
 
     public override RewardsType RewardType => RewardsType.OfferPurchase;
 }

@@ -30,7 +30,8 @@ public static class ChatText
     /// </summary>
     public static string Clean(string text)
     {
-        var (clean, accents) = (new StringBuilder(), 0);
+        var clean = new StringBuilder();
+        var accents = 0;
         foreach (var rune in (text ?? "").EnumerateRunes())
         {
             var kind = Rune.GetUnicodeCategory(rune);

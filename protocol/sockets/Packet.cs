@@ -22,14 +22,14 @@ public sealed class Packet
         int id,
         string json
     )
-        : this(enginePacketType) =>
-        (this.socketPacketType, this.attachments, this.nsp, this.id, this.json) = (
-            socketPacketType,
-            attachments,
-            nsp,
-            id,
-            json
-        );
+        : this(enginePacketType)
+    {
+        this.socketPacketType = socketPacketType;
+        this.attachments = attachments;
+        this.nsp = nsp;
+        this.id = id;
+        this.json = json;
+    }
 
     /// <summary>The packet that carries an event with its payload, a JSON text.</summary>
     public static Packet Event(string name, string data) =>

@@ -12,8 +12,12 @@ public sealed partial class Account : IPlayerProgress
     readonly Transaction _transaction;
     NewPlayer _start;
 
-    internal Account(int id, Transaction transaction) =>
-        (Id, _transaction, IsNew) = (id, transaction, transaction.Server.Accounts.IsNew(id));
+    internal Account(int id, Transaction transaction)
+    {
+        Id = id;
+        _transaction = transaction;
+        IsNew = transaction.Server.Accounts.IsNew(id);
+    }
 
     public int Id { get; }
 

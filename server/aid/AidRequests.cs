@@ -72,7 +72,8 @@ static class AidRequests
         turn.Require(cost <= Credits(turn), "error_aid_credits");
 
         var purse = turn.Account.Aid;
-        (purse.Spent, purse.Day) = (SpentToday(turn) + cost, Today(turn));
+        purse.Spent = SpentToday(turn) + cost;
+        purse.Day = Today(turn);
         var inquiry = turn.All<AidInquiry>()
             .Add(
                 new()
@@ -125,7 +126,8 @@ static class AidRequests
             inquiry.Item.Type == ItemType.COIN ? [] : turn.Chosen(request.TransactionItems)
         );
 
-        (inquiry.Received, inquiry.HelpPoints) = (inquiry.Received + count, inquiry.HelpPoints + points);
+        inquiry.Received = inquiry.Received + count;
+        inquiry.HelpPoints = inquiry.HelpPoints + points;
         turn.Account.Aid.Honour += points;
         Tell(turn, inquiry);
         turn.RefreshClan(RemoteEventName.clan_get_member_info);

@@ -21,7 +21,9 @@ public sealed partial class Battle
 
     public Battle(BattlePlan plan, BattleTables rules)
     {
-        (Plan, _rules, _random) = (plan, rules, new(plan.Seed));
+        Plan = plan;
+        _rules = rules;
+        _random = new(plan.Seed);
         Sides = [.. plan.Parties.Select((party, index) => new Side(party, BattleTeamEnum.TEAM_ONE + index))];
         LayOut();
     }
@@ -71,7 +73,9 @@ public sealed partial class Battle
     /// <summary>Goes on to the next snapshot.</summary>
     public void Step()
     {
-        (StepId, _stepsInPhase, _stepsAsked) = (StepId + 1, _stepsInPhase + 1, Math.Max(_stepsAsked - 1, 0));
+        StepId = StepId + 1;
+        _stepsInPhase = _stepsInPhase + 1;
+        _stepsAsked = Math.Max(_stepsAsked - 1, 0);
         Fight?.Impacts.Fires.Clear();
         switch (Status)
         {
@@ -146,7 +150,8 @@ public sealed partial class Battle
     public void Swap(Side side, string uid, string otherUid)
     {
         var (one, other) = (PlacedHero(side, uid), PlacedHero(side, otherUid));
-        var (here, there) = (one.Cell, other.Cell);
+        var here = one.Cell;
+        var there = other.Cell;
         Field.Remove(one);
         Field.Put(other, here);
         Field.Put(one, there);
@@ -305,7 +310,8 @@ public sealed partial class Battle
     void LayOut()
     {
         var round = Plan.Rounds[Round];
-        (Field, Fight) = (new(round.Map), null);
+        Field = new(round.Map);
+        Fight = null;
         Field.DrawUp(round.Enemies.Select(enemy => new Combatant(enemy, BattleTeamEnum.TEAM_TWO)));
     }
 
@@ -362,7 +368,11 @@ public sealed partial class Battle
         Enter(BattleStatus.WaitingForOpponent);
     }
 
-    void Enter(BattleStatus status) => (Status, _stepsInPhase) = (status, 0);
+    void Enter(BattleStatus status)
+    {
+        Status = status;
+        _stepsInPhase = 0;
+    }
 
     static void Require(bool condition, string error)
     {

@@ -20,7 +20,8 @@ public static class BattleTurns
             IsDebug = isDebug,
             IsStepByStep = isDebug && isStepByStep,
         };
-        var (battles, running) = (turn.Server.Battles, new RunningBattle(battle, turn.Now));
+        var battles = turn.Server.Battles;
+        var running = new RunningBattle(battle, turn.Now);
         foreach (var party in plan.Parties)
         {
             turn.Require(party.Heroes.Count > 0, "error_battle_no_heroes");
@@ -32,7 +33,8 @@ public static class BattleTurns
             turn.With(party.Player).Invite(plan);
             turn.With(party.Player).Announce(new BattleBegun(plan.Type, plan.MissionId));
         }
-        (turn.Account.Stake.BattleId, turn.Account.Stake.Price) = (plan.Id, Json.Copy(price ?? []));
+        turn.Account.Stake.BattleId = plan.Id;
+        turn.Account.Stake.Price = Json.Copy(price ?? []);
         turn.Transaction.Afterwards(() => battles.Add(running));
     }
 
@@ -70,7 +72,8 @@ public static class BattleTurns
 
     internal static BattleEnded OutcomeOf(Battle battle, Side side)
     {
-        var (plan, isWon) = (battle.Plan, battle.IsWonBy(side));
+        var plan = battle.Plan;
+        var isWon = battle.IsWonBy(side);
         return new(
             ResultOf(plan.Id, plan.Type, plan.MissionId, isWon),
             isWon,
@@ -138,7 +141,8 @@ sealed class Stake
     public List<ShortItemDto> Release()
     {
         var price = Price;
-        (BattleId, Price) = (null, []);
+        BattleId = null;
+        Price = [];
         return price;
     }
 }

@@ -5,7 +5,8 @@ public sealed partial class BattleView(Battle battle, Side side)
 {
     public BattleInviteCallbackModel Invite()
     {
-        var (plan, other) = (battle.Plan, battle.Sides.Find(one => one != side));
+        var plan = battle.Plan;
+        var other = battle.Sides.Find(one => one != side);
         var enemies = other?.Party.Heroes ?? [.. plan.Rounds.Skip(battle.Round).SelectMany(round => round.Enemies)];
         return new()
         {
@@ -270,7 +271,8 @@ public sealed partial class BattleView(Battle battle, Side side)
 
     BattleFireModel FireOf(List<Fire> hits)
     {
-        var (first, targets) = (hits[0], hits.FindAll(hit => hit.Target != null));
+        var first = hits[0];
+        var targets = hits.FindAll(hit => hit.Target != null);
         bool isSpell = first.Source.Circle > 0;
         return new()
         {

@@ -194,7 +194,8 @@ public static class Fighters
         List<PerkDto> perks
     )
     {
-        var (style, skill) = (tables.Styles[role], perks.Find(perk => !perk.Passive));
+        var style = tables.Styles[role];
+        var skill = perks.Find(perk => !perk.Passive);
         return new()
         {
             Style = style,

@@ -28,7 +28,8 @@ public static class ExpeditionRequests
             "error_win_not_sure"
         );
 
-        var (loot, doubled) = (new List<InventoryItemDto>(), new Dictionary<string, int>());
+        var loot = new List<InventoryItemDto>();
+        var doubled = new Dictionary<string, int>();
         foreach (var mission in orders.SelectMany(order => Enumerable.Repeat(order.Mission, order.Runs)))
         {
             var victory = turn.WinMission(mission, turn.Account.BestHeroes(mission));
@@ -115,10 +116,12 @@ public static class ExpeditionRequests
 
     public static void CountWin(this Turn turn, GrindBattleProgressionDTO step)
     {
-        var (account, place) = (turn.Account, step.TemplateId);
+        var account = turn.Account;
+        var place = step.TemplateId;
         if (account.Expeditions.Find(known => known.TemplateId == place) is not { } count)
             account.Expeditions.Add(count = new() { TemplateId = place });
-        (count.WinCount, count.LastMissionId) = (count.WinCount + 1, step.MissionId);
+        count.WinCount = count.WinCount + 1;
+        count.LastMissionId = step.MissionId;
         account.HardestWon[place] = Math.Max(account.HardestWon.GetValueOrDefault(place), step.Difficulty);
         turn.Refresh(RemoteEventName.grind_battle_progression_list);
         // Each win is told by itself: the client celebrates a step only when it sees its very number.

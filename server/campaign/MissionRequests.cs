@@ -26,7 +26,8 @@ static class MissionRequests
     [Gives(ItemType.MISSION)]
     static void Complete(Turn turn, ShortItemDto reward)
     {
-        var (won, terms) = (turn.Reach(reward.Id), turn.Content.Rules.MissionTerms[reward.Id]);
+        var won = turn.Reach(reward.Id);
+        var terms = turn.Content.Rules.MissionTerms[reward.Id];
         won.Status = MissionState.Complete;
         if (terms.ReopensAfter > 0)
             OpenLater(turn, won, terms.ReopensAfter);
@@ -66,7 +67,8 @@ static class MissionRequests
         var mission = turn.Account.Missions.Find(known => known.Tid == id);
         if (mission.OpenTime == 0)
             return; // Its event has ended.
-        (mission.Status, mission.OpenTime) = (MissionState.Active, 0);
+        mission.Status = MissionState.Active;
+        mission.OpenTime = 0;
         Tell(turn, mission);
     }
 }

@@ -137,10 +137,8 @@ static class SmallTalk
     {
         if (!turn.Server.Sessions.IsPlaying(turn.Account.Id))
             return;
-        var (dice, wishes) = (
-            Dice(turn),
-            turn.Content.Rules.Chat.Gossip.FindAll(talk => talk.When == GossipOccasion.Proud)
-        );
+        var dice = Dice(turn);
+        var wishes = turn.Content.Rules.Chat.Gossip.FindAll(talk => talk.When == GossipOccasion.Proud);
         if (wishes.Count > 0)
             AnswerWith(turn, Any(turn.Neighbours(), dice), Conversations.Square, Any(wishes, dice), dice);
     }

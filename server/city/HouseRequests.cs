@@ -27,7 +27,8 @@ static class HouseRequests
         );
         turn.Require(level.Requirements);
         turn.For(level.UpgradeToId).Pay(HouseUpgrades.Price(turn.Account.Economy, level));
-        (house.Status, house.UpgradeTimeStart) = (Upgrading, turn.UnixNow);
+        house.Status = Upgrading;
+        house.UpgradeTimeStart = turn.UnixNow;
         house.UpgradeTimeEnd = turn.UnixNow + HouseUpgrades.Seconds(turn.Account.Economy, level);
         turn.Refresh(RemoteEventName.player);
         return new() { FromId = level.Id, ToId = level.UpgradeToId };
@@ -79,7 +80,10 @@ static class HouseRequests
                 ?? throw new ArgumentException($"{reward.Id} has no level {reward.Value}.");
             BringMaster(turn, reached.Type);
             turn.CountStock(reached.Type);
-            (house.ID, house.Level, house.UpgradeTimeStart, house.UpgradeTimeEnd) = (reached.Id, reached.Level, 0, 0);
+            house.ID = reached.Id;
+            house.Level = reached.Level;
+            house.UpgradeTimeStart = 0;
+            house.UpgradeTimeEnd = 0;
             if (house.Status == Upgrading)
                 house.Status = Available;
             left.BuildingUpgradeRewards.ForEach(gain => Widen(turn.Account.Limits, gain));

@@ -46,10 +46,8 @@ public static class Stores
         modifiers ??= turn.Account.Economy;
         foreach (var made in Made(turn, building))
         {
-            var (speed, limit) = (
-                Production.Speed(modifiers, building, made.Speed),
-                Production.Limit(modifiers, building, made.Limit)
-            );
+            var speed = Production.Speed(modifiers, building, made.Speed);
+            var limit = Production.Limit(modifiers, building, made.Limit);
             long stock = Production.Stock(
                 made.Count,
                 turn.Now - DateTimeOffset.FromUnixTimeSeconds(made.CountUpdateTime),

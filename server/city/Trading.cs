@@ -69,7 +69,8 @@ static class Trading
     [Request(RemoteEventName.city_request_small_talk)]
     static SmallTalkResultModel Chat(Turn turn, ItemRequestSmallTalkModel request)
     {
-        var (trade, terms) = (Find(turn, request.RequestId), turn.Content.Rules.Trade);
+        var trade = Find(turn, request.RequestId);
+        var terms = turn.Content.Rules.Trade;
         turn.Require(!trade.WasSmalltalk && trade.RequestType != ItemRequestType.gift, "error_talked_already");
         trade.WasSmalltalk = true;
         if (terms.Talk.GetValueOrDefault(trade.CitizenId) is { Count: > 0 } lines)
@@ -119,7 +120,8 @@ static class Trading
     static void Settle(Turn turn, string uid, List<string> chosen)
     {
         var trade = Find(turn, uid);
-        var (thing, price) = (trade.Request[0], Price(trade));
+        var thing = trade.Request[0];
+        var price = Price(trade);
         if (trade.RequestType == ItemRequestType.buy)
         {
             turn.Pay([thing], turn.Chosen(chosen));

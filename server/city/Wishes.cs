@@ -45,7 +45,8 @@ static class Wishes
     {
         if (trade.RequestType == ItemRequestType.gift)
             return;
-        var (thing, terms) = (trade.Request[0], turn.Content.Rules.Trade);
+        var thing = trade.Request[0];
+        var terms = turn.Content.Rules.Trade;
         var gear =
             thing.Type == ItemType.BASE_ITEM
                 ? Lowest(turn.Config, thing)
@@ -65,7 +66,8 @@ static class Wishes
     /// <summary>The buyer of a lesson, who comes alone. One who is there already does not come again.</summary>
     public static void CallBuyer(this Turn turn, LessonBuyer buyer)
     {
-        var (open, terms) = (turn.Account.Trades.Open, turn.Content.Rules.Trade);
+        var open = turn.Account.Trades.Open;
+        var terms = turn.Content.Rules.Trade;
         if (open.Exists(trade => trade.CitizenId == buyer.Citizen))
             return;
         open.RemoveAll(trade => trade.TargetId == buyer.Building);
@@ -120,7 +122,8 @@ static class Wishes
         var terms = turn.Content.Rules.Trade;
         bool isSpecial = wish is { Trade: ItemRequestType.buy, IsOrder: false } && turn.Happens(terms.SpecialPercent);
         // Whoever buys gladly pays less, whoever sells gladly takes more.
-        var (up, down) = (-terms.EnergyForBetterPrice, terms.EnergyForWorsePrice);
+        int up = -terms.EnergyForBetterPrice;
+        int down = terms.EnergyForWorsePrice;
         if (wish.Trade == ItemRequestType.sell)
             (up, down) = (down, up);
         var trade = new CityRequestClientView

@@ -23,7 +23,9 @@ public static class Workforce
     /// </summary>
     public static void RecountEfficiency(this Turn turn)
     {
-        var (account, config, economy) = (turn.Account, turn.Config, turn.Account.Economy);
+        var account = turn.Account;
+        var config = turn.Config;
+        var economy = turn.Account.Economy;
         foreach (var house in account.Houses)
         {
             if (config.GetHouseConfig(house.ID) is not { } level)
@@ -81,7 +83,10 @@ public static class Workforce
         while (
             Next() is { } next && skill.Exp >= next.ExpNeeded && skill.Level < turn.Account.Limits.WorkerMaxLevelLimit
         )
-            (skill.Level, skill.Exp) = (next.Level, skill.Exp - next.ExpNeeded);
+        {
+            skill.Level = next.Level;
+            skill.Exp = skill.Exp - next.ExpNeeded;
+        }
         skill.Exp = Math.Min(skill.Exp, Next()?.ExpNeeded ?? 0);
 
         WorkerLevelParamTemplateModel Next() => WorkEfficiency.SkillLevel(turn.Config, worker, skill.Level + 1);
@@ -109,10 +114,8 @@ public static class Workforce
             );
         }
         worker.WorkBuildId = building;
-        (worker.CooldownTimeEnd, worker.MaxCooldownTime) = (
-            building == "" ? 0 : turn.UnixNow + SettlingSeconds,
-            SettlingSeconds
-        );
+        worker.CooldownTimeEnd = building == "" ? 0 : turn.UnixNow + SettlingSeconds;
+        worker.MaxCooldownTime = SettlingSeconds;
         turn.RecountEfficiency();
     }
 

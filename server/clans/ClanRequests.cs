@@ -47,15 +47,15 @@ static class ClanRequests
         var (forAll, forMembers) = (ChatText.Clean(request.Desc), ChatText.Clean(request.PrivateDesc));
         turn.Require(ClanRules.IsDescription(forAll) && ClanRules.IsDescription(forMembers), "error_clan_description");
 
-        (clan.Name, clan.PlainName, clan.Tag, clan.Language, clan.Crest) = (
-            name,
-            plainName,
-            tag,
-            request.Language,
-            request.Crest
-        );
-        (clan.Description, clan.PrivateDescription) = (forAll, forMembers);
-        (clan.MinimalPower, clan.AutoJoin) = (request.MinimalPower, request.AutoJoin);
+        clan.Name = name;
+        clan.PlainName = plainName;
+        clan.Tag = tag;
+        clan.Language = request.Language;
+        clan.Crest = request.Crest;
+        clan.Description = forAll;
+        clan.PrivateDescription = forMembers;
+        clan.MinimalPower = request.MinimalPower;
+        clan.AutoJoin = request.AutoJoin;
 
         bool IsFree(string field, string value) =>
             turn.All<Clan>().Where(field, value).TrueForAll(other => other.Id == clan.Id);

@@ -83,7 +83,9 @@ static class JoinRequests
                     Candidate = candidate.Account.Id,
                 }
             );
-        (request.Inviter, request.Time, request.Status) = (inviter, turn.UnixNow, ClanRequestJoinStatus.OPEN);
+        request.Inviter = inviter;
+        request.Time = turn.UnixNow;
+        request.Status = ClanRequestJoinStatus.OPEN;
         turn.Realm.Cancel(Forget, id);
         Show(turn, request);
         if (inviter == 0)

@@ -18,7 +18,8 @@ sealed class ChainPlanner(Turn turn, RunningCraft chain, HashSet<string> chosen)
     /// <returns>What was paid, as signed changes.</returns>
     public List<InventoryItemDto> Plan(CraftRecipeDto recipe)
     {
-        var (record, used) = (chain.Record, Supply(recipe));
+        var record = chain.Record;
+        var used = Supply(recipe);
         int work = chain.Steps.Sum(step => turn.Config.CraftRecipesMap[step].ProgressNeed);
         record.Type = CraftType.COMPLEX;
         record.IntermediateProgressNeed = record.TotalProgressNeed = work + recipe.ProgressNeed;
@@ -28,7 +29,8 @@ sealed class ChainPlanner(Turn turn, RunningCraft chain, HashSet<string> chosen)
                 gear.Id,
                 turn.Content.Rules.RecipeSkills.GetValueOrDefault(SourceOf(gear).Id)?.RarityChance ?? 0
             );
-            (record.IntermediateProgressNeed, record.IntermediateCraftReward) = (work, [gear.WithValue(gear.Value)]);
+            record.IntermediateProgressNeed = work;
+            record.IntermediateCraftReward = [gear.WithValue(gear.Value)];
             chain.LastIngredients = used.ConvertAll(part => part.Amount);
         }
         turn.Work(chain, 0);

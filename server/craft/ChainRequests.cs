@@ -51,11 +51,9 @@ static class ChainRequests
         var chain = turn.Account.Craft(request.Uid);
         turn.Require(turn.IsAtStop(chain), "error_chain_not_at_stop");
         var record = chain.Record;
-        (record.Progress, record.ProgressTime, record.IntermediateProgressNeed) = (
-            record.IntermediateProgressNeed,
-            turn.UnixNow,
-            record.TotalProgressNeed
-        );
+        record.Progress = record.IntermediateProgressNeed;
+        record.ProgressTime = turn.UnixNow;
+        record.IntermediateProgressNeed = record.TotalProgressNeed;
         turn.Work(chain, chain.WorkAhead);
         return
             turn.IsDone(chain) && turn.RecipeOf(chain) is { } recipe && !Harvest.IsFull(turn.Account, recipe.Result[0])

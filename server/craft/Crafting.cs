@@ -74,7 +74,8 @@ public static class Crafting
         var record = craft.Record;
         float progress =
             CraftRules.Progress(record, craft.Speed, TimeSpan.FromSeconds(turn.UnixNow - record.ProgressTime)) + work;
-        (record.Progress, record.ProgressTime) = (Math.Min(progress, record.IntermediateProgressNeed), turn.UnixNow);
+        record.Progress = Math.Min(progress, record.IntermediateProgressNeed);
+        record.ProgressTime = turn.UnixNow;
         if (craft.HasStop())
             craft.WorkAhead += progress - record.Progress;
         craft.Speed = SpeedOf(turn, craft);
@@ -97,7 +98,8 @@ public static class Crafting
     /// <summary>What finishing it now costs, the way beyond a stop included.</summary>
     public static List<ShortItemDto> HurryPrice(this Turn turn, RunningCraft craft)
     {
-        var (economy, seconds) = (turn.Account.Economy, SecondsTo(turn, craft, craft.Record.TotalProgressNeed));
+        var economy = turn.Account.Economy;
+        var seconds = SecondsTo(turn, craft, craft.Record.TotalProgressNeed);
         bool isTutorialOver = turn.Account.MeetsAll(turn.Account.Limits.TutorFinishMission);
         return turn.RecipeOf(craft)
                 ?.SpeedUpCost.ConvertAll(hour =>

@@ -23,7 +23,9 @@ sealed class Harvest
 
     Harvest(Turn turn, RunningCraft craft, List<InventoryItemDto> spent)
     {
-        (_turn, _craft, _spent) = (turn, craft, spent);
+        _turn = turn;
+        _craft = craft;
+        _spent = spent;
         turn.Account.RunningCrafts.Remove(craft);
     }
 
@@ -62,7 +64,8 @@ sealed class Harvest
 
     public CraftCollectResultModel AsCraft()
     {
-        var (record, building) = (_craft.Record, Building(_craft.Record.HouseType));
+        var record = _craft.Record;
+        var building = Building(_craft.Record.HouseType);
         return new()
         {
             Uid = record.Uid,
@@ -137,7 +140,10 @@ sealed class Harvest
             _turn.Config.NextRarity(main.Id) is { } rarer
             && IsLucky(isMerge ? ModifierTargetType.merge_rarity_upgrade : ModifierTargetType.craft_rarity_upgrade)
         )
-            (main.Id, _isRaised) = (rarer.ID, true);
+        {
+            main.Id = rarer.ID;
+            _isRaised = true;
+        }
         return results;
 
         bool IsLucky(ModifierTargetType type) =>

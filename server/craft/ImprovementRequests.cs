@@ -14,7 +14,8 @@ static class ImprovementRequests
     static void InsertRune(Turn turn, InsertRuneModel request)
     {
         var weapon = turn.Account.Item(request.ItemId);
-        var (gear, piece) = (turn.Gear(weapon), turn.Take(request.RuneId));
+        var gear = turn.Gear(weapon);
+        var piece = turn.Take(request.RuneId);
         var rune = turn.Config.GetRuneConfig(piece.TemplateId);
         var effect = rune?.Effects.Find(effect => effect.UnitRole == gear.UnitRole);
         turn.Require(
@@ -33,7 +34,8 @@ static class ImprovementRequests
     static void Enchant(Turn turn, EnchantItemModel request)
     {
         var armour = turn.Account.Item(request.ItemId);
-        var (gear, piece) = (turn.Gear(armour), turn.Take(request.EnchantmentId));
+        var gear = turn.Gear(armour);
+        var piece = turn.Take(request.EnchantmentId);
         var enchantment = turn.Config.GetEnchantmentConfig(piece.TemplateId);
         turn.Require(
             enchantment != null && enchantment.ItemTypes.Contains(gear.Type),

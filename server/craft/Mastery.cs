@@ -50,11 +50,9 @@ public static class Mastery
                 master.Exp = level.LevelUpExp;
                 break;
             }
-            (master.Exp, master.Level, master.CraftEffective) = (
-                master.Exp - level.LevelUpExp,
-                next.Level,
-                next.CraftEffective
-            );
+            master.Exp = master.Exp - level.LevelUpExp;
+            master.Level = next.Level;
+            master.CraftEffective = next.CraftEffective;
             turn.RecountEfficiency();
             // He may open recipes, and the client looks anew at which are open when it is told how often each was made.
             turn.Refresh(RemoteEventName.craft_statistic_list);

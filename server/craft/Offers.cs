@@ -39,7 +39,8 @@ public static class Offers
         if (!terms.Prices.TryGetValue(rarity, out var price) || !turn.Happens(chance))
             return false;
 
-        var (now, end) = (turn.UnixNow, turn.UnixNow + terms.Seconds);
+        var now = turn.UnixNow;
+        var end = turn.UnixNow + terms.Seconds;
         turn.Account.CraftOffers.RemoveAll(offer => !IsOpen(turn, offer));
         turn.Account.CraftOffers.Add(
             new()

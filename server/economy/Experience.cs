@@ -9,12 +9,14 @@ static class Experience
     [Gives(ItemType.PLAYER), Gives(ItemType.EXP)]
     static void Give(Turn turn, ShortItemDto reward)
     {
-        var (info, ends) = (turn.Account.Info, turn.Content.Rules.PlayerLevels);
+        var info = turn.Account.Info;
+        var ends = turn.Content.Rules.PlayerLevels;
         info.Exp = (int)Math.Min(info.Exp + reward.Value, int.MaxValue);
         while (info.Level < ends.Count && info.Exp >= ends[info.Level - 1])
         {
             int level = ++info.Level;
-            (info.ExpPrev, info.ExpMax) = (ends[level - 2], level < ends.Count ? ends[level - 1] : Never);
+            info.ExpPrev = ends[level - 2];
+            info.ExpMax = level < ends.Count ? ends[level - 1] : Never;
             var recipes = turn
                 .Config.UnlockOnLevel.GetValueOrDefault(level, [])
                 .Where(opened => opened.Type == UnlockContentType.Recipe);

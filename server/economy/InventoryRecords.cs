@@ -66,7 +66,8 @@ public static class InventoryRecords
     internal static InventoryItemDto Change(InventoryItemDto item, long count)
     {
         var change = InventoryItemDto.CloneWithoutCustomization(item);
-        (change.Count, change.Customization) = (count, item.Customization);
+        change.Count = count;
+        change.Customization = item.Customization;
         return change;
     }
 

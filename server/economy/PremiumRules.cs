@@ -19,7 +19,8 @@ static class PremiumRules
         {
             if (!info.IsPremiumSuper)
                 info.PremiumSuperStart = info.PremiumSuperEnd = now;
-            (info.PremiumSuperEnd, info.PremiumSuperLastPurchase) = (info.PremiumSuperEnd + seconds, now);
+            info.PremiumSuperEnd = info.PremiumSuperEnd + seconds;
+            info.PremiumSuperLastPurchase = now;
         }
         else
             info.PremiumLastPurchase = now;
@@ -30,7 +31,8 @@ static class PremiumRules
     static void Check(Turn turn)
     {
         var info = turn.Account.Info;
-        (info.IsPremium, info.IsPremiumSuper) = (turn.UnixNow < info.PremiumEnd, turn.UnixNow < info.PremiumSuperEnd);
+        info.IsPremium = turn.UnixNow < info.PremiumEnd;
+        info.IsPremiumSuper = turn.UnixNow < info.PremiumSuperEnd;
         if (info.IsPremium)
             turn.At(
                 DateTimeOffset.FromUnixTimeSeconds(info.IsPremiumSuper ? info.PremiumSuperEnd : info.PremiumEnd),

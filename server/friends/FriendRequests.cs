@@ -14,7 +14,8 @@ static class FriendRequests
 
     static FriendsData Show(Turn turn, IEnumerable<int> friends)
     {
-        var (circle, limits) = (turn.Account.Circle, turn.Content.Rules.Friends);
+        var circle = turn.Account.Circle;
+        var limits = turn.Content.Rules.Friends;
         return new()
         {
             ActiveFriends = Describe(turn, friends),
@@ -51,7 +52,9 @@ static class FriendRequests
     [Request(RemoteEventName.friends_add, ReachesOthers = true)]
     static void Ask(Turn turn, FriendsClientRequestModel request)
     {
-        var (other, own, id) = (Other(turn, request), turn.Account.Circle, turn.Account.Id);
+        var other = Other(turn, request);
+        var own = turn.Account.Circle;
+        var id = turn.Account.Id;
         turn.Require(!own.Friends.Contains(request.FriendId), "error_friend_already");
         turn.Require(!own.Sent.Contains(request.FriendId), "error_friend_asked");
         if (own.Blocked.Remove(request.FriendId))

@@ -70,7 +70,8 @@ static class GearRequests
     /// </summary>
     static List<string> With(Turn turn, ModeHeroArtifactData request, InventoryItemDto item)
     {
-        var (gear, worn) = (turn.Gear(item), turn.Records(WornBy(turn, request)));
+        var gear = turn.Gear(item);
+        var worn = turn.Records(WornBy(turn, request));
         if (request.UnitType == Worker)
             turn.Require(gear.Slot >= Smith_Tool, "error_wrong_slot");
         else

@@ -12,7 +12,8 @@ static class HeroRequests
     [Hears]
     static void CatchUp(Turn turn, Arrived arrived)
     {
-        var (heroes, templates) = (turn.Account.Heroes, turn.Content.Rules.Heroes);
+        var heroes = turn.Account.Heroes;
+        var templates = turn.Content.Rules.Heroes;
         foreach (var template in templates)
         {
             if (heroes.Find(known => known.TemplateId == template.Id) is not { } hero)
@@ -134,7 +135,8 @@ static class HeroRequests
         turn.Require(level <= hero.MaxLevel, "error_hero_max_level");
         turn.Require(level <= turn.Account.Limits.HeroMaxLevelLimit, "error_hero_level_limit");
         turn.For(hero.TemplateId).Pay(Cost(turn, hero, level));
-        (hero.Level, hero.Exp) = (level, 0);
+        hero.Level = level;
+        hero.Exp = 0;
     }
 
     static List<ShortItemDto> Cost(Turn turn, PlayerUnitDto hero, int level) =>

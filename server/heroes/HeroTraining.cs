@@ -17,13 +17,18 @@ public static class HeroTraining
         hero.Exp += experience;
         while (CanRise() && hero.Exp >= hero.ExpNeed)
         {
-            (hero.Level, hero.Exp) = (hero.Level + 1, hero.Exp - hero.ExpNeed);
+            hero.Level = hero.Level + 1;
+            hero.Exp = hero.Exp - hero.ExpNeed;
             turn.Recompute(hero);
             lesson.ExpCap.Add(hero.ExpNeed);
         }
         if (!CanRise())
-            (lesson.TotalGainedExp, hero.Exp) = (Math.Max(experience - hero.Exp, 0), 0);
-        (lesson.CurrentExpAfter, lesson.CurrentLevelAfter) = (hero.Exp, hero.Level);
+        {
+            lesson.TotalGainedExp = Math.Max(experience - hero.Exp, 0);
+            hero.Exp = 0;
+        }
+        lesson.CurrentExpAfter = hero.Exp;
+        lesson.CurrentLevelAfter = hero.Level;
         if (lesson.IsLevelUp)
             turn.Announce(new HeroRaised(hero.TemplateId, hero.Level, hero.Star, hero.Rarity));
         turn.Refresh(RemoteEventName.player);

@@ -17,9 +17,11 @@ static class LookRequests
     [Request(RemoteEventName.customization_apply)]
     static void Apply(Turn turn, AddCustomizationModel request)
     {
-        var (hero, item) = (turn.Hero(request.UnitId), turn.Account.Item(request.ItemId));
+        var hero = turn.Hero(request.UnitId);
+        var item = turn.Account.Item(request.ItemId);
         turn.Require(hero.EquippedArtifacts.Contains(item.Id), "error_not_worn");
-        var (gear, looks) = (turn.Gear(item), item.Customization);
+        var gear = turn.Gear(item);
+        var looks = item.Customization;
         // First, because the skins of the piece that is used up come free.
         Transmog(turn, gear, looks, request.TransmogDetails);
         foreach (var skin in request.SkinDetails.OrderBy(skin => !skin.ResetSkin))

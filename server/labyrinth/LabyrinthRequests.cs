@@ -125,7 +125,8 @@ static class LabyrinthRequests
     [Request(RemoteEventName.labyrinth_get_bounty)]
     static AddBountyResultModel TakeBounty(Turn turn, AddLabyrinthBountyModel request)
     {
-        var (run, place) = (turn.Account.Labyrinth, Chosen(turn, request.CellId, LayrinthCellType.bounty));
+        var run = turn.Account.Labyrinth;
+        var place = Chosen(turn, request.CellId, LayrinthCellType.bounty);
         turn.Require(place.Bounties.Contains(request.BountyId), "error_labyrinth_choice");
         turn.TakeBounty(request.BountyId);
         return new()
@@ -250,7 +251,8 @@ static class LabyrinthRequests
     /// <returns>The squad, with what the client needs to show the healing.</returns>
     static List<LabyrinthCharacterDto> Heal(Turn turn, Func<Companion, int, int> healed)
     {
-        var (squad, most) = (turn.Account.Labyrinth.Squad, turn.MostHealth());
+        var squad = turn.Account.Labyrinth.Squad;
+        var most = turn.MostHealth();
         var before = squad.ToDictionary(unit => unit.Id, unit => unit.Health);
         foreach (var unit in squad)
             unit.Health = Math.Min(healed(unit, most[unit.Id]), most[unit.Id]);

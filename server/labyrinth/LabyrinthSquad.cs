@@ -69,11 +69,9 @@ static class LabyrinthSquad
                 if (turn.Config.TryGetPerkTemplate(bounty.PerkId, out var perk))
                     shown.UnitPerks.Add(perk);
             }
-            (shown.UnitNumber, shown.CurrentHealth, shown.HealthAfterHeal) = (
-                companion.Number,
-                companion.Health,
-                companion.Health
-            );
+            shown.UnitNumber = companion.Number;
+            shown.CurrentHealth = companion.Health;
+            shown.HealthAfterHeal = companion.Health;
             shown.HealthBeforeHeal = before?.GetValueOrDefault(companion.Id) ?? companion.Health;
             shown.GearScore = HeroRules.Power(shown.CalculateParameters);
             return shown;

@@ -144,13 +144,11 @@ static class Labyrinths
     static void Open(Turn turn, LabyrinthTemplate template)
     {
         var run = turn.Account.Labyrinth;
-        (run.Uid, run.Template, run.IsStarted, run.Squad, run.Bounties) = (
-            turn.Account.NewUid(),
-            template.Id,
-            false,
-            [],
-            []
-        );
+        run.Uid = turn.Account.NewUid();
+        run.Template = template.Id;
+        run.IsStarted = false;
+        run.Squad = [];
+        run.Bounties = [];
         // Nobody comes back to a week of empty labyrinths.
         var begin = turn.Now + TimeSpan.FromSeconds(template.Seconds) < turn.Present ? turn.Present : turn.Now;
         run.FinishDate = begin.ToUnixTimeSeconds() + template.Seconds;

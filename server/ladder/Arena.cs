@@ -24,10 +24,8 @@ static class Arena
 
     static void Unlock(Turn turn)
     {
-        (turn.Account.Duels.RatingPvpAvailable, turn.Account.Duels.RatingPvpPrice) = (
-            true,
-            turn.Content.Rules.Ladder.Price
-        );
+        turn.Account.Duels.RatingPvpAvailable = true;
+        turn.Account.Duels.RatingPvpPrice = turn.Content.Rules.Ladder.Price;
         turn.Announce(new ArenaOpened());
     }
 

@@ -24,7 +24,8 @@ static class LadderRequests
     [Request(RemoteEventName.ladder_player)]
     static ExpandedLadderAccountModel Player(Turn turn, SimpleStringDto request)
     {
-        var (standing, ladder) = (turn.Standing(), turn.Content.Rules.Ladder);
+        var standing = turn.Standing();
+        var ladder = turn.Content.Rules.Ladder;
         return new()
         {
             EloRating = standing.Rating,
@@ -86,11 +87,14 @@ static class LadderRequests
     [Request(RemoteEventName.battle_chest_reward)]
     static RewardResultModel OpenChest(Turn turn, SimpleStringDto request)
     {
-        var (standing, ladder) = (turn.Standing(), turn.Content.Rules.Ladder);
+        var standing = turn.Standing();
+        var ladder = turn.Content.Rules.Ladder;
         int taken = ChestsToday(turn, standing);
         turn.Require(standing.ChestWins >= ladder.WinsForChest, "error_chest_not_earned");
         turn.Require(taken < ladder.ChestsADay, "error_chest_limit");
-        (standing.ChestWins, standing.ChestsTaken, standing.ChestDay) = (0, taken + 1, Today(turn));
+        standing.ChestWins = 0;
+        standing.ChestsTaken = taken + 1;
+        standing.ChestDay = Today(turn);
         return Give(turn, turn.RollLoot(turn.LeagueFor(standing).Tier.PossibleBattleReward));
     }
 

@@ -34,21 +34,17 @@ static class Leagues
             return;
         standing.Battle = null;
 
-        var (ladder, before, isPlaying) = (
-            turn.Content.Rules.Ladder,
-            standing.Rating,
-            standing.State == AccountLadderState.PLAYING
-        );
+        var ladder = turn.Content.Rules.Ladder;
+        var before = standing.Rating;
+        var isPlaying = standing.State == AccountLadderState.PLAYING;
         standing.Rating = RatingAfter(
             before,
             standing.RivalRating,
             ended.IsWon,
             isPlaying ? ladder.Swing : ladder.FirstSwing
         );
-        (standing.LastChange, standing.BestRating) = (
-            standing.Rating - before,
-            Math.Max(standing.BestRating, standing.Rating)
-        );
+        standing.LastChange = standing.Rating - before;
+        standing.BestRating = Math.Max(standing.BestRating, standing.Rating);
         if (ended.IsWon)
             standing.Wins++;
         else
@@ -121,7 +117,8 @@ static class Leagues
         var place =
             places.Find($"{turn.Account.Id}")
             ?? places.Add(new() { Id = $"{turn.Account.Id}", Player = turn.Account.Id });
-        (place.Rating, place.League) = (standing.Rating, standing.League);
+        place.Rating = standing.Rating;
+        place.League = standing.League;
     }
 }
 

@@ -21,7 +21,8 @@ static class Matchmaking
         turn.LeaveQueue();
         var price = turn.Content.Rules.Ladder.Price;
         turn.Pay(price);
-        (turn.Account.Stake.BattleId, turn.Account.Stake.Price) = (Queue, Json.Copy(price));
+        turn.Account.Stake.BattleId = Queue;
+        turn.Account.Stake.Price = Json.Copy(price);
         turn.All<Seeker>()
             .Add(
                 new()
@@ -138,7 +139,8 @@ static class Matchmaking
         {
             if (turn.SeekerOf(one.Account.Id) is not { } seeker)
                 continue;
-            (seeker.Rival, seeker.Starts) = (other.Account.Id, starts);
+            seeker.Rival = other.Account.Id;
+            seeker.Starts = starts;
             one.Cancel(Meet);
             Present(one, other, turn.Content.Rules.Ladder.CountdownSeconds);
         }
@@ -194,7 +196,8 @@ static class Matchmaking
         );
         foreach (var (one, other) in new[] { (turn, rival), (rival, turn) })
         {
-            (one.Standing().Battle, one.Standing().RivalRating) = (plan.Id, other.Standing().Rating);
+            one.Standing().Battle = plan.Id;
+            one.Standing().RivalRating = other.Standing().Rating;
             if (turn.SeekerOf(one.Account.Id) is not { } seeker)
                 continue;
             one.Account.Stake.BattleId = plan.Id;

@@ -21,7 +21,8 @@ public static class Neighbourhood
         var ladder = turn.Content.Rules.Ladder;
         if (all.Count == 0 && ladder is { Names.Count: > 0, Leagues.Count: > 0 })
         {
-            var (random, names) = (new Random(Seed), new HashSet<string>());
+            var random = new Random(Seed);
+            var names = new HashSet<string>();
             while (names.Count < Count)
                 names.Add(
                     $"{ladder.Names[random.Next(ladder.Names.Count)]} {ladder.Surnames[random.Next(ladder.Surnames.Count)]}"
@@ -59,12 +60,11 @@ public static class Neighbourhood
     /// <summary>His level, his looks, and what he has done so far.</summary>
     static void Introduce(Turn turn, float progress, Random random)
     {
-        var (account, rules) = (turn.Account, turn.Content.Rules);
+        var account = turn.Account;
+        var rules = turn.Content.Rules;
         account.Info.Level = FirstLevel + (int)(LevelsToGrow * progress);
-        (account.Info.ExpMax, account.Info.TowerLevel) = (
-            rules.PlayerLevels.ElementAtOrDefault(account.Info.Level - 1),
-            1 + (int)(30 * progress)
-        );
+        account.Info.ExpMax = rules.PlayerLevels.ElementAtOrDefault(account.Info.Level - 1);
+        account.Info.TowerLevel = 1 + (int)(30 * progress);
         account.Info.Avatar = Any(rules.Portraits.Where(look => account.MeetsAll(look.Requirements)))?.Id;
         account.Info.Frame = Any(rules.Frames.Where(look => account.MeetsAll(look.Requirements)))?.Id;
         account.Limits.BattleHeroLimit = progress < 0.15f ? 4 : 5;
@@ -78,10 +78,14 @@ public static class Neighbourhood
     /// <summary>Some heroes, in gear of his own.</summary>
     static void Arm(Turn turn, float progress, Random random)
     {
-        var (account, rules) = (turn.Account, turn.Content.Rules);
+        var account = turn.Account;
+        var rules = turn.Content.Rules;
         account.Inventory.RemoveAll(item => item.Types == ItemType.ITEM);
         foreach (var hero in account.Heroes)
-            (hero.IsAvailable, hero.EquippedArtifacts) = (false, []);
+        {
+            hero.IsAvailable = false;
+            hero.EquippedArtifacts = [];
+        }
         foreach (var hero in account.Heroes.OrderBy(_ => random.Next()).Take(Team).ToList())
         {
             hero.IsAvailable = true;
@@ -98,7 +102,8 @@ public static class Neighbourhood
         var standing = turn.Standing();
         standing.Rating = standing.BestRating =
             780 + 260 * progress + 860 * MathF.Pow(progress, 3) + random.Next(-20, 21);
-        (standing.State, standing.Wins) = (AccountLadderState.PLAYING, 4 + (int)(60 * progress) + random.Next(10));
+        standing.State = AccountLadderState.PLAYING;
+        standing.Wins = 4 + (int)(60 * progress) + random.Next(10);
         standing.Losses = (int)(standing.Wins * (1.3f - 0.7f * progress));
         standing.League = standing.BestLeague = turn.LeagueFor(standing).Tier.TierId;
         turn.TakePlace(standing);

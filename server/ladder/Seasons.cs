@@ -23,16 +23,23 @@ static class Seasons
     /// </summary>
     public static Standing Standing(this Turn turn)
     {
-        var (standing, season, ladder) = (turn.Account.Standing, turn.Season().Number, turn.Content.Rules.Ladder);
+        var standing = turn.Account.Standing;
+        var season = turn.Season().Number;
+        var ladder = turn.Content.Rules.Ladder;
         if (standing.Season == season || turn.Account.IsStandIn)
             return standing;
         if (standing.State == AccountLadderState.PLAYING)
         {
             standing.State = AccountLadderState.RERANKING;
             standing.Rating = ladder.FirstRating + (standing.Rating - ladder.FirstRating) * ladder.CarriedOver;
-            (standing.CalibrationBattles, standing.League, standing.BestLeague) = (0, null, null);
+            standing.CalibrationBattles = 0;
+            standing.League = null;
+            standing.BestLeague = null;
         }
-        (standing.Season, standing.Wins, standing.Losses, standing.LastChange) = (season, 0, 0, 0);
+        standing.Season = season;
+        standing.Wins = 0;
+        standing.Losses = 0;
+        standing.LastChange = 0;
         return standing;
     }
 

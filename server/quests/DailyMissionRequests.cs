@@ -82,7 +82,8 @@ static class DailyMissionRequests
             || !turn.Account.MeetsAll(turn.Content.Rules.Quests.DailyMissionNeeds)
         )
             return;
-        (daily.Ends, daily.IsRerolled) = (turn.Tomorrow.ToUnixTimeSeconds(), false);
+        daily.Ends = turn.Tomorrow.ToUnixTimeSeconds();
+        daily.IsRerolled = false;
         Offer(turn);
     }
 
@@ -90,7 +91,9 @@ static class DailyMissionRequests
     {
         var daily = turn.Account.DailyMission;
         var errand = turn.Draw(turn.Content.Rules.Quests.DailyMissions, daily.Errand);
-        (daily.Errand, daily.Id, daily.IsAccepted) = (errand?.Id, turn.Account.NewUid(), false);
+        daily.Errand = errand?.Id;
+        daily.Id = turn.Account.NewUid();
+        daily.IsAccepted = false;
         daily.Battles =
             errand?.Battles.ConvertAll(battle => new AccountMission { Tid = battle.Id, Type = battle.MissionType })
             ?? [];

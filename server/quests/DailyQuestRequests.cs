@@ -129,11 +129,14 @@ static class DailyQuestRequests
 
     static void BeginDay(Turn turn)
     {
-        var (day, tables) = (turn.Account.QuestDay, Tables(turn));
+        var day = turn.Account.QuestDay;
+        var tables = Tables(turn);
         if (turn.UnixNow < day.Ends || tables.Daily.Count == 0 || !turn.Account.MeetsAll(tables.DailyNeeds))
             return;
         SendUnopened(turn, day);
-        (day.Ends, day.Points, day.OpenedChests) = (turn.Tomorrow.ToUnixTimeSeconds(), 0, []);
+        day.Ends = turn.Tomorrow.ToUnixTimeSeconds();
+        day.Points = 0;
+        day.OpenedChests = [];
         day.Quests = Draw(turn, tables.DailyCount, without: day.Quests);
         turn.Refresh(RemoteEventName.daily_quests);
         // Whoever sees it begin has come by today.

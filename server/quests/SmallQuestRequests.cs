@@ -74,7 +74,9 @@ static class SmallQuestRequests
             || turn.Draw(tables.SmallQuests, quest.Last) is not { } errand
         )
             return;
-        (quest.Errand, quest.Last, quest.Id) = (errand.Id, errand.Id, turn.Account.NewUid());
+        quest.Errand = errand.Id;
+        quest.Last = errand.Id;
+        quest.Id = turn.Account.NewUid();
         turn.Refresh(RemoteEventName.small_quest, RemoteEventName.citizens);
     }
 }

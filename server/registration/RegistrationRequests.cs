@@ -53,7 +53,8 @@ static class RegistrationRequests
         if (info.IsDeletedAccount)
             return;
         var end = turn.Now + TimeToRepent;
-        (info.IsDeletedAccount, info.TimeToRealDeleteAccount) = (true, end.ToUnixTimeSeconds());
+        info.IsDeletedAccount = true;
+        info.TimeToRealDeleteAccount = end.ToUnixTimeSeconds();
         turn.At(end, Vanish);
         turn.Refresh(RemoteEventName.player);
     }
@@ -63,7 +64,8 @@ static class RegistrationRequests
     {
         var info = turn.Account.Info;
         turn.Require(info.IsDeletedAccount, "error_account_not_removed");
-        (info.IsDeletedAccount, info.TimeToRealDeleteAccount) = (false, null);
+        info.IsDeletedAccount = false;
+        info.TimeToRealDeleteAccount = null;
         turn.Cancel(Vanish);
         turn.Refresh(RemoteEventName.player);
     }

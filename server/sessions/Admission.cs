@@ -22,10 +22,8 @@ public static class Admission
     public static string IssueBattleKey(this Turn turn)
     {
         string key = RandomNumberGenerator.GetHexString(32);
-        (turn.Account.BattleKey.Hash, turn.Account.BattleKey.Expires) = (
-            HashOf(key),
-            (turn.Now + KeyLifetime).ToUnixTimeSeconds()
-        );
+        turn.Account.BattleKey.Hash = HashOf(key);
+        turn.Account.BattleKey.Expires = (turn.Now + KeyLifetime).ToUnixTimeSeconds();
         return key;
     }
 

@@ -6,8 +6,12 @@ public sealed class Session
     readonly GameServer _server;
     readonly IConnection _connection;
 
-    internal Session(GameServer server, IConnection connection, DateTimeOffset opened) =>
-        (_server, _connection, Opened) = (server, connection, opened);
+    internal Session(GameServer server, IConnection connection, DateTimeOffset opened)
+    {
+        _server = server;
+        _connection = connection;
+        Opened = opened;
+    }
 
     public bool IsSignedIn => Seat.Player != 0;
 

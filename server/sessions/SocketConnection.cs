@@ -50,7 +50,8 @@ sealed class SocketConnection(WebSocket socket, CancellationTokenSource end) : I
     {
         while (Volatile.Read(ref _size) > Backlog)
             await Task.Delay(Pause, end.Token);
-        var (buffer, length) = (_usual, 0);
+        var buffer = _usual;
+        var length = 0;
         while (true)
         {
             if (length == (isSignedIn ? LongestOfPlayers : LongestOfStrangers))

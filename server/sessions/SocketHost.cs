@@ -36,10 +36,8 @@ public sealed class SocketHost : IAsyncDisposable
             .ConfigureKestrel(kestrel =>
             {
                 kestrel.Listen(IPAddress.Loopback, port);
-                (kestrel.Limits.MaxRequestBodySize, kestrel.Limits.MaxRequestHeadersTotalSize) = (
-                    LongestBody,
-                    LongestBody
-                );
+                kestrel.Limits.MaxRequestBodySize = LongestBody;
+                kestrel.Limits.MaxRequestHeadersTotalSize = LongestBody;
                 kestrel.Limits.MaxConcurrentConnections = kestrel.Limits.MaxConcurrentUpgradedConnections =
                     MostConnections;
                 kestrel.Limits.RequestHeadersTimeout = TimeToAsk;

@@ -52,7 +52,10 @@ static class Assortment
         turn.Require(!turn.GiftsTaken().Contains(gift), "error_gift_taken");
         var book = turn.Account.Shop;
         if (book.Day != Today(turn))
-            (book.Day, book.GiftsTaken) = (Today(turn), []);
+        {
+            book.Day = Today(turn);
+            book.GiftsTaken = [];
+        }
         book.GiftsTaken.Add(gift);
         turn.At(turn.Tomorrow, NewDay);
     }

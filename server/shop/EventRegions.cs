@@ -30,7 +30,8 @@ static class EventRegions
             var shown in turn.Content.Rules.Shop.Events.Where(shown => shown.Region != null && !turn.Account.IsStandIn)
         )
         {
-            var (begun, known) = (turn.BeganAt(shown), turn.Account.Shop.Regions);
+            var begun = turn.BeganAt(shown);
+            var known = turn.Account.Shop.Regions;
             if (known.GetValueOrDefault(shown.Id) != begun)
             {
                 CloseRegion(turn, shown);
@@ -54,7 +55,10 @@ static class EventRegions
             .Select(battle => battle.Id)
             .ToHashSet();
         foreach (var mission in turn.Account.Missions.Where(mission => battles.Contains(mission.Tid)))
-            (mission.Status, mission.OpenTime) = (MissionState.Close, 0);
+        {
+            mission.Status = MissionState.Close;
+            mission.OpenTime = 0;
+        }
         foreach (var good in turn.Content.Rules.Shop.Goods.Where(good => good.During == shown.Id))
             turn.Account.Shop.Bought.Remove(good.Record.StoreKey);
         turn.Refresh(RemoteEventName.missions, RemoteEventName.premium_store);

@@ -28,9 +28,12 @@ static class EventRules
     static T Describe<T>(T record, TimedEvent shown, long start)
         where T : InGameEventDto
     {
-        (record.EventId, record.VisualId) = (shown.Id, shown.Kind == TimedEventKind.Banner ? "platform" : shown.Id);
+        record.EventId = shown.Id;
+        record.VisualId = shown.Kind == TimedEventKind.Banner ? "platform" : shown.Id;
         record.MapRegionId = shown.Region;
-        (record.StartDate, record.FinishDate, record.SortOrder) = (start, start + shown.Lasts, shown.SortOrder);
+        record.StartDate = start;
+        record.FinishDate = start + shown.Lasts;
+        record.SortOrder = shown.SortOrder;
         return record;
     }
 

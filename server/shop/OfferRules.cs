@@ -17,7 +17,8 @@ static class OfferRules
     [Due("offers change")]
     static void Renew(Turn turn)
     {
-        var (book, offers) = (turn.Account.Shop, turn.Content.Rules.Shop.Offers);
+        var book = turn.Account.Shop;
+        var offers = turn.Content.Rules.Shop.Offers;
         book.Offers.RemoveAll(running =>
             running.EndTime <= turn.UnixNow || !offers.Exists(offer => offer.Record.StoreKey == running.Id)
         );
@@ -106,7 +107,8 @@ static class OfferRules
         where T : OfferPremiumStore
     {
         var record = Json.Read<T>(Json.Write(offer.Record));
-        (record.OfferUuiD, record.EndTime) = (running.Uid, running.EndTime);
+        record.OfferUuiD = running.Uid;
+        record.EndTime = running.EndTime;
         return record;
     }
 }

@@ -56,7 +56,8 @@ sealed class Documents(Store store, JsonMemo memo)
             if (_bytes.Length > Largest)
                 throw new Refusal(Refusal.TooMuch);
             var shelf = document.Shelf;
-            (document.Saved, document.IsWritten) = (print, true);
+            document.Saved = print;
+            document.IsWritten = true;
             store.Change(
                 $"INSERT OR REPLACE INTO {shelf.Table} VALUES (?1, ?2, CAST(?3 AS TEXT))",
                 shelf.Owner,

@@ -17,11 +17,13 @@ static class Tutorial
     /// <summary>At the very first sign-in, before anything else is set up for the player.</summary>
     public static void BeginTutorial(this Turn turn)
     {
-        var (account, info) = (turn.Account, turn.Account.Info);
+        var account = turn.Account;
+        var info = turn.Account.Info;
         if (!turn.Server.HasTutorial || !account.IsNew || account.IsStandIn)
             return;
         account.Schooling.HasBegun = true;
-        (info.tutorialStep, info.ReplacedTutorialUnits) = (TutorialType.PreHard, false);
+        info.tutorialStep = TutorialType.PreHard;
+        info.ReplacedTutorialUnits = false;
         info.customProperties.Remove(End);
         foreach (var standIn in Heroes(turn))
             Undress(turn, turn.Hero(standIn.StandsFor)).IsAvailable = false;
@@ -116,7 +118,10 @@ static class Tutorial
                 turn.GrantBeyondLimits([.. lesson.Lesson.Brings, .. lesson.Gives]);
             }
             else if (quest.Status == QuestStatus.Started)
-                (quest.Status, quest.Count) = (QuestStatus.Completed, lesson.Target.RequiredCount);
+            {
+                quest.Status = QuestStatus.Completed;
+                quest.Count = lesson.Target.RequiredCount;
+            }
         turn.Refresh(RemoteEventName.quest_list);
         Reach(turn, TutorialType.Finished);
     }
@@ -249,7 +254,10 @@ static class Tutorial
             InventoryItemDto kept = null;
             if (turn.Account.Heroes.Find(hero => hero.Id == standIn.Template.Id) is { } before)
             {
-                (hero.Level, hero.Exp, hero.Star, hero.Rarity) = (before.Level, before.Exp, before.Star, before.Rarity);
+                hero.Level = before.Level;
+                hero.Exp = before.Exp;
+                hero.Star = before.Star;
+                hero.Rarity = before.Rarity;
                 kept = turn.Records(before.EquippedArtifacts)
                     .Find(item => turn.Gear(item) is { Slot: MAIN_HAND } gear && gear.BID != standIn.Weapon);
                 Undress(turn, before);

@@ -101,7 +101,8 @@ static class WebShopPages
     /// <returns>The secret of the order's page.</returns>
     static string Order(Turn turn, Payment payment)
     {
-        (payment.Order, payment.Begun) = (turn.Account.Payments.Max(other => other.Order) + 1, turn.UnixNow);
+        payment.Order = turn.Account.Payments.Max(other => other.Order) + 1;
+        payment.Begun = turn.UnixNow;
         return turn.NewSecret(out payment.Key);
     }
 
@@ -164,7 +165,8 @@ static class WebShopPages
             request.Query("order"),
             (turn, payment) =>
             {
-                (payment.Seen, payment.Left) = (turn.UnixNow, 0);
+                payment.Seen = turn.UnixNow;
+                payment.Left = 0;
                 var product = turn.KnownProduct(payment.Product);
                 return WebPage.Show(
                     turn.Content.Text(product.Name),

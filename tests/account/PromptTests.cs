@@ -60,7 +60,8 @@ public sealed class PromptTests
                 var server = game.Pair.Server.Game;
                 game.Act(turn =>
                 {
-                    var (info, rules) = (turn.Account.Info, turn.Content.Rules);
+                    var info = turn.Account.Info;
+                    var rules = turn.Content.Rules;
                     info.Level = rules.Feats.RegistrationLevel - 1;
                     info.Exp = rules.PlayerLevels[info.Level - 1] - 1;
                     turn.Grant(ItemType.EXP.Of("exp", 1));

@@ -146,7 +146,8 @@ public sealed class ProviderTests : IDisposable
             asked++;
             return new(200, """{"Status":"in_progress"}"""u8.ToArray());
         });
-        var (view, results) = (new View(), new List<bool>());
+        var view = new View();
+        var results = new List<bool>();
         Game.Project.Create<PlatformOAuth>(view).Authenticate(results.Add);
         view.Page.Closed(address);
         _pair.Step(3);
@@ -158,7 +159,8 @@ public sealed class ProviderTests : IDisposable
     [Fact]
     public void A_push_token_is_told_to_the_server_and_the_help_desk_gets_its_messages()
     {
-        var (push, desk) = (new Push(), new Desk());
+        var push = new Push();
+        var desk = new Desk();
         using var controller = Game.Project.Create<FirebasePushController>(push, desk);
         controller.Init();
         _pair.Step(5);

@@ -140,7 +140,9 @@ public sealed class BattleWiringTests()
     public void The_project_ticks_before_the_place_and_its_units_and_only_the_project_outlives_a_change_of_scenes()
     {
         var battle = Enter(BattleType.DUEL);
-        var (first, second, third) = (Spawn(battle, "a"), Spawn(battle, "b"), Spawn(battle, "c"));
+        var first = Spawn(battle, "a");
+        var second = Spawn(battle, "b");
+        var third = Spawn(battle, "c");
         // Bound last to first: the containers decide, not the moment of binding.
         Watch(third.Container, "third");
         Watch(second.Container, "second");

@@ -37,7 +37,8 @@ public sealed class ClientTablesTests
     [Fact]
     public void Rules_that_name_an_item_win_over_rules_for_its_kind()
     {
-        var (byKind, byItem) = (new List<ColorData> { new() }, new List<ColorData> { new() });
+        var byKind = new List<ColorData> { new() };
+        var byItem = new List<ColorData> { new() };
         var dye = new DyeConfig
         {
             ColorSets =
@@ -53,10 +54,8 @@ public sealed class ClientTablesTests
         Assert.False(dye.TryGetColors(ArtifactType.Wpn_Sword, isPvP: true, "other", out colors, out _));
         Assert.Empty(colors);
 
-        var (general, special) = (
-            new RaritySetData { CompatibleTypes = [ArtifactType.Wpn_Sword], ApplyFromLevel = 5 },
-            new RaritySetData { CompatibleItems = ["dawnkeeper"], ApplyFromLevel = 9 }
-        );
+        var general = new RaritySetData { CompatibleTypes = [ArtifactType.Wpn_Sword], ApplyFromLevel = 5 };
+        var special = new RaritySetData { CompatibleItems = ["dawnkeeper"], ApplyFromLevel = 9 };
         var rarities = new RaritiesConfig
         {
             RarityConfigs = [new() { Rarity = Rarity.Epic, RaritySetDatas = [general, special] }],

@@ -101,7 +101,8 @@ public sealed class SceneTests()
     [InlineData("quest_tutor_3", QuestStatus.Started, "City")]
     public void The_city_is_ready_when_no_battle_is_about_to_begin(string quest, QuestStatus status, string announced)
     {
-        var (starter, heroes) = (_pair.Get<BattleStarterController>(), _pair.Get<UnitStorage>());
+        var starter = _pair.Get<BattleStarterController>();
+        var heroes = _pair.Get<UnitStorage>();
         _pair
             .Get<QuestData>()
             .Update(

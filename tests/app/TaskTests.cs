@@ -178,7 +178,8 @@ public class TaskTests : IDisposable
         var provider = new ProgressProvider();
         StepTask older = Step("a"),
             newer = Step("b");
-        (older.Progress, newer.Progress) = (0.25f, 0.5f);
+        older.Progress = 0.25f;
+        newer.Progress = 0.5f;
         provider.Register(ProgressType.Loading, older);
         provider.Register(ProgressType.Loading, newer);
         Assert.Equal(

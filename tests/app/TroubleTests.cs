@@ -88,7 +88,9 @@ public sealed class TroubleTests : IDisposable
     public void A_server_that_comes_back_is_joined_again_and_nothing_is_loaded_anew()
     {
         _pair.Play();
-        var (services, city, downloads) = (Game.Project, Scenes.Find("Scene_City"), Logged("TaskStarted|Download"));
+        var services = Game.Project;
+        var city = Scenes.Find("Scene_City");
+        var downloads = Logged("TaskStarted|Download");
         _pair.Server.IsAway = true;
         Await(Reconnecting, "1 reconnecting");
         _pair.Step(20 * 50).Server.IsAway = false;

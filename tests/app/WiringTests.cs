@@ -85,7 +85,9 @@ public sealed class WiringTests : IDisposable
     public void The_way_to_the_city_goes_step_by_step_behind_the_loading_screen()
     {
         _pair.Play();
-        var (before, steps, isThere) = (City, new List<string>(), false);
+        var before = City;
+        var steps = new List<string>();
+        var isThere = false;
         _pair
             .Get<GameMessenger>()
             .Subscribe<TaskSignal>(signal =>

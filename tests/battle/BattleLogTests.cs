@@ -16,7 +16,8 @@ public sealed class BattleLogTests : IDisposable
     {
         var battle = BareBattle.In(_pair, new());
         battle.Start();
-        var (logs, signals) = (battle.Resolve<BattleLogsModel>(), battle.Resolve<BattleMessenger>());
+        var logs = battle.Resolve<BattleLogsModel>();
+        var signals = battle.Resolve<BattleMessenger>();
         Play(0);
         Play(0, new BattleAttackTarget { Damage = 3, DamageMagic = 4 }, new BattleAttackTarget { Heal = 5 });
         Play(1, new BattleAttackTarget { IsDodge = true });

@@ -64,7 +64,8 @@ public sealed class EmoticonTests
             "late",
             game =>
             {
-                var (server, faces) = (game.Pair.Server.Game, new List<string>());
+                var server = game.Pair.Server.Game;
+                var faces = new List<string>();
                 int player = game.Get<Player>().ID;
                 server.Act(
                     player,

@@ -82,7 +82,8 @@ public sealed class GridTests
         bool isEnemys
     )
     {
-        var (grid, cell) = (Grid(), new GridPosition(x, y));
+        var grid = Grid();
+        var cell = new GridPosition(x, y);
         Assert.Equal(
             (isWalked, stopsShots, isOwn, isEnemys),
             (

@@ -68,7 +68,9 @@ public sealed class PlacingTests
         BeforeARound(
             game =>
             {
-                var (a, b, c) = (Hand[0], Hand[1], Hand[2]);
+                var a = Hand[0];
+                var b = Hand[1];
+                var c = Hand[2];
                 game.See("Placing 1 empty").Lift(a).CarryTo(() => PlaceOf(Front)).Wait(1).See("Placing 2 held");
                 Assert.True(Line("walk").Points.Count > 2 || Line("shot").Points.Count > 0);
                 game.LetGo().Place(b, Back);
@@ -101,7 +103,8 @@ public sealed class PlacingTests
     public void A_hero_follows_the_mouse_from_one_click_to_the_next_and_stays_where_he_is_when_his_head_is_clicked() =>
         BeforeARound(game =>
         {
-            var (a, b) = (Ghosts.Ghosts[0], Ghosts.Ghosts[1]); // their cards are seen without scrolling
+            var a = Ghosts.Ghosts[0];
+            var b = Ghosts.Ghosts[1]; // their cards are seen without scrolling
             game.Tap(CardOf(a)).Tap(CardOf(a)).Rest();
             AssertField();
 
@@ -244,7 +247,8 @@ public sealed class PlacingTests
                     );
                 game.See("Placing 7 duel").AwaitPlacing();
                 Assert.Empty(Sight.Find("Round 1/1")); // In its place stands the time that is left.
-                var (hero, cell) = (Hand[0], new GridPosition(10, 3));
+                var hero = Hand[0];
+                var cell = new GridPosition(10, 3);
                 game.Lift(hero).CarryTo(() => PlaceOf(cell)).Wait(1).See("Placing 8 mirrored");
                 Assert.Equal((0, 0), (Line("walk").Points.Count, Line("shot").Points.Count));
                 game.LetGo();
@@ -299,7 +303,8 @@ public sealed class PlacingTests
             game =>
             {
                 game.BeChallenged().EnterArena();
-                var (hero, cell) = (Hand[0], new GridPosition(10, 3));
+                var hero = Hand[0];
+                var cell = new GridPosition(10, 3);
                 game.Place(hero, cell)
                     .Await(
                         () =>
@@ -353,7 +358,8 @@ public sealed class PlacingTests
     public void The_tutorial_says_who_goes_where() =>
         BeforeARound(game =>
         {
-            var (arena, hero) = (Service<GridVisualManager>().CurrentGrid.Value, Hand[0]);
+            var arena = Service<GridVisualManager>().CurrentGrid.Value;
+            var hero = Hand[0];
             Ghosts.SetTutorialActiveHero(hero.PlayerUnit.UnitTemlate);
             Ghosts.SetActiveCells([new(Front.X, Front.Y)]);
             Ghosts.SetDisableUnitRemove(true);
@@ -375,11 +381,9 @@ public sealed class PlacingTests
     public void A_board_that_was_taken_away_is_loaded_again_and_once_for_all_who_ask() =>
         BeforeARound(game =>
         {
-            var (boards, rounds, arenas) = (
-                Service<GridVisualManager>(),
-                Service<RoundsData>().Rounds,
-                new List<GridArenaBattle>()
-            );
+            var boards = Service<GridVisualManager>();
+            var rounds = Service<RoundsData>().Rounds;
+            var arenas = new List<GridArenaBattle>();
             boards.CreateGrid(rounds[1].Grid.Transform, default, null);
             game.Rest();
             for (int i = 0; i < 2; i++)

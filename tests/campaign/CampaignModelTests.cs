@@ -169,7 +169,8 @@ public sealed class CampaignModelTests : IDisposable
     )
     {
         var mission = Config.GetMission("grind_wood_2");
-        (mission.BlueRatingForAutoBattle, mission.PossibleItems.Find(x => x.Item.Id == "wood").MinCount) = (1, least);
+        mission.BlueRatingForAutoBattle = 1;
+        mission.PossibleItems.Find(x => x.Item.Id == "wood").MinCount = least;
         Config.GrindBuyResourcesMap["exp"] = new() { TemplateId = "grind_wood" };
         var targets = needs
             .Split(' ')
@@ -185,7 +186,8 @@ public sealed class CampaignModelTests : IDisposable
     [Fact]
     public void An_event_with_a_region_has_a_card_while_it_lasts_and_a_web_banner_none()
     {
-        var (events, activities) = (_pair.Get<InGameEventsStorage>(), _pair.Get<ActivityStorage>());
+        var events = _pair.Get<InGameEventsStorage>();
+        var activities = _pair.Get<ActivityStorage>();
         events.UpdateEvents([
             new() { EventId = "fair", MapRegionId = "fairground" },
             new() { EventId = "sale" },

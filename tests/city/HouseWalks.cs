@@ -150,7 +150,8 @@ public sealed class HouseWalks
             "late",
             game =>
             {
-                var (mine, ore) = (game.Get<PlayerHouses>().Mine, game.Has("ore"));
+                var mine = game.Get<PlayerHouses>().Mine;
+                var ore = game.Has("ore");
                 var bubble = SceneObject
                     .FindAll<ExtractedResourceBubbleDataView>()
                     .Single(view => view.Object.GetUp<SubDataViewModel>().Object == mine);
@@ -328,11 +329,10 @@ public sealed class HouseWalks
             "new",
             game =>
             {
-                var (garden, city) = (
-                    game.Get<PlayerHouses>().Garden,
-                    SceneObject.Find("SceneCanvas").Scene.Container.Create<CityView>()
-                );
-                var (server, held) = (Lanes.Http, new HeldBack(Lanes.Http));
+                var garden = game.Get<PlayerHouses>().Garden;
+                var city = SceneObject.Find("SceneCanvas").Scene.Container.Create<CityView>();
+                var server = Lanes.Http;
+                var held = new HeldBack(Lanes.Http);
                 ContentSystem.CleanCache(all: true);
                 game.Pair.Step(2);
                 Lanes.Http = held;

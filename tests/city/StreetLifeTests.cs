@@ -87,8 +87,10 @@ public sealed class StreetLifeTests
                         ]);
                 Bring("rear", "unknown", "front");
                 game.Rest();
-                var (rear, front) = (Traffic.Walkers[0].UnitOnGraph, Traffic.Walkers[1].UnitOnGraph);
-                (front.SmoothPosition, front.SmoothDir) = (rear.SmoothPosition + rear.SmoothDir * 5, rear.SmoothDir);
+                var rear = Traffic.Walkers[0].UnitOnGraph;
+                var front = Traffic.Walkers[1].UnitOnGraph;
+                front.SmoothPosition = rear.SmoothPosition + rear.SmoothDir * 5;
+                front.SmoothDir = rear.SmoothDir;
                 game.Pair.Step();
                 Assert.Equal((0.25, 1), (Math.Round(rear.SpeedMultiplier, 2), front.SpeedMultiplier));
                 var pivot = game.Get<SpecialReactiveProperty<CityPivotsData>>().Value.PivotsData["rear"];
@@ -112,10 +114,8 @@ public sealed class StreetLifeTests
             isDrawn: false,
             walk: game =>
             {
-                var (level, before) = (
-                    game.Get<PlayerHouses>().GetHouseByType("house_terrain").Level,
-                    Traffic.WaypointsMap
-                );
+                var level = game.Get<PlayerHouses>().GetHouseByType("house_terrain").Level;
+                var before = Traffic.WaypointsMap;
                 level.Value = 99; // gets the first, which is the one in use
                 game.Rest();
                 Assert.Same(before, Traffic.WaypointsMap);
@@ -179,7 +179,8 @@ public sealed class StreetLifeTests
                             }
                         )
                     );
-                var (counts, turns) = (new HashSet<int>(), 0);
+                var counts = new HashSet<int>();
+                var turns = 0;
                 for (int frame = 0; frame < 300; frame++)
                 {
                     game.Pair.Step();

@@ -129,7 +129,8 @@ public sealed class TradeRuleTests() : ServerTest(BuiltContent.Game)
     [Fact]
     public void Another_item_is_taken_once_at_its_own_price()
     {
-        var (axe, ring) = (Give("wpn_axe_warrior_01", 1)[0], Give("jwl_ring_01", 1)[0]);
+        var axe = Give("wpn_axe_warrior_01", 1)[0];
+        var ring = Give("jwl_ring_01", 1)[0];
         Offer(ItemRequestType.buy, ItemType.BASE_ITEM, Sword, 1);
         As(
             Ada,

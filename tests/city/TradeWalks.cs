@@ -21,26 +21,22 @@ public sealed class TradeWalks
     static void Bring(Driver game, params CityRequestClientView[] wishes) =>
         game.Act(turn =>
             {
-                var (open, places) = (
-                    turn.Account.Trades.Open,
-                    new[] { ("house_forge", "citizen_blacksmith"), ("house_farm", "citizen_farmer") }
-                );
+                var open = turn.Account.Trades.Open;
+                var places = new[] { ("house_forge", "citizen_blacksmith"), ("house_farm", "citizen_farmer") };
                 open.Clear();
                 foreach (var (wish, (house, master)) in wishes.Zip(places))
                 {
-                    (wish.Uid, wish.TargetId, wish.CitizenId, wish.Description) = (
-                        turn.Account.NewUid(),
-                        house,
-                        master,
-                        "forge_planks.text"
-                    );
-                    (wish.EnergyNormal, wish.ModeEnergyUp, wish.ModeEnergyDown, wish.RequestCostMultiplier) = (
-                        1,
-                        -5,
-                        3,
-                        2
-                    );
-                    (wish.Result, wish.ResultUp, wish.ResultDown) = (Price(100), Price(140), Price(70));
+                    wish.Uid = turn.Account.NewUid();
+                    wish.TargetId = house;
+                    wish.CitizenId = master;
+                    wish.Description = "forge_planks.text";
+                    wish.EnergyNormal = 1;
+                    wish.ModeEnergyUp = -5;
+                    wish.ModeEnergyDown = 3;
+                    wish.RequestCostMultiplier = 2;
+                    wish.Result = Price(100);
+                    wish.ResultUp = Price(140);
+                    wish.ResultDown = Price(70);
                     wish.imageTop ??= wish.RequestType.ToString();
                     open.Add(wish);
                 }
@@ -72,7 +68,8 @@ public sealed class TradeWalks
             game =>
             {
                 Bring(game, Wish(ItemRequestType.buy, "wood", 5), Wish(ItemRequestType.sell, "herb", 3));
-                var (coins, energy) = (game.Has("soft"), Energy(game));
+                var coins = game.Has("soft");
+                var energy = Energy(game);
                 game.See("Trade 1 town").Tap("trade-bubble-buy").Expect("Bram the blacksmith").See("Trade 2 buyer");
                 game.Tap("Raise the price").See("Trade 3 haggling").Wait(Moment).Expect("140");
                 Assert.Equal(energy - 5, Energy(game));
@@ -292,14 +289,12 @@ public sealed class TradeWalks
                 )
                 {
                     var wish = Wish(ItemRequestType.buy, "wood", 5);
-                    (wish.Uid, wish.TargetId, wish.CitizenId, wish.Status, wish.ModeEnergyUp, wish.ModeEnergyDown) = (
-                        uid,
-                        who,
-                        "citizen_bard",
-                        status,
-                        -3,
-                        4
-                    );
+                    wish.Uid = uid;
+                    wish.TargetId = who;
+                    wish.CitizenId = "citizen_bard";
+                    wish.Status = status;
+                    wish.ModeEnergyUp = -3;
+                    wish.ModeEnergyDown = 4;
                     return wish;
                 }
             }

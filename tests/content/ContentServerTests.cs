@@ -28,7 +28,8 @@ public sealed class ContentServerTests
         await using var host = await SocketHost.Start(server, 0);
         using var http = new ThreadedHttpLane();
         using var worker = new ThreadedWorkerLane();
-        (Lanes.Http, Lanes.Content) = (http, worker);
+        Lanes.Http = http;
+        Lanes.Content = worker;
         ContentSystem.InternalIdTransform = id => id.Replace("%need_replace%", $"http://{server.Address}/content");
         void Until(Func<bool> done) =>
             Assert.True(

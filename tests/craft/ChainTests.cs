@@ -22,11 +22,9 @@ public sealed class ChainTests : CraftStage
             () =>
             {
                 Stock("plank", 0);
-                var (wood, swords, planksMade) = (
-                    Owned("wood"),
-                    Owned("wpn_sword_warrior_01"),
-                    Storage.GetRecipeProgress("make_plank")
-                );
+                var wood = Owned("wood");
+                var swords = Owned("wpn_sword_warrior_01");
+                var planksMade = Storage.GetRecipeProgress("make_plank");
                 Start("make_sword_1");
                 Assert.Equal((true, false, wood - 3), (Slot.IsChainCraft, Slot.IsCanBeInterrupted, Owned("wood")));
                 Wait(Slot.ElapsedSeconds);
@@ -51,7 +49,9 @@ public sealed class ChainTests : CraftStage
                 int told = 0;
                 _pair.Get<UIMessenger>().Subscribe(GameEvents.CRAFT_DATA_UPDATED, _ => told++);
                 Lose(Second);
-                var (seconds, thirds, steel) = (Owned(Second), Owned(Third), Owned("steel"));
+                var seconds = Owned(Second);
+                var thirds = Owned(Third);
+                var steel = Owned("steel");
                 Start("make_sword_3");
                 var tooEarly = new CraftHelperIntermediateModel { Uid = Slot.CraftUid };
                 Assert.All(
@@ -65,7 +65,9 @@ public sealed class ChainTests : CraftStage
                             Assert.Throws<Refusal>(() => Ask(turn => turn.Ask(name, tooEarly))).Error
                         )
                 );
-                var (uid, price, gems) = (Slot.CraftUid, Slot.craftItem.SpeedUpCostInRubies.ItemCount, Owned("hard"));
+                var uid = Slot.CraftUid;
+                var price = Slot.craftItem.SpeedUpCostInRubies.ItemCount;
+                var gems = Owned("hard");
                 if (isHurried)
                     Controller.SpeedUpChainCraft(uid, null, false);
                 Wait(isHurried ? 1 : 3600);

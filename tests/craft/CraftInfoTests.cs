@@ -26,11 +26,9 @@ public sealed class CraftInfoTests : Items.ItemStage
         string expected
     )
     {
-        var (account, crafts, helper) = (
-            _pair.Get<PlayerAccountInfo>(),
-            _pair.Get<CraftStorage>(),
-            _pair.Get<ItemHelper>()
-        );
+        var account = _pair.Get<PlayerAccountInfo>();
+        var crafts = _pair.Get<CraftStorage>();
+        var helper = _pair.Get<ItemHelper>();
         var counts = stock
             .Split(' ', StringSplitOptions.RemoveEmptyEntries)
             .Select(word => word.Split(':'))
@@ -46,10 +44,8 @@ public sealed class CraftInfoTests : Items.ItemStage
                     Count = counts.GetValueOrDefault(id) - Storage.GetItemCountByTemplate(id),
                 }),
         ]);
-        (account.IsPremium.Value, account.IsSuperPremium.Value) = (
-            player.Contains("premium"),
-            player.Contains("super")
-        );
+        account.IsPremium.Value = player.Contains("premium");
+        account.IsSuperPremium.Value = player.Contains("super");
         crafts.UpdateRecipesData(player.Contains("unlearned") ? [recipe] : [recipe, "make_ingot", "make_plank"]);
         crafts.UpdateRecipesProgress(new() { [recipe] = player.Contains("master") ? 100_000 : 0 });
 

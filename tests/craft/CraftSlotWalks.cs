@@ -190,7 +190,8 @@ public sealed class CraftSlotWalks : CraftStage
                     )
                 );
                 Begin("make_greatsword_1");
-                var (time, seconds) = (ShownTime(), Slot.ElapsedSeconds);
+                var time = ShownTime();
+                var seconds = Slot.ElapsedSeconds;
                 Act(turn => turn.TrainWorkers("house_forge", 1_000_000));
                 Assert.InRange(Slot.ElapsedSeconds, 1, seconds - 10);
                 Assert.NotEqual(time, ShownTime());

@@ -84,7 +84,8 @@ public abstract class CraftStage
     /// <summary>As the craft screen does it.</summary>
     protected void Start(string recipe)
     {
-        var (plan, id) = (Plan(recipe), Storage.GetRecipeData(recipe).Uid);
+        var plan = Plan(recipe);
+        var id = Storage.GetRecipeData(recipe).Uid;
         if (plan.IsSimpleCraft)
             Controller.StartCraftItem("", id, plan.GetArtifactUIDs(), null);
         else

@@ -81,7 +81,8 @@ public sealed class CraftTests : CraftStage
             "middle",
             () =>
             {
-                var (recipe, uids) = ("make_sword_1", new List<string>());
+                var recipe = "make_sword_1";
+                var uids = new List<string>();
                 Act(turn =>
                 {
                     var spare = turn.Account.Inventory.Find(item => item.TakesAPlace);
@@ -161,7 +162,8 @@ public sealed class CraftTests : CraftStage
                 Act(turn => turn.Grant(ItemType.MODIFIER.Of("haste_1")));
                 Start("make_bow_3");
                 Wait(secondsWaited);
-                var (price, gems) = (Slot.craftItem.SpeedUpCostInRubies.ItemCount, Owned("hard"));
+                var price = Slot.craftItem.SpeedUpCostInRubies.ItemCount;
+                var gems = Owned("hard");
                 Controller.SpeedUpItem(Slot.CraftUid, null, false);
                 Controller.SpeedUpItem(Slot.CraftUid, null, false);
                 _pair.Step(5);
@@ -195,7 +197,9 @@ public sealed class CraftTests : CraftStage
             {
                 Act(turn => turn.Practise("make_spear_1", 10));
                 Start("make_spear_1");
-                var (slot, stones, calls) = (Slot, Owned("stone_1"), 0);
+                var slot = Slot;
+                var stones = Owned("stone_1");
+                var calls = 0;
                 float before = slot.GetCurrentProgress();
                 Use("stone_1");
                 Assert.Equal((stones - 1, 0), (Owned("stone_1"), calls));
@@ -227,7 +231,8 @@ public sealed class CraftTests : CraftStage
             {
                 Start("make_spear_1");
                 Wait(120);
-                var (done, speed) = (Slot.GetCurrentProgress(), Slot.craftItem.GetModifiedEfficiency());
+                var done = Slot.GetCurrentProgress();
+                var speed = Slot.craftItem.GetModifiedEfficiency();
                 var worker = _pair.Get<Player>().UnitStorage.FreeWorkers[0];
                 Controller.SetWorker(worker.Id, worker.TemplateId, "house_forge");
                 Act(turn => turn.Grant(ItemType.MODIFIER.Of("haste_1")));

@@ -31,7 +31,9 @@ public sealed class ForgeTests : CraftStage
             "new",
             () =>
             {
-                var (swords, metal, wood) = (Owned(Sword), Owned("ingot"), Owned("plank"));
+                var swords = Owned(Sword);
+                var metal = Owned("ingot");
+                var wood = Owned("plank");
                 Game.Tap("Craft");
                 Pick("Forge", Recipe).See("Forge 1 recipe").Tap("Forge it yourself").AwaitForge().See("Forge 2 shelf");
                 Game.Smith(until: ScenarioState.Heating).Wait(6).See("Forge 3 heating");

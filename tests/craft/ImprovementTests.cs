@@ -36,7 +36,8 @@ public sealed class ImprovementTests : CraftStage
                     ),
                     answer = null;
                 string uid = Ask(turn => turn.Account.Inventory.Find(item => item.TemplateId == thing).Id);
-                var (remote, before) = (_pair.Get<RemoteCommunication>(), Owned(thing));
+                var remote = _pair.Get<RemoteCommunication>();
+                var before = Owned(thing);
                 if (thing.StartsWith("ench"))
                     remote.InvokeEvent(
                         RemoteEventName.enchant_item,
@@ -82,7 +83,8 @@ public sealed class ImprovementTests : CraftStage
                 Assert.Equal("RuneChangePopupNode", Sight.Node);
                 Assert.DoesNotContain(second, runes.Runes);
                 game.Drag(middle, middle with { X = middle.X - 100 }).Wait(5).Picture("rune-change.png");
-                var (row, chosen) = (Row(), runes.SelectedRune);
+                var row = Row();
+                var chosen = runes.SelectedRune;
                 Assert.NotSame(runes.Runes[0], chosen);
                 Assert.Equal(runes.Runes.IndexOf(chosen) / 7f, row.NormalizedPosition.X, 3);
 

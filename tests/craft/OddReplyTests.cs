@@ -34,7 +34,8 @@ public sealed class OddReplyTests : CraftStage
             typeof(Sparing),
             () =>
             {
-                var (uid, heard) = (Slot.CraftUid, new List<List<InventoryItemDto>>());
+                var uid = Slot.CraftUid;
+                var heard = new List<List<InventoryItemDto>>();
                 Controller.SpeedUpItem(uid, (rewards, _, _, _) => heard.Add(rewards), false);
                 _pair.Step(5);
                 Assert.Empty(Assert.Single(heard));

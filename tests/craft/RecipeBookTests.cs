@@ -123,7 +123,8 @@ public sealed class RecipeBookTests : CraftStage
 
                 int LooksAtTheClock(int slots)
                 {
-                    var (real, watched) = (Clock.Source, new WatchedTime(Clock.Source));
+                    var real = Clock.Source;
+                    var watched = new WatchedTime(Clock.Source);
                     Clock.Source = watched;
                     CraftSlot.Sorted(Storage.AllActiveCrafts.Take(slots));
                     Clock.Source = real;

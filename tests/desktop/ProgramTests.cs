@@ -126,7 +126,8 @@ public sealed class ProgramTests : IDisposable
         // The tests are silent, whatever the machine has.
         start.Environment["ALSA_CONFIG_PATH"] = start.Environment["PULSE_SERVER"] = "/none";
         using var game = Process.Start(start);
-        var (output, errors) = (game.StandardOutput.ReadToEndAsync(), game.StandardError.ReadToEndAsync());
+        var output = game.StandardOutput.ReadToEndAsync();
+        var errors = game.StandardError.ReadToEndAsync();
         if (!game.WaitForExit(TimeSpan.FromMinutes(2)))
             game.Kill(true);
         game.WaitForExit();

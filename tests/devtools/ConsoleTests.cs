@@ -32,7 +32,8 @@ public sealed class ConsoleTests
             isDrawn: false,
             walk: game =>
             {
-                var (console, sent) = (ConsoleOf(game), new List<string>());
+                var console = ConsoleOf(game);
+                var sent = new List<string>();
                 if (!console.IsNeedShowCheatPanel)
                     game.SwitchTools();
                 console.LoadCheatData("");
@@ -240,7 +241,8 @@ public sealed class ConsoleTests
             "middle",
             game =>
             {
-                var (console, sent) = (ConsoleOf(game), new List<string>());
+                var console = ConsoleOf(game);
+                var sent = new List<string>();
                 game.SwitchTools();
                 console.SendFunc = sent.Add;
                 game.Press(Key.T).Press(Key.W);

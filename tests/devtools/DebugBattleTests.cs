@@ -49,7 +49,8 @@ public sealed class DebugBattleTests
             isStepByStep: false,
             game =>
             {
-                var (first, cell) = (Enemies[0], new GridPosition(7, 0));
+                var first = Enemies[0];
+                var cell = new GridPosition(7, 0);
                 game.Drag(Feet(first), Placing.PlaceOf(cell)).Picture("Debug battle placing");
                 Assert.Equal(new Vector2(7, 0), first.BattleEntity.Position);
                 Assert.Equal(Units.Units.Count, SceneObject.FindAll<DebugUnitInfo>().Length);

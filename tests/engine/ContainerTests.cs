@@ -200,7 +200,11 @@ public class ContainerTests
         public List<string> Log;
 
         [Inject]
-        void Construct(Container home, List<string> log) => (Home, Log) = (home, log);
+        void Construct(Container home, List<string> log)
+        {
+            Home = home;
+            Log = log;
+        }
 
         public void Tick()
         {

@@ -61,7 +61,9 @@ public sealed class LittleGameTests : IDisposable
     public void Of_a_pasted_text_a_field_takes_what_fits(string pasted, string result)
     {
         var name = Control<TextField>("name", _stage.Canvas);
-        (name.Limit, name.Text, Device.Clipboard) = (9, "Sir !", pasted);
+        name.Limit = 9;
+        name.Text = "Sir !";
+        Device.Clipboard = pasted;
         name.Focus();
         foreach (var key in new[] { Key.Left, Key.Control, Key.V })
             Device.PressKey(key);
@@ -89,7 +91,8 @@ public sealed class LittleGameTests : IDisposable
         var tag = _stage.NewUi("tag", _stage.Canvas);
         tag.SetActive(false);
         var pin = tag.Add<Pin>();
-        (pin.Over, pin.Height) = ("house", 3);
+        pin.Over = "house";
+        pin.Height = 3;
         tag.SetActive(true);
         foreach (var (width, height) in new[] { (1024, 768), (1920, 1080) })
         {

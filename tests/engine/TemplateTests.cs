@@ -47,7 +47,11 @@ public sealed class TemplateTests : IDisposable
         public CanvasGroup Seen,
             AtCreation;
 
-        protected override void Created() => (Seen, AtCreation) = (Group, Group);
+        protected override void Created()
+        {
+            Seen = Group;
+            AtCreation = Group;
+        }
 
         public void Buy(string item) => Bought += item;
 

@@ -21,7 +21,9 @@ public sealed class TextFieldTests
     {
         using var stage = new Stage();
         var field = stage.NewUi("field", stage.Canvas).Add<TextField>();
-        (field.Limit, field.Text, Device.Clipboard) = (16, "iron sword", "a\r\nb\n");
+        field.Limit = 16;
+        field.Text = "iron sword";
+        Device.Clipboard = "a\r\nb\n";
         field.Focus();
         foreach (string stroke in keys.Split(' '))
         {

@@ -99,7 +99,8 @@ public sealed class UiTreeTests : IDisposable
         int clicks = 0;
         var control = button.Add<Button>();
         control.Clicked += () => clicks++;
-        (outer.Alpha, inner.Alpha) = (0.5f, 0.5f);
+        outer.Alpha = 0.5f;
+        inner.Alpha = 0.5f;
         _stage.Step();
         _ = Canvas.InDrawOrder;
         Assert.Equal(0.25f, surface.Inherited.Alpha);

@@ -31,11 +31,9 @@ public sealed class HeroModelTests
                 List<PlayerUnitDto> records = null;
                 game.Act(turn => records = Json.Copy(turn.Account.Heroes));
                 var record = records.Find(hero => hero.Id == hloin.Id);
-                (record.UpgradeStarPrice, record.ExpNeed, record.MaxLevel) = (
-                    [ItemType.COIN.Of("wood", 3)],
-                    0,
-                    record.Level
-                );
+                record.UpgradeStarPrice = [ItemType.COIN.Of("wood", 3)];
+                record.ExpNeed = 0;
+                record.MaxLevel = record.Level;
                 records.Insert(
                     0,
                     new()
@@ -161,7 +159,8 @@ public sealed class HeroModelTests
             "new",
             (game, units) =>
             {
-                var (skins, vest) = (game.Get<SkinStorage>(), units.GetBattleUnit("hero_1").ItemBody);
+                var skins = game.Get<SkinStorage>();
+                var vest = units.GetBattleUnit("hero_1").ItemBody;
                 var price = skins.OperationPrice;
                 skins.SetSkinItemType(vest);
                 foreach (

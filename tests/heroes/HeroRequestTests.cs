@@ -211,7 +211,8 @@ public sealed class HeroRequestTests : IDisposable
             long Paid(AddCustomizationModel request)
             {
                 long coins = turn.Account.Count("soft");
-                (request.UnitId, request.ItemId) = ("hero_1", vest.Id);
+                request.UnitId = "hero_1";
+                request.ItemId = vest.Id;
                 turn.Ask(customization_apply, request);
                 return coins - turn.Account.Count("soft");
             }

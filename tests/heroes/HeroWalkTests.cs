@@ -270,7 +270,8 @@ public sealed class HeroWalkTests
                     .Tap("DyeChoice")
                     .Tap("PatternChoice")
                     .See("Hero looks");
-                var (previewed, donor) = (hloin.Visual, game.Get<SkinStorage>().SelectedTransmog);
+                var previewed = hloin.Visual;
+                var donor = game.Get<SkinStorage>().SelectedTransmog;
                 long donors = donor.ItemCount;
                 game.Tap("Apply").Tap("Yes");
                 Assert.Equal(("ProfileScreenView", donors - 1, previewed), (Sight.Node, donor.ItemCount, hloin.Visual));
@@ -364,8 +365,10 @@ public sealed class HeroWalkTests
             "late",
             game =>
             {
-                var (limits, purse) = (game.Get<PlayerLimits>(), game.Get<PlayerCurrencies>());
-                (long room, long gems) = (limits.InventorySlotsCount, purse.GetCurrencyItem("hard").Count.Value);
+                var limits = game.Get<PlayerLimits>();
+                var purse = game.Get<PlayerCurrencies>();
+                long room = limits.InventorySlotsCount;
+                long gems = purse.GetCurrencyItem("hard").Count.Value;
 
                 game.Tap("Storage")
                     .Tap("more room")

@@ -74,7 +74,8 @@ public sealed class CharacteristicTests : ItemStage
     [Fact]
     public void A_comparison_lists_what_either_side_has_until_it_ends()
     {
-        var (worn, other) = (Set(("hp", 10)), Gear("sword").CharacteristicsContainer);
+        var worn = Set(("hp", 10));
+        var other = Gear("sword").CharacteristicsContainer;
         worn.AddCompareContainer(other, true);
         Assert.Equal("Attack 13-19, Health 10, Attack speed 0.1/s", Listed(worn.ExcludeDefault));
         Assert.Equal(["13", "10", "0.1/s"], worn.NotHidden.Select(stat => stat.FormattedCompareResult));

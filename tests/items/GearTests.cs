@@ -42,7 +42,8 @@ public sealed class GearTests : ItemStage
     public void A_worn_piece_follows_its_rune_and_enchantment_from_state_to_state()
     {
         Own("a:bow:worn b:helmet:worn");
-        var (bow, helmet) = ((ItemArtifact)Storage.EquippedItems["a"], (ItemArtifact)Storage.EquippedItems["b"]);
+        var bow = (ItemArtifact)Storage.EquippedItems["a"];
+        var helmet = (ItemArtifact)Storage.EquippedItems["b"];
         Assert.Equal(
             (true, true, false),
             (bow.IsNeedShowRuneEmptySlot, helmet.IsNeedShowEnchantEmptySlot, Gear("shield").IsCanHaveRune)
@@ -76,7 +77,8 @@ public sealed class GearTests : ItemStage
     public void A_rune_one_level_behind_is_weak_only_for_one_who_has_made_better()
     {
         // The first sword's recipe stands in for that of a rune; it leads to the second sword.
-        var (sword, made) = (Gear("sword"), "wpn_sword_warrior_01");
+        var sword = Gear("sword");
+        string made = "wpn_sword_warrior_01";
         Assert.Equal(RuneEffectivenessType.EFFECTIVE, sword.IsRuneWillBeWeak(2, made));
         _pair.Get<CraftStorage>().UpdateRecipesProgress(new() { ["make_sword_2"] = 1 });
         Assert.Equal(RuneEffectivenessType.LOW_EFFECTIVE, sword.IsRuneWillBeWeak(2, made));

@@ -83,7 +83,8 @@ public sealed class InventoryTabsTests : ItemStage
     public void Items_of_the_aggregate_or_of_unknown_sub_tabs_are_listed_once()
     {
         Config.ArtifactsMap[Id("sword")].SubCategory = "tab_all";
-        (Config.ArtifactsMap[Id("bow")].SubCategory, Config.ArtifactsMap[Id("raresword")].SubCategory) = ("lost", "");
+        Config.ArtifactsMap[Id("bow")].SubCategory = "lost";
+        Config.ArtifactsMap[Id("raresword")].SubCategory = "";
         Own("a:sword b:bow c:raresword");
         Assert.Equal(["tab_all b c a", "exception_sub_category b c"], Listed(Storage.GetMainCategory("tab_weapons")));
     }

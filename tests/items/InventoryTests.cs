@@ -52,11 +52,9 @@ public sealed class InventoryTests : ItemStage
     public void An_item_stays_the_same_object_while_it_moves_whole()
     {
         Own("a:sword b:bow c:bow s:stone:3");
-        var (sword, bows, stones) = (
-            Storage.GetItem(Id("sword")),
-            Storage.GetItem(Id("bow")),
-            Storage.GetItem(Id("stone"))
-        );
+        var sword = Storage.GetItem(Id("sword"));
+        var bows = Storage.GetItem(Id("bow"));
+        var stones = Storage.GetItem(Id("stone"));
 
         Own("a:sword:locked b:bow c:bow:rune s:stone:5:locked");
         Assert.Equal([sword, bows, stones], new[] { "a", "b", "s" }.Select(Storage.GetItemByUid));
@@ -143,7 +141,8 @@ public sealed class InventoryTests : ItemStage
             "skin",
         ];
         string[] amounts = ["stone", "scroll", "dye"];
-        var (random, server) = (new Random(seed), new List<InventoryItemDto>());
+        var random = new Random(seed);
+        var server = new List<InventoryItemDto>();
         Own("");
         for (int step = 0; step < 1500; step++)
         {
@@ -215,7 +214,8 @@ public sealed class InventoryTests : ItemStage
         static InventoryItemDto Copy(InventoryItemDto record, long count)
         {
             var copy = InventoryItemDto.CloneWithoutCustomization(record);
-            (copy.Count, copy.Customization) = (count, record.Customization);
+            copy.Count = count;
+            copy.Customization = record.Customization;
             return copy;
         }
 
@@ -241,7 +241,8 @@ public sealed class InventoryTests : ItemStage
             TemplateId = "spell_bomb_01",
             Count = 3,
         };
-        var (helper, reward) = (_pair.Get<ItemHelper>(), Records("s:stone:4 w:wood:7"));
+        var helper = _pair.Get<ItemHelper>();
+        var reward = Records("s:stone:4 w:wood:7");
         helper.MakenIventoryChanges([.. reward, bombs]);
         List<InventoryItemDto> spent =
         [

@@ -147,10 +147,8 @@ public sealed class ItemFactoryTests : ItemStage
     [Fact]
     public void Scrolls_stones_and_boosts_tell_what_they_would_do()
     {
-        var (scroll, stone) = (
-            (AccelerationScrollItem)Amount(TIME_SCROLL, "scroll_1"),
-            (ItemCraftBooster)Amount(CRAFT_BOOSTER, "stone_2")
-        );
+        var scroll = (AccelerationScrollItem)Amount(TIME_SCROLL, "scroll_1");
+        var stone = (ItemCraftBooster)Amount(CRAFT_BOOSTER, "stone_2");
         _pair.Get<PlayerHouses>().Forge.UpdateEfficiency(700);
         Assert.Equal(0, stone.Time);
         _pair

@@ -43,7 +43,9 @@ public sealed class SellingTests : ItemStage
     [InlineData("1", "t", 0, "error_not_for_sale")]
     public void A_sale_pays_the_plain_price_or_changes_nothing(string how, string what, long coins, string error)
     {
-        var (before, stacks, uids) = (Coins, Stacks(), what.Split(' ', StringSplitOptions.RemoveEmptyEntries).ToList());
+        var before = Coins;
+        var stacks = Stacks();
+        var uids = what.Split(' ', StringSplitOptions.RemoveEmptyEntries).ToList();
         long? paid = null;
         void Done() => paid = Coins - before;
         if (how == "item")
@@ -66,7 +68,8 @@ public sealed class SellingTests : ItemStage
     [Fact]
     public void Materials_go_by_their_record_and_skins_come_back()
     {
-        var (wood, before) = (Storage.GetItem("wood"), Coins);
+        var wood = Storage.GetItem("wood");
+        var before = Coins;
         Controller.SellCurrency(wood.Uid, (int)wood.ItemCount - 1, null);
         Controller.SellItem("h", null);
         _pair.Step(5);

@@ -113,7 +113,8 @@ public class LogTriggerTests : IDisposable
     public void ADesktopStoreTellsTheAttributionServiceOverTheNetwork()
     {
         Prefs.Open();
-        var (lane, status) = (Lanes.Http, 200);
+        var lane = Lanes.Http;
+        var status = 200;
         var calls = new List<HttpCall>();
         Lanes.Http = new InlineHttpLane(call =>
         {

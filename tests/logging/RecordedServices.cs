@@ -26,12 +26,10 @@ public sealed class RecordedServices
     public RecordedServices()
     {
         Forget();
-        (
-            OutsideServices.Attribution,
-            OutsideServices.Analytics,
-            OutsideServices.CrashReports,
-            OutsideServices.SocialNetwork
-        ) = (this, this, this, this);
+        OutsideServices.Attribution = this;
+        OutsideServices.Analytics = this;
+        OutsideServices.CrashReports = this;
+        OutsideServices.SocialNetwork = this;
     }
 
     public void Dispose()
@@ -89,7 +87,8 @@ public sealed class RecordedServices
 
     void IAnalyticsService.Start(string appKey, string applicationVersion, string userId, int level, Action onReady)
     {
-        (UserId, OnReady) = (userId, onReady);
+        UserId = userId;
+        OnReady = onReady;
         Hear($"analytics start {applicationVersion} {userId} {level}");
     }
 
@@ -137,7 +136,8 @@ public sealed class RecordedServices
 
     void ISocialNetworkService.Init(Action onEnd, Action<bool> onShown)
     {
-        (_isNetworkStarted, OnShown) = (true, onShown);
+        _isNetworkStarted = true;
+        OnShown = onShown;
         onEnd();
     }
 

@@ -45,10 +45,8 @@ public sealed class FigureSheets : IDisposable
     [Fact]
     public void People()
     {
-        var (fronts, backs) = (
-            new Sheet("figures people", 9, Width, Height),
-            new Sheet("figures people from behind", 9, Width, Height)
-        );
+        var fronts = new Sheet("figures people", 9, Width, Height);
+        var backs = new Sheet("figures people from behind", 9, Width, Height);
         foreach (var person in Book.All.Where(look => look.IsPerson))
         {
             var figure = _room.Load(_room.Dress(person.Id), person.IsWoman);
@@ -79,20 +77,16 @@ public sealed class FigureSheets : IDisposable
     [Fact]
     public void Outfits()
     {
-        var (helmets, armours, heroes) = (
-            In(Slot.Helmet).ToArray(),
-            In(Slot.Armor).ToArray(),
-            Of(LookKind.Hero).ToArray()
-        );
+        var helmets = In(Slot.Helmet).ToArray();
+        var armours = In(Slot.Armor).ToArray();
+        var heroes = Of(LookKind.Hero).ToArray();
         var sheet = new Sheet("figures outfits", 9, Width, Height);
         for (int round = 0; round < 3; round++)
             foreach (var (i, hero) in heroes.Index())
             {
                 var options = new AdditionalUnitLoadSettings(lodLevel: round == 2 ? 0 : -1);
-                var (helmet, armour) = (
-                    helmets[(i + round * 3) % helmets.Length],
-                    armours[(i + round) % armours.Length]
-                );
+                var helmet = helmets[(i + round * 3) % helmets.Length];
+                var armour = armours[(i + round) % armours.Length];
                 Add(
                     sheet,
                     hero.Id,
@@ -175,7 +169,8 @@ public sealed class FigureSheets : IDisposable
                     .Select(look => (look.Moves, _room.Dress(look.Id)))
             )
             .Prepend(("unarmed", _room.Dress(Woman)));
-        var (sheet, shown) = (new Sheet("figures moves", 2 * moments, 160, 160), new HashSet<string>());
+        var sheet = new Sheet("figures moves", 2 * moments, 160, 160);
+        var shown = new HashSet<string>();
         foreach (var (name, model) in fighters)
         {
             var figure = _room.Load(model, isWoman: name == "unarmed");
@@ -201,10 +196,8 @@ public sealed class FigureSheets : IDisposable
     public void Portraits()
     {
         var sheet = new Sheet("figures portraits", 9, 200, 200);
-        var (presets, weapons) = (
-            Scenes.Active.Container.Resolve<UnitAvatarMaking.PhotoDatabase>().CharacterPresets,
-            Weapons.ToArray()
-        );
+        var presets = Scenes.Active.Container.Resolve<UnitAvatarMaking.PhotoDatabase>().CharacterPresets;
+        var weapons = Weapons.ToArray();
         foreach (var (i, person) in Book.All.Where(look => look.IsPerson).Index())
         {
             bool isHero = person.Kind == LookKind.Hero;

@@ -77,7 +77,8 @@ public sealed class HeroLookTests : FigureStage
     [InlineData(false)]
     public void An_item_that_is_tried_on_is_shown_with_its_glow_and_dye_until_it_is_kept_or_taken_off(bool isKept)
     {
-        var (before, record) = (Conrad.Visual, Record(Sword, "chr_body_light_01"));
+        var before = Conrad.Visual;
+        var record = Record(Sword, "chr_body_light_01");
         var coat = Piece(
             "chr_body_light_01",
             Rarity.Rare,
@@ -140,7 +141,9 @@ public sealed class HeroLookTests : FigureStage
     [Fact]
     public void Choices_of_the_customisation_screen_last_until_it_is_left()
     {
-        var (before, coat, looks) = (Conrad.Visual, Conrad.ItemBody, BuiltContent.Looks.ArtifactsConfig);
+        var before = Conrad.Visual;
+        var coat = Conrad.ItemBody;
+        var looks = BuiltContent.Looks.ArtifactsConfig;
         var mail = Piece(Armour, Rarity.Rare);
         Conrad.ArtifactSlots[ArtifactSlot.BODY].SetOriginalArtifact(mail);
         var transmog = PartOverrideData.Between(

@@ -39,7 +39,8 @@ public sealed class HeroViewTests() : FigureStage(isDrawn: true)
             </ModelView>
             """
         );
-        var (view, place) = (window.Get<HeroModelDataView>(), window.FindBelow("place").Transform);
+        var view = window.Get<HeroModelDataView>();
+        var place = window.FindBelow("place").Transform;
         view.SetData(Source("hero_1"));
         Pair.Until(() => Seen(place) is [_], "the first figure");
 
@@ -71,11 +72,10 @@ public sealed class HeroViewTests() : FigureStage(isDrawn: true)
     [Fact]
     public void In_the_profile_scene_a_hero_stands_before_his_flag_is_turned_by_dragging_and_the_camera_goes_to_each_slot()
     {
-        var (game, profile) = (new Driver(Pair).Rest(), Scenes.Active.Container.Resolve<ProfileSceneController>());
-        var (camera, rig) = (
-            profile.Object.GetDownFirst<Camera>(),
-            profile.Object.GetDownFirst<ObjectRotator>().Transform
-        );
+        var game = new Driver(Pair).Rest();
+        var profile = Scenes.Active.Container.Resolve<ProfileSceneController>();
+        var camera = profile.Object.GetDownFirst<Camera>();
+        var rig = profile.Object.GetDownFirst<ObjectRotator>().Transform;
         foreach (var window in SceneObject.FindAll<BaseWindow>())
             window.Object.SetActive(false);
         var view = Show(

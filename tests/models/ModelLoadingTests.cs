@@ -231,7 +231,8 @@ public sealed class ModelLoadingTests : FigureStage
     {
         var made = ContentSystem.Instantiate("DummyUnit_battle", default);
         Pair.Until(() => made.IsDone, "the dummy");
-        var (dummy, points) = (made.Result.Get<DummyBattleUnitController>(), made.Result.Get<BattleParentModelData>());
+        var dummy = made.Result.Get<DummyBattleUnitController>();
+        var points = made.Result.Get<BattleParentModelData>();
         var top = points.TopPointPositioned;
         var rings = dummy.Object.GetDown<Renderer>().ToArray();
 
@@ -270,10 +271,8 @@ public sealed class ModelLoadingTests : FigureStage
     public void A_weapon_is_put_away_at_its_second_point_and_drawn_again()
     {
         var figure = Room.Load(Room.Dress("hero_5", Item(Sword)));
-        var (dummy, sword) = (
-            figure.DummyObject.Get<DummyController>(),
-            Part(figure, Slot.Weapon).Object.GetUp<ChildModelData>()
-        );
+        var dummy = figure.DummyObject.Get<DummyController>();
+        var sword = Part(figure, Slot.Weapon).Object.GetUp<ChildModelData>();
         foreach (var (second, place) in new[] { ("Nowhere", "RightHandWeapon"), ("Hips", "Hips") })
         {
             sword.altBindPoint = second;
@@ -288,10 +287,8 @@ public sealed class ModelLoadingTests : FigureStage
     public void Dummy_and_model_share_their_points_and_a_copied_point_follows_its_bone()
     {
         var figure = Room.Load(Room.Dress("hero_5"));
-        var (points, hand) = (
-            figure.DummyObject.Get<ParentModelData>(),
-            figure.DummyObject.FindBelow("RightHandWeapon").Transform
-        );
+        var points = figure.DummyObject.Get<ParentModelData>();
+        var hand = figure.DummyObject.FindBelow("RightHandWeapon").Transform;
         figure.ModelObject.Get<ParentModelData>().AddPoint("Glove", hand, new() { UseChildren = true });
         Assert.Equal("RightHandWeapon_child", points.GetPoint("Glove", isNeedGetChildPoint: true).Name);
         Assert.Same(points.GetPoint("Glove", isNeedGetChildPoint: true), Assert.Single(hand.Children));
@@ -311,7 +308,8 @@ public sealed class ModelLoadingTests : FigureStage
         var figure = Room.Load(
             Room.Dress("hero_5", new BattleVisualDto { ModelVisualId = Armour, SkinsVisualIds = ["skin_cloak_royal"] })
         );
-        var (body, cloak) = (figure.DummyObject.Transform, Part(figure, Slot.Cloak).Object.GetUp<SoftBone>());
+        var body = figure.DummyObject.Transform;
+        var cloak = Part(figure, Slot.Cloak).Object.GetUp<SoftBone>();
         var hem = cloak.Roots[0].Object.GetDown<Transform>()[^1];
         float HemAfter(float speed)
         {

@@ -158,7 +158,8 @@ public sealed class PortraitTests : FigureStage
     [Fact]
     public void A_forced_refresh_takes_the_place_of_a_waiting_request()
     {
-        var (source, answers) = (Source("hero_1"), new List<string>());
+        var source = Source("hero_1");
+        var answers = new List<string>();
         var figure = Room.Load(source.GetModelNameForLoad());
         Studio.GetAvatar(source, (_, _) => true, _ => answers.Add("old"), _ => answers.Add("old"));
         Pair.Step(2);

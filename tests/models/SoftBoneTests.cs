@@ -77,7 +77,8 @@ public sealed class SoftBoneTests : IDisposable
         setup.ApplyColliders();
         Assert.Equal("Wall BoxCollider, Hips BoxCollider, Head BoxCollider", Felt());
 
-        (setup.colliderPreset, collector.excludeBones) = (Preset(ColliderType.Sphere, "Hips", "Head"), ["Head"]);
+        setup.colliderPreset = Preset(ColliderType.Sphere, "Hips", "Head");
+        collector.excludeBones = ["Head"];
         setup.ApplyColliders();
         Assert.Equal("Wall BoxCollider, Hips SphereCollider", Felt());
         Assert.Single(_head.GetDown<Collider>());
@@ -87,10 +88,8 @@ public sealed class SoftBoneTests : IDisposable
     public void An_applier_makes_colliders_of_their_own_for_the_bones_that_it_names()
     {
         var applier = _body.Add<ColliderApplier>();
-        (applier.colliderPreset, applier.includedBones) = (
-            Preset(ColliderType.Capsule, "Hips", "Head", "Tail"),
-            ["Head", "Tail"]
-        );
+        applier.colliderPreset = Preset(ColliderType.Capsule, "Hips", "Head", "Tail");
+        applier.includedBones = ["Head", "Tail"];
         Assert.Equal("SoftBoneCollider_Head CapsuleCollider", Felt());
     }
 }

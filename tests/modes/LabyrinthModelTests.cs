@@ -160,7 +160,8 @@ public sealed class LabyrinthModelTests : IDisposable
     public void Who_needs_help_most_comes_first()
     {
         var healed = Unit("healed", 4, 80);
-        (healed.HealthBeforeHeal, healed.HealthAfterHeal) = (10, 80);
+        healed.HealthBeforeHeal = 10;
+        healed.HealthAfterHeal = 80;
         Tell(
             "1 1 start Current",
             squad: [Unit("well", 0, 100), Unit("hurt", 1, 60), Unit("dead", 2, 0), Unit("worse", 3, 20), healed]

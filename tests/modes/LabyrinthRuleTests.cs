@@ -64,7 +64,8 @@ public sealed class LabyrinthRuleTests : IDisposable
 
     void Do(LabyrinthPlace cell)
     {
-        var (id, leader) = (cell.Id, Run.Squad[0].Id);
+        var id = cell.Id;
+        var leader = Run.Squad[0].Id;
         (RemoteEventName First, RemoteEventName? Then, IRemoteData Choice) = cell.Kind switch
         {
             LayrinthCellType.reward => (labyrinth_get_reward, null, null),
@@ -201,7 +202,8 @@ public sealed class LabyrinthRuleTests : IDisposable
         As(turn =>
         {
             turn.Account.Labyrinth.Places.Find(cell => cell.Id == next).Kind = LayrinthCellType.fountain;
-            (turn.Account.Labyrinth.Squad[0].Health, turn.Account.Labyrinth.Squad[1].Health) = (0, 10);
+            turn.Account.Labyrinth.Squad[0].Health = 0;
+            turn.Account.Labyrinth.Squad[1].Health = 10;
         });
         Assert.Equal("ok", Ask(labyrinth_fountain, new MoveToLabyrynthCellModel { CellId = next }));
         Assert.Equal((0, true), (Run.Squad[0].Health, Run.Squad[1].Health > 10));

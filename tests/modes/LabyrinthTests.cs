@@ -28,7 +28,8 @@ public sealed class LabyrinthTests
                     .Tap("Enter")
                     .See("labyrinth gate");
                 game.Tap("Go in").AwaitLabyrinth().See("labyrinth");
-                var (run, seen) = (game.Get<LabyrinthController>(), new HashSet<LayrinthCellType>());
+                var run = game.Get<LabyrinthController>();
+                var seen = new HashSet<LayrinthCellType>();
                 for (int steps = 0; !run.LabyrinthEntity.IsCompleted; steps++)
                 {
                     Assert.True(steps < 15, "The squad does not get on.");
@@ -74,10 +75,8 @@ public sealed class LabyrinthTests
             walk: game =>
             {
                 var cell = game.OpenChosen(LayrinthCellType.fountain);
-                var (leader, fountain) = (
-                    SceneObject.Find("Leader").Transform,
-                    cell.LabyrinthCellBehaviour.GetInteractableContainer()
-                );
+                var leader = SceneObject.Find("Leader").Transform;
+                var fountain = cell.LabyrinthCellBehaviour.GetInteractableContainer();
                 var start = leader.Position;
                 game.TapCell(cell).Touch("Go there").Pair.Step(14).Server.CutConnections();
                 game.Settle().OpenLabyrinth();
@@ -115,10 +114,8 @@ public sealed class LabyrinthTests
                 var cell = game.OpenLabyrinth().WaysAhead[0];
                 string go = cell is BattleLabyrinthCell ? "Fight" : "Go there";
                 game.TapCell(cell);
-                var (before, camera) = (
-                    Driver.PlaceOf(go),
-                    game.Get<SpecialReactiveProperty<LabyrinthConstructor>>().Value
-                );
+                var before = Driver.PlaceOf(go);
+                var camera = game.Get<SpecialReactiveProperty<LabyrinthConstructor>>().Value;
                 camera.SetCameraToposition(cell.LabyrinthCellBehaviour.Transform.Position + 4 * Vector3.UnitX);
                 game.Rest();
                 Assert.InRange(before.X - Driver.PlaceOf(go).X, 50, 500);

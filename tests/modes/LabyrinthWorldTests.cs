@@ -36,7 +36,8 @@ public sealed class LabyrinthWorldTests
             walk: game =>
             {
                 AwaitDungeon(game.EnterMaze(15));
-                var (seed, floor) = (Seed, Cell(game, 3, 3).LabyrinthCellBehaviour);
+                var seed = Seed;
+                var floor = Cell(game, 3, 3).LabyrinthCellBehaviour;
                 Assert.Equal("made up dungeon 15", Prefs.GetString("last_labyrinth_uid"));
                 bool isBuilt = false;
                 Dungeon.CreateLabyrynth(null, () => isBuilt = true);

@@ -72,7 +72,8 @@ public sealed class LadderRuleTests : IDisposable
         Wait(Ladder.CountdownSeconds + 1);
         Assert.Equal((1, 1), (Heard(ada, battle_invite), Heard(bob, battle_invite)));
 
-        var (one, other) = (new BattlePeer(_server, ada), new BattlePeer(_server, bob));
+        var one = new BattlePeer(_server, ada);
+        var other = new BattlePeer(_server, bob);
         one.Begin();
         Assert.Equal("ok", other.Say(battle_leave));
         one.Until(BattleStatus.End);
@@ -139,7 +140,8 @@ public sealed class LadderRuleTests : IDisposable
     static void End(Turn turn, bool isWon, double lead = 0)
     {
         var standing = turn.Standing();
-        (standing.Battle, standing.RivalRating) = ("trial", standing.Rating + lead);
+        standing.Battle = "trial";
+        standing.RivalRating = standing.Rating + lead;
         for (int i = 0; i < 2; i++)
             turn.Announce(
                 new BattleEnded(BattleTurns.ResultOf("trial", BattleType.RATING_PVP, null, isWon), isWon, [])
@@ -213,10 +215,8 @@ public sealed class LadderRuleTests : IDisposable
         using var ada = Come("ada");
         for (int i = 0; i < Ladder.CalibrationBattles; i++)
             Act(ada, turn => End(turn, isWon: true));
-        var (before, shown) = (
-            Of(ada),
-            ada.Ask<ExpandedLadderAccountModel>(ladder_player, new SimpleStringDto()).Place
-        );
+        var before = Of(ada);
+        var shown = ada.Ask<ExpandedLadderAccountModel>(ladder_player, new SimpleStringDto()).Place;
         _server.Time.Advance(TimeSpan.FromDays(3 * Ladder.SeasonDays));
         _server.Step();
 
@@ -295,7 +295,8 @@ public sealed class LadderRuleTests : IDisposable
                 turn.Neighbours()
                     .ConvertAll(id =>
                     {
-                        var (person, heroes) = (turn.With(id), turn.With(id).PartyOf().Heroes);
+                        var person = turn.With(id);
+                        var heroes = turn.With(id).PartyOf().Heroes;
                         return new Neighbour(
                             person.Account.Info.Name,
                             person.Standing().Rating,

@@ -40,12 +40,12 @@ public sealed class LadderTests
                     game,
                     standing =>
                     {
-                        (standing.State, standing.League, standing.BestLeague) = (
-                            AccountLadderState.RANKING,
-                            null,
-                            null
-                        );
-                        (standing.Rating, standing.CalibrationBattles, standing.ChestWins) = (1000, 4, 0);
+                        standing.State = AccountLadderState.RANKING;
+                        standing.League = null;
+                        standing.BestLeague = null;
+                        standing.Rating = 1000;
+                        standing.CalibrationBattles = 4;
+                        standing.ChestWins = 0;
                     }
                 );
                 game.Tap("Battle")
@@ -93,7 +93,14 @@ public sealed class LadderTests
                     .Tap("Collect")
                     .GoHome();
 
-                Stand(game, standing => (standing.ChestWins, standing.ChestsTaken) = (3, 3));
+                Stand(
+                    game,
+                    standing =>
+                    {
+                        standing.ChestWins = 3;
+                        standing.ChestsTaken = 3;
+                    }
+                );
                 game.Tap("Battle").Tap("Arena").Expect("Next chest in").See("ladder chests of today opened").GoHome();
             }
         );
@@ -167,8 +174,10 @@ public sealed class LadderTests
                 game.Tap("Battle").Tap("Arena").Tap("Leagues").Expect("Season of the Fox");
                 server.MadeUp.Clear();
                 game.Pair.Act(turn =>
-                    (turn.Standing().State, turn.Standing().League) = (AccountLadderState.RERANKING, null)
-                );
+                {
+                    turn.Standing().State = AccountLadderState.RERANKING;
+                    turn.Standing().League = null;
+                });
                 game.Wait(63)
                     .Expect("Season of the Stag")
                     .Expect("pvp_profile_screen_view.calibration_description_returned".Translate());

@@ -72,7 +72,8 @@ public sealed class CustomizationTests : IDisposable
     [InlineData("masked", "-look", "rim:-(ivy2) -look")]
     public void Only_differences_are_asked_for(string shield, string chosen, string expected)
     {
-        var (config, storage) = (_pair.Get<DynamicConfig>(), _pair.Get<ArtifactsStorage>());
+        var config = _pair.Get<DynamicConfig>();
+        var storage = _pair.Get<ArtifactsStorage>();
         config.UpdateConfig(Json.Read<DynamicConfig>(Tables));
         _pair.Get<SpecialReactiveProperty<ClientConfigs>>().Value = Json.Read<ClientConfigs>(Looks);
         storage.UpdateInventory(Json.Read<List<InventoryItemDto>>(Owned), []);

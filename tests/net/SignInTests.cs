@@ -78,7 +78,9 @@ public sealed class SignInTests : IDisposable
     public void The_device_keeps_its_player_its_token_and_the_configuration()
     {
         _pair.SignIn();
-        var (player, token, code) = (_pair.Get<Player>().ID, _pair.Get<MetaServerToken>().Token, new DeviceCode().Code);
+        var player = _pair.Get<Player>().ID;
+        var token = _pair.Get<MetaServerToken>().Token;
+        var code = new DeviceCode().Code;
         ConfigClientLogic.SaveLocalConfig(
             new() { hash = ConfigClientLogic.GetClientHash(), cache = """{"Dialogs":[{"Id":"kept"}]}""" }
         );
@@ -107,7 +109,8 @@ public sealed class SignInTests : IDisposable
     public void A_token_that_has_expired_is_replaced_before_the_login()
     {
         _pair.SignIn();
-        var (player, token) = (_pair.Get<Player>().ID, _pair.Get<MetaServerToken>().Token);
+        var player = _pair.Get<Player>().ID;
+        var token = _pair.Get<MetaServerToken>().Token;
         _pair.Server.Time.Advance(TimeSpan.FromDays(31));
         _pair.Restart().SignIn();
         Assert.Equal(player, _pair.Get<Player>().ID);

@@ -42,11 +42,9 @@ public sealed class PlayerTests : IDisposable
     public void Every_state_refills_the_same_models_and_is_announced_in_order()
     {
         _pair.SignIn();
-        var (hero, sawmill, gold) = (
-            Player.UnitStorage.BattleUnits[0],
-            Player.Houses.Sawmill,
-            Player.PlayerCurrencies.GetCurrencyItem("soft")
-        );
+        var hero = Player.UnitStorage.BattleUnits[0];
+        var sawmill = Player.Houses.Sawmill;
+        var gold = Player.PlayerCurrencies.GetCurrencyItem("soft");
         var heard = new List<string>();
         Player.IsInited.OnlySubscribe(_ => heard.Add("inited"));
         Player.OnPlayerDataUpdated += () => heard.Add($"refilled with {gold.Count.Value}");
@@ -68,7 +66,8 @@ public sealed class PlayerTests : IDisposable
     public void Each_part_of_a_state_finds_the_earlier_ones_filled_and_the_later_ones_not_yet()
     {
         _pair.SignIn();
-        var (gold, hero) = (Player.PlayerCurrencies.GetCurrencyItem("soft").Count, Player.UnitStorage.BattleUnits[0]);
+        var gold = Player.PlayerCurrencies.GetCurrencyItem("soft").Count;
+        var hero = Player.UnitStorage.BattleUnits[0];
         var heard = new List<string>();
         Player.AccountInfoStorage.SetLocalValue("tab", "old");
         Player.AccountInfoStorage.AccountStorage["tab"].OnlySubscribe(_ => heard.Add("facts"));
@@ -82,11 +81,13 @@ public sealed class PlayerTests : IDisposable
 
         SendState(state =>
         {
-            (state.AccountInfo.customProperties["tab"], state.AccountInfo.Level) = ("new", 9);
+            state.AccountInfo.customProperties["tab"] = "new";
+            state.AccountInfo.Level = 9;
             state.PvPBattleInfo = new() { RatingPvpAvailable = !Player.PvPBattleInfo.RatingBattleAvailable.Value };
             state.Profile = new() { craftFavorite = ["sword"] };
             var forge = state.CityHouses.Find(house => house.ID == Player.Houses.Forge.ID);
-            (forge.ID, forge.Level) = (Player.Houses.Forge.UpgradeToId, 2);
+            forge.ID = Player.Houses.Forge.UpgradeToId;
+            forge.Level = 2;
             state.Inventory.Find(item => item.TemplateId == "soft").Count++;
             state.Deck.Find(record => record.Id == hero.Id).Level = 4;
         });
@@ -113,7 +114,8 @@ public sealed class PlayerTests : IDisposable
     public void A_damaged_or_partial_state_does_no_harm(string state)
     {
         _pair.SignIn();
-        var (houses, heroes) = (Player.Houses.AllHouses.Count, Player.UnitStorage.BattleUnits.Count);
+        var houses = Player.Houses.AllHouses.Count;
+        var heroes = Player.UnitStorage.BattleUnits.Count;
         _pair.Server.Game.Push(RemoteEventName.player, SimpleBytesModel.Pack(Newtonsoft.Json.Linq.JToken.Parse(state)));
         _pair.Step(5);
 

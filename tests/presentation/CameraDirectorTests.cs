@@ -108,7 +108,8 @@ public sealed class CameraDirectorTests : PointerStage
     [Fact]
     public void The_camera_goes_along_with_a_point_and_returns_to_where_it_really_stood()
     {
-        var (director, cart) = (NewDirector(), new SceneObject("cart").Transform);
+        var director = NewDirector();
+        var cart = new SceneObject("cart").Transform;
         director.ReturnToSavedPoint(Done);
         _camera.Transform.Position = new(-7, 0, 0);
         director.SaveCurrentPoint();

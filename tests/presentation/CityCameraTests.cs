@@ -41,7 +41,8 @@ public sealed class CityCameraTests
     public void The_clouds_part_the_camera_flies_in_and_then_the_interface_and_the_queue_have_their_turn()
     {
         using var pair = new Pair(isDrawn: true);
-        var (game, heard) = (new Driver(pair), new List<string>());
+        var game = new Driver(pair);
+        var heard = new List<string>();
         pair.Client.Start();
         pair.Get<GameMessenger>().Subscribe<PlayAudioEventSignal>(signal => heard.Add(signal.EventReference.Path));
         bool hasBegun = false;
@@ -88,7 +89,8 @@ public sealed class CityCameraTests
             {
                 game.Resize(width, height);
                 var grip = new Vector2(width / 2, height * 0.22f);
-                var (held, start) = (GroundUnder(grip), X);
+                var held = GroundUnder(grip);
+                var start = X;
                 game.Drag(grip, grip + new Vector2(50, 0));
                 Assert.True(Vector3.Distance(held, GroundUnder(grip + new Vector2(50, 0))) < 0.01f && X < start - 0.5f);
 
@@ -214,7 +216,9 @@ public sealed class CityCameraTests
             )
             .Nodes.OfType<KorvoUIScreenNode>()
             .ToDictionary(node => node.Name);
-        var (camera, mask, seen) = (Camera.Main, Camera.Main.CullingMask, new List<string>());
+        var camera = Camera.Main;
+        var mask = Camera.Main.CullingMask;
+        var seen = new List<string>();
         foreach (string node in way.Split(' ').Prepend("Cover"))
         foreach (bool isStarted in new[] { true, false })
         {

@@ -68,7 +68,8 @@ public sealed class FaderTests : IDisposable
     public void A_building_can_name_its_bright_parts(bool withChildren, string expected)
     {
         var data = _house.Add<StencilFaderData>();
-        (data.IsUpdateRecursively, data.TargetTransforms) = (withChildren, [null, _house.FindBelow("walls").Transform]);
+        data.IsUpdateRecursively = withChildren;
+        data.TargetTransforms = [null, _house.FindBelow("walls").Transform];
         data.OnFadeActionApply += isChosen => _heard.Add($"{isChosen}");
         _fader.ShowFader(_house);
         Assert.Equal(expected, Bright);

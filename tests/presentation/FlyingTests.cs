@@ -57,11 +57,9 @@ public sealed class FlyingTests : IDisposable
     StartPointData Start(bool isDoubled = false, bool isRarer = false)
     {
         var start = _fly.CreateStartPointData(_fly.Object.Rect);
-        (start.IsRewardDoubled, start.IsRarityIncreased, start.OnAnimationComplete) = (
-            isDoubled,
-            isRarer,
-            () => _arrivals++
-        );
+        start.IsRewardDoubled = isDoubled;
+        start.IsRarityIncreased = isRarer;
+        start.OnAnimationComplete = () => _arrivals++;
         return start;
     }
 
@@ -129,7 +127,8 @@ public sealed class FlyingTests : IDisposable
     {
         for (int round = 1; round <= 2; round++)
         {
-            var (item, start) = (Item(id, count), Start());
+            var item = Item(id, count);
+            var start = Start();
             start.IsImprovedBurst = bursts;
             _fly.CreateFlyingItem(item, item, start);
             _pair.Until(() => _arrivals == round, "the arrival");
@@ -146,8 +145,10 @@ public sealed class FlyingTests : IDisposable
     {
         UseIcon("FlyingObject");
         var start = Start();
-        (start.OverrideTargetTransform, start.ScaleToTargetSize) = (Sight.Find("menu-clan")[0].Rect, true);
-        (start.OverrideMaxCount, start.MaxCount) = (true, 12);
+        start.OverrideTargetTransform = Sight.Find("menu-clan")[0].Rect;
+        start.ScaleToTargetSize = true;
+        start.OverrideMaxCount = true;
+        start.MaxCount = 12;
         _fly.CreateFlyingItemObject(new FlyObjectData { Icon = "bolt", Count = 30 }, start);
         _pair.Until(() => _arrivals > 0, "the arrival");
         AssertLandedOn("menu-clan", Pooled("Flying"));

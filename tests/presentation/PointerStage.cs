@@ -26,11 +26,9 @@ public abstract class PointerStage : IDisposable
         _services.Install<InputInstaller>();
         _services.Start();
         _camera = new SceneObject("Camera").Add<Camera>();
-        (_camera.FlatHeight, _camera.Transform.Position, _camera.Transform.Euler) = (
-            10.8f,
-            new(0, 20, 0),
-            new(90, 180, 0)
-        );
+        _camera.FlatHeight = 10.8f;
+        _camera.Transform.Position = new(0, 20, 0);
+        _camera.Transform.Euler = new(90, 180, 0);
         _stage.Step();
     }
 

@@ -76,7 +76,8 @@ public sealed class PointerTests : PointerStage
         Block("mark", 50, 0);
         Panel(0, 0);
         var flat = new SceneObject("flat").Add<Camera>();
-        (flat.Transform.Position, flat.Transform.Euler) = (new(50, 20, 0), new(90, 0, 0));
+        flat.Transform.Position = new(50, 20, 0);
+        flat.Transform.Euler = new(90, 0, 0);
         _ = new CameraRaycaster(Pointer, flat);
         Pointer.OnHold += _ => _heard.AddRange(Pointer.RaycastsHit.Select(hit => hit.transform.Name));
 

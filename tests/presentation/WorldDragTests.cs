@@ -168,10 +168,8 @@ public sealed class WorldDragTests : PointerStage
     public void A_spells_icon_looks_at_rest_again_however_its_drag_ends(float to, string expected)
     {
         var thing = Dragble<GroundDragble>();
-        var (icon, twin) = (
-            new SceneObject("icon", isUi: true).Add<Image>(),
-            new SceneObject("twin", isUi: true).Add<Image>()
-        );
+        var icon = new SceneObject("icon", isUi: true).Add<Image>();
+        var twin = new SceneObject("twin", isUi: true).Add<Image>();
         Author<Korvo.UI.Widgets.SpellIconSwitchComponent>(
                 thing.Object,
                 ("draggableImage", icon),

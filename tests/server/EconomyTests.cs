@@ -281,7 +281,8 @@ public sealed class EconomyTests() : ServerTest(Tables)
             {
                 var got = turn.Grant(ITEM.Of("sword1"), SKIN.Of("skin"));
                 var (sword, skin) = (turn.Account.Item(got[0].Id), turn.Account.Item(got[1].Id));
-                (sword.Customization.Skins, skin.Status) = ([new() { SkinUid = skin.Id }], ItemStatus.EQUIPPED);
+                sword.Customization.Skins = [new() { SkinUid = skin.Id }];
+                skin.Status = ItemStatus.EQUIPPED;
                 turn.Pay([ITEM.Of("sword1")], [sword.Id]);
                 Assert.Equal(ItemStatus.NORMAL, skin.Status);
             }
@@ -338,7 +339,14 @@ public sealed class EconomyTests() : ServerTest(Tables)
     [Fact]
     public void An_amount_stops_at_its_limit_and_no_piece_is_lost()
     {
-        As(Ada, turn => (turn.Account.Limits.ResourceLimits["wood"], turn.Account.Limits.InventorySizeLimit) = (10, 1));
+        As(
+            Ada,
+            turn =>
+            {
+                turn.Account.Limits.ResourceLimits["wood"] = 10;
+                turn.Account.Limits.InventorySizeLimit = 1;
+            }
+        );
         Assert.Equal("wood:8 wood:2", Told(As(Ada, turn => turn.Grant(COIN.Of("wood", 8), COIN.Of("wood", 8)))));
         Assert.Equal("wood:5", Told(As(Ada, turn => turn.GrantBeyondLimits(COIN.Of("wood", 5)))));
         Assert.Equal("rune:1 rune:1", Told(As(Ada, turn => turn.Grant(COIN.Of("wood"), RUNE.Of("rune", 2)))));

@@ -57,7 +57,8 @@ public sealed class LostChangeTests
     /// <param name="isOpened">Whether the fields of a type are followed too.</param>
     static HashSet<Type> Reach(IEnumerable<Type> starts, Func<Type, bool> isOpened)
     {
-        var (found, left) = (new HashSet<Type>(), new Stack<Type>(starts));
+        var found = new HashSet<Type>();
+        var left = new Stack<Type>(starts);
         while (left.TryPop(out var type))
         {
             if (type.IsAssignableTo(typeof(Delegate)) || !found.Add(type))

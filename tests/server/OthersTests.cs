@@ -44,7 +44,8 @@ public sealed class OthersTests() : ServerTest(BuiltContent.Game)
     [Fact]
     public void What_passes_between_two_is_kept_and_told_for_both_or_for_neither()
     {
-        var (ada, bob) = (Ada.Player.ID, Bob.Player.ID);
+        var ada = Ada.Player.ID;
+        var bob = Bob.Player.ID;
         long start = Coins(ada);
         Assert.Equal("error_no_money", Ask(Ada, friends_add, $"{bob} {start + 1}"));
         Assert.Empty(Bob.News());
@@ -77,12 +78,16 @@ public sealed class OthersTests() : ServerTest(BuiltContent.Game)
     [Theory, InlineData("is there"), InlineData("has left"), InlineData("was refused")]
     public void What_was_kept_from_an_earlier_turn_cannot_be_changed_unnoticed(string its)
     {
-        var (oldTurn, account, info) = (default(Turn), default(Account), default(AccountInfoDTO));
+        var oldTurn = default(Turn);
+        var account = default(Account);
+        var info = default(AccountInfoDTO);
         Try(
             Bob,
             turn =>
             {
-                (oldTurn, account, info) = (turn, turn.Account, turn.Account.Info);
+                oldTurn = turn;
+                account = turn.Account;
+                info = turn.Account.Info;
                 info.Trophies++;
                 turn.Require(its != "was refused");
             }

@@ -37,7 +37,10 @@ public sealed class Peer : ISocketListener, IDisposable
 
     Peer(ISocketLane sockets, IHttpLane http, string address, Action turn, string guest)
     {
-        (_sockets, _http, _address, _turn) = (sockets, http, address, turn);
+        _sockets = sockets;
+        _http = http;
+        _address = address;
+        _turn = turn;
         Guest = guest ?? Guid.NewGuid().ToString("N");
     }
 

@@ -120,7 +120,8 @@ public sealed class RealmTests
                     ItemType.COIN.Of("make_plank"),
                     ItemType.GRIND_BATTLE.Of("grind_forest"),
                 ];
-                var (server, id) = (game.Pair.Server.Game, game.Get<Player>().ID);
+                var server = game.Pair.Server.Game;
+                var id = game.Get<Player>().ID;
                 Assert.DoesNotContain(progress, game.Get<RequirementsController>().IsRequirementsCompleted);
                 server.Act(id, turn => turn.Grant(progress));
                 game.Pair.Step(10);
@@ -136,7 +137,9 @@ public sealed class RealmTests
     public void Both_sides_modify_a_number_alike()
     {
         using var pair = new Pair().SignIn();
-        var (random, config, formulas) = (new Random(1), pair.Get<DynamicConfig>(), pair.Get<Formulas>());
+        var random = new Random(1);
+        var config = pair.Get<DynamicConfig>();
+        var formulas = pair.Get<Formulas>();
         string[] targets = ["all", "forge", "", null];
         ModifierTargetType[] types = [ModifierTargetType.merge_chance, ModifierTargetType.item_price_multiplier];
         config.ModifierTemplates =

@@ -135,7 +135,8 @@ public sealed class ServerProcessTests : IDisposable
     static List<string> NewGuests(string folder, int count)
     {
         using var store = new Store(Path.Combine(folder, "players.db"));
-        var (accounts, tokens) = (new Accounts(store), new Tokens(store, TimeProvider.System));
+        var accounts = new Accounts(store);
+        var tokens = new Tokens(store, TimeProvider.System);
         var issued = Enumerable
             .Range(0, count)
             .Select(_ => tokens.Issue(accounts.Guest(Guid.NewGuid().ToString())).Token)

@@ -16,7 +16,8 @@ public abstract class ServerTest : IDisposable
     {
         _content = content;
         Server = new(File, content, Rules());
-        (Ada, Bob) = (SignIn("ada"), SignIn("bob"));
+        Ada = SignIn("ada");
+        Bob = SignIn("bob");
     }
 
     protected InlineServer Server { get; private set; }

@@ -126,7 +126,8 @@ public sealed class EventWalks
             isDrawn: false,
             walk: game =>
             {
-                var (events, now) = (game.Get<InGameEventsStorage>(), game.Pair.Server.Time.Now.ToUnixTimeSeconds());
+                var events = game.Get<InGameEventsStorage>();
+                var now = game.Pair.Server.Time.Now.ToUnixTimeSeconds();
                 events.UpdateCustomEvent(
                     new()
                     {

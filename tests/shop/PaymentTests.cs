@@ -239,7 +239,11 @@ public sealed class PaymentTests : IDisposable
             Action<WebShopOrder> onPaid,
             Action<WebShopError> onError,
             Action<bool> onClosed
-        ) => (Pay, Close) = (onPaid, onClosed);
+        )
+        {
+            Pay = onPaid;
+            Close = onClosed;
+        }
     }
 
     (Shop, PaymentManagerXSolla) OpenWebShop()

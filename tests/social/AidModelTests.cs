@@ -125,7 +125,8 @@ public sealed class AidModelTests : SignedIn
     {
         using var aid = Korvo.Engine.Game.Project.Create<AidRequestsConroller>();
         long Wood() => _pair.Get<ArtifactsStorage>().GetItemCountByTemplate("wood");
-        var (wood, record) = (Wood(), _pair.Get<PlayerCurrencies>().GetCurrencyItem("wood").Uid);
+        var wood = Wood();
+        var record = _pair.Get<PlayerCurrencies>().GetCurrencyItem("wood").Uid;
         List<InventoryItemDto> Some(int count) =>
             [
                 new()
@@ -194,7 +195,8 @@ public sealed class AidWalks
                 string[] ages = Ages();
                 game.Wait(2);
                 Assert.NotEqual(ages, Ages());
-                var (credits, cloth) = (aid.CreditsCount, Cloth());
+                var credits = aid.CreditsCount;
+                var cloth = Cloth();
                 game.Tap("Ask for aid")
                     .Tap("tabs/Materials")
                     .See("aid things")
@@ -281,11 +283,10 @@ public sealed class AidWalks
             walk: game =>
             {
                 game.Pair.Act(turn =>
-                    (turn.Account.Aid.Spent, turn.Account.Aid.Day) = (
-                        1_000,
-                        (turn.Today - DateTimeOffset.UnixEpoch).Days
-                    )
-                );
+                {
+                    turn.Account.Aid.Spent = 1_000;
+                    turn.Account.Aid.Day = (turn.Today - DateTimeOffset.UnixEpoch).Days;
+                });
                 game.Act(turn => turn.Refresh(aid_inquiries_list))
                     .Send("show_aid_screen_node")
                     .Tap("AidItem")

@@ -212,7 +212,9 @@ public sealed class ChatTests : IDisposable
         SignIn();
         for (int i = 0; i < 4; i++)
             Say($"{i}");
-        var (cache, message, told) = (_pair.Get<CacheDataController>(), (UserChatMessage)Square.GetLastMessage(), 0);
+        var cache = _pair.Get<CacheDataController>();
+        var message = (UserChatMessage)Square.GetLastMessage();
+        var told = 0;
         _pair.Get<UIMessenger>().Subscribe("UpdateChatUI", _ => told++);
         int Told()
         {

@@ -88,7 +88,8 @@ public sealed class ClanBossWalks
             "late",
             game =>
             {
-                var (boss, chests) = (game.Get<ClansStorage>().BossData, BuiltContent.Game.Rules.ClanBoss.Chests);
+                var boss = game.Get<ClansStorage>().BossData;
+                var chests = BuiltContent.Game.Rules.ClanBoss.Chests;
                 game.Act(turn =>
                 {
                     turn.WoundBoss(chests[^1].Wounds);
@@ -185,7 +186,8 @@ public sealed class ClanBossWalks
             isDrawn: false,
             walk: game =>
             {
-                var (storage, food) = (game.Get<ClansStorage>(), ItemType.COIN.Of("food", 1));
+                var storage = game.Get<ClansStorage>();
+                var food = ItemType.COIN.Of("food", 1);
                 var boss = storage.BossData;
                 ChanceShortItemDto Piece(string id, float chance) =>
                     new()

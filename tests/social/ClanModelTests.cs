@@ -55,7 +55,8 @@ public sealed class ClanModelTests : SignedIn
         Controller.UpdateData(new());
         Assert.Equal((None, true, false), (Tabs, Storage.IsClanAvailable, Storage.IsInClan));
         Tell(ClanRoles.MEMBER);
-        var (tabs, clan) = (_pair.Get<TabStorage>().ClansData, Storage.PlayerClan);
+        var tabs = _pair.Get<TabStorage>().ClansData;
+        var clan = Storage.PlayerClan;
         Tell(ClanRoles.MEMBER);
         Assert.Equal((Member, tabs, clan), (Tabs, _pair.Get<TabStorage>().ClansData, Storage.PlayerClan));
         Tell(ClanRoles.LEADER);

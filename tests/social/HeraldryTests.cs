@@ -44,7 +44,8 @@ public sealed class HeraldryTests : SignedIn
     {
         string[] colors = ["FF0000", "00FF00", "0000FF", "FF0000", "00FFFF", "FFFFFF"];
         Emblem.InitConfig(Config(4, colors));
-        var (logo, color) = (Emblem.AvailableLogos[3], Emblem.AvailableCrestColors[3]);
+        var logo = Emblem.AvailableLogos[3];
+        var color = Emblem.AvailableCrestColors[3];
         Emblem.SelectLogo(logo);
         Emblem.SelectCrestColor(color);
         Assert.Equal("0 3 | 0 5", Choice); // of two equal colours the first is meant

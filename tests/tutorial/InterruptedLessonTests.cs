@@ -25,7 +25,8 @@ public sealed class InterruptedLessonTests
     [Fact]
     public void Taps_beside_the_hand_and_other_sizes_of_the_window_lead_nobody_astray()
     {
-        var (dice, sizes) = (new Random(1), new Queue<(int, int)>([(1024, 768), (2560, 1080), (1280, 720)]));
+        var dice = new Random(1);
+        var sizes = new Queue<(int, int)>([(1024, 768), (2560, 1080), (1280, 720)]);
         Interrupt(
             "tap",
             game =>
@@ -152,7 +153,9 @@ public sealed class InterruptedLessonTests
             isDrawn: false,
             walk: game =>
             {
-                var (apprentice, known, trail) = (new Apprentice(game), new HashSet<string>(), new List<string>());
+                var apprentice = new Apprentice(game);
+                var known = new HashSet<string>();
+                var trail = new List<string>();
                 string done = null;
                 int idle = 0;
                 apprentice.Doing += what => done = $"{Lesson(game)} {what}";

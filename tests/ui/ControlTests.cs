@@ -104,7 +104,8 @@ public sealed class ControlTests : IDisposable
     [Fact]
     public void A_list_drops_out_of_its_mask_over_what_follows_and_closes_in_three_ways()
     {
-        var (upper, heard) = (Part<Dropdown>("upper"), new List<int>());
+        var upper = Part<Dropdown>("upper");
+        var heard = new List<int>();
         upper.Changed += heard.Add;
         Assert.Equal("c", upper.Caption.Text);
         Click("upper");
@@ -161,7 +162,8 @@ public sealed class ControlTests : IDisposable
         using var plain = See("mesh graphic");
         Assert.Equal((true, true, false), (IsRed(plain, 0.05f), IsRed(plain, 0.6f), IsRed(plain, 0.81f)));
 
-        (way.Color, way.Picture) = (Color.White, Skin.Picture("heart"));
+        way.Color = Color.White;
+        way.Picture = Skin.Picture("heart");
         using var hearts = See("mesh graphic with a picture");
         Assert.Equal((true, false), (IsRed(hearts, 2.5f / 24), IsRed(hearts, 3f / 24)));
     }

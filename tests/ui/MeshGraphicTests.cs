@@ -35,7 +35,8 @@ public sealed class MeshGraphicTests
             var along = way[Math.Min(i + 1, way.Length - 1)] - way[Math.Max(i - 1, 0)];
             return along == default ? default : Vector2.Normalize(new(-along.Y, along.X)) * width / 2;
         }
-        var (quads, triangles) = (new VertexBuffer(), new VertexBuffer());
+        var quads = new VertexBuffer();
+        var triangles = new VertexBuffer();
         for (int i = 1; i < way.Length; i++)
         {
             Vector2 a = way[i - 1] + Aside(i - 1),

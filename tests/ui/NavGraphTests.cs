@@ -148,7 +148,8 @@ public sealed class NavGraphTests : IDisposable
         View.Want("A");
         View.Want("B");
         View.Dismiss("B");
-        var (a, b) = (new SceneObject("A", null, true).Add<View>(), new SceneObject("B", null, true).Add<View>());
+        var a = new SceneObject("A", null, true).Add<View>();
+        var b = new SceneObject("B", null, true).Add<View>();
         Step();
         Step();
         Assert.False(a.IsVisible);

@@ -27,11 +27,9 @@ public sealed class SortingTests
         );
         View.Want("Shop");
         var shop = stage.Show("Shop");
-        var (front, plain, sparks) = (
-            shop.FindBelow("front").Get<Canvas>(),
-            shop.FindBelow("plain").Get<Canvas>(),
-            shop.FindBelow("sparks")
-        );
+        var front = shop.FindBelow("front").Get<Canvas>();
+        var plain = shop.FindBelow("plain").Get<Canvas>();
+        var sparks = shop.FindBelow("sparks");
         Assert.Equal(1, front.Order);
 
         int popups = DepthLevels.PopupWindow.SortingLayer();

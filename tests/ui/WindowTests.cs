@@ -320,7 +320,8 @@ public sealed class WindowTests : IDisposable
             ("Top.xml", Window("depthOffset='1'")),
             ("Low.xml", Window())
         );
-        (Greedy.Asked, Greedy.Takers) = ("", takers);
+        Greedy.Asked = "";
+        Greedy.Takers = takers;
         _stage.Raise("open");
         _stage.Step(5);
         _stage.Get<BackButton>().Press("too early");

@@ -79,7 +79,8 @@ public sealed class Balance(GameContent content)
             TemplateId = template,
             Types = ItemType.ITEM,
         });
-        (hero.Level, hero.Star) = (level, content.Rules.HeroStars.Find(star => star.MaxLevel >= level).Star);
+        hero.Level = level;
+        hero.Star = content.Rules.HeroStars.Find(star => star.MaxLevel >= level).Star;
         HeroRules.Apply(hero, worn, content.Rules, content.Config);
         return content.FighterOf(hero, worn);
     }

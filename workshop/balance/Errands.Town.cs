@@ -58,7 +58,8 @@ sealed partial class Errands
     /// </summary>
     bool Serve(CityRequestClientView trade)
     {
-        var (thing, answer) = (trade.Request[0], new ItemRequestUseModel { RequestId = trade.Uid });
+        var thing = trade.Request[0];
+        var answer = new ItemRequestUseModel { RequestId = trade.Uid };
         bool isPiece = thing.Type is ItemType.ITEM or ItemType.BASE_ITEM;
         switch (trade.RequestType)
         {

@@ -25,7 +25,8 @@ public sealed class Playthrough : IDisposable
 
     public Playthrough(GameContent content, int seed)
     {
-        (_content, _server) = (content, new(content: content, isTestRealm: false));
+        _content = content;
+        _server = new(content: content, isTestRealm: false);
         _server.Game.Random = new(seed);
         _player = _server.Game.Guest("playthrough");
         _server.Game.Act(_player, turn => turn.Announce(new Arrived()));
@@ -78,7 +79,8 @@ public sealed class Playthrough : IDisposable
     /// <param name="isDone">Is told which battle was just won, if any.</param>
     Leg GoOn(string mission, Predicate<string> isDone)
     {
-        var (begun, leg) = (_server.Time.Now, new Leg(mission ?? "the highest town hall", TimeSpan.Zero, 0, 0, 0));
+        var begun = _server.Time.Now;
+        var leg = new Leg(mission ?? "the highest town hall", TimeSpan.Zero, 0, 0, 0);
         while (true)
         {
             var errands = _server.Game.Act(

@@ -61,7 +61,8 @@ public sealed class Career(Driver game, TextWriter output)
     /// <param name="last">The mission of the story after which he stops; null for the whole game.</param>
     public Career Play(string last = null)
     {
-        (_pastimes, _hands) = (new(game, Tell), new(game, Tell));
+        _pastimes = new(game, Tell);
+        _hands = new(game, Tell);
         _apprentice.LearnUntil(() => Lessons.AreOver(game.Get<QuestData>()));
         Tell("has learned the first hour");
         Settle();
@@ -93,10 +94,8 @@ public sealed class Career(Driver game, TextWriter output)
         if (TryPastime(isNew: true))
             return;
         var plan = Plan(mission);
-        var (begun, lacking) = (
-            Server.Time.Now,
-            plan.Lacking.Where(thing => BuiltContent.Game.Config.GetCurrencyConfig(thing) != null).ToList()
-        );
+        var begun = Server.Time.Now;
+        var lacking = plan.Lacking.Where(thing => BuiltContent.Game.Config.GetCurrencyConfig(thing) != null).ToList();
         Follow(plan, mission);
         _ledger.Lack(lacking, Server.Time.Now - begun);
     }
@@ -126,7 +125,8 @@ public sealed class Career(Driver game, TextWriter output)
             $"  is at level {game.Get<PlayerAccountInfo>().Level.Value}, with a power of {game.Get<UnitStorage>().UnitsPowerForDeck:N0}"
         );
         game.GoHome().Wait(TimeSpan.FromDays(1) - Time).Pair.Restart().Play();
-        (_evening, _day) = (Server.Time.Now, _day + 1);
+        _evening = Server.Time.Now;
+        _day = _day + 1;
         EndWait();
     }
 

@@ -143,7 +143,8 @@ public sealed class Apprentice(Driver game, string album = null)
     /// </summary>
     void FollowHand()
     {
-        var (start, wait) = (Tip, TimeSpan.Zero);
+        var start = Tip;
+        var wait = TimeSpan.Zero;
         for (; wait < Moment && IsHandSeen; wait += Pair.Frame)
             game.Pair.Step();
         if (!IsHandSeen)

@@ -260,7 +260,8 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
                 .AllCells(Placing.Field.GridSize)
                 .Where(cell => cell.X < Placing.Field.GridSize.X / 3)
                 .ToArray();
-            var (hero, goal) = (among[_random.Next(among.Length)], cells[_random.Next(cells.Length)]);
+            var hero = among[_random.Next(among.Length)];
+            var goal = cells[_random.Next(cells.Length)];
             Remember($"place {hero.UnitId} {goal.X},{goal.Y}");
             driver.Place(hero, goal);
         }
@@ -350,7 +351,10 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
                 return Driver.PlaceOf(_random.Next(3) == 0 ? Any(targets) : Newest(targets));
             driver.Wait(1);
             if (_mishaps.GoOn() || node != Sight.Node)
-                (node, seconds) = (Sight.Node, 0);
+            {
+                node = Sight.Node;
+                seconds = 0;
+            }
         }
         throw new PlayException("Nothing can be tapped any more.", Sight.Describe());
     }
@@ -391,7 +395,8 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
     /// <summary>Whatever he has done, somebody shows him what comes next.</summary>
     void GoOnLearning()
     {
-        var (apprentice, isShown) = (new Apprentice(driver), false);
+        var apprentice = new Apprentice(driver);
+        var isShown = false;
         apprentice.Doing += _ => isShown = true;
         apprentice.LearnUntil(() => isShown);
     }

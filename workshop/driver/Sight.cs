@@ -103,7 +103,8 @@ public static partial class Sight
     /// </summary>
     public static Vector2? Reach(SceneObject o)
     {
-        var (area, hits) = (Seen(o), new List<UiHit>());
+        var area = Seen(o);
+        var hits = new List<UiHit>();
         foreach (var point in Spots.Select(spot => area.Min + area.Size * spot))
         {
             UiEvents.RaycastAll(point, hits);

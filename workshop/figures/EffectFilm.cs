@@ -20,12 +20,10 @@ public sealed class EffectFilm(Pair pair, string name, int pictures = 7, int wid
         var eye = Camera.Main;
         var camera = new SceneObject("Film").Add<Camera>();
         using var target = camera.Target = new(width, height);
-        (camera.Mood, camera.CullingMask, camera.Background, camera.Clear) = (
-            eye.Mood,
-            eye.CullingMask,
-            eye.Background,
-            ClearMode.Color
-        );
+        camera.Mood = eye.Mood;
+        camera.CullingMask = eye.CullingMask;
+        camera.Background = eye.Background;
+        camera.Clear = ClearMode.Color;
         camera.Fov = eye.Fov * height / ScreenHeight;
         camera.Transform.Position = eye.Transform.Position;
         camera.Transform.LookAt(at);

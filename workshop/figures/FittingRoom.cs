@@ -65,12 +65,10 @@ public sealed class FittingRoom(Pair pair)
             figure.DummyObject.SetLayerRecursively(Names.Layer(Layer));
         var camera = new SceneObject("Camera").Add<Camera>();
         using var target = camera.Target = new(width, height);
-        (camera.CullingMask, camera.Background, camera.Fov, camera.Mood) = (
-            Names.Mask(Layer),
-            default,
-            20,
-            ModelView.Studio
-        );
+        camera.CullingMask = Names.Mask(Layer);
+        camera.Background = default;
+        camera.Fov = 20;
+        camera.Mood = ModelView.Studio;
         var centre = Place + Vector3.UnitY * metres * 0.45f;
         camera.Transform.Position =
             centre + Vector3.Transform(Vector3.UnitZ * metres * 2.84f, Angles.FromEuler(new(-8, -yaw, 0)));
@@ -84,9 +82,20 @@ public sealed class FittingRoom(Pair pair)
     /// <summary>Has the studio make a portrait, as a view would, and waits for it. Null if that failed.</summary>
     public PhotoResult Portrait(AvatarSourceData source)
     {
-        var (result, isOver, lent) = (default(PhotoResult), false, default(DummyLoader));
+        var result = default(PhotoResult);
+        var isOver = false;
+        var lent = default(DummyLoader);
         pair.Get<SpecialReactiveProperty<PhotoStudioFacade>>()
-            .Value.GetAvatar(source, Lend, photo => (result, isOver) = (photo, true), _ => isOver = true);
+            .Value.GetAvatar(
+                source,
+                Lend,
+                photo =>
+                {
+                    result = photo;
+                    isOver = true;
+                },
+                _ => isOver = true
+            );
         pair.Until(() => isOver, "the portrait");
         lent?.ReleaseModel();
         return result;

@@ -10,7 +10,8 @@ public static class Panels
         where T : Component, new()
     {
         var o = new SceneObject(typeof(T).Name, parent.Transform, true);
-        (o.Rect.AnchoredPosition, o.Rect.SizeDelta) = (new(x, y), new(width, height));
+        o.Rect.AnchoredPosition = new(x, y);
+        o.Rect.SizeDelta = new(width, height);
         return o.Add<T>();
     }
 }

@@ -18,11 +18,9 @@ public static class WholeTown
         foreach (var site in TownPlan.Sites)
         {
             var house = Put($"{site.Name}_model_{Math.Min(level, site.Top)}");
-            (house.Name, house.Transform.Position, house.Transform.LocalEuler) = (
-                site.Name,
-                new(site.At.X, 0, site.At.Y),
-                new(0, site.Yaw, 0)
-            );
+            house.Name = site.Name;
+            house.Transform.Position = new(site.At.X, 0, site.At.Y);
+            house.Transform.LocalEuler = new(0, site.Yaw, 0);
         }
         return town;
 

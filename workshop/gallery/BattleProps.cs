@@ -43,7 +43,8 @@ public static class BattleProps
             params (RemoteEventName Name, object Body)[] news
         )
         {
-            var (server, ladder) = (game.Pair.Server, game.Get<LadderController>());
+            var server = game.Pair.Server;
+            var ladder = game.Get<LadderController>();
             Stand(RatingBefore, gain > 0 ? wins - 1 : wins, played: 2);
             ladder.UpdateAllLadderData(null, "LadderUpdated");
             game.BeChallenged().EnterArena().Get<PvPMatchmakingModel>().SetEnemyName("Berta Ironside");

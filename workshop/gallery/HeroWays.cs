@@ -38,7 +38,8 @@ sealed class HeroWays : IGalleryWays
                 .Find(item => turn.Gear(item).Slot == ArtifactSlot.RING);
             if (ring != null)
                 turn.TakeOff(unstarred.Id, ring.Id);
-            (unstarred.Star, unstarred.Level) = (1, 2);
+            unstarred.Star = 1;
+            unstarred.Level = 2;
             turn.Recompute(unstarred);
             turn.Refresh(RemoteEventName.player);
         });

@@ -20,11 +20,9 @@ public static class NoticesSample
     {
         var load = ResourceManager.Instance.Instantiate("SampleNotices", new(View.Find("CityScreenView").Transform));
         game.GoHome().Pair.Until(() => load.Handle.IsDone, "the sample");
-        var (window, notices, items) = (
-            load.Handle.Result,
-            game.Get<NotificationController>(),
-            game.Get<ItemFactory>()
-        );
+        var window = load.Handle.Result;
+        var notices = game.Get<NotificationController>();
+        var items = game.Get<ItemFactory>();
         var gold = items.GetItem(
             new ShortItemDto
             {
@@ -99,7 +97,8 @@ public static class NoticesSample
         {
             var launcher = window.FindBelow(from).Get<FlyItemComponent>();
             var start = launcher.CreateStartPointData(launcher.Object.Rect);
-            (start.IsRewardDoubled, start.IsRarityIncreased) = (isDoubled, became != item);
+            start.IsRewardDoubled = isDoubled;
+            start.IsRarityIncreased = became != item;
             launcher.CreateFlyingItem(item, became, start);
         }
     }

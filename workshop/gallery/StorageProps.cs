@@ -88,10 +88,8 @@ public static class StorageProps
         if (template.Slot != ArtifactSlot.HEAD)
             return uid;
         var plume = turn.Account.Item(turn.Grant(ItemType.SKIN.Of("skin_plume_red"))[0].Id);
-        (plume.Status, looks.Skins) = (
-            ItemStatus.EQUIPPED,
-            [new() { SkinTemplate = plume.TemplateId, SkinUid = plume.Id }]
-        );
+        plume.Status = ItemStatus.EQUIPPED;
+        looks.Skins = [new() { SkinTemplate = plume.TemplateId, SkinUid = plume.Id }];
         var rolls = turn.Config.GetEnchantmentConfig("ench_owl").Characteristics;
         looks.Enchantment = new()
         {

@@ -17,7 +17,9 @@ sealed class ChatChapter : IChapter
     public void Late(Turn turn)
     {
         var neighbours = turn.Neighbours();
-        var (own, ada, bert) = (turn.Account.Id, neighbours[96], neighbours[81]);
+        var own = turn.Account.Id;
+        var ada = neighbours[96];
+        var bert = neighbours[81];
         foreach (
             var (writer, text) in new[]
             {

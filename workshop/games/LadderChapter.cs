@@ -12,14 +12,14 @@ sealed class LadderChapter : IChapter
     public void Late(Turn turn)
     {
         var standing = turn.Standing();
-        (standing.State, standing.League, standing.BestLeague) = (AccountLadderState.PLAYING, "gold", "gold");
-        (standing.Rating, standing.BestRating, standing.Wins, standing.Losses, standing.ChestWins) = (
-            1305,
-            1342,
-            31,
-            22,
-            2
-        );
+        standing.State = AccountLadderState.PLAYING;
+        standing.League = "gold";
+        standing.BestLeague = "gold";
+        standing.Rating = 1305;
+        standing.BestRating = 1342;
+        standing.Wins = 31;
+        standing.Losses = 22;
+        standing.ChestWins = 2;
         turn.TakePlace(standing);
     }
 }

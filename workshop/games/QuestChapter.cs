@@ -20,7 +20,8 @@ sealed class QuestChapter : IChapter
 
     static void Follow(Turn turn, int points)
     {
-        var (given, tables) = (turn.Account.StoryQuests, turn.Content.Rules.Quests);
+        var given = turn.Account.StoryQuests;
+        var tables = turn.Content.Rules.Quests;
         var lessons = tables.Story.FindAll(quest => quest.Lesson != null);
         given.AddRange(
             lessons.ConvertAll(lesson => new GivenQuest
@@ -43,10 +44,8 @@ sealed class QuestChapter : IChapter
                     }
                 );
         var last = given.FindLast(quest => quest.Status == QuestStatus.Collected);
-        (last.Status, last.Count) = (
-            QuestStatus.Completed,
-            tables.Story.Find(template => template.Id == last.QuestId).Target.RequiredCount
-        );
+        last.Status = QuestStatus.Completed;
+        last.Count = tables.Story.Find(template => template.Id == last.QuestId).Target.RequiredCount;
 
         var day = turn.Account.QuestDay;
         day.Points = points;
@@ -55,7 +54,8 @@ sealed class QuestChapter : IChapter
         )
         {
             long required = tables.Daily.Find(template => template.Id == quest.QuestId).Target.RequiredCount;
-            (quest.Status, quest.Count) = (status, status == QuestStatus.Started ? required / 2 : required);
+            quest.Status = status;
+            quest.Count = status == QuestStatus.Started ? required / 2 : required;
         }
     }
 

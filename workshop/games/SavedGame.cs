@@ -19,7 +19,11 @@ public sealed class SavedGame
     readonly string _name;
     readonly Action<IChapter, Turn> _tell;
 
-    SavedGame(string name, Action<IChapter, Turn> tell) => (_name, _tell) = (name, tell);
+    SavedGame(string name, Action<IChapter, Turn> tell)
+    {
+        _name = name;
+        _tell = tell;
+    }
 
     public static IEnumerable<string> Names => All.Select(game => game._name);
 

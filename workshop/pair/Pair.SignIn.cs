@@ -40,7 +40,8 @@ public sealed partial class Pair
 
     void FindServer()
     {
-        var (hosts, config) = (Get<HostController>(), Get<SpecialReactiveProperty<GameConfig>>().Value);
+        var hosts = Get<HostController>();
+        var config = Get<SpecialReactiveProperty<GameConfig>>().Value;
         hosts.Init();
         HttpReply reply = null;
         string path = config.RealmPaths[0],

@@ -54,12 +54,11 @@ public sealed partial class Pair : IDisposable
         Server = server ?? new(content: BuiltContent.Game);
         _address = Server.Game.Address;
         Clock.Source = Server.Time;
-        (Lanes.Worker, Lanes.Content) = (_worker, _content);
-        (Lanes.Http, Lanes.Socket, Lanes.Datagram) = (
-            Server.Http,
-            Server.Socket,
-            new InlineDatagramLane((_, _, _) => { })
-        );
+        Lanes.Worker = _worker;
+        Lanes.Content = _content;
+        Lanes.Http = Server.Http;
+        Lanes.Socket = Server.Socket;
+        Lanes.Datagram = new InlineDatagramLane((_, _, _) => { });
         Prepare();
     }
 

@@ -111,9 +111,15 @@ public sealed class GameConfig
         RealmPaths.Add(address);
         DeviceScoreUrl = PlatformWebViewURL = address;
         WindowsUpdateLink = MacUpdateLink = LinuxUpdateLink = address + "/update";
-        (LegalPolicyUrl, LegalTermUrl) = (address + "/privacy", address + "/terms");
-        (HelpshiftUrl, AndroidUpdateLink) = (address + "/help/{0}", address + "/community");
+        LegalPolicyUrl = address + "/privacy";
+        LegalTermUrl = address + "/terms";
+        HelpshiftUrl = address + "/help/{0}";
+        AndroidUpdateLink = address + "/community";
     }
 
-    public void SetVersion(string version, int versionCode) => (CurrentVersion, VersionCode) = (version, versionCode);
+    public void SetVersion(string version, int versionCode)
+    {
+        CurrentVersion = version;
+        VersionCode = versionCode;
+    }
 }

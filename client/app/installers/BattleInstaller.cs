@@ -31,13 +31,13 @@ public sealed class BattleInstaller : Component, IInstaller
         SmallQuestsController smallQuestsController,
         CampaignStorage campaignStorage,
         LabyrinthController labyrinthController
-    ) =>
-        (_prepareBattleModel, _smallQuestsController, _campaignStorage, _labyrinthController) = (
-            prepareBattleModel,
-            smallQuestsController,
-            campaignStorage,
-            labyrinthController
-        );
+    )
+    {
+        _prepareBattleModel = prepareBattleModel;
+        _smallQuestsController = smallQuestsController;
+        _campaignStorage = campaignStorage;
+        _labyrinthController = labyrinthController;
+    }
 
     public void Install(Container container)
     {

@@ -18,7 +18,10 @@ public abstract class ComponentPoolFactoryBase<T>
     /// <param name="startSize">So many are made now, so that the first ones to be shown cost nothing.</param>
     protected ComponentPoolFactoryBase(Container container, Template template, int startSize, Transform parent)
     {
-        (_container, _template, _poolObjects, _parentTransform) = (container, template, new(startSize), parent);
+        _container = container;
+        _template = template;
+        _poolObjects = new(startSize);
+        _parentTransform = parent;
         for (int i = 0; i < startSize; i++)
             _poolObjects.Enqueue(Make());
     }

@@ -21,7 +21,8 @@ public sealed class BattleSceneLoadCompleted : Component
     [Inject]
     void Construct(UIMessenger uiMessenger, BattleInviteCallbackModel inviteCallbackModel)
     {
-        (_uiMessenger, _inviteCallbackModel) = (uiMessenger, inviteCallbackModel);
+        _uiMessenger = uiMessenger;
+        _inviteCallbackModel = inviteCallbackModel;
         uiMessenger.Subscribe(UIEvents.UIEventsName.BATTLE_READY, BattleReady).AddTo(Object);
     }
 

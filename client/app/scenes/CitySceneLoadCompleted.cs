@@ -38,9 +38,14 @@ public sealed class CitySceneLoadCompleted : Component
         CacheDataController cacheDataController
     )
     {
-        (_uiMessenger, _gameMessenger, _player) = (uiMessenger, gameMessenger, player);
-        (_battleStarterController, _sceneManager, _questData) = (battleStarterController, sceneManager, questData);
-        (_unitStorage, _cacheDataController) = (unitStorage, cacheDataController);
+        _uiMessenger = uiMessenger;
+        _gameMessenger = gameMessenger;
+        _player = player;
+        _battleStarterController = battleStarterController;
+        _sceneManager = sceneManager;
+        _questData = questData;
+        _unitStorage = unitStorage;
+        _cacheDataController = cacheDataController;
     }
 
     public bool IsReady =>

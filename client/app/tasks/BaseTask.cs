@@ -57,7 +57,8 @@ public abstract class BaseTask(GameMessenger gameMessenger) : ITask
     {
         _taskStartTime = Clock.Source.GetUtcNow();
         // First, so that the task can still fail if its parameters cannot be read.
-        (IsStarted, IsCompleted) = (true, false);
+        IsStarted = true;
+        IsCompleted = false;
         VantorLog.PrecreatedLogs.SendTaskStartedLog(TaskName, TaskParameters);
         Announce();
     }
@@ -70,7 +71,8 @@ public abstract class BaseTask(GameMessenger gameMessenger) : ITask
             TaskName,
             (int)(Clock.Source.GetUtcNow() - _taskStartTime).TotalMilliseconds
         );
-        (IsStarted, IsCompleted) = (false, true);
+        IsStarted = false;
+        IsCompleted = true;
         Announce();
         _observer?.OnNext(this);
         _observer?.OnCompleted();
@@ -85,7 +87,8 @@ public abstract class BaseTask(GameMessenger gameMessenger) : ITask
         if (!IsStarted)
             return;
         VantorLog.PrecreatedLogs.SendTaskErrorLog(TaskName, error);
-        (IsStarted, IsCompleted) = (false, true);
+        IsStarted = false;
+        IsCompleted = true;
         _observer?.OnError(new Exception(error) { Data = { [InitialConst.HIDE_MESSAGE_KEY] = hideMessage } });
     }
 

@@ -41,7 +41,9 @@ public class CellControllerBase : Component
                 onPropLoaded?.Invoke();
                 if (!prop || !IsAlive)
                     return;
-                (prop.Transform.Position, PropName, PropsObject) = (Transform.Position, propName, prop);
+                prop.Transform.Position = Transform.Position;
+                PropName = propName;
+                PropsObject = prop;
                 if (mapIsReflected)
                     prop.Transform.LocalScale *= new Vector3(-1, 1, 1);
             },

@@ -52,8 +52,11 @@ public sealed class CellControllerBattle : CellControllerBase
         set => _statusMaterial.SetColor(BaseColor, value);
     }
 
-    protected override void Created() =>
-        (_statusMaterial, _cellXrayMaterial) = (_status.AsGroundMark(), _statusOverride.AsGroundMark());
+    protected override void Created()
+    {
+        _statusMaterial = _status.AsGroundMark();
+        _cellXrayMaterial = _statusOverride.AsGroundMark();
+    }
 
     public void ChangeStatusCell(bool isActive)
     {

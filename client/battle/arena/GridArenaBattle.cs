@@ -50,8 +50,10 @@ public sealed partial class GridArenaBattle : GridArenaBase
     {
         if (invite.Debug)
             Pref = _debugPref;
-        (_worldGrid, _rendererSettingsController) = (worldGrid, rendererSettingsController);
-        (_spellBattleSlotController, _battleEventsController) = (spellBattleSlotController, battleEventsController);
+        _worldGrid = worldGrid;
+        _rendererSettingsController = rendererSettingsController;
+        _spellBattleSlotController = spellBattleSlotController;
+        _battleEventsController = battleEventsController;
         battleMessenger.Subscribe<ShowCellsStatusSignal>(ShowCellsStatus).AddTo(Object);
         battleMessenger.Subscribe<ClearCellsSignal>(ClearCells).AddTo(Object);
         battleMessenger.Subscribe<BattleStatusSignal>(BattleStatusChanged).AddTo(Object);
@@ -96,7 +98,8 @@ public sealed partial class GridArenaBattle : GridArenaBase
             var cell = _cellTemplate.Handle.Result.Instantiate(new(_cellsParent)).Get<CellControllerBase>();
             cell.Transform.LocalPosition = new Vector3(column, 0, row) * -mapSettings.CellSizeModed;
             cell.Transform.LocalScale = new(mapSettings.CellSize);
-            (cell.X, cell.Y) = (mapSettings.IsReflected ? width - 1 - column : column, row);
+            cell.X = mapSettings.IsReflected ? width - 1 - column : column;
+            cell.Y = row;
             cell.Type = mapSettings.BattleMapGrid[cell.X][row];
             CurrentGrid.Add(cell);
         }
@@ -133,7 +136,8 @@ public sealed partial class GridArenaBattle : GridArenaBase
             _gridGlow.Stop();
         else if (GetCell(signal.GhostCell) is { } ghostCell)
         {
-            (_gridGlow.Transform.Position, _isCursorOnBattleField) = (ghostCell.Transform.Position, true);
+            _gridGlow.Transform.Position = ghostCell.Transform.Position;
+            _isCursorOnBattleField = true;
             if (!_gridGlow.IsPlaying)
                 _gridGlow.Play();
         }

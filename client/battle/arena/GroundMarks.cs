@@ -11,7 +11,8 @@ public static class GroundMarks
     public static Material AsGroundMark(this SceneObject mark)
     {
         var renderer = mark.GetDownFirst<MeshRenderer>();
-        (renderer.CastsShadows, renderer.Material.Shader) = (false, Shader.Unlit);
+        renderer.CastsShadows = false;
+        renderer.Material.Shader = Shader.Unlit;
         return renderer.Material;
     }
 }

@@ -58,7 +58,8 @@ public sealed class AttackContainer(
         Begin(fire.spellVisualId, fire.targetId, fire.castUpdates);
         var data = AttackData;
         Vector3? place = fire.pos is { } cell ? gridManager.GetCellWorldPosition(cell) : null;
-        (data.AuraVisualId, data.EffectRadius) = (fire.auraVisualId, fire.scale);
+        data.AuraVisualId = fire.auraVisualId;
+        data.EffectRadius = fire.scale;
         foreach (var entry in fire.dmgs ?? [])
             if (units.GetUnitById(entry.Target) is { } target)
                 data.Targets.Add(target);
@@ -106,12 +107,10 @@ public sealed class AttackContainer(
     void Begin(string visualId, string targetId, int castUpdates)
     {
         var data = AttackData;
-        (data.SpellVisualId, data.Attacker, data.MainTarget, data.CastTime) = (
-            visualId,
-            _attacker,
-            units.GetUnitById(targetId),
-            castUpdates
-        );
+        data.SpellVisualId = visualId;
+        data.Attacker = _attacker;
+        data.MainTarget = units.GetUnitById(targetId);
+        data.CastTime = castUpdates;
         data.DamageEffects =
             auraConfig?.DamageFXs
             ?? (abilityConfig is { DontShowFxIfNoDamage: false } ? abilityConfig.DamageFXs : null);
@@ -125,7 +124,8 @@ public sealed class AttackContainer(
             data.AnimationDelay = ability.AnimationDelay[chosen];
         if (ability.AdditionalDelay.Length > 0)
             data.AdditionalAnimationDelay = ability.AdditionalDelay[chosen];
-        (data.PrestartTrigger, data.CastEffects) = (ability.PrestartTrigger ?? "", ability.CastFX);
+        data.PrestartTrigger = ability.PrestartTrigger ?? "";
+        data.CastEffects = ability.CastFX;
     }
 
     /// <summary>The next of a combination, else any. A combination that leads nowhere counts as none.</summary>

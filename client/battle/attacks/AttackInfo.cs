@@ -74,7 +74,8 @@ public struct AttackInfo
 
     public AttackInfo SetRemainDamage()
     {
-        (_damageCurrent, _damageRemain) = (_damageRemain, 0);
+        _damageCurrent = _damageRemain;
+        _damageRemain = 0;
         return this;
     }
 

@@ -39,7 +39,9 @@ public sealed class AuraVfxManager
         SpecialReactiveProperty<ClientConfigs> clientConfigs
     )
     {
-        (_vfxManager, _mapSettings, _clientConfigs) = (vfxManager, mapSettings, clientConfigs);
+        _vfxManager = vfxManager;
+        _mapSettings = mapSettings;
+        _clientConfigs = clientConfigs;
         battleMessenger.Subscribe<UnitAuraStartSignal>(signal => StartUnitAura(signal.Dto));
         battleMessenger.Subscribe<WorldAuraStartSignal>(signal => StartWorldAura(signal.Dto));
         battleMessenger.Subscribe<AuraStopSignal>(signal => StopAura(signal.AuraBattleId, signal.TargetId));

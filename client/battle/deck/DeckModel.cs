@@ -35,14 +35,12 @@ public sealed class DeckModel
         BattleType battleType
     )
     {
-        (_player, _dynamicConfig, _uiMessenger, _battleMessenger, _battleUnitSource, _battleType) = (
-            player,
-            dynamicConfig,
-            uiMessenger,
-            battleMessenger,
-            battleUnitSource,
-            battleType
-        );
+        _player = player;
+        _dynamicConfig = dynamicConfig;
+        _uiMessenger = uiMessenger;
+        _battleMessenger = battleMessenger;
+        _battleUnitSource = battleUnitSource;
+        _battleType = battleType;
         _spellSynchronizer = new()
         {
             CompareFunc = (record, card) => record.SlotIndex == card.slotIndex,
@@ -159,11 +157,9 @@ public sealed class DeckModel
     {
         _isDeckUpdated |=
             (card.UnitHP.Value, card.UnitEnergy.Value, card.Raiting.Value) != (record.HP, record.Energy, record.Rating);
-        (card.UnitHP.Value, card.UnitEnergy.Value, card.Raiting.Value, card.Scale.Value) = (
-            record.HP,
-            record.Energy,
-            record.Rating,
-            record.Scale
-        );
+        card.UnitHP.Value = record.HP;
+        card.UnitEnergy.Value = record.Energy;
+        card.Raiting.Value = record.Rating;
+        card.Scale.Value = record.Scale;
     }
 }

@@ -61,8 +61,11 @@ public sealed class SpellDeckSlotModel : BaseDeckSlotModel
 
     internal void StartCast(float seconds)
     {
-        (IsCasting.Value, ApproximateCastTime.Value) = (true, seconds);
-        (IsCastedForBossBattleFix, StartCastTime, _isCastPaid) = (true, Clock.Source.GetUtcNow(), false);
+        IsCasting.Value = true;
+        ApproximateCastTime.Value = seconds;
+        IsCastedForBossBattleFix = true;
+        StartCastTime = Clock.Source.GetUtcNow();
+        _isCastPaid = false;
     }
 
     internal void TakeCount(BattlePlayerSpell record)
@@ -71,7 +74,11 @@ public sealed class SpellDeckSlotModel : BaseDeckSlotModel
         _isCastPaid |= record.Count != Count.Value;
         Count.Value = Math.Max(0, record.Count);
         if (IsCastedForBossBattleFix && _isCastPaid && (record.IsUsed || CastTimeIsEnd))
-            (IsCastedForBossBattleFix, IsCasting.Value, ApproximateCastTime.Value) = (false, false, 0);
+        {
+            IsCastedForBossBattleFix = false;
+            IsCasting.Value = false;
+            ApproximateCastTime.Value = 0;
+        }
         ShowUsedState.Value = IsUsed.Value || Count.Value == 0;
     }
 }

@@ -17,7 +17,11 @@ public sealed class AnimatedGraphic : Component
         set => _group.Alpha = value;
     }
 
-    protected override void Created() => (_player, _group) = (Get<ClipPlayer>(), Object.GetOrAdd<CanvasGroup>());
+    protected override void Created()
+    {
+        _player = Get<ClipPlayer>();
+        _group = Object.GetOrAdd<CanvasGroup>();
+    }
 
     public void Play(string clip)
     {

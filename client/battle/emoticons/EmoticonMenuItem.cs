@@ -19,8 +19,12 @@ public sealed class EmoticonMenuItem : AbstractDataView
     string _id;
 
     [Inject]
-    void Construct(RemoteCommunication remoteCommunication, EmoticonsStorage emoticonsStorage, Player player) =>
-        (_remoteCommunication, _emoticonsStorage, _player) = (remoteCommunication, emoticonsStorage, player);
+    void Construct(RemoteCommunication remoteCommunication, EmoticonsStorage emoticonsStorage, Player player)
+    {
+        _remoteCommunication = remoteCommunication;
+        _emoticonsStorage = emoticonsStorage;
+        _player = player;
+    }
 
     protected override void SetOutput(object value)
     {

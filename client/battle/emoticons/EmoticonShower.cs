@@ -56,7 +56,8 @@ public sealed class EmoticonShower : Component
         foreach (var emoticon in _cachedEmoticons.Values)
             emoticon.Object.OrNull()?.Destroy();
         _cachedEmoticons.Clear();
-        (_currentEmoticonSkeleton, _isShowing) = (null, false);
+        _currentEmoticonSkeleton = null;
+        _isShowing = false;
     }
 
     protected override void OnEnabled()
@@ -102,7 +103,8 @@ public sealed class EmoticonShower : Component
 
     void ShowNext()
     {
-        (_currentEmoticonSkeleton, _isShowing) = (null, false);
+        _currentEmoticonSkeleton = null;
+        _isShowing = false;
         if (_queueToShow.TryDequeue(out var next))
             Show(next);
     }

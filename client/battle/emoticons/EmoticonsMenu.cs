@@ -28,8 +28,12 @@ public sealed class EmoticonsMenu : Component
     public EmoticonsLoader Loader { get; } = new();
 
     [Inject]
-    void Construct(Player player, GameMessenger gameMessenger, ItemFactory itemFactory) =>
-        (_player, _gameMessenger, _itemFactory) = (player, gameMessenger, itemFactory);
+    void Construct(Player player, GameMessenger gameMessenger, ItemFactory itemFactory)
+    {
+        _player = player;
+        _gameMessenger = gameMessenger;
+        _itemFactory = itemFactory;
+    }
 
     public void ShowMenu() => _menuRoot.Parent.Object.SetActive(!_menuRoot.Parent.Object.ActiveSelf);
 

@@ -80,22 +80,21 @@ public sealed class BattleEnd(
         MissionState preBattleMissionState
     )
     {
-        (BattleType, IsAutoBattle, BattleResult, IsRewardsDoubled) = (
-            battleType,
-            isAutoBattle,
-            battleResult,
-            isRewardsDoubled
-        );
+        BattleType = battleType;
+        IsAutoBattle = isAutoBattle;
+        BattleResult = battleResult;
+        IsRewardsDoubled = isRewardsDoubled;
         if (isAutoBattle)
-            (_oldRewards, _showOldRewards) = ([.. _rewards], true);
+        {
+            _oldRewards = [.. _rewards];
+            _showOldRewards = true;
+        }
         _rewards = rewards.FindAll(item => item.ItemCount != 0);
-        (_itemChest, ExpData, HealData, _logsModel, _preBattleMissionState) = (
-            itemChest,
-            expData,
-            healData,
-            logsModel,
-            preBattleMissionState
-        );
+        _itemChest = itemChest;
+        ExpData = expData;
+        HealData = healData;
+        _logsModel = logsModel;
+        _preBattleMissionState = preBattleMissionState;
     }
 
     public void ShowRealRewards() => _showOldRewards = false;

@@ -78,31 +78,25 @@ public sealed class BattleEndController : IDisposable
         BattleLogsModel logsModel = null
     )
     {
-        (_battleEnd, _battleMessenger, _uiMessenger, _gameMessenger) = (
-            battleEnd,
-            battleMessenger,
-            uiMessenger,
-            gameMessenger
-        );
-        (_sceneTransitorHelper, _sceneManager, _taskFactory, _dialogController) = (
-            sceneTransitorHelper,
-            sceneManager,
-            taskFactory,
-            dialogController
-        );
-        (_battleStarter, _eventsSaver, _itemFactory, _unitStorage) = (
-            battleStarter,
-            eventsSaver,
-            itemFactory,
-            unitStorage
-        );
-        (_battleUnitSource, _campaignStorage, _grindBattlesStorage, _cache) = (
-            battleUnitSource,
-            campaignStorage,
-            grindBattlesStorage,
-            cache
-        );
-        (_invite, _battleModel, _logsModel) = (invite, battleModel, logsModel);
+        _battleEnd = battleEnd;
+        _battleMessenger = battleMessenger;
+        _uiMessenger = uiMessenger;
+        _gameMessenger = gameMessenger;
+        _sceneTransitorHelper = sceneTransitorHelper;
+        _sceneManager = sceneManager;
+        _taskFactory = taskFactory;
+        _dialogController = dialogController;
+        _battleStarter = battleStarter;
+        _eventsSaver = eventsSaver;
+        _itemFactory = itemFactory;
+        _unitStorage = unitStorage;
+        _battleUnitSource = battleUnitSource;
+        _campaignStorage = campaignStorage;
+        _grindBattlesStorage = grindBattlesStorage;
+        _cache = cache;
+        _invite = invite;
+        _battleModel = battleModel;
+        _logsModel = logsModel;
         if (invite?.Type == BattleType.PVE)
             _preBattleMissionState = campaignStorage.FindMissionByName(invite.MissionName)?.State ?? MissionState.Close;
 

@@ -40,12 +40,11 @@ public sealed class BattleExpRewardUnitData(PlayerUnit unitData) : IDisposable
 
     public void AddExpData(UnitExpRewardModel record)
     {
-        (TotalGainedExp, CurrentExpBefore, CurrentExpAfter) = (
-            record.TotalGainedExp,
-            record.CurrentExpBefore,
-            record.CurrentExpAfter
-        );
-        (ExpCap, _currentCapIndex) = (record.ExpCap is { Count: > 0 } ? record.ExpCap : [unitData.ExpNeed], 0);
+        TotalGainedExp = record.TotalGainedExp;
+        CurrentExpBefore = record.CurrentExpBefore;
+        CurrentExpAfter = record.CurrentExpAfter;
+        ExpCap = record.ExpCap is { Count: > 0 } ? record.ExpCap : [unitData.ExpNeed];
+        _currentCapIndex = 0;
         Show(CurrentExpBefore);
         ExpProgressBeforeAnimation = ExpProgress.Value;
         CurrentLevel.Value = record.CurrentLevelBefore;
@@ -88,8 +87,12 @@ public sealed class BattleExpRewardUnitData(PlayerUnit unitData) : IDisposable
         UpdateMaxLevelReachebility();
     }
 
-    void Show(long exp) =>
-        (_currentExp, ExpProgress.Value, ExpProgressText.Value) = (exp, (float)exp / Math.Max(Cap, 1), $"{exp}/{Cap}");
+    void Show(long exp)
+    {
+        _currentExp = exp;
+        ExpProgress.Value = (float)exp / Math.Max(Cap, 1);
+        ExpProgressText.Value = $"{exp}/{Cap}";
+    }
 
     void UpdateMaxLevelReachebility()
     {

@@ -20,7 +20,9 @@ public sealed class MissionBattleEndUpdater : IDisposable
         SmallQuestsController smallQuestsController
     )
     {
-        (_battleEnd, _campaignStorage, _smallQuestsController) = (battleEnd, campaignStorage, smallQuestsController);
+        _battleEnd = battleEnd;
+        _campaignStorage = campaignStorage;
+        _smallQuestsController = smallQuestsController;
         _subscription = battleMessenger.Subscribe<AdditionalBattleEndUpdate>(Update);
         battleEnd.IsAdditionalDataReceived.Value = true;
     }

@@ -29,12 +29,10 @@ public sealed class PvPBattleEndUpdater : IDisposable
         EloRatingItem.Factory ratingFactory
     )
     {
-        (_battleEnd, _ladderStorage, _itemFactory, _ratingFactory) = (
-            battleEnd,
-            ladderStorage,
-            itemFactory,
-            ratingFactory
-        );
+        _battleEnd = battleEnd;
+        _ladderStorage = ladderStorage;
+        _itemFactory = itemFactory;
+        _ratingFactory = ratingFactory;
         _oldRating = ladderStorage.LadderPlayerData.Rating.Value;
         _subscriptions.Add(
             _ratingSubscription = ladderStorage.LadderPlayerData.Rating.OnlySubscribe(_ => UpdateRating())
@@ -69,8 +67,10 @@ public sealed class PvPBattleEndUpdater : IDisposable
         _battleEnd.IsShowTierChange = true;
         if (_ladderStorage.LadderSeasonData.LadderLeagues.Count == 0)
             return;
-        (_battleEnd.PreviousTier, _battleEnd.NextTier) = (League(signal.PastTierId), League(signal.NewTierId));
-        (_battleEnd.RatingStart, _battleEnd.IsTierUp) = (_oldRating, signal.IsTierUp);
+        _battleEnd.PreviousTier = League(signal.PastTierId);
+        _battleEnd.NextTier = League(signal.NewTierId);
+        _battleEnd.RatingStart = _oldRating;
+        _battleEnd.IsTierUp = signal.IsTierUp;
         _battleEnd.ChangeTierReward =
         [
             .. (signal.Rewards ?? [])
@@ -83,15 +83,11 @@ public sealed class PvPBattleEndUpdater : IDisposable
 
     void CalibrationEnded(CalibrationEnd signal)
     {
-        (_battleEnd.IsCalibrationEnd, _battleEnd.IsShowTierChange, _battleEnd.IsCalibrationEarlyEnd) = (
-            true,
-            true,
-            signal.EarlyEnd
-        );
-        (_battleEnd.CalibratedTier, _battleEnd.RatingEnd) = (
-            League(signal.CurrentTierId),
-            (int)signal.CurrentEloRating
-        );
+        _battleEnd.IsCalibrationEnd = true;
+        _battleEnd.IsShowTierChange = true;
+        _battleEnd.IsCalibrationEarlyEnd = signal.EarlyEnd;
+        _battleEnd.CalibratedTier = League(signal.CurrentTierId);
+        _battleEnd.RatingEnd = (int)signal.CurrentEloRating;
     }
 
     LadderLeague League(string id) => _ladderStorage.LadderSeasonData.LadderLeagues.Find(league => league.Id == id);

@@ -26,7 +26,10 @@ public sealed class TowerBattleEndUpdater : IDisposable
         TowerStorage towerStorage
     )
     {
-        (_battleEnd, _gameMessenger, _invite, _towerStorage) = (battleEnd, gameMessenger, invite, towerStorage);
+        _battleEnd = battleEnd;
+        _gameMessenger = gameMessenger;
+        _invite = invite;
+        _towerStorage = towerStorage;
         _resultSubscription = battleMessenger.Subscribe<AdditionalBattleEndUpdate>(Update);
         battleEnd.IsAdditionalDataReceived.Value = true;
     }

@@ -54,13 +54,11 @@ public sealed class BattleEventsController : IDisposable
         EmoticonsStorage emoticonsStorage
     )
     {
-        (_invite, _battleModel, _speedController, _battleEnd, _emoticonsStorage) = (
-            invite,
-            battleModel,
-            speedController,
-            battleEnd,
-            emoticonsStorage
-        );
+        _invite = invite;
+        _battleModel = battleModel;
+        _speedController = speedController;
+        _battleEnd = battleEnd;
+        _emoticonsStorage = emoticonsStorage;
         _timer = Clock.Every(0, Play);
     }
 
@@ -96,7 +94,8 @@ public sealed class BattleEventsController : IDisposable
     /// </summary>
     public void Update(BattleUpdateModel snapshot)
     {
-        (_lastStep, _isLastStepQueued) = (new() { BattleUpdate = snapshot }, false);
+        _lastStep = new() { BattleUpdate = snapshot };
+        _isLastStepQueued = false;
         if (snapshot.status.IsFight && !_realTimeInUpdate)
             _executeFrom = Clock.UnscaledTime + TIME_WAIT;
         if (!snapshot.status.IsFight && _realTimeInUpdate && IsFarBehind)

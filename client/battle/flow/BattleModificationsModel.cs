@@ -39,7 +39,8 @@ public sealed class BattleModificationsModel(
     void Resolve(BattleInviteCallbackModel round)
     {
         _modifications.Clear();
-        (MainModification, IsHaveBattleModification.Value) = (null, false);
+        MainModification = null;
+        IsHaveBattleModification.Value = false;
         foreach (var modification in round.BattleModifications)
         {
             if (clientConfigs.Value.BattleModificationsConfig.GetConfig(modification.VisualId) is not { } config)
@@ -53,7 +54,8 @@ public sealed class BattleModificationsModel(
             _modifications[modification.ModificationId ?? ""] = config;
             if (MainModification != null)
                 continue;
-            (MainModification, IsHaveBattleModification.Value) = (config, true);
+            MainModification = config;
+            IsHaveBattleModification.Value = true;
             VantorLog.Log(LogCategory.BATTLE, "Main battle modification: " + config.Id);
         }
     }

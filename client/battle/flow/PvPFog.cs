@@ -15,8 +15,11 @@ public sealed class PvPFog : Component
     bool _isPvP;
 
     [Inject]
-    void Construct(BattleMessenger battleMessenger, BattleInviteCallbackModel invite) =>
-        (_battleMessenger, _isPvP) = (battleMessenger, invite.IsPvP);
+    void Construct(BattleMessenger battleMessenger, BattleInviteCallbackModel invite)
+    {
+        _battleMessenger = battleMessenger;
+        _isPvP = invite.IsPvP;
+    }
 
     protected override void Created()
     {

@@ -67,24 +67,20 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
         BattleClientHandler battleClientHandler = null
     )
     {
-        (_invite, _battleMessenger, _uiMessenger, _remoteCommunication) = (
-            invite,
-            battleMessenger,
-            uiMessenger,
-            remoteCommunication
-        );
-        (_eventsSaver, _avatarStorage, _player, _battleClientHandler) = (
-            eventsSaver,
-            avatarStorage,
-            player,
-            battleClientHandler
-        );
-        (UnitsInBattle, ArmyForceCalculators, BattleModifications) = (
-            unitsInBattle,
-            armyForceCalculators,
-            battleModifications
-        );
-        (_emoticonsStorage, _heraldicFactory, _gameMessenger) = (emoticonsStorage, heraldicFactory, gameMessenger);
+        _invite = invite;
+        _battleMessenger = battleMessenger;
+        _uiMessenger = uiMessenger;
+        _remoteCommunication = remoteCommunication;
+        _eventsSaver = eventsSaver;
+        _avatarStorage = avatarStorage;
+        _player = player;
+        _battleClientHandler = battleClientHandler;
+        UnitsInBattle = unitsInBattle;
+        ArmyForceCalculators = armyForceCalculators;
+        BattleModifications = battleModifications;
+        _emoticonsStorage = emoticonsStorage;
+        _heraldicFactory = heraldicFactory;
+        _gameMessenger = gameMessenger;
         BossData = new() { Name = invite.BossName };
         DeckModel = new(player, dynamicConfig, uiMessenger, battleMessenger, battleUnitSource, invite.Type);
         if (battleClientHandler == null)
@@ -178,15 +174,12 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
 
     public void Initialize()
     {
-        (EnemyAvatar, PlayerAvatar) = (
-            _avatarStorage.GetAvatarIcon(_invite.AvatarEnemy),
-            _avatarStorage.GetAvatarIcon(_invite.PlayerAvatar)
-        );
-        (EnemyAvatarBorder, PlayerAvatarBorder) = (
-            _avatarStorage.GetBorderIcon(_invite.BorderEnemy),
-            _avatarStorage.GetBorderIcon(_invite.Border)
-        );
-        (EnemyCoatOfArms, PlayerCoatOfArms) = (EmblemOf(_invite.EnemyClanData), EmblemOf(_invite.PlayerClanData));
+        EnemyAvatar = _avatarStorage.GetAvatarIcon(_invite.AvatarEnemy);
+        PlayerAvatar = _avatarStorage.GetAvatarIcon(_invite.PlayerAvatar);
+        EnemyAvatarBorder = _avatarStorage.GetBorderIcon(_invite.BorderEnemy);
+        PlayerAvatarBorder = _avatarStorage.GetBorderIcon(_invite.Border);
+        EnemyCoatOfArms = EmblemOf(_invite.EnemyClanData);
+        PlayerCoatOfArms = EmblemOf(_invite.PlayerClanData);
         _emoticonsStorage.SetAvailableEmoticons(_invite.AvailableEmoticons);
         _emoticonsStorage.MuteOpponent(false);
         IsPremiumActive = _player.AccountInfo.IsPremium.Value;
@@ -219,11 +212,9 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
             new UpdateBattleModelSignal(snapshot, CurrentStep.Value != snapshot.CurrentStep + 1)
         );
 
-        (BattleTime.Value, CurrentStep.Value, MaxStep.Value) = (
-            (int)MathF.Ceiling(snapshot.time),
-            snapshot.CurrentStep + 1,
-            snapshot.MaxStep
-        );
+        BattleTime.Value = (int)MathF.Ceiling(snapshot.time);
+        CurrentStep.Value = snapshot.CurrentStep + 1;
+        MaxStep.Value = snapshot.MaxStep;
         (PlayerPower.Value, EnemyPower.Value) =
             _invite.Team == BattleTeamEnum.TEAM_ONE
                 ? (snapshot.PowerTeamOne, snapshot.PowerTeamTwo)

@@ -26,13 +26,12 @@ public sealed class BattleMapSettings
 
     public void UpdateByInvite(BattleInviteCallbackModel invite)
     {
-        (SceneId, MapWidth, MapHeight, VisualProps) = (
-            invite.SceneId,
-            invite.MapWidth,
-            invite.MapHeight,
-            invite.VisualProps
-        );
-        (CellSize, IsReflected) = (invite.CellSize, invite.Team != BattleTeamEnum.TEAM_ONE);
+        SceneId = invite.SceneId;
+        MapWidth = invite.MapWidth;
+        MapHeight = invite.MapHeight;
+        VisualProps = invite.VisualProps;
+        CellSize = invite.CellSize;
+        IsReflected = invite.Team != BattleTeamEnum.TEAM_ONE;
         BattleMapGrid = Array.ConvertAll(
             invite.BattleMapGrid ?? [],
             column =>

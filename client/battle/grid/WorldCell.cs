@@ -33,7 +33,11 @@ public sealed class WorldCell(CellType type, GridPosition cellPosition, Vector3 
         else if (BattleUnit == null && !Walkable)
             Refuse("Cannot set battle unit to obstacle cell");
         else
-            (BattleUnit, ReservedTo, Walkable) = (unit, null, false);
+        {
+            BattleUnit = unit;
+            ReservedTo = null;
+            Walkable = false;
+        }
     }
 
     public void UnsetBattleUnit(IBattleUnit unit)
@@ -45,7 +49,10 @@ public sealed class WorldCell(CellType type, GridPosition cellPosition, Vector3 
         else if (unit != BattleUnit)
             Refuse($"Only owner can vacate cell (owner = {BattleUnit}, pretender = {unit})");
         else
-            (BattleUnit, Walkable) = (null, true);
+        {
+            BattleUnit = null;
+            Walkable = true;
+        }
     }
 
     public void SetReserve(IBattleUnit reserver)

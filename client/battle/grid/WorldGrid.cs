@@ -21,7 +21,9 @@ public sealed class WorldGrid : IGridManager
 
     public void UpdateGrid(Vector3 gridStartPoint, BattleMapSettings mapSettings)
     {
-        (_startCellPosition, _mapSettings, _cellSize) = (gridStartPoint, mapSettings, mapSettings.CellSizeModed);
+        _startCellPosition = gridStartPoint;
+        _mapSettings = mapSettings;
+        _cellSize = mapSettings.CellSizeModed;
         var map = mapSettings.BattleMapGrid;
         _cells = new WorldCell[map.Length, map.Length == 0 ? 0 : map[0].Length];
         foreach (var cell in AllCells(GridSize))
@@ -72,11 +74,9 @@ public sealed class WorldGrid : IGridManager
     /// <summary>Column by column, each from its highest row down. The radius counts in cells.</summary>
     public List<GridPosition> GetCellsAroundTarget(Vector3 centerPosition, float radius)
     {
-        var (center, reach, cells) = (
-            GetCellPosition(centerPosition),
-            (int)MathF.Ceiling(radius),
-            new List<GridPosition>()
-        );
+        var center = GetCellPosition(centerPosition);
+        var reach = (int)MathF.Ceiling(radius);
+        var cells = new List<GridPosition>();
         for (int dx = -reach; dx <= reach; dx++)
         for (int dy = reach; dy >= -reach; dy--)
         {

@@ -76,12 +76,10 @@ public sealed partial class BattleUnitIndicators
     {
         var rect = _statesGrid.Object.Rect;
         float x = Behind < 0 ? 0 : 1;
-        (rect.AnchorMin, rect.AnchorMax, rect.Pivot, rect.AnchoredPosition) = (
-            new(x, 0),
-            new(x, 0),
-            new(1 - x, 1),
-            AurasGap * new Vector2(Behind, -1)
-        );
+        rect.AnchorMin = new(x, 0);
+        rect.AnchorMax = new(x, 0);
+        rect.Pivot = new(1 - x, 1);
+        rect.AnchoredPosition = AurasGap * new Vector2(Behind, -1);
     }
 
     void LayOutAuras() =>

@@ -102,25 +102,24 @@ public sealed partial class BattleUnitIndicators
         BattleInviteCallbackModel invite = null
     )
     {
-        (_converter, _battleModel, _damageFactory, _buffFactory, _numbers) = (
-            converter,
-            battleModel,
-            damageFactory,
-            buffFactory,
-            numbers
-        );
-        (_uiSettings, _battleMessenger, _clientSettings, _clientConfigs) = (
-            uiSettings?.Value,
-            battleMessenger,
-            clientSettings,
-            clientConfigs
-        );
+        _converter = converter;
+        _battleModel = battleModel;
+        _damageFactory = damageFactory;
+        _buffFactory = buffFactory;
+        _numbers = numbers;
+        _uiSettings = uiSettings?.Value;
+        _battleMessenger = battleMessenger;
+        _clientSettings = clientSettings;
+        _clientConfigs = clientConfigs;
         _isDebug = invite is { Debug: true };
     }
 
     public void OnSpawned(IBattleUnit unit, IPositioned topPoint, UnitMessenger unitMessenger, BattleType battleType)
     {
-        (_unit, _topPoint, _battleType, _lastOwnerHealth) = (unit, topPoint, battleType, unit.Health.Value);
+        _unit = unit;
+        _topPoint = topPoint;
+        _battleType = battleType;
+        _lastOwnerHealth = unit.Health.Value;
         _isWanted = _lastOwnerHealth > 0; // who comes back into a fight finds some already fallen
         _generalSetting = IsFriend ? _uiSettings.PlayerDamageSetting : _uiSettings.EnemyDamageSetting;
         _healthBar.SetBarColor(_generalSetting.HPBarColor);
@@ -128,7 +127,8 @@ public sealed partial class BattleUnitIndicators
             unit.BattleEntity.IsBoss && _battleModel.IsBossBattle ? _uiSettings.BattleBossHpSettings.Colors : null
         );
         _healthBar.SetValue(_lastOwnerHealth / MaxHealth);
-        (_bars.Alpha, _bars.Object.Rect.AnchoredPosition) = (1, Vector2.Zero);
+        _bars.Alpha = 1;
+        _bars.Object.Rect.AnchoredPosition = Vector2.Zero;
         _subscriptions = new();
         PlaceAuras();
         FollowUnit(unitMessenger);

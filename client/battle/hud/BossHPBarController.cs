@@ -16,7 +16,8 @@ public sealed class BossHPBarController : Component
 
     public void Init(UISettings uiSettings, bool isClanBoss)
     {
-        (_uiSettings, _isClanBoss) = (uiSettings, isClanBoss);
+        _uiSettings = uiSettings;
+        _isClanBoss = isClanBoss;
         _clanBossHPBar.Object.SetActive(isClanBoss);
         SetBossHpColors(uiSettings.BattleBossHpSettings.Colors);
     }

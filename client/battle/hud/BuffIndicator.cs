@@ -15,8 +15,11 @@ public sealed class BuffIndicator : FloatingNumber
 
     public void Init(AttackInfo attackInfo, Color color, string iconName, BattleBuffSettings settings)
     {
-        (_settings, _seconds) = (settings, 0);
-        (_text.Color, _text.Text, _text.FontSize) = (color, $"+{attackInfo.Heal}", settings.FontSize);
+        _settings = settings;
+        _seconds = 0;
+        _text.Color = color;
+        _text.Text = $"+{attackInfo.Heal}";
+        _text.FontSize = settings.FontSize;
         PlaceAt(settings.StartPosition);
         Object.SetActive(true);
         _image.SetOutput(iconName);

@@ -56,9 +56,15 @@ public sealed class DamageIndicator : FloatingNumber
 
     public void Init(AttackInfo attackInfo, Color color, Vector2 offset, BattleDamageSettings settings)
     {
-        (_currentSetting, _state, _stateType) = (settings, IndicatorState.Init, DamageTypeState.Damage);
-        (_currentColor, _currentOffset, _isCrit, _overallDamage) = (color, offset, attackInfo.IsCrit, 0);
-        (_text.Color, _text.FontSize) = (color, settings.StartDamageSize);
+        _currentSetting = settings;
+        _state = IndicatorState.Init;
+        _stateType = DamageTypeState.Damage;
+        _currentColor = color;
+        _currentOffset = offset;
+        _isCrit = attackInfo.IsCrit;
+        _overallDamage = 0;
+        _text.Color = color;
+        _text.FontSize = settings.StartDamageSize;
         SetSize(settings.StartDamageSize, 0);
         _attackInfos.Clear();
         _critBadge.SetActive(_isCrit);
@@ -114,7 +120,11 @@ public sealed class DamageIndicator : FloatingNumber
         while (_attackInfos.TryDequeue(out var hit))
         {
             if (!hit.IsDodge)
-                (_overallDamage, _stateType, hasDamage) = (_overallDamage + hit.Damage, DamageTypeState.Damage, true);
+            {
+                _overallDamage = _overallDamage + hit.Damage;
+                _stateType = DamageTypeState.Damage;
+                hasDamage = true;
+            }
             else if (_stateType != DamageTypeState.Dodge)
             {
                 if (!hasDamage)
@@ -129,8 +139,12 @@ public sealed class DamageIndicator : FloatingNumber
         Begin(IndicatorState.ShowDamage, _currentSetting.TimeShow);
     }
 
-    void Begin(IndicatorState state, Vector2 seconds) =>
-        (_state, _seconds, _duration) = (state, 0, Tools.Random.Range(seconds.X, seconds.Y));
+    void Begin(IndicatorState state, Vector2 seconds)
+    {
+        _state = state;
+        _seconds = 0;
+        _duration = Tools.Random.Range(seconds.X, seconds.Y);
+    }
 
     /// <summary>By its scale: another font size would have the text laid out anew.</summary>
     void SetSize(float size, float part) =>

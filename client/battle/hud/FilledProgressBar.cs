@@ -32,12 +32,10 @@ public sealed class FilledProgressBar : Component, IProgressBar
         _gliding?.FillAmount = _to;
         bool isBig = isUseFillChanger && _fillChanger;
         _gliding = isBig ? _fillChanger : _filler;
-        (_from, _to, _seconds, _duration) = (
-            _gliding.FillAmount,
-            Math.Clamp(value, 0, 1),
-            isBig ? -animDelay : 0,
-            animDuration
-        );
+        _from = _gliding.FillAmount;
+        _to = Math.Clamp(value, 0, 1);
+        _seconds = isBig ? -animDelay : 0;
+        _duration = animDuration;
         (isBig ? _filler : _fillChanger)?.FillAmount = _to;
         Glide(0);
     }

@@ -21,7 +21,8 @@ public abstract class FloatingNumber : Component, IPoolFactoryReady<RectTransfor
 
     public void OnSpawned(RectTransform parent)
     {
-        (_poolParent, _push) = (Transform.Parent, 0);
+        _poolParent = Transform.Parent;
+        _push = 0;
         Transform.SetParent(parent, keepWorld: false);
     }
 

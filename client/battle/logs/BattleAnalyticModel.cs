@@ -102,7 +102,8 @@ public sealed class BattleAnalyticModel(
     /// </summary>
     OrderedDictionary<string, string> GetDataForLogs(params IEnumerable<int> rounds)
     {
-        var (fields, told) = (new OrderedDictionary<string, string>(), new HashSet<PlayerUnit>());
+        var fields = new OrderedDictionary<string, string>();
+        var told = new HashSet<PlayerUnit>();
         foreach (var round in rounds.Select(number => _roundsData[number]))
         {
             foreach (var hero in round.EntitiesWasInBattle.Select(unitStorage.GetBattleUnitByTemplateId))
@@ -141,7 +142,8 @@ public sealed class BattleAnalyticModel(
 
     void SendBattleEndLog(BattleResultModel result)
     {
-        var (isWin, heroes) = (result.Status == BattleEnd.Win, GetDataForLogs(_roundsData.Keys));
+        var isWin = result.Status == BattleEnd.Win;
+        var heroes = GetDataForLogs(_roundsData.Keys);
         Events.SendBattleComplete(BattleId, result.Status, $"{result.BattleType}");
         switch (result.BattleType)
         {
@@ -161,10 +163,8 @@ public sealed class BattleAnalyticModel(
                     );
                 break;
             case BattleType.SMALL_QUEST:
-                var (mission, quest) = (
-                    smallQuestsController.CurrentSmallQuest?.Mission?.MissionId,
-                    smallQuestsController.CurrentSmallQuest?.Id
-                );
+                var mission = smallQuestsController.CurrentSmallQuest?.Mission?.MissionId;
+                var quest = smallQuestsController.CurrentSmallQuest?.Id;
                 Events.SendSmallQuestComplete(mission, quest, isWin, heroes);
                 foreach (int round in _roundsData.Keys)
                     Events.SendSmallQuestRoundCompleteDev2Dev(mission, quest, isWin, round, GetDataForLogs(round));
@@ -238,7 +238,8 @@ public sealed class BattleAnalyticModel(
             VantorLog.LogError(LogCategory.BATTLE, "Battle cell not found");
             return;
         }
-        var (column, kind) = (cell.GetCellPosition().X, $"{cell.BattleDifficult}");
+        var column = cell.GetCellPosition().X;
+        var kind = $"{cell.BattleDifficult}";
         int power = labyrinthController.LabyrinthEntity.SquadPower;
         Events.SendLabyrinthComplete(cell.IsSelected, column, kind, power, isWin, heroes);
         foreach (int round in _roundsData.Keys)

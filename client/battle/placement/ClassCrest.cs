@@ -17,8 +17,11 @@ public sealed class ClassCrest : Component
     RemoteBattleModel _battleModel;
 
     [Inject]
-    void Construct(DynamicConfig config, RemoteBattleModel battleModel) =>
-        (_config, _battleModel) = (config, battleModel);
+    void Construct(DynamicConfig config, RemoteBattleModel battleModel)
+    {
+        _config = config;
+        _battleModel = battleModel;
+    }
 
     /// <summary>Until what it returns is disposed.</summary>
     public IDisposable Show(BattleEntity fighter)

@@ -22,8 +22,11 @@ public sealed class GhostShaderController : Component
     ShaderCache _shaderCache;
 
     [Inject]
-    void Construct(GhostShaderControllerData data, ShaderCache shaderCache) =>
-        (_shaderControllerData, _shaderCache) = (data, shaderCache);
+    void Construct(GhostShaderControllerData data, ShaderCache shaderCache)
+    {
+        _shaderControllerData = data;
+        _shaderCache = shaderCache;
+    }
 
     protected override void Created()
     {

@@ -84,13 +84,13 @@ public sealed class GhostUnit : Component, IPositioned
         IGridManager gridManager,
         BattleMessenger battleMessenger,
         RemoteBattleModel battleModel
-    ) =>
-        (_modelLoader, _gridManager, _battleMessenger, _battleModel) = (
-            modelLoader,
-            gridManager,
-            battleMessenger,
-            battleModel
-        );
+    )
+    {
+        _modelLoader = modelLoader;
+        _gridManager = gridManager;
+        _battleMessenger = battleMessenger;
+        _battleModel = battleModel;
+    }
 
     protected override void Created()
     {
@@ -116,7 +116,8 @@ public sealed class GhostUnit : Component, IPositioned
 
     public void Setup(string id, UnitDeckSlotModel slot)
     {
-        (UnitId, PlayerUnit) = (id, slot);
+        UnitId = id;
+        PlayerUnit = slot;
         CreateFakeUnit(slot.ModelToLoad, slot.IsWoman);
     }
 
@@ -170,7 +171,10 @@ public sealed class GhostUnit : Component, IPositioned
     void DraggedChanged(bool isDragged)
     {
         if (isDragged)
-            (PlayerUnit.IsVisible.Value, PlayerUnit.IsRemoved) = (false, true);
+        {
+            PlayerUnit.IsVisible.Value = false;
+            PlayerUnit.IsRemoved = true;
+        }
         else if (IsGhostOnField)
             GhostUnselect(true);
     }
@@ -204,7 +208,9 @@ public sealed class GhostUnit : Component, IPositioned
     public void GhostReset()
     {
         IsGhostOnField = IsSelected = false;
-        (PlayerUnit.IsVisible.Value, PlayerUnit.IsOnField.Value, PlayerUnit.IsRemoved) = (true, false, false);
+        PlayerUnit.IsVisible.Value = true;
+        PlayerUnit.IsOnField.Value = false;
+        PlayerUnit.IsRemoved = false;
         Transform.Position = OutOfSight;
         if (IsUnitCreated)
         {
@@ -219,7 +225,9 @@ public sealed class GhostUnit : Component, IPositioned
     void MarkPlaced()
     {
         IsGhostOnField = true;
-        (PlayerUnit.IsVisible.Value, PlayerUnit.IsOnField.Value, PlayerUnit.IsRemoved) = (false, true, true);
+        PlayerUnit.IsVisible.Value = false;
+        PlayerUnit.IsOnField.Value = true;
+        PlayerUnit.IsRemoved = true;
     }
 
     public void UnitSpawnedCallback(RemoteModel reply)
@@ -246,7 +254,8 @@ public sealed class GhostUnit : Component, IPositioned
     {
         if (signal.BattleUnit.Uid != UnitId)
             return;
-        (_battleUnit, _unitModelLoader) = (signal.BattleUnit, signal.DummyLoader);
+        _battleUnit = signal.BattleUnit;
+        _unitModelLoader = signal.DummyLoader;
         if (_battleModel.Status.Value is BattleStatus.UpdateStart or BattleStatus.Update)
         {
             MarkPlaced();

@@ -58,19 +58,15 @@ public sealed partial class GhostsController : Component
         NotificationController notifications
     )
     {
-        (_spawner, _battleMessenger, _cacheDataController, _gridManager) = (
-            spawner,
-            battleMessenger,
-            cacheDataController,
-            gridManager
-        );
-        (_cameraDirector, _roundController, _unitsInBattle, _invite, _notifications) = (
-            cameraDirector,
-            roundController,
-            unitsInBattle,
-            invite,
-            notifications
-        );
+        _spawner = spawner;
+        _battleMessenger = battleMessenger;
+        _cacheDataController = cacheDataController;
+        _gridManager = gridManager;
+        _cameraDirector = cameraDirector;
+        _roundController = roundController;
+        _unitsInBattle = unitsInBattle;
+        _invite = invite;
+        _notifications = notifications;
         battleMessenger.Subscribe<BattleTryStartBattle>(_ => ClosePlacement());
         battleMessenger.Subscribe<BattleStartAnswerSignal>(answer =>
         {

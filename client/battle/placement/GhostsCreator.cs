@@ -26,13 +26,13 @@ public sealed class GhostsCreator : Component, IInitializable
         CacheDataController cacheDataController,
         RemoteBattleModel battleModel,
         GameMessenger gameMessenger
-    ) =>
-        (_ghostsController, _cacheDataController, _battleModel, _gameMessenger) = (
-            ghostsController,
-            cacheDataController,
-            battleModel,
-            gameMessenger
-        );
+    )
+    {
+        _ghostsController = ghostsController;
+        _cacheDataController = cacheDataController;
+        _battleModel = battleModel;
+        _gameMessenger = gameMessenger;
+    }
 
     public void Initialize()
     {

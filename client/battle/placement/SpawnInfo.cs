@@ -28,8 +28,11 @@ public sealed class SpawnInfo : Component
     int _currentCount;
 
     [Inject]
-    void Init(RemoteBattleModel battleModel, UnitsInBattle unitsInBattle) =>
-        (_maxUnitCount, _unitsInBattle) = (battleModel.DeckModel.UnitMaxCount, unitsInBattle);
+    void Init(RemoteBattleModel battleModel, UnitsInBattle unitsInBattle)
+    {
+        _maxUnitCount = battleModel.DeckModel.UnitMaxCount;
+        _unitsInBattle = unitsInBattle;
+    }
 
     protected override void Created()
     {

@@ -47,14 +47,14 @@ public sealed class BattleUnitSpawner : IDisposable
         GameMessenger gameMessenger
     )
     {
-        (_unitFactory, _battleMessenger, _grid, _modelLoader, _dummyPool) = (
-            unitFactory,
-            battleMessenger,
-            grid,
-            modelLoader,
-            dummyPool
-        );
-        (_modelConstructor, _clientConfigs, _gameMessenger) = (modelConstructor, clientConfigs, gameMessenger);
+        _unitFactory = unitFactory;
+        _battleMessenger = battleMessenger;
+        _grid = grid;
+        _modelLoader = modelLoader;
+        _dummyPool = dummyPool;
+        _modelConstructor = modelConstructor;
+        _clientConfigs = clientConfigs;
+        _gameMessenger = gameMessenger;
         dummyPool.OnInitialize += () => DummyPoolInitialized?.Invoke();
         gameMessenger.Subscribe<GhostPrepareCompleteSignal>(GhostsCreated);
     }
@@ -90,7 +90,8 @@ public sealed class BattleUnitSpawner : IDisposable
                 model,
                 loader =>
                 {
-                    (data.ModelLoader, data.IsWaitForGhosts) = (loader, true);
+                    data.ModelLoader = loader;
+                    data.IsWaitForGhosts = true;
                     // Most heroes are never called, and should cost nothing meanwhile.
                     body.Object.SetActive(data.IsAwaited);
                     if (!_isGhostsCreated)
@@ -134,7 +135,8 @@ public sealed class BattleUnitSpawner : IDisposable
 
     static void SetLoaded(PreloadUnitData data)
     {
-        (data.IsLoaded, data.IsWaitForGhosts) = (true, false);
+        data.IsLoaded = true;
+        data.IsWaitForGhosts = false;
         data.OnLoaded?.Invoke();
     }
 

@@ -18,7 +18,8 @@ public sealed class DummyPool : Component, IInitializable, IDisposable
 
     public void Initialize()
     {
-        (Transform.Position, Object.WaitsForContainer) = (new(10000, 10000, 0), true);
+        Transform.Position = new(10000, 10000, 0);
+        Object.WaitsForContainer = true;
         _pool = new(ResourceConst.DUMMY_UNIT_BATLLE, Transform);
         _pool.Prewarm(StartSize);
         OnInitialize?.Invoke();

@@ -30,13 +30,11 @@ public sealed class ServerSpawner : IDisposable
         BattleUnitSource unitSource
     )
     {
-        (_unitSpawner, _entitySpawner, _battleModel, _invite, _unitSource) = (
-            unitSpawner,
-            entitySpawner,
-            battleModel,
-            invite,
-            unitSource
-        );
+        _unitSpawner = unitSpawner;
+        _entitySpawner = entitySpawner;
+        _battleModel = battleModel;
+        _invite = invite;
+        _unitSource = unitSource;
         unitSpawner.DummyPoolInitialized += PreloadUnits;
         battleMessenger.Subscribe<BattleReceivedInitialState>(_ => TrySpawnAll());
         battleMessenger.Subscribe<BattleUiInitializedSignal>(_ =>

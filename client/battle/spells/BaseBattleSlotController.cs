@@ -41,17 +41,13 @@ public class BaseBattleSlotController : IDisposable
         GameMessenger gameMessenger
     )
     {
-        (_remoteCommunication, _uiMessenger, _cacheDataController, _gridManager) = (
-            remoteCommunication,
-            uiMessenger,
-            cacheDataController,
-            gridManager
-        );
-        (_battleMessenger, _battleEventsController, _gameMessenger) = (
-            battleMessenger,
-            battleEventsController,
-            gameMessenger
-        );
+        _remoteCommunication = remoteCommunication;
+        _uiMessenger = uiMessenger;
+        _cacheDataController = cacheDataController;
+        _gridManager = gridManager;
+        _battleMessenger = battleMessenger;
+        _battleEventsController = battleEventsController;
+        _gameMessenger = gameMessenger;
         Subscribe();
     }
 
@@ -85,10 +81,8 @@ public class BaseBattleSlotController : IDisposable
             ForgetCard();
             return;
         }
-        var (card, before) = (
-            _cacheDataController.GetData<BaseDeckSlotModel>(UIConst.SELECTED_SPELL_CACHE_NAME),
-            _selectedSlot
-        );
+        var card = _cacheDataController.GetData<BaseDeckSlotModel>(UIConst.SELECTED_SPELL_CACHE_NAME);
+        var before = _selectedSlot;
         SlotUnselected();
         if (card != null && card == before)
             ForgetCard();

@@ -53,13 +53,11 @@ public sealed class SpellBattleSlotController : BaseBattleSlotController
             gameMessenger
         )
     {
-        (_mark, _mapSettings, _cameraDirector, _roundsController, _raycastController) = (
-            mark,
-            mapSettings,
-            cameraDirector,
-            roundsController,
-            raycastController
-        );
+        _mark = mark;
+        _mapSettings = mapSettings;
+        _cameraDirector = cameraDirector;
+        _roundsController = roundsController;
+        _raycastController = raycastController;
         mark.OnDrop += MarkDropped;
         mark.OnDragging += MarkDragged;
         mark.OnCancel += MarkCanceled;

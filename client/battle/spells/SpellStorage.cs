@@ -164,7 +164,8 @@ public sealed class SpellStorage(
     /// </summary>
     public void AddSpellToSlot(SpellSlotItem targetUISlot, SpellItem spellItem)
     {
-        var (from, to) = (spellItem.SlotIndex, targetUISlot.SlotDto.Pos);
+        var from = spellItem.SlotIndex;
+        var to = targetUISlot.SlotDto.Pos;
         if (from == to)
             return;
         if (from != NoSlot)
@@ -197,10 +198,17 @@ public sealed class SpellStorage(
             SaveDeck(slot.SlotDto.Pos, "");
     }
 
-    public void SetSelectedSlot(int slotIndex) => (SelectedSlotIndex, SelectedSpellId) = (slotIndex, NoSpell);
+    public void SetSelectedSlot(int slotIndex)
+    {
+        SelectedSlotIndex = slotIndex;
+        SelectedSpellId = NoSpell;
+    }
 
-    public void SetSelectedSpell(SpellItem spellItem) =>
-        (SelectedSlotIndex, SelectedSpellId) = (NoSlot, spellItem.ItemId);
+    public void SetSelectedSpell(SpellItem spellItem)
+    {
+        SelectedSlotIndex = NoSlot;
+        SelectedSpellId = spellItem.ItemId;
+    }
 
     /// <summary>
     /// Keeps what is selected if it still holds a spell; else the first slot with one, or the first spell, takes its
@@ -235,7 +243,8 @@ public sealed class SpellStorage(
     {
         if (slot?.SelectedSpell is not { } spell)
             return;
-        (slot.SelectedSpell, spell.IsSpellInSlot) = (null, false);
+        slot.SelectedSpell = null;
+        spell.IsSpellInSlot = false;
         Mark(spell.ItemId);
     }
 

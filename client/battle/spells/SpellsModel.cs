@@ -63,13 +63,11 @@ public sealed class SpellsModel : ISpellsModel, IDisposable
         BattleEventsController playback
     )
     {
-        (_battleMessenger, _auraVfx, _grid, _clientConfigs, _playback) = (
-            battleMessenger,
-            auraVfx,
-            grid,
-            clientConfigs,
-            playback
-        );
+        _battleMessenger = battleMessenger;
+        _auraVfx = auraVfx;
+        _grid = grid;
+        _clientConfigs = clientConfigs;
+        _playback = playback;
         battleMessenger.Subscribe<AddCastSignal>(OnAttack);
         battleMessenger.Subscribe<SpellCastedSignal>(OnSpellCast);
     }

@@ -403,7 +403,8 @@ public sealed class BattleStarterController(
     {
         if (BattleStartInProgress.Value)
             return false;
-        (_isStartedByUser, _currentBattleType) = (true, type);
+        _isStartedByUser = true;
+        _currentBattleType = type;
         BattleStartInProgress.Value = true;
         return true;
     }

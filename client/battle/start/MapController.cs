@@ -19,7 +19,8 @@ public sealed class MapController : IDisposable
         BattleStarterController battleStarter
     )
     {
-        (_campaignStorage, _battleStarter) = (campaignStorage, battleStarter);
+        _campaignStorage = campaignStorage;
+        _battleStarter = battleStarter;
         _subscriptions.Add(uiMessenger.Subscribe(TRY_START_MISSION, message => Start(message, isAutoBattle: false)));
         _subscriptions.Add(
             uiMessenger.Subscribe(TRY_START_AUTO_MISSION, message => Start(message, isAutoBattle: true))

@@ -33,7 +33,9 @@ public sealed class PvPMatchmakingModel
 
     public PvPMatchmakingModel(GameMessenger gameMessenger, UIMessenger uiMessenger, LadderStorage ladderStorage)
     {
-        (_gameMessenger, _uiMessenger, _ladderStorage) = (gameMessenger, uiMessenger, ladderStorage);
+        _gameMessenger = gameMessenger;
+        _uiMessenger = uiMessenger;
+        _ladderStorage = ladderStorage;
         CurrentState.OnlySubscribe(state =>
             IsShowEnemyInfo.Value = state is MatchmakingState.BATTLE_COUNTDOWN or MatchmakingState.START_BATTLE
         );
@@ -80,13 +82,11 @@ public sealed class PvPMatchmakingModel
     {
         _isNewOpponentFound = true;
         _enemyFoundTime = TimeTools.LocalNow;
-        (EnemyId.Value, EnemyName.Value, EnemyLevel.Value, EnemyPower.Value, EnemyRating.Value) = (
-            id,
-            name,
-            level,
-            power,
-            (int)rating
-        );
+        EnemyId.Value = id;
+        EnemyName.Value = name;
+        EnemyLevel.Value = level;
+        EnemyPower.Value = power;
+        EnemyRating.Value = (int)rating;
         BattleCountdown.Value = timeToStart;
         EnemyTier.Value = _ladderStorage.LadderSeasonData.LadderLeagues.Find(league => league.Id == tierId);
         CurrentState.Value = MatchmakingState.BATTLE_COUNTDOWN;

@@ -22,7 +22,8 @@ public sealed class DebugObstacleInfo : Component, IPoolFactoryReady<SceneObject
 
     public void OnSpawned(SceneObject obstacle)
     {
-        (_obstacle, _name.Text) = (obstacle, obstacle.Name);
+        _obstacle = obstacle;
+        _name.Text = obstacle.Name;
         RefreshPosition();
         Transform.SetAsFirstSibling(); // the fighters' panels matter more
         Object.SetActive(true);

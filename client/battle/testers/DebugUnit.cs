@@ -20,7 +20,8 @@ public sealed class DebugUnit : Component
     [Inject]
     void Construct(IBattleUnit battleUnit, WorldGrid grid)
     {
-        (_battleUnit, _grid) = (battleUnit, grid);
+        _battleUnit = battleUnit;
+        _grid = grid;
         ResourceManager.Instance.Instantiate(Address, new(Transform)).AddTo(Object).OnLoadComplete += task =>
         {
             _debugModel = task.Handle.Result;

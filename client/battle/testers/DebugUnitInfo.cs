@@ -36,15 +36,20 @@ public sealed class DebugUnitInfo : Component, IPoolFactoryReady<IBattleUnit, Ba
     public event Action<IPoolDespawnable> ReturnToPoolSignal;
 
     [Inject]
-    void Construct(CameraPositionConverter converter, BattleMessenger battleMessenger, UIMessenger uiMessenger) =>
-        (_converter, _battleMessenger, _uiMessenger) = (converter, battleMessenger, uiMessenger);
+    void Construct(CameraPositionConverter converter, BattleMessenger battleMessenger, UIMessenger uiMessenger)
+    {
+        _converter = converter;
+        _battleMessenger = battleMessenger;
+        _uiMessenger = uiMessenger;
+    }
 
     protected override void Created() =>
         _killButton.Clicked += () => _uiMessenger.RaiseEvent(new UIMessage(DEBUG_KILL_UNIT, _unit.Uid));
 
     public void OnSpawned(IBattleUnit unit, BattleEntity entity, IPositioned positioner)
     {
-        (_unit, _positioner) = (unit, positioner);
+        _unit = unit;
+        _positioner = positioner;
         _subscription = _battleMessenger.Subscribe<BattleUnitRemovedSignal>(UnitRemoved);
         Show(entity);
         RefreshPosition();
@@ -59,7 +64,9 @@ public sealed class DebugUnitInfo : Component, IPoolFactoryReady<IBattleUnit, Ba
     {
         _subscription?.Dispose();
         Object.SetActive(false);
-        (_unit, _positioner, _shown) = (null, null, null);
+        _unit = null;
+        _positioner = null;
+        _shown = null;
     }
 
     /// <summary>Leaves only the raw data, or shows all again.</summary>
@@ -90,8 +97,11 @@ public sealed class DebugUnitInfo : Component, IPoolFactoryReady<IBattleUnit, Ba
         if (entity == _shown)
             return;
         _shown = entity;
-        (_id.Text, _state.Text, _position.Text) = (_unit.Uid, $"{entity.State}", $"{entity.Position}");
-        (_rowData.Text, _visual.Text) = (entity.RowData, "Visual: " + entity.VisualId);
+        _id.Text = _unit.Uid;
+        _state.Text = $"{entity.State}";
+        _position.Text = $"{entity.Position}";
+        _rowData.Text = entity.RowData;
+        _visual.Text = "Visual: " + entity.VisualId;
     }
 
     void UnitRemoved(BattleUnitRemovedSignal signal)

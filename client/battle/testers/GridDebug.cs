@@ -36,7 +36,8 @@ public sealed class GridDebug : Component
         Lazy<DebugObstacleInfo.PoolFactory> names
     )
     {
-        (_unitsInBattle, _names) = (unitsInBattle, names);
+        _unitsInBattle = unitsInBattle;
+        _names = names;
         if (!invite.Debug)
             return;
         battleMessenger.Subscribe<BattleUiInitializedSignal>(_ => _isUiThere = true).AddTo(Object);
@@ -121,7 +122,10 @@ public sealed class GridDebug : Component
         if (_linesShown == _lines.Count)
             _lines.Add(new SceneObject("Line", Transform).Add<LineRenderer>());
         var line = _lines[_linesShown++];
-        (line.Width, line.Color, line.CastsShadows, line.Enabled) = (LineWidth, color, false, true);
+        line.Width = LineWidth;
+        line.Color = color;
+        line.CastsShadows = false;
+        line.Enabled = true;
         line.SetPoints(from, to);
     }
 }

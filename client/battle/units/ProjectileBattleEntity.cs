@@ -28,7 +28,8 @@ public sealed class ProjectileBattleEntity : ServerBattleEntity
     )
         : base(entity, mover, battleMessenger, rootObject, grid)
     {
-        (_fx, _attack) = (fx, attack);
+        _fx = fx;
+        _attack = attack;
         Listen<BattleStatusSignal>(signal =>
         {
             if (signal.BattleStatus == BattleStatus.WaitingForOpponent)

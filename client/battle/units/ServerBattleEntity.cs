@@ -18,7 +18,11 @@ public class ServerBattleEntity : IServerBattleEntity, IPositioned, IInitializab
         IGridManager grid
     )
     {
-        (Entity, Mover, Messenger, RootObject, Grid) = (entity, mover, battleMessenger, rootObject, grid);
+        Entity = entity;
+        Mover = mover;
+        Messenger = battleMessenger;
+        RootObject = rootObject;
+        Grid = grid;
         Listen<UpdateBattleEntity>(UpdateEntity);
         Listen<RemoveEntityRemoteSignal>(RemoveEntity);
     }

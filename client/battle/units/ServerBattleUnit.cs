@@ -63,15 +63,20 @@ public sealed partial class ServerBattleUnit : ServerBattleEntity, IBattleUnit
     )
         : base(entity, mover, battleMessenger, rootObject, grid)
     {
-        (Uid, TeamId, Team, BattleEntity) = (uid, teamId, team, entity);
-        (_actionManager, _animationDriver, _effectAggregator, _unitMessenger) = (
-            actionManager,
-            animationDriver,
-            effectAggregator,
-            unitMessenger
-        );
-        (_battleModel, _unitsInBattle, _poolReadyObj, _points) = (battleModel, unitsInBattle, body, points);
-        (_audioGroupGetter, _deathEffects) = (audioGroupGetter, deathEffects);
+        Uid = uid;
+        TeamId = teamId;
+        Team = team;
+        BattleEntity = entity;
+        _actionManager = actionManager;
+        _animationDriver = animationDriver;
+        _effectAggregator = effectAggregator;
+        _unitMessenger = unitMessenger;
+        _battleModel = battleModel;
+        _unitsInBattle = unitsInBattle;
+        _poolReadyObj = body;
+        _points = points;
+        _audioGroupGetter = audioGroupGetter;
+        _deathEffects = deathEffects;
         FollowBattle();
         FollowBody();
         Health.Subscribe(health => _isAlive.Value = health > 0);
@@ -375,9 +380,17 @@ public sealed partial class ServerBattleUnit : ServerBattleEntity, IBattleUnit
 
     void LeaveTarget(string role) => (Target as ServerBattleUnit)?.HideTarget(Uid, role);
 
-    void ReadHealth() => (Health.Value, MaxHealth.Value) = (BattleEntity.Health, BattleEntity.HealthMax);
+    void ReadHealth()
+    {
+        Health.Value = BattleEntity.Health;
+        MaxHealth.Value = BattleEntity.HealthMax;
+    }
 
-    void ReadEnergy() => (Energy.Value, MaxEnergy.Value) = (BattleEntity.Energy, BattleEntity.EnergyMax);
+    void ReadEnergy()
+    {
+        Energy.Value = BattleEntity.Energy;
+        MaxEnergy.Value = BattleEntity.EnergyMax;
+    }
 
     void AnnounceRefresh()
     {

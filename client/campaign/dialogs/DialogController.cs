@@ -74,7 +74,8 @@ public sealed class DialogController(
     public void EndDialog()
     {
         _currentPhraseId = CurrentDialog?.Phrases?.Count ?? 0;
-        (string message, _eventOnClose) = (_eventOnClose, "");
+        string message = _eventOnClose;
+        _eventOnClose = "";
         GameEventMessage.SendEvent(string.IsNullOrEmpty(message) ? GameEventMessage.Back : message);
     }
 
@@ -126,7 +127,8 @@ public sealed class DialogController(
     /// <summary>A battle has begun or ended before the window could open; whoever waits for the end goes on.</summary>
     void Drop()
     {
-        (CurrentDialog, _eventOnClose) = (null, "");
+        CurrentDialog = null;
+        _eventOnClose = "";
         gameMessenger.RaiseEvent(new DialogEndSignal());
     }
 

@@ -61,10 +61,8 @@ public sealed class MailData(
     public void UpdateData(MailDto record)
     {
         _mailDto = record;
-        (_arrivalDate, _expireDate) = (
-            TimeTools.GetLocalTime(record.Title.SendTime),
-            TimeTools.GetLocalTime(record.Metadata.ExpirationTime)
-        );
+        _arrivalDate = TimeTools.GetLocalTime(record.Title.SendTime);
+        _expireDate = TimeTools.GetLocalTime(record.Metadata.ExpirationTime);
         CheckUsername();
         CreateRewards();
         TitleBlock = mailBlockFactory.GetTitleBlock(record.Title);

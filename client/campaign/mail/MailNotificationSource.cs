@@ -14,7 +14,8 @@ public sealed class MailNotificationSource : NotificationSource
 
     public MailNotificationSource(GameMessenger gameMessenger, UIMessenger uiMessenger)
     {
-        (_gameMessenger, _uiMessenger) = (gameMessenger, uiMessenger);
+        _gameMessenger = gameMessenger;
+        _uiMessenger = uiMessenger;
         gameMessenger.Subscribe<NotViewedMailsUpdatedSignal>(OnUpdated);
     }
 

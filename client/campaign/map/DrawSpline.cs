@@ -40,15 +40,19 @@ public sealed class DrawSpline : MeshGraphic
 
     public void SetSettings(MapLinesSettings settings)
     {
-        (Color, _thickness) = (settings.ColorCompleted, settings.ThicknessCompleted);
-        (_additionalColor, _additionalThickness) = (settings.ColorUncompleted, settings.ThicknessUncompleted);
-        (_outlineColor, _outlineThickness) = (settings.OutlineColor, settings.OutlineThickness);
+        Color = settings.ColorCompleted;
+        _thickness = settings.ThicknessCompleted;
+        _additionalColor = settings.ColorUncompleted;
+        _additionalThickness = settings.ThicknessUncompleted;
+        _outlineColor = settings.OutlineColor;
+        _outlineThickness = settings.OutlineThickness;
         SetVerticesDirty();
     }
 
     public void SetSplines(IReadOnlyList<Spline> splines, LineSeparators separators)
     {
-        (_splines, _separators) = (splines, separators ?? new());
+        _splines = splines;
+        _separators = separators ?? new();
         SetVerticesDirty();
     }
 

@@ -121,20 +121,24 @@ public class BaseMission : IMission
     /// <summary>Prices and rewards that were already asked for stay as they are.</summary>
     public BaseMission Update(MissionDTO config)
     {
-        (_missionDTO, Position) = (config, config.Position);
+        _missionDTO = config;
+        Position = config.Position;
         Type = config.Type == "EVENT" ? "PVE" : config.Type;
         MissionType = config.MissionType == MissionTypes.EVENT_MISSION ? MissionTypes.PVE : config.MissionType;
         return this;
     }
 
-    public void Update(AccountMission record) =>
-        (State, _unlockTime) = (record.Status, record.OpenTime >= 1 ? TimeTools.GetLocalTime(record.OpenTime) : null);
+    public void Update(AccountMission record)
+    {
+        State = record.Status;
+        _unlockTime = record.OpenTime >= 1 ? TimeTools.GetLocalTime(record.OpenTime) : null;
+    }
 
-    public void UpdateGrindProgress(GrindMissionInfo level) =>
-        (State, AvailForAutoBattle) = (
-            level.IsUnlocked ? MissionState.Active : MissionState.Close,
-            level.AutoBattle && level.IsUnlocked
-        );
+    public void UpdateGrindProgress(GrindMissionInfo level)
+    {
+        State = level.IsUnlocked ? MissionState.Active : MissionState.Close;
+        AvailForAutoBattle = level.AutoBattle && level.IsUnlocked;
+    }
 
     public void SetPosition(Vector2 position) => Position = position;
 

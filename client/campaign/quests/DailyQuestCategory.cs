@@ -35,7 +35,8 @@ public sealed class DailyQuestCategory(string id, DynamicConfig dynamicConfig, D
 
     public void Update(DailyQuestsDto record)
     {
-        (DailyData, _refreshDate) = (record, TimeTools.GetLocalTime(record.NextUpdateTime));
+        DailyData = record;
+        _refreshDate = TimeTools.GetLocalTime(record.NextUpdateTime);
         foreach (var quest in record.Quests)
         {
             if (!ContainsQuest(quest.QuestId))

@@ -22,7 +22,8 @@ public sealed class MainQuestCategory(string id, DynamicConfig dynamicConfig, Qu
 
     public void Update(List<PlayerQuestDto> records, bool tabEnabled, bool showServiceQuests)
     {
-        (_isTabEnabled, _isNeedRefillSortedList) = (tabEnabled, false);
+        _isTabEnabled = tabEnabled;
+        _isNeedRefillSortedList = false;
         var known = new HashSet<string>();
         foreach (var record in records.Where(record => record.CategoryType == Config?.ID))
         {

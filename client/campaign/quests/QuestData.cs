@@ -78,8 +78,10 @@ public sealed class QuestData(
                 _baseQuestsCategory = categoryFactory.CreateMainQuestCategory(STORY_QUESTS_KEY)
             );
         SelectedCategory ??= _dailyQuestsCategory;
-        var (quests, daily) = (_waitingQuests, _tempDto);
-        (_waitingQuests, _tempDto) = (null, null);
+        var quests = _waitingQuests;
+        var daily = _tempDto;
+        _waitingQuests = null;
+        _tempDto = null;
         if (quests != null)
             Update(quests);
         if (daily != null)

@@ -36,7 +36,9 @@ public sealed class AnimalController : Component
         else if (_nextTriggerName != null && Clock.Time >= _triggerTime)
         {
             Animator.SetTrigger(_nextTriggerName);
-            (_lastTriggerName, _nextTriggerName, _needSetNewTrigger) = (_nextTriggerName, null, true);
+            _lastTriggerName = _nextTriggerName;
+            _nextTriggerName = null;
+            _needSetNewTrigger = true;
         }
         else if (_needSetNewTrigger && !Animator.IsInTransition && !Animator.IsTriggerSet(_lastTriggerName))
         {

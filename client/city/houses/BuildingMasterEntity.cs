@@ -50,9 +50,15 @@ public sealed class BuildingMasterEntity(
         : IsMaximumLevelReached ? 1
         : (float)_serverData.Exp / _config.LevelUpExp;
 
-    public void UpdateServerData(AccountBuildingMaster master, BuildingMasterClientView masterConfig) =>
-        (_serverData, _config) = (master, masterConfig);
+    public void UpdateServerData(AccountBuildingMaster master, BuildingMasterClientView masterConfig)
+    {
+        _serverData = master;
+        _config = masterConfig;
+    }
 
-    public void SetMaxLevel(int maxLevel) =>
-        (MasterMaxLevel, _isNeedWaitBuildingLevel) = (maxLevel, _config is { IsMaxLevel: false });
+    public void SetMaxLevel(int maxLevel)
+    {
+        MasterMaxLevel = maxLevel;
+        _isNeedWaitBuildingLevel = _config is { IsMaxLevel: false };
+    }
 }

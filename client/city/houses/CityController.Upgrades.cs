@@ -78,11 +78,9 @@ public sealed partial class CityController
                 if (house == null)
                     return;
                 CheckContentStage(house);
-                var (logs, level, isTownHall) = (
-                    VantorLog.PrecreatedLogs,
-                    house.Level.Value,
-                    house.Type == HousesConst.TOWN_HALL_HOUSE
-                );
+                var logs = VantorLog.PrecreatedLogs;
+                var level = house.Level.Value;
+                var isTownHall = house.Type == HousesConst.TOWN_HALL_HOUSE;
                 logs.SendBuildUpgradeDev2Dev(house.Type, level);
                 if (isTownHall || Milestones.Contains((house.Type, level)))
                     logs.SendBuildUpgrade(house.Type, level);

@@ -118,15 +118,14 @@ public sealed partial class CityHouse(
         string currentStyle
     )
     {
-        (Config, MasterData, _buildingConfig, _currentStyle, ID) = (
-            upgradeDto,
-            masterEntity,
-            buildingConfig,
-            currentStyle,
-            upgradeDto.Id
-        );
+        Config = upgradeDto;
+        MasterData = masterEntity;
+        _buildingConfig = buildingConfig;
+        _currentStyle = currentStyle;
+        ID = upgradeDto.Id;
         Level.Value = upgradeDto.Level;
-        (Status, Type) = ((UpgradeStatus)baseDto.Status, upgradeDto.Type);
+        Status = (UpgradeStatus)baseDto.Status;
+        Type = upgradeDto.Type;
         UpgradePrice.RemoveAll(item => !Array.Exists(upgradeDto.UpgradePrices, part => part.Id == item.ItemId));
         UpdatePrice(
             UpgradePrice,
@@ -139,16 +138,12 @@ public sealed partial class CityHouse(
             item => (item as PlayerCurrency)?.SetCountOverride(ForceUpdgradeCountMultiplier)
         );
         UpdateResources(extractResourceDtos ?? []);
-        (UpgradeTimeStart, UpgradeTime, UpgradeToId) = (
-            baseDto.UpgradeTimeStart,
-            upgradeDto.UpgradeTime,
-            upgradeDto.UpgradeToId
-        );
-        (IsCraftAvailable, WorkerSlotsCount, Efficiency) = (
-            upgradeDto.IsCraftAvailable,
-            upgradeDto.SlotLimit,
-            baseDto.CraftEffective
-        );
+        UpgradeTimeStart = baseDto.UpgradeTimeStart;
+        UpgradeTime = upgradeDto.UpgradeTime;
+        UpgradeToId = upgradeDto.UpgradeToId;
+        IsCraftAvailable = upgradeDto.IsCraftAvailable;
+        WorkerSlotsCount = upgradeDto.SlotLimit;
+        Efficiency = baseDto.CraftEffective;
         UpgradeTimeEnd.Value = Math.Max(baseDto.UpgradeTimeEnd, 0);
         UpdateTimeStamp();
         _missionRequirement = upgradeDto.Requirements.FindLast(requirement => requirement.Type == ItemType.MISSION);

@@ -55,7 +55,10 @@ public sealed class ExtractedResource(
 
     public void SetCount(long count, long limit, int speed, int updateTime)
     {
-        (_count, _limit, _speed, _updateTime) = (count, limit, speed, updateTime);
+        _count = count;
+        _limit = limit;
+        _speed = speed;
+        _updateTime = updateTime;
         UpdateTimestamp();
         UpdateCount();
     }
@@ -69,7 +72,8 @@ public sealed class ExtractedResource(
         CountReactive.Value = CalculateCount(limit);
         CompletePercentReactive.Value = limit > 0 ? (float)CountReactive.Value / limit : 0;
         IsCanCollectResources.Value = IsHaveSpaceInInventory();
-        (CountData.Value[0], CountData.Value[1]) = (CountReactive.Value, limit);
+        CountData.Value[0] = CountReactive.Value;
+        CountData.Value[1] = limit;
         CountData.RaiseEvent();
     }
 

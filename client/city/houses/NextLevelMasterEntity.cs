@@ -17,7 +17,8 @@ public sealed class NextLevelMasterEntity
         DynamicConfig dynamicConfig
     )
     {
-        (MasterLevel, IsMaxLevel) = (masterConfig.Level, isMaxLevel);
+        MasterLevel = masterConfig.Level;
+        IsMaxLevel = isMaxLevel;
         if (!isMaxLevel)
             UnlockedRecipes = itemFactory.GetItems(masterConfig.UnlockedRecipes);
         else

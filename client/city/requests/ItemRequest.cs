@@ -37,12 +37,12 @@ public sealed partial class ItemRequest : IBubbleShortcut
         DynamicConfig config
     )
     {
-        (_serverData, _citizenVisualConfig, _artifactsStorage) = (serverData, citizenVisualConfig, artifactsStorage);
-        (_itemRequestsStorage, _playerCurrencies, _playerAccountInfo) = (
-            itemRequestsStorage,
-            playerCurrencies,
-            playerAccountInfo
-        );
+        _serverData = serverData;
+        _citizenVisualConfig = citizenVisualConfig;
+        _artifactsStorage = artifactsStorage;
+        _itemRequestsStorage = itemRequestsStorage;
+        _playerCurrencies = playerCurrencies;
+        _playerAccountInfo = playerAccountInfo;
         CitizenFigure = config.CitizenTemplates.Find(citizen => citizen.Id == serverData.CitizenId)?.FullGrowthIcon;
         _imageSettings = uiSettings.Value?.GetItemRequestSettings(serverData.imageTop);
         RequestedItem = serverData.Request is [{ } asked, ..] ? itemFactory.GetItem(asked, null) : null;

@@ -24,7 +24,10 @@ public sealed class MaxMasterLevelRewardItem : BaseBuildingRewardItem
             cfg.BuildingMasters.Find(master => master.Id == reward.Id) is { } config
             && clientConfigs.GetCitizen(config.CitizenId) is { } citizen
         )
-            (MasterIcon, LevelDifference) = (citizen.IconSmall, reward.Value);
+        {
+            MasterIcon = citizen.IconSmall;
+            LevelDifference = reward.Value;
+        }
     }
 
     public ContentReference MasterIcon { get; }

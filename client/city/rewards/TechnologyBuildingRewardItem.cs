@@ -19,7 +19,10 @@ public sealed class TechnologyBuildingRewardItem : BaseBuildingRewardItem
         if (levels is not [var first, ..])
             return;
         clientConfigs.TechnologiesConfig.TryGetTechnology(first.VisualId, out var look);
-        (Name, Icon, Faction, MaxTechnologyLevel) = (look?.NameKey, look?.Icon, first.Fraction, levels.Count);
+        Name = look?.NameKey;
+        Icon = look?.Icon;
+        Faction = first.Fraction;
+        MaxTechnologyLevel = levels.Count;
     }
 
     /// <summary>A key.</summary>

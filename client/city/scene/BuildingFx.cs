@@ -87,7 +87,8 @@ public sealed class BuildingFx : Component
             newAnimals?.Unparent();
             newAnimals?.SetAnimalsAnims(_animals);
             newAnimals?.Hide();
-            var (old, place) = (_buildingObject.Transform, other.Transform.Position);
+            var old = _buildingObject.Transform;
+            var place = other.Transform.Position;
             other.Transform.Position += _otherBuildingMoveDistance * Vector3.UnitY;
             sequence
                 .Insert(

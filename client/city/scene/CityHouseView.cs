@@ -129,12 +129,10 @@ public class CityHouseView : Component
         Action<CreatedBuildingData> onUpgradeAnimationComplete
     )
     {
-        (_cityHouse, _oldBuildingData, _newHouseScript, _onUpgradeAnimationComplete) = (
-            cityHouse,
-            oldBuildingData,
-            newHouseScript,
-            onUpgradeAnimationComplete
-        );
+        _cityHouse = cityHouse;
+        _oldBuildingData = oldBuildingData;
+        _newHouseScript = newHouseScript;
+        _onUpgradeAnimationComplete = onUpgradeAnimationComplete;
         if (!_buildingFx)
         {
             CompleteUpgradeAnimationEvent();

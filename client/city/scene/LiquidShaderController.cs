@@ -39,7 +39,8 @@ public sealed class LiquidShaderController : Component
         _material.SetFloat("_WobbleZ", _wobbleAmountToAddZ * swing);
 
         var (position, angles) = (_targetRenderer.Transform.Position, _targetRenderer.Transform.Euler);
-        var (velocity, angularVelocity) = ((_lastPos - position) / seconds, angles - _lastRot);
+        var velocity = (_lastPos - position) / seconds;
+        var angularVelocity = angles - _lastRot;
         _wobbleAmountToAddX += Math.Clamp(
             (velocity.X + 0.2f * angularVelocity.Z) * _maxWobble,
             -_maxWobble,
@@ -50,6 +51,7 @@ public sealed class LiquidShaderController : Component
             -_maxWobble,
             _maxWobble
         );
-        (_lastPos, _lastRot) = (position, angles);
+        _lastPos = position;
+        _lastRot = angles;
     }
 }

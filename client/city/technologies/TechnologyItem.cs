@@ -123,11 +123,17 @@ public sealed class TechnologyItem(ItemFactory itemFactory, RequirementsControll
 
     // ---- its making ----
 
-    public void SetConfigs(List<TechnologyTemplateModel> configsList, TechnologyConfig technologyVisualConfig) =>
-        (Configs, _technologyVisualConfig) = (configsList, technologyVisualConfig);
+    public void SetConfigs(List<TechnologyTemplateModel> configsList, TechnologyConfig technologyVisualConfig)
+    {
+        Configs = configsList;
+        _technologyVisualConfig = technologyVisualConfig;
+    }
 
-    public void SetFractionData(int learnedCount, int totalCount) =>
-        (_learnedTechnologiesInFraction, _technologiesCountInFraction) = (learnedCount, totalCount);
+    public void SetFractionData(int learnedCount, int totalCount)
+    {
+        _learnedTechnologiesInFraction = learnedCount;
+        _technologiesCountInFraction = totalCount;
+    }
 
     public void CreatePriceItems() =>
         _priceItems = Configs.ConvertAll(config => ItemBase.CreateItems(itemFactory, config.Price));

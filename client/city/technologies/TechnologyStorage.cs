@@ -29,7 +29,9 @@ public sealed class TechnologyStorage(
 
     public void SetItems(List<TechnologyDto> technologyDtos)
     {
-        (_requiredBuildingLevels, _maximumColumn, MaximumRequiredBuilding) = ([], 0, 0);
+        _requiredBuildingLevels = [];
+        _maximumColumn = 0;
+        MaximumRequiredBuilding = 0;
         foreach (string tab in GetTreeNames())
         {
             var tree = GetTree(tab);
@@ -82,10 +84,12 @@ public sealed class TechnologyStorage(
             if (!looks.TryGetTechnology(levels[0].VisualId, out var look))
                 looks.TryGetTechnology("default", out look);
             var item = technologyItemFactory.Create();
-            (item.Scheme, item.ServerData) = (
-                scheme,
-                new() { Id = scheme.Id, Level = technologyDtos.Find(dto => dto.Id == scheme.Id)?.Level ?? 0 }
-            );
+            item.Scheme = scheme;
+            item.ServerData = new()
+            {
+                Id = scheme.Id,
+                Level = technologyDtos.Find(dto => dto.Id == scheme.Id)?.Level ?? 0,
+            };
             item.SetConfigs(levels, look);
             item.CreatePriceItems();
             item.CreateRequirements();
@@ -120,10 +124,8 @@ public sealed class TechnologyStorage(
                     $"Attention! Technology tree contains different building requirements in the same column {column}. Technology {item.Configs[0].Id}"
                 );
             _requiredBuildingLevels.TryAdd(column, (int)building.Value);
-            (_maximumColumn, MaximumRequiredBuilding) = (
-                Math.Max(_maximumColumn, column),
-                Math.Max(MaximumRequiredBuilding, (int)building.Value)
-            );
+            _maximumColumn = Math.Max(_maximumColumn, column);
+            MaximumRequiredBuilding = Math.Max(MaximumRequiredBuilding, (int)building.Value);
         }
     }
 

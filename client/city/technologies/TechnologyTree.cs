@@ -10,8 +10,11 @@ public sealed class TechnologyTree
     public string TreeId { get; private set; }
     public List<TechnologyItem> TechnologyItems { get; private set; } = [];
 
-    public void SetTechnologyData(string treeId, List<TechnologyItem> technologyItems) =>
-        (TreeId, TechnologyItems) = (treeId, technologyItems);
+    public void SetTechnologyData(string treeId, List<TechnologyItem> technologyItems)
+    {
+        TreeId = treeId;
+        TechnologyItems = technologyItems;
+    }
 
     /// <summary>Technologies that the list does not name keep their levels.</summary>
     public void UpdateData(List<TechnologyDto> technologyDtos)

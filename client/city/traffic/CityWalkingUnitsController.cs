@@ -62,13 +62,12 @@ public sealed class CityWalkingUnitsController : Component
         SpecialReactiveProperty<ModelSettings> modelSettings
     )
     {
-        (_player, _clientSettingsController, _clientConfigs, _animatorSetting) = (
-            player,
-            settings,
-            clientConfigs,
-            animatorSetting
-        );
-        (_citizensStorage, _uiMessenger) = (citizensStorage, uiMessenger);
+        _player = player;
+        _clientSettingsController = settings;
+        _clientConfigs = clientConfigs;
+        _animatorSetting = animatorSetting;
+        _citizensStorage = citizensStorage;
+        _uiMessenger = uiMessenger;
         _unitsSpawner = new(
             _walkingUnits,
             _settings.RandomSpawnTime,

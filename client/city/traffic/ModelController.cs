@@ -29,17 +29,14 @@ public sealed class ModelController
         Action<DummyLoader> onLoadingComplete
     )
     {
-        (_transformRoot, _modelSettings, _animationSpeed, _onLoadingComplete) = (
-            root,
-            modelSettings,
-            animationSpeedMultiplier,
-            onLoadingComplete
-        );
-        (_visual, _visualWithoutWeapon) = (unitCreateInfo.Visual, unitCreateInfo.VisualWithoutWeapon);
-        (_animatorOverrideName, AnimController) = (
-            unitCreateInfo.AnimatorOverrideName,
-            new(unitCreateInfo.CustomAnims)
-        );
+        _transformRoot = root;
+        _modelSettings = modelSettings;
+        _animationSpeed = animationSpeedMultiplier;
+        _onLoadingComplete = onLoadingComplete;
+        _visual = unitCreateInfo.Visual;
+        _visualWithoutWeapon = unitCreateInfo.VisualWithoutWeapon;
+        _animatorOverrideName = unitCreateInfo.AnimatorOverrideName;
+        AnimController = new(unitCreateInfo.CustomAnims);
         if (loadingModelsImmediately)
             Load();
     }
@@ -63,10 +60,12 @@ public sealed class ModelController
     void OnModelLoadComplete(DummyLoader loader)
     {
         _dummyLoader?.ReleaseModel();
-        (_dummyLoader, _pending) = (loader, null);
+        _dummyLoader = loader;
+        _pending = null;
         var dummy = loader.DummyObject;
         AnimController.SetAnimator(dummy.Get<Animator>());
-        (dummy.Transform.LocalPosition, dummy.Transform.LocalRotation) = (default, Quaternion.Identity);
+        dummy.Transform.LocalPosition = default;
+        dummy.Transform.LocalRotation = Quaternion.Identity;
         if (dummy.Get<AnimatorControllerLoader>() is { } moves)
         {
             moves.OnControllerLoaded += () => AnimController.Init(_animationSpeed);
@@ -77,7 +76,8 @@ public sealed class ModelController
 
     public void UpdateVisual(bool isWoman, string visual, string visualWithoutWeapon)
     {
-        (_animatorOverrideName, _visual) = (AnimationConst.GetAnimForWoman(isWoman), visual);
+        _animatorOverrideName = AnimationConst.GetAnimForWoman(isWoman);
+        _visual = visual;
         if (visualWithoutWeapon == _visualWithoutWeapon)
             return;
         _visualWithoutWeapon = visualWithoutWeapon;

@@ -45,7 +45,8 @@ public sealed partial class UnitsSpawner
 
     bool TryGetRandomVisual(out string visual, out CharacterConfig usedCharacterConfig)
     {
-        (visual, usedCharacterConfig) = (null, null);
+        visual = null;
+        usedCharacterConfig = null;
         List<ItemArtifact> mastered =
         [
             .. (player.CraftStorage.AllCraftData.GetValueOrDefault(Workshop)?.CraftItems.Values ?? [])

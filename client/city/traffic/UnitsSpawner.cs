@@ -38,7 +38,11 @@ public sealed partial class UnitsSpawner(
         _waypointsMap = map;
     }
 
-    public void ResetTime() => (Time, _nextSpawnTime) = (0, Dice.Between(randomSpawnTime.X, randomSpawnTime.Y));
+    public void ResetTime()
+    {
+        Time = 0;
+        _nextSpawnTime = Dice.Between(randomSpawnTime.X, randomSpawnTime.Y);
+    }
 
     public void DestroyAllUnits()
     {
@@ -144,8 +148,11 @@ public sealed partial class UnitsSpawner(
     void OnMove(Vector3 newPosition, Vector3 dir, Transform root) =>
         Place(root, newPosition with { Y = _waypointsMap.Graph.HeighMap.GetY(newPosition) }, dir);
 
-    public static void Place(Transform root, Vector3 position, Vector3 dir) =>
-        (root.Position, root.Rotation) = (position, Angles.Look(dir with { Y = 0 }));
+    public static void Place(Transform root, Vector3 position, Vector3 dir)
+    {
+        root.Position = position;
+        root.Rotation = Angles.Look(dir with { Y = 0 });
+    }
 
     UnitOnGraph SpawnOnPath(UnitCreateInfo createInfo, List<WalkingUnit> allUnits)
     {

@@ -28,11 +28,9 @@ public sealed class CityWeatherBehaviour : Component
         CityController cityController
     )
     {
-        (_cameraDirector, _cityPivotsData, _stencilFaderController) = (
-            cameraDirector,
-            cityPivotsData,
-            stencilFaderController
-        );
+        _cameraDirector = cameraDirector;
+        _cityPivotsData = cityPivotsData;
+        _stencilFaderController = stencilFaderController;
         stencilFaderController.OnLayerChanged += OnLayerChanged;
         FxData.AddRange(
             (cityController.GetWeatherConfig() ?? []).Select((config, id) => new WeatherFXData(id, config))

@@ -32,10 +32,8 @@ public sealed class WeatherFXData(int id, CityWeatherConfig cityWeatherConfig) :
         UpdateVisibility(true);
         if (!_isLoadingStarted)
             LoadFx(mainParent, cameraParent);
-        (_playTime, _hideTime) = (
-            Dice.Between(cityWeatherConfig.DurationTimeMin, cityWeatherConfig.DurationTimeMax),
-            cityWeatherConfig.HideTime
-        );
+        _playTime = Dice.Between(cityWeatherConfig.DurationTimeMin, cityWeatherConfig.DurationTimeMax);
+        _hideTime = cityWeatherConfig.HideTime;
     }
 
     public void UpdatePlayFx(float deltaTime)

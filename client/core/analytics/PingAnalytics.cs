@@ -14,8 +14,11 @@ public sealed class PingAnalytics : Component
     HostController _hostController;
 
     [Inject]
-    void Construct([Id("MetaSocket")] WebSocketClient webSocketClient, HostController hostController) =>
-        (_webSocketClient, _hostController) = (webSocketClient, hostController);
+    void Construct([Id("MetaSocket")] WebSocketClient webSocketClient, HostController hostController)
+    {
+        _webSocketClient = webSocketClient;
+        _hostController = hostController;
+    }
 
     protected override void Started()
     {

@@ -27,14 +27,17 @@ public sealed class ResourceCatalogSettings
         CatalogName = catalogName;
         string local = Path.Combine(Folders.Data, CatalogConst.CATALOG_DOWNLOAD_FOLDER_NAME, catalogName);
         string engine = Path.Combine(Folders.Data, CatalogConst.ENGINE_CATALOG_DOWNLOAD_FOLDER_NAME, catalogName);
-        (LocalCatalogPath, LocalHashPath) = (local + ".json", local + ".hash");
-        (EngineLocalCatalogPath, EngineLocalHashPath) = (engine + ".json", engine + ".hash");
+        LocalCatalogPath = local + ".json";
+        LocalHashPath = local + ".hash";
+        EngineLocalCatalogPath = engine + ".json";
+        EngineLocalHashPath = engine + ".hash";
         FileSize = int.Parse(fileSize, NumberStyles.None, CultureInfo.InvariantCulture);
     }
 
     public void UpdateRemotePath(string remotePath, string cdn)
     {
         string path = remotePath.Replace(CatalogConst.NEED_REPLACE_CODE_PHRASE, cdn);
-        (RemoteCatalogPath, RemoteHashPath) = (path + ".json", path + ".hash");
+        RemoteCatalogPath = path + ".json";
+        RemoteHashPath = path + ".hash";
     }
 }

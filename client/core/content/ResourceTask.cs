@@ -54,7 +54,8 @@ public sealed class ResourceTask<T> : ResourceTask
     {
         Faults.Raise(OnLoadComplete, this, Name);
         // The task may live long after its listeners, and after the window or place in which its object was made.
-        (OnLoadComplete, InstantiationParameters) = (null, default);
+        OnLoadComplete = null;
+        InstantiationParameters = default;
         if (IsReleased)
             GiveBack();
     }

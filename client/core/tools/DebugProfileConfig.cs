@@ -12,7 +12,11 @@ public sealed class DebugProfileConfig : Component
     public DynamicConfig DynamicConfig { get; private set; }
 
     [Inject]
-    void Construct(Player player, DynamicConfig dynamicConfig) => (Player, DynamicConfig) = (player, dynamicConfig);
+    void Construct(Player player, DynamicConfig dynamicConfig)
+    {
+        Player = player;
+        DynamicConfig = dynamicConfig;
+    }
 
     protected override void Started() => Object.KeepThroughScenes();
 }

@@ -10,7 +10,8 @@ public readonly struct IntRange
     {
         if (max < min)
             throw new ArgumentException("Max threshold cannot be less than min");
-        (Min, Max) = (min, max);
+        Min = min;
+        Max = max;
     }
 
     public int GetRandomValue() => Random.Range(Min, Max + 1);

@@ -95,7 +95,8 @@ public sealed partial class CraftController
         bool ignoreFullInventory
     )
     {
-        var (secondsLeft, stoneSeconds) = (craftSlot.ElapsedSeconds, stoneItem.Time);
+        var secondsLeft = craftSlot.ElapsedSeconds;
+        var stoneSeconds = stoneItem.Time;
         var request = new CraftBoosterApplyDto
         {
             CraftId = craftSlot.CraftUid,

@@ -26,7 +26,8 @@ public sealed class CraftStatistics(
     {
         if (craftSlot == null)
             return;
-        var (recipe, masterLevel) = (craftSlot.craftItem, result.BuildingMaster?.Level ?? 0);
+        var recipe = craftSlot.craftItem;
+        var masterLevel = result.BuildingMaster?.Level ?? 0;
         foreach (var gear in result.Reward.Select(GearOf).Where(gear => gear != null))
         {
             NoteRarity(gear.Rarity);
@@ -60,11 +61,9 @@ public sealed class CraftStatistics(
         VantorLog.PrecreatedLogs.SendCraftSpeedUp();
         if (craftSlot == null)
             return;
-        var (recipe, masterLevel, price) = (
-            craftSlot.craftItem,
-            result.BuildingMaster?.Level ?? 0,
-            result.Spend?.FirstOrDefault()
-        );
+        var recipe = craftSlot.craftItem;
+        var masterLevel = result.BuildingMaster?.Level ?? 0;
+        var price = result.Spend?.FirstOrDefault();
         string items = Describe(result.Reward, reward => GetItemLevel(reward.TemplateId));
         float ratio = recipe.CraftTime == 0 ? 0 : (float)secondsLeft / recipe.CraftTime;
         long paid = price?.Count ?? 0;

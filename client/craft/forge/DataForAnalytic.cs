@@ -10,7 +10,11 @@ public sealed class DataForAnalytic(SpecialReactiveProperty<int> townHallLevel)
         _lastStage;
 
     /// <summary>A new run begins.</summary>
-    public void SetBaseId(string baseId) => (_baseId, _lastStage) = (baseId, null);
+    public void SetBaseId(string baseId)
+    {
+        _baseId = baseId;
+        _lastStage = null;
+    }
 
     public void Send(string eventName, string result) =>
         VantorLog.PrecreatedLogs.SendMinigameCraft(new(townHallLevel?.Value ?? 0, eventName, _baseId, result));

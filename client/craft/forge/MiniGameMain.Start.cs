@@ -111,7 +111,8 @@ public sealed partial class MiniGameMain
         Action<DraggedItem> loadComplete
     )
     {
-        var (conf, run) = (data.Item, _disposable);
+        var conf = data.Item;
+        var run = _disposable;
         var task = ResourceManager.Instance.Instantiate(conf.Prefab.RuntimeKey, new(Transform));
         task.OnLoadComplete += loaded =>
         {

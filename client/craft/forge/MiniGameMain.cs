@@ -90,13 +90,13 @@ public sealed partial class MiniGameMain : Component
         ItemHelper itemHelper
     )
     {
-        (_gameMessenger, _cacheDataController, _uiSettings, _clientConfigs) = (
-            gameMessenger,
-            cacheDataController,
-            uiSettings,
-            clientConfig
-        );
-        (_uiMessenger, _itemHelper, DataForAnalytic) = (uiMessenger, itemHelper, new(playerHouses.TownHall?.Level));
+        _gameMessenger = gameMessenger;
+        _cacheDataController = cacheDataController;
+        _uiSettings = uiSettings;
+        _clientConfigs = clientConfig;
+        _uiMessenger = uiMessenger;
+        _itemHelper = itemHelper;
+        DataForAnalytic = new(playerHouses.TownHall?.Level);
     }
 
     protected override void Created()
@@ -203,10 +203,8 @@ public sealed partial class MiniGameMain : Component
             () =>
             {
                 main.ShowTongsRoot();
-                (main.Transform.Position, main.Transform.LocalRotation) = (
-                    _mainItemSpawnPoint.Position,
-                    _mainItemSpawnPoint.LocalRotation
-                );
+                main.Transform.Position = _mainItemSpawnPoint.Position;
+                main.Transform.LocalRotation = _mainItemSpawnPoint.LocalRotation;
                 _scenario.ShowMainItem(anvil);
                 _smithing.SetItem(main);
                 main.RootToCurrentPoint();
@@ -346,7 +344,9 @@ public sealed partial class MiniGameMain : Component
             place.Reset();
         _scenario.Reset();
         HitPointsControl.HideHitpoint();
-        (DragLocked, _itemsNotLoaded, _isMerged) = (false, true, false);
+        DragLocked = false;
+        _itemsNotLoaded = true;
+        _isMerged = false;
         _sounds.StopAll();
         if (_canvasComponent)
             _canvasComponent.Object.SetActive(false);

@@ -43,7 +43,11 @@ public sealed class MinigameForgeSounds : Component, IHaveSounds
     public void SetFurnaceFireParam(float value)
     {
         if (!value.IsNear(_furnaceFireTargetVal))
-            (_furnaceFireOldVal, _furnaceFireTargetVal, _time) = (FireNow, value, 0);
+        {
+            _furnaceFireOldVal = FireNow;
+            _furnaceFireTargetVal = value;
+            _time = 0;
+        }
         _time += Clock.Delta * GlideSpeed;
         _furnaceFireInstance?.SetParameter(Fire, FireNow * Loudest);
     }

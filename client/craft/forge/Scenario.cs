@@ -81,7 +81,9 @@ public sealed partial class Scenario
         if (_mainItem)
             _mainItem.Object.Destroy();
         _items.Clear();
-        (_mainItem, State, _maxItemCountInFurnace) = (null, ScenarioState.Start, 0);
+        _mainItem = null;
+        State = ScenarioState.Start;
+        _maxItemCountInFurnace = 0;
     }
 
     // ---- stages ----

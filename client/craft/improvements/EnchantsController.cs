@@ -34,7 +34,8 @@ public sealed class EnchantsController(
 
     public void SelectArtifact(ItemArtifact itemArtifact)
     {
-        (SelectedArtifact, SuitableEnchants) = (itemArtifact, [.. Fitting(itemArtifact).Order()]);
+        SelectedArtifact = itemArtifact;
+        SuitableEnchants = [.. Fitting(itemArtifact).Order()];
         SelectedEnchant = SuitableEnchants.FirstOrDefault();
     }
 

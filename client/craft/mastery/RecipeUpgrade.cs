@@ -23,12 +23,10 @@ public class RecipeUpgrade
 
     public RecipeUpgrade(RecipeUpgradeDto record, ItemFactory itemFactory)
     {
-        (Type, SmallIcon, MinProgress, MaxProgress) = (
-            record.Type,
-            record.SmallIcon,
-            record.MinProgress,
-            record.MaxProgress
-        );
+        Type = record.Type;
+        SmallIcon = record.SmallIcon;
+        MinProgress = record.MinProgress;
+        MaxProgress = record.MaxProgress;
         _description = record.DescriptionKey;
         if (record.UpgradeReward is { } reward && (AdditionalReward = itemFactory.GetItem(reward, null)) == null)
             VantorLog.LogError(

@@ -29,5 +29,9 @@ public sealed class OfferItem(CraftOfferDto serverData, ItemFactory itemFactory)
 
     public void InitRealItems(List<ItemBase> realItems) => RealItems = realItems;
 
-    public void CloseOffer(bool isAccepted) => (IsClosed, IsAccepted) = (true, isAccepted);
+    public void CloseOffer(bool isAccepted)
+    {
+        IsClosed = true;
+        IsAccepted = isAccepted;
+    }
 }

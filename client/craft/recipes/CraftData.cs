@@ -91,7 +91,9 @@ public sealed class CraftData(
     /// <summary>Makes it the set of all buildings.</summary>
     public void UpdateRecipes(List<CraftData> allCraftData)
     {
-        (IsFakeGroup, _sorted, _byGear) = (true, null, null);
+        IsFakeGroup = true;
+        _sorted = null;
+        _byGear = null;
         _craftItems.Clear();
         foreach (var (id, item) in allCraftData.SelectMany(data => data._craftItems))
             _craftItems.TryAdd(id, item);
@@ -110,7 +112,8 @@ public sealed class CraftData(
     /// <summary>The selected group stays selected, as long as it exists.</summary>
     public void CalculateCraftGroups()
     {
-        (_sorted, _byGear) = (null, null);
+        _sorted = null;
+        _byGear = null;
         AllCraftGroups.Clear();
         foreach (var items in _craftItems.Values.GroupBy(item => item.recipeConfig.Types))
         {

@@ -30,7 +30,11 @@ public sealed partial class CraftDetailedInfo
         !IsItemsForCraftFullyAccepted
         && GetItemsForCraft().Exists(item => item.IsConfirmRequired || item.IsRarityGreaterWhenRequired);
 
-    public void SetConsumptionMode() => (IsItemsForCraftInProcess, ItemsForConfirm) = (true, GetItemsForCraft());
+    public void SetConsumptionMode()
+    {
+        IsItemsForCraftInProcess = true;
+        ItemsForConfirm = GetItemsForCraft();
+    }
 
     public void CancelConsumptionMode() => IsItemsForCraftInProcess = false;
 

@@ -126,7 +126,8 @@ public sealed partial class CraftDetailedInfo(
                 if (!IsItemCanBeCrafted(price, out _))
                     _itemsWhatCanNotBeCrafted.TryAdd(price.ItemId, price);
             }
-        (_isHaveAllResources, _isNeedOnlyFirstLevelGrind) = (!lacksGrind && !lacksOther, lacksGrind && !lacksOther);
+        _isHaveAllResources = !lacksGrind && !lacksOther;
+        _isNeedOnlyFirstLevelGrind = lacksGrind && !lacksOther;
         _isAnyFirstLevelItemConNotBeCrafted = _itemsWhatCanNotBeCrafted.Count > 0;
         _atLeastOneGrindConNotBeCompleted = _realGrindedResources.Exists(info => !info.IsCanBeGrinded);
     }
@@ -137,12 +138,11 @@ public sealed partial class CraftDetailedInfo(
         UsedGrindMissions.Clear();
         _usedArtifactsData.Clear();
         _usedGrindResources.Clear();
-        (_grindItems, _costItems) = (null, null);
+        _grindItems = null;
+        _costItems = null;
         GetUsedGrindResources(_recipe);
-        (_chainHaveGrindResources, _isAnyItemConNotBeCrafted) = (
-            _usedGrindResources.Count > 0,
-            _itemsWhatCanNotBeCrafted.Count > 0
-        );
+        _chainHaveGrindResources = _usedGrindResources.Count > 0;
+        _isAnyItemConNotBeCrafted = _itemsWhatCanNotBeCrafted.Count > 0;
         _realGrindedResources = grindBattlesStorage.GetGrindResources(
             _usedGrindResources,
             out _foodCount,

@@ -91,13 +91,11 @@ public partial class CraftItem : ShownItem, INotificationBadge
         {
             if (CreateResults(recipe) is not { } results)
                 return false;
-            (recipeConfig, ItemResults, MainItemResult, _priceItems, _speedUpItems) = (
-                recipe,
-                results,
-                results[0],
-                null,
-                null
-            );
+            recipeConfig = recipe;
+            ItemResults = results;
+            MainItemResult = results[0];
+            _priceItems = null;
+            _speedUpItems = null;
             AllRequirements = CreateRequirements();
         }
         BuildingEfficiency = efficiency;

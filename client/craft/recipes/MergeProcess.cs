@@ -84,19 +84,26 @@ public sealed class MergeProcess(
             );
     }
 
-    public void SetCatalyst(ItemCatalyst itemCatalyst) =>
-        (ItemCatalyst, _usedCatalystUID) = (itemCatalyst, itemCatalyst?.GetFreeUID() ?? "");
+    public void SetCatalyst(ItemCatalyst itemCatalyst)
+    {
+        ItemCatalyst = itemCatalyst;
+        _usedCatalystUID = itemCatalyst?.GetFreeUID() ?? "";
+    }
 
     public string GetUsedCatalystUID() => _usedCatalystUID;
 
-    public void SetProcessData(CraftSlot craftSlot) =>
-        (CraftSlot, CraftItem) = (craftSlot, craftSlot?.craftItem ?? CraftItem);
+    public void SetProcessData(CraftSlot craftSlot)
+    {
+        CraftSlot = craftSlot;
+        CraftItem = craftSlot?.craftItem ?? CraftItem;
+    }
 
     public void SetRealResult(List<InventoryItemDto> rewards)
     {
         if (rewards is [var first, ..])
             RealResult = itemFactory.GetItem(first, null, Rarity.None);
-        (CraftSlot, IsResultCollected) = (null, true);
+        CraftSlot = null;
+        IsResultCollected = true;
         if (RealResult != null)
             IsMergeSuccess = RealResult.ItemRarity >= CraftItem.MainItemResult.ItemRarity;
     }

@@ -78,7 +78,8 @@ public sealed class CraftSlot(
 
     public void SetCraftData(CraftItem newCraftItem, CraftDto craftData)
     {
-        (craftItem, craftProgressData) = (newCraftItem, craftData);
+        craftItem = newCraftItem;
+        craftProgressData = craftData;
         craftItem.SetSpeedUpFunction(GetSpeedUpCost);
     }
 

@@ -12,7 +12,9 @@ public static class LineReader
     /// <param name="isTraced">Writes what was found to the program's own output.</param>
     public static List<string> Read(string line, bool isTraced = false)
     {
-        var (words, word, isQuoted) = (new List<string>(), new StringBuilder(), false);
+        var words = new List<string>();
+        var word = new StringBuilder();
+        var isQuoted = false;
         foreach (char c in line)
             if (c == '"')
             {

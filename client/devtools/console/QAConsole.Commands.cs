@@ -12,7 +12,8 @@ public sealed partial class QAConsole
     /// <summary>Runs a line of the console's own. Wrong arguments do not make it one for the server.</summary>
     bool Execute(List<string> words, int callsCount, Run run)
     {
-        var (command, arguments) = (words[0], words[1..]);
+        var command = words[0];
+        var arguments = words[1..];
         string first = arguments.FirstOrDefault();
         switch (command)
         {

@@ -51,7 +51,8 @@ public sealed partial class QAConsole
 
     protected override void Created()
     {
-        (_lines, _offers) = (new(_line, _log), new(_suggestion, _suggestions));
+        _lines = new(_line, _log);
+        _offers = new(_suggestion, _suggestions);
         _input.Submitted += text =>
         {
             Submit(text);
@@ -134,7 +135,9 @@ public sealed partial class QAConsole
     {
         if (!_isLogChanged && _shownScroll == _scroll.Value && _shownLines == (_consoleText.Count, _maxVisibleStrings))
             return;
-        (_isLogChanged, _shownScroll, _shownLines) = (false, _scroll.Value, (_consoleText.Count, _maxVisibleStrings));
+        _isLogChanged = false;
+        _shownScroll = _scroll.Value;
+        _shownLines = (_consoleText.Count, _maxVisibleStrings);
         _scroll.Max = Math.Max(0, _consoleText.Count - _maxVisibleStrings + 1);
         int first = Math.Max(0, _consoleText.Count - _maxVisibleStrings - (int)_scroll.Value);
         _lines.Show(

@@ -52,7 +52,8 @@ public sealed partial class QAConsole : InstantiationNotifier<QAConsole>
         CacheDataController cache
     )
     {
-        (_remoteCommunication, _gameMessenger) = (remoteCommunication, gameMessenger);
+        _remoteCommunication = remoteCommunication;
+        _gameMessenger = gameMessenger;
         _additionalCommands["reset_popups_timeouts"] = _ => timeoutsStorage.ResetAll();
         _additionalCommands["watch_cache"] = _ => WatchCache(cache);
         _gameMessenger.Subscribe<PlayerDataUpdateSignal>(OnPlayerDataUpdated);

@@ -87,23 +87,21 @@ public sealed class CheatUI : Component
         TowerStorage tower
     )
     {
-        (_consoleHolder, _gameMessenger, _settings, _videoProductionMode) = (
-            console,
-            gameMessenger,
-            settings,
-            videoProductionMode
-        );
-        (_taskFactory, _formulas, _tower) = (taskFactory, formulas, tower);
+        _consoleHolder = console;
+        _gameMessenger = gameMessenger;
+        _settings = settings;
+        _videoProductionMode = videoProductionMode;
+        _taskFactory = taskFactory;
+        _formulas = formulas;
+        _tower = tower;
     }
 
     QAConsole Console => _consoleHolder.Value.OrNull();
 
     protected override void Created()
     {
-        (_createdMenuGroupButtons, _createdCommandButtons) = (
-            new(_templateButton, _menuContentTransform),
-            new(_templateButton, _commandsContentTransform)
-        );
+        _createdMenuGroupButtons = new(_templateButton, _menuContentTransform);
+        _createdCommandButtons = new(_templateButton, _commandsContentTransform);
         ConsoleLogLogic.OnLogReceived += _logged.Enqueue;
     }
 

@@ -21,12 +21,10 @@ public sealed class CheatUIDialogBox : Component
     /// <param name="onOk">Without it there is nothing to cancel.</param>
     public void Show(string message, Action onOk, string okText, string cancelText)
     {
-        (_messageText.Text, _okButtonText.Text, _cancelButtonText.Text, _onOkClick) = (
-            message,
-            okText,
-            cancelText,
-            onOk
-        );
+        _messageText.Text = message;
+        _okButtonText.Text = okText;
+        _cancelButtonText.Text = cancelText;
+        _onOkClick = onOk;
         _cancelButton.SetActive(onOk != null);
         Object.SetActive(true);
     }

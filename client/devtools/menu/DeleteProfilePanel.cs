@@ -14,8 +14,12 @@ public sealed class DeleteProfilePanel : Component
     LastLoginSessionController _lastLogin;
 
     [Inject]
-    void Construct(TaskFactory taskFactory, LoginData loginData, LastLoginSessionController lastLogin) =>
-        (_taskFactory, _loginData, _lastLogin) = (taskFactory, loginData, lastLogin);
+    void Construct(TaskFactory taskFactory, LoginData loginData, LastLoginSessionController lastLogin)
+    {
+        _taskFactory = taskFactory;
+        _loginData = loginData;
+        _lastLogin = lastLogin;
+    }
 
     public void OpenPanel() => Object.SetActive(true);
 

@@ -27,7 +27,8 @@ public sealed class LinesField : Component
 
     void Fill(int index, SceneObject line)
     {
-        var (field, lines) = (line.Get<TextField>(), _lines);
+        var field = line.Get<TextField>();
+        var lines = _lines;
         field.Text = lines[index];
         field.Changed += text => lines[index] = text;
         field.Submitted += _ => _fields.All.ElementAtOrDefault(index + 1)?.Get<TextField>().Focus();

@@ -25,11 +25,13 @@ public sealed class NewCheatCommandPanel : Component
 
     public void Open(bool isMenu, SaveAction onSave)
     {
-        (_isMenu, _onSaveAction) = (isMenu, onSave);
+        _isMenu = isMenu;
+        _onSaveAction = onSave;
         _titleText.Text = isMenu ? "Имя раздела (без пробелов и кавычек)" : "Имя команды (без пробелов и кавычек)";
         Object.SetActive(true);
         _deleteButton.SetActive(false);
-        (_nameInputField.Text, _commandInputField.Text) = ("", "");
+        _nameInputField.Text = "";
+        _commandInputField.Text = "";
         _commandInputField.Object.SetActive(!isMenu);
         _nameInputField.Focus();
     }
@@ -37,7 +39,8 @@ public sealed class NewCheatCommandPanel : Component
     public void Open(bool isMenu, SaveAction onSave, string name, IEnumerable<string> lines)
     {
         Open(isMenu, onSave);
-        (_nameInputField.Text, _commandInputField.Text) = (name, string.Join('\n', lines));
+        _nameInputField.Text = name;
+        _commandInputField.Text = string.Join('\n', lines);
         _nameInputField.Caret = name.Length;
         _deleteButton.SetActive(true);
     }

@@ -29,7 +29,8 @@ public sealed class ServerActionPanel : Component
     /// <param name="onComplete">Gets the commands that were loaded, or null.</param>
     public void OpenServerPanel(Action<string> onComplete, string panelData)
     {
-        (_onOperationComplete, _cheatPanelData) = (onComplete, panelData);
+        _onOperationComplete = onComplete;
+        _cheatPanelData = panelData;
         EnableButtons(true);
         Object.SetActive(true);
     }

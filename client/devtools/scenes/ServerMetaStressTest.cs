@@ -45,8 +45,11 @@ public sealed class ServerMetaStressTest : Component
         TaskFactory taskFactory
     )
     {
-        (_remoteCommunication, _player, _playerController) = (remoteCommunication, player, playerController);
-        (_extractedResources, _taskFactory) = (extractedResources, taskFactory);
+        _remoteCommunication = remoteCommunication;
+        _player = player;
+        _playerController = playerController;
+        _extractedResources = extractedResources;
+        _taskFactory = taskFactory;
         // What was asked before is none of the test's own: after a long session it would wait for ever.
         _lastSentAction = _lastCallbackAction = remoteCommunication.LastId;
         player.ArtifactsStorage.SetSelectedSlot(ArtifactSlot.MAIN_HAND, null);

@@ -30,8 +30,11 @@ public sealed class ServerMetaStressTestView : Component
     (long Sent, long Heard, double Ping) _shown = (-1, -1, -1);
 
     [Inject]
-    void Construct([Id("MetaSocket")] WebSocketClient webSocketClient, LoginData loginData) =>
-        (_webSocketClient, _loginData) = (webSocketClient, loginData);
+    void Construct([Id("MetaSocket")] WebSocketClient webSocketClient, LoginData loginData)
+    {
+        _webSocketClient = webSocketClient;
+        _loginData = loginData;
+    }
 
     protected override void Started() => IntervalTimeField.Text = $"{TestController.IntervalTime}";
 
@@ -43,11 +46,9 @@ public sealed class ServerMetaStressTestView : Component
         if (now == _shown)
             return;
         _shown = now;
-        (LastSentMessageField.Text, LastCallbackMessageField.Text, PingField.Text) = (
-            $"{now.LastSentAction}",
-            $"{now.LastCallbackAction}",
-            $"{now.Ping:0.#}"
-        );
+        LastSentMessageField.Text = $"{now.LastSentAction}";
+        LastCallbackMessageField.Text = $"{now.LastCallbackAction}";
+        PingField.Text = $"{now.Ping:0.#}";
     }
 
     public void StopSendMessages() => TestController.IsSentMessages = false;

@@ -18,8 +18,12 @@ public sealed class StartStepsTest : Component
     UIMessenger _uiMessenger;
 
     [Inject]
-    void Construct(TaskFactory taskFactory, GameMessenger gameMessenger, UIMessenger uiMessenger) =>
-        (_taskFactory, _gameMessenger, _uiMessenger) = (taskFactory, gameMessenger, uiMessenger);
+    void Construct(TaskFactory taskFactory, GameMessenger gameMessenger, UIMessenger uiMessenger)
+    {
+        _taskFactory = taskFactory;
+        _gameMessenger = gameMessenger;
+        _uiMessenger = uiMessenger;
+    }
 
     public void ReserveMemory() => _taskFactory.Create<ReserveMemoryTask>().Init(ReserveInMb, ReserveTime).Start();
 

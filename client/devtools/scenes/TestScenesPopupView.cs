@@ -11,8 +11,11 @@ public sealed class TestScenesPopupView : BaseWindow
     DialogController _dialogController;
 
     [Inject]
-    void Construct(SceneTransitorHelper sceneTransitorHelper, DialogController dialogController) =>
-        (_sceneTransitorHelper, _dialogController) = (sceneTransitorHelper, dialogController);
+    void Construct(SceneTransitorHelper sceneTransitorHelper, DialogController dialogController)
+    {
+        _sceneTransitorHelper = sceneTransitorHelper;
+        _dialogController = dialogController;
+    }
 
     /// <summary>Whoever is speaking is heard out first: a lesson waits for the end, which would never come.</summary>
     public void OpenEffects()

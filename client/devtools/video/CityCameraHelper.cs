@@ -34,7 +34,8 @@ public sealed class CityCameraHelper(CameraDirectorCity cameraDirector, VideoPro
             cameraDirector.MoveToPosition(CameraPointType.CityPreview);
             if (!IsPreview)
                 return; // It is still on its way elsewhere.
-            (_lastShadowDistance, Shadows.Distance) = (Shadows.Distance, PreviewShadowDistance);
+            _lastShadowDistance = Shadows.Distance;
+            Shadows.Distance = PreviewShadowDistance;
         }
         if (!IsPreview || !Device.KeyUp(CAMERA_CITY_KEY_CODE) && !Device.PointerDown)
             return;

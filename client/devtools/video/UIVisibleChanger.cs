@@ -16,7 +16,8 @@ public sealed class UIVisibleChanger : ITickable
 
     public UIVisibleChanger(SpecialReactiveProperty<SceneCanvas> sceneCanvas, VideoProductionMode videoProductionMode)
     {
-        (_sceneCanvas, _videoProductionMode) = (sceneCanvas, videoProductionMode);
+        _sceneCanvas = sceneCanvas;
+        _videoProductionMode = videoProductionMode;
         sceneCanvas.Subscribe(Take);
     }
 

@@ -100,12 +100,16 @@ public sealed class CharacteristicItem : IComparable<CharacteristicItem>
     string DisplayFormat =>
         string.IsNullOrEmpty(Config.DisplayFormatKey) ? PLAIN_FORMAT : Config.DisplayFormatKey.Translate();
 
-    public void SetOverrideFunc(Func<float, float> func, bool isInverted) =>
-        (OverrideFunc, IsOverrideFunctionInverted) = (func, isInverted);
+    public void SetOverrideFunc(Func<float, float> func, bool isInverted)
+    {
+        OverrideFunc = func;
+        IsOverrideFunctionInverted = isInverted;
+    }
 
     public void SetMinMax(float min, float max, string minMaxFormat)
     {
-        (_minValue, _minMaxFormat) = (min, minMaxFormat);
+        _minValue = min;
+        _minMaxFormat = minMaxFormat;
         Values.Add(max);
     }
 

@@ -25,17 +25,18 @@ public sealed class CharacteristicsContainer
         bool isNeedReplaceValueByLabel
     )
     {
-        (_formulas, IsNeedShowCompareValuesAsResultValues, IsNeedReplaceValueByLabel) = (
-            formulas,
-            isNeedShowCompareValuesAsResultValues,
-            isNeedReplaceValueByLabel
-        );
+        _formulas = formulas;
+        IsNeedShowCompareValuesAsResultValues = isNeedShowCompareValuesAsResultValues;
+        IsNeedReplaceValueByLabel = isNeedReplaceValueByLabel;
         Set(cfg, list, additive: false);
     }
 
     /// <summary>From the public fields of an object that are named like characteristics.</summary>
-    public CharacteristicsContainer(DynamicConfig cfg, Formulas formulas, object sourceObject) =>
-        (_formulas, All) = (formulas, MakeUniversal(cfg, sourceObject));
+    public CharacteristicsContainer(DynamicConfig cfg, Formulas formulas, object sourceObject)
+    {
+        _formulas = formulas;
+        All = MakeUniversal(cfg, sourceObject);
+    }
 
     /// <summary>By their ids, the hidden ones too.</summary>
     public OrderedDictionary<string, CharacteristicItem> All { get; } = [];
@@ -80,10 +81,8 @@ public sealed class CharacteristicsContainer
                 cfg.Characteristics.GetValueOrDefault(model.Id) ?? new() { Id = model.Id, IsHidden = true },
                 [model.Value]
             );
-            (stat.UseCompareValuesForResult, stat.IsNeedReplaceValueByLabel) = (
-                IsNeedShowCompareValuesAsResultValues,
-                IsNeedReplaceValueByLabel
-            );
+            stat.UseCompareValuesForResult = IsNeedShowCompareValuesAsResultValues;
+            stat.IsNeedReplaceValueByLabel = IsNeedReplaceValueByLabel;
             if (!stat.Config.IsHidden)
                 NotHidden.Add(stat);
         }
@@ -124,10 +123,8 @@ public sealed class CharacteristicsContainer
             if (!All.TryGetValue(id, out var stat))
             {
                 stat = Create(id, other.Config, Zeros(other));
-                (stat.IsCreatedForCompare, stat.UseCompareValuesForResult) = (
-                    true,
-                    isNeedShowCompareValuesAsResultValues
-                );
+                stat.IsCreatedForCompare = true;
+                stat.UseCompareValuesForResult = isNeedShowCompareValuesAsResultValues;
                 if (!stat.Config.IsHidden)
                     NotHidden.Add(stat);
             }

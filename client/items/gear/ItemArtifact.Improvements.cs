@@ -172,7 +172,9 @@ public partial class ItemArtifact
     public void UpdateEnchantsData(bool updateOnly)
     {
         EnchantCharacteristics.Clear();
-        (_enchantTemplate, _enchantConfig, _enchantPerk) = (null, null, null);
+        _enchantTemplate = null;
+        _enchantConfig = null;
+        _enchantPerk = null;
         var source = updateOnly ? First : _serverData.Find(record => IsItemsContainsEnchant(record.Customization));
         if (source?.Customization?.Enchantment is not { } enchantment)
             return;
@@ -200,7 +202,8 @@ public partial class ItemArtifact
 
     void SetRune(RuneTemplate template)
     {
-        (_runeTemplate, _runeConfig) = (template, null);
+        _runeTemplate = template;
+        _runeConfig = null;
         if (template != null)
             _context.Looks.RunesConfig.TryGetRune(template.VisualId, out _runeConfig);
         CreateRunePerks();

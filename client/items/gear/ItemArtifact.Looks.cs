@@ -94,7 +94,9 @@ public partial class ItemArtifact
     {
         UsedSkins.Clear();
         _aplyedDyes.Clear();
-        (_transmogData, _customizationItems, _transmogCustomizationItem) = (null, null, null);
+        _transmogData = null;
+        _customizationItems = null;
+        _transmogCustomizationItem = null;
         if (!IsHaveVisualCustomization)
             return;
         UpdateSkinData(skins);

@@ -36,7 +36,9 @@ public partial class ItemArtifact : ItemBaseStackable, INotificationBadge, IHave
         : base(context)
     {
         _serverData.Add(data);
-        (_services, _isFakeItem, _fakeCount) = (services, string.IsNullOrEmpty(data.Id), data.Count);
+        _services = services;
+        _isFakeItem = string.IsNullOrEmpty(data.Id);
+        _fakeCount = data.Count;
         _itemType = IsBaseItem(data.Types) ? ItemType.BASE_ITEM : ItemType.ITEM;
         _isMinimalRaritySetted = BaseIdAsTemplate && minimalRarity != Rarity.None;
         Config = BaseIdAsTemplate
@@ -55,7 +57,8 @@ public partial class ItemArtifact : ItemBaseStackable, INotificationBadge, IHave
         {
             DetectRune();
             UpdateEnchantsData(updateOnly: false);
-            (_isRuneEffectExistForItem, _isEnchantsExistForItem) = (IsRuneEffectExistForThisItem(), true);
+            _isRuneEffectExistForItem = IsRuneEffectExistForThisItem();
+            _isEnchantsExistForItem = true;
         }
         _visualConfig = context.Looks.ArtifactsConfig.GetArtifact(Config.VisualId);
         if (_visualConfig == null)

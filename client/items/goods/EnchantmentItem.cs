@@ -92,17 +92,13 @@ public sealed class EnchantmentItem : ItemBaseStackable, IHaveItemAudioEvents
 
         EnchantmentEffect Fill(EnchantmentEffect effect, ArtifactTypeSettings kind)
         {
-            (effect.Characteristics, effect.ItemTypeLocalization, effect.ItemTypeIcon) = (
-                stats,
-                kind?.Localization,
-                kind?.Icon
-            );
-            (effect.IsHavePerk, effect.PerkIcon, effect.PerkName, effect.PerkDescription) = (
-                IsHaveEnchantPerk,
-                PerkIcon,
-                PerkName,
-                PerkDescription
-            );
+            effect.Characteristics = stats;
+            effect.ItemTypeLocalization = kind?.Localization;
+            effect.ItemTypeIcon = kind?.Icon;
+            effect.IsHavePerk = IsHaveEnchantPerk;
+            effect.PerkIcon = PerkIcon;
+            effect.PerkName = PerkName;
+            effect.PerkDescription = PerkDescription;
             return effect;
         }
     }

@@ -20,7 +20,9 @@ public sealed class RuneEffectEntity : IComparable<RuneEffectEntity>
         DynamicConfig cfg
     )
     {
-        (EffectConfig, RoleConfig, _requirementsController) = (effectConfig, roleConfig, requirementsController);
+        EffectConfig = effectConfig;
+        RoleConfig = roleConfig;
+        _requirementsController = requirementsController;
         Requirements =
         [
             .. effectConfig.Requirements.Select(itemFactory.GetRequirementItem).Where(item => item != null),

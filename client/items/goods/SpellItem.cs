@@ -36,13 +36,11 @@ public class SpellItem : ItemBase, IHaveItemAudioEvents
     )
         : base(context)
     {
-        (_serverData, _spellConfig, _currencyConfig, _clientSpellConfig, _itemHelper) = (
-            serverData,
-            spellConfig,
-            currencyConfig,
-            clientSpellConfig,
-            itemHelper
-        );
+        _serverData = serverData;
+        _spellConfig = spellConfig;
+        _currencyConfig = currencyConfig;
+        _clientSpellConfig = clientSpellConfig;
+        _itemHelper = itemHelper;
         CharacteristicsContainer = new(context.Config, context.Formulas, spellConfig.Characteristics, false, false);
         _sellCount = currencyConfig.SellCost;
     }

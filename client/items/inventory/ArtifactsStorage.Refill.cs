@@ -12,8 +12,10 @@ public sealed partial class ArtifactsStorage
     /// <summary>Brings the items into line with the whole list of what the player owns.</summary>
     public void UpdateInventory(List<InventoryItemDto> inventory, List<PlayerUnitDto> deck)
     {
-        var (formerFree, formerEquipped) = (_currentInventory, _currentEquipped);
-        (_currentInventory, _currentEquipped) = (new(inventory.Count), new(formerEquipped.Count));
+        var formerFree = _currentInventory;
+        var formerEquipped = _currentEquipped;
+        _currentInventory = new(inventory.Count);
+        _currentEquipped = new(formerEquipped.Count);
         foreach (var record in inventory)
             if (PlaceOf(record) is { } place && !IsNameless(record))
                 place[record.Id] = record;

@@ -54,13 +54,20 @@ public sealed partial class ArtifactsStorage
         }
     }
 
-    public void SetSelectedSlot(ArtifactSlot newSlot, ItemBase itemInSlot) =>
-        (CurrentSelectedSlot, _itemInSlot) = (newSlot, itemInSlot);
+    public void SetSelectedSlot(ArtifactSlot newSlot, ItemBase itemInSlot)
+    {
+        CurrentSelectedSlot = newSlot;
+        _itemInSlot = itemInSlot;
+    }
 
     /// <param name="newType">The weapon that other pieces should go with.</param>
     /// <param name="originalType">The kind of weapon that is the hero's own.</param>
-    public void SetWeaponType(ArtifactType newType, ArtifactType originalType, string currentUnitRole) =>
-        (_weaponType, _originalWeaponType, _currentUnitRole) = (newType, originalType, currentUnitRole);
+    public void SetWeaponType(ArtifactType newType, ArtifactType originalType, string currentUnitRole)
+    {
+        _weaponType = newType;
+        _originalWeaponType = originalType;
+        _currentUnitRole = currentUnitRole;
+    }
 
     public ItemArtifact GetCorrectItemForSelect() => _itemInSlot as ItemArtifact;
 

@@ -21,12 +21,10 @@ public sealed class ItemQualityNotificationSource : NotificationSource
         SpecialReactiveProperty<UISettings> settings
     )
     {
-        (_unitStorage, _artifactsStorage, _campaignStorage, _settings) = (
-            unitStorage,
-            artifactsStorage,
-            campaignStorage,
-            settings
-        );
+        _unitStorage = unitStorage;
+        _artifactsStorage = artifactsStorage;
+        _campaignStorage = campaignStorage;
+        _settings = settings;
         artifactsStorage.OnDataUpdated += OnInventoryUpdated;
         campaignStorage.OnMissionsUpdated += Update;
     }

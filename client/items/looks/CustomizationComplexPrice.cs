@@ -79,11 +79,9 @@ public sealed class CustomizationComplexPrice(Lazy<ArtifactsStorage> artifactsSt
                         or ItemType.SHIELD_PATTERN
             );
         IsHaveResourcesToCompleteSkinOperation = artifactsStorage.Value.IsHaveItems(price, true);
-        (ComplexPrice, ComplexPriceAdditional, ReturnedItems) = (
-            OrNull(price.Take(FirstLine)),
-            OrNull(price.Skip(FirstLine)),
-            OrNull(returnedItems ?? [])
-        );
+        ComplexPrice = OrNull(price.Take(FirstLine));
+        ComplexPriceAdditional = OrNull(price.Skip(FirstLine));
+        ReturnedItems = OrNull(returnedItems ?? []);
     }
 
     /// <summary>What all changes cost together: coins first, then resources, then the rest.</summary>

@@ -58,7 +58,10 @@ public abstract class ItemLook : ItemBaseStackable
 
     protected void SetTemplate(string id, string mainCategory, string subCategory, List<ShortItemDto> price)
     {
-        (_id, _mainCategory, _subCategory, _price) = (id, mainCategory, subCategory, price);
+        _id = id;
+        _mainCategory = mainCategory;
+        _subCategory = subCategory;
+        _price = price;
         ApplyPrice = CreateItems(_context.Factory, price);
     }
 }

@@ -28,7 +28,8 @@ public class ItemSkin : ItemLook
     )
         : base(record, context, artifactsStorage)
     {
-        (_requirementsController, _skinStorage) = (requirementsController, skinStorage);
+        _requirementsController = requirementsController;
+        _skinStorage = skinStorage;
         if (record == null)
             return;
         if (!context.Config.TryGetVisualItemTemplate(record.TemplateId, out _config))

@@ -20,7 +20,8 @@ public class ItemTransmog : ItemBase
     {
         if (template == null)
             return;
-        (_transmogConfig, _artifactsStorage) = (template, artifactsStorage);
+        _transmogConfig = template;
+        _artifactsStorage = artifactsStorage;
         _artifactVisualConfig = context.Looks.ArtifactsConfig.GetArtifact(template.VisualId);
         if (_artifactVisualConfig == null)
             LogError($"Artifact config for transmog item: {template.VisualId} not found");

@@ -37,12 +37,10 @@ public sealed class SkinStorage : IDisposable
         Lazy<ArtifactsStorage> artifactsStorage
     )
     {
-        (_dynamicConfig, _itemFactory, _cacheDataController, _clientConfigs) = (
-            dynamicConfig,
-            itemFactory,
-            cacheDataController,
-            clientConfigs
-        );
+        _dynamicConfig = dynamicConfig;
+        _itemFactory = itemFactory;
+        _cacheDataController = cacheDataController;
+        _clientConfigs = clientConfigs;
         OperationPrice = new(artifactsStorage, itemFactory);
         _picks =
         [
@@ -181,7 +179,9 @@ public sealed class SkinStorage : IDisposable
     public void ClearSelectedData()
     {
         SelectedSkins.Clear();
-        (SelectedTransmog, SelectedDye, SelectedPattern) = (null, null, null);
+        SelectedTransmog = null;
+        SelectedDye = null;
+        SelectedPattern = null;
     }
 
     public void UpdateSelectedSkin(string slotKey, ItemSkin itemSkin) => SelectedSkins[slotKey] = itemSkin;

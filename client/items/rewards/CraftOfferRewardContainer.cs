@@ -11,17 +11,16 @@ public sealed class CraftOfferRewardContainer : SimpleRewardContainer
     public CraftOfferRewardContainer(OfferItem offerItem)
     {
         var improved = offerItem.ImrovedItem;
-        (Offer, Reward) = (
-            offerItem,
-            [
-                new()
-                {
-                    TemplateId = improved.Id,
-                    Count = improved.Value,
-                    Types = improved.Type,
-                },
-            ]
-        );
+        Offer = offerItem;
+        Reward =
+        [
+            new()
+            {
+                TemplateId = improved.Id,
+                Count = improved.Value,
+                Types = improved.Type,
+            },
+        ];
     }
 
     public override RewardsType RewardType => RewardsType.CraftOffer;

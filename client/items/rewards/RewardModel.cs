@@ -35,14 +35,12 @@ public sealed class RewardModel : IInitializable, IDisposable
         SpecialReactiveProperty<SceneCanvas> sceneCanvas
     )
     {
-        (
-            _uiMessenger,
-            _gameMessenger,
-            _rewardFactory,
-            _notificationController,
-            _sideMasteringNotificationFactory,
-            _sceneCanvas
-        ) = (uiMessenger, gameMessenger, rewardFactory, notificationController, sideNotificationFactory, sceneCanvas);
+        _uiMessenger = uiMessenger;
+        _gameMessenger = gameMessenger;
+        _rewardFactory = rewardFactory;
+        _notificationController = notificationController;
+        _sideMasteringNotificationFactory = sideNotificationFactory;
+        _sceneCanvas = sceneCanvas;
         uiMessenger.Subscribe(REWARDS_COLLECTED, OnRewardTaken);
     }
 
@@ -70,7 +68,8 @@ public sealed class RewardModel : IInitializable, IDisposable
     public RewardData AddRewards(BaseRewardContainer rewardContainer, string message, bool isNeedCreateFlyItems)
     {
         var reward = _rewardFactory.Value.CreateRewardData(rewardContainer ?? new LadderRewardContainer());
-        (reward.RewardMessage, reward.IsNeedCreateFlyItems) = (message, isNeedCreateFlyItems);
+        reward.RewardMessage = message;
+        reward.IsNeedCreateFlyItems = isNeedCreateFlyItems;
         if (reward.IsNeedShowSideNotification)
             ShowAtTheSide(reward);
         else

@@ -12,7 +12,11 @@ public abstract class AccountStatusItem : ShownItem
     readonly CurrencyConfig _visualConfig;
 
     protected AccountStatusItem(long count, CurrencyConfig visualConfig, ItemContext context)
-        : base(context) => (ItemCount, _visualConfig) = (count, visualConfig);
+        : base(context)
+    {
+        ItemCount = count;
+        _visualConfig = visualConfig;
+    }
 
     public override string ItemIcon => $"{_visualConfig?.Icon}";
     public override string ItemIconSmall => $"{_visualConfig?.IconSmall}";

@@ -26,8 +26,11 @@ public sealed class AppsflyerAccumulativeEventController
     };
     readonly AccountInfoStorage _accountInfoStorage;
 
-    public AppsflyerAccumulativeEventController(AccountInfoStorage accountInfoStorage) =>
-        (_accountInfoStorage, _instance) = (accountInfoStorage, this);
+    public AppsflyerAccumulativeEventController(AccountInfoStorage accountInfoStorage)
+    {
+        _accountInfoStorage = accountInfoStorage;
+        _instance = this;
+    }
 
     /// <summary>The feature was used once more.</summary>
     public static void Event(string eventName) => _instance.Count(eventName);

@@ -50,13 +50,11 @@ public sealed partial class AppsflyerSteamModule
         bool collectSteamUid = true
     )
     {
-        (this.devkey, this.appid, this.hostComponent, this.isSandbox, this.collectSteamUid) = (
-            devkey,
-            appid,
-            hostComponent,
-            isSandbox,
-            collectSteamUid
-        );
+        this.devkey = devkey;
+        this.appid = appid;
+        this.hostComponent = hostComponent;
+        this.isSandbox = isSandbox;
+        this.collectSteamUid = collectSteamUid;
         af_counter = Prefs.GetInt(COUNTER_KEY);
         af_device_id = Prefs.GetString(DEVICE_KEY);
         if (af_device_id == "")
@@ -122,11 +120,9 @@ public sealed partial class AppsflyerSteamModule
             return;
         }
         var data = CreateRequestData();
-        (data.event_name, data.event_parameters, data.event_custom_parameters) = (
-            event_name,
-            event_parameters,
-            event_custom_parameters
-        );
+        data.event_name = event_name;
+        data.event_parameters = event_parameters;
+        data.event_custom_parameters = event_custom_parameters;
         Send(AppsflyerRequestType.INAPP_EVENT_REQUEST, data);
     }
 

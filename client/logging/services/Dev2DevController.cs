@@ -44,7 +44,8 @@ public sealed class Dev2DevController
             Service.SetCurrentLevel(level);
             return;
         }
-        (_appsflyerId, _accountId) = (appsflyerId, accountId);
+        _appsflyerId = appsflyerId;
+        _accountId = accountId;
         Service.Start(AppKey(isTester), applicationVersion, userId, level, InitComplete);
     }
 

@@ -21,8 +21,11 @@ public sealed class Dev2DevHelper
     public Dev2DevHelper() { }
 
     /// <summary>Becomes the one that events ask.</summary>
-    public Dev2DevHelper(Func<IReadOnlyList<string>, OrderedDictionary<string, long>> onGetData) =>
-        (_onGetData, _singleton) = (onGetData, this);
+    public Dev2DevHelper(Func<IReadOnlyList<string>, OrderedDictionary<string, long>> onGetData)
+    {
+        _onGetData = onGetData;
+        _singleton = this;
+    }
 
     public static Dev2DevHelper Singleton => _singleton ??= new();
 

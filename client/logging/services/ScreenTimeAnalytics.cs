@@ -26,6 +26,7 @@ public sealed class ScreenTimeAnalytics : IInitializable, IDisposable
                 _lastOpenedScreenType,
                 (float)(now - _lastOpenedScreenTime).TotalSeconds
             );
-        (_lastOpenedScreenType, _lastOpenedScreenTime) = (signal.ScreenType, now);
+        _lastOpenedScreenType = signal.ScreenType;
+        _lastOpenedScreenTime = now;
     }
 }

@@ -30,13 +30,12 @@ public sealed class UserInfoAnalyticSender : IDisposable
         SpecialReactiveProperty<GameConfig> gameConfigProperty
     )
     {
-        (_gameMessenger, _player, _friendsStorage, _clansStorage) = (
-            gameMessenger,
-            player,
-            friendsStorage,
-            clansStorage
-        );
-        (_hostController, _gameConfigProperty) = (hostController, gameConfigProperty);
+        _gameMessenger = gameMessenger;
+        _player = player;
+        _friendsStorage = friendsStorage;
+        _clansStorage = clansStorage;
+        _hostController = hostController;
+        _gameConfigProperty = gameConfigProperty;
         _gameMessenger.Subscribe<InitialCompleteSignal>(Send);
     }
 

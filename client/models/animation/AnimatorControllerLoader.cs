@@ -42,7 +42,8 @@ public sealed class AnimatorControllerLoader : Component, IInitializable
 
     protected override void Created()
     {
-        (_animator, _dummyController) = (Get<Animator>(), Get<DummyController>());
+        _animator = Get<Animator>();
+        _dummyController = Get<DummyController>();
         InitializeIfNeed();
     }
 
@@ -149,7 +150,8 @@ public sealed class AnimatorControllerLoader : Component, IInitializable
     {
         _followedSettings?.Dispose();
         _controllerTask?.Release();
-        (_followedSettings, _controllerTask) = (null, null);
+        _followedSettings = null;
+        _controllerTask = null;
     }
 
     protected override void Frame()

@@ -18,7 +18,10 @@ public sealed class SpecialAvatar : Component
     {
         foreach (var joint in figure.GetDownFirst<SpecialAvatar>(inactive: false)?._specialAvatar ?? [])
             if (figure.FindBelow(joint.Bone)?.Transform is { } bone)
-                (bone.LocalPosition, bone.LocalScale) = (joint.At, new(joint.Scale));
+            {
+                bone.LocalPosition = joint.At;
+                bone.LocalScale = new(joint.Scale);
+            }
     }
 
     public sealed class Joint

@@ -67,7 +67,10 @@ public class DummyController : Component
         {
             var scale = part.Transform.LocalScale;
             if (MoveTo(part.Transform, part.altBindPoint))
-                (part.Transform.LocalRotation, part.Transform.LocalScale) = (Quaternion.Identity, scale);
+            {
+                part.Transform.LocalRotation = Quaternion.Identity;
+                part.Transform.LocalScale = scale;
+            }
         }
     }
 

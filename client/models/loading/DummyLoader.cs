@@ -94,7 +94,9 @@ public sealed class DummyLoader(ModelSettings modelSettings)
             VantorLog.LogError(LogCategory.RESOURCE_SYSTEM, $"There is unknown model type {modelType}");
             return this;
         }
-        (AnimatorOverrideName, _onModelLoaded, _onError) = (animatorOverrideName, onModelLoaded, onError);
+        AnimatorOverrideName = animatorOverrideName;
+        _onModelLoaded = onModelLoaded;
+        _onError = onError;
         _dummyTask = ResourceManager.Instance.Instantiate(address, parameters);
         _dummyTask.OnLoadComplete += task =>
         {
@@ -116,7 +118,9 @@ public sealed class DummyLoader(ModelSettings modelSettings)
         Action<DummyLoader> onModelLoaded
     )
     {
-        (DummyObject, AnimatorOverrideName, _onModelLoaded) = (dummy, animatorOverrideName, onModelLoaded);
+        DummyObject = dummy;
+        AnimatorOverrideName = animatorOverrideName;
+        _onModelLoaded = onModelLoaded;
         Assemble(new(model, IsWoman, Assembled, Failed));
         return this;
     }
@@ -131,7 +135,10 @@ public sealed class DummyLoader(ModelSettings modelSettings)
         _modelLoadData = model;
         model.ModelSettings = modelSettings;
         if (DummyObject.Get<SpecialUnitShader>() is { } special)
-            (model.SpecialShaderAddress, model.ShaderReplacements) = (special.Shader, special.GetReplaceData());
+        {
+            model.SpecialShaderAddress = special.Shader;
+            model.ShaderReplacements = special.GetReplaceData();
+        }
         model.StartLoading();
     }
 

@@ -40,7 +40,13 @@ public sealed partial class ModelLoadData
         bool isWoman,
         Action<SceneObject, List<string>> onComplete,
         Action onError
-    ) => (_partsToLoad, _isWoman, _onComplete, _onError) = ([.. parts], isWoman, onComplete, onError);
+    )
+    {
+        _partsToLoad = [.. parts];
+        _isWoman = isWoman;
+        _onComplete = onComplete;
+        _onError = onError;
+    }
 
     public ModelLoadData(string model, bool isWoman, Action<SceneObject, List<string>> onComplete, Action onError)
         : this(PartData.GetLoadingParts(model), isWoman, onComplete, onError) => _source = model;
@@ -232,13 +238,14 @@ public sealed partial class ModelLoadData
 
         var part = child.Transform;
         part.SetParent(parent);
-        (part.LocalPosition, part.Rotation) = (Vector3.Zero, Quaternion.Identity);
+        part.LocalPosition = Vector3.Zero;
+        part.Rotation = Quaternion.Identity;
         if (_isWoman && _parentModel.GetAdditionalChildData(child.bindPoint) is { UseChildren: true } extra)
-            (part.LocalPosition, part.LocalEuler, part.LocalScale) = (
-                extra.Position,
-                part.LocalEuler + extra.Rotation,
-                extra.Scale
-            );
+        {
+            part.LocalPosition = extra.Position;
+            part.LocalEuler = part.LocalEuler + extra.Rotation;
+            part.LocalScale = extra.Scale;
+        }
     }
 
     void AddRendererPoint(string name, SceneObject instance)

@@ -14,8 +14,12 @@ public sealed class BonePositionFixer : Component
     Vector3 _initialRelativeBonePosition;
     Transform _relativeBone;
 
-    public void SetRelativeBone(Transform bone) =>
-        (_relativeBone, _initialRelativeBonePosition, _updateLast) = (bone, bone.LocalPosition, UPDATE_COUNT);
+    public void SetRelativeBone(Transform bone)
+    {
+        _relativeBone = bone;
+        _initialRelativeBonePosition = bone.LocalPosition;
+        _updateLast = UPDATE_COUNT;
+    }
 
     protected override void Frame()
     {
@@ -25,11 +29,9 @@ public sealed class BonePositionFixer : Component
             || Vector3.DistanceSquared(_relativeBone.LocalPosition, _initialRelativeBonePosition) < 1e-10f
         )
             return;
-        (Transform.Position, Transform.Rotation, Transform.LocalScale) = (
-            _relativeBone.Position,
-            _relativeBone.Rotation,
-            _relativeBone.LocalScale
-        );
+        Transform.Position = _relativeBone.Position;
+        Transform.Rotation = _relativeBone.Rotation;
+        Transform.LocalScale = _relativeBone.LocalScale;
         _updateLast--;
     }
 }

@@ -74,7 +74,8 @@ public class ParentModelData : Component, IRetargetComponent
     public virtual void Retarget(Component other)
     {
         var model = (ParentModelData)other;
-        (BindPoints, _isGetScaleFromDummy) = (model.BindPoints, model._isGetScaleFromDummy);
+        BindPoints = model.BindPoints;
+        _isGetScaleFromDummy = model._isGetScaleFromDummy;
         OnRetarget?.Invoke();
     }
 

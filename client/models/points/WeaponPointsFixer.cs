@@ -31,11 +31,9 @@ public sealed class WeaponPointsFixer : Component
     public void RegisterNewPoint(string name, Transform target, Transform parent)
     {
         var copy = new SceneObject(target.Name, parent).Transform;
-        (copy.LocalPosition, copy.LocalRotation, copy.LocalScale) = (
-            target.LocalPosition,
-            target.LocalRotation,
-            target.LocalScale
-        );
+        copy.LocalPosition = target.LocalPosition;
+        copy.LocalRotation = target.LocalRotation;
+        copy.LocalScale = target.LocalScale;
         copy.Object.Add<BonePositionFixer>().SetRelativeBone(target);
         _parentModelData.UpdatePoint(name, copy);
     }

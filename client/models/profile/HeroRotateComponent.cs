@@ -13,7 +13,8 @@ public sealed class HeroRotateComponent : Component
     [Inject]
     void Construct(ProfileSceneController profileSceneController, RaycastController raycastController)
     {
-        (_profileSceneController, _raycastController) = (profileSceneController, raycastController);
+        _profileSceneController = profileSceneController;
+        _raycastController = raycastController;
         raycastController.OnMove += Moved;
     }
 

@@ -21,7 +21,10 @@ public sealed class ObjectRotator : Component
         if (_IsAnimated)
             return;
         if (moveData.IsStarted && inside)
-            (_isHeroRotated, _currentRotate) = (true, _rotatedObject.Euler);
+        {
+            _isHeroRotated = true;
+            _currentRotate = _rotatedObject.Euler;
+        }
         else if (moveData.IsEnded)
             _isHeroRotated = false;
         else if (_isHeroRotated)
@@ -38,7 +41,8 @@ public sealed class ObjectRotator : Component
             return;
         }
         // The end of a drag that comes meanwhile is not heard.
-        (_IsAnimated, _isHeroRotated) = (true, false);
+        _IsAnimated = true;
+        _isHeroRotated = false;
         _rotatedObject.TurnTo(upright, ReturnSeconds).OnComplete(() => _IsAnimated = false);
     }
 

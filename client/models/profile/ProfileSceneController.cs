@@ -48,10 +48,10 @@ public sealed class ProfileSceneController : Component
         {
             _cameraTransform.LocalEuler = angles;
             if (view != null)
-                (_cameraParentTransform.LocalEuler, _transformForCustomization.LocalPosition) = (
-                    view.CameraParentAngle,
-                    view.Position
-                );
+            {
+                _cameraParentTransform.LocalEuler = view.CameraParentAngle;
+                _transformForCustomization.LocalPosition = view.Position;
+            }
             return;
         }
 

@@ -47,7 +47,9 @@ public sealed class UnitModelData
         List<PartData> parts
     )
     {
-        (_database, _options, _overrides) = (database, options ?? new(), overrides);
+        _database = database;
+        _options = options ?? new();
+        _overrides = overrides;
         _parts = Combine(parts);
         PutOnSkins();
         AddBaseBody(character);
@@ -141,10 +143,8 @@ public sealed class UnitModelData
             var part = new PartData { ModelName = prefab.AssetKey, ModelToLoad = prefab.LodsName.FirstOrDefault() };
             if (asset.OverrideColor)
             {
-                (part.MainMaskSmoothnessMultiplier, part.ColorData) = (
-                    asset.MainMaskSmoothnessMultiplier,
-                    [.. asset.ColorDatas]
-                );
+                part.MainMaskSmoothnessMultiplier = asset.MainMaskSmoothnessMultiplier;
+                part.ColorData = [.. asset.ColorDatas];
                 _colorOverrided.Add(prefab);
             }
             _parts[prefab.PrefabType] = new(part, prefab);
@@ -177,7 +177,10 @@ public sealed class UnitModelData
         hidden.ForEach(_parts.Remove);
         foreach (var (slot, key) in replaced)
             if (Find(key) is { } prefab)
-                (_parts[slot].PrefabData, _parts[slot].PartData.ModelName) = (prefab, key);
+            {
+                _parts[slot].PrefabData = prefab;
+                _parts[slot].PartData.ModelName = key;
+            }
     }
 
     void CopyColors(CombinedPartInfo entry)

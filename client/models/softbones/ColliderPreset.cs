@@ -60,7 +60,9 @@ public sealed class BoneColliderSettings
                 box.Size = size;
                 break;
             case CapsuleCollider capsule:
-                (capsule.Radius, capsule.Height, capsule.Direction) = (radius, height, direction);
+                capsule.Radius = radius;
+                capsule.Height = height;
+                capsule.Direction = direction;
                 break;
             case SphereCollider sphere:
                 sphere.Radius = radius;

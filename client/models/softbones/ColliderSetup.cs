@@ -35,7 +35,8 @@ public sealed class ColliderSetup : Component
             collider.Center = setting.center;
             setting.Shape(collider);
         }
-        (collidersApplied, lastAppliedPreset) = (true, colliderPreset);
+        collidersApplied = true;
+        lastAppliedPreset = colliderPreset;
         OnCollidersUpdated?.Invoke();
     }
 

@@ -35,7 +35,8 @@ public sealed partial class PartData
     public PartData Copy()
     {
         var copy = (PartData)MemberwiseClone();
-        (copy.ColorData, copy.CustomMeshmorphs) = ([.. ColorData], [.. CustomMeshmorphs]);
+        copy.ColorData = [.. ColorData];
+        copy.CustomMeshmorphs = [.. CustomMeshmorphs];
         return copy;
     }
 

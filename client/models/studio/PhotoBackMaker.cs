@@ -37,7 +37,8 @@ public sealed class PhotoBackMaker(SpriteRenderer backPicture, Camera camera) : 
     /// <summary>As high as what the camera sees at its distance.</summary>
     void Show(Sprite picture)
     {
-        (backPicture.Enabled, backPicture.Sprite) = (picture != null, picture);
+        backPicture.Enabled = picture != null;
+        backPicture.Sprite = picture;
         if (picture == null)
             return;
         float seen = 2 * backPicture.Transform.LocalPosition.Z * MathF.Tan(float.DegreesToRadians(camera.Fov) / 2);

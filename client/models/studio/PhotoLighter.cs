@@ -11,13 +11,12 @@ public sealed class PhotoLighter(List<PhotoLight> lights)
             light.Enabled = wanted != null;
             if (wanted == null)
                 continue;
-            (light.Transform.LocalPosition, light.Transform.LocalEuler) = (wanted.Position, wanted.Rotation);
-            (light.Type, light.Intensity, light.Color, light.Range) = (
-                wanted.LightType,
-                wanted.Intesity,
-                wanted.LightColor,
-                wanted.Range
-            );
+            light.Transform.LocalPosition = wanted.Position;
+            light.Transform.LocalEuler = wanted.Rotation;
+            light.Type = wanted.LightType;
+            light.Intensity = wanted.Intesity;
+            light.Color = wanted.LightColor;
+            light.Range = wanted.Range;
         }
         setLightsComplete();
     }

@@ -15,11 +15,14 @@ public sealed class PhotoPoser(ResourceTask<AnimatorController> poserController,
             poserController.OnLoadComplete += _ => SetUnitPose(request, onUnitPosed);
         else
         {
-            var (preset, place) = (request.PhotoSettings, request.PhotoSettings.ModelPositionData);
-            (parent.LocalPosition, parent.LocalEuler) = (place.ParentPosition, place.ParentRotation);
+            var preset = request.PhotoSettings;
+            var place = request.PhotoSettings.ModelPositionData;
+            parent.LocalPosition = place.ParentPosition;
+            parent.LocalEuler = place.ParentRotation;
             if (others is [var holder, ..])
             {
-                (holder.LocalPosition, holder.LocalEuler) = (place.Position, place.Rotation);
+                holder.LocalPosition = place.Position;
+                holder.LocalEuler = place.Rotation;
                 holder.Get<Camera>()?.Fov = preset.FoV;
             }
             Pose(request.Visual, preset.GetPose(request.AnimatorOverride));

@@ -40,7 +40,9 @@ public sealed class PhotoRequest
         SpecialReactiveProperty<EnvironmentType> realmType
     )
     {
-        (Uid, AnimatorOverride, ModelNameForLoad) = (uid, animatorOverride, modelNameForLoad);
+        Uid = uid;
+        AnimatorOverride = animatorOverride;
+        ModelNameForLoad = modelNameForLoad;
         PhotoResult = new() { ModelName = modelNameForLoad };
         _processingStopwatch = new(realmType);
     }
@@ -96,11 +98,17 @@ public sealed class PhotoRequest
                 : "Photo request complete for: {0}. Full load."
         );
         var ready = OnAvatarIsReady;
-        (OnAvatarIsReady, OnAvatarFailed) = (null, null);
+        OnAvatarIsReady = null;
+        OnAvatarFailed = null;
         Faults.Raise(ready, PhotoResult, "Somebody who waited for a portrait failed");
     }
 
-    public void Cancel() => (OnAvatarIsReady, OnAvatarFailed, Canceled) = (null, null, true);
+    public void Cancel()
+    {
+        OnAvatarIsReady = null;
+        OnAvatarFailed = null;
+        Canceled = true;
+    }
 
     public void AbortRequest() => Fail(isNeedTryReloadModel: false);
 

@@ -70,10 +70,8 @@ public sealed class PhotoStudioFacade(
             if (FindPending(uid) is not { } request)
             {
                 _queue.Add(request = NewRequest(avatarSourceData));
-                (request.Background, request.PhotoSettings) = (
-                    database.GetBackground(avatarSourceData.Rarity),
-                    database.GetPreset(avatarSourceData.PhotoPresetId)
-                );
+                request.Background = database.GetBackground(avatarSourceData.Rarity);
+                request.PhotoSettings = database.GetPreset(avatarSourceData.PhotoPresetId);
             }
             request.SubscribeAvatarIsReady(onAvatarIsReady, onAvatarFailed, loadModelAction);
         }

@@ -19,8 +19,11 @@ public sealed class Photographer : IDisposable
 
     public Photographer(Camera camera, Transform photoPlace, List<PhotoLight> lights, AvatarSettings settings)
     {
-        (_camera, _photoPlace, _lights) = (camera, photoPlace, lights);
-        (camera.Enabled, camera.CullingMask) = (false, Names.Mask(LayersConst.PHOTO_LAYER));
+        _camera = camera;
+        _photoPlace = photoPlace;
+        _lights = lights;
+        camera.Enabled = false;
+        camera.CullingMask = Names.Mask(LayersConst.PHOTO_LAYER);
         camera.Target = new((int)settings.AvatarSize.X, (int)settings.AvatarSize.Y);
     }
 

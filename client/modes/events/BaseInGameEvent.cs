@@ -16,7 +16,8 @@ public class BaseInGameEvent : IComparable<BaseInGameEvent>
     /// <param name="record">Null until the server has listed it.</param>
     public BaseInGameEvent(InGameEventDto record, bool isVisible)
     {
-        (_serverData, IsVisible) = (record, isVisible);
+        _serverData = record;
+        IsVisible = isVisible;
         UpdateTimestamps();
     }
 
@@ -42,10 +43,10 @@ public class BaseInGameEvent : IComparable<BaseInGameEvent>
     public virtual void UpdateTimestamps()
     {
         if (_serverData != null)
-            (_startDate, _endDate) = (
-                TimeTools.GetLocalTime(_serverData.StartDate),
-                TimeTools.GetLocalTime(_serverData.FinishDate)
-            );
+        {
+            _startDate = TimeTools.GetLocalTime(_serverData.StartDate);
+            _endDate = TimeTools.GetLocalTime(_serverData.FinishDate);
+        }
     }
 
     public virtual void EventPromoWasShowed() => Engine.Prefs.Set(PromoMark, 1);

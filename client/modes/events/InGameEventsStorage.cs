@@ -32,12 +32,10 @@ public sealed class InGameEventsStorage : IDisposable
         PlatformEventController platformEventController
     )
     {
-        (_eventFactory, _uiMessenger, _gameMessenger, _platformEventController) = (
-            eventFactory,
-            uiMessenger,
-            gameMessenger,
-            platformEventController
-        );
+        _eventFactory = eventFactory;
+        _uiMessenger = uiMessenger;
+        _gameMessenger = gameMessenger;
+        _platformEventController = platformEventController;
         gameMessenger.Subscribe<ServerTimeUpdate>(UpdateTimes);
         gameMessenger.Subscribe<EventEndedSignal>(EndEvent);
         _platformEvents = platformEventController.CurrentEvents.OnlySubscribe(_ => Publish());

@@ -26,7 +26,9 @@ public sealed class OfferInGameEvent : ClientInGameEvent
     )
         : base(record, isVisible, context)
     {
-        (_record, _showOfferLogic, _shopStorage) = (record, showOfferLogic, shopStorage);
+        _record = record;
+        _showOfferLogic = showOfferLogic;
+        _shopStorage = shopStorage;
         var looks = context.Looks.OffersConfig;
         if (!looks.TryGetOfferConfig(EventId, out _offerConfig))
             looks.TryGetOfferConfig("default", out _offerConfig);
@@ -79,7 +81,9 @@ public sealed class DoubleOfferInGameEvent : ClientInGameEvent
     )
         : base(record, isVisible, context)
     {
-        (_record, _showOfferLogic, _shopStorage) = (record, showOfferLogic, shopStorage);
+        _record = record;
+        _showOfferLogic = showOfferLogic;
+        _shopStorage = shopStorage;
         var looks = context.Looks.DoubleOffersConfig;
         if (!looks.TryGetOfferConfig(EventId, out _offerConfig))
             looks.TryGetOfferConfig("default", out _offerConfig);

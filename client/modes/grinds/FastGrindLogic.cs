@@ -67,7 +67,8 @@ public sealed class FastGrindLogic(
             each.AutoBattle
             && campaignStorage.FindMissionByName(each.MissionId)?.GetAutoBattleProbability().IsSureWin() == true
         );
-        (mission, grindTemplateId) = (campaignStorage.FindMissionByName(level?.MissionId), progress?.TemplateId);
+        mission = campaignStorage.FindMissionByName(level?.MissionId);
+        grindTemplateId = progress?.TemplateId;
         return level != null;
     }
 

@@ -81,7 +81,8 @@ public sealed partial class GrindBattlesStorage(
         _storageFilled = true;
         if (config.GrindOf(mission.ID) is { } grindId)
         {
-            (CurrentGrindId, _currentMissionId) = (grindId, mission.ID);
+            CurrentGrindId = grindId;
+            _currentMissionId = mission.ID;
             if (!forceSetMission && campaignStorage.GetGrindStatistic(grindId) is { LastMissionId: var last })
                 _currentMissionId =
                     CurrentProgress == null || Levels.Exists(level => level.MissionId == last)
@@ -102,7 +103,9 @@ public sealed partial class GrindBattlesStorage(
     /// <param name="difficulty">Counts from 1.</param>
     public void SetFastGrindMission(BaseMission mission, int difficulty, string grindId)
     {
-        (CurrentGrindId, _currentMissionId, CurrentMissionDifficulty) = (grindId, mission.ID, difficulty - 1);
+        CurrentGrindId = grindId;
+        _currentMissionId = mission.ID;
+        CurrentMissionDifficulty = difficulty - 1;
         Begin(mission);
     }
 

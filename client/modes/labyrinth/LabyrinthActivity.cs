@@ -37,12 +37,12 @@ public sealed class LabyrinthActivity(LabyrinthController labyrinthController, C
 
     LabyrinthEntity Run => labyrinthController.LabyrinthEntity;
 
-    public void Update(long finishDate, long fakeFinishDate) =>
-        (_isInitialized, _finishDate, _fakeFinishDate) = (
-            true,
-            TimeTools.GetLocalTime(finishDate),
-            TimeTools.GetLocalTime(fakeFinishDate)
-        );
+    public void Update(long finishDate, long fakeFinishDate)
+    {
+        _isInitialized = true;
+        _finishDate = TimeTools.GetLocalTime(finishDate);
+        _fakeFinishDate = TimeTools.GetLocalTime(fakeFinishDate);
+    }
 
     public sealed class Factory : Factory<LabyrinthActivity>;
 }

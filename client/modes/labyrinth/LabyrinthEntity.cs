@@ -31,14 +31,12 @@ public sealed partial class LabyrinthEntity : IBattleUnitSource
         CacheDataController cache
     )
     {
-        (_labyrinthData, _cellFactory, _unitFactory, _artifactsStorage, _bountyFactory, _cache) = (
-            data,
-            cellFactory,
-            unitFactory,
-            artifactsStorage,
-            bountyFactory,
-            cache
-        );
+        _labyrinthData = data;
+        _cellFactory = cellFactory;
+        _unitFactory = unitFactory;
+        _artifactsStorage = artifactsStorage;
+        _bountyFactory = bountyFactory;
+        _cache = cache;
         _healCost = data.HealCost is [var price, ..] ? itemFactory.GetItem(price, null) : null;
         CreateCells();
         UpdateUnits(data.UsedCharacters);

@@ -45,7 +45,8 @@ public sealed class LabyrinthUnit : IComparable<LabyrinthUnit>
         ModelConstructor modelConstructor
     )
     {
-        (_dynamicConfig, _formulas) = (dynamicConfig, formulas);
+        _dynamicConfig = dynamicConfig;
+        _formulas = formulas;
         Update(serverData);
 
         string model = "",
@@ -57,7 +58,8 @@ public sealed class LabyrinthUnit : IComparable<LabyrinthUnit>
         {
             if (looks.Characters.GetCharacter(serverData.VisualId) is { } character)
             {
-                (_entityName, IsWoman) = (character.GetName(), character.IsWoman);
+                _entityName = character.GetName();
+                IsWoman = character.IsWoman;
                 model = modelConstructor.GetUnitBattleModelString(worn, out _, character);
                 var withBanner = new AdditionalUnitLoadSettings(false, false, 0)
                 {
@@ -70,14 +72,16 @@ public sealed class LabyrinthUnit : IComparable<LabyrinthUnit>
                     withBanner
                 );
             }
-            (photoPreset, visualId) = (serverData.UnitRole?.VisualPhoto ?? "", serverData.VisualId);
+            photoPreset = serverData.UnitRole?.VisualPhoto ?? "";
+            visualId = serverData.VisualId;
         }
         else if (
             modelConstructor.GetUnitModelString(serverData.VisualId, out model, out _, lod: 0)
             && looks.Units.TryGetUnit(serverData.VisualId, out var unit)
         )
         {
-            (photoPreset, _entityName) = (unit.LabyrinthPhotoPreset, unit.Name);
+            photoPreset = unit.LabyrinthPhotoPreset;
+            _entityName = unit.Name;
             IsWoman = unit.AnimatorOverrideName == AnimationConst.WOMAN_ANIMATION_OVERRIDE_NAME;
         }
 
@@ -131,14 +135,18 @@ public sealed class LabyrinthUnit : IComparable<LabyrinthUnit>
     public int HealValue => _serverData.HealthAfterHeal - _serverData.HealthBeforeHeal;
     public bool IsNeedPlayHealAnimation => _serverData.HealthBeforeHeal != _serverData.HealthAfterHeal;
 
-    public void ResetHealthAnimation() => (_serverData.HealthBeforeHeal, _serverData.HealthAfterHeal) = (0, 0);
+    public void ResetHealthAnimation()
+    {
+        _serverData.HealthBeforeHeal = 0;
+        _serverData.HealthAfterHeal = 0;
+    }
 
     /// <summary>For developers, who want to see the bar move.</summary>
-    public void RandomizeHP() =>
-        (_serverData.HealthBeforeHeal, _serverData.HealthAfterHeal) = (
-            Dice.Source.Next(MaxHealth),
-            Dice.Source.Next(MaxHealth)
-        );
+    public void RandomizeHP()
+    {
+        _serverData.HealthBeforeHeal = Dice.Source.Next(MaxHealth);
+        _serverData.HealthAfterHeal = Dice.Source.Next(MaxHealth);
+    }
 
     // ---- looks ----
 

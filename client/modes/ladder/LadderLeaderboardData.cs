@@ -16,8 +16,11 @@ public sealed class LadderLeaderboardData
     public bool IsPlayerTop100 => PlayerLeaderboardRow?.Place <= LastShownPlace;
     public bool IsNeedAlternateScroll => !IsShowPlayerState;
 
-    public void UpdateGlobalLeaderboardData(List<LeaderboardRow> rows, LeaderboardRow playerRow) =>
-        (TopLeaderboard, PlayerLeaderboardRow) = (rows, playerRow);
+    public void UpdateGlobalLeaderboardData(List<LeaderboardRow> rows, LeaderboardRow playerRow)
+    {
+        TopLeaderboard = rows;
+        PlayerLeaderboardRow = playerRow;
+    }
 
     /// <summary>Nothing shows a single league, so nothing of it is kept.</summary>
     public void UpdateData(LadderPageModel page) { }

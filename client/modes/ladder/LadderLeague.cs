@@ -27,11 +27,12 @@ public sealed class LadderLeague
         SpecialReactiveProperty<UISettings> settings
     )
     {
-        (_leagueData, _season, _itemFactory, _itemHelper) = (leagueData, season, itemFactory, itemHelper);
-        (_clientConfig, PossibleRewardRawData) = (
-            settings.Value?.GetLeagueConfig(leagueData.TierId),
-            leagueData.PossibleBattleReward
-        );
+        _leagueData = leagueData;
+        _season = season;
+        _itemFactory = itemFactory;
+        _itemHelper = itemHelper;
+        _clientConfig = settings.Value?.GetLeagueConfig(leagueData.TierId);
+        PossibleRewardRawData = leagueData.PossibleBattleReward;
         GuranteedRewards =
         [
             .. (leagueData.guaranteedBattleReward ?? []).Select(itemFactory.GetItem).OfType<ItemBase>(),

@@ -67,11 +67,10 @@ public sealed class LadderPlayerData(ItemFactory itemFactory)
     {
         _data = record;
         Rating.Value = (int)record.EloRating;
-        (ChestWinsCount.Value, ChestWinsTarget.Value) = (
-            record.CurrentBattleCountForChest,
-            record.TargetBattleCountForChest
-        );
-        (_secondsToUpdateChest, _chestUpdateTimeStamp) = ((int)record.RewardChestDailyCooldown, TimeTools.LocalNow);
+        ChestWinsCount.Value = record.CurrentBattleCountForChest;
+        ChestWinsTarget.Value = record.TargetBattleCountForChest;
+        _secondsToUpdateChest = (int)record.RewardChestDailyCooldown;
+        _chestUpdateTimeStamp = TimeTools.LocalNow;
         if (leagues != null)
         {
             LeagueData = leagues.Find(league => league.Id == record.TierId);

@@ -24,11 +24,9 @@ public sealed class LadderSeasonData(CacheDataController cache, LadderLeague.Lad
 
     public void UpdateData(SeasonInfoCallbackModel season)
     {
-        (_season, StartDate, EndDate) = (
-            season,
-            TimeTools.GetLocalTime(season.SeasonStart),
-            TimeTools.GetLocalTime(season.SeasonEnd)
-        );
+        _season = season;
+        StartDate = TimeTools.GetLocalTime(season.SeasonStart);
+        EndDate = TimeTools.GetLocalTime(season.SeasonEnd);
         LadderLeagues.Clear();
         foreach (var tier in season.SeasonTiers ?? [])
             LadderLeagues.Add(leagueFactory.Create(tier, this));

@@ -34,12 +34,10 @@ public sealed class TowerMissionData : IMission
         ModelConstructor modelConstructor
     )
     {
-        (_missionConfig, _context, _clientConfigs, _modelConstructor) = (
-            missionConfig,
-            context,
-            clientConfigs,
-            modelConstructor
-        );
+        _missionConfig = missionConfig;
+        _context = context;
+        _clientConfigs = clientConfigs;
+        _modelConstructor = modelConstructor;
         Reward =
         [
             .. missionConfig.PossibleItems.Select(context.ItemFactory.GetItem).Where(item => item?.ItemCount >= 1),
@@ -111,10 +109,10 @@ public sealed class TowerMissionData : IMission
             string light = Level > _context.AccountInfo.TowerLevel ? Dark : Light;
             foreach (var (index, enemy) in AllEnemies.Index())
                 if (enemy.AvatarData is { } picture)
-                    (picture.CacheId, picture.AdditionalKey) = (
-                        string.Format(PictureKey, MissionId, index, light),
-                        light
-                    );
+                {
+                    picture.CacheId = string.Format(PictureKey, MissionId, index, light);
+                    picture.AdditionalKey = light;
+                }
             return AllEnemies;
         }
     }

@@ -24,12 +24,10 @@ public sealed class TowerStorage : IDisposable
         SpecialReactiveProperty<EnvironmentType> realmType
     )
     {
-        (_missionFactory, _dynamicConfig, _playerAccountInfo, _realmType) = (
-            missionFactory,
-            dynamicConfig,
-            playerAccountInfo,
-            realmType
-        );
+        _missionFactory = missionFactory;
+        _dynamicConfig = dynamicConfig;
+        _playerAccountInfo = playerAccountInfo;
+        _realmType = realmType;
         dynamicConfig.OnDataUpdated += Rebuild;
         Rebuild();
     }
@@ -54,7 +52,8 @@ public sealed class TowerStorage : IDisposable
         {
             if (_isNeedShowAllMissions && !(_realmType.HasValue && _realmType.Value == EnvironmentType.prod))
                 return AllMissionList;
-            var (start, end) = (-1, -1);
+            var start = -1;
+            var end = -1;
             foreach (var (index, floor) in AllMissionList.Index())
             {
                 if (start == -1 || floor.IsMissionComplete && floor.IsBossFight)

@@ -19,7 +19,9 @@ public abstract class ClientHandler : ITickable, IDisposable
 
     protected ClientHandler(WebSocketClient client, AsyncDeserialize deserialize, ClientLogicFactory clientLogicFactory)
     {
-        (_client, _deserialize, _clientLogicFactory) = (client, deserialize, clientLogicFactory);
+        _client = client;
+        _deserialize = deserialize;
+        _clientLogicFactory = clientLogicFactory;
         _client.ResponceEvent += OnEvent;
     }
 

@@ -85,10 +85,10 @@ public static class CustomizationRequest
                 && selectedArtifact.GetIsPvP() == selectedTransmog.IsPvp();
             var used = looksAlike ? null : selectedTransmog.GetUsedArtifact();
             if (used != null)
-                (request.TransmogDetails.TransmogTemplateId, request.TransmogDetails.TransmogId) = (
-                    selectedTransmog.ItemId,
-                    used.Uid
-                );
+            {
+                request.TransmogDetails.TransmogTemplateId = selectedTransmog.ItemId;
+                request.TransmogDetails.TransmogId = used.Uid;
+            }
             return used;
         }
     }

@@ -92,8 +92,10 @@ public sealed class PlayerAccountInfo(
     public void Set(AccountInfoDTO dto, bool isOwnAccount = true)
     {
         bool isKnown = Name.Value != "";
-        var (premiumPurchase, premiumEnd) = (_premiumLastPurchaseDate, _premiumExpireDate);
-        var (superPremiumPurchase, superPremiumEnd) = (_superPremiumLastPurchase, _superPremiumExpireDate);
+        var premiumPurchase = _premiumLastPurchaseDate;
+        var premiumEnd = _premiumExpireDate;
+        var superPremiumPurchase = _superPremiumLastPurchase;
+        var superPremiumEnd = _superPremiumExpireDate;
 
         Name.Value = dto.Name ?? "";
         Trophies.Value = dto.Trophies;
@@ -120,17 +122,13 @@ public sealed class PlayerAccountInfo(
         SocialMedia = dto.SocialMedia ?? [];
         _expireDate = TimeTools.GetLocalTime(dto.TimeToRealDeleteAccount ?? 0);
         IsPremium.Value = dto.IsPremium;
-        (_premiumStartDate, _premiumExpireDate, _premiumLastPurchaseDate) = (
-            dto.PremiumStart,
-            dto.PremiumEnd,
-            dto.PremiumLastPurchase
-        );
+        _premiumStartDate = dto.PremiumStart;
+        _premiumExpireDate = dto.PremiumEnd;
+        _premiumLastPurchaseDate = dto.PremiumLastPurchase;
         IsSuperPremium.Value = dto.IsPremiumSuper;
-        (_superPremiumStartDate, _superPremiumExpireDate, _superPremiumLastPurchase) = (
-            dto.PremiumSuperStart,
-            dto.PremiumSuperEnd,
-            dto.PremiumSuperLastPurchase
-        );
+        _superPremiumStartDate = dto.PremiumSuperStart;
+        _superPremiumExpireDate = dto.PremiumSuperEnd;
+        _superPremiumLastPurchase = dto.PremiumSuperLastPurchase;
         ABtestGroups = dto.ABTestGroups ?? [];
         _rateUsStars = dto.RateUsStars ?? [];
 

@@ -35,7 +35,10 @@ public class PlayerCurrency : ItemBase, IHaveItemAudioEvents
     )
         : base(context)
     {
-        (Config, _itemDto, _usePlayerLimits, _itemHelper) = (config, itemDto, usePlayerLimits, itemHelper);
+        Config = config;
+        _itemDto = itemDto;
+        _usePlayerLimits = usePlayerLimits;
+        _itemHelper = itemHelper;
         Count.Value = count;
         if (!context.Looks.CurrenciesConfig.TryGetCurrency(config.Id, out _visualConfig))
         {

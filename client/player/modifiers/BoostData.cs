@@ -44,23 +44,23 @@ public sealed class BoostData
     /// <summary>Without a template its value stays 0, so that it has no effect.</summary>
     public void Init(ModifierDto dto, DynamicConfig config)
     {
-        (BonusId, Start, Finish) = (dto.TemplateId, dto.StartTime, dto.EndTime);
+        BonusId = dto.TemplateId;
+        Start = dto.StartTime;
+        Finish = dto.EndTime;
         if (config.GetModifierConfig(dto.TemplateId) is { } found)
         {
-            (TargetType, TargetScope, TargetTemplateId, TargetLevel) = (
-                found.TargetType,
-                found.TargetScope,
-                found.TargetId,
-                found.TargetLevel
-            );
-            (MathGroup, EconomicMathType, Value) = (found.MathGroup, found.MathType, dto.MathValue);
-            (Lifetime, Label, Category, Limit, VisualId) = (
-                found.ActionDuration,
-                found.Label,
-                found.Category,
-                found.StackLimit,
-                found.VisualId
-            );
+            TargetType = found.TargetType;
+            TargetScope = found.TargetScope;
+            TargetTemplateId = found.TargetId;
+            TargetLevel = found.TargetLevel;
+            MathGroup = found.MathGroup;
+            EconomicMathType = found.MathType;
+            Value = dto.MathValue;
+            Lifetime = found.ActionDuration;
+            Label = found.Label;
+            Category = found.Category;
+            Limit = found.StackLimit;
+            VisualId = found.VisualId;
         }
         else
             VantorLog.LogError(LogCategory.PLAYER_STATE, $"Config for boost {dto.TemplateId} not found");

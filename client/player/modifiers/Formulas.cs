@@ -36,8 +36,12 @@ public sealed class Formulas : IModifiers, IInitializable, IDisposable
     public Formulas() { }
 
     [Inject]
-    public Formulas(DynamicConfig dynamicConfig, UIMessenger uiMessenger, GameMessenger gameMessenger) =>
-        (_dynamicConfig, _uiMessenger, _gameMessenger) = (dynamicConfig, uiMessenger, gameMessenger);
+    public Formulas(DynamicConfig dynamicConfig, UIMessenger uiMessenger, GameMessenger gameMessenger)
+    {
+        _dynamicConfig = dynamicConfig;
+        _uiMessenger = uiMessenger;
+        _gameMessenger = gameMessenger;
+    }
 
     /// <summary>Raised whenever the modifiers have been put together anew.</summary>
     public event Action OnBoostsUpdated;

@@ -87,7 +87,10 @@ public abstract class BasePremiumService(PremiumServiceContext context)
         PremiumPromoCheckpointConfig last = null;
         foreach (var checkpoint in _checkpointsInfo)
             if (IsReached(checkpoint.Config))
-                (checkpoint.IsPassed, last) = (true, checkpoint.Config);
+            {
+                checkpoint.IsPassed = true;
+                last = checkpoint.Config;
+            }
         _context.Cache.AddCacheData(CacheName, last);
         Store();
         _context.Prefs.SaveInt(ShowedPref, 1);

@@ -30,7 +30,9 @@ public sealed class BuildingRequirementItem : BaseRequirementItem
             return;
         }
         var look = clientConfigs.Value.BuildingsConfig.GetBuilding(upgrade.VisualId);
-        (BuildingLevel, _buildingName, BuildingIcon) = (upgrade.Level, look?.NameKey, look?.Icon);
+        BuildingLevel = upgrade.Level;
+        _buildingName = look?.NameKey;
+        BuildingIcon = look?.Icon;
     }
 
     public int BuildingLevel { get; }

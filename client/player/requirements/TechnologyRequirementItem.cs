@@ -19,7 +19,10 @@ public sealed class TechnologyRequirementItem : BaseRequirementItem
         var levels = cfg.TechnologyTemplate.FindAll(template => template.Id == requirement.Id);
         MaxTechnologyLevel = levels.Count;
         if (levels is [.., var last])
-            (TechNodeType, Faction) = (last.TechNodeType, last.Fraction);
+        {
+            TechNodeType = last.TechNodeType;
+            Faction = last.Fraction;
+        }
         IsValid = levels.Exists(template => template.Level == requirement.Value);
         if (!IsValid)
         {
@@ -30,7 +33,9 @@ public sealed class TechnologyRequirementItem : BaseRequirementItem
             return;
         }
         clientConfigs.Value.TechnologiesConfig.TryGetTechnology(requirement.Id, out var look);
-        (TargetTachnologyLevel, TechnologyIcon, TechnologyName) = ((int)requirement.Value, look?.Icon, look?.NameKey);
+        TargetTachnologyLevel = (int)requirement.Value;
+        TechnologyIcon = look?.Icon;
+        TechnologyName = look?.NameKey;
     }
 
     public override bool IsValid { get; }

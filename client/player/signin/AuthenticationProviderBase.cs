@@ -37,17 +37,13 @@ public abstract class AuthenticationProviderBase : IAuthenticationProvider
         LastLoginSessionController lastLoginSession
     )
     {
-        (_remoteCommunication, _player, _playerPublicData, _hostController) = (
-            remoteCommunication,
-            player,
-            playerPublicData,
-            hostController
-        );
-        (_notificationController, _playerPrefsController, _lastLoginSessionController) = (
-            notificationController,
-            playerPrefs,
-            lastLoginSession
-        );
+        _remoteCommunication = remoteCommunication;
+        _player = player;
+        _playerPublicData = playerPublicData;
+        _hostController = hostController;
+        _notificationController = notificationController;
+        _playerPrefsController = playerPrefs;
+        _lastLoginSessionController = lastLoginSession;
     }
 
     public abstract CredentialType SocialType { get; }

@@ -28,13 +28,11 @@ public sealed class LastLoginSessionController : IInitializable, IDisposable
         PlayerLimits playerLimits
     )
     {
-        (_player, _gameMessenger, _playerPrefsController, _unitStorage, _playerLimits) = (
-            player,
-            gameMessenger,
-            playerPrefs,
-            unitStorage,
-            playerLimits
-        );
+        _player = player;
+        _gameMessenger = gameMessenger;
+        _playerPrefsController = playerPrefs;
+        _unitStorage = unitStorage;
+        _playerLimits = playerLimits;
         MoveOldRecord();
     }
 

@@ -19,7 +19,10 @@ public sealed class TabData
             return;
         Categories = categories;
         for (int i = 0; i < categories.Count; i++)
-            (categories[i].Index, categories[i].IsLastTab) = (i, i == categories.Count - 1);
+        {
+            categories[i].Index = i;
+            categories[i].IsLastTab = i == categories.Count - 1;
+        }
         SelectedCategory = categories[0];
     }
 

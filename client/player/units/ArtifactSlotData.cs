@@ -54,8 +54,15 @@ public sealed class ArtifactSlotData(ArtifactSlot slot) : INotificationBadge
         _originalArtifact = itemArtifact;
     }
 
-    public void SetTempArtifact(ItemArtifact itemArtifact) =>
-        (_newArtifact, _isTempArtifactUsed) = (itemArtifact, true);
+    public void SetTempArtifact(ItemArtifact itemArtifact)
+    {
+        _newArtifact = itemArtifact;
+        _isTempArtifactUsed = true;
+    }
 
-    public void ResetTempArtifact() => (_newArtifact, _isTempArtifactUsed) = (null, false);
+    public void ResetTempArtifact()
+    {
+        _newArtifact = null;
+        _isTempArtifactUsed = false;
+    }
 }

@@ -121,11 +121,14 @@ public abstract partial class BaseUnit
     /// <summary>
     /// Into a new list: the one before may be that of a server's record. Unknown ids are passed over.
     /// </summary>
-    public void SetTempPerks(List<string> perksId) =>
-        (_isTempPerksUsed, _tryOnPerks) = (
-            true,
-            [.. perksId.Select(id => _cfg?.UnitPerks.Find(perk => perk.Id == id)).Where(perk => perk != null)]
-        );
+    public void SetTempPerks(List<string> perksId)
+    {
+        _isTempPerksUsed = true;
+        _tryOnPerks =
+        [
+            .. perksId.Select(id => _cfg?.UnitPerks.Find(perk => perk.Id == id)).Where(perk => perk != null),
+        ];
+    }
 
     public void ResetTempPerks() => _isTempPerksUsed = false;
 }

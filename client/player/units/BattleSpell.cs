@@ -13,10 +13,8 @@ public sealed class BattleSpell
     /// <summary>Null if the player has no record of it, or the tables do not know it.</summary>
     public static BattleSpell FromDTO(string spellId, PlayerDTO player, DynamicConfig config)
     {
-        var (item, spell) = (
-            player.Inventory.Find(record => record.TemplateId == spellId),
-            config.GetSpellConfig(spellId)
-        );
+        var item = player.Inventory.Find(record => record.TemplateId == spellId);
+        var spell = config.GetSpellConfig(spellId);
         if (item != null && spell != null)
             return new() { PlayerSpell = spell, Count = item.Count };
         VantorLog.LogError(LogCategory.BATTLE, $"Spell didn't find. SpellItem {item}, Spell {spell}");

@@ -49,11 +49,9 @@ public sealed partial class PlayerUnit
             )
                 continue;
             var pair = pairs.Find(known => known.NewPerk == null && known.Slot == item.Config.Slot) ?? NewPair(item);
-            (pair.NewPerk, pair.RuneEffectiveness, pair.IsEnchantIneffective) = (
-                perk,
-                item.RuneEffectiveness,
-                item.IsEnchantIneffective
-            );
+            pair.NewPerk = perk;
+            pair.RuneEffectiveness = item.RuneEffectiveness;
+            pair.IsEnchantIneffective = item.IsEnchantIneffective;
         }
         return [.. pairs.Order(Comparer<PerkPair>.Create(SortPerkPair))];
 

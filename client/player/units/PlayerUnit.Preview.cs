@@ -31,7 +31,11 @@ public sealed partial class PlayerUnit
     }
 
     /// <summary>Only the record: figure and characteristics stay.</summary>
-    public void SetTempUnitData(PlayerUnitDto tempUnitData) => (_isTempClassUsed, _tempUnitData) = (true, tempUnitData);
+    public void SetTempUnitData(PlayerUnitDto tempUnitData)
+    {
+        _isTempClassUsed = true;
+        _tempUnitData = tempUnitData;
+    }
 
     /// <summary>
     /// The preview becomes the hero's record while the request goes out; level, prices and the like follow with the
@@ -58,13 +62,18 @@ public sealed partial class PlayerUnit
         ResetOnlyVisual();
     }
 
-    void EndPreview() => (_tempUnitData, _isTempClassUsed, _tempVisual) = (null, false, "");
+    void EndPreview()
+    {
+        _tempUnitData = null;
+        _isTempClassUsed = false;
+        _tempVisual = "";
+    }
 
-    public override void UpdateCharacteristic() =>
-        (_isTempCharacteristicsUsed, _characteristicsContainer) = (
-            false,
-            Characteristics(_serverData.CalculateParameters)
-        );
+    public override void UpdateCharacteristic()
+    {
+        _isTempCharacteristicsUsed = false;
+        _characteristicsContainer = Characteristics(_serverData.CalculateParameters);
+    }
 
     public override void SetTempCharacteristics(List<CharacteristicModel> tryOnCalculateParameters)
     {

@@ -94,18 +94,20 @@ public sealed partial class PlayerUnit(
         OrderedDictionary<string, ItemBase> equipedArtifactsList
     )
     {
-        (_cfg, _serverData) = (config, unit);
+        _cfg = config;
+        _serverData = unit;
         _characterConfig = clientConfigs.Value.Characters.GetCharacter(unit.VisualId);
-        (Id, Exp, ExpNeed, Level, Rarity, StarsCount) = (
-            unit.Id,
-            unit.Exp,
-            unit.ExpNeed,
-            unit.Level,
-            unit.Rarity,
-            unit.Star
-        );
+        Id = unit.Id;
+        Exp = unit.Exp;
+        ExpNeed = unit.ExpNeed;
+        Level = unit.Level;
+        Rarity = unit.Rarity;
+        StarsCount = unit.Star;
         if (_characterConfig != null)
-            (Name, Description) = (_characterConfig.GetName(), _characterConfig.Description);
+        {
+            Name = _characterConfig.GetName();
+            Description = _characterConfig.Description;
+        }
 
         UpdatePriceItems(unit.UpgradeLevelPrice, LevelUpPrice);
         UpdatePriceItems(unit.UpgradeStarPrice, StarUpPrice);

@@ -18,9 +18,17 @@ public sealed class WorkerSlotData
     public bool IsCanTakeCraft => CraftSlot?.IsCanTakeResult ?? false;
     public int CraftTime => CraftSlot?.ElapsedSeconds ?? 0;
 
-    public void SetBuilding(string buildingType, int slotIndex) =>
-        (BuildingType, SlotIndex, CraftSlot, BuildingName) = (buildingType, slotIndex, null, "");
+    public void SetBuilding(string buildingType, int slotIndex)
+    {
+        BuildingType = buildingType;
+        SlotIndex = slotIndex;
+        CraftSlot = null;
+        BuildingName = "";
+    }
 
-    public void SetCraftSlot(CraftSlot craftSlot, string buildingName) =>
-        (CraftSlot, BuildingName) = (craftSlot, buildingName);
+    public void SetCraftSlot(CraftSlot craftSlot, string buildingName)
+    {
+        CraftSlot = craftSlot;
+        BuildingName = buildingName;
+    }
 }

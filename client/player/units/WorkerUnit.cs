@@ -79,7 +79,9 @@ public sealed class WorkerUnit(Formulas formulas, ModelConstructor modelConstruc
             VantorLog.LogError(LogCategory.PLAYER_STATE, $"Can't find worker config {workerUnitDto.TemplateId}");
             return false;
         }
-        (ServerData, Config, Id) = (workerUnitDto, template, workerUnitDto.Id);
+        ServerData = workerUnitDto;
+        Config = template;
+        Id = workerUnitDto.Id;
         WorkerSlotData.SetBuilding(workerUnitDto.WorkBuildId, workerUnitDto.WorkSlotId);
         WorkerLevelData =
         [

@@ -10,7 +10,11 @@ public sealed class AudioEventInstanceWrapper
     /// <summary>The sound was over, and its instance plays for somebody else by now.</summary>
     public bool NotValid { get; private set; }
 
-    public void Set(Sound instance) => (_eventInstance, NotValid) = (instance, false);
+    public void Set(Sound instance)
+    {
+        _eventInstance = instance;
+        NotValid = false;
+    }
 
     /// <param name="immediate">Otherwise it fades out.</param>
     public void StopIfPlaying(bool immediate)

@@ -33,7 +33,8 @@ public sealed class AudioManager : Component
         SpecialReactiveProperty<ClientConfigs> clientConfig
     )
     {
-        (_gameMessenger, _clientConfigs) = (gameMessenger, clientConfig);
+        _gameMessenger = gameMessenger;
+        _clientConfigs = clientConfig;
         gameMessenger.Subscribe<LoadAudioBankSignal>(LoadAudioBank).AddTo(Object);
         gameMessenger.Subscribe<UnloadAudioBanksSignal>(UnloadAudioBanks).AddTo(Object);
         gameMessenger.Subscribe<SetMusicSignal>(SetMusic).AddTo(Object);

@@ -7,9 +7,17 @@ public sealed class PlayParameter
     public readonly float Value;
     public readonly string Label;
 
-    public PlayParameter(string name, string label) => (Name, Label) = (name, label);
+    public PlayParameter(string name, string label)
+    {
+        Name = name;
+        Label = label;
+    }
 
-    public PlayParameter(string name, float value) => (Name, Value) = (name, value);
+    public PlayParameter(string name, float value)
+    {
+        Name = name;
+        Value = value;
+    }
 
     public bool IsLabeled => !string.IsNullOrEmpty(Label);
 }

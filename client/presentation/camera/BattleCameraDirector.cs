@@ -34,12 +34,10 @@ public sealed class BattleCameraDirector : CameraDirector
         BattleInviteCallbackModel invite
     )
     {
-        (_uiMessenger, _roundsData, _battleModel, _isUseAltCDD) = (
-            uiMessenger,
-            roundsData,
-            battleModel,
-            invite.IsUseAltCDD
-        );
+        _uiMessenger = uiMessenger;
+        _roundsData = roundsData;
+        _battleModel = battleModel;
+        _isUseAltCDD = invite.IsUseAltCDD;
         uiMessenger.Subscribe(BATTLE_PREPARE, OnBattlePrepare);
     }
 

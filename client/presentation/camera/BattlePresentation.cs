@@ -25,7 +25,8 @@ public sealed class BattlePresentation : Component, IUIVisibleChangerController
     [Inject]
     void Construct(GameMessenger gameMessenger, RoundController roundController)
     {
-        (_gameMessenger, _roundController) = (gameMessenger, roundController);
+        _gameMessenger = gameMessenger;
+        _roundController = roundController;
         gameMessenger.Subscribe<ChangeCameraPositionCompleteSignal>(OnCameraArrived);
         Channel.Add<ViewShowMessage>(PreBattleScreenOpened);
         VantorLog.Log(LogCategory.UI, "Subscribe PreBattleScreenOpened");

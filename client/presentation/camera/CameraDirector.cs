@@ -36,7 +36,9 @@ public class CameraDirector : Component
     [Inject]
     void Construct(GameMessenger gameMessenger, RaycastController raycastController, PointerInputManager input)
     {
-        (_gameMessenger, _raycastController, _input) = (gameMessenger, raycastController, input);
+        _gameMessenger = gameMessenger;
+        _raycastController = raycastController;
+        _input = input;
         input.Pressed += InputOnPressed;
         input.Dragged += InputOnDragged;
         input.Released += InputOnReleased;
@@ -105,16 +107,15 @@ public class CameraDirector : Component
         if (point?.GetScreenAspect() is not { } pose)
             return;
         Aim(point);
-        (_usedCamera.Transform.Position, _usedCamera.Transform.Euler, _usedCamera.Fov) = (
-            pose.Position,
-            pose.Rotation,
-            pose.FOV
-        );
+        _usedCamera.Transform.Position = pose.Position;
+        _usedCamera.Transform.Euler = pose.Rotation;
+        _usedCamera.Fov = pose.FOV;
     }
 
     void Aim(CameraPointData point)
     {
-        (__targetPoint, _isTargetPointChanged) = (point.PointType, true);
+        __targetPoint = point.PointType;
+        _isTargetPointChanged = true;
         SetRelativeTransform(point.RelativeTransform);
     }
 
@@ -168,7 +169,8 @@ public class CameraDirector : Component
         Aim(point);
 
         float time = overrideTime != 0 ? overrideTime : point.MoveTime;
-        var (ease, eye) = (overrideEase ?? point.Ease, _usedCamera.Transform);
+        var ease = overrideEase ?? point.Ease;
+        var eye = _usedCamera.Transform;
         _animationSequence = new Sequence()
             .OwnedBy(this)
             .Insert(0, eye.MoveTo(pose.Position, time, ease))
@@ -232,7 +234,8 @@ public class CameraDirector : Component
             eye.SetParent(_relativeTransform.Transform);
         }
         _relativeTransform.SetTransform(transform);
-        (eye.Position, eye.Rotation) = (position, rotation);
+        eye.Position = position;
+        eye.Rotation = rotation;
     }
 
     // ---- clips ----

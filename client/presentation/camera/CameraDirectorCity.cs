@@ -16,8 +16,12 @@ public sealed class CameraDirectorCity : CameraDirector
     CitizensStorage _citizenStorage;
 
     [Inject]
-    void Construct(CityPivotsData cityPivotsData, PlayerHouses playerHouses, CitizensStorage citizenStorage) =>
-        (_cityPivotsData, _playerHouses, _citizenStorage) = (cityPivotsData, playerHouses, citizenStorage);
+    void Construct(CityPivotsData cityPivotsData, PlayerHouses playerHouses, CitizensStorage citizenStorage)
+    {
+        _cityPivotsData = cityPivotsData;
+        _playerHouses = playerHouses;
+        _citizenStorage = citizenStorage;
+    }
 
     public Camera CameraForScreenshot => _cameraForScreenshot;
 

@@ -33,7 +33,9 @@ public sealed class CameraMover : Component
 
     public void Init(CameraDirectorData pointsData, Camera cameraComponent)
     {
-        (_pointsData, _cameraComponent, _cameraTransform) = (pointsData, cameraComponent, cameraComponent.Transform);
+        _pointsData = pointsData;
+        _cameraComponent = cameraComponent;
+        _cameraTransform = cameraComponent.Transform;
         if (!FindEnds())
             return;
         Apply(ShareOf(_cameraTransform.Position.X));
@@ -76,7 +78,9 @@ public sealed class CameraMover : Component
             return;
         if (raycastObjects.FirstOn(LayersConst.CITY_MOVE_ZONE_LAYER) is not { } zone || !FindEnds())
             return;
-        (_isPressed, _lastPosition, _initialPosition) = (true, _cameraTransform.Position, zone.point);
+        _isPressed = true;
+        _lastPosition = _cameraTransform.Position;
+        _initialPosition = zone.point;
     }
 
     public void InputOnDragged(List<RaycastObj> raycastObjects)

@@ -45,12 +45,10 @@ public sealed class CityPresentation : Component, IUIVisibleChangerController, I
         PlayerAccountInfo playerAccountInfo
     )
     {
-        (_cameraDirector, _uiMessenger, _mainScreenWaiter, _playerAccountInfo) = (
-            cameraDirector,
-            uiMessenger,
-            mainScreenWaiter,
-            playerAccountInfo
-        );
+        _cameraDirector = cameraDirector;
+        _uiMessenger = uiMessenger;
+        _mainScreenWaiter = mainScreenWaiter;
+        _playerAccountInfo = playerAccountInfo;
         _mainScreenWaiterElement = mainScreenWaiter.AddWaitElement(WaiterOrder, HoldQueue, true);
         gameMessenger.Subscribe<SceneLoadedSignal>(ResetPresentation).AddTo(Object);
         gameMessenger.Subscribe<SplashScreenHidedSignal>(RunPresentation).AddTo(Object);

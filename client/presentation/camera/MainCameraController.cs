@@ -20,7 +20,10 @@ public sealed class MainCameraController(ClientSettingsController clientSettings
     {
         _mainCamera = Camera.Main;
         if (_mainCamera)
-            (isCameraEnabled, oldMask) = (true, _mainCamera.CullingMask);
+        {
+            isCameraEnabled = true;
+            oldMask = _mainCamera.CullingMask;
+        }
         Channel.Add<EnterNodeMessage>(OnEnterNode);
     }
 

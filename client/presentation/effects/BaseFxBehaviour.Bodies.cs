@@ -87,17 +87,18 @@ public partial class BaseFxBehaviour
         if (data.PlacementType == FxPlacementType.Local)
         {
             part.Transform.SetParent(point, keepWorld: false);
-            (part.Transform.LocalPosition, part.Transform.LocalScale) = (Vector3.Zero, Vector3.One);
+            part.Transform.LocalPosition = Vector3.Zero;
+            part.Transform.LocalScale = Vector3.One;
             if (isLocal)
                 part.Transform.LocalRotation = Quaternion.Identity;
             else
                 part.Transform.Rotation = Quaternion.Identity;
         }
         else
-            (part.Transform.Position, part.Transform.Rotation) = (
-                point.Position,
-                isLocal ? point.Rotation : Quaternion.Identity
-            );
+        {
+            part.Transform.Position = point.Position;
+            part.Transform.Rotation = isLocal ? point.Rotation : Quaternion.Identity;
+        }
     }
 
     /// <summary>One that stayed on a body would be destroyed with it, and be missed at the next use.</summary>

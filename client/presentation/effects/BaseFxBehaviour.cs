@@ -99,12 +99,16 @@ public partial class BaseFxBehaviour : Component
     protected string BoneName => _boneName;
 
     [Inject]
-    public void Construct(AllUnitsWorldPoints allUnitsWorldPoints, [Id("FxRootTransform")] Transform fxRoot) =>
-        (_allUnitsWorldPoints, _fxRoot) = (allUnitsWorldPoints, fxRoot);
+    public void Construct(AllUnitsWorldPoints allUnitsWorldPoints, [Id("FxRootTransform")] Transform fxRoot)
+    {
+        _allUnitsWorldPoints = allUnitsWorldPoints;
+        _fxRoot = fxRoot;
+    }
 
     protected override void Created()
     {
-        (_configurator, _audioPlayer) = (Get<IAuraVisualConfigurator>(), Get<FxSoundsComponent>());
+        _configurator = Get<IAuraVisualConfigurator>();
+        _audioPlayer = Get<FxSoundsComponent>();
         var endings = _finishParticles
             .Select(part => part.ControlledObject)
             .Append(_finishParticle)
@@ -130,7 +134,8 @@ public partial class BaseFxBehaviour : Component
 
     public virtual void Init(long instanceId, FxInputData fxInputData)
     {
-        (_fxInstanceId, Input) = (instanceId, fxInputData);
+        _fxInstanceId = instanceId;
+        Input = fxInputData;
         ChangeStage(FxStage.Create);
         PrepareFx();
         SetStartPosition();
@@ -211,11 +216,9 @@ public partial class BaseFxBehaviour : Component
         else if (_placementType == FxPlacementType.Local)
         {
             Transform.SetParent(point, keepWorld: false);
-            (Transform.LocalPosition, Transform.LocalRotation, Transform.LocalScale) = (
-                Vector3.Zero,
-                Quaternion.Identity,
-                Vector3.One
-            );
+            Transform.LocalPosition = Vector3.Zero;
+            Transform.LocalRotation = Quaternion.Identity;
+            Transform.LocalScale = Vector3.One;
         }
         else
         {

@@ -31,7 +31,9 @@ public sealed class LightningArc : Component
 
     protected override void OnEnabled()
     {
-        (_start, _seconds, _nextJump) = (Transform.Position, 0, 0);
+        _start = Transform.Position;
+        _seconds = 0;
+        _nextJump = 0;
         foreach (var line in _lines)
             line.SetPoints();
     }

@@ -10,16 +10,15 @@ static class ModelCopy
     {
         Dictionary<Transform, Transform> copies = [];
         var copy = Copy(part.Transform, parent, copies);
-        (copy.LocalPosition, copy.LocalRotation) = (Vector3.Zero, Quaternion.Identity);
+        copy.LocalPosition = Vector3.Zero;
+        copy.LocalRotation = Quaternion.Identity;
         foreach (var (from, to) in copies)
             if (from.Get<MeshRenderer>() is { } seen)
             {
                 var renderer = to.Object.Add<MeshRenderer>();
-                (renderer.Mesh, renderer.SharedMaterials, renderer.CastsShadows) = (
-                    seen.Mesh,
-                    seen.SharedMaterials,
-                    seen.CastsShadows
-                );
+                renderer.Mesh = seen.Mesh;
+                renderer.SharedMaterials = seen.SharedMaterials;
+                renderer.CastsShadows = seen.CastsShadows;
                 renderer.Bones = Array.ConvertAll(seen.Bones, bone => copies.GetValueOrDefault(bone, to));
             }
         return copy.Object;
@@ -28,7 +27,9 @@ static class ModelCopy
     static Transform Copy(Transform from, Transform parent, Dictionary<Transform, Transform> copies)
     {
         var to = new SceneObject(from.Name, parent) { Layer = from.Object.Layer }.Transform;
-        (to.LocalPosition, to.LocalRotation, to.LocalScale) = (from.LocalPosition, from.LocalRotation, from.LocalScale);
+        to.LocalPosition = from.LocalPosition;
+        to.LocalRotation = from.LocalRotation;
+        to.LocalScale = from.LocalScale;
         to.Object.SetActive(from.Object.ActiveSelf);
         copies[from] = to;
         foreach (var child in from.Children)

@@ -39,7 +39,8 @@ public class ServerProjectileFxBehaviour : FlyingFxBehaviour
 
     public override void Init(long instanceId, FxInputData fxInputData)
     {
-        (_distance, _flightSpeed) = (null, 0);
+        _distance = null;
+        _flightSpeed = 0;
         base.Init(instanceId, fxInputData);
         TakeWeapon();
     }

@@ -35,7 +35,9 @@ static class FlightPaths
         Action onFading
     )
     {
-        var (options, rect, flight) = (spawn.StartPointData, icon.RectTransform, new Sequence());
+        var options = spawn.StartPointData;
+        var rect = icon.RectTransform;
+        var flight = new Sequence();
         int way = spawn.Counter % Ways;
         var spread = Spread(way, options.IsImprovedBurst);
         float delay = options.ChainSpawn ? ChainDelay * spawn.Counter : 0,
@@ -84,7 +86,8 @@ static class FlightPaths
         float time
     )
     {
-        var (rect, fader) = (icon.RectTransform, icon.Fader());
+        var rect = icon.RectTransform;
+        var fader = icon.Fader();
         float whole = Vector3.Distance(end, rect.Position);
         var room = Vector3.Max(
             UiSpace.ToWorld(new(Device.Width, Device.Height)) - new Vector3(EdgeMargin, EdgeMargin, 0),
@@ -95,7 +98,8 @@ static class FlightPaths
         float ratio = whole > 0 ? Math.Min(Vector3.Distance(end, rect.Position) / whole, 1.5f) : 1;
         float appear = 0.1f * ratio,
             extra = 0.2f * MathF.Pow(ratio, 5) + 0.1f * Chance;
-        (rect.LocalScale, fader.Alpha) = (Vector3.Zero, 0);
+        rect.LocalScale = Vector3.Zero;
+        fader.Alpha = 0;
         if (rect.ChildCount > 0 && rect.Children[0] is var picture)
             flight.Insert(
                 delay,
@@ -109,7 +113,14 @@ static class FlightPaths
                     false
                 )
             );
-        flight.Call(delay + appear, () => (rect.LocalScale, fader.Alpha) = (Vector3.One, 1));
+        flight.Call(
+            delay + appear,
+            () =>
+            {
+                rect.LocalScale = Vector3.One;
+                fader.Alpha = 1;
+            }
+        );
         return delay + appear + extra;
     }
 

@@ -45,8 +45,11 @@ public sealed class FlyResourceSpawner : InstantiationNotifier<FlyResourceSpawne
     GameMessenger _gameMessenger;
 
     [Inject]
-    void Construct(TransformsController transformsController, GameMessenger gameMessenger) =>
-        (_transformsController, _gameMessenger) = (transformsController, gameMessenger);
+    void Construct(TransformsController transformsController, GameMessenger gameMessenger)
+    {
+        _transformsController = transformsController;
+        _gameMessenger = gameMessenger;
+    }
 
     protected override void Destroyed()
     {
@@ -174,7 +177,8 @@ public sealed class FlyResourceSpawner : InstantiationNotifier<FlyResourceSpawne
 
     void PrepareFlyingResource(SpawnData spawn, int index)
     {
-        var (icon, start) = (spawn.LoadedObjects[index], spawn.StartPointData);
+        var icon = spawn.LoadedObjects[index];
+        var start = spawn.StartPointData;
         bool isExtra = index >= spawn.OriginalCountObjects;
         icon.Object.SetActive(true);
         if (spawn.CurrentCountObjects++ == 0)
@@ -184,7 +188,8 @@ public sealed class FlyResourceSpawner : InstantiationNotifier<FlyResourceSpawne
         icon.Fader().Alpha = 1;
 
         var rect = icon.RectTransform;
-        (rect.AnchorMin, rect.AnchorMax) = (start.AnchorMin, start.AnchorMax);
+        rect.AnchorMin = start.AnchorMin;
+        rect.AnchorMax = start.AnchorMax;
         rect.SetSize(
             isExtra && start.ScaleToTargetSize ? spawn.TargetSize
             : start.OverrideSize ? start.Size
@@ -242,7 +247,8 @@ public sealed class FlyResourceSpawner : InstantiationNotifier<FlyResourceSpawne
                 : way > 3 ? 2.5f
                 : 1.5f;
             var icon = spawn.LoadedObjects[spawn.OriginalCountObjects + extra];
-            (icon.Transform.Position, icon.Fader().Alpha) = (gather, 0);
+            icon.Transform.Position = gather;
+            icon.Fader().Alpha = 0;
             spawn.Timers.Add(
                 Clock.After(
                     departure + BetweenIcons * (isPartner ? extra - 1 : extra),
@@ -260,7 +266,8 @@ public sealed class FlyResourceSpawner : InstantiationNotifier<FlyResourceSpawne
         float delay
     )
     {
-        (badge.Fader().Alpha, badge.Transform.Position) = (0, gather + 0.5f * Vector3.UnitY);
+        badge.Fader().Alpha = 0;
+        badge.Transform.Position = gather + 0.5f * Vector3.UnitY;
         badge.Object.SetActive(true);
         spawn.Timers.Add(
             Clock.After(

@@ -44,6 +44,9 @@ public sealed class SpawnData : IDisposable
         foreach (var badge in new PoolMediator[] { DoubleFxObject, DoubleIconObject, RarityFxObject, RarityIconObject })
             if (badge)
                 badge.ReturnToPool();
-        (DoubleFxObject, DoubleIconObject, RarityFxObject, RarityIconObject) = (null, null, null, null);
+        DoubleFxObject = null;
+        DoubleIconObject = null;
+        RarityFxObject = null;
+        RarityIconObject = null;
     }
 }

@@ -12,7 +12,8 @@ public sealed class CameraRaycaster : WorldRaycaster, IDisposable
 
     public CameraRaycaster(RaycastController controller, [Id("camera2d")] Camera camera)
     {
-        (_controller, _flat) = (controller, camera);
+        _controller = controller;
+        _flat = camera;
         controller.AddRaycaster(this, 0);
     }
 

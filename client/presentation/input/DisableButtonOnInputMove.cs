@@ -25,7 +25,8 @@ public sealed class DisableButtonOnInputMove : Component
 
     void OnSwiped(SwipeType type)
     {
-        (_prevButtonInteractable, _isMove) = (_button.Interactable, true);
+        _prevButtonInteractable = _button.Interactable;
+        _isMove = true;
         _button.Interactable = false;
     }
 

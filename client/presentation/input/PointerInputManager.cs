@@ -44,7 +44,9 @@ public sealed class PointerInputManager : Component
 
     void Press(Vector2 position)
     {
-        (_initialPosition, _swipeRegistered, _dragging) = (position, false, true);
+        _initialPosition = position;
+        _swipeRegistered = false;
+        _dragging = true;
         Faults.Raise(Pressed, position);
     }
 
@@ -54,7 +56,8 @@ public sealed class PointerInputManager : Component
         var distanceAbs = Vector2.Abs(distance);
         if (!_swipeRegistered && (distanceAbs.X > _swipeDelay || distanceAbs.Y > _swipeDelay))
         {
-            (_swipeRegistered, _swipeType) = (true, GetSwipeDirection(distance, distanceAbs));
+            _swipeRegistered = true;
+            _swipeType = GetSwipeDirection(distance, distanceAbs);
             Faults.Raise(Swiped, _swipeType);
         }
         Faults.Raise(Dragged, position);

@@ -146,7 +146,8 @@ public sealed class RaycastController : Component, IDisposable
     {
         if (_currentMoveData == null)
             return;
-        (_currentMoveData.CurrentPosition, _currentMoveData.IsStarted) = (position, false);
+        _currentMoveData.CurrentPosition = position;
+        _currentMoveData.IsStarted = false;
         var hit = FirstHit;
         Faults.Raise(OnHold, hit);
         _currentMoveData.RaycastObj = hit;
@@ -160,10 +161,13 @@ public sealed class RaycastController : Component, IDisposable
         if (_currentMoveData is not { } move)
             return;
         var hit = FirstHit;
-        (move.CurrentPosition, move.IsEnded, move.RaycastObj) = (position, true, hit);
+        move.CurrentPosition = position;
+        move.IsEnded = true;
+        move.RaycastObj = hit;
         Faults.Raise(OnUp, hit);
         Faults.Guard(DropOnOtherSource);
-        (_dragbleObject, _currentDragSource) = (null, null);
+        _dragbleObject = null;
+        _currentDragSource = null;
         if (!_isSwipeRegistered && hit != null && hit.transform == _startObject?.transform)
             Faults.Raise(OnClick, _startObject);
         Faults.Raise(OnMove, move);

@@ -20,8 +20,11 @@ public sealed class UICarouselPoolMediator : PoolMediator
 
     protected override void Created() => _defaultSize = RectTransform.Size;
 
-    public override void OnSpawned() =>
-        (SubDataViewModel, _transformDataView) = (Get<SubDataViewModel>(), Get<TransformDataView>());
+    public override void OnSpawned()
+    {
+        SubDataViewModel = Get<SubDataViewModel>();
+        _transformDataView = Get<TransformDataView>();
+    }
 
     public override void OnDespawned() => Object.SetActive(false);
 

@@ -27,7 +27,10 @@ public sealed class SpriteInfo : IDisposable
     public bool StartDownload(string spriteKey, Action<string> loadDelegate, Action<string> failDelegate)
     {
         if (_spriteKey != spriteKey && Skin.HasPicture(spriteKey))
-            (_spriteKey, _builtIn) = (spriteKey, Skin.Picture(spriteKey));
+        {
+            _spriteKey = spriteKey;
+            _builtIn = Skin.Picture(spriteKey);
+        }
         if (IsLoaded)
         {
             loadDelegate?.Invoke(_spriteKey);

@@ -72,7 +72,9 @@ public sealed class StencilFaderController(CameraDirector cameraDirector, VideoP
             return;
         if (_selectedObject)
             ApplyLayer(_selectedObject, DefaultLayer);
-        (_selectedObject, IsFaderActive, _isPaneShown) = (objectToSelect, true, true);
+        _selectedObject = objectToSelect;
+        IsFaderActive = true;
+        _isPaneShown = true;
         ApplyLayer(objectToSelect, SelectedLayer);
         UpdatePane();
         FadeTo(
@@ -133,7 +135,8 @@ public sealed class StencilFaderController(CameraDirector cameraDirector, VideoP
             OnLayerChanged?.Invoke(Names.Layer(DefaultLayer));
             _selectedObject.Get<StencilFaderData>()?.InvokeApplyEvent(false);
         }
-        (_selectedObject, _isPaneShown) = (null, false);
+        _selectedObject = null;
+        _isPaneShown = false;
         UpdatePane();
     }
 

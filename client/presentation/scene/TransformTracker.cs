@@ -19,6 +19,9 @@ public sealed class TransformTracker : Component
     protected override void Frame()
     {
         if (_transform)
-            (Transform.Position, Transform.Rotation) = (_transform.Position, _transform.Rotation);
+        {
+            Transform.Position = _transform.Position;
+            Transform.Rotation = _transform.Rotation;
+        }
     }
 }

@@ -19,7 +19,8 @@ public class ExternalStorePurchaseItem : BasePurchaseItem
     public ExternalStorePurchaseItem(PremiumStore record, VantorProduct product, ItemContext context)
         : base(context)
     {
-        (_staticPremiumStore, _productData) = (record, product);
+        _staticPremiumStore = record;
+        _productData = product;
         if (record.Reward != null)
             BuildRewards(record.Reward, record.BonusReward);
         else

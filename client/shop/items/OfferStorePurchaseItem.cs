@@ -25,7 +25,9 @@ public sealed class OfferStorePurchaseItem : ExternalStorePurchaseItem
     )
         : base(record, product, context)
     {
-        (_offerPremiumStore, _account, _endDate) = (record, account, TimeTools.GetLocalTime(record.EndTime));
+        _offerPremiumStore = record;
+        _account = account;
+        _endDate = TimeTools.GetLocalTime(record.EndTime);
         var looks = context.Looks.OffersConfig;
         if (!looks.TryGetOfferConfig(VisualId, out _offerConfig))
             looks.TryGetOfferConfig("default", out _offerConfig);
@@ -62,8 +64,11 @@ public sealed class OfferStorePurchaseItem : ExternalStorePurchaseItem
     public bool IsUsingCustomText => !string.IsNullOrEmpty(_offerPremiumStore.Description);
     public string PriceGroupId => (_priceABGroup ??= FindPriceGroup())?.GroupId;
 
-    public void InitStartOfferTime(long startDate) =>
-        (StartTime, _startDate) = (startDate, TimeTools.GetLocalTime(startDate));
+    public void InitStartOfferTime(long startDate)
+    {
+        StartTime = startDate;
+        _startDate = TimeTools.GetLocalTime(startDate);
+    }
 
     ABTestGroupsConfig.OfferPriceData FindPriceGroup()
     {

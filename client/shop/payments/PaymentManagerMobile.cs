@@ -57,8 +57,11 @@ public sealed class PaymentManagerMobile(IPaymentManagerMobile store, IPaymentMa
         _onSubscribe?.Invoke();
     }
 
-    public void SetOnPaymentManagerUpdate(Action onUnsubscribe, Action onSubscribe) =>
-        (_onUnsubscribe, _onSubscribe) = (onUnsubscribe, onSubscribe);
+    public void SetOnPaymentManagerUpdate(Action onUnsubscribe, Action onSubscribe)
+    {
+        _onUnsubscribe = onUnsubscribe;
+        _onSubscribe = onSubscribe;
+    }
 
     public void Init(PremiumStore product) => _currentManager.Init(product);
 

@@ -62,13 +62,13 @@ public sealed class VantorProductWindows : VantorProduct
         decimal priceDecimal,
         string price,
         string currency
-    ) =>
-        (Id, LocalTitle, LocalDescription, PriceDecimal, Price, Currency) = (
-            id,
-            localTitle,
-            localDescription,
-            priceDecimal,
-            price,
-            currency
-        );
+    )
+    {
+        Id = id;
+        LocalTitle = localTitle;
+        LocalDescription = localDescription;
+        PriceDecimal = priceDecimal;
+        Price = price;
+        Currency = currency;
+    }
 }

@@ -50,14 +50,18 @@ public sealed partial class AidRequestsConroller : IDisposable
         ChooseItemsForAidRequest.Factory gifts
     )
     {
-        (_remoteCommunication, _entities, _itemHelper, _uiMessenger) = (
-            remoteCommunication,
-            entities,
-            itemHelper,
-            uiMessenger
-        );
-        (_config, _itemFactory, _craftStorage, _inventory) = (config, itemFactory, craftStorage, inventory);
-        (_categoryFactory, _cache, _newRequests, _gifts) = (categoryFactory, cache, newRequests, gifts);
+        _remoteCommunication = remoteCommunication;
+        _entities = entities;
+        _itemHelper = itemHelper;
+        _uiMessenger = uiMessenger;
+        _config = config;
+        _itemFactory = itemFactory;
+        _craftStorage = craftStorage;
+        _inventory = inventory;
+        _categoryFactory = categoryFactory;
+        _cache = cache;
+        _newRequests = newRequests;
+        _gifts = gifts;
         uiMessenger.Subscribe(TryGiveItem, TrySelectItemsForAid);
         uiMessenger.Subscribe(ITEM_FOR_AID_REQUEST_SELECTED, TrySelectItemCountForNewRequest);
         uiMessenger.Subscribe(Collect, CollectAidRequest);
@@ -141,10 +145,10 @@ public sealed partial class AidRequestsConroller : IDisposable
     public void UpdateCredits(AidInquiryCreditResetModel model)
     {
         if (_requestsData != null)
-            (_requestsData.CurrentCreditsCount, _requestsData.MaxCreditsCount) = (
-                model.CurrentCreditsCount,
-                model.MaxCreditsCount
-            );
+        {
+            _requestsData.CurrentCreditsCount = model.CurrentCreditsCount;
+            _requestsData.MaxCreditsCount = model.MaxCreditsCount;
+        }
     }
 
     // ---- what the player does ----
@@ -177,17 +181,15 @@ public sealed partial class AidRequestsConroller : IDisposable
 
     public void FillAidRequest(ChooseItemsForAidRequest chooseData)
     {
-        var (request, record) = (
-            chooseData.RequestEntity,
-            new FillAidRequestModel
-            {
-                AidRequestId = chooseData.RequestId,
-                TransactionItems = chooseData.GetUsedItemsUids(),
-                ItemsCount = chooseData.AcceptedItemsCount,
-                ItemType = chooseData.RequestedItemType,
-                ItemsTemplateId = chooseData.RequestedItemTemplate,
-            }
-        );
+        var request = chooseData.RequestEntity;
+        var record = new FillAidRequestModel
+        {
+            AidRequestId = chooseData.RequestId,
+            TransactionItems = chooseData.GetUsedItemsUids(),
+            ItemsCount = chooseData.AcceptedItemsCount,
+            ItemType = chooseData.RequestedItemType,
+            ItemsTemplateId = chooseData.RequestedItemTemplate,
+        };
         Send<FillAidRequestCallbackModel>(
             RemoteEventName.fill_aid_inquiry,
             record,

@@ -129,7 +129,8 @@ public sealed partial class ChannelInfo
     /// <summary>Only what somebody has said to the player alone counts.</summary>
     public void CalculateResultNewStatus()
     {
-        (NewMessageState, NewMessagesCount) = (NewMessagesState.NoNewMessages, 0);
+        NewMessageState = NewMessagesState.NoNewMessages;
+        NewMessagesCount = 0;
         if (
             ChannelType == ChannelTypes.Private
             && allChannelConfigs.GetChanelConfig(ChannelType) is not { DevsOnly: true }

@@ -43,7 +43,8 @@ public sealed partial class ChannelInfo(
 
     public void UpdateData(ChatChannelDto record)
     {
-        (PlayerInfos, ClanInfo) = ([.. record.PlayerInfos ?? []], record.ClanShortInfo);
+        PlayerInfos = [.. record.PlayerInfos ?? []];
+        ClanInfo = record.ClanShortInfo;
         OnChannelDataUpdated?.Invoke();
     }
 

@@ -57,15 +57,17 @@ public sealed partial class ChatController : IDisposable
     )
     {
         _chatModel = chatModel;
-        (_channelsData, _allChannelConfigs, _channelFactory) = (channelsData, allChannelConfigs, channelFactory);
-        (_remoteCommunication, _gameMessenger, _uiMessenger) = (remoteCommunication, gameMessenger, uiMessenger);
-        (_tabStorage, _categoryFactory, _player, _messageFactory, _connection) = (
-            tabStorage,
-            categoryFactory,
-            player,
-            messageFactory,
-            connection
-        );
+        _channelsData = channelsData;
+        _allChannelConfigs = allChannelConfigs;
+        _channelFactory = channelFactory;
+        _remoteCommunication = remoteCommunication;
+        _gameMessenger = gameMessenger;
+        _uiMessenger = uiMessenger;
+        _tabStorage = tabStorage;
+        _categoryFactory = categoryFactory;
+        _player = player;
+        _messageFactory = messageFactory;
+        _connection = connection;
         gameMessenger.Subscribe<LoginSignal>(OnPlayerLogin);
         gameMessenger.Subscribe<CreatePrivateChannelSignal>(TryCreatePrivateChannel);
         gameMessenger.Subscribe<LocalReplaceChatMessageSignal>(LocalReplaceMessage);

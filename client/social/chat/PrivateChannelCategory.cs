@@ -23,7 +23,9 @@ public sealed class PrivateChannelCategory : ChatChannelCategory
     )
         : base(id, channelInfo, dynamicConfig)
     {
-        (_playerId, _avatarStorage, _heraldicFactory) = (player.ID, avatarStorage, heraldicFactory);
+        _playerId = player.ID;
+        _avatarStorage = avatarStorage;
+        _heraldicFactory = heraldicFactory;
         UpdatePlayer();
         channelInfo.OnChannelDataUpdated += UpdatePlayer;
     }

@@ -22,7 +22,10 @@ public sealed class ClanHeraldicEntity
     {
         var config = clientConfigs.Value.ClanHeraldicConfig;
         if (Entry(config.Patterns, dto?.Patterns, 0) is { } pattern)
-            (BackgroundImageKey, BackgroundFrameImageKey) = ($"{pattern.Crest}", $"{pattern.CrestFrame}");
+        {
+            BackgroundImageKey = $"{pattern.Crest}";
+            BackgroundFrameImageKey = $"{pattern.CrestFrame}";
+        }
         if (Entry(config.Logos, dto?.Patterns, 1) is { } logo)
             MainImageKey = $"{logo}";
         BackgroundColor = Entry(config.Colors, dto?.Colors, 0)?.Color ?? default;

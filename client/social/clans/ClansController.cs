@@ -36,8 +36,12 @@ public sealed class ClansController : IInitializable, IDisposable
         InvestmentsController investments
     )
     {
-        (_remoteCommunication, _player, _storage) = (remoteCommunication, player, storage);
-        (_battleStarter, _uiMessenger, _investments) = (battleStarter, uiMessenger, investments);
+        _remoteCommunication = remoteCommunication;
+        _player = player;
+        _storage = storage;
+        _battleStarter = battleStarter;
+        _uiMessenger = uiMessenger;
+        _investments = investments;
         player.OnPlayerDataUpdated += InitSearchData;
     }
 

@@ -46,14 +46,14 @@ public sealed class ClansStorage : IDisposable
         PlayerCurrencies currencies
     )
     {
-        (_categoryFactory, _tabs, _uiMessenger, _config, _itemFactory) = (
-            categoryFactory,
-            tabs,
-            uiMessenger,
-            config,
-            itemFactory
-        );
-        (_entities, _requests, _gameMessenger) = (entities, requests, gameMessenger);
+        _categoryFactory = categoryFactory;
+        _tabs = tabs;
+        _uiMessenger = uiMessenger;
+        _config = config;
+        _itemFactory = itemFactory;
+        _entities = entities;
+        _requests = requests;
+        _gameMessenger = gameMessenger;
         BossData.Init(clientConfigs, itemFactory, currencies);
     }
 

@@ -25,7 +25,9 @@ public sealed class MyClanEntity : BaseClanEntity
         ClanRequestEntityFactory requestFactory
     )
     {
-        (_context, _membersFactory, _requestFactory) = (context, membersFactory, requestFactory);
+        _context = context;
+        _membersFactory = membersFactory;
+        _requestFactory = requestFactory;
         UpdateData(data);
     }
 
@@ -64,7 +66,8 @@ public sealed class MyClanEntity : BaseClanEntity
 
     public void UpdateData(ClanPrivateData data)
     {
-        (_data, _heraldic) = (data, _context.Emblems.Create(data.Crest));
+        _data = data;
+        _heraldic = _context.Emblems.Create(data.Crest);
         Members = data.Members.ConvertAll(_membersFactory.CreateClanMember);
         SortMembers(CurrentMemberSortingIndex);
         if (Role == ClanRoles.LEADER)

@@ -139,7 +139,9 @@ public sealed class FriendsDuelController(
         var duel = _duels.Find(waiting => waiting.BattleId == battleId);
         bool isNew = duel == null;
         duel ??= new() { BattleId = battleId };
-        (duel.EndOfWaiting, duel.FriendId, duel.IsMyInitiate) = (endOfWaiting, friendId, isMyInitiate);
+        duel.EndOfWaiting = endOfWaiting;
+        duel.FriendId = friendId;
+        duel.IsMyInitiate = isMyInitiate;
         if (isNew)
         {
             _duels.Add(duel);

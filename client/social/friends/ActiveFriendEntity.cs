@@ -27,7 +27,10 @@ public sealed class ActiveFriendEntity : BaseFriendEntity, IDisposable
     )
         : base(data, context)
     {
-        (_friends, _duels, _notifications, _invitations) = (friends, duels, notifications, invitations);
+        _friends = friends;
+        _duels = duels;
+        _notifications = notifications;
+        _invitations = invitations;
         DuelStatus.Value = data.CanHaveDuel ? UIConst.DUEL_STATE_AVAILABLE : UIConst.DUEL_STATE_NOT_AVAILABLE;
         _subscriptions =
         [

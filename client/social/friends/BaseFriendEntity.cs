@@ -31,7 +31,11 @@ public abstract class BaseFriendEntity(FriendData data, FriendContext context) :
             new("button.go_to_barracks", OpenPlayerBarracksScreen),
         ];
 
-    public void Update(FriendData data) => (Data, ClanHeraldic) = (data, context.EmblemOf(data.ClanShortInfo));
+    public void Update(FriendData data)
+    {
+        Data = data;
+        ClanHeraldic = context.EmblemOf(data.ClanShortInfo);
+    }
 
     public void OpenPlayerInfoScreen()
     {

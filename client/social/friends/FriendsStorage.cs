@@ -42,7 +42,8 @@ public sealed class FriendsStorage(
     public void UpdateData(FriendsData data)
     {
         IsFriendsAvailable = true;
-        (_activeFriendsLimit, _sentRequestsLimit) = (data.ActiveFriendsLimit, data.SentRequestsLimit);
+        _activeFriendsLimit = data.ActiveFriendsLimit;
+        _sentRequestsLimit = data.SentRequestsLimit;
         UpdateFriends(FriendType.Active, data.ActiveFriends, Friends);
         UpdateFriends(FriendType.Blocked, data.BlockedFriends, BlockedFriends);
         UpdateFriends(FriendType.Received, data.ReceivedRequests, ReceivedRequests);
@@ -122,7 +123,8 @@ public sealed class FriendsStorage(
     {
         _friendsTab ??= categoryFactory.CreateFriendCategory("ActiveFriends");
         _requestsTab ??= categoryFactory.CreateFriendCategory("Requests");
-        (_friendsTab.FriendEntities, _requestsTab.FriendEntities) = ([], []);
+        _friendsTab.FriendEntities = [];
+        _requestsTab.FriendEntities = [];
         if (!IsSearchActive)
             AddGroup(_friendsTab, "Friends", Friends);
         AddGroup(_friendsTab, "SearchedFriends", SearchedFriends);

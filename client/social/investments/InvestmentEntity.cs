@@ -104,7 +104,8 @@ public sealed class InvestmentEntity(
         {
             if (gold < total + levels[next].LevelCost)
                 break;
-            (total, newLevel) = (total + levels[next].LevelCost, next + 1);
+            total = total + levels[next].LevelCost;
+            newLevel = next + 1;
         }
         return total;
     }

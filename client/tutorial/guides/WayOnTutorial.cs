@@ -84,7 +84,8 @@ public sealed class WayOnTutorial : UberTutorialUnit
     {
         if (Scenes.Find("Scene_Battle")?.Container is not { } battle)
             return;
-        var (ghosts, battleModel) = (battle.Resolve<GhostsController>(), battle.Resolve<RemoteBattleModel>());
+        var ghosts = battle.Resolve<GhostsController>();
+        var battleModel = battle.Resolve<RemoteBattleModel>();
         if (ghosts.CurrentGhost != null)
             return;
         int placed = ghosts.Ghosts.Count(ghost => ghost.IsGhostOnField);

@@ -48,14 +48,18 @@ public abstract partial class UberTutorialUnit : TutorialUnit
         TutorialController tutorialController
     )
     {
-        (_tutorialObject, _transformsController, _uiMessenger) = (tutorialObject, transformsController, uiMessenger);
-        (_sceneCanvas, _cacheDataController, _campaignStorage) = (sceneCanvas, cacheDataController, campaignStorage);
-        (_gameMessenger, _mainScreenWaiter, _questData) = (gameMessenger, mainScreenWaiter, questData);
-        (_dialogController, _questController, _tutorialController) = (
-            dialogController,
-            questController,
-            tutorialController
-        );
+        _tutorialObject = tutorialObject;
+        _transformsController = transformsController;
+        _uiMessenger = uiMessenger;
+        _sceneCanvas = sceneCanvas;
+        _cacheDataController = cacheDataController;
+        _campaignStorage = campaignStorage;
+        _gameMessenger = gameMessenger;
+        _mainScreenWaiter = mainScreenWaiter;
+        _questData = questData;
+        _dialogController = dialogController;
+        _questController = questController;
+        _tutorialController = tutorialController;
     }
 
     public void SetQuestId(string questId) => _questId = questId;

@@ -28,7 +28,8 @@ public sealed class CircleSelectorHelper : Component
         if (Vector2.DistanceSquared(_parent.Size, _parentSize) < 1e-10f)
             return;
         _parentSize = _parent.Size;
-        var (size, share) = (Object.Rect.Size, _parentSize / _parentInitialSize);
+        var size = Object.Rect.Size;
+        var share = _parentSize / _parentInitialSize;
         if (_offsetMod > 0)
             share += _offsetMod * (Vector2.One - share);
         if (_updateX)

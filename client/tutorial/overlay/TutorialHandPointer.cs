@@ -48,8 +48,11 @@ public sealed class TutorialHandPointer : Component
 
     RectTransform Rect => Object.Rect;
 
-    protected override void Created() =>
-        (_canvasGroup, _overlay) = (Get<CanvasGroup>(), Object.GetUp<TutorialObject>());
+    protected override void Created()
+    {
+        _canvasGroup = Get<CanvasGroup>();
+        _overlay = Object.GetUp<TutorialObject>();
+    }
 
     public void SetPointerObject(SceneObject go) => OverlayPlace.BringIntoView(_pointerObject = go);
 
@@ -75,13 +78,11 @@ public sealed class TutorialHandPointer : Component
         )
             return;
         Stop();
-        (_lastTutorName, _moveToObjectOffset, _isLooped, _isNeedTrackObjectPosition, _angle) = (
-            tutorName,
-            moveToObjectOffset,
-            isLooped,
-            true,
-            angle
-        );
+        _lastTutorName = tutorName;
+        _moveToObjectOffset = moveToObjectOffset;
+        _isLooped = isLooped;
+        _isNeedTrackObjectPosition = true;
+        _angle = angle;
         Follow();
         _innerPointerRectTransform.AnchoredPosition = Touching - new Vector2(0, _moveDistance);
         Play(_clicks ??= MakeClicks());
@@ -91,7 +92,9 @@ public sealed class TutorialHandPointer : Component
     public void StartHandAnimation(Vector2 pointerOffset, Vector2 moveToObjectOffset, string tutorName)
     {
         Stop();
-        (_pointerOffset, _moveToObjectOffset, _lastTutorName) = (pointerOffset, moveToObjectOffset, tutorName);
+        _pointerOffset = pointerOffset;
+        _moveToObjectOffset = moveToObjectOffset;
+        _lastTutorName = tutorName;
         Rect.LocalEuler = default;
         _innerPointerRectTransform.AnchoredPosition = Touching;
         Drag(0);
@@ -107,7 +110,8 @@ public sealed class TutorialHandPointer : Component
 
     void Stop()
     {
-        (_isNeedTrackObjectPosition, _isLooped) = (false, false);
+        _isNeedTrackObjectPosition = false;
+        _isLooped = false;
         _animSequence?.Kill();
         _animSequence = null;
         _canvasGroup.Alpha = _ring.RenderAlpha = 0;
@@ -147,7 +151,11 @@ public sealed class TutorialHandPointer : Component
             .Insert(DragTime, _canvasGroup.FadeTo(0, FadeTime))
             .Wait(DragPause);
 
-    void Spread(float part) => (_ring.Transform.LocalScale, _ring.RenderAlpha) = (new(0.3f + 0.7f * part), 1 - part);
+    void Spread(float part)
+    {
+        _ring.Transform.LocalScale = new(0.3f + 0.7f * part);
+        _ring.RenderAlpha = 1 - part;
+    }
 
     // Both ends are looked for anew at every step: the camera may move.
     void Drag(float part)

@@ -83,7 +83,13 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
         SpecialReactiveProperty<Fader> fader,
         BackButton backButton,
         SpecialReactiveProperty<SceneCanvas> sceneCanvas
-    ) => (_raycastController, _fader, _backButton, _sceneCanvas) = (raycastController, fader, backButton, sceneCanvas);
+    )
+    {
+        _raycastController = raycastController;
+        _fader = fader;
+        _backButton = backButton;
+        _sceneCanvas = sceneCanvas;
+    }
 
     protected override void Created() => Channel.Add<EnterNodeMessage>(OnEnterNode);
 
@@ -206,7 +212,8 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
     {
         if (Pierce(static name => name == ClickCatcher) is not { } button)
             return;
-        (_lastClickedObject, _lastClickPosition) = (button, Device.Pointer);
+        _lastClickedObject = button;
+        _lastClickPosition = Device.Pointer;
         Press(button);
     }
 
@@ -282,7 +289,9 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
     )
     {
         HideSelector(_isBlockShowed, _lastTutorName);
-        (_lastTutorName, _ignoreButtonAction, _isBlockShowed) = (tutorName, ignoreButtonAction, showBlocker);
+        _lastTutorName = tutorName;
+        _ignoreButtonAction = ignoreButtonAction;
+        _isBlockShowed = showBlocker;
         _currentSelector = selectorType switch
         {
             SelectorType.Circle => _circleSelector,

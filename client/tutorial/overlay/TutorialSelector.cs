@@ -62,7 +62,8 @@ public sealed class TutorialSelector : Component
     {
         if (!selectionObj)
             return;
-        (_currentSelectionObject, _overrideSize) = (selectionObj, default);
+        _currentSelectionObject = selectionObj;
+        _overrideSize = default;
         OverlayPlace.BringIntoView(selectionObj);
         Place();
     }
@@ -108,14 +109,15 @@ public sealed class TutorialSelector : Component
 
     void Place()
     {
-        (_shownPlace, _shownSize) = (
-            OverlayPlace.Of(_currentSelectionObject),
-            OverlayPlace.SizeOf(_currentSelectionObject)
-        );
+        _shownPlace = OverlayPlace.Of(_currentSelectionObject);
+        _shownSize = OverlayPlace.SizeOf(_currentSelectionObject);
         var rect = Object.Rect;
         rect.AnchoredPosition = _shownPlace;
         if (_currentSelectionObject.Rect is { } seen)
-            (rect.Pivot, rect.SizeDelta) = (seen.Pivot, _shownSize);
+        {
+            rect.Pivot = seen.Pivot;
+            rect.SizeDelta = _shownSize;
+        }
         Resize();
     }
 
@@ -123,6 +125,9 @@ public sealed class TutorialSelector : Component
     {
         var size = _overrideSize == default ? Object.Rect.Size : _overrideSize;
         foreach (var part in (ReadOnlySpan<RectTransform>)[_innerObject, _maskObject])
-            (part.AnchoredPosition, part.SizeDelta) = (default, size);
+        {
+            part.AnchoredPosition = default;
+            part.SizeDelta = size;
+        }
     }
 }

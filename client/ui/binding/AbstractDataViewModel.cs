@@ -16,8 +16,11 @@ public abstract class AbstractDataViewModel : Component
         SimpleUpdateList = [];
 
     [Inject]
-    void Construct(IDataProvider dataProvider, CacheDataController cacheDataController) =>
-        (_dataProvider, _cacheDataController) = (dataProvider, cacheDataController);
+    void Construct(IDataProvider dataProvider, CacheDataController cacheDataController)
+    {
+        _dataProvider = dataProvider;
+        _cacheDataController = cacheDataController;
+    }
 
     /// <summary>True once it can answer.</summary>
     public SpecialReactiveProperty<bool> IsInited { get; } = new();

@@ -19,8 +19,11 @@ public sealed class ContextUpdater : Component
     bool _isNeedForUpdate;
 
     [Inject]
-    void Construct(UIMessenger uiMessenger, GameMessenger gameMessenger) =>
-        (_uiMessenger, _gameMessenger) = (uiMessenger, gameMessenger);
+    void Construct(UIMessenger uiMessenger, GameMessenger gameMessenger)
+    {
+        _uiMessenger = uiMessenger;
+        _gameMessenger = gameMessenger;
+    }
 
     protected override void Started()
     {

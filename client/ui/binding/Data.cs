@@ -32,7 +32,10 @@ public sealed class Data
             from = cache + CacheMarker.Length;
         int to = cache < 0 ? -1 : Path.IndexOf('.', from);
         if (to >= 0)
-            (IsNeedSubscribeOnCacheUpdate, CacheUpdateName) = (true, Path[from..to]);
+        {
+            IsNeedSubscribeOnCacheUpdate = true;
+            CacheUpdateName = Path[from..to];
+        }
 
         foreach (var entry in SubData)
             if (entry.Name != null && !SubDataMap.TryAdd(entry.Name, entry))

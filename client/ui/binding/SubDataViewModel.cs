@@ -26,7 +26,8 @@ public class SubDataViewModel : AbstractDataViewModel
     /// <summary>Shows another thing of the same list.</summary>
     public void SetData(object data, string dataName)
     {
-        (_data, _dataName) = (data, dataName);
+        _data = data;
+        _dataName = dataName;
         if (!parentContext)
         {
             parentContext = GetParentModelComponent();

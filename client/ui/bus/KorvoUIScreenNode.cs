@@ -122,21 +122,15 @@ public class KorvoUIScreenNode : KorvoUINode
             return;
         m_usedViews = [.. other.m_usedViews];
         m_gameEvents = [.. other.m_gameEvents];
-        (m_hideMainCamera, m_citySoundsStatus, m_moveCityTraffic) = (
-            other.m_hideMainCamera,
-            other.m_citySoundsStatus,
-            other.m_moveCityTraffic
-        );
-        (m_showSideBarButton, m_replaceCrossWithArrow, m_useDarkCrossIcon) = (
-            other.m_showSideBarButton,
-            other.m_replaceCrossWithArrow,
-            other.m_useDarkCrossIcon
-        );
-        (m_isNeedSwitchActiveScene, m_sceneNameOnEnter, m_sceneNameOnExit) = (
-            other.m_isNeedSwitchActiveScene,
-            other.m_sceneNameOnEnter,
-            other.m_sceneNameOnExit
-        );
+        m_hideMainCamera = other.m_hideMainCamera;
+        m_citySoundsStatus = other.m_citySoundsStatus;
+        m_moveCityTraffic = other.m_moveCityTraffic;
+        m_showSideBarButton = other.m_showSideBarButton;
+        m_replaceCrossWithArrow = other.m_replaceCrossWithArrow;
+        m_useDarkCrossIcon = other.m_useDarkCrossIcon;
+        m_isNeedSwitchActiveScene = other.m_isNeedSwitchActiveScene;
+        m_sceneNameOnEnter = other.m_sceneNameOnEnter;
+        m_sceneNameOnExit = other.m_sceneNameOnExit;
     }
 
     // ---- entering ----

@@ -16,8 +16,11 @@ public class UIMessage : ChannelMessage
         Parameters = at < 0 ? None : messageName[(at + 1)..].Split(UIEvents.EVENT_DATA_SEPARATOR);
     }
 
-    public UIMessage(string messageName, params string[] parameters) =>
-        (MessageName, Parameters) = (messageName, parameters);
+    public UIMessage(string messageName, params string[] parameters)
+    {
+        MessageName = messageName;
+        Parameters = parameters;
+    }
 
     public UIMessage(GameEventMessage gameEventMessage)
         : this(gameEventMessage.EventName) => GameEventMessage = gameEventMessage;

@@ -80,8 +80,12 @@ public sealed class UIMessenger
         readonly string _messageName;
         bool _disposed;
 
-        internal UIEventSubscription(Action<T> action, UIMessenger messenger, string messageName) =>
-            (Action, _messenger, _messageName) = (action, messenger, messageName);
+        internal UIEventSubscription(Action<T> action, UIMessenger messenger, string messageName)
+        {
+            Action = action;
+            _messenger = messenger;
+            _messageName = messageName;
+        }
 
         public Action<T> Action { get; }
 

@@ -23,7 +23,11 @@ public sealed class Drift : Component
     Vector2 _from;
     Graphic _graphic;
 
-    protected override void Started() => (_from, _graphic) = (Object.Rect.AnchoredPosition, Get<Graphic>());
+    protected override void Started()
+    {
+        _from = Object.Rect.AnchoredPosition;
+        _graphic = Get<Graphic>();
+    }
 
     protected override void Frame()
     {

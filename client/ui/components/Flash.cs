@@ -17,7 +17,8 @@ public sealed class Flash : Component
 
     void Show(float part)
     {
-        (Transform.LocalScale, Transform.LocalEuler) = (new(0.2f + 0.8f * part), new(0, 0, _degrees * part));
+        Transform.LocalScale = new(0.2f + 0.8f * part);
+        Transform.LocalEuler = new(0, 0, _degrees * part);
         Get<Graphic>().RenderAlpha = 1 - MathF.Pow(part, 6);
     }
 }

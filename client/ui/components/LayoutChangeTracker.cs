@@ -15,7 +15,11 @@ public sealed class LayoutChangeTracker : Component
     bool isNeedRebuild;
     int _frameIndex;
 
-    public void OnLayoutChange() => (isNeedRebuild, _frameIndex) = (true, Clock.Frame);
+    public void OnLayoutChange()
+    {
+        isNeedRebuild = true;
+        _frameIndex = Clock.Frame;
+    }
 
     public void InsertFirst(RectTransform trackedObject)
     {

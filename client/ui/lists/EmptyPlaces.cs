@@ -16,7 +16,11 @@ sealed class EmptyPlaces
 
     public bool IsElementMeasured => _elementSizeReceived;
 
-    public void Measure(Vector2 elementSize) => (_elementSize, _elementSizeReceived) = (elementSize, true);
+    public void Measure(Vector2 elementSize)
+    {
+        _elementSize = elementSize;
+        _elementSizeReceived = true;
+    }
 
     public void Show(int count, PrefabsCollection collection, Transform container, bool takeElementSize)
     {

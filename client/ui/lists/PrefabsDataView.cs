@@ -74,8 +74,11 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
     public PrefabsDataView() => _elementPlaces = new(UpdateRectTransformName, UnregisterRectTransformName);
 
     [Inject]
-    void Construct(PrefabCollectionController prefabCollectionController, UIMessenger uiMessenger) =>
-        (_prefabCollectionController, _uiMessenger) = (prefabCollectionController, uiMessenger);
+    void Construct(PrefabCollectionController prefabCollectionController, UIMessenger uiMessenger)
+    {
+        _prefabCollectionController = prefabCollectionController;
+        _uiMessenger = uiMessenger;
+    }
 
     public override bool IsAllLoaded => _waiting == 0 && _firstSetSuccess;
     public bool IsNeedFillEmptySpace => _fillEmptyType != FillEmptySpaceType.None;

@@ -22,7 +22,12 @@ public sealed class ButtonLinkDataView : AbstractDataView
         SpecialReactiveProperty<GameConfig> gameConfig,
         HostController hostController,
         MetaServerToken metaServerToken
-    ) => (_gameConfig, _hostController, _metaServerToken) = (gameConfig, hostController, metaServerToken);
+    )
+    {
+        _gameConfig = gameConfig;
+        _hostController = hostController;
+        _metaServerToken = metaServerToken;
+    }
 
     protected override void Created()
     {

@@ -92,7 +92,8 @@ public class BaseWindow : Component, ILayerSorting
     [Inject]
     void Construct(UIMessenger uiMessenger, GameMessenger gameMessenger)
     {
-        (_uiMessenger, _gameMessenger) = (uiMessenger, gameMessenger);
+        _uiMessenger = uiMessenger;
+        _gameMessenger = gameMessenger;
         gameMessenger.Subscribe<NodeTransitionSignal>(OnNodeTransitionComplete);
         gameMessenger.Subscribe<ClearHiddenUISignal>(ClearHiddenUI);
         gameMessenger.Subscribe<LocalizationUpdateSignal>(OnLocalizationUpdate);
@@ -215,7 +216,8 @@ public class BaseWindow : Component, ILayerSorting
 
     void EndTransition()
     {
-        (var leadOn, _leadOn) = (_leadOn, null);
+        var leadOn = _leadOn;
+        _leadOn = null;
         if (leadOn == null)
             OnTransitionEnd();
         else
@@ -275,7 +277,8 @@ public class BaseWindow : Component, ILayerSorting
 
     protected internal void StopListening()
     {
-        (var ends, _whenHidden) = (_whenHidden, null);
+        var ends = _whenHidden;
+        _whenHidden = null;
         Faults.Raise(ends, $"{Name} stops listening");
     }
 
@@ -505,11 +508,11 @@ public class BaseWindow : Component, ILayerSorting
     public void CorrectSortingLayer()
     {
         if (_viewCanvas)
-            (_viewCanvas.OverrideSorting, _viewCanvas.SortingLayer, _viewCanvas.Order) = (
-                true,
-                SortingLayerId,
-                SortingOrderInLayer
-            );
+        {
+            _viewCanvas.OverrideSorting = true;
+            _viewCanvas.SortingLayer = SortingLayerId;
+            _viewCanvas.Order = SortingOrderInLayer;
+        }
         _isLayerSynced = true;
         _onLayerSortingChanged?.Invoke(this);
     }

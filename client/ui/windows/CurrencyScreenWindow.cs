@@ -42,12 +42,10 @@ public sealed class CurrencyScreenWindow : BaseWindow
         Player player
     )
     {
-        (_playerCurrencies, _elementsVisibility, _campaignStorage, _player) = (
-            playerCurrencies,
-            elementsVisibility,
-            campaignStorage,
-            player
-        );
+        _playerCurrencies = playerCurrencies;
+        _elementsVisibility = elementsVisibility;
+        _campaignStorage = campaignStorage;
+        _player = player;
         campaignStorage.OnRegionsSelected += CampaignStorageOnOnRegionsSelected;
         _gameMessenger.Subscribe<SetAdditionalCurrenciesSignal>(SetAdditionalCurrencies).AddTo(Object);
     }

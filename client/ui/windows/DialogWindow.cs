@@ -69,7 +69,8 @@ public sealed class DialogWindow : BaseWindow
     [Inject]
     void Construct(NotificationController notificationController, ShopStorage shopStorage)
     {
-        (_notificationController, _shopStorage) = (notificationController, shopStorage);
+        _notificationController = notificationController;
+        _shopStorage = shopStorage;
         _gameMessenger.Subscribe<BattleLoadStartSignal>(DropQuestion).AddTo(Object);
     }
 
@@ -238,8 +239,13 @@ public sealed class DialogWindow : BaseWindow
         _text.SetText(text);
         _text.Object.SetActive(true);
         _purchasingObject.Object.SetActive(false);
-        (_okButtonCallback, _cancelButtonCallback, _closeButtonCallback) = (onOk, onCancel, onClose);
-        (IsShowed, _isEscPressed, _hideByESC, _frameOfShow) = (true, false, hideByESC, Clock.Frame);
+        _okButtonCallback = onOk;
+        _cancelButtonCallback = onCancel;
+        _closeButtonCallback = onClose;
+        IsShowed = true;
+        _isEscPressed = false;
+        _hideByESC = hideByESC;
+        _frameOfShow = Clock.Frame;
         foreach (var group in _buttons)
             group.ButtonsTransform.Object.SetActive(false); // Some types share theirs.
         foreach (var group in _buttons)

@@ -33,7 +33,10 @@ public sealed class UIVisibleChanger : Component
     protected override void Created()
     {
         if (_rect)
-            (_showXPosition, _showYPosition) = (_rect.AnchoredPosition.X, _rect.AnchoredPosition.Y);
+        {
+            _showXPosition = _rect.AnchoredPosition.X;
+            _showYPosition = _rect.AnchoredPosition.Y;
+        }
         if (_canvasGroup)
             _showAlphaValue = _canvasGroup.Alpha;
 

@@ -173,7 +173,8 @@ sealed record Rushing(
         {
             double band = share * (first + steep * (note[i] - second)),
                 low = second + steep * band;
-            (first, second) = (2 * band - first, 2 * low - second);
+            first = 2 * band - first;
+            second = 2 * low - second;
             note[i] = (float)band;
         }
     }

@@ -76,7 +76,8 @@ public sealed class SoundsStep : IContentStep
         var track = new SoundTrack(Math.Max(1, (int)Math.Round(length * Mixer.Rate)), loops);
         for (int i = 0; i < layers.Length; i++)
         {
-            var (layer, random) = (layers[i], new Random(i));
+            var layer = layers[i];
+            var random = new Random(i);
             float volume = layer.Options.Number("volume", 1),
                 side = layer.Options.Number("right") - layer.Options.Number("left");
             layer.Options.ThrowIfUnread();

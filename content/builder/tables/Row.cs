@@ -63,7 +63,10 @@ public sealed class Row(Table table, int line, string group, string[] cells, Tab
                     if (char.IsAsciiDigit(c))
                         number = number * 10 + c - '0';
                     else if ("smhd".IndexOf(c) is >= 0 and var unit)
-                        (total, number) = (total + number * Units[unit], 0);
+                    {
+                        total = total + number * Units[unit];
+                        number = 0;
+                    }
                     else
                         return null;
                 return number == 0 ? total : null;
@@ -181,7 +184,8 @@ public sealed class Row(Table table, int line, string group, string[] cells, Tab
     /// <summary>Ids of rows of other tables, separated by blanks.</summary>
     public List<string> References(string column, params string[] tables)
     {
-        var (known, unknown) = (new List<string>(), string.Join(" or ", tables.Select(x => x + ".txt")));
+        var known = new List<string>();
+        var unknown = string.Join(" or ", tables.Select(x => x + ".txt"));
         foreach (var word in Words(column))
             if (folder[tables].Exists(row => row.Id == word))
                 known.Add(word);
@@ -196,7 +200,8 @@ public sealed class Row(Table table, int line, string group, string[] cells, Tab
     public static bool TryRange(string text, out int from, out int to)
     {
         var ends = text.Split('-').Select(WholeNumber).ToArray();
-        (from, to) = (ends[0] ?? 0, ends[^1] ?? 0);
+        from = ends[0] ?? 0;
+        to = ends[^1] ?? 0;
         return ends.Length <= 2 && ends.All(end => end != null) && from <= to;
     }
 

@@ -13,7 +13,8 @@ public sealed class Table
 
     public Table(SourceFile file, TableFolder folder)
     {
-        (_file, _folder) = (file, folder);
+        _file = file;
+        _folder = folder;
         var lines = file.ReadText().Split('\n');
         string group = null;
         for (var i = 0; i < lines.Length; i++)

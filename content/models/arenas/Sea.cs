@@ -14,7 +14,8 @@ static class Sea
         {
             float lean = i * 1.26f,
                 height = 1 + 0.35f * Sin(i * 2.1f);
-            var (dx, dz) = (Cos(lean), Sin(lean));
+            var dx = Cos(lean);
+            var dz = Sin(lean);
             m.Tube(
                 paint.Glow(0.35f),
                 5,

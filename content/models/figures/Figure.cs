@@ -26,12 +26,10 @@ public static class Figure
         foreach (ref var corner in m.Corners)
         {
             var place = isHeld ? Matrix4x4.Identity : bones[corner.Bone];
-            (corner.At, corner.Normal, corner.Bone, corner.Pattern) = (
-                Vector3.Transform(corner.At, place),
-                Vector3.TransformNormal(corner.Normal, place),
-                0,
-                0
-            );
+            corner.At = Vector3.Transform(corner.At, place);
+            corner.Normal = Vector3.TransformNormal(corner.Normal, place);
+            corner.Bone = 0;
+            corner.Pattern = 0;
         }
         return Alone(name, m);
     }

@@ -35,7 +35,8 @@ sealed class ForgedThing
 
     public ForgedThing(string name, Look look)
     {
-        (_name, _look) = (name, look);
+        _name = name;
+        _look = look;
         look = look with { Main = Paint.Tinted(PartMesh.MainTint), Second = Paint.Tinted(PartMesh.SecondTint) };
         var drawn = Draw(look);
         bool[] isMetal = Differs(drawn, Draw(look with { Metal = Marker })),
@@ -69,7 +70,8 @@ sealed class ForgedThing
         foreach (var solid in solids)
         {
             var corners = solid.Triangles.SelectMany(t => drawn[t].At).ToArray();
-            var (bottom, top) = (corners.Min(at => at.Y), corners.Max(at => at.Y));
+            var bottom = corners.Min(at => at.Y);
+            var top = corners.Max(at => at.Y);
             // What is let into the metal comes with it.
             bool isInlay =
                 !solid.IsMetal
@@ -88,7 +90,8 @@ sealed class ForgedThing
             _parts.Add(rest);
         if (trim.Count > 0)
             _parts.Add(trim);
-        (_min, _max) = (Vector3.Min(Place(low), Place(high)), Vector3.Max(Place(low), Place(high)));
+        _min = Vector3.Min(Place(low), Place(high));
+        _max = Vector3.Max(Place(low), Place(high));
 
         Vector3 Place(Vector3 at) =>
             new((at.Y - low.Y) * scale + Tang, ((low.X + high.X) / 2 - at.X) * scale, at.Z * scale);
@@ -178,7 +181,8 @@ sealed class ForgedThing
                 if (a.X > x == b.X > x)
                     continue;
                 float y = float.Lerp(a.Y, b.Y, (x - a.X) / (b.X - a.X));
-                (low, high) = (Min(low, y), Max(high, y));
+                low = Min(low, y);
+                high = Max(high, y);
             }
         return low > high ? (-0.05f, 0.05f) : (low, high);
     }

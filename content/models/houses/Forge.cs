@@ -14,7 +14,8 @@ public static class Forge
     public static void Draw(HouseKit house, int level)
     {
         var m = house.Kit;
-        var (roof, brick) = (Paint.Red, level < 3 ? Paint.Stone : Paint.Brick);
+        var roof = Paint.Red;
+        var brick = level < 3 ? Paint.Stone : Paint.Brick;
         float hearth = level == 1 ? -0.5f : -1.6f;
         house.Yard(6.6f, 4.8f, Paint.StoneDark.Mix(Paint.Path, 0.45f));
         float gable = house.Shed(hearth, -0.3f, 2.8f, 2.4f, 2.3f, roof);

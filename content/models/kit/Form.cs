@@ -58,7 +58,8 @@ public sealed class Form(int sides, float square, params (float Y, float Wide, f
     {
         y = Math.Clamp(y, Bottom, Top);
         int upper = Math.Max(1, Array.FindIndex(rows, row => row.Y >= y));
-        var (a, b) = (rows[upper - 1], rows[upper]);
+        var a = rows[upper - 1];
+        var b = rows[upper];
         return Vector4.Lerp(
             new(a.Y, a.Wide, a.Deep, a.Ahead),
             new(b.Y, b.Wide, b.Deep, b.Ahead),

@@ -27,7 +27,8 @@ public sealed class Hem((float Angle, float Y)[] points)
         int next = Array.FindIndex(points, p => p.Angle >= (angle > 180 ? angle - 360 : angle));
         if (next <= 0)
             return points[next == 0 ? 0 : ^1].Y;
-        var (a, b) = (points[next - 1], points[next]);
+        var a = points[next - 1];
+        var b = points[next];
         return float.Lerp(a.Y, b.Y, ((angle > 180 ? angle - 360 : angle) - a.Angle) / (b.Angle - a.Angle));
     }
 }

@@ -51,7 +51,8 @@ public static class Layers
 
         for (int c = 0; c + 1 < columns.Length; c++)
         {
-            var (left, right) = (columns[c], columns[c + 1]);
+            var left = columns[c];
+            var right = columns[c + 1];
             for (int r = 0; r + 1 < left.Length; r++)
             {
                 Face(left[r], right[r], right[r + 1]);
@@ -88,7 +89,8 @@ public static class Layers
     /// <summary>A frame at that place whose +z points out of the form: for buttons, buckles and badges.</summary>
     public static MeshKit.Scope At(this MeshKit m, Form form, float angle, float y, float lift, float roll = 0)
     {
-        var (at, normal) = (form.At(angle, y, lift), form.Normal(angle, y));
+        var at = form.At(angle, y, lift);
+        var normal = form.Normal(angle, y);
         return m.At(
             at.X,
             at.Y,
@@ -130,7 +132,8 @@ public static class Layers
     {
         Vector3 Side(int i, float side)
         {
-            var (before, after) = (line[Math.Max(i - 1, 0)], line[Math.Min(i + 1, line.Length - 1)]);
+            var before = line[Math.Max(i - 1, 0)];
+            var after = line[Math.Min(i + 1, line.Length - 1)];
             var aside = Vector2.Normalize(new(before.Y - after.Y, after.X - before.X)) * side * line[i].Width / 2;
             return form.At(angle + form.Degrees(line[i].X + aside.X, y), y + line[i].Y + aside.Y, lift);
         }

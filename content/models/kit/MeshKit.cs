@@ -68,7 +68,11 @@ public class MeshKit
     /// <summary>Ends a moved frame or a part, so that <c>using</c> puts back what was before.</summary>
     public readonly struct Scope(MeshKit kit, Matrix4x4 frame, int part) : IDisposable
     {
-        public void Dispose() => (kit._frame, kit._part) = (frame, part);
+        public void Dispose()
+        {
+            kit._frame = frame;
+            kit._part = part;
+        }
     }
 
     /// <summary>What is drawn until the scope ends is moved, turned (in degrees) and scaled.</summary>

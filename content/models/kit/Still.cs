@@ -36,7 +36,8 @@ public sealed class Still(MeshKit.Corner[] corners)
     public byte[] ToPng(int size, Vector2 centre, float width)
     {
         int side = size * Fine;
-        var (colours, depths) = (new Vector3[side * side], new float[side * side]);
+        var colours = new Vector3[side * side];
+        var depths = new float[side * side];
         Array.Fill(depths, float.NegativeInfinity);
         Vector3 InPixels(Vector3 at) =>
             new(((at.X - centre.X) / width + 0.5f) * side, (0.5f - (at.Y - centre.Y) / width) * side, at.Z / width);
@@ -92,10 +93,8 @@ public sealed class Still(MeshKit.Corner[] corners)
             float depth = a * at[0].Z + b * at[1].Z + c * at[2].Z - (area < 0 ? 0.002f : 0);
             if (a < -1e-4f || b < -1e-4f || c < -1e-4f || depth <= depths[y * side + x])
                 continue;
-            (depths[y * side + x], colours[y * side + x]) = (
-                depth,
-                (a * paints[0] + b * paints[1] + c * paints[2]) * inside
-            );
+            depths[y * side + x] = depth;
+            colours[y * side + x] = (a * paints[0] + b * paints[1] + c * paints[2]) * inside;
         }
     }
 

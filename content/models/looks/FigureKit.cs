@@ -84,7 +84,8 @@ public sealed class FigureKit : MeshKit
     /// </summary>
     public IDisposable Swing(params Vector3[] joints)
     {
-        var (bone, places) = (Bone, Array.ConvertAll(joints, InModel));
+        var bone = Bone;
+        var places = Array.ConvertAll(joints, InModel);
         return Until(drawn => Strands.Add(new(bone, drawn, places)));
     }
 
@@ -99,10 +100,8 @@ public sealed class FigureKit : MeshKit
             foreach (ref var corner in Corners[drawn])
             {
                 var at = Vector3.Transform(corner.At, local);
-                (corner.Uv, corner.Pattern) = (
-                    new(0.5f + (at.X - centreX) / width, 0.5f + (at.Y - centreY) / height),
-                    PartMesh.SecondTint
-                );
+                corner.Uv = new(0.5f + (at.X - centreX) / width, 0.5f + (at.Y - centreY) / height);
+                corner.Pattern = PartMesh.SecondTint;
             }
         });
     }

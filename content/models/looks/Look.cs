@@ -52,7 +52,9 @@ public sealed record Look(string Id, LookKind Kind, string[] Shapes)
         var m = new FigureKit { Detail = detail };
         foreach (string shape in shapes)
         {
-            (m.Bone, m.Jitter, m.IsSoft) = ((int)ShapeKind.Of(shape).Bone, 0.03f, false);
+            m.Bone = (int)ShapeKind.Of(shape).Bone;
+            m.Jitter = 0.03f;
+            m.IsSoft = false;
             FigureParts.Draw(shape, m, this);
         }
         if (IsWoman)

@@ -106,7 +106,10 @@ public sealed class PartMesh
         var drawn = _kit.Corners.ToArray();
         _kit.Bend(morph);
         for (int i = 0; i < _holds.Length; i++)
-            (_kit.Corners[i].Bone, _kit.Corners[i].At) = (_holds[i].Bone, _kit.Corners[i].At - _holds[i].Joint);
+        {
+            _kit.Corners[i].Bone = _holds[i].Bone;
+            _kit.Corners[i].At = _kit.Corners[i].At - _holds[i].Joint;
+        }
         var mesh = look.IsPerson
             ? _kit.ToFigureMesh(name, [.. _bones], [], FigureMaterials.Character)
             : Dyed(_kit, name, [.. _bones], look);

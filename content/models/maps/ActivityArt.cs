@@ -154,7 +154,8 @@ static class ActivityArt
 
     static void Lair(HouseKit house)
     {
-        var (m, rock) = (house.Kit, Night.Mix(StoneDark, 0.45f));
+        var m = house.Kit;
+        var rock = Night.Mix(StoneDark, 0.45f);
         for (int i = -2; i < 9; i++)
             m.Leaves(
                 -6.6f + i * 2.2f,
@@ -174,7 +175,8 @@ static class ActivityArt
 
     static void Grotto(HouseKit house)
     {
-        var (m, rock) = (house.Kit, Teal.Mix(Night, 0.62f));
+        var m = house.Kit;
+        var rock = Teal.Mix(Night, 0.62f);
         for (int i = -2; i < 9; i++)
             m.Leaves(
                 -6.6f + i * 2.2f,
@@ -330,7 +332,8 @@ static class ActivityArt
             m.Lathe(side * 2.9f, 0, 0.2f, 8, Iron, [(0.34f, 0), (0.12f, 0.3f), (0.12f, 1.5f), (0.46f, 1.9f)]);
             for (int i = 0; i < 5; i++)
             {
-                var (x, z) = (side * 2.9f + 0.18f * MathF.Cos(i * 1.3f), 0.2f + 0.18f * MathF.Sin(i * 1.3f));
+                var x = side * 2.9f + 0.18f * MathF.Cos(i * 1.3f);
+                var z = 0.2f + 0.18f * MathF.Sin(i * 1.3f);
                 m.Prism(x, 1.85f, z, 5, 0.2f, 0.6f + i % 2 * 0.3f, i % 2 == 0 ? Fire : Ember, 0);
             }
         }

@@ -52,7 +52,8 @@ static class Fairground
             edge = Solids.Circle(sides, 3.1f, 3.45f, 0.5f);
         for (int i = 0; i < sides; i++)
         {
-            var (next, stripe) = ((i + 1) % sides, i % 2 == 0 ? Red : Linen);
+            var next = (i + 1) % sides;
+            var stripe = i % 2 == 0 ? Red : Linen;
             m.Quad(rim[i], rim[next], edge[next], edge[i], i % 2 == 0 ? Gold : Red);
             m.Triangle(edge[i], edge[next], new(0, 5, 0), stripe);
         }

@@ -29,13 +29,16 @@ public sealed class Landscape
     /// <param name="scale">Pixels to a metre.</param>
     public Landscape(MeshKit.Corner[] corners, float scale)
     {
-        (_corners, _scale) = (corners, scale);
+        _corners = corners;
+        _scale = scale;
         var lit = SunView * Matrix4x4.CreateScale(scale / 2, scale / 2, 1);
-        var (min, max) = (new Vector3(float.MaxValue), new Vector3(float.MinValue));
+        var min = new Vector3(float.MaxValue);
+        var max = new Vector3(float.MinValue);
         foreach (ref var corner in corners.AsSpan())
         {
             var at = Vector3.Transform(corner.At, lit);
-            (min, max) = (Vector3.Min(min, at), Vector3.Max(max, at));
+            min = Vector3.Min(min, at);
+            max = Vector3.Max(max, at);
         }
         _toShadows = lit * Matrix4x4.CreateTranslation(2 - min.X, 2 - min.Y, 0);
         _shadows = new((int)(max.X - min.X) + 5, (int)(max.Y - min.Y) + 5);
@@ -73,7 +76,9 @@ public sealed class Landscape
     void Colour(Raster raster, int[] triangles, Matrix4x4 toPixels, Span<uint> pixels)
     {
         Matrix4x4.Invert(toPixels, out var toWorld);
-        var (toShadows, depths, width) = (toWorld * _toShadows, raster.Depths, raster.Width);
+        var toShadows = toWorld * _toShadows;
+        var depths = raster.Depths;
+        var width = raster.Width;
         var facets = new Facet[_corners.Length / 3];
         int reach = _scale > 40 ? 2 : 1;
         for (int y = 0, i = 0; y < raster.Height; y++)
@@ -151,7 +156,8 @@ public sealed class Landscape
         [MethodImpl(MethodImplOptions.AggressiveInlining)]
         public Vector3 At(float x, float y, float sunshine)
         {
-            (x, y) = (x - _origin.X, y - _origin.Y);
+            x = x - _origin.X;
+            y = y - _origin.Y;
             return Vector3.Lerp(
                 _shade + _shadeRight * x + _shadeDown * y,
                 _sun + _sunRight * x + _sunDown * y,
@@ -165,7 +171,9 @@ public sealed class Landscape
     {
         public Raster(int width, int height)
         {
-            (Width, Height, Depths) = (width, height, new float[width * height]);
+            Width = width;
+            Height = height;
+            Depths = new float[width * height];
             Array.Fill(Depths, float.NegativeInfinity);
         }
 
@@ -183,7 +191,8 @@ public sealed class Landscape
                 c = Vector3.Transform(corners[first + 2].At, view),
                 min = Vector3.Min(a, Vector3.Min(b, c)),
                 max = Vector3.Max(a, Vector3.Max(b, c));
-            (b, c) = (b - a, c - a);
+            b = b - a;
+            c = c - a;
             float area = b.X * c.Y - b.Y * c.X;
             if (Math.Abs(area) < 1e-3f)
                 return;

@@ -30,7 +30,8 @@ public sealed class MapsStep : IContentStep
 
     public void Build(IReadOnlyList<SourceFile> sources, ContentOutput output)
     {
-        var (tables, looks) = (new TableFolder(sources, []), LookBook.Read(sources));
+        var tables = new TableFolder(sources, []);
+        var looks = LookBook.Read(sources);
         var plans = tables["campaigns"].ConvertAll(row => new MapPlan(row, tables));
         if (plans.Find(plan => !Lands.ContainsKey(plan.Id)) is { } bare)
             throw new Engine.ContentException($"content/models/maps has no land for {bare.Id}.");

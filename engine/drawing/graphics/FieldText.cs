@@ -36,14 +36,18 @@ public sealed class FieldText : Component, IPointerDown, IDrag
         var rect = Text.Object.Rect;
         // One line stands in the middle of the field, several begin at its upper edge.
         if (Wraps)
-            (Text.Align, rect.AnchorMin, rect.AnchorMax, rect.Pivot) = (
-                Align.UpperLeft,
-                Vector2.UnitY,
-                Vector2.UnitY,
-                Vector2.UnitY
-            );
+        {
+            Text.Align = Align.UpperLeft;
+            rect.AnchorMin = Vector2.UnitY;
+            rect.AnchorMax = Vector2.UnitY;
+            rect.Pivot = Vector2.UnitY;
+        }
         else
-            (rect.AnchorMin, rect.AnchorMax, rect.Pivot) = (Vector2.Zero, Vector2.UnitY, new(0, 0.5f));
+        {
+            rect.AnchorMin = Vector2.Zero;
+            rect.AnchorMax = Vector2.UnitY;
+            rect.Pivot = new(0, 0.5f);
+        }
         Anchor(Caret.Object.Rect);
         if (Selection)
         {
@@ -78,7 +82,8 @@ public sealed class FieldText : Component, IPointerDown, IDrag
         Hint.OrNull()?.Object.SetActive(_field.Text.Length == 0);
 
         var room = (Text.Transform.Parent as RectTransform)?.Size ?? default;
-        var (rect, caret) = (Text.Object.Rect, Caret.Object.Rect);
+        var rect = Text.Object.Rect;
+        var caret = Caret.Object.Rect;
         if (Wraps)
         {
             var size = new Vector2(room.X, Text.HeightAt(room.X));
@@ -117,32 +122,24 @@ public sealed class FieldText : Component, IPointerDown, IDrag
             _selections.Add(OneMore());
         for (int i = 0; i < _selections.Count; i++)
         {
-            var (rect, line) = (_selections[i], first.Line + i);
+            var rect = _selections[i];
+            var line = first.Line + i;
             rect.Object.SetActive(isAny && line <= last.Line);
             float from = i == 0 ? first.X : 0,
                 to = line == last.Line ? last.X : Text.Object.Rect.Width;
-            (rect.SizeDelta, rect.AnchoredPosition) = (
-                rect.SizeDelta with
-                {
-                    X = to - from,
-                },
-                new(float.Lerp(from, to, rect.Pivot.X) - _scrolled.X, MiddleOf(line))
-            );
+            rect.SizeDelta = rect.SizeDelta with { X = to - from };
+            rect.AnchoredPosition = new(float.Lerp(from, to, rect.Pivot.X) - _scrolled.X, MiddleOf(line));
         }
     }
 
     RectTransform OneMore()
     {
-        var (like, rect) = (
-            Selection.Object.Rect,
-            new SceneObject(Selection.Name, Selection.Transform.Parent, true).Rect
-        );
-        (rect.AnchorMin, rect.AnchorMax, rect.Pivot, rect.SizeDelta) = (
-            like.AnchorMin,
-            like.AnchorMax,
-            like.Pivot,
-            like.SizeDelta
-        );
+        var like = Selection.Object.Rect;
+        var rect = new SceneObject(Selection.Name, Selection.Transform.Parent, true).Rect;
+        rect.AnchorMin = like.AnchorMin;
+        rect.AnchorMax = like.AnchorMax;
+        rect.Pivot = like.Pivot;
+        rect.SizeDelta = like.SizeDelta;
         rect.Object.Add<Box>().Style = (Selection as StyledGraphic)?.Style;
         rect.SiblingIndex = like.SiblingIndex;
         return rect;

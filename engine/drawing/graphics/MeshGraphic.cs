@@ -152,9 +152,13 @@ public abstract class MeshGraphic : Graphic
     static void AddStrip(SKPathBuilder to, ReadOnlySpan<VertexBuffer.Quad> quads)
     {
         var points = new SKPoint[quads.Length * 2 + 2];
-        (points[0], points[^1]) = (Place(quads[0].B), Place(quads[0].A));
+        points[0] = Place(quads[0].B);
+        points[^1] = Place(quads[0].A);
         for (int i = 0; i < quads.Length; i++)
-            (points[i + 1], points[^(i + 2)]) = (Place(quads[i].C), Place(quads[i].D));
+        {
+            points[i + 1] = Place(quads[i].C);
+            points[^(i + 2)] = Place(quads[i].D);
+        }
         AddOutline(to, points, Turn(quads[0].A, quads[0].B, quads[0].C) + Turn(quads[0].A, quads[0].C, quads[0].D));
     }
 

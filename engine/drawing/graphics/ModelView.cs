@@ -39,7 +39,8 @@ public sealed class ModelView : RawImage
     {
         Transform.HoldWorld();
         _camera = new SceneObject("Camera", Transform).Add<Camera>();
-        (_camera.Enabled, _camera.Background) = (false, default);
+        _camera.Enabled = false;
+        _camera.Background = default;
     }
 
     protected override void LateFrame()
@@ -61,7 +62,10 @@ public sealed class ModelView : RawImage
         }
         float distance = Seen / 2 / MathF.Tan(float.DegreesToRadians(Fov) / 2);
         var (up, back) = MathF.SinCos(float.DegreesToRadians(Pitch));
-        (_camera.Fov, _camera.Mood, _camera.Near, _camera.Far) = (Fov, Mood, distance / 10, distance * 10);
+        _camera.Fov = Fov;
+        _camera.Mood = Mood;
+        _camera.Near = distance / 10;
+        _camera.Far = distance * 10;
         _camera.Transform.Position = LookAt + new Vector3(0, up, back) * distance;
         _camera.Transform.LookAt(LookAt);
         return _camera;

@@ -22,7 +22,11 @@ sealed class ParticleGraphic : Graphic
     readonly ParticleSystem _system;
     bool _wasSeen;
 
-    public ParticleGraphic(ParticleSystem system) => (_system, RaycastTarget) = (system, false);
+    public ParticleGraphic(ParticleSystem system)
+    {
+        _system = system;
+        RaycastTarget = false;
+    }
 
     protected override void LateFrame()
     {

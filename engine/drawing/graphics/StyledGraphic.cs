@@ -77,7 +77,9 @@ public abstract class StyledGraphic : Graphic
         float down = look != null ? look.Text.Down : (control?.Object.Graphic as StyledGraphic)?.Look?.Text.Down ?? 0;
         if (look == Look && state == State && down == Down)
             return;
-        (Look, State, Down) = (look, state, down);
+        Look = look;
+        State = state;
+        Down = down;
         Restyled();
         MarkChanged();
     }

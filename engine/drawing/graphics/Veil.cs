@@ -19,7 +19,9 @@ public sealed class Veil : Graphic
     /// <param name="margin">How much larger the hole is on each side.</param>
     public void Cut(RectTransform hole, float round, float margin)
     {
-        (_hole, _holeRound, _holeMargin) = (hole, round, margin);
+        _hole = hole;
+        _holeRound = round;
+        _holeMargin = margin;
         MarkChanged();
     }
 

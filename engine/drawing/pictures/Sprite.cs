@@ -45,7 +45,8 @@ public sealed class Sprite : Texture
     Sprite(string name, SKPicture vector, SKImage bitmap)
     {
         Name = name;
-        (_vector, _bitmap) = (vector, bitmap);
+        _vector = vector;
+        _bitmap = bitmap;
         Size = vector != null ? new(vector.CullRect.Width, vector.CullRect.Height) : new(bitmap.Width, bitmap.Height);
     }
 
@@ -118,7 +119,8 @@ public sealed class Sprite : Texture
     {
         const float leastSide = 512;
         float scale = _vector == null ? 1 : Math.Max(1, leastSide / Math.Max(Width, Height));
-        (width, height) = ((int)(Width * scale), (int)(Height * scale));
+        width = (int)(Width * scale);
+        height = (int)(Height * scale);
         using var drawn = _vector == null ? null : Draw(width, height); // for once
         if ((drawn ?? At(width, height)) is not { } image)
             return null;
@@ -180,7 +182,9 @@ public sealed class Sprite : Texture
         _vector?.Dispose();
         _bitmap?.Dispose();
         _packed?.Dispose();
-        (_vector, _bitmap, _packed) = (null, null, null);
+        _vector = null;
+        _bitmap = null;
+        _packed = null;
         Drawn.Drop(key => key.Of == this);
     }
 

@@ -96,7 +96,8 @@ internal sealed class Layer
                 Bottom = length;
                 break;
             case "down":
-                (Top, Bottom) = (Add(Top, length), Add(Bottom, -length));
+                Top = Add(Top, length);
+                Bottom = Add(Bottom, -length);
                 break;
             case "blur":
                 Blur = length;

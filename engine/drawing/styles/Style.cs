@@ -22,7 +22,12 @@ public sealed class Style
     internal Dictionary<string, string> Colors { get; } = [];
     internal List<StyleLine> Lines { get; } = [];
 
-    internal Style(StyleSheet sheet, string name, StyleLine head) => (_sheet, Name, _head) = (sheet, name, head);
+    internal Style(StyleSheet sheet, string name, StyleLine head)
+    {
+        _sheet = sheet;
+        Name = name;
+        _head = head;
+    }
 
     internal Look In(StyleState state) => _looks[(int)state] ??= Build(state);
 

@@ -68,7 +68,10 @@ public sealed class StyleSheet
         var style = new Style(this, words[1], line);
         int at = 2;
         if (words.Length > 3 && words[2] == ":")
-            (style.BaseName, at) = (words[3], 4);
+        {
+            style.BaseName = words[3];
+            at = 4;
+        }
         for (; at + 1 < words.Length; at += 2)
             style.Colors[words[at]] = words[at + 1];
         if (at < words.Length)

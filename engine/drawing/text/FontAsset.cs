@@ -5,7 +5,11 @@ using SkiaSharp;
 /// <summary>A font from the content, for labels in a language that the game's own font does not suit.</summary>
 public sealed class FontAsset
 {
-    FontAsset(string name, FontFace face) => (Name, Face) = (name, face);
+    FontAsset(string name, FontFace face)
+    {
+        Name = name;
+        Face = face;
+    }
 
     /// <summary>That of its file.</summary>
     public string Name { get; }

@@ -68,7 +68,8 @@ internal sealed class FontFace
         var places = _buffer.GetGlyphPositionSpan();
         for (int i = 0; i < infos.Length; i++)
         {
-            var (glyph, at) = ((ushort)infos[i].Codepoint, (int)infos[i].Cluster);
+            var glyph = (ushort)infos[i].Codepoint;
+            var at = (int)infos[i].Cluster;
             glyphs.Add(
                 glyph == 0 && text[at] > ' '
                     ? new Glyph(_missing.Id, at, run, _missing.Advance, 0, 0)

@@ -148,23 +148,33 @@ internal sealed class ShapedText
             if (c == '\n')
             {
                 lines.Add(new Line(first, i, inked));
-                (first, lastBreak, x, inked) = (i + 1, -1, 0, 0);
+                first = i + 1;
+                lastBreak = -1;
+                x = 0;
+                inked = 0;
                 continue;
             }
             if (i > first && CanBreakBefore(i))
-                (lastBreak, inkedAtBreak, xAtBreak) = (i, inked, x);
+            {
+                lastBreak = i;
+                inkedAtBreak = inked;
+                xAtBreak = x;
+            }
             bool blank = c == ' ';
             float end = x + _glyphs[i].Advance;
             if (!blank && end > width + 0.0001f && i > first)
             {
                 if (lastBreak < 0)
                 {
-                    (lastBreak, inkedAtBreak, xAtBreak) = (WordStart(first, i), inked, x);
+                    lastBreak = WordStart(first, i);
+                    inkedAtBreak = inked;
+                    xAtBreak = x;
                     wordsAreWhole = false;
                 }
                 lines.Add(new Line(first, lastBreak, inkedAtBreak));
                 end -= xAtBreak;
-                (first, lastBreak) = (lastBreak, -1);
+                first = lastBreak;
+                lastBreak = -1;
             }
             x = end;
             if (!blank)

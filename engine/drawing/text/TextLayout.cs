@@ -152,7 +152,8 @@ internal sealed class TextLayout : IDisposable
         if (text.HasTurns)
         {
             glyphs = AsSeen(text, line, cut);
-            (line, cut) = (new(0, glyphs.Count, line.Width), false);
+            line = new(0, glyphs.Count, line.Width);
+            cut = false;
         }
         for (int i = line.First; i < line.End; )
         {
@@ -176,7 +177,10 @@ internal sealed class TextLayout : IDisposable
                     x += glyph.Advance * Size;
                 }
                 if (ellipsis)
-                    (ids[^1], points[^1]) = (face.EllipsisGlyph, new SKPoint(x, baseline));
+                {
+                    ids[^1] = face.EllipsisGlyph;
+                    points[^1] = new SKPoint(x, baseline);
+                }
             }
             if (traits.Underline || traits.Link != null)
                 _marks.Add(new Mark(new SKRect(start, baseline - Size, x, baseline + Size * 0.3f), baseline, traits));

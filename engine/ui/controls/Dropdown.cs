@@ -114,19 +114,20 @@ public sealed class Dropdown : Selectable, IPointerClick, IKeyboard
     {
         const float margin = 15;
         var row = new SceneObject(_options[number], Scroll.Content, true);
-        (row.Rect.AnchorMin, row.Rect.AnchorMax, row.Rect.Pivot) = (Vector2.UnitY, Vector2.One, new(0.5f, 1));
-        (row.Rect.SizeDelta, row.Rect.AnchoredPosition) = (new(0, RowHeight), new(0, -number * RowHeight));
+        row.Rect.AnchorMin = Vector2.UnitY;
+        row.Rect.AnchorMax = Vector2.One;
+        row.Rect.Pivot = new(0.5f, 1);
+        row.Rect.SizeDelta = new(0, RowHeight);
+        row.Rect.AnchoredPosition = new(0, -number * RowHeight);
         var button = row.Add<Button>();
         row.Add<Box>().Style = RowStyle;
         var label = new SceneObject("text", row.Transform, true).Add<Label>();
         label.Object.Rect.Stretch(margin, 0, margin);
-        (label.Style, label.Tags, label.Wrap, label.Align, label.Text) = (
-            RowStyle,
-            false,
-            false,
-            Align.MiddleLeft,
-            _options[number]
-        );
+        label.Style = RowStyle;
+        label.Tags = false;
+        label.Wrap = false;
+        label.Align = Align.MiddleLeft;
+        label.Text = _options[number];
         button.Clicked += () =>
         {
             Close();
@@ -143,18 +144,17 @@ public sealed class Dropdown : Selectable, IPointerClick, IKeyboard
         float below = UiSpace.ToUnits(Transform.ToWorld(new(Object.Rect.Rect.Min, 0))).Y,
             above = UiSpace.Size.Y - below - Object.Rect.Height;
         float edge = below < height + 2 * gap && above > below ? 1 : 0;
-        (List.AnchorMin, List.AnchorMax, List.Pivot) = (new(0, edge), new(1, edge), new(0.5f, 1 - edge));
-        (List.SizeDelta, List.AnchoredPosition) = (
-            new(0, Math.Min(height, Math.Max(below, above) - 2 * gap)),
-            new(0, edge > 0 ? gap : -gap)
-        );
+        List.AnchorMin = new(0, edge);
+        List.AnchorMax = new(1, edge);
+        List.Pivot = new(0.5f, 1 - edge);
+        List.SizeDelta = new(0, Math.Min(height, Math.Max(below, above) - 2 * gap));
+        List.AnchoredPosition = new(0, edge > 0 ? gap : -gap);
         // In front of the rest of its window, unless somebody has lifted it higher still.
-        var (own, window) = (List.Object.GetOrAdd<Canvas>(), Object.GetUp<Canvas>().SortingCanvas);
-        (own.OverrideSorting, own.SortingLayer, own.Order) = (
-            true,
-            Math.Max(own.SortingLayer, window.SortingLayer),
-            window.Order + 1
-        );
+        var own = List.Object.GetOrAdd<Canvas>();
+        var window = Object.GetUp<Canvas>().SortingCanvas;
+        own.OverrideSorting = true;
+        own.SortingLayer = Math.Max(own.SortingLayer, window.SortingLayer);
+        own.Order = window.Order + 1;
     }
 
     void Choose(int number)

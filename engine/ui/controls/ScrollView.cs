@@ -32,7 +32,11 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
     [Authored("sideways")]
     bool Sideways
     {
-        set => (Horizontal, Vertical) = (value, !value);
+        set
+        {
+            Horizontal = value;
+            Vertical = !value;
+        }
     }
 
     /// <summary>The content does not stop at its edges: whoever fills it decides where it ends.</summary>
@@ -72,7 +76,8 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
         if (Endless)
             return;
         Stop();
-        var (view, seen) = (Window.Rect, part.BoundsIn(Window).Grow(MathF.Min(part.Size.X, part.Size.Y) / 2));
+        var view = Window.Rect;
+        var seen = part.BoundsIn(Window).Grow(MathF.Min(part.Size.X, part.Size.Y) / 2);
         Move(
             new(
                 Horizontal ? Way(view.Left, view.Right, seen.Left, seen.Right) : 0,
@@ -169,7 +174,8 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
         var gap = Gap();
         var view = Window.Size;
         Content.AnchoredPosition += new Vector2(gap.X - Stretch(gap.X, view.X), gap.Y - Stretch(gap.Y, view.Y));
-        (_draggedTo, _lastDragFrame) = (Content.AnchoredPosition, Clock.Frame);
+        _draggedTo = Content.AnchoredPosition;
+        _lastDragFrame = Clock.Frame;
         if (Clock.UnscaledDelta > 0)
             _velocity = Vector2.Lerp(_velocity, (Content.AnchoredPosition - before) / Clock.UnscaledDelta, 0.5f);
     }

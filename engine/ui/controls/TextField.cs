@@ -47,7 +47,8 @@ public sealed class TextField : Selectable, IPointerClick, IKeyboard
 
     public void Select(int anchor, int caret)
     {
-        (_anchor, _caret) = (Math.Clamp(anchor, 0, _text.Length), Math.Clamp(caret, 0, _text.Length));
+        _anchor = Math.Clamp(anchor, 0, _text.Length);
+        _caret = Math.Clamp(caret, 0, _text.Length);
         LooksChanged?.Invoke();
     }
 

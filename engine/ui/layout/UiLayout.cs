@@ -136,7 +136,8 @@ public static class UiLayout
             var size = e.Size(axis);
             if (e is LayoutElement element)
             {
-                (ruled, least) = (size, axis == 0 ? element.MinWidth : element.MinHeight);
+                ruled = size;
+                least = axis == 0 ? element.MinWidth : element.MinHeight;
                 continue;
             }
             preferred = Math.Max(preferred, size.Preferred);

@@ -134,7 +134,11 @@ public sealed class Animator : Component
         _target.Bind(_controller.Nodes);
         int count = _controller.Nodes.Length;
         if (_pose.Length != count)
-            (_pose, _clipPose, _fadePose) = (new NodePose[count], new NodePose[count], new NodePose[count]);
+        {
+            _pose = new NodePose[count];
+            _clipPose = new NodePose[count];
+            _fadePose = new NodePose[count];
+        }
         Array.Fill(_pose, NodePose.Rest);
         _tracks = new TrackTarget[_controller.States.Length];
         _clipNodes = Array.ConvertAll(

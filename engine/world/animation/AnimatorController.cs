@@ -28,7 +28,9 @@ public sealed class AnimatorController
 {
     public AnimatorController(string name, AnimatorState[] states, IReadOnlyDictionary<string, float> floats)
     {
-        (Name, States, Floats) = (name, states, floats);
+        Name = name;
+        States = states;
+        Floats = floats;
         Triggers = states.Select(s => s.Trigger).Where(t => t != "").ToHashSet();
         Nodes = [.. states.SelectMany(s => s.Clip.Nodes).Distinct()];
     }

@@ -81,7 +81,9 @@ public sealed class ClipPlayer : Component
 
     void Start(Clip clip)
     {
-        (Playing, Time, _heard) = (clip, 0, -1);
+        Playing = clip;
+        Time = 0;
+        _heard = -1;
         Pose(clip, 0);
     }
 
@@ -153,7 +155,9 @@ public sealed class ClipPlayer : Component
         if (_bound != clip)
         {
             _target.Bind(clip.Nodes);
-            (_bound, _tracks, _pose) = (clip, new(clip, Object), new NodePose[clip.Nodes.Length]);
+            _bound = clip;
+            _tracks = new(clip, Object);
+            _pose = new NodePose[clip.Nodes.Length];
         }
         clip.Sample(time, _pose);
         _target.Apply(_pose);

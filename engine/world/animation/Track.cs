@@ -25,7 +25,8 @@ public sealed record Track(string Node, string Member, Track.Key[] Keys)
             next++;
         if (next == 0 || next == Keys.Length || isSwitch)
             return ValueOf(Keys[Math.Max(next - 1, 0)]);
-        var (from, to) = (Keys[next - 1], Keys[next]);
+        var from = Keys[next - 1];
+        var to = Keys[next];
         return Vector4.Lerp(ValueOf(from), ValueOf(to), to.Ease.At((time - from.Time) / (to.Time - from.Time)));
     }
 
@@ -51,7 +52,10 @@ public sealed record Track(string Node, string Member, Track.Key[] Keys)
             throw new FormatException($"\"{text}\" needs a time and a value");
         var key = new Key(Number(words[0]), default);
         if (words.Length > 2 && char.IsLetter(words[^1][0]))
-            (key, words) = (key with { Ease = (Ease)ValueText.Parse(words[^1], typeof(Ease)) }, words[..^1]);
+        {
+            key = key with { Ease = (Ease)ValueText.Parse(words[^1], typeof(Ease)) };
+            words = words[..^1];
+        }
         return words[1..] switch
         {
             ["yes"] => key with { Value = Vector4.One },

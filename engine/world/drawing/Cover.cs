@@ -26,7 +26,8 @@ sealed class Cover
             UiSpace.ToWorld(new(Device.Width - 1, Device.Height - 1)).AsVector2()
         );
         var order = Canvas.InDrawOrder;
-        var (most, veils) = (0f, 0);
+        var most = 0f;
+        var veils = 0;
         for (int i = order.Count - 1; i >= 0; i--)
         {
             var graphic = order[i];
@@ -34,11 +35,15 @@ sealed class Cover
             if (graphic is ModelView view && alpha > 0 && (most < 1 || !view.HasPicture) && IsSeen(view, window))
                 Views.Add(view);
             else if (graphic is Image { Opacity: >= Dimming, Inherited.Mask: null } veil && Covers(veil, window))
-                (most, veils) = (Math.Max(most, Math.Min(1, alpha * veil.Opacity / Dimming)), veils + 1);
+            {
+                most = Math.Max(most, Math.Min(1, alpha * veil.Opacity / Dimming));
+                veils = veils + 1;
+            }
         }
         // The world stops as soon as a veil is there, even unseen, which leaves the time to the window that opens.
         HidesWorld = most >= 1 || most > _lastAlpha || veils > _lastVeils;
-        (_lastAlpha, _lastVeils) = (most, veils);
+        _lastAlpha = most;
+        _lastVeils = veils;
     }
 
     static bool Covers(Graphic graphic, Rect window)

@@ -23,7 +23,10 @@ sealed class DrawGroup
     /// <param name="bones">Null for those whose rows the renderer writes itself.</param>
     public DrawGroup(Mesh mesh, Transform[] bones, (MeshRenderer, MeshTint)[] tints, params Renderer[] renderers)
     {
-        (Mesh, _bones, _tints, _renderers) = (mesh, bones, tints, renderers);
+        Mesh = mesh;
+        _bones = bones;
+        _tints = tints;
+        _renderers = renderers;
         Rows = new Vector4[bones.Length * 3];
         _tintColors = new Vector4[tints.Length + 1];
         _tintColors[0] = Vector4.One;
@@ -79,10 +82,10 @@ sealed class DrawGroup
             float furthest = 0,
                 scale = 0;
             for (int i = 0; i < _bones.Length; i++)
-                (furthest, scale) = (
-                    Math.Max(furthest, Vector3.Distance(centre, PositionOf(i))),
-                    Math.Max(scale, ScaleOf(i))
-                );
+            {
+                furthest = Math.Max(furthest, Vector3.Distance(centre, PositionOf(i)));
+                scale = Math.Max(scale, ScaleOf(i));
+            }
             return (centre, furthest + Mesh.Reach * scale);
         }
     }

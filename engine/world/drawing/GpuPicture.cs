@@ -10,7 +10,8 @@ sealed unsafe class GpuPicture
 
     public GpuPicture(int width, int height, bool onlyDepth = false)
     {
-        (Width, Height) = (width, height);
+        Width = width;
+        Height = height;
         _buffer = Rlgl.LoadFramebuffer();
         Rlgl.EnableFramebuffer(_buffer);
         _depth = Rlgl.LoadTextureDepth(width, height, !onlyDepth);

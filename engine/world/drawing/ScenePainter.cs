@@ -31,12 +31,10 @@ sealed class ScenePainter(GpuStore store) : IDisposable
     /// <param name="isFirst">Nothing is in the picture that could be kept.</param>
     public void Draw(Camera camera, VisibleThings seen, GpuPicture picture, bool isFirst)
     {
-        (_camera, _mood, _view, _isCutOut) = (
-            camera,
-            camera.Light,
-            camera.View * camera.Projection,
-            camera.Target != null
-        );
+        _camera = camera;
+        _mood = camera.Light;
+        _view = camera.View * camera.Projection;
+        _isCutOut = camera.Target != null;
         _prepared.Clear();
         _hasShadows = _shadows.Draw(seen, _mood);
 

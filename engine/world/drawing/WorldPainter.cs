@@ -99,7 +99,8 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
 
     void DrawWorld()
     {
-        (_world.Shows, _world.Frame) = (0, Clock.Frame);
+        _world.Shows = 0;
+        _world.Frame = Clock.Frame;
         var picture = Fit(ref _world.Picture);
         foreach (var camera in _cameras)
         {

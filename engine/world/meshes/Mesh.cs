@@ -105,8 +105,12 @@ public sealed class Mesh
         Vector3 min = Vertices[0].Position,
             max = min;
         foreach (ref readonly var v in Vertices.AsSpan())
-            (min, max) = (Vector3.Min(min, v.Position), Vector3.Max(max, v.Position));
-        (Min, Max) = (min, max);
+        {
+            min = Vector3.Min(min, v.Position);
+            max = Vector3.Max(max, v.Position);
+        }
+        Min = min;
+        Max = max;
     }
 
     public override string ToString() => Name;

@@ -23,11 +23,9 @@ public sealed class Model(string name, ModelNode[] nodes, Mesh[] meshes)
             var node = Nodes[i];
             objects[i] = new(node.Name, parent: node.Parent < 0 ? root.Transform : objects[node.Parent].Transform);
             var place = objects[i].Transform;
-            (place.LocalPosition, place.LocalRotation, place.LocalScale) = (
-                node.Position,
-                node.Rotation,
-                new Vector3(node.Scale)
-            );
+            place.LocalPosition = node.Position;
+            place.LocalRotation = node.Rotation;
+            place.LocalScale = new Vector3(node.Scale);
         }
         for (int i = 0; i < Nodes.Length; i++)
         {

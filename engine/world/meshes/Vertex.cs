@@ -62,7 +62,11 @@ public record struct Vertex
     public Vector2 Uv
     {
         readonly get => new((float)_u, (float)_v);
-        set => (_u, _v) = ((Half)value.X, (Half)value.Y);
+        set
+        {
+            _u = (Half)value.X;
+            _v = (Half)value.Y;
+        }
     }
 
     public static Vertex White =>

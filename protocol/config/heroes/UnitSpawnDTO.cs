@@ -8,5 +8,9 @@ public sealed class UnitSpawnDTO
 
     public UnitSpawnDTO() { }
 
-    public UnitSpawnDTO(string id, GridPosition spw) => (UnitId, spawnPoint) = (id, spw);
+    public UnitSpawnDTO(string id, GridPosition spw)
+    {
+        UnitId = id;
+        spawnPoint = spw;
+    }
 }

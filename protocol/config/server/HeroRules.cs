@@ -43,10 +43,8 @@ public static class HeroRules
         hero.Rating = Power(hero.CalculateParameters);
 
         var opened = tables.HeroStars.Where(x => x.Star <= hero.Star).Select(x => x.Opens).ToList();
-        (hero.IsCauUseAmulet, hero.IsCanUseRing) = (
-            opened.Contains(ArtifactSlot.AMULET),
-            opened.Contains(ArtifactSlot.RING)
-        );
+        hero.IsCauUseAmulet = opened.Contains(ArtifactSlot.AMULET);
+        hero.IsCanUseRing = opened.Contains(ArtifactSlot.RING);
         hero.MaxLevel = star?.MaxLevel ?? hero.Level;
         SetPrices(hero, template, tables);
     }
@@ -186,7 +184,9 @@ public static class HeroRules
         PerkDto From(PerkDto template, string rune = null, string enchantment = null)
         {
             var perk = Json.Copy(template);
-            (perk.FromArtifactId, perk.FromRuneId, perk.FromEnchantId) = (piece.Record.Id, rune, enchantment);
+            perk.FromArtifactId = piece.Record.Id;
+            perk.FromRuneId = rune;
+            perk.FromEnchantId = enchantment;
             return perk;
         }
     }

@@ -29,7 +29,8 @@ sealed class Recording
 
     public static string Pack(Battle battle)
     {
-        var (zipped, course) = (new MemoryStream(), new Course(battle.Plan, battle.Commands));
+        var zipped = new MemoryStream();
+        var course = new Course(battle.Plan, battle.Commands);
         using (var zip = new GZipStream(zipped, CompressionLevel.Fastest))
             zip.Write(Encoding.UTF8.GetBytes(Json.Write(course)));
         return Convert.ToBase64String(zipped.ToArray());

@@ -53,12 +53,10 @@ static class ReplayRequests
         var battle = FightAgain(turn, recording).First(battle => battle.Fight != null);
         var side = battle.Sides[recording.Side];
         var replay = Json.Read<BattleInviteCallbackReplay>(Json.Write(new BattleView(battle, side).Invite()));
-        (replay.Type, replay.MapStr, replay.Map, replay.DateTime) = (
-            BattleType.replay,
-            Json.Write(replay.Map),
-            null,
-            recording.Milliseconds
-        );
+        replay.Type = BattleType.replay;
+        replay.MapStr = Json.Write(replay.Map);
+        replay.Map = null;
+        replay.DateTime = recording.Milliseconds;
         // Of another player's heroes those count whom he has led into the fight.
         if (battle.IsBetweenPlayers)
             replay.EnemyVisualIds =
@@ -72,7 +70,8 @@ static class ReplayRequests
     static IEnumerable<Battle> FightAgain(Turn turn, Recording recording)
     {
         var (plan, commands) = recording.Unpack();
-        var (battle, next) = (new Battle(plan, turn.Content.Rules.Battle), 0);
+        var battle = new Battle(plan, turn.Content.Rules.Battle);
+        var next = 0;
         while (battle.Status != BattleStatus.End)
         {
             for (; next < commands.Count && commands[next].Step == battle.StepId; next++)
@@ -85,7 +84,9 @@ static class ReplayRequests
     /// <summary>The fights and the new rounds. Of the preparations between them only the outcome is shown.</summary>
     static List<string> Play(Turn turn, Recording recording)
     {
-        var (texts, round, known) = (new List<string>(), 0, new HashSet<string>());
+        var texts = new List<string>();
+        var round = 0;
+        var known = new HashSet<string>();
         foreach (var battle in FightAgain(turn, recording))
         {
             var view = new BattleView(battle, battle.Sides[recording.Side]);

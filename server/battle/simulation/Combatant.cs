@@ -124,18 +124,24 @@ public sealed class Combatant(Fighter fighter, BattleTeamEnum team)
         if (Auras.Find(other => other.Kind == aura.Kind && other.IsOfRound == aura.IsOfRound) is not { } old)
             Auras.Add(aura);
         else if (old.StepsLeft != Aura.Endless && aura.Amount >= old.Amount)
-            (old.Source, old.Amount, old.StepsLeft, old.Look) = (
-                aura.Source,
-                aura.Amount,
-                Math.Max(old.StepsLeft, aura.StepsLeft),
-                aura.Look
-            );
+        {
+            old.Source = aura.Source;
+            old.Amount = aura.Amount;
+            old.StepsLeft = Math.Max(old.StepsLeft, aura.StepsLeft);
+            old.Look = aura.Look;
+        }
     }
 
     /// <summary>Puts an end to all that does not outlast a round.</summary>
     internal void CalmDown()
     {
-        (Busy, Reloading, Streak, Prey, Blow, IsCharged, Before) = (0, 0, 0, null, null, false, null);
+        Busy = 0;
+        Reloading = 0;
+        Streak = 0;
+        Prey = null;
+        Blow = null;
+        IsCharged = false;
+        Before = null;
         State = IsAlive ? UnitState.idle : UnitState.die;
         Auras.RemoveAll(aura => aura.StepsLeft != Aura.Endless || aura.IsOfRound);
     }

@@ -40,7 +40,8 @@ public sealed class Field(ArenaMap map)
     /// <summary>Of all cells that are his.</summary>
     internal static GridPosition NearestOf(Combatant who, GridPosition to)
     {
-        var (cell, girth) = (who.Cell, who.Fighter.Girth);
+        var cell = who.Cell;
+        var girth = who.Fighter.Girth;
         return girth == 0
             ? cell
             : new(Math.Clamp(to.X, cell.X - girth, cell.X + girth), Math.Clamp(to.Y, cell.Y - girth, cell.Y + girth));
@@ -107,7 +108,8 @@ public sealed class Field(ArenaMap map)
     internal GridPosition? FreeBeside(Combatant who, GridPosition to)
     {
         GridPosition? best = null;
-        var (cell, girth) = (who.Cell, who.Fighter.Girth);
+        var cell = who.Cell;
+        var girth = who.Fighter.Girth;
         foreach (var (x, y) in Around[..4])
             for (int along = -girth; along <= girth; along++)
             {
@@ -167,10 +169,8 @@ public sealed class Field(ArenaMap map)
                 return (target, cell);
             foreach (var (x, y) in Around)
             {
-                var (next, further) = (
-                    new GridPosition(cell.X + x, cell.Y + y),
-                    cost + (x == 0 || y == 0 ? Straight : Slanting)
-                );
+                var next = new GridPosition(cell.X + x, cell.Y + y);
+                var further = cost + (x == 0 || y == 0 ? Straight : Slanting);
                 if (!CanStep(cell, next, mindsPeople) || further >= _costs[IndexOf(next)])
                     continue;
                 _before[IndexOf(next)] = cell;
@@ -187,7 +187,9 @@ public sealed class Field(ArenaMap map)
     /// </summary>
     Combatant Choose(Combatant who, GridPosition from, List<Combatant> others)
     {
-        var (best, least, reach) = ((Combatant)null, int.MaxValue, who.Reach);
+        var best = (Combatant)null;
+        var least = int.MaxValue;
+        var reach = who.Reach;
         foreach (var other in others)
         {
             var cell = NearestOf(other, from);
@@ -198,7 +200,10 @@ public sealed class Field(ArenaMap map)
                     ? -2
                     : 2 * SquaredDistance(from, cell) - (who.Fighter.Beats(other.Fighter) ? 1 : 0);
             if (reluctance < least)
-                (best, least) = (other, reluctance);
+            {
+                best = other;
+                least = reluctance;
+            }
         }
         return best;
     }

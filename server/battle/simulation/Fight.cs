@@ -36,7 +36,9 @@ public sealed class Fight
     /// <param name="special">The rules that only this round has.</param>
     public Fight(BattleTables rules, Field field, Random random, int round = 0, BattleModification special = null)
     {
-        (_rules, _field, _random) = (rules, field, random);
+        _rules = rules;
+        _field = field;
+        _random = random;
         Impacts = new(rules, field, random, $"c{round}-");
         if (special != null)
             Impacts.Begin(special);
@@ -44,7 +46,9 @@ public sealed class Fight
         {
             if (!who.HasFought)
                 Impacts.Trigger(who, Occasion.Start, who);
-            (who.HasFought, who.Dealt, who.Taken) = (true, 0, 0);
+            who.HasFought = true;
+            who.Dealt = 0;
+            who.Taken = 0;
         }
         // A tester may have removed all of one side.
         Impacts.NoticeDefeat(BattleTeamEnum.TEAM_ONE);
@@ -84,7 +88,8 @@ public sealed class Fight
             Impacts.Decide(HasTeamOneDoneMore());
         FlyShots();
         // Who acts first has the better of a close fight, so chance says from which end it goes.
-        var (all, isBackwards) = (_field.All, _random.Next(2) == 0);
+        bool isBackwards = _random.Next(2) == 0;
+        var all = _field.All;
         for (int i = 0; i < all.Count; i++)
             Act(all[isBackwards ? ^(i + 1) : i]);
     }
@@ -142,7 +147,9 @@ public sealed class Fight
     /// <returns>Whether it takes a gesture. Otherwise it comes with the next blow.</returns>
     bool UseSkill(Combatant who)
     {
-        (who.Energy, who.Resting, who.IsCharged) = (0, who.Fighter.SkillRest, true);
+        who.Energy = 0;
+        who.Resting = who.Fighter.SkillRest;
+        who.IsCharged = true;
         if (!who.Fighter.Effects.Exists(effect => effect.When == Occasion.Skill))
             return false;
         Impacts.SetOut(who);
@@ -151,7 +158,9 @@ public sealed class Fight
             : who.Target is { IsAlive: true } ? who.Target
             : who;
         who.Blow = new(Impacts.NewId(), who, target, BlowWindUp) { IsSkill = true, IsGesture = true };
-        (who.State, who.Busy, who.Before) = (UnitState.attack, BlowWindUp + FollowThrough, null);
+        who.State = UnitState.attack;
+        who.Busy = BlowWindUp + FollowThrough;
+        who.Before = null;
         return true;
     }
 
@@ -161,7 +170,10 @@ public sealed class Fight
         if (target == null)
             return;
         if (target != who.Target)
-            (who.Target, who.Streak) = (target, 0);
+        {
+            who.Target = target;
+            who.Streak = 0;
+        }
         if (goal == who.Cell)
         {
             // A blade waits for one who is still on his way.
@@ -199,7 +211,8 @@ public sealed class Fight
     {
         if (!healer.Fighter.Style.Heals || healer.Fighter.Healing <= 0)
             return null;
-        var (worst, hasCompany) = (healer, false);
+        var worst = healer;
+        var hasCompany = false;
         foreach (var other in _field.All)
         {
             if (!other.IsAlive || other.Team != healer.Team)
@@ -218,8 +231,10 @@ public sealed class Fight
         float length = MathF.Sqrt(Field.SquaredDistance(who.Cell, to));
         float stepsPerCell = who.Has(Deed.Dash) ? DashSteps : who.Fighter.StepsPerCell / (1 - who.AmountOf(Deed.Slow));
         who.Busy = Math.Max(DashSteps, (int)MathF.Round(length * stepsPerCell));
-        (who.State, who.Pace) = (UnitState.walk, length * StepsPerSecond / who.Busy);
-        (who.Before, who.Hesitation) = (who.Cell, StepsToTurnBack);
+        who.State = UnitState.walk;
+        who.Pace = length * StepsPerSecond / who.Busy;
+        who.Before = who.Cell;
+        who.Hesitation = StepsToTurnBack;
         _field.Depart(who, to);
     }
 
@@ -233,7 +248,9 @@ public sealed class Fight
         {
             IsSkill = who.IsCharged && who.Fighter.StrikesWithSkill && target.Team != who.Team,
         };
-        (who.State, who.Busy, who.Before) = (UnitState.attack, Math.Min(windUp + FollowThrough, (int)steps), null);
+        who.State = UnitState.attack;
+        who.Busy = Math.Min(windUp + FollowThrough, (int)steps);
+        who.Before = null;
         // What is left of a step counts towards the next blow, so that every point of speed tells.
         who.Reloading = steps + (who.Reloading > -1 ? who.Reloading : 0);
     }

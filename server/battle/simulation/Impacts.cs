@@ -203,7 +203,9 @@ sealed class Impacts(BattleTables rules, Field field, Random random, string pref
                 ? 0
                 : Math.Max(1, (int)MathF.Round(force * (source.Fighter.Beats(target.Fighter) ? rules.Advantage : 1)));
         int lost = Math.Min(damage, target.Health);
-        (target.Health, target.Taken, source.Dealt) = (target.Health - lost, target.Taken + lost, source.Dealt + lost);
+        target.Health = target.Health - lost;
+        target.Taken = target.Taken + lost;
+        source.Dealt = source.Dealt + lost;
         if (!target.IsAlive)
             target.Health = (int)MathF.Ceiling(target.UseUp(Deed.Rekindle) * target.Fighter.Health);
         if (!target.IsAlive && target.Fighter.HasManySkins)
@@ -215,7 +217,8 @@ sealed class Impacts(BattleTables rules, Field field, Random random, string pref
 
     void Burst(Combatant who)
     {
-        (who.Health, who.WasWounded) = (who.Fighter.Health, false);
+        who.Health = who.Fighter.Health;
+        who.WasWounded = false;
         who.BurstSkins++;
         Trigger(who, Occasion.Burst, who);
     }
@@ -316,7 +319,10 @@ sealed class Impacts(BattleTables rules, Field field, Random random, string pref
     public void Displace(Combatant who, GridPosition to)
     {
         field.Put(who, to);
-        (who.State, who.Busy, who.Blow, who.Before) = (UnitState.idle, BlinkSteps, null, null);
+        who.State = UnitState.idle;
+        who.Busy = BlinkSteps;
+        who.Blow = null;
+        who.Before = null;
         who.Add(
             new(Deed.Blink, who) { StepsLeft = BlinkSteps, Look = rules.Auras.Find(aura => aura.Deed == Deed.Blink) }
         );
@@ -330,7 +336,9 @@ sealed class Impacts(BattleTables rules, Field field, Random random, string pref
             target.Cell == who.Cell
                 ? new(Forward(who), 0)
                 : Vector2.Normalize(Field.PointOf(target.Cell) - Field.PointOf(who.Cell));
-        var (x, y, cell) = ((int)MathF.Round(away.X), (int)MathF.Round(away.Y), target.Cell);
+        var x = (int)MathF.Round(away.X);
+        var y = (int)MathF.Round(away.Y);
+        var cell = target.Cell;
         for (int i = 0; i < cells && field.CanStep(cell, new(cell.X + x, cell.Y + y)); i++)
             cell = new(cell.X + x, cell.Y + y);
         Throw(target, cell, UnitState.push);
@@ -350,7 +358,11 @@ sealed class Impacts(BattleTables rules, Field field, Random random, string pref
         if (to == who.Cell || who.Fighter.Girth > 0 || who.Has(Deed.Brace))
             return false;
         field.Put(who, to);
-        (who.ThrownTo, who.State, who.Busy, who.Blow, who.Before) = (to, state, ThrowSteps, null, null);
+        who.ThrownTo = to;
+        who.State = state;
+        who.Busy = ThrowSteps;
+        who.Blow = null;
+        who.Before = null;
         return true;
     }
 

@@ -9,7 +9,9 @@ static class ClanBossRequests
     [View(RemoteEventName.clan_chest)]
     static ClanChestModel Show(Turn turn)
     {
-        var (visit, chests, hunter) = (turn.BossVisit(), turn.Content.Rules.ClanBoss.Chests, turn.Account.Hunter);
+        var visit = turn.BossVisit();
+        var chests = turn.Content.Rules.ClanBoss.Chests;
+        var hunter = turn.Account.Hunter;
         if (chests.Count == 0)
             return new() { WasInBattle = true };
         var hunt = turn.Clan() is { } clan ? turn.All<ClanHunt>().Find(clan.Id) : null;
@@ -41,7 +43,8 @@ static class ClanBossRequests
         var boss = turn.BossVisit().Boss;
         turn.For(boss.Id).Pay(boss.Price);
         var plan = turn.Content.PlanOf(boss, turn.PartyOf(), turn.Account.NewUid(), turn.Random.Next());
-        (turn.Account.Hunter.Fought, turn.Account.Hunter.Battle) = (turn.BossVisit().Number, plan.Id);
+        turn.Account.Hunter.Fought = turn.BossVisit().Number;
+        turn.Account.Hunter.Battle = plan.Id;
         turn.BeginBattle(plan, boss.Price, request.Debug, request.Step);
     }
 

@@ -175,10 +175,8 @@ public sealed class BadLuckTests
             "middle",
             game =>
             {
-                var (mission, connections) = (
-                    game.Get<CampaignStorage>().FindMissionByName("camp_1_1"),
-                    game.Pair.Server.Connections
-                );
+                var mission = game.Get<CampaignStorage>().FindMissionByName("camp_1_1");
+                var connections = game.Pair.Server.Connections;
                 long paid = game.Has("food") - mission.Price.Sum(item => item.ItemCount);
                 var lost = game.Get<BattleStarterController>();
                 lost.TryStartMission(mission, isAutoBattle: false, checkPlayerHeroes: false);

@@ -36,7 +36,8 @@ public sealed class BattleEndTests : IDisposable
 
     void Complete(BattleResultModel result)
     {
-        (result.Status, result.MissionId) = (result.Status ?? "Win", result.MissionId ?? "camp_1_1");
+        result.Status = result.Status ?? "Win";
+        result.MissionId = result.MissionId ?? "camp_1_1";
         _battle.Resolve<BattleEndController>().BattleComplete(result);
     }
 

@@ -329,7 +329,8 @@ public sealed class BattleWalks
             "middle",
             game =>
             {
-                var (mission, server) = (Mission(game.MakeHeroesMighty(), "camp_1_1"), game.Pair.Server);
+                var mission = Mission(game.MakeHeroesMighty(), "camp_1_1");
+                var server = game.Pair.Server;
                 long paid = game.Has("food") - mission.Price.Sum(item => item.ItemCount);
                 game.Get<BattleStarterController>()
                     .TryStartMission(mission, isAutoBattle: false, checkPlayerHeroes: false);
@@ -385,7 +386,8 @@ public sealed class BattleWalks
                         );
                         turn.Refresh(RemoteEventName.player);
                     });
-                var (food, wood) = (game.Rest().Has("food"), game.Has("wood"));
+                var food = game.Rest().Has("food");
+                var wood = game.Has("wood");
                 game.Tap("auto");
                 Wait(Wait(game, 1.5), 1).Expect("Defeat").See("auto battle lost");
                 Wait(Wait(game.Tap("Once more"), 1.5), 1).Expect("Defeat").Tap("Done");

@@ -253,7 +253,8 @@ public sealed class PlaybackTests : IDisposable
         Begin(type, team);
         Model.Update(Snapshot(Update));
         var snapshot = Snapshot(Update);
-        (snapshot.PowerTeamOne, snapshot.PowerTeamTwo) = (7, 9);
+        snapshot.PowerTeamOne = 7;
+        snapshot.PowerTeamTwo = 9;
         foreach (var (name, left) in new[] { ("strong", 300), ("weak", 120) })
             snapshot.entities.Add(
                 new()

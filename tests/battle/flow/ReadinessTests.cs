@@ -38,10 +38,8 @@ public sealed class ReadinessTests
                 {
                     turn.Grant(ItemType.UNIT.Of(id));
                     var hero = turn.Hero(id);
-                    (hero.Level, hero.Star) = (
-                        level,
-                        turn.Content.Rules.HeroStars.Find(star => star.MaxLevel >= level).Star
-                    );
+                    hero.Level = level;
+                    hero.Star = turn.Content.Rules.HeroStars.Find(star => star.MaxLevel >= level).Star;
                     turn.Recompute(hero);
                     foreach (
                         string piece in gear.Except(
@@ -75,7 +73,8 @@ public sealed class ReadinessTests
             "late",
             game =>
             {
-                var (checker, heroes) = (game.Get<PrepareToBattleChecker>(), game.Get<UnitStorage>().BattleUnits);
+                var checker = game.Get<PrepareToBattleChecker>();
+                var heroes = game.Get<UnitStorage>().BattleUnits;
                 var (easy, hard) = (
                     game.Get<CampaignStorage>().FindMissionByName("camp_1_1"),
                     game.Get<CampaignStorage>().FindMissionByName("camp_3_8")

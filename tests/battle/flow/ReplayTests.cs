@@ -68,7 +68,8 @@ public sealed class ReplayTests
                 Assert.Equal(2, Clock.TimeScale);
                 foreach (int round in (int[])[0, 1, 2])
                 {
-                    var (first, last) = (Fights(round).First(), Fights(round).Last());
+                    var first = Fights(round).First();
+                    var last = Fights(round).Last();
                     game.Await(() => Placing.Battle.UpdateId.Value > first.StepId, "the first steps");
                     Assert.Equal(
                         (-26 * round, BattleStatus.Update),

@@ -29,11 +29,9 @@ public sealed class AttackTests : ScriptedFight
     [Fact]
     public void A_cast_is_announced_once_and_stays_known_but_a_lone_fire_does_not()
     {
-        var (casts, fires, attacks) = (
-            Heard<AddCastSignal>(),
-            Heard<UpdateFireSignal>(),
-            _sparring.Get<AttacksModel>()
-        );
+        var casts = Heard<AddCastSignal>();
+        var fires = Heard<UpdateFireSignal>();
+        var attacks = _sparring.Get<AttacksModel>();
         Step(Cast(4));
         Step(Cast(3));
         Assert.Equal(3, attacks.GetAttack("blow").RemainCastTime.Value);

@@ -22,7 +22,8 @@ public sealed class EffectTests : PointerStage
 
     public EffectTests()
     {
-        (_points, _root) = (new(_battle), new SceneObject("FxRoot").Transform);
+        _points = new(_battle);
+        _root = new SceneObject("FxRoot").Transform;
         _services.BindInstance(_points);
         _services.BindInstance(_root, "FxRootTransform");
         _services.BindInstance(new UnitsInBattle(_battle, new()));
@@ -218,7 +219,8 @@ public sealed class EffectTests : PointerStage
             ("boneName", BindPointNames.Attack),
             ("destroyTime", 0.3f)
         );
-        var (hook, rope) = (Part(fx, "hook").Transform, Part(fx, "rope").Transform);
+        var hook = Part(fx, "hook").Transform;
+        var rope = Part(fx, "rope").Transform;
         new Setting(AuthoredMembers.Of(typeof(HookFxBehaviour)).Find("projectile"), hook).Apply(fx, []);
         new Setting(AuthoredMembers.Of(typeof(HookFxBehaviour)).Find("ropeTransform"), rope).Apply(fx, []);
         fx.Init(1, At("b"));

@@ -38,7 +38,8 @@ public sealed class ElbowRoomTests
     public void Bodies_keep_to_their_cells_and_a_blow_just_reaches_the_neighbour()
     {
         using var pair = new Pair().Play();
-        var (room, faults) = (new FittingRoom(pair), new List<string>());
+        var room = new FittingRoom(pair);
+        var faults = new List<string>();
         foreach (var fighter in Monsters(room).Concat(Armed(room, "hero_5", "hero_9", "hero_12")).Concat(Dressed(room)))
         {
             var figure = Load(room, fighter);
@@ -75,16 +76,15 @@ public sealed class ElbowRoomTests
     public void Every_monster_and_kind_of_weapon_is_filmed_against_a_neighbour()
     {
         using var pair = new Pair(isDrawn: true).Play();
-        var (room, sheet) = (new FittingRoom(pair), new Sheet("fight duels", 7, 280, 220));
+        var room = new FittingRoom(pair);
+        var sheet = new Sheet("fight duels", 7, 280, 220);
         var foe = Load(
             room,
             new("", room.Dress("hero_5", Item("wpn_sword_warrior_02"), Item("arm_shield_02")), "melee")
         );
         var home = foe.DummyObject.Transform.Position;
-        (foe.DummyObject.Transform.Position, foe.DummyObject.Transform.Euler) = (
-            home + new Vector3(0, 0, Cell / 2),
-            new(0, 180, 0)
-        );
+        foe.DummyObject.Transform.Position = home + new Vector3(0, 0, Cell / 2);
+        foe.DummyObject.Transform.Euler = new(0, 180, 0);
         foreach (
             var fighter in Monsters(room)
                 .DistinctBy(one => one.Name)
@@ -193,7 +193,10 @@ public sealed class ElbowRoomTests
                     / Cell;
                 float away = float.Hypot(at.X, at.Z);
                 if (bones[corner.Bone].IsHeld)
-                    (weapon, ahead) = (Math.Max(weapon, away), Math.Max(ahead, at.Z));
+                {
+                    weapon = Math.Max(weapon, away);
+                    ahead = Math.Max(ahead, at.Z);
+                }
                 else
                     body = Math.Max(body, away);
             }

@@ -75,16 +75,15 @@ public sealed class FightersInSightTests
                     if (signal.AttackInfo.AttackType == AttackType.Melee)
                         hits.Add((signal.AttackInfo.Attacker.Uid, Clock.Time));
                 });
-                var (sliding, treading, crowding, standing) = (
-                    new Stretch(),
-                    new Stretch(),
-                    new Stretch(),
-                    new Stretch()
-                );
+                var sliding = new Stretch();
+                var treading = new Stretch();
+                var crowding = new Stretch();
+                var standing = new Stretch();
                 var canvas = SceneObject.FindAll<Korvo.App.BattleUiLinks>().Single().Transform;
                 var places = units.ToDictionary(unit => unit, unit => unit.Position);
                 List<float> shortOfTarget = [];
-                var (hasOneReeled, mostCovered) = (false, 0f);
+                var hasOneReeled = false;
+                var mostCovered = 0f;
                 bus.Subscribe<RemoveEntityRemoteSignal>(
                     signal =>
                     {

@@ -78,7 +78,8 @@ public sealed class MagicTests : ScriptedFight
         ];
         Steps(3); // the effect is loaded
         var hero = Json.Copy(_field.Find(entity => !entity.IsMonster));
-        (hero.Id, hero.Auras) = ("hero", Entity(Imp).Auras);
+        hero.Id = "hero";
+        hero.Auras = Entity(Imp).Auras;
         hero.VisualItemsData[0].Rarity = Rarity.Epic;
         var body = Unit(Imp).BodyNode;
         Unit(Imp).IsCanRemoveUnit = true;
@@ -103,7 +104,8 @@ public sealed class MagicTests : ScriptedFight
     [Fact]
     public void An_aura_takes_over_the_effect_with_which_its_ability_began()
     {
-        (Look("bless").FXSetFromAbility, Look("bless").FXs) = (true, [new("fx_blessed")]);
+        Look("bless").FXSetFromAbility = true;
+        Look("bless").FXs = [new("fx_blessed")];
         _sparring
             .Get<AuraVfxManager>()
             .InstantiateFxAsync(
@@ -148,7 +150,9 @@ public sealed class MagicTests : ScriptedFight
             0.01f
         );
         var fire = Fire(new() { DamageMagic = 40 }, "cast", "spell_bomb_01");
-        (fire.ownerId, fire.pos, fire.scale) = ("", new(6, 3), 2);
+        fire.ownerId = "";
+        fire.pos = new(6, 3);
+        fire.scale = 2;
         Step(fire: fire);
         Steps(10);
         Assert.Equal(
@@ -164,7 +168,8 @@ public sealed class MagicTests : ScriptedFight
         );
 
         // A rival's is only known when it lands, and is not seen to fall.
-        (fire.uid, fire.dmgs[0].DamageMagic) = ("other", 30);
+        fire.uid = "other";
+        fire.dmgs[0].DamageMagic = 30;
         Step(fire: fire);
         Steps(3);
         Assert.Equal([40, 30], shown.Select(signal => signal.AttackInfo.Damage));
@@ -193,7 +198,8 @@ public sealed class MagicTests : ScriptedFight
     {
         var hero = _field.Find(entity => entity.VisualId == "hero_8");
         var knife = Unit(hero.Id).BodyNode.Get<ParentModelData>().GetPoint(BindPointNames.RightHandWeapon).Object;
-        (hero.Position, hero.State) = (new(3, 3), UnitState.attack);
+        hero.Position = new(3, 3);
+        hero.State = UnitState.attack;
         Model.RefreshCurrentStates(Snapshot());
         for (int left = 5; left > 1; left--)
             Step(
@@ -219,7 +225,8 @@ public sealed class MagicTests : ScriptedFight
         _field.Add(shot);
         Steps(2);
         Assert.False(knife.ActiveSelf);
-        (shot.Position, hero.State) = (new(6, 3), UnitState.idle); // he rests before his gesture has ended
+        shot.Position = new(6, 3);
+        hero.State = UnitState.idle; // he rests before his gesture has ended
         Steps(2);
         _field.Remove(shot);
         Steps(8);
@@ -229,7 +236,8 @@ public sealed class MagicTests : ScriptedFight
     [Fact]
     public void Lights_and_stuff_change_a_fighter_for_a_while_and_leave_him_as_he_was()
     {
-        var (body, shading) = (Unit(Imp).BodyNode, Unit(Imp).BodyNode.Get<UnitBaseShaderHelper>());
+        var body = Unit(Imp).BodyNode;
+        var shading = Unit(Imp).BodyNode.Get<UnitBaseShaderHelper>();
         var part = body.Get<DummyController>().BodyParts[0];
         Color Light() => part.SharedMaterial.GetColor("_RimLightColor");
         float IsLit() => part.SharedMaterial.GetFloat("_UseRimLight");

@@ -36,7 +36,8 @@ public abstract class ScriptedFight : IDisposable
         _field.AddRange(Model.AllEntities);
         foreach (var (row, entity) in _field.Where(entity => entity.IsMonster).Index())
             entity.Position = new(11, row);
-        (Entity(Toad).Position, Entity(Imp).Position) = (new(5, 3), new(6, 3));
+        Entity(Toad).Position = new(5, 3);
+        Entity(Imp).Position = new(6, 3);
         Model.RefreshCurrentStates(Snapshot());
         Steps(3);
     }
@@ -70,7 +71,8 @@ public abstract class ScriptedFight : IDisposable
     protected void Step(BattleCastModel cast = null, BattleFireModel fire = null, int frames = 5)
     {
         var snapshot = Snapshot();
-        (snapshot.cast, snapshot.fire) = (cast == null ? [] : [cast], fire == null ? [] : [fire]);
+        snapshot.cast = cast == null ? [] : [cast];
+        snapshot.fire = fire == null ? [] : [fire];
         Model.Update(snapshot);
         _pair.Step(frames);
     }

@@ -36,7 +36,8 @@ public sealed class UnitActionTests : ScriptedFight
         Steps(12);
         Assert.Equal("Stun", MoveOf(Toad));
 
-        (toad.State, toad.Position) = (UnitState.push, new(3, 3));
+        toad.State = UnitState.push;
+        toad.Position = new(3, 3);
         Step();
         Assert.Equal("Push", MoveOf(Toad));
         toad.State = UnitState.idle;
@@ -57,7 +58,8 @@ public sealed class UnitActionTests : ScriptedFight
         Assert.Equal(toad.Position, CellOf(Toad));
 
         Give(Toad, AuraTags.Jump);
-        (toad.Position, toad.State) = (new(5, 3), UnitState.attack);
+        toad.Position = new(5, 3);
+        toad.State = UnitState.attack;
         Steps(3);
         Assert.Equal(new(3, 5), CellOf(Toad));
         Step(Cast(6));
@@ -65,7 +67,8 @@ public sealed class UnitActionTests : ScriptedFight
         Assert.Equal(toad.Position, CellOf(Toad));
 
         Give(Toad, AuraTags.Hook);
-        (toad.Position, toad.State) = (new(2, 3), UnitState.idle);
+        toad.Position = new(2, 3);
+        toad.State = UnitState.idle;
         Steps(6);
         toad.Position = new(5, 3);
         Step();
@@ -75,7 +78,8 @@ public sealed class UnitActionTests : ScriptedFight
 
         Give(Toad, AuraTags.Steadfastness);
         Steps(3);
-        (toad.Position, toad.State) = (new(3, 3), UnitState.push);
+        toad.Position = new(3, 3);
+        toad.State = UnitState.push;
         Steps(6);
         Assert.Equal(new(5, 3), CellOf(Toad));
     }
@@ -84,11 +88,13 @@ public sealed class UnitActionTests : ScriptedFight
     public void A_walk_that_had_to_wait_for_an_attack_is_not_made_up_for_backwards()
     {
         var toad = Entity(Toad);
-        (toad.State, toad.Speed) = (UnitState.attack, 2.5f);
+        toad.State = UnitState.attack;
+        toad.Speed = 2.5f;
         Step(Cast(9));
         foreach (int x in new[] { 4, 3 })
         {
-            (toad.Position, toad.State) = (new(x, 3), UnitState.walk);
+            toad.Position = new(x, 3);
+            toad.State = UnitState.walk;
             Steps(4);
         }
         toad.State = UnitState.idle;
@@ -146,7 +152,8 @@ public sealed class UnitActionTests : ScriptedFight
     {
         _status = BattleStatus.WaitingForOpponent;
         Step();
-        var (imp, first) = (Entity(Imp), Unit(Imp));
+        var imp = Entity(Imp);
+        var first = Unit(Imp);
         foreach (string look in new[] { "cobble", "no_such_look", Toad, Imp })
         {
             _field.Remove(imp);

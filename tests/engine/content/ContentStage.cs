@@ -21,7 +21,8 @@ public sealed class ContentStage : IDisposable
         foreach (var (path, text) in sources)
             Write(path, text);
         Server = new FakeContentServer(Path.Combine(Built, "server"));
-        (Lanes.Content, Lanes.Http) = (new InlineWorkerLane(), Server);
+        Lanes.Content = new InlineWorkerLane();
+        Lanes.Http = Server;
         ContentSystem.InternalIdTransform = id => id.Replace("%need_replace%", FakeContentServer.Address);
     }
 

@@ -52,7 +52,8 @@ public class EngineWindowTests
         camera.Transform.LookAt(default);
         ModelCatalog.Make("item_chest").Build().Transform.LocalScale = new(4);
         var floor = ModelCatalog.Make("item_chest").Build().Transform;
-        (floor.LocalScale, floor.Position) = (new(20, 0.1f, 20), new(0, -0.1f, 0));
+        floor.LocalScale = new(20, 0.1f, 20);
+        floor.Position = new(0, -0.1f, 0);
 
         long shaded = Light(),
             lit = Light(() => Material.EnableGlobal(Shadows.Keyword, false));

@@ -19,7 +19,8 @@ public class FieldTextTests
         using var game = new Game();
         Skin.Load();
         var o = new SceneObject("field", null, true);
-        var (field, hint) = (o.Add<TextField>(), o.Add<Label>());
+        var field = o.Add<TextField>();
+        var hint = o.Add<Label>();
         hint.Style = Skin.Style("field-hint");
         field.OnPointerEnter(null);
         field.OnPointerExit(null);
@@ -36,12 +37,10 @@ public class FieldTextTests
         var o = Below(canvas, 300, 100);
         var field = o.Add<TextField>();
         var looks = o.Add<FieldText>();
-        (looks.Wraps, looks.Text, looks.Caret, looks.Selection) = (
-            true,
-            Below(o, 0, 0).Add<Label>(),
-            Below(o, 4, 30).Add<Box>(),
-            Below(o, 0, 30).Add<Box>()
-        );
+        looks.Wraps = true;
+        looks.Text = Below(o, 0, 0).Add<Label>();
+        looks.Caret = Below(o, 4, 30).Add<Box>();
+        looks.Selection = Below(o, 0, 30).Add<Box>();
         Step();
         field.Focus();
         Device.Type("eins zwei drei vier fünf sechs sieben acht neun zehn elf zwölf dreizehn");

@@ -32,7 +32,8 @@ public sealed class WorldPictureTests : IDisposable
         where T : Component, new()
     {
         var o = new SceneObject(typeof(T).Name);
-        (o.Transform.Position, o.Transform.LocalEuler) = (new(x, y, 0), new(0, 180, 0));
+        o.Transform.Position = new(x, y, 0);
+        o.Transform.LocalEuler = new(0, 180, 0);
         return o.Add<T>();
     }
 
@@ -122,14 +123,10 @@ public sealed class WorldPictureTests : IDisposable
         }
         for (int place = -1; place <= 1; place++)
         {
-            var (sprite, image) = (
-                Facing<SpriteRenderer>(1.5f * place, 0.6f),
-                _stage.Show<Image>(500 * place, -270, 300, 300)
-            );
-            (sprite.Sprite, image.Sprite) = (
-                Svg("""<circle cx="50" cy="50" r="50" fill="#f00"/>"""),
-                Svg("""<circle cx="50" cy="50" r="50" fill="#fff"/>""")
-            );
+            var sprite = Facing<SpriteRenderer>(1.5f * place, 0.6f);
+            var image = _stage.Show<Image>(500 * place, -270, 300, 300);
+            sprite.Sprite = Svg("""<circle cx="50" cy="50" r="50" fill="#f00"/>""");
+            image.Sprite = Svg("""<circle cx="50" cy="50" r="50" fill="#fff"/>""");
             Sample(sprite, "world", (place + 1) / 2f);
             Sample(image, "window", (place + 1) / 2f);
         }
@@ -162,7 +159,8 @@ public sealed class WorldPictureTests : IDisposable
     [Fact]
     public void A_texture_that_is_gone_is_one_line_and_its_surface_stays_plain()
     {
-        var (painted, gone) = (Facing<MeshRenderer>(0), Quarters);
+        var painted = Facing<MeshRenderer>(0);
+        var gone = Quarters;
         painted.Mesh = Mesh.Quad;
         using var plain = _stage.Picture("missing texture");
         painted.Material.SetTexture("_BaseMap", gone);
@@ -181,12 +179,15 @@ public sealed class WorldPictureTests : IDisposable
         _stage.Watch(new(0, 9, 7), default);
         new SceneObject("Light").Add<SceneLight>().Mood = Mood.Dusk with { Sun = default };
         var floor = Facing<MeshRenderer>(0);
-        (floor.Mesh, floor.Transform.LocalEuler, floor.Transform.LocalScale) = (Mesh.Quad, new(90, 0, 0), new(30));
+        floor.Mesh = Mesh.Quad;
+        floor.Transform.LocalEuler = new(90, 0, 0);
+        floor.Transform.LocalScale = new(30);
         floor.Material.SetColor("_BaseColor", new(0.6f, 0.6f, 0.6f));
         Put("item_chest", new(2.8f, 0, -1));
         Material.SetGlobalVector("_CharacterPos", new(2, 0, 0, 3.79f));
         var line = new SceneObject("Line").Add<LineRenderer>();
-        (line.Width, line.Color) = (0.25f, new(1, 0, 0));
+        line.Width = 0.25f;
+        line.Color = new(1, 0, 0);
         line.SetPoints(new(-4, 0.02f, 1), new(-2, 0.02f, 1), new(-2, 0.02f, -1), new(0, 0.02f, -1));
         line.SetAlphaKeys(new(0, 0), new(1, 0.1f), new(1, 0.8f), new(0, 0.81f));
 
@@ -210,7 +211,9 @@ public sealed class WorldPictureTests : IDisposable
         using var day = _stage.Picture("town");
 
         var veil = new SceneObject("Veil", _stage.Camera.Transform).Add<MeshRenderer>();
-        (veil.Mesh, veil.Transform.LocalPosition, veil.Transform.LocalScale) = (Mesh.Quad, Vector3.UnitZ, new(3));
+        veil.Mesh = Mesh.Quad;
+        veil.Transform.LocalPosition = Vector3.UnitZ;
+        veil.Transform.LocalScale = new(3);
         veil.Material.Shader = Shader.Unlit;
         veil.Material.SetColor("_BaseColor", new(0, 0, 0, 0.75f));
         hall.SetLayerRecursively(Names.Layer("SelectedBuilding"));
@@ -229,7 +232,8 @@ public sealed class WorldPictureTests : IDisposable
             100
         );
 
-        (veil.Enabled, _stage.Camera.IsVeiled) = (false, false);
+        veil.Enabled = false;
+        _stage.Camera.IsVeiled = false;
         Material.SetGlobalFloat("_SnowEnable", 1);
         Material.SetGlobalFloat("_SnowValue", 1);
         using var white = _stage.Picture("snow");
@@ -243,7 +247,9 @@ public sealed class WorldPictureTests : IDisposable
     {
         Facing<SpriteRenderer>(0).Sprite = Quarters;
         Put("hero_10", new(0.9f, -1.2f, 0.5f));
-        (_stage.Camera.Target, _stage.Camera.Background, _stage.Camera.Enabled) = (new(256, 200), default, false);
+        _stage.Camera.Target = new(256, 200);
+        _stage.Camera.Background = default;
+        _stage.Camera.Enabled = false;
         _stage.Camera.Render();
         byte[] png = _stage.Camera.Target.Read("photo").ToPng();
 
@@ -265,7 +271,11 @@ public sealed class WorldPictureTests : IDisposable
         var view = _stage.Show<ModelView>(500, 0, 600, 800);
         var hero = Put("hero_10", parent: view.Transform);
         var sparks = _stage.Show<ParticleSystem>(500, -300, 500, 0);
-        (sparks.Rate, sparks.Speed, sparks.StartSize, sparks.EndSize, sparks.Spin) = (20, new(0, 300, 0), 60, 30, 90);
+        sparks.Rate = 20;
+        sparks.Speed = new(0, 300, 0);
+        sparks.StartSize = 60;
+        sparks.EndSize = 30;
+        sparks.Spin = 90;
         sparks.Picture = Skin.Picture("star");
         _stage.Step(30);
         using var picture = _stage.Picture("model and particles in a window");
@@ -296,7 +306,8 @@ public sealed class WorldPictureTests : IDisposable
         using var before = _stage.Picture("empty");
         Lifecycle.Hold();
         var rehearsal = _stage.Show<Rehearsal>(0, 0, 500, 500);
-        (rehearsal.Picture, rehearsal.View) = (Quarters, _stage.Show<ModelView>(0, 0, 500, 500, rehearsal.Object));
+        rehearsal.Picture = Quarters;
+        rehearsal.View = _stage.Show<ModelView>(0, 0, 500, 500, rehearsal.Object);
         Lifecycle.Release();
         _stage.Step();
         Assert.True(_stage.Painter.Triangles >= 8);
@@ -353,7 +364,8 @@ public sealed class WorldPictureTests : IDisposable
     {
         Put("hero_10", new(0, -1, 0));
         var veil = _stage.Show<Box>(0, 0, 1000, 1080);
-        (veil.Style, veil.RenderAlpha) = (Skin.Style("dim"), 0);
+        veil.Style = Skin.Style("dim");
+        veil.RenderAlpha = 0;
         using var before = _stage.Picture("before a veil");
         veil.Object.Rect.Stretch();
         using var after = _stage.Picture("before a veil");

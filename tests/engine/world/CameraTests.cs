@@ -45,7 +45,8 @@ public sealed class CameraTests : IDisposable
     [InlineData(false, 10)]
     public void The_way_to_the_screen_and_back_ends_where_it_began(bool fitsWidth, float flatHeight)
     {
-        (_camera.FitsWidth, _camera.FlatHeight) = (fitsWidth, flatHeight);
+        _camera.FitsWidth = fitsWidth;
+        _camera.FlatHeight = flatHeight;
         _camera.Transform.LocalEuler = new(35, 160, 10);
         var point = new Vector3(1, -2, 3);
 

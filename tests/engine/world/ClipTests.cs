@@ -58,7 +58,8 @@ public sealed class ClipTests : IDisposable
     public ClipTests()
     {
         _window = _stage.NewUi("window", _stage.Canvas);
-        (_badge, _sparks) = (_stage.NewUi("badge", _window), _stage.NewUi("sparks", _window));
+        _badge = _stage.NewUi("badge", _window);
+        _sparks = _stage.NewUi("sparks", _window);
         _badge.Add<Image>();
         _window.Add<Listener>();
         _player = _window.Add<ClipPlayer>();

@@ -35,7 +35,8 @@ public sealed class LoadedClipTests : IDisposable
         var window = _content.Stage.NewUi("window", _content.Stage.Canvas);
         window.SetActive(false);
         var player = window.Add<ClipPlayer>();
-        (player.ClipAddresses, player.PlaysAtStart) = (["grow", "shrink"], true);
+        player.ClipAddresses = ["grow", "shrink"];
+        player.PlaysAtStart = true;
         player.Play("shrink");
         if (skips)
             player.NormalizedTime = 1;

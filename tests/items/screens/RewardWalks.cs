@@ -193,7 +193,8 @@ public sealed class RewardWalks
             expected: ["nothing", "is NULL"],
             walk: game =>
             {
-                var (factory, config) = (game.Get<RewardFactory>(), game.Get<DynamicConfig>());
+                var factory = game.Get<RewardFactory>();
+                var config = game.Get<DynamicConfig>();
                 string blade = config.ItemArtifacts[0].ID;
                 var list = factory.CreateRewardData(
                     new SimpleRewardContainer

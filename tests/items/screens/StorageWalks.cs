@@ -82,7 +82,9 @@ public sealed class StorageWalks
                 foreach (var item in kinds)
                 {
                     game.OpenCard(item).See($"Card {item.GetType().Name}");
-                    var (card, count, coins) = (Sight.Node, item.ItemCount, game.Has("soft"));
+                    var card = Sight.Node;
+                    var count = item.ItemCount;
+                    var coins = game.Has("soft");
                     if (!item.IsCanBeSold)
                     {
                         Assert.Empty(Sight.Find("Sell"));

@@ -91,10 +91,8 @@ public static class Attacks
             .Range(0, 5)
             .Select(_ =>
             {
-                var (login, socket) = (
-                    new LoginDto { Token = new Peer(address).FetchToken() },
-                    RawSocket.Open(address)
-                );
+                var login = new LoginDto { Token = new Peer(address).FetchToken() };
+                var socket = RawSocket.Open(address);
                 for (int i = 0; i < 300 && socket.Send(RemoteEventName.login, login); i++) { }
                 return socket;
             });

@@ -80,10 +80,11 @@ public sealed class BalanceTests
     [Fact]
     public void Heroes_burst_about_as_many_skins_of_one_boss_as_of_the_other_and_better_ones_more()
     {
-        var (game, parties) = (
-            BuiltContent.Game,
-            _balance.Story.Where((_, index) => index % 5 == 4).Select(step => _balance.PartyAt(step)).ToList()
-        );
+        var game = BuiltContent.Game;
+        var parties = _balance
+            .Story.Where((_, index) => index % 5 == 4)
+            .Select(step => _balance.PartyAt(step))
+            .ToList();
         var wounds = game.Rules.ClanBoss.Bosses.ConvertAll(boss =>
             parties.ConvertAll(party =>
                 Enumerable

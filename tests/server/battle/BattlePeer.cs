@@ -15,7 +15,8 @@ public sealed class BattlePeer
 
     public BattlePeer(InlineServer server, Peer player)
     {
-        (_server, Socket) = (server, new(server));
+        _server = server;
+        Socket = new(server);
         player.News();
         Invite = (BattleInviteCallbackModel)Enter(
             Socket,

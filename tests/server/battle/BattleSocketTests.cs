@@ -322,7 +322,8 @@ public sealed class BattleSocketTests() : ServerTest(BuiltContent.Game)
                     )
                 )
         );
-        var (ada, bob) = (new BattlePeer(Server, Ada), new BattlePeer(Server, Bob));
+        var ada = new BattlePeer(Server, Ada);
+        var bob = new BattlePeer(Server, Bob);
         Assert.Equal(BattleTeamEnum.TEAM_TWO, bob.Invite.Team);
         Assert.Equal("error_battle_cell", bob.Add(bob.Hand.Units[0].Id, 1, 1));
         Assert.Equal(WaitingForOpponent, ada.Begin().Wait(250).Last.status);

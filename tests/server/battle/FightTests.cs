@@ -140,7 +140,8 @@ public sealed class FightTests
     {
         var healer = Soldier with { Style = Rules.Styles["role_healer"], Reach = 4, Healing = 300 };
         var bout = new Bout("A.a/BC", healer, Post, Post, Post);
-        (bout['B'].Health, bout['C'].Health) = (3900, 3400);
+        bout['B'].Health = 3900;
+        bout['C'].Health = 3400;
         Assert.Equal([3900, 3700], bout.Run(10).Field.All[2..].Select(friend => friend.Health));
         Assert.Equal([4200, 4000], bout.Run(20).Field.All[2..].Select(friend => friend.Health));
         Assert.True(bout['a'].Taken == 0 && bout.Run(20)['a'].Taken > 0);
@@ -190,7 +191,8 @@ public sealed class FightTests
             },
             beast
         ).Run(150);
-        var (hero, victim) = (bout['A'], bout['a']);
+        var hero = bout['A'];
+        var victim = bout['a'];
         Assert.Equal((new GridPosition(6 - 1 - reach, 2), true), (hero.Cell, victim.IsAlive));
         Assert.InRange(victim.BurstSkins, 3, 5);
         Assert.Equal(victim.Taken, victim.BurstSkins * 250 + 250 - victim.Health);
@@ -274,7 +276,8 @@ public sealed class FightTests
     [Fact]
     public void On_every_field_crowds_keep_apart_and_come_to_an_end_and_a_seed_always_to_the_same()
     {
-        var (content, balance) = (BuiltContent.Game, new Balance(BuiltContent.Game));
+        var content = BuiltContent.Game;
+        var balance = new Balance(BuiltContent.Game);
         var plan = content.PlanOf(balance.Story[^2], balance.PartyAt(balance.Story[^1]), "crowd", seed: 1);
         var lairs = content.Rules.ClanBoss.Bosses.ConvertAll(boss => boss.Arena);
         foreach (
@@ -307,8 +310,11 @@ public sealed class FightTests
     [Fact]
     public void In_no_battle_of_the_story_does_a_blade_hurt_from_afar_or_a_walker_brush_through_anybody()
     {
-        var (content, balance) = (BuiltContent.Game, new Balance(BuiltContent.Game));
-        var (farthestHit, nearestPair, escapes) = (0f, float.MaxValue, 0);
+        var content = BuiltContent.Game;
+        var balance = new Balance(BuiltContent.Game);
+        var farthestHit = 0f;
+        var nearestPair = float.MaxValue;
+        var escapes = 0;
         foreach (var mission in balance.Story)
             for (int seed = 0; seed < 10; seed++)
                 balance.Play(

@@ -30,11 +30,10 @@ sealed class Audit : IDisposable
     {
         _announced = [];
         _server = new(content: BuiltContent.Game, rules: new([typeof(Audit), .. rules]), isTestRealm: false);
-        (_swindler, _stranger) = (new(_server), new(_server));
-        (_own, _neighbour) = (
-            Furnish(_swindler, SavedGame.Named(savedGame)),
-            Furnish(new(_server), SavedGame.Named("middle"))
-        );
+        _swindler = new(_server);
+        _stranger = new(_server);
+        _own = Furnish(_swindler, SavedGame.Named(savedGame));
+        _neighbour = Furnish(new(_server), SavedGame.Named("middle"));
     }
 
     [Hears]
@@ -103,7 +102,8 @@ sealed class Audit : IDisposable
             if (Writes == writes)
                 return error;
 
-            var (before, after) = (books, books = Books());
+            var before = books;
+            var after = books = Books();
             if (error != ServerError.OK)
                 _announced.Clear();
             var changes = Sums(

@@ -119,18 +119,17 @@ public sealed class EveryRequestTests
         [RemoteEventName.replace_citizen_request_item] = turn =>
         {
             var trade = turn.Account.Trades.Open[0];
-            (trade.RequestType, trade.Request, trade.Status) = (
-                ItemRequestType.buy,
-                [
-                    new()
-                    {
-                        Type = ItemType.COIN,
-                        Id = "wood",
-                        Value = 1,
-                    },
-                ],
-                default
-            );
+            trade.RequestType = ItemRequestType.buy;
+            trade.Request =
+            [
+                new()
+                {
+                    Type = ItemType.COIN,
+                    Id = "wood",
+                    Value = 1,
+                },
+            ];
+            trade.Status = default;
             trade.ReplacementInfo = [new ArtifactReplacemenReplacetInfo { ArtifactTypes = [ArtifactType.Wpn_Sword] }];
             trade.RaritiesForReplace = [Rarity.Common];
             return new ItemRequestReplaceModel
@@ -283,9 +282,11 @@ public sealed class EveryRequestTests
     static IRemoteData Teach(Turn turn, TutorialType stage, string lesson, IRemoteData request)
     {
         turn.Account.Schooling.HasBegun = true;
-        (turn.Account.Info.tutorialStep, turn.Account.Info.ReplacedTutorialUnits) = (stage, false);
+        turn.Account.Info.tutorialStep = stage;
+        turn.Account.Info.ReplacedTutorialUnits = false;
         var quest = turn.Account.StoryQuests.Find(given => given.QuestId == lesson);
-        (quest.Status, quest.Count) = (QuestStatus.Started, 1);
+        quest.Status = QuestStatus.Started;
+        quest.Count = 1;
         return request;
     }
 

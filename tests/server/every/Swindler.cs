@@ -41,7 +41,8 @@ sealed class Swindler(IReadOnlyList<string> ids, int neighbour)
     /// <param name="send">Returns the error with which the server has answered.</param>
     public void Try(Type kind, JObject first, Func<JObject, string> send)
     {
-        var (starts, errors) = (new Queue<JObject>([first]), new HashSet<string> { send(first) });
+        var starts = new Queue<JObject>([first]);
+        var errors = new HashSet<string> { send(first) };
         while (starts.TryDequeue(out var start))
             foreach (var (name, value) in Members(kind, 0))
             {

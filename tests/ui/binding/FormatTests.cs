@@ -11,7 +11,9 @@ public sealed class FormatTests : IDisposable
     {
         public string Show(object value, FormatType type, string pattern = "", bool parse = false)
         {
-            (_formatType, _customFormat, _parseLocalization) = (type, pattern, parse);
+            _formatType = type;
+            _customFormat = pattern;
+            _parseLocalization = parse;
             return ApplyFormat(value);
         }
     }

@@ -87,7 +87,8 @@ public sealed class GameBindingTests : IDisposable
         var button = WrittenPart.Make($"<Box is='Button ButtonLinkDataView' link='{link}'/>").Get<Button>();
         button.Click();
 
-        var (host, token) = (_pair.Get<HostController>().CurrentConnectData.Host, _pair.Get<MetaServerToken>().Token);
+        var host = _pair.Get<HostController>().CurrentConnectData.Host;
+        var token = _pair.Get<MetaServerToken>().Token;
         Assert.Equal(
             opened == null ? [] : [string.Format(opened, Uri.UnescapeDataString(host.PlatformHost), token, host.AppId)],
             browser.Opened
@@ -173,7 +174,9 @@ public sealed class GameBindingTests : IDisposable
             )
             .GetDown<UniversalTextComponent>()
             .ToArray();
-        var (label, other, title) = (texts[0].RichText, texts[1].RichText, texts[2].RichText);
+        var label = texts[0].RichText;
+        var other = texts[1].RichText;
+        var title = texts[2].RichText;
         float width = label.PreferredSize.X;
 
         // The game itself has no fonts among its content.

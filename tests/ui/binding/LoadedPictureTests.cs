@@ -24,7 +24,8 @@ public sealed class LoadedPictureTests : BoundWindowTests
     public void The_last_picture_asked_for_fades_in(string withCache)
     {
         OpenWith($"<Image name='image' is='ImageComponent' useSpriteController='{withCache}' waitForLoad='yes'/>");
-        var (image, component) = (Part<Image>("image"), Part<ImageComponent>("image"));
+        var image = Part<Image>("image");
+        var component = Part<ImageComponent>("image");
         int reports = 0;
         component.OnLoaded += _ => reports++;
         Assert.Equal((null, 0), Seen(image));

@@ -230,7 +230,8 @@ public sealed class ScrollGridTests : ListStage
             </Object></Object>
             """
         );
-        var (grid, element) = (Part<CarouselLayoutGrid>("grid"), Part<RectTransform>("element"));
+        var grid = Part<CarouselLayoutGrid>("grid");
+        var element = Part<RectTransform>("element");
         grid.SetApproximateContentSize(10);
         grid.Add(element, 9);
         Assert.Equal(

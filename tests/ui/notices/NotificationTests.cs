@@ -133,10 +133,8 @@ public sealed class NotificationTests
                         ])
                 );
                 After(game, 1);
-                var (city, houses) = (
-                    Scenes.Find("Scene_City").Container.Resolve<CityController>(),
-                    game.Get<PlayerHouses>()
-                );
+                var city = Scenes.Find("Scene_City").Container.Resolve<CityController>();
+                var houses = game.Get<PlayerHouses>();
                 Upgrade(houses.Forge);
                 game.Wait(2).Tap("Welcome!"); // The town hall has brought a worker, who comes first.
                 Assert.Equal("The crossbar keeps the boar at a polite distance.", After(game, 1));

@@ -15,7 +15,8 @@ public sealed class ItemWidgetTests : SignedIn
     public void A_price_turns_red_when_the_player_has_too_little(int more, bool canPay)
     {
         var element = new SceneObject("price", null, isUi: true);
-        var (model, label) = (element.Add<SubDataViewModel>(), element.Add<Label>());
+        var model = element.Add<SubDataViewModel>();
+        var label = element.Add<Label>();
         var view = element.Add<ResourceColorDataView>();
         long owned = _pair.Get<PlayerCurrencies>().GetCurrencyItem("soft").ItemCount;
         model.SetData(

@@ -22,11 +22,9 @@ public sealed class MotionTests : BoundWindowTests
     public void A_reward_rises_before_its_wings_unfold_and_calls_back_once_however_its_exit_ends()
     {
         Open("<WingedPanel name='reward'/>", Widgets);
-        var (reward, panel, wing) = (
-            Part<BaseAnimationComponent>("reward"),
-            Part<CanvasGroup>("panel"),
-            Part<CanvasGroup>("lt")
-        );
+        var reward = Part<BaseAnimationComponent>("reward");
+        var panel = Part<CanvasGroup>("panel");
+        var wing = Part<CanvasGroup>("lt");
         int calls = 0;
         reward.PlayHideAnimation(() => calls++);
         Wait(0.1);
@@ -89,7 +87,8 @@ public sealed class MotionTests : BoundWindowTests
     {
         Open("<Glow name='a'/><Glow name='b'/><Glow name='c' id='other'/>", Widgets);
         Window.FindBelow("a").SetActive(false);
-        var (b, c) = (Part<Transform>("b/rays").LocalRotation, Part<Transform>("c/rays").LocalRotation);
+        var b = Part<Transform>("b/rays").LocalRotation;
+        var c = Part<Transform>("c/rays").LocalRotation;
         Wait(1);
         Assert.Equal(
             (true, false),

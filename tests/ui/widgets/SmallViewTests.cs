@@ -210,7 +210,8 @@ public sealed class SmallViewTests : BoundWindowTests
     [Fact]
     public void The_line_between_missions_needs_both_ends_and_is_thin_while_the_next_is_closed()
     {
-        (Value, Third) = (new Vector2(100, 0), true);
+        Value = new Vector2(100, 0);
+        Third = true;
         Open("<MissionLine name='line' from='@Test.Value' to='@Test.Second' closed='@Test.Third'/>", Widgets);
         var line = Part<Line>("line");
         Assert.False(line.Object.ActiveSelf);
@@ -247,10 +248,8 @@ public sealed class SmallViewTests : BoundWindowTests
             Splines = [new() { Through = "0 0, 1000 0" }, new() { Through = "0 9, 5000 9" }],
             Missions = [new("m_1", default, 0, 0.25f), new("m_2", default, 0, 0.75f)],
         };
-        (Second, Third) = (
-            new[] { Mission("m_2_v3", second), Mission("m_1", first), Mission("elsewhere", MissionState.Active) },
-            settings
-        );
+        Second = new[] { Mission("m_2_v3", second), Mission("m_1", first), Mission("elsewhere", MissionState.Active) };
+        Third = settings;
         Open("<MapWays name='ways' data='@Test.Value' missions='@Test.Second' settings='@Test.Third'/>", Widgets);
         var quads = Part<DrawSpline>("ways").Quads;
         Assert.Equal(

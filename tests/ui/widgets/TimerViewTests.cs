@@ -74,7 +74,8 @@ public sealed class TimerViewTests : BoundWindowTests, IDisposable
         int seconds = (int)TimeSpan.Parse(span).TotalSeconds;
         Value = seconds;
         Open("<Countdown name='timer' data='@Test.Value'/>", Widgets);
-        var (label, format) = (Part<Label>("timer"), Part<DateTimeDataView>("timer"));
+        var label = Part<Label>("timer");
+        var format = Part<DateTimeDataView>("timer");
         Wait(0.5);
         for (int passed = 0; passed < 90; passed++, Wait(1))
             Assert.Equal(format.GetRemaningTime(seconds - passed), label.Text);
@@ -124,10 +125,13 @@ public sealed class TimerViewTests : BoundWindowTests, IDisposable
     [Fact]
     public void A_spell_cools_down_and_its_update_flash_waits_for_the_last_one()
     {
-        var (cooldown, flag) = (new SpecialReactiveProperty<float>(2), new SpecialReactiveProperty<bool>(true));
-        (Value, Flag) = (cooldown, flag);
+        var cooldown = new SpecialReactiveProperty<float>(2);
+        var flag = new SpecialReactiveProperty<bool>(true);
+        Value = cooldown;
+        Flag = flag;
         Open("<Cooldown name='slot' data='@Test.Value' updating='@Test.Flag'/>", Widgets);
-        var (timer, update) = (Part<SpellTimerDataView>("slot"), Part<SpellUpdateAnimatorDataView>("slot"));
+        var timer = Part<SpellTimerDataView>("slot");
+        var update = Part<SpellUpdateAnimatorDataView>("slot");
         Wait(0.5);
         string text = Part<Label>("seconds").Text;
         Update(0); // The same value does not start it again.

@@ -31,7 +31,8 @@ public sealed class DyeConfig : ConfigEntry
         foreach (var set in ColorSets)
             if (set.GetColorData(artifactType, isPvP, out colors, out colorMask))
                 return true;
-        (colors, colorMask) = ([], null);
+        colors = [];
+        colorMask = null;
         return false;
     }
 }

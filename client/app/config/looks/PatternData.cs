@@ -11,13 +11,13 @@ public sealed class PatternData
     public Vector2 Tiling;
     public Vector2 Offset;
 
-    public PatternData(PatternConfigData config) =>
-        (TextureAssetKey, IsInverted, Tiling, Offset) = (
-            config.TextureAssetKey,
-            config.IsInverted,
-            config.Tiling,
-            config.Offset
-        );
+    public PatternData(PatternConfigData config)
+    {
+        TextureAssetKey = config.TextureAssetKey;
+        IsInverted = config.IsInverted;
+        Tiling = config.Tiling;
+        Offset = config.Offset;
+    }
 
     public PatternData(string text)
     {

@@ -15,7 +15,8 @@ public sealed class LoadGraphTask(GameMessenger gameMessenger) : BaseTask(gameMe
 
     public LoadGraphTask Init(string graphName, string graphLoader)
     {
-        (_graphName, _graphLoader) = (graphName, graphLoader);
+        _graphName = graphName;
+        _graphLoader = graphLoader;
         return this;
     }
 

@@ -23,13 +23,16 @@ public sealed class LoadAudioBanksTask(
 
     public LoadAudioBanksTask Init(string[] banks, bool preloadSampleData)
     {
-        (_banks, _sceneTransitionType, _preloadSampleData) = (banks, SceneTransitionType.None, preloadSampleData);
+        _banks = banks;
+        _sceneTransitionType = SceneTransitionType.None;
+        _preloadSampleData = preloadSampleData;
         return this;
     }
 
     public LoadAudioBanksTask Init(SceneTransitionType sceneTransitionType, bool preloadSampleData)
     {
-        (_sceneTransitionType, _preloadSampleData) = (sceneTransitionType, preloadSampleData);
+        _sceneTransitionType = sceneTransitionType;
+        _preloadSampleData = preloadSampleData;
         return this;
     }
 

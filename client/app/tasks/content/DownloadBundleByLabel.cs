@@ -31,7 +31,8 @@ public sealed class DownloadBundleByLabel(GameMessenger gameMessenger) : Downloa
 
     public DownloadBundleByLabel Init(bool showDownloadTooltip, params string[] labels)
     {
-        (ShowDownloadTooltip, _labels) = (showDownloadTooltip, labels ?? []);
+        ShowDownloadTooltip = showDownloadTooltip;
+        _labels = labels ?? [];
         _labelsStr = string.Concat(_labels.Select(label => label + "; "));
         return this;
     }

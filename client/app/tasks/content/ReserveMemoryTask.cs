@@ -22,14 +22,17 @@ public sealed class ReserveMemoryTask(GameMessenger gameMessenger) : BaseTask(ga
     /// <param name="timeToAllocate">In seconds.</param>
     public ReserveMemoryTask Init(int reserveAmount, float timeToAllocate)
     {
-        (_reserveAmount, _timeToAllocate) = (reserveAmount, timeToAllocate);
+        _reserveAmount = reserveAmount;
+        _timeToAllocate = timeToAllocate;
         return this;
     }
 
     public override void Start()
     {
         base.Start();
-        (_startTime, _elapsed, _allocated) = (Clock.UnscaledTime, 0, 0);
+        _startTime = Clock.UnscaledTime;
+        _elapsed = 0;
+        _allocated = 0;
         _growth = Clock.Every(0, Grow);
     }
 

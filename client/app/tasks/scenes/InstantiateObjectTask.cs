@@ -20,7 +20,9 @@ public sealed class InstantiateObjectTask(GameMessenger gameMessenger) : BaseTas
 
     public InstantiateObjectTask Init(string objectName, Transform parent, bool isCriticalTask)
     {
-        (_objectName, _parent, _isCriticalTask) = (objectName, parent, isCriticalTask);
+        _objectName = objectName;
+        _parent = parent;
+        _isCriticalTask = isCriticalTask;
         return this;
     }
 

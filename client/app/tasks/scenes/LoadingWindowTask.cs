@@ -21,7 +21,8 @@ public sealed class LoadingWindowTask : BaseTask
 
     public LoadingWindowTask Init(bool isShow, float duration)
     {
-        (_isShow, _duration) = (isShow, duration);
+        _isShow = isShow;
+        _duration = duration;
         return this;
     }
 

@@ -19,7 +19,10 @@ public sealed class OpenSceneTask(SceneManager sceneManager, GameMessenger gameM
 
     public OpenSceneTask Init(string sceneName, SceneLoadMode sceneMode, bool activate, bool waitForLoad)
     {
-        (_sceneName, _sceneMode, _activate, _waitForLoad) = (sceneName, sceneMode, activate, waitForLoad);
+        _sceneName = sceneName;
+        _sceneMode = sceneMode;
+        _activate = activate;
+        _waitForLoad = waitForLoad;
         return this;
     }
 

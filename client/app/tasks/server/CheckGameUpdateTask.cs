@@ -24,7 +24,8 @@ public sealed class CheckGameUpdateTask : BaseTask
     public CheckGameUpdateTask(HostController hostController, GameMessenger gameMessenger)
         : base(gameMessenger)
     {
-        (_hostController, _gameMessenger) = (hostController, gameMessenger);
+        _hostController = hostController;
+        _gameMessenger = gameMessenger;
         gameMessenger.Subscribe<TaskCompleteSignal>(PutOff);
     }
 

@@ -21,7 +21,9 @@ public sealed class GetRealmDataTask : BaseTask
     public GetRealmDataTask(HostController hostController, GameMessenger gameMessenger, UIMessenger uiMessenger)
         : base(gameMessenger)
     {
-        (_hostController, _gameMessenger, _uiMessenger) = (hostController, gameMessenger, uiMessenger);
+        _hostController = hostController;
+        _gameMessenger = gameMessenger;
+        _uiMessenger = uiMessenger;
         gameMessenger.Subscribe<TaskErrorSignal>(NoticeClosed);
     }
 

@@ -23,7 +23,8 @@ public sealed class WaitingTask(ProgressProvider progressProvider, GameMessenger
 
     public WaitingTask Init(float executeTime, ProgressType progressType)
     {
-        (_executeTime, _progressType) = (executeTime, progressType);
+        _executeTime = executeTime;
+        _progressType = progressType;
         return this;
     }
 

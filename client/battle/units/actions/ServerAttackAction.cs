@@ -31,7 +31,9 @@ public sealed class ServerAttackAction(
 
     public ServerAttackAction SetAttackInfo(AttackContainer attack)
     {
-        (_attack, _toldAt, Finished) = (attack, Clock.Time, false);
+        _attack = attack;
+        _toldAt = Clock.Time;
+        Finished = false;
         return this;
     }
 

@@ -22,7 +22,8 @@ public sealed class ServerJumpAction(IMover mover, WorldGrid grid, IWeapon weapo
 
     public ServerJumpAction Initialize(Vector2 cell, AttackContainer attack)
     {
-        (_landingPoint, _attack) = (grid.GetCellWorldPosition(cell), attack);
+        _landingPoint = grid.GetCellWorldPosition(cell);
+        _attack = attack;
         return this;
     }
 

@@ -31,8 +31,11 @@ public sealed class BattleUnitAnimator : UnitAnimator, IBattleUnitAnimator
 
     /// <summary>Outside a battle there is neither.</summary>
     [Inject]
-    public void Construct(BattleMessenger battleMessenger = null, [Id("Uid")] string uid = null) =>
-        (_battleMessenger, Uid) = (battleMessenger, uid);
+    public void Construct(BattleMessenger battleMessenger = null, [Id("Uid")] string uid = null)
+    {
+        _battleMessenger = battleMessenger;
+        Uid = uid;
+    }
 
     public override void Initialize()
     {

@@ -14,8 +14,12 @@ public sealed class StateBehaviourInjector : Component
     AnimatorController _injected;
 
     [Inject]
-    void Construct(Container container, UnitMessenger unitMessenger = null) =>
-        (_container, _animator, _injected) = (unitMessenger == null ? null : container, Get<Animator>(), null);
+    void Construct(Container container, UnitMessenger unitMessenger = null)
+    {
+        _container = unitMessenger == null ? null : container;
+        _animator = Get<Animator>();
+        _injected = null;
+    }
 
     protected override void OnDisabled() => _injected = null;
 

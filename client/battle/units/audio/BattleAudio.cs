@@ -20,7 +20,8 @@ public sealed class BattleAudio
 
     public BattleAudio(BattleMessenger battleMessenger, UnitsInBattle units, GameMessenger gameMessenger)
     {
-        (_units, _gameMessenger) = (units, gameMessenger);
+        _units = units;
+        _gameMessenger = gameMessenger;
         battleMessenger.Subscribe<PlayAudioGroupSignal>(PlayAudioGroup);
         battleMessenger.Subscribe<PlayAudioGroupArmorDependenciesSignal>(PlayAudioGroupWithArmorDependency);
     }

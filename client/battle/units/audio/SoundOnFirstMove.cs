@@ -19,7 +19,8 @@ public sealed class SoundOnFirstMove : Component, IRetargetComponent
     [Inject]
     public void Construct(IBattleUnit unit, BattleMessenger battleMessenger)
     {
-        (_unit, _battleMessenger) = (unit, battleMessenger);
+        _unit = unit;
+        _battleMessenger = battleMessenger;
         _unit.State.Subscribe(StateChanged);
     }
 

@@ -22,7 +22,10 @@ public sealed class ParameterGainEffect : UnitEffect
         : base(EffectLifeTime.Temporary, lifeTimeInterval, caster)
     {
         if (parameter != EffectParameter.Health)
-            (ChangedParameter, Gain) = (parameter, gain);
+        {
+            ChangedParameter = parameter;
+            Gain = gain;
+        }
         else
             VantorLog.LogError(
                 LogCategory.BATTLE,

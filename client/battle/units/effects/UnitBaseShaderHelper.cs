@@ -69,7 +69,10 @@ public sealed class UnitBaseShaderHelper : Component
         float removeRimLightTime
     )
     {
-        (_set, _hold, _remove, _seconds) = (setRimLightTime, rimLightTime, removeRimLightTime, 0);
+        _set = setRimLightTime;
+        _hold = rimLightTime;
+        _remove = removeRimLightTime;
+        _seconds = 0;
         _earlier.Clear();
         if (_isPlaying)
             _earlier.AddRange(_changes);

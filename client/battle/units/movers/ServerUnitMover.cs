@@ -77,12 +77,10 @@ public sealed class ServerUnitMover(
             && Math.Abs(Angles.Difference(now.Y, eulerAngles.Y)) <= LeastTurn
         )
             return;
-        (_turnFrom, _turnTo, _turnSeconds, _turnLeft) = (
-            transform.Rotation,
-            Angles.FromEuler(eulerAngles),
-            animateTime,
-            animateTime
-        );
+        _turnFrom = transform.Rotation;
+        _turnTo = Angles.FromEuler(eulerAngles);
+        _turnSeconds = animateTime;
+        _turnLeft = animateTime;
         if (animateTime <= 0)
             transform.Rotation = _turnTo;
     }

@@ -47,7 +47,9 @@ public sealed class UnitWeapon : Component, IWeapon, IDisposable
     )
     {
         Dispose();
-        (_unitAnimator, _unitMessenger, _auraVfxManager) = (unitAnimator, unitMessenger, auraVfxManager);
+        _unitAnimator = unitAnimator;
+        _unitMessenger = unitMessenger;
+        _auraVfxManager = auraVfxManager;
         if (unitAnimator == null)
             return;
         _subscriptions.Add(unitAnimator.StartEffectObservable.Subscribe(StartEffects));
@@ -59,16 +61,15 @@ public sealed class UnitWeapon : Component, IWeapon, IDisposable
     public void Dispose()
     {
         _subscriptions.Dispose();
-        (_subscriptions, _attack) = (new(), null);
+        _subscriptions = new();
+        _attack = null;
     }
 
     public void CopyFromOther(UnitWeapon other)
     {
-        (_animator, _projectileStartPoint, _animOptions) = (
-            other._animator,
-            other._projectileStartPoint,
-            other._animOptions
-        );
+        _animator = other._animator;
+        _projectileStartPoint = other._projectileStartPoint;
+        _animOptions = other._animOptions;
         if (_animator)
             _unitAnimator?.AddAnimator(_animator);
     }

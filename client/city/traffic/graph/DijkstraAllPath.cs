@@ -45,7 +45,10 @@ public sealed class DijkstraAllPath : IPathSelector
             if (!ignoreObstacles && way.EndNode is TypedNode end && end.IsLocked(id))
                 continue;
             if (DistanceFrom(way.EndNode) < best)
-                (edge, best) = (way, DistanceFrom(way.EndNode));
+            {
+                edge = way;
+                best = DistanceFrom(way.EndNode);
+            }
         }
         return new(edge != null ? PathStatus.Ok : PathStatus.Stop);
     }

@@ -48,15 +48,14 @@ public sealed class UnitOnGraph
         float speedMultiplier
     )
     {
-        (Edge, MoveSpeed, _allUnits, _isObstacle, EdgeDistance, SpeedMultiplier) = (
-            edge,
-            moveSpeed,
-            allUnits,
-            isObstacle,
-            edgeDistance,
-            speedMultiplier
-        );
-        (SmoothPosition, SmoothDir) = (Position, edge.NormalizedDir);
+        Edge = edge;
+        MoveSpeed = moveSpeed;
+        _allUnits = allUnits;
+        _isObstacle = isObstacle;
+        EdgeDistance = edgeDistance;
+        SpeedMultiplier = speedMultiplier;
+        SmoothPosition = Position;
+        SmoothDir = edge.NormalizedDir;
     }
 
     /// <summary>The point on the edge.</summary>
@@ -85,7 +84,8 @@ public sealed class UnitOnGraph
 
     public void SetFinalEdge()
     {
-        (PrevEdge, Edge) = (Edge, NextEdge);
+        PrevEdge = Edge;
+        Edge = NextEdge;
         EdgeDistance = Math.Clamp(
             Vector3.Dot(SmoothPosition - Edge.StartNode.Position, Edge.NormalizedDir),
             0,
@@ -123,7 +123,8 @@ public sealed class UnitOnGraph
 
         SmoothDir = MathXZ.RotateWithLimit(SmoothDir, aim - SmoothPosition, Clock.Delta).NormalizedOrZero();
         SmoothPosition = (SmoothPosition + SmoothDir * distance) with { Y = Position.Y };
-        (overflow, EdgeDistance) = (reached - Edge.Distance, reached);
+        overflow = reached - Edge.Distance;
+        EdgeDistance = reached;
         if (overflow > 0)
             return AddDistanceResult.Overflow;
         _lastAddDistance = UnitsSpawner.Time;

@@ -21,7 +21,11 @@ public abstract class ContentPoolBase<TComponent> : IDisposable
     /// <summary>A new object while it is being delivered: asking for one from inside the delivery gives this.</summary>
     TComponent _unusedObject;
 
-    private protected ContentPoolBase(string address, Transform root) => (_address, _root) = (address, root);
+    private protected ContentPoolBase(string address, Transform root)
+    {
+        _address = address;
+        _root = root;
+    }
 
     private protected string Address => _address;
     private protected Transform Root => _root;

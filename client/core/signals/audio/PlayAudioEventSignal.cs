@@ -12,8 +12,11 @@ public sealed class PlayAudioEventSignal : IGameSignal
     public readonly float Delay;
     public readonly AudioEventInstanceWrapper InstanceWrapper;
 
-    public PlayAudioEventSignal(EventReference eventReference, float delay) =>
-        (EventReference, Delay) = (eventReference, delay);
+    public PlayAudioEventSignal(EventReference eventReference, float delay)
+    {
+        EventReference = eventReference;
+        Delay = delay;
+    }
 
     /// <param name="instanceWrapper">With it the sound can be stopped or changed later.</param>
     public PlayAudioEventSignal(EventReference eventReference, out AudioEventInstanceWrapper instanceWrapper)

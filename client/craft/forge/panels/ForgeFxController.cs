@@ -55,7 +55,8 @@ public sealed class FxData
             return;
         var effect = _fx.LoadedObject.Transform;
         effect.SetParent(root, keepWorld: false);
-        (effect.LocalPosition, effect.LocalRotation) = (default, System.Numerics.Quaternion.Identity);
+        effect.LocalPosition = default;
+        effect.LocalRotation = System.Numerics.Quaternion.Identity;
         Show();
     }
 }

@@ -44,7 +44,9 @@ public sealed class MiniGamePlacesGlowComponent : Component
         CacheDataController cacheDataController
     )
     {
-        (_miniGameService, _clientConfig, _cacheDataController) = (miniGameService, clientConfig, cacheDataController);
+        _miniGameService = miniGameService;
+        _clientConfig = clientConfig;
+        _cacheDataController = cacheDataController;
         _disposable = miniGameService.IsShowHints.OnlySubscribe(ShowHints);
     }
 

@@ -54,8 +54,11 @@ public sealed class MiniGameRarityProgressComponent : Component
     int _shownRarity;
 
     [Inject]
-    void Construct(CacheDataController cacheDataController, SpecialReactiveProperty<UISettings> uiSettings) =>
-        (_cacheDataController, _uiSettings) = (cacheDataController, uiSettings);
+    void Construct(CacheDataController cacheDataController, SpecialReactiveProperty<UISettings> uiSettings)
+    {
+        _cacheDataController = cacheDataController;
+        _uiSettings = uiSettings;
+    }
 
     public void InitRarities()
     {

@@ -80,7 +80,9 @@ public sealed class MiniGameStateNotificationComponent : Component
         CacheDataController cacheDataController
     )
     {
-        (_miniGameService, _clientConfig, _cacheDataController) = (miniGameService, clientConfig, cacheDataController);
+        _miniGameService = miniGameService;
+        _clientConfig = clientConfig;
+        _cacheDataController = cacheDataController;
         _disposable = miniGameService.IsShowHints.Subscribe(isShow => UpdateOverallProgress(_currentProgress, isShow));
     }
 
@@ -90,7 +92,8 @@ public sealed class MiniGameStateNotificationComponent : Component
     public void InitProgress()
     {
         _hitSequence?.Kill();
-        (_overallProgressBar.FillAmount, _fillTime) = (0, FillTime);
+        _overallProgressBar.FillAmount = 0;
+        _fillTime = FillTime;
         _currentProgress = new(0, 0, "", 0);
         ResetAllStages();
     }
@@ -142,11 +145,9 @@ public sealed class MiniGameStateNotificationComponent : Component
     {
         if (value == _currentProgress.Value)
             return;
-        (_fillFrom, _fillTo, _fillTime) = (
-            _overallProgressBar.FillAmount,
-            value,
-            value > _currentProgress.Value ? 0 : FillTime
-        );
+        _fillFrom = _overallProgressBar.FillAmount;
+        _fillTo = value;
+        _fillTime = value > _currentProgress.Value ? 0 : FillTime;
         OnOverallProgressUpdate();
     }
 

@@ -13,7 +13,9 @@ public sealed class OverheatFxController
     /// <param name="overheatFxRoot">Null for a piece that never burns.</param>
     public OverheatFxController(SceneObject overheatFxRoot, MeshRenderer bar, MeshRenderer finalForm)
     {
-        (_overheatFxRoot, _bar, _finalForm) = (overheatFxRoot, bar, finalForm);
+        _overheatFxRoot = overheatFxRoot;
+        _bar = bar;
+        _finalForm = finalForm;
         if (!overheatFxRoot)
             return;
         _overheatFxs = overheatFxRoot.GetDown<ParticleSystem>();

@@ -22,7 +22,11 @@ public sealed class AssembleController
         _subPartIndex;
     IDisposable _disassembleStatusDelayTimer;
 
-    public AssembleController(SceneObject[] parts, DraggedItem item) => (_parts, _item) = (parts, item);
+    public AssembleController(SceneObject[] parts, DraggedItem item)
+    {
+        _parts = parts;
+        _item = item;
+    }
 
     /// <summary>How much has been taken off; it follows a moment after each part.</summary>
     public float DisassembleProgress { get; private set; }
@@ -68,7 +72,8 @@ public sealed class AssembleController
     {
         foreach (var part in _parts)
             part.SetActive(show);
-        (_currentPartIndex, _subPartIndex) = (show ? _parts.Length : 0, 0);
+        _currentPartIndex = show ? _parts.Length : 0;
+        _subPartIndex = 0;
         UpdateStatus();
     }
 

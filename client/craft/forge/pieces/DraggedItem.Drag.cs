@@ -27,7 +27,9 @@ public sealed partial class DraggedItem
     {
         get
         {
-            var (pointer, width, height) = (Device.Pointer, Device.Width, Device.Height);
+            var pointer = Device.Pointer;
+            var width = Device.Width;
+            var height = Device.Height;
             return new((pointer.X - width / 2) / (width * 0.5f), (pointer.Y - height / 2) / (height * 0.5f));
         }
     }
@@ -74,7 +76,8 @@ public sealed partial class DraggedItem
     {
         if (placeType == CurrentPlace)
             return;
-        (_placeToDrop, _isGlowActive) = (placeType, true);
+        _placeToDrop = placeType;
+        _isGlowActive = true;
         ShowOutline(true);
     }
 

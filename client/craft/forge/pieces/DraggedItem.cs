@@ -110,7 +110,8 @@ public sealed partial class DraggedItem : Component
         Prepare();
         ShowFinalForm(true);
         _assembleController.ShowAllParts();
-        (_thickness, ForgingProgress) = (0, 1);
+        _thickness = 0;
+        ForgingProgress = 1;
         UpdateTongsPosition(1);
     }
 
@@ -125,7 +126,9 @@ public sealed partial class DraggedItem : Component
     )
     {
         Prepare();
-        (_itemSoundsController, _resTask, _conf) = (sounds, handle, conf);
+        _itemSoundsController = sounds;
+        _resTask = handle;
+        _conf = conf;
         if (isMain && conf is MiniGameMainItemConfig tuning)
         {
             _tuning = tuning;
@@ -177,7 +180,8 @@ public sealed partial class DraggedItem : Component
     public void ChangeHome(Place place, bool instant)
     {
         State = DraggedItemState.Landing;
-        (_oldPlace, _currentPlace) = (_currentPlace, place);
+        _oldPlace = _currentPlace;
+        _currentPlace = place;
         if (_lastHoverPlace)
             _lastHoverPlace.Hover(false);
         if (instant)

@@ -121,11 +121,9 @@ public sealed class Place : Component
         var end = PointsOf(_landingPointsController.TryGetLandingPoint(piece, count, _itemsStatistic.IsComplexMerge))[
             ^1
         ];
-        (piece.Transform.Position, piece.Transform.Rotation, piece.Transform.LocalScale) = (
-            end.Position,
-            end.Rotation,
-            end.Scale
-        );
+        piece.Transform.Position = end.Position;
+        piece.Transform.Rotation = end.Rotation;
+        piece.Transform.LocalScale = end.Scale;
         piece.CurrentPointRoot = end.Transform;
     }
 
@@ -139,11 +137,14 @@ public sealed class Place : Component
     static float FillLandingAnimSequence(DraggedItem piece, LandingPoint[] points, Sequence sequence)
     {
         var transform = piece.Transform;
-        var (turn, scale, at) = (transform.Rotation, transform.LocalScale, transform.Position);
+        var turn = transform.Rotation;
+        var scale = transform.LocalScale;
+        var at = transform.Position;
         float time = 0;
         for (int i = 0; i < points.Length; i++)
         {
-            var (from, to) = ((Turn: turn, Scale: scale, At: at), points[i]);
+            var from = (Turn: turn, Scale: scale, At: at);
+            var to = points[i];
             float seconds = to.Duration / 2;
             var usual =
                 i == points.Length - 1 ? Ease.OutSine
@@ -175,7 +176,9 @@ public sealed class Place : Component
                     )
                 );
             time += seconds;
-            (turn, scale, at) = (to.Rotation, to.Scale, to.Position);
+            turn = to.Rotation;
+            scale = to.Scale;
+            at = to.Position;
         }
         return time;
     }
@@ -189,7 +192,10 @@ public sealed class Place : Component
         if (Main.DragLocked || Type == PlaceType.Anvil && IsTakenApartHere || SimpleRayCaster.CheckPointerOverUI())
             return;
         if (Device.PointerDown)
-            (touchStartTime, touchStartPos) = ((float)Clock.Time, Device.Pointer);
+        {
+            touchStartTime = (float)Clock.Time;
+            touchStartPos = Device.Pointer;
+        }
         if (!Device.PointerHeld || !SimpleRayCaster.TryGetHit(out var hit) || Main.Scenario.IsAnyItemDragging)
             return;
         if (Type is PlaceType.Anvil or PlaceType.Bucket && !IsPulled)

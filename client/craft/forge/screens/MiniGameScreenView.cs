@@ -35,17 +35,13 @@ public sealed class MiniGameScreenView : BaseWindow
         CampaignStorage campaignStorage
     )
     {
-        (_player, _itemHelper, _cacheDataController, _craftController) = (
-            player,
-            itemHelper,
-            cacheDataController,
-            craftController
-        );
-        (_notificationController, _miniGameRequestsController, _campaignStorage) = (
-            notificationController,
-            miniGameRequestsController,
-            campaignStorage
-        );
+        _player = player;
+        _itemHelper = itemHelper;
+        _cacheDataController = cacheDataController;
+        _craftController = craftController;
+        _notificationController = notificationController;
+        _miniGameRequestsController = miniGameRequestsController;
+        _campaignStorage = campaignStorage;
     }
 
     static MiniGameMain Main => MiniGameMain.Instance;

@@ -91,7 +91,8 @@ public sealed class HitPointsControl : Component
     {
         _hitObj.Object.SetActive(false);
         _sequence?.Kill();
-        (_sequence, _onClick) = (null, null);
+        _sequence = null;
+        _onClick = null;
     }
 
     public void Reset() => HideHitpoint();

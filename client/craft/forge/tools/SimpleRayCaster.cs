@@ -39,7 +39,8 @@ public sealed class SimpleRayCaster : Component
                 component = found;
                 return true;
             }
-        (component, index) = (null, -1);
+        component = null;
+        index = -1;
         return false;
     }
 

@@ -39,11 +39,11 @@ public sealed class TongsController
                 .Insert(0, tongs.TurnTo(Vector3.Zero, GrabTime))
                 .Insert(0, tongs.ScaleTo(1, GrabTime));
         else
-            (tongs.LocalPosition, tongs.LocalRotation, tongs.LocalScale) = (
-                Vector3.Zero,
-                Quaternion.Identity,
-                Vector3.One
-            );
+        {
+            tongs.LocalPosition = Vector3.Zero;
+            tongs.LocalRotation = Quaternion.Identity;
+            tongs.LocalScale = Vector3.One;
+        }
     }
 
     public void SetProgress(float opening)

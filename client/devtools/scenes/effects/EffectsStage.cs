@@ -49,7 +49,9 @@ public sealed class EffectsStage : Component
         SpecialReactiveProperty<ClientConfigs> clientConfigs
     )
     {
-        (_units, _grid, _vfxManager) = (units, grid, vfxManager);
+        _units = units;
+        _grid = grid;
+        _vfxManager = vfxManager;
         _shots =
         [
             .. clientConfigs
@@ -70,7 +72,9 @@ public sealed class EffectsStage : Component
     protected override void Frame()
     {
         bool isThere = _units.GetUnitById(UnitSpawnTester.SpawnedId) != null;
-        (_appear.Interactable, _walk.Interactable, _perform.Interactable) = (!isThere, isThere, isThere);
+        _appear.Interactable = !isThere;
+        _walk.Interactable = isThere;
+        _perform.Interactable = isThere;
     }
 
     public void NextUnit() => ChooseUnit(_unit + 1);
@@ -83,7 +87,8 @@ public sealed class EffectsStage : Component
 
     public void Shoot()
     {
-        var (effect, target) = (_shots[_shot].ProjectileFX, _units.GetUnitById(UnitSpawnTester.SpawnedId));
+        var effect = _shots[_shot].ProjectileFX;
+        var target = _units.GetUnitById(UnitSpawnTester.SpawnedId);
         var input = new FxInputData
         {
             AddressableReference = effect,

@@ -11,8 +11,11 @@ public sealed class FXTestSceneInit : Component
     UIMessenger _uiMessenger;
 
     [Inject]
-    void Construct(TaskFactory taskFactory, UIMessenger uiMessenger) =>
-        (_taskFactory, _uiMessenger) = (taskFactory, uiMessenger);
+    void Construct(TaskFactory taskFactory, UIMessenger uiMessenger)
+    {
+        _taskFactory = taskFactory;
+        _uiMessenger = uiMessenger;
+    }
 
     protected override void Started() =>
         _taskFactory

@@ -21,8 +21,12 @@ public sealed class UnitSpawnTester : Component
     BattleMessenger _battleMessenger;
 
     [Inject]
-    void Construct(UnitsInBattle unitsInBattle, BattleUnitSpawner battleUnitSpawner, BattleMessenger battleMessenger) =>
-        (_unitsInBattle, _battleUnitSpawner, _battleMessenger) = (unitsInBattle, battleUnitSpawner, battleMessenger);
+    void Construct(UnitsInBattle unitsInBattle, BattleUnitSpawner battleUnitSpawner, BattleMessenger battleMessenger)
+    {
+        _unitsInBattle = unitsInBattle;
+        _battleUnitSpawner = battleUnitSpawner;
+        _battleMessenger = battleMessenger;
+    }
 
     public void Choose(UnitInfo unit) => _unitId = unit.UnitVisual;
 

@@ -16,8 +16,11 @@ public sealed class GrandTournamentExecutor : Component
     PrepareBattleModel _prepareBattle;
 
     [Inject]
-    void Construct(SceneTransitorHelper sceneTransitorHelper, PrepareBattleModel prepareBattle) =>
-        (_sceneTransitorHelper, _prepareBattle) = (sceneTransitorHelper, prepareBattle);
+    void Construct(SceneTransitorHelper sceneTransitorHelper, PrepareBattleModel prepareBattle)
+    {
+        _sceneTransitorHelper = sceneTransitorHelper;
+        _prepareBattle = prepareBattle;
+    }
 
     public void Execute()
     {

@@ -29,7 +29,8 @@ public sealed class MasterLevelUpRewardData(
         base.SetRewardContainer(container);
         if (container is not MasterLevelUpRewardContainer levelUp)
             return;
-        (MasterLevel, MasterEfficiencyData) = (levelUp.MasterLevel, [0, 0]);
+        MasterLevel = levelUp.MasterLevel;
+        MasterEfficiencyData = [0, 0];
         if (config.GetBuildingMaster(levelUp.BuildingType, MasterLevel) is not { } master)
             return;
         int before = (config.GetBuildingMaster(levelUp.BuildingType, MasterLevel - 1) ?? master).CraftEffective;

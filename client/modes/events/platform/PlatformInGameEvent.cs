@@ -21,9 +21,12 @@ public sealed class PlatformInGameEvent : BaseInGameEvent
     )
         : base(null, true)
     {
-        (_manifest, Widget, Button) = (manifest, widget, button);
+        _manifest = manifest;
+        Widget = widget;
+        Button = button;
         CloseButtonAnchoredPosition = RectLayoutHelper.ParseVector2(manifest.CloseButtonRectPosition);
-        (Images, Texts) = ([.. images.Order()], [.. texts.Order()]);
+        Images = [.. images.Order()];
+        Texts = [.. texts.Order()];
     }
 
     /// <summary>Among banners; as an event it is known by its look, like all others.</summary>

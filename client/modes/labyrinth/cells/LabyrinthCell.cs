@@ -26,7 +26,9 @@ public abstract partial class LabyrinthCell
         ArtifactsStorage artifactsStorage
     )
     {
-        (_labyrinthCellDto, _clientConfigs, _artifactsStorage) = (record, clientConfigs, artifactsStorage);
+        _labyrinthCellDto = record;
+        _clientConfigs = clientConfigs;
+        _artifactsStorage = artifactsStorage;
         UpdateState(record.State);
     }
 

@@ -44,7 +44,8 @@ public sealed class DungeonPlan
 
     public DungeonPlan(LabyrinthCell[,] cells, LabyrinthFactory factory, SeededRandom random)
     {
-        (_cells, _random) = (cells, random);
+        _cells = cells;
+        _random = random;
         _scecondFloor = GenerateSecondFloor(factory);
         CreateFloorSync();
         CreateMainWalls();

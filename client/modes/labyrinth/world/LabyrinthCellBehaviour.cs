@@ -72,12 +72,10 @@ public sealed class LabyrinthCellBehaviour : Component
         ModelLoader modelLoader
     )
     {
-        (_labyrinthController, _labyrinthCell, _raycastController, _modelLoader) = (
-            labyrinthController,
-            labyrinthCell,
-            raycastController,
-            modelLoader
-        );
+        _labyrinthController = labyrinthController;
+        _labyrinthCell = labyrinthCell;
+        _raycastController = raycastController;
+        _modelLoader = modelLoader;
         _raycastController.OnClick += OnClick;
         _labyrinthController.OnLabyrinthCellsUpdated += UpdateVisual;
         _labyrinthCell.SetBehaviourScript(this);
@@ -93,7 +91,8 @@ public sealed class LabyrinthCellBehaviour : Component
         if (_labyrinthCell.LabyrinthCellBehaviour == this)
             _labyrinthCell.SetBehaviourScript(null);
         _unitLoader?.ReleaseModel();
-        (_unitLoader, _trackMaterialDelegate) = (null, null);
+        _unitLoader = null;
+        _trackMaterialDelegate = null;
     }
 
     /// <summary>A tap on whatever stands here, or on the sign above it, means the cell too.</summary>
@@ -198,7 +197,8 @@ public sealed class LabyrinthCellBehaviour : Component
     {
         if (_labyrinthCell is not BattleLabyrinthCell battle || battle.Enemies is not { Count: > 0 } enemies)
             return;
-        (_enemyIndex, _trackMaterialDelegate) = (enemyIndex, trackMaterial);
+        _enemyIndex = enemyIndex;
+        _trackMaterialDelegate = trackMaterial;
         if (battle.DifferenceBetweenCurrent > SeenColumns && !battle.IsBossBattle)
         {
             Place(_darkUnitAsset.RuntimeKey, _enemiesContainer, OnDarkUnitLoaded);

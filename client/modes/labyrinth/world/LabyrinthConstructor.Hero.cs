@@ -94,12 +94,10 @@ public sealed partial class LabyrinthConstructor
     {
         _mainHeroLoader?.ReleaseModel();
         _mainHeroStandLoader?.Clear();
-        (_mainHeroLoader, _mainHero, _mainHeroLoadCompleteDelegate, _standLoadCompleteDelegate) = (
-            null,
-            null,
-            null,
-            null
-        );
+        _mainHeroLoader = null;
+        _mainHero = null;
+        _mainHeroLoadCompleteDelegate = null;
+        _standLoadCompleteDelegate = null;
     }
 
     /// <summary>Without a current cell he stays where he is.</summary>

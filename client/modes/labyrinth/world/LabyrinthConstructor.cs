@@ -60,14 +60,12 @@ public sealed partial class LabyrinthConstructor : Component
     )
     {
         labyrintConstructor.Value = this;
-        (_labyrinthController, _raycastController, _input, _labyrinthFactory, _modelLoader, _clientConfigs) = (
-            labyrinthController,
-            raycastController,
-            input,
-            labyrinthFactory,
-            modelLoader,
-            clientConfigs
-        );
+        _labyrinthController = labyrinthController;
+        _raycastController = raycastController;
+        _input = input;
+        _labyrinthFactory = labyrinthFactory;
+        _modelLoader = modelLoader;
+        _clientConfigs = clientConfigs;
         Subscrube();
     }
 
@@ -92,7 +90,9 @@ public sealed partial class LabyrinthConstructor : Component
             onCreated?.Invoke();
             return;
         }
-        (_start, _onCreatedDelegate, _lastCreatedLabyrinthUid) = (Clock.Source.GetTimestamp(), onCreated, Entity.Uid);
+        _start = Clock.Source.GetTimestamp();
+        _onCreatedDelegate = onCreated;
+        _lastCreatedLabyrinthUid = Entity.Uid;
         var plan = new DungeonPlan(Entity.LabyrinthCells, _labyrinthFactory, new(GetSeedValue()));
         _asyncOperationList = asyncOperationList;
         ReleaseResources();
@@ -137,11 +137,9 @@ public sealed partial class LabyrinthConstructor : Component
 
     void Place(DungeonPiece piece)
     {
-        var (at, turn, parent) = (
-            ToWorld(piece.At),
-            Turned(-piece.Turn),
-            piece.IsGround ? _secondFloorContent : _labyrinthContent
-        );
+        var at = ToWorld(piece.At);
+        var turn = Turned(-piece.Turn);
+        var parent = piece.IsGround ? _secondFloorContent : _labyrinthContent;
         if (piece.IsUnlit)
             PlaceWall(piece.Key, new(at, turn, parent));
         else

@@ -98,7 +98,9 @@ public sealed class LabyrinthMover : Component
             || hits.FirstOn(LayersConst.CITY_MOVE_ZONE_LAYER) is not { } zone
         )
             return;
-        (_isPressed, _lastPosition, _initialPosition) = (true, _cameraTransform.Position, zone.point);
+        _isPressed = true;
+        _lastPosition = _cameraTransform.Position;
+        _initialPosition = zone.point;
     }
 
     public void InputOnDragged(List<RaycastObj> hits)
@@ -109,7 +111,11 @@ public sealed class LabyrinthMover : Component
         UpdateCamera(MathF.Abs(ShareOf(Math.Clamp(x, Left.X, Right.X))));
     }
 
-    public void InputOnReleased() => (_isPressed, _lastPosition) = (false, null);
+    public void InputOnReleased()
+    {
+        _isPressed = false;
+        _lastPosition = null;
+    }
 
     protected override void Frame()
     {

@@ -39,7 +39,10 @@ public sealed class TileSet
     public string GetAsset(SeededRandom random)
     {
         if (!_isInited)
-            (_sum, _isInited) = (SetObjects.Sum(x => x.Weight), true);
+        {
+            _sum = SetObjects.Sum(x => x.Weight);
+            _isInited = true;
+        }
         float wanted = _sum * (float)random.NextDouble(),
             total = 0;
         foreach (var candidate in SetObjects)

@@ -13,8 +13,12 @@ public sealed class FriendInviteShortcutLogicComponent : AbstractShortcutLogicCo
     UIMessenger _uiMessenger;
 
     [Inject]
-    void Construct(TimeoutsStorage timeouts, TimeoutedPopupsHandler questions, UIMessenger uiMessenger) =>
-        (_timeouts, _questions, _uiMessenger) = (timeouts, questions, uiMessenger);
+    void Construct(TimeoutsStorage timeouts, TimeoutedPopupsHandler questions, UIMessenger uiMessenger)
+    {
+        _timeouts = timeouts;
+        _questions = questions;
+        _uiMessenger = uiMessenger;
+    }
 
     public override bool IsShortcutCanBeShowed() => _timeouts.IsEnded(TimeoutType.RefferalsShortcut);
 

@@ -11,8 +11,11 @@ public sealed class PushNotificationsShortcutLogicComponent : AbstractShortcutLo
     IPushNotificationsController _pushNotifications;
 
     [Inject]
-    void Construct(PlayerAccountInfo accountInfo, IPushNotificationsController pushNotifications) =>
-        (_accountInfo, _pushNotifications) = (accountInfo, pushNotifications);
+    void Construct(PlayerAccountInfo accountInfo, IPushNotificationsController pushNotifications)
+    {
+        _accountInfo = accountInfo;
+        _pushNotifications = pushNotifications;
+    }
 
     public override bool IsShortcutCanBeShowed() =>
         _accountInfo.IsRewardedPlatformAuth.Value && !_pushNotifications.IsHavePermission();

@@ -27,8 +27,12 @@ public abstract class OAuthSignIn : AuthenticationProviderBase
     Action<bool> _onDone;
 
     [Inject]
-    void Construct(SpecialReactiveProperty<GameConfig> gameConfig, OAuthStatusWaiter statusWaiter, IWebView webView) =>
-        (_gameConfig, _statusWaiter, _webView) = (gameConfig, statusWaiter, webView);
+    void Construct(SpecialReactiveProperty<GameConfig> gameConfig, OAuthStatusWaiter statusWaiter, IWebView webView)
+    {
+        _gameConfig = gameConfig;
+        _statusWaiter = statusWaiter;
+        _webView = webView;
+    }
 
     /// <summary>What the sign-in service calls this provider.</summary>
     protected abstract string _authType { get; }

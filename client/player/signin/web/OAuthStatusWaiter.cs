@@ -46,7 +46,9 @@ public sealed class OAuthStatusWaiter : IDisposable
 
     public void StartStatusWaiter(string authServerPath, string sessionId)
     {
-        (_authServerPath, _sessionId, _isActive) = (authServerPath, sessionId, true);
+        _authServerPath = authServerPath;
+        _sessionId = sessionId;
+        _isActive = true;
         DialogWindow.Instance.ShowMessageWithCancel(MessagesConst.WARNING_TITLE, "message.auth_wait", GiveUp);
         Device.FocusChanged += OnFocusChanged;
         // The browser may open beside the game, which then never loses the focus.

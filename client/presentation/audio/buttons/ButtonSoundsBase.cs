@@ -18,7 +18,9 @@ public class ButtonSoundsBase : IPointerDown, IPointerClick
         SceneObject sceneObject
     )
     {
-        (_gameMessenger, _events, _sceneObject) = (gameMessenger, events, sceneObject);
+        _gameMessenger = gameMessenger;
+        _events = events;
+        _sceneObject = sceneObject;
         TrySetButtons();
     }
 

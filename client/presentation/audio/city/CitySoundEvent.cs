@@ -23,7 +23,8 @@ public sealed class CitySoundEvent
 
     void Create(EventReference eventReference, Transform position)
     {
-        (GUID, _instance) = (eventReference, Mixer.Create(eventReference));
+        GUID = eventReference;
+        _instance = Mixer.Create(eventReference);
         if (position)
             _instance?.Place(position);
     }

@@ -15,8 +15,11 @@ public class BaseUnitDragble : WorldGridDragble
     protected bool _isMaySpawnOnPoint { get; private set; }
 
     [Inject]
-    void ConstructWorldGrid(WorldGrid gridManager, BattleMessenger battleMessenger) =>
-        (_gridManager, _battleMessenger) = (gridManager, battleMessenger);
+    void ConstructWorldGrid(WorldGrid gridManager, BattleMessenger battleMessenger)
+    {
+        _gridManager = gridManager;
+        _battleMessenger = battleMessenger;
+    }
 
     protected override void UpdateData(RaycastObj hit)
     {

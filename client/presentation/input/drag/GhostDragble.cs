@@ -93,7 +93,8 @@ public sealed class GhostDragble : BaseUnitDragble
 
     protected override void TouchDownInner(RaycastObj hit)
     {
-        (_startMousePosition, _startPosition) = (Device.Pointer, _dragObject.Position);
+        _startMousePosition = Device.Pointer;
+        _startPosition = _dragObject.Position;
         // Behind a hero's head lies another cell than under his feet: he does not jump there when he is taken by it.
         if (!IsDragble.Value && hit?.transform == Transform && _groundRaycast != null)
         {
@@ -125,7 +126,8 @@ public sealed class GhostDragble : BaseUnitDragble
         base.TouchUpInner(hit);
         GhostCell.Value = _cellPosition;
         OnGhostDrop?.Invoke(_cellPosition, StartCellPosition, IsDropSuccess(hit), _uiRaycast != null);
-        (IsDragble.Value, _grabOffset) = (false, default);
+        IsDragble.Value = false;
+        _grabOffset = default;
     }
 
     /// <summary>Takes the shape of the hero's model in place of its own; only once.</summary>
@@ -143,14 +145,16 @@ public sealed class GhostDragble : BaseUnitDragble
                 break;
             case CapsuleCollider capsule:
                 var own = AddLike(capsule);
-                (own.Radius, own.Height) = (capsule.Radius, capsule.Height);
+                own.Radius = capsule.Radius;
+                own.Height = capsule.Height;
                 break;
             default:
                 VantorLog.LogError(LogCategory.BATTLE, $"Unknown ghost collider {collider?.GetType().Name}!");
                 return;
         }
         _defaultCollider.Enabled = false;
-        (_defaultCollider.Transform.LocalPosition, _defaultCollider.Transform.LocalScale) = (Vector3.Zero, Vector3.One);
+        _defaultCollider.Transform.LocalPosition = Vector3.Zero;
+        _defaultCollider.Transform.LocalScale = Vector3.One;
         _isNewCollider = true;
     }
 

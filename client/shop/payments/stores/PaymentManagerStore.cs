@@ -34,12 +34,10 @@ public sealed class PaymentManagerStore : IPaymentManagerMobile
         string storeType = "UNKNOWN"
     )
     {
-        (_store, _remoteCommunication, _paymentTransactionStorage, _storeType) = (
-            store,
-            remoteCommunication,
-            paymentTransactionStorage,
-            storeType
-        );
+        _store = store;
+        _remoteCommunication = remoteCommunication;
+        _paymentTransactionStorage = paymentTransactionStorage;
+        _storeType = storeType;
         store.OnInited += PaymentManagerOnInited;
         store.OnAdditionalProductsReceived += PaymentManagerOnGetAdditionalProducts;
         store.OnPurchaseCompleted += PaymentManagerOnPurchaseCompleted;
@@ -220,7 +218,8 @@ public sealed class PaymentManagerStore : IPaymentManagerMobile
         else if (_paymentTransactionStorage.FindTransactionById(result.TransactionId) is { } record)
         {
             // The next run tries again. Until then other purchases may go on.
-            (record.TryCount, record.IsWaitingForPayment) = (record.TryCount + 1, false);
+            record.TryCount++;
+            record.IsWaitingForPayment = false;
             _paymentTransactionStorage.Save();
         }
         OnPurchaseError?.Invoke(result.Error);

@@ -48,7 +48,8 @@ public sealed class StorePaymentManagerStatic(IStorePackage package) : IStoreLis
             "Store OnInitialized: "
                 + string.Concat(controller.Products.Select(product => $"{product.Id} {product.StoreSpecificId}; "))
         );
-        (_isInited, Controller) = (true, controller);
+        _isInited = true;
+        Controller = controller;
         OnInited?.Invoke(null);
     }
 

@@ -38,7 +38,11 @@ public sealed class WebShop(HostController hostController) : IWebShop
     string _token,
         _projectId;
 
-    public void SetAccess(string token, string projectId, bool isSandbox) => (_token, _projectId) = (token, projectId);
+    public void SetAccess(string token, string projectId, bool isSandbox)
+    {
+        _token = token;
+        _projectId = projectId;
+    }
 
     public void GetPackages(
         int limit,

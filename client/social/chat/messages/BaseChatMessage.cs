@@ -54,10 +54,10 @@ public class BaseChatMessage
         get
         {
             if (!_isLocalTimeCreated)
-                (_isLocalTimeCreated, _messageLocalTime) = (
-                    true,
-                    TimeTools.GetLocalTime(TimeStamp).ToString("HH:mm", CultureInfo.InvariantCulture)
-                );
+            {
+                _isLocalTimeCreated = true;
+                _messageLocalTime = TimeTools.GetLocalTime(TimeStamp).ToString("HH:mm", CultureInfo.InvariantCulture);
+            }
             return _messageLocalTime;
         }
     }
@@ -79,11 +79,17 @@ public class BaseChatMessage
 
     public void SetPlayerLoginId(int id) => _playerLoginId = id;
 
-    public void SetChannelInfo(string channelId, ChannelTypes channelType) =>
-        (_channelId, _channelType) = (channelId, channelType);
+    public void SetChannelInfo(string channelId, ChannelTypes channelType)
+    {
+        _channelId = channelId;
+        _channelType = channelType;
+    }
 
-    public void SetMuteGetter(Func<int, bool, bool> getter, Action<int, bool> setter) =>
-        (muteStatusGetter, muteStatusSetter) = (getter, setter);
+    public void SetMuteGetter(Func<int, bool, bool> getter, Action<int, bool> setter)
+    {
+        muteStatusGetter = getter;
+        muteStatusSetter = setter;
+    }
 
     public void SetMuteStatus(bool isMuted) => muteStatusSetter?.Invoke(GetOwnerId(), isMuted);
 

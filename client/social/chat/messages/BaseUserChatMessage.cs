@@ -16,7 +16,15 @@ public abstract class BaseUserChatMessage : BaseChatMessage
         int timeStamp,
         ChatRules chatRules,
         PersonCard card
-    ) => (Id, ServerId, Text, TimeStamp, ChatRules, personCard) = (id, serverId, text, timeStamp, chatRules, card);
+    )
+    {
+        Id = id;
+        ServerId = serverId;
+        Text = text;
+        TimeStamp = timeStamp;
+        ChatRules = chatRules;
+        personCard = card;
+    }
 
     public bool IsYourMessage => GetIsYourMessage();
     public override bool IsViewed => IsYourMessage || isViewed;

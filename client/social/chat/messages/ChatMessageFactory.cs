@@ -16,10 +16,8 @@ public sealed class ChatMessageFactory(
     public BaseUserChatMessage GetUserMessage(ChatRules chatRules, ReceivedChatMessageData record)
     {
         var card = cardFactory.Create();
-        (card.name, card.loginId) = (
-            chatRules.IsCanBanUser ? $"{record.Name} ({record.Owner})" : record.Name,
-            record.Owner
-        );
+        card.name = chatRules.IsCanBanUser ? $"{record.Name} ({record.Owner})" : record.Name;
+        card.loginId = record.Owner;
         card.SetAvatarId(record.Icon);
         card.SetBorder(record.Border);
         card.SetHeraldic(record.ClanHeraldic);

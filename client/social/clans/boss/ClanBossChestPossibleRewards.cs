@@ -15,7 +15,8 @@ public sealed class ClanBossChestPossibleRewards
 
     public void Update(IEnumerable<ItemBase> items, int level, ContentReference icon)
     {
-        (Level, Icon) = (level, icon);
+        Level = level;
+        Icon = icon;
         PossibleArtifacts.Clear();
         PossibleOtherRewards.Clear();
         foreach (var item in items)

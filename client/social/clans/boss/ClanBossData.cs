@@ -24,7 +24,12 @@ public sealed class ClanBossData
         SpecialReactiveProperty<ClientConfigs> clientConfigs,
         ItemFactory itemFactory,
         PlayerCurrencies currencies
-    ) => (_clientConfigs, _itemFactory, _currencies) = (clientConfigs, itemFactory, currencies);
+    )
+    {
+        _clientConfigs = clientConfigs;
+        _itemFactory = itemFactory;
+        _currencies = currencies;
+    }
 
     // ---- the boss ----
 

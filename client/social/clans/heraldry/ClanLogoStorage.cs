@@ -35,7 +35,9 @@ public sealed class ClanLogoStorage
         ClanHeraldicEntity.Factory heraldicFactory
     )
     {
-        (_categoryFactory, _tabStorage, _heraldicFactory) = (categoryFactory, tabStorage, heraldicFactory);
+        _categoryFactory = categoryFactory;
+        _tabStorage = tabStorage;
+        _heraldicFactory = heraldicFactory;
         clientConfigs.Subscribe(TakeConfig);
     }
 
@@ -153,8 +155,13 @@ public sealed class ClanLogoStorage
             ? entries.ElementAtOrDefault(indices[place]) ?? entries.FirstOrDefault()
             : entries.FirstOrDefault();
 
-    public void ResetCrestInfo() =>
-        (_selectedCrest, _selectedLogo, _selectedCrestColor, _selectedLogoColor) = (null, null, null, null);
+    public void ResetCrestInfo()
+    {
+        _selectedCrest = null;
+        _selectedLogo = null;
+        _selectedCrestColor = null;
+        _selectedLogoColor = null;
+    }
 
     public void SelectLogo(ClanLogoContent logo) => _selectedLogo = logo;
 
@@ -163,12 +170,12 @@ public sealed class ClanLogoStorage
     public void SelectCrestColor(ClanColorContent color) => _selectedCrestColor = color;
 
     /// <summary>The crest's shape stays.</summary>
-    public void SelectRandomHeraldic() =>
-        (_selectedLogo, _selectedLogoColor, _selectedCrestColor) = (
-            AvailableLogos.Pick(),
-            AvailableLogoColors.Pick(),
-            AvailableCrestColors.Pick()
-        );
+    public void SelectRandomHeraldic()
+    {
+        _selectedLogo = AvailableLogos.Pick();
+        _selectedLogoColor = AvailableLogoColors.Pick();
+        _selectedCrestColor = AvailableCrestColors.Pick();
+    }
 
     public ClanCrestContent GetCrest(string key) => AvailableCrests.Find(crest => crest.CrestIcon == key);
 }

@@ -36,12 +36,12 @@ public class BaseCratTutorial : UberTutorialUnit
         ArtifactsStorage artifactsStorage,
         CraftSlotHandler craftSlotHandler,
         RemoteCommunication remoteCommunication
-    ) =>
-        (_artifactsStorage, _craftSlotHandler, _remoteCommunication) = (
-            artifactsStorage,
-            craftSlotHandler,
-            remoteCommunication
-        );
+    )
+    {
+        _artifactsStorage = artifactsStorage;
+        _craftSlotHandler = craftSlotHandler;
+        _remoteCommunication = remoteCommunication;
+    }
 
     protected override void Definition()
     {

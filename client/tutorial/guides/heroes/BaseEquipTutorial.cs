@@ -29,8 +29,11 @@ public class BaseEquipTutorial : UberTutorialUnit
     bool _isInventoryOpened;
 
     [Inject]
-    void Construct(ArtifactsStorage artifactsStorage, UnitStorage unitStorage) =>
-        (_artifactsStorage, _unitStorage) = (artifactsStorage, unitStorage);
+    void Construct(ArtifactsStorage artifactsStorage, UnitStorage unitStorage)
+    {
+        _artifactsStorage = artifactsStorage;
+        _unitStorage = unitStorage;
+    }
 
     protected virtual string _targetUnitTemplateId => "";
     protected virtual string _targetItemId => "";

@@ -68,11 +68,9 @@ public sealed class SwapUnitsInBattleTutorial : UberTutorialUnit
         _battleMessenger = battle.Resolve<BattleMessenger>();
         _battleMessenger.Subscribe<GhostDropSignal>(OnGhostDrop);
         _battleMessenger.Subscribe<BattleUnitSpawnedCompleteSignal>(OnUnitSpawned);
-        (_ghostsController, _gridProperty, _roundController) = (
-            battle.Resolve<GhostsController>(),
-            battle.Resolve<GridVisualManager>(),
-            battle.Resolve<RoundController>()
-        );
+        _ghostsController = battle.Resolve<GhostsController>();
+        _gridProperty = battle.Resolve<GridVisualManager>();
+        _roundController = battle.Resolve<RoundController>();
         return true;
     }
 

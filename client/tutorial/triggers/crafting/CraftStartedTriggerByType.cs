@@ -14,8 +14,11 @@ public sealed class CraftStartedTriggerByType : SignalTrigger<CraftStartedSignal
     DynamicConfig _config;
 
     [Inject]
-    void Construct(CraftStorage craftStorage, DynamicConfig config) =>
-        (_craftStorage, _config) = (craftStorage, config);
+    void Construct(CraftStorage craftStorage, DynamicConfig config)
+    {
+        _craftStorage = craftStorage;
+        _config = config;
+    }
 
     protected override void Definition()
     {

@@ -32,13 +32,13 @@ public class SendRequestAfterCraftCompleteTrigger : TutorialTrigger
         ArtifactsStorage artifactsStorage,
         RemoteCommunication remoteCommunication,
         Player player
-    ) =>
-        (_gameMessenger, _artifactsStorage, _remoteCommunication, _player) = (
-            gameMessenger,
-            artifactsStorage,
-            remoteCommunication,
-            player
-        );
+    )
+    {
+        _gameMessenger = gameMessenger;
+        _artifactsStorage = artifactsStorage;
+        _remoteCommunication = remoteCommunication;
+        _player = player;
+    }
 
     protected override void Definition()
     {

@@ -39,7 +39,8 @@ public sealed class SetDialogScreenToMasterCanvasTrigger : TutorialTrigger
 
     void Lift(View view)
     {
-        var (window, home) = (view.Transform, view.Transform.Parent);
+        var window = view.Transform;
+        var home = view.Transform.Parent;
         var parent = _globalCanvas.Value.WindowsParent;
         if (home == parent)
             return;
@@ -48,7 +49,9 @@ public sealed class SetDialogScreenToMasterCanvasTrigger : TutorialTrigger
         view.Object.Rect.AnchoredPosition = Vector2.Zero;
         view.Object.Rect.SetSize(parent.Object.Rect.Size);
         var canvas = view.Get<Canvas>();
-        (canvas.OverrideSorting, canvas.SortingLayer, canvas.Order) = (true, DepthLevels.Overlay.SortingLayer(), Order);
+        canvas.OverrideSorting = true;
+        canvas.SortingLayer = DepthLevels.Overlay.SortingLayer();
+        canvas.Order = Order;
         view.HideFinished += PutBack;
 
         // Else it would outlive its scene.

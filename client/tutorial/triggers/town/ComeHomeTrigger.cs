@@ -24,11 +24,12 @@ public sealed class ComeHomeTrigger : TutorialTrigger
     SpecialReactiveProperty<SceneCanvas> _sceneCanvas;
 
     [Inject]
-    void Construct(
-        UIMessenger uiMessenger,
-        SceneManager sceneManager,
-        SpecialReactiveProperty<SceneCanvas> sceneCanvas
-    ) => (_uiMessenger, _sceneManager, _sceneCanvas) = (uiMessenger, sceneManager, sceneCanvas);
+    void Construct(UIMessenger uiMessenger, SceneManager sceneManager, SpecialReactiveProperty<SceneCanvas> sceneCanvas)
+    {
+        _uiMessenger = uiMessenger;
+        _sceneManager = sceneManager;
+        _sceneCanvas = sceneCanvas;
+    }
 
     protected override void Definition()
     {

@@ -22,8 +22,11 @@ public class CacheItemDataView : AbstractDataView
     object _notRootObject;
 
     [Inject]
-    void ConstructCacheItem(CacheDataController cacheDataController, UIMessenger uiMessenger) =>
-        (_cacheDataController, _uiMessenger) = (cacheDataController, uiMessenger);
+    void ConstructCacheItem(CacheDataController cacheDataController, UIMessenger uiMessenger)
+    {
+        _cacheDataController = cacheDataController;
+        _uiMessenger = uiMessenger;
+    }
 
     protected SubDataViewModel _subDataVM => _viewModel as SubDataViewModel;
     protected override bool _isNeedSubscribeToCacheUpdate => false;

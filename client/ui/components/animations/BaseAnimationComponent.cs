@@ -20,7 +20,8 @@ public sealed class BaseAnimationComponent : WingsAnimationComponent
     public override void PlayShowAnimation()
     {
         base.PlayShowAnimation();
-        (_mainCanvasGroup.Alpha, _mainTransform.AnchoredPosition) = (1, new(0, Below));
+        _mainCanvasGroup.Alpha = 1;
+        _mainTransform.AnchoredPosition = new(0, Below);
         _animationSequence.Insert(0, _mainTransform.SlideTo(default, RiseTime, Ease.OutBack));
     }
 

@@ -44,7 +44,8 @@ public sealed class BubbleCrowd : Component
     {
         if (one.Stays && other.Stays)
             return false;
-        var (away, size) = (one.Place - other.Place, (one.Size + other.Size) / 2 + new Vector2(Gap));
+        var away = one.Place - other.Place;
+        var size = (one.Size + other.Size) / 2 + new Vector2(Gap);
         // By where they belong, so that they do not change sides while they are pushed about.
         float side = one.Home.X < other.Home.X ? -1 : 1,
             missing = size.X - side * away.X;

@@ -43,12 +43,12 @@ public sealed class BubblePositionDataView : AbstractDataView, IHaveSounds
         TransformsController transformsController,
         CameraDirector cameraDirector,
         GameMessenger gameMessenger
-    ) =>
-        (_transformsController, _cameraDirector, _gameMessenger) = (
-            transformsController,
-            (CameraDirectorCity)cameraDirector,
-            gameMessenger
-        );
+    )
+    {
+        _transformsController = transformsController;
+        _cameraDirector = (CameraDirectorCity)cameraDirector;
+        _gameMessenger = gameMessenger;
+    }
 
     RectTransform Shortcut => _bubbleWidget.Object.Rect;
 
@@ -57,7 +57,8 @@ public sealed class BubblePositionDataView : AbstractDataView, IHaveSounds
     protected override void Created()
     {
         _shortcutCanvasGroup = _bubbleWidget.Object.GetOrAdd<CanvasGroup>();
-        (_shortcutCanvasGroup.Alpha, _shortcutCanvasGroup.BlocksRaycasts) = (0, false);
+        _shortcutCanvasGroup.Alpha = 0;
+        _shortcutCanvasGroup.BlocksRaycasts = false;
         _bubbleWidget.Init(OnBubbleClicked);
         base.Created();
     }

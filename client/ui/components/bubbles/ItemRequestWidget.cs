@@ -64,7 +64,8 @@ public sealed class ItemRequestWidget : Component
             _pointerTransform
         );
         var scale = new Vector2(_mainTransform.LocalScale.X, _mainTransform.LocalScale.Y);
-        (_mainTransform.Pivot, _mainTransform.AnchoredPosition) = (tip / (_mainTransform.Size * scale), tip * scale);
+        _mainTransform.Pivot = tip / (_mainTransform.Size * scale);
+        _mainTransform.AnchoredPosition = tip * scale;
     }
 
     public void PlayShowAnimation()

@@ -22,7 +22,12 @@ public sealed class ResourceCollector : Component
         ExtractedResourceController controller,
         NotificationController notificationController,
         ItemFactory itemFactory
-    ) => (_controller, _notificationController, _itemFactory) = (controller, notificationController, itemFactory);
+    )
+    {
+        _controller = controller;
+        _notificationController = notificationController;
+        _itemFactory = itemFactory;
+    }
 
     // A reply that was lost with the connection must not leave the button dead.
     protected override void OnEnabled() => _isRequestInProcess = false;

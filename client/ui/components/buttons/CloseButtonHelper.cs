@@ -13,8 +13,12 @@ public sealed class CloseButtonHelper : Component
     SceneManager _sceneManager;
 
     [Inject]
-    void Construct(CacheDataController cacheController, UIMessenger uiMessenger, SceneManager sceneManager) =>
-        (_cacheController, _uiMessenger, _sceneManager) = (cacheController, uiMessenger, sceneManager);
+    void Construct(CacheDataController cacheController, UIMessenger uiMessenger, SceneManager sceneManager)
+    {
+        _cacheController = cacheController;
+        _uiMessenger = uiMessenger;
+        _sceneManager = sceneManager;
+    }
 
     public void OnCloseClick()
     {

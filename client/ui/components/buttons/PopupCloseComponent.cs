@@ -16,8 +16,12 @@ public sealed class PopupCloseComponent : Component
     CacheDataController _cacheController;
 
     [Inject]
-    void ConstructCacheItem(UIMessenger uiMessenger, Player player, CacheDataController cacheController) =>
-        (_uiMessenger, _player, _cacheController) = (uiMessenger, player, cacheController);
+    void ConstructCacheItem(UIMessenger uiMessenger, Player player, CacheDataController cacheController)
+    {
+        _uiMessenger = uiMessenger;
+        _player = player;
+        _cacheController = cacheController;
+    }
 
     public void ClosePopup()
     {

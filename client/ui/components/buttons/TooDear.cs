@@ -26,7 +26,11 @@ public sealed class TooDear : AbstractDataView
     UIMessenger _uiMessenger;
 
     [Inject]
-    void Construct(Player player, UIMessenger uiMessenger) => (_player, _uiMessenger) = (player, uiMessenger);
+    void Construct(Player player, UIMessenger uiMessenger)
+    {
+        _player = player;
+        _uiMessenger = uiMessenger;
+    }
 
     protected override void SetOutput(object obj)
     {

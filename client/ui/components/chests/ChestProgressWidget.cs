@@ -17,8 +17,11 @@ public sealed class ChestProgressWidget : Component
     UIMessenger _uiMessenger;
 
     [Inject]
-    void Construct(LadderStorage ladderStorage, UIMessenger uiMessenger) =>
-        (_ladderStorage, _uiMessenger) = (ladderStorage, uiMessenger);
+    void Construct(LadderStorage ladderStorage, UIMessenger uiMessenger)
+    {
+        _ladderStorage = ladderStorage;
+        _uiMessenger = uiMessenger;
+    }
 
     protected override void Started()
     {

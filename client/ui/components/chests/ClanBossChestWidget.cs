@@ -38,13 +38,13 @@ public sealed class ClanBossChestWidget : Component
         ClansStorage clansStorage,
         UIMessenger uiMessenger,
         ShopStorage shopStorage
-    ) =>
-        (_clansController, _clansStorage, _uiMessenger, _shopStorage) = (
-            clansController,
-            clansStorage,
-            uiMessenger,
-            shopStorage
-        );
+    )
+    {
+        _clansController = clansController;
+        _clansStorage = clansStorage;
+        _uiMessenger = uiMessenger;
+        _shopStorage = shopStorage;
+    }
 
     public ClanBossData BossData => _clansStorage.BossData;
 

@@ -18,7 +18,10 @@ public sealed class ColorDataView : AbstractDataView
     protected override void Created()
     {
         if (!_img && !_text)
-            (_img, _text) = (Get<Image>(), Get<Label>());
+        {
+            _img = Get<Image>();
+            _text = Get<Label>();
+        }
         base.Created();
     }
 

@@ -31,7 +31,11 @@ public class ResourceColorDataView : AbstractDataView
     string _updateName;
 
     [Inject]
-    void Construct(Player player, SpellStorage spellStorage) => (_player, _spellStorage) = (player, spellStorage);
+    void Construct(Player player, SpellStorage spellStorage)
+    {
+        _player = player;
+        _spellStorage = spellStorage;
+    }
 
     protected override bool IsDataFieldCanBeEmpty() => true;
 

@@ -13,8 +13,11 @@ public sealed class CraftBoosterDataView : AbstractDataView
     UIMessenger _uiMessenger;
 
     [Inject]
-    void Construct(CacheDataController cache, UIMessenger uiMessenger) =>
-        (_cacheDataController, _uiMessenger) = (cache, uiMessenger);
+    void Construct(CacheDataController cache, UIMessenger uiMessenger)
+    {
+        _cacheDataController = cache;
+        _uiMessenger = uiMessenger;
+    }
 
     protected override void SetOutput(object obj) => _booster = obj as ItemCraftBooster ?? _booster;
 

@@ -24,5 +24,9 @@ public sealed class CraftProgressDataView : AbstractDataView
             Show();
     }
 
-    void Show() => (_secondsShown, _fill.FillAmount) = (_craftSlot.ElapsedSeconds, _craftSlot.DonePart);
+    void Show()
+    {
+        _secondsShown = _craftSlot.ElapsedSeconds;
+        _fill.FillAmount = _craftSlot.DonePart;
+    }
 }

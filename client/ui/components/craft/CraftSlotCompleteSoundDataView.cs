@@ -24,7 +24,8 @@ public sealed class CraftSlotCompleteSoundDataView : AbstractDataView
         // An element of a list is handed another slot when they change places.
         if (slot == _craftSlot && _isCanTake == false && slot.IsCanTakeResult)
             _gameMessenger.RaiseEvent(new PlayAudioEventSignal(_completeCraftSound, 0));
-        (_craftSlot, _isCanTake) = (slot, slot.IsCanTakeResult);
+        _craftSlot = slot;
+        _isCanTake = slot.IsCanTakeResult;
     }
 
     protected override void OnDisabled() => _isCanTake = null;

@@ -19,8 +19,11 @@ public sealed class CraftSlotForTooltipDataView : AbstractDataView
     CacheDataController _cacheController;
 
     [Inject]
-    void Construct(GameMessenger gameMessenger, CacheDataController cache) =>
-        (_gameMessenger, _cacheController) = (gameMessenger, cache);
+    void Construct(GameMessenger gameMessenger, CacheDataController cache)
+    {
+        _gameMessenger = gameMessenger;
+        _cacheController = cache;
+    }
 
     protected override void SetOutput(object obj)
     {

@@ -52,15 +52,15 @@ public sealed class CraftSpeedUpDataView : AbstractDataView
         CacheDataController cache,
         GameMessenger game,
         TimeoutsStorage timeouts
-    ) =>
-        (_player, _uiMessenger, _craftController, _cacheDataController, _gameMessenger, _timeoutsStorage) = (
-            player,
-            ui,
-            crafts,
-            cache,
-            game,
-            timeouts
-        );
+    )
+    {
+        _player = player;
+        _uiMessenger = ui;
+        _craftController = crafts;
+        _cacheDataController = cache;
+        _gameMessenger = game;
+        _timeoutsStorage = timeouts;
+    }
 
     ItemBase Price => _craftSlot.craftItem.SpeedUpCostInRubies;
     bool IsFree => Price is { ItemCount: < 1 };
@@ -139,7 +139,8 @@ public sealed class CraftSpeedUpDataView : AbstractDataView
 
     void Choose(ItemCraftBooster stone)
     {
-        (_speedupItemLocked, _selectedSpeedupItem) = (true, stone);
+        _speedupItemLocked = true;
+        _selectedSpeedupItem = stone;
         _swapTooltip.SetActive(false);
     }
 
@@ -169,7 +170,10 @@ public sealed class CraftSpeedUpDataView : AbstractDataView
     bool UpdateStone()
     {
         if (_selectedSpeedupItem is { ItemCount: <= 0 })
-            (_selectedSpeedupItem, _speedupItemLocked) = (null, false);
+        {
+            _selectedSpeedupItem = null;
+            _speedupItemLocked = false;
+        }
         bool hasStones = _player.ArtifactsStorage.IsHaveCraftBooster();
         if (!hasStones)
             _selectedSpeedupItem = null;

@@ -31,6 +31,7 @@ public sealed class CraftSpeedUpRubyDataView : AbstractDataView
     {
         _countBackNormal.SetActive(!insufficientFunds);
         _countBackInsufficientFunds.SetActive(insufficientFunds);
-        (_countText.Text, _countText.Color) = ($"{count}", insufficientFunds ? _insufficientFundsColor : _normalColor);
+        _countText.Text = $"{count}";
+        _countText.Color = insufficientFunds ? _insufficientFundsColor : _normalColor;
     }
 }

@@ -58,11 +58,9 @@ public sealed class MasteringProgressBarDataView : AbstractDataView
 
     public void SetData(RecipeUpgradesData data)
     {
-        var (isBegun, completed, stage) = (
-            data.CurrentProgress > 0,
-            data.CompletedUpgradesCount,
-            _barMaxLength / Stages
-        );
+        var isBegun = data.CurrentProgress > 0;
+        var completed = data.CompletedUpgradesCount;
+        var stage = _barMaxLength / Stages;
         _startBarElement.SetActive(isBegun);
         _bar.Object.SetActive(isBegun);
         foreach (var (index, point) in _activePoints.Index())

@@ -18,8 +18,11 @@ public sealed class RecipeIngredientStatusAfterSpawnDataView : AbstractDataView
     GrindBattlesStorage _grindBattlesStorage;
 
     [Inject]
-    void Construct(ArtifactsStorage artifactsStorage, GrindBattlesStorage grindBattlesStorage) =>
-        (_artifactsStorage, _grindBattlesStorage) = (artifactsStorage, grindBattlesStorage);
+    void Construct(ArtifactsStorage artifactsStorage, GrindBattlesStorage grindBattlesStorage)
+    {
+        _artifactsStorage = artifactsStorage;
+        _grindBattlesStorage = grindBattlesStorage;
+    }
 
     protected override void Created()
     {

@@ -63,12 +63,10 @@ public class DragSourceWidget : Component, IDragNDropSource
     {
         var element = child.DragbleObject.Rect;
         var size = element.Size;
-        (_child, _childSibling, _childParent, _childPlace) = (
-            child,
-            element.SiblingIndex,
-            element.Parent,
-            (element.AnchoredPosition, element.SizeDelta)
-        );
+        _child = child;
+        _childSibling = element.SiblingIndex;
+        _childParent = element.Parent;
+        _childPlace = (element.AnchoredPosition, element.SizeDelta);
         element.SetParent(_tempParent.OrNull() ?? Object.GetUp<Canvas>().Transform);
         element.SetSize(size);
         child.OnDrop += CancelDrag;
@@ -79,13 +77,15 @@ public class DragSourceWidget : Component, IDragNDropSource
     /// <summary>The element was let go, wherever.</summary>
     public virtual void CancelDrag(AbstractDragble obj, Vector3 position)
     {
-        var (element, home) = (obj.DragbleObject.Rect, _sourceTransform.OrNull() ?? _childParent);
+        var element = obj.DragbleObject.Rect;
+        var home = _sourceTransform.OrNull() ?? _childParent;
         element.SetParent(home, keepWorld: false);
         element.SiblingIndex = _childSibling;
         // Not every list lays its elements out again.
         (element.AnchoredPosition, element.SizeDelta) = _childPlace;
         obj.OnDrop -= CancelDrag;
-        (_child, _childParent) = (null, null);
+        _child = null;
+        _childParent = null;
         Rest();
     }
 
@@ -100,7 +100,8 @@ public class DragSourceWidget : Component, IDragNDropSource
     {
         if (_child is not { IsAlive: false } && (_guest is null || _guest && _raycastController.IsDrag))
             return;
-        (_child, _childParent) = (null, null);
+        _child = null;
+        _childParent = null;
         Rest();
     }
 

@@ -42,7 +42,8 @@ sealed class FlagModels(Action<SceneObject> place)
         if (task != _loading || task.Handle.Result is not { } flag)
             return;
         _shown?.Release();
-        (_shown, _loading) = (task, null);
+        _shown = task;
+        _loading = null;
         flag.Transform.LocalPosition = Vector3.Zero;
         place(flag);
     }
@@ -51,6 +52,8 @@ sealed class FlagModels(Action<SceneObject> place)
     {
         _shown?.Release();
         _loading?.Release();
-        (_shown, _loading, _currentFlagModel) = (null, null, null);
+        _shown = null;
+        _loading = null;
+        _currentFlagModel = null;
     }
 }

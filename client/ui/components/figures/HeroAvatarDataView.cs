@@ -48,13 +48,12 @@ public sealed class HeroAvatarDataView : AbstractDataView
         SpecialReactiveProperty<ClientConfigs> clientConfigs
     )
     {
-        (_photoStudioProperty, _modelLoader, _modelSettings, _clientConfigs) = (
-            photoStudioFacade,
-            modelLoader,
-            modelSettings,
-            clientConfigs
-        );
-        (_fullAvatarStopwatch, _loadModelStopwatch) = (new(realmType), new(realmType));
+        _photoStudioProperty = photoStudioFacade;
+        _modelLoader = modelLoader;
+        _modelSettings = modelSettings;
+        _clientConfigs = clientConfigs;
+        _fullAvatarStopwatch = new(realmType);
+        _loadModelStopwatch = new(realmType);
     }
 
     string ModelForLoading => _currentAvatarSourceData?.GetModelForLoading(_modelSettings.Value, _clientConfigs.Value);
@@ -92,7 +91,8 @@ public sealed class HeroAvatarDataView : AbstractDataView
 
     void RequestPhoto()
     {
-        var (studio, source) = (_photoStudioProperty.Value, _currentAvatarSourceData);
+        var studio = _photoStudioProperty.Value;
+        var source = _currentAvatarSourceData;
         if (studio.TryGetAvatar(source.ModelName, out var known))
         {
             OnAvatarReady(known);

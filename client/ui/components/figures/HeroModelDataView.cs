@@ -52,7 +52,12 @@ public sealed class HeroModelDataView : AbstractDataView, IMeshMorphSource
         ModelLoader modelLoader,
         SpecialReactiveProperty<ModelSettings> modelSettings,
         SpecialReactiveProperty<ClientConfigs> clientConfigs
-    ) => (_modelLoader, _modelSettings, _clientConfigs) = (modelLoader, modelSettings, clientConfigs);
+    )
+    {
+        _modelLoader = modelLoader;
+        _modelSettings = modelSettings;
+        _clientConfigs = clientConfigs;
+    }
 
     string ModelForLoading => _currentAvatarSourceData?.GetModelForLoading(_modelSettings.Value, _clientConfigs.Value);
 
@@ -79,7 +84,8 @@ public sealed class HeroModelDataView : AbstractDataView, IMeshMorphSource
         StopWaiting();
         ReleaseOldModel();
         _currentLoader?.ReleaseModel();
-        (_currentLoader, _currentAvatarSourceData) = (null, null);
+        _currentLoader = null;
+        _currentAvatarSourceData = null;
     }
 
     protected override void Destroyed()
@@ -172,7 +178,9 @@ public sealed class HeroModelDataView : AbstractDataView, IMeshMorphSource
     void StepOnStage((int Hash, float Time) oldState)
     {
         var place = _currentLoader.DummyObject.Transform;
-        (place.LocalPosition, place.LocalScale, place.LocalRotation) = (Vector3.Zero, Vector3.One, Quaternion.Identity);
+        place.LocalPosition = Vector3.Zero;
+        place.LocalScale = Vector3.One;
+        place.LocalRotation = Quaternion.Identity;
         if (_stateAfterLoad is { } wanted)
         {
             _stateAfterLoad = null;

@@ -9,6 +9,9 @@ static class ModelSorting
     {
         int layer = view.Object.GetUp<Canvas>()?.SortingLayer ?? 0;
         foreach (var renderer in model.GetDown<Renderer>())
-            (renderer.SortingLayer, renderer.SortingOrder) = (layer, order);
+        {
+            renderer.SortingLayer = layer;
+            renderer.SortingOrder = order;
+        }
     }
 }

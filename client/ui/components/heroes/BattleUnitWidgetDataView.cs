@@ -78,7 +78,8 @@ public sealed class BattleUnitWidgetDataView : ElementDataView
         if (_glowLineTransform is not { } line)
             return;
         line.Object.SetActive(true);
-        (line.AnchoredPosition, line.LocalScale) = (Vector2.Zero, new(0, 1, 1));
+        line.AnchoredPosition = Vector2.Zero;
+        line.LocalScale = new(0, 1, 1);
         _animationSequence
             .Insert(0, line.ScaleTo(Vector3.One, LeadTime, Ease.InSine))
             .Insert(LeadTime, line.SlideYTo(Object.Rect.Size.Y, SweepTime, Ease.Linear))

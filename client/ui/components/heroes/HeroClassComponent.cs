@@ -42,8 +42,11 @@ public sealed class HeroClassComponent : Component
     string _usedClassName = "";
 
     [Inject]
-    void Construct(GameMessenger gameMessenger, SpecialReactiveProperty<ClientConfigs> configs) =>
-        (_gameMessenger, _clientConfigs) = (gameMessenger, configs);
+    void Construct(GameMessenger gameMessenger, SpecialReactiveProperty<ClientConfigs> configs)
+    {
+        _gameMessenger = gameMessenger;
+        _clientConfigs = configs;
+    }
 
     protected override void Created()
     {
@@ -63,7 +66,8 @@ public sealed class HeroClassComponent : Component
         Show(hero.ClassRole);
         if (hero == _lastUnit && IsRolesDifferent(hero.ClassRole, _lastRole))
             PlayChange();
-        (_lastUnit, _lastRole) = (hero, hero.ClassRole);
+        _lastUnit = hero;
+        _lastRole = hero.ClassRole;
     }
 
     public void ResetState()
@@ -80,7 +84,9 @@ public sealed class HeroClassComponent : Component
 
     void InitState()
     {
-        (_changeIconFX.Alpha, _changeIconBackgroundFX.Alpha, _classCanvasGroup.Alpha) = (0, 0, 1);
+        _changeIconFX.Alpha = 0;
+        _changeIconBackgroundFX.Alpha = 0;
+        _classCanvasGroup.Alpha = 1;
         _originalClassIcon.Transform.LocalScale = Vector3.One;
     }
 
@@ -101,11 +107,10 @@ public sealed class HeroClassComponent : Component
     void PlayChange()
     {
         float time = _changeIconFXFadeSpeed;
-        (_changeIconBackgroundFX.Alpha, _classCanvasGroup.Alpha) = (1, 0);
-        (_changeIconBackgroundFX.Transform.LocalScale, _originalClassIcon.Transform.LocalScale) = (
-            new(0.5f),
-            new(1.1f)
-        );
+        _changeIconBackgroundFX.Alpha = 1;
+        _classCanvasGroup.Alpha = 0;
+        _changeIconBackgroundFX.Transform.LocalScale = new(0.5f);
+        _originalClassIcon.Transform.LocalScale = new(1.1f);
         _animationSequence = new Sequence()
             .Unscaled()
             .OwnedBy(this)

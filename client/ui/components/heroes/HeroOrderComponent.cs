@@ -40,7 +40,11 @@ public sealed class HeroOrderComponent : Component
     Sequence _animationSequence,
         _newIconAnimationSequence;
 
-    protected override void Created() => (_newClassIconCanvasGroup.Alpha, _crossLineCanvasGroup.Alpha) = (0, 0);
+    protected override void Created()
+    {
+        _newClassIconCanvasGroup.Alpha = 0;
+        _crossLineCanvasGroup.Alpha = 0;
+    }
 
     /// <summary>Anything but a hero is ignored.</summary>
     public void SetOutput(object value)

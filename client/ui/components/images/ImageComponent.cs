@@ -66,11 +66,9 @@ public class ImageComponent : Component, ILoaderWaiter
     /// <summary>Goes on with another image.</summary>
     public void SetImage(Image image, bool crossfadeOnlyIfSpriteIsNull, bool useSpriteController)
     {
-        (_img, _crossfadeOnlyIfSpriteIsNull, _useSpriteController) = (
-            image,
-            crossfadeOnlyIfSpriteIsNull,
-            useSpriteController
-        );
+        _img = image;
+        _crossfadeOnlyIfSpriteIsNull = crossfadeOnlyIfSpriteIsNull;
+        _useSpriteController = useSpriteController;
         _baseImageLogic?.SetImage(image);
     }
 

@@ -13,8 +13,11 @@ public sealed class LocalizedImageComponent : ImageComponent
     SpecialReactiveProperty<ClientConfigs> _configs;
 
     [Inject]
-    void Construct(ClientSettingsController settings, SpecialReactiveProperty<ClientConfigs> configs) =>
-        (_settings, _configs) = (settings, configs);
+    void Construct(ClientSettingsController settings, SpecialReactiveProperty<ClientConfigs> configs)
+    {
+        _settings = settings;
+        _configs = configs;
+    }
 
     protected override void OnEnabled()
     {

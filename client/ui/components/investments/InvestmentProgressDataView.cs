@@ -81,18 +81,12 @@ public sealed class InvestmentProgressDataView : AbstractDataView
         return made[number];
     }
 
-    static void Place(RectTransform what, float share) =>
-        (what.AnchorMin, what.AnchorMax, what.AnchoredPosition) = (
-            Middle with
-            {
-                X = share,
-            },
-            Middle with
-            {
-                X = share,
-            },
-            Vector2.Zero
-        );
+    static void Place(RectTransform what, float share)
+    {
+        what.AnchorMin = Middle with { X = share };
+        what.AnchorMax = Middle with { X = share };
+        what.AnchoredPosition = Vector2.Zero;
+    }
 
     /// <summary>Comes a moment after it was asked for, and then goes where it was last wanted.</summary>
     sealed class StageMark

@@ -16,15 +16,14 @@ public sealed class CenteredGridLayout : Grid
         int perLine = Room(along, count),
             inLast = (count - 1) % perLine + 1;
         var cells = Vector2.Zero;
-        (cells[along], cells[1 - along]) = (
-            Math.Min(perLine, count),
-            Math.Min(Room(1 - along, count), (count + perLine - 1) / perLine)
-        );
+        cells[along] = Math.Min(perLine, count);
+        cells[1 - along] = Math.Min(Room(1 - along, count), (count + perLine - 1) / perLine);
         for (int i = 0; i < count; i++)
         {
             Vector2 at = default,
                 aligned = cells;
-            (at[along], at[1 - along]) = (i % perLine, i / perLine);
+            at[along] = i % perLine;
+            at[1 - along] = i / perLine;
             if (StartCorner is GridCorner.UpperRight or GridCorner.LowerRight)
                 at.X = cells.X - 1 - at.X;
             if (StartCorner is GridCorner.LowerLeft or GridCorner.LowerRight)

@@ -36,7 +36,8 @@ public sealed class GridScalerComponent : Component
             is not { } size
         )
             return;
-        (_gridLayout.CellSize, _gridLayout.Spacing) = (size.CellSize, size.Spacing);
+        _gridLayout.CellSize = size.CellSize;
+        _gridLayout.Spacing = size.Spacing;
         foreach (var child in _gridLayout.Transform.Children)
             child.Get<WorkerAvatarSizeComponent>()?.SetSize(size);
     }

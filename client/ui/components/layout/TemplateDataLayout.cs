@@ -128,7 +128,11 @@ public class TemplateDataLayout : Component
         RememberParameters();
     }
 
-    void RememberParameters() => (_lastParentSize, _lastParameters) = (Rect.Size, Parameters);
+    void RememberParameters()
+    {
+        _lastParentSize = Rect.Size;
+        _lastParameters = Parameters;
+    }
 
     /// <summary>The length along the row or column, with the paddings.</summary>
     public float GetSize()

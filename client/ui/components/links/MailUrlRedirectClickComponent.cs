@@ -17,7 +17,12 @@ public sealed class MailUrlRedirectClickComponent : UrlTextClickComponent
         SpecialReactiveProperty<GameConfig> gameConfig,
         HostController hostController,
         MetaServerToken metaServerToken
-    ) => (_gameConfig, _hostController, _metaServerToken) = (gameConfig, hostController, metaServerToken);
+    )
+    {
+        _gameConfig = gameConfig;
+        _hostController = hostController;
+        _metaServerToken = metaServerToken;
+    }
 
     public override void OpenLink(string link)
     {

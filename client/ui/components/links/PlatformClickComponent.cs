@@ -19,7 +19,12 @@ public abstract class PlatformClickComponent : Component
         SpecialReactiveProperty<GameConfig> gameConfig,
         HostController hostController,
         MetaServerToken metaServerToken
-    ) => (_gameConfig, _hostController, _metaServerToken) = (gameConfig, hostController, metaServerToken);
+    )
+    {
+        _gameConfig = gameConfig;
+        _hostController = hostController;
+        _metaServerToken = metaServerToken;
+    }
 
     /// <summary>Does nothing until everything that the address takes is known.</summary>
     public void OnClick()

@@ -15,7 +15,11 @@ public sealed class PlatformWebViewClickComponent : PlatformClickComponent
     CacheDataController _cache;
 
     [Inject]
-    void Construct(UIMessenger uiMessenger, CacheDataController cache) => (_uiMessenger, _cache) = (uiMessenger, cache);
+    void Construct(UIMessenger uiMessenger, CacheDataController cache)
+    {
+        _uiMessenger = uiMessenger;
+        _cache = cache;
+    }
 
     protected override void Open(GameConfig config, ConnectData connection, string token, string page)
     {

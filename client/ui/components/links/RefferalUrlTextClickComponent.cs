@@ -24,8 +24,12 @@ public sealed class RefferalUrlTextClickComponent : Component
     string _fullUrl = "";
 
     [Inject]
-    void Construct(HostController hostController, NotificationController notificationController, Player player) =>
-        (_hostController, _notificationController, _player) = (hostController, notificationController, player);
+    void Construct(HostController hostController, NotificationController notificationController, Player player)
+    {
+        _hostController = hostController;
+        _notificationController = notificationController;
+        _player = player;
+    }
 
     protected override void Created()
     {

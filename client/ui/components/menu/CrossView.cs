@@ -64,11 +64,9 @@ public sealed class CrossView : BaseWindow
         if (!message.IsScreenNode)
             return;
         var node = message.Node;
-        (_isHomeNodeOpened, _replaceCrossWithArrow, _useDarkCrossIcon) = (
-            node.Name == HomeNode,
-            node.ReplaceCrossWithArrow,
-            node.UseDarkCrossIcon
-        );
+        _isHomeNodeOpened = node.Name == HomeNode;
+        _replaceCrossWithArrow = node.ReplaceCrossWithArrow;
+        _useDarkCrossIcon = node.UseDarkCrossIcon;
 
         bool isBackFromPopup =
             message.PreviousNode is KorvoUIPopupNode popup
@@ -125,7 +123,8 @@ public sealed class CrossView : BaseWindow
     void UpdateCorssIcon(bool replaceCrossWithArrow, bool isNeedUseDarkCross)
     {
         _crossSwitchAnimation?.Kill();
-        (_lastCrossState, _useDarkCrossIcon) = (replaceCrossWithArrow, isNeedUseDarkCross);
+        _lastCrossState = replaceCrossWithArrow;
+        _useDarkCrossIcon = isNeedUseDarkCross;
         _lightCrossIconObject.SetActive(!isNeedUseDarkCross);
         _darkCrossIconObject.SetActive(isNeedUseDarkCross);
         _crossSwitchAnimation = new Sequence()

@@ -54,14 +54,14 @@ public class SideMenuView : BaseWindow, IHaveSounds
         CacheDataController cacheDataController,
         BackButton backButton,
         SocialPages pages
-    ) =>
-        (_gameConfig, _player, _cacheDataController, _backButton, _pages) = (
-            gameConfig,
-            player,
-            cacheDataController,
-            backButton,
-            pages
-        );
+    )
+    {
+        _gameConfig = gameConfig;
+        _player = player;
+        _cacheDataController = cacheDataController;
+        _backButton = backButton;
+        _pages = pages;
+    }
 
     /// <summary>Open, or on its way to be.</summary>
     public bool IsMenuOpen => _isMenuOpened;

@@ -18,7 +18,8 @@ public class BaseNotificationWidget : Component, INotificationWidget
 
     public virtual void Show(NotificationData record, Action<BaseNotificationWidget, NotificationData> showComplete)
     {
-        (_record, ShowComplete) = (record, showComplete);
+        _record = record;
+        ShowComplete = showComplete;
         PlayAnimation(record);
     }
 
@@ -34,7 +35,8 @@ public class BaseNotificationWidget : Component, INotificationWidget
     protected override void Destroyed()
     {
         Stop();
-        (_record, ShowComplete) = (null, null);
+        _record = null;
+        ShowComplete = null;
     }
 
     protected virtual void PlayAnimation(NotificationData record) => Fade(FadeTime, record.ShowTime);

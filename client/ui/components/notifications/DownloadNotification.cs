@@ -28,7 +28,9 @@ public sealed class DownloadNotification : Component
     [Inject]
     void Constructor(BackgroundDownloadingManager downloadManager, UIMessenger uiMessenger, GameMessenger gameMessenger)
     {
-        (_downloadManager, _uiMessenger, _gameMessenger) = (downloadManager, uiMessenger, gameMessenger);
+        _downloadManager = downloadManager;
+        _uiMessenger = uiMessenger;
+        _gameMessenger = gameMessenger;
         downloadManager.OnNewDownloadStarted += OnNewDownloadStarted;
         gameMessenger.Subscribe<ChangeScreenSignal>(OnChangeScreen);
         Channel.Add<EnterNodeMessage>(OnEnterNode);
@@ -46,7 +48,8 @@ public sealed class DownloadNotification : Component
         if (_currentTask is not { } task)
             return;
         float progress = task.TaskSize > 0 ? task.CurrentSize / task.TaskSize : 0;
-        (_downloadBar.FillAmount, _downloadText.Text) = (progress, $"{(int)(progress * 100)}%");
+        _downloadBar.FillAmount = progress;
+        _downloadText.Text = $"{(int)(progress * 100)}%";
     }
 
     void OnNewDownloadStarted(DownloadTask task)

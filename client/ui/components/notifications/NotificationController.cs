@@ -50,7 +50,8 @@ public sealed class NotificationController : IInitializable, IDisposable
         SpecialReactiveProperty<SideNotificationSpawner> sideSpawner
     )
     {
-        (_spawner, _sideSpawner) = (spawner, sideSpawner);
+        _spawner = spawner;
+        _sideSpawner = sideSpawner;
         spawner.OnlySubscribe(_ => BeginAnew());
         sideSpawner.OnlySubscribe(_ => ShowNextSideNote());
     }
@@ -123,14 +124,16 @@ public sealed class NotificationController : IInitializable, IDisposable
     // Nobody waits for what an earlier spawner was showing.
     void BeginAnew()
     {
-        (CurrentNotification, CurrentWarningNotification) = (null, null);
+        CurrentNotification = null;
+        CurrentWarningNotification = null;
         ShowNextToast();
         ShowWarnings();
     }
 
     void OnEnterNode(EnterNodeMessage message)
     {
-        var (didNotesWait, didToastsWait) = (_mustNotesWait, _mustToastsWait);
+        var didNotesWait = _mustNotesWait;
+        var didToastsWait = _mustToastsWait;
         _mustNotesWait = IsAnyShown(SpeakingViews);
         _mustToastsWait = _mustNotesWait || IsAnyShown(ResultViews);
         if (didNotesWait && !_mustNotesWait)

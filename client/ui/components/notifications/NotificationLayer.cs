@@ -29,11 +29,9 @@ public abstract class NotificationLayer : Component, IPrefabCollectionOwner
     protected override void Created()
     {
         var canvas = Object.GetOrAdd<Canvas>();
-        (canvas.OverrideSorting, canvas.SortingLayer, canvas.Order) = (
-            true,
-            DepthLevels.Overlay.SortingLayer(),
-            int.MaxValue
-        );
+        canvas.OverrideSorting = true;
+        canvas.SortingLayer = DepthLevels.Overlay.SortingLayer();
+        canvas.Order = int.MaxValue;
         Object.GetOrAdd<CanvasGroup>().BlocksRaycasts = false;
     }
 

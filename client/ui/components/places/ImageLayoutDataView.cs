@@ -14,7 +14,10 @@ public sealed class ImageLayoutDataView : ImageDataView
         if (_setNativeSize)
             _img.SetNativeSize();
         if (_layoutElement && _img.Sprite is { } picture)
-            (_layoutElement.PreferredWidth, _layoutElement.PreferredHeight) = (picture.Size.X, picture.Size.Y);
+        {
+            _layoutElement.PreferredWidth = picture.Size.X;
+            _layoutElement.PreferredHeight = picture.Size.Y;
+        }
         base.OnLoadComplete();
     }
 }

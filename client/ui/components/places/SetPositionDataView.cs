@@ -14,8 +14,11 @@ public sealed class SetPositionDataView : AbstractDataView
     CityHouseTooltipPivot _houseTooltipPivot;
 
     [Inject]
-    void Construct(CityPivotsData cityPivotsData, CameraDirector cameraDirector) =>
-        (_cityPivotsData, _cameraDirector) = (cityPivotsData, cameraDirector);
+    void Construct(CityPivotsData cityPivotsData, CameraDirector cameraDirector)
+    {
+        _cityPivotsData = cityPivotsData;
+        _cameraDirector = cameraDirector;
+    }
 
     protected override void SetOutput(object obj) =>
         _houseTooltipPivot = obj is string key ? _cityPivotsData.PivotsData.GetValueOrDefault(key) : null;

@@ -28,7 +28,8 @@ public sealed class SetPositionForMissionLine : AbstractDataView
         }
         Object.SetActive(true);
         var line = Get<Line>();
-        (line.From, line.To) = (start + Middle, end + Middle);
+        line.From = start + Middle;
+        line.To = end + Middle;
         (line.Color, line.Thickness) = GetObjectValue(GetData(_nextMissionCloseStatus?.Data)) is true
             ? (_colorUncompleted, _lineWidthUncompleted)
             : (_colorCompleted, _lineWidthCompleted);

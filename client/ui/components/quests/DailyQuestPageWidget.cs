@@ -90,7 +90,8 @@ public sealed class DailyQuestPageWidget : AbstractDataView
         {
             if (points < chest.RequiredPoints)
                 return progress + PartOfChest * (points - before) / (chest.RequiredPoints - before);
-            (progress, before) = (progress + PartOfChest, chest.RequiredPoints);
+            progress = progress + PartOfChest;
+            before = chest.RequiredPoints;
         }
         return progress;
     }

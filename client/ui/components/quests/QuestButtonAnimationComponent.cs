@@ -96,7 +96,9 @@ public sealed class QuestButtonAnimationComponent : Component
     {
         _animationSequence?.Kill();
         _glowSequence?.Kill();
-        (_glowImage.Color, _glowTransform.LocalScale) = (Rest, Vector3.One);
-        (_iconTransform.LocalEuler, _iconTransform.LocalScale) = (default, Vector3.One);
+        _glowImage.Color = Rest;
+        _glowTransform.LocalScale = Vector3.One;
+        _iconTransform.LocalEuler = default;
+        _iconTransform.LocalScale = Vector3.One;
     }
 }

@@ -13,6 +13,8 @@ public sealed class FixedDepth : Component
     protected override void Created()
     {
         var canvas = Get<Canvas>();
-        (canvas.OverrideSorting, canvas.SortingLayer, canvas.Order) = (true, _depth.SortingLayer(), _steps);
+        canvas.OverrideSorting = true;
+        canvas.SortingLayer = _depth.SortingLayer();
+        canvas.Order = _steps;
     }
 }

@@ -56,7 +56,10 @@ public sealed class FxLayerSynchronizer : Component
     public static void UpdateSortingOrder(List<SortingData> originalSortingData, int layerId, int baseSortingOrder)
     {
         foreach (var (renderer, order) in originalSortingData)
-            (renderer.SortingLayer, renderer.SortingOrder) = (layerId, baseSortingOrder + order);
+        {
+            renderer.SortingLayer = layerId;
+            renderer.SortingOrder = baseSortingOrder + order;
+        }
     }
 }
 

@@ -14,10 +14,11 @@ public sealed class ConnectionStatusWidget : Component
     WebSocketClient _webSocketClient;
 
     [Inject]
-    void Construct(
-        SpecialReactiveProperty<GameConfig> gameConfig,
-        [Id("MetaSocket")] WebSocketClient webSocketClient
-    ) => (_gameConfig, _webSocketClient) = (gameConfig, webSocketClient);
+    void Construct(SpecialReactiveProperty<GameConfig> gameConfig, [Id("MetaSocket")] WebSocketClient webSocketClient)
+    {
+        _gameConfig = gameConfig;
+        _webSocketClient = webSocketClient;
+    }
 
     protected override void Created()
     {

@@ -35,7 +35,12 @@ public sealed class GameInfoWidget : Component
         [Id("MetaSocket")] WebSocketClient webSocketClient,
         ClientSettingsController settings,
         HostController hostController
-    ) => (_webSocketClient, _settings, _hostController) = (webSocketClient, settings, hostController);
+    )
+    {
+        _webSocketClient = webSocketClient;
+        _settings = settings;
+        _hostController = hostController;
+    }
 
     protected override void Created() => _fpsNextPeriod = Clock.UnscaledTime + fpsMeasurePeriod;
 

@@ -19,8 +19,11 @@ public sealed class PlayerInfo : Component
     string _ver = "";
 
     [Inject]
-    void Construct(Player player, SpecialReactiveProperty<GameConfig> gameConfig) =>
-        (_player, _gameConfig) = (player, gameConfig);
+    void Construct(Player player, SpecialReactiveProperty<GameConfig> gameConfig)
+    {
+        _player = player;
+        _gameConfig = gameConfig;
+    }
 
     protected override void Created()
     {
@@ -38,7 +41,8 @@ public sealed class PlayerInfo : Component
     {
         if (!initialized)
             return;
-        (_id, _ver) = (_player.ID.ToString(CultureInfo.InvariantCulture), "");
+        _id = _player.ID.ToString(CultureInfo.InvariantCulture);
+        _ver = "";
         TextUpdate();
     }
 

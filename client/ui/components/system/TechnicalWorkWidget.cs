@@ -57,7 +57,9 @@ public sealed class TechnicalWorkWidget : Component
             DisableWorkAttentionObject();
             return;
         }
-        (_secondsLeft, _oneSecondTimer, _isTechnicalWorkTimerStarted) = ((int)startTime.TotalSeconds, 0, true);
+        _secondsLeft = (int)startTime.TotalSeconds;
+        _oneSecondTimer = 0;
+        _isTechnicalWorkTimerStarted = true;
         _technicalWorkObject.SetActive(true);
         ShowTime();
     }

@@ -13,7 +13,8 @@ public sealed class PlatformTextEntityDataView : AbstractDataView
     {
         if (obj is not PlatformEventTextEntity entity)
             return;
-        (_text.Gradient, _text.FontSize) = (new(entity.TopColor, entity.DownColor), entity.TextSize);
+        _text.Gradient = new(entity.TopColor, entity.DownColor);
+        _text.FontSize = entity.TextSize;
         _text.Align = entity.TextAlignmentType switch
         {
             TextAlignmentType.bottomCenter => Align.LowerCenter,

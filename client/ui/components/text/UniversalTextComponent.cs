@@ -35,12 +35,12 @@ public class UniversalTextComponent : Component
         ClientSettingsController clientSettingsController = null,
         FontManager fontManager = null,
         GameMessenger gameMessenger = null
-    ) =>
-        (_clientSettingsController, _fontManager, _gameMessenger) = (
-            clientSettingsController,
-            fontManager,
-            gameMessenger
-        );
+    )
+    {
+        _clientSettingsController = clientSettingsController;
+        _fontManager = fontManager;
+        _gameMessenger = gameMessenger;
+    }
 
     public Label Text => _text;
 
@@ -161,6 +161,9 @@ public class UniversalTextComponent : Component
     void Show(FontAsset font, float scale)
     {
         if (RichText)
-            (RichText.Font, RichText.FontScale) = (font, scale > 0 ? scale : 1);
+        {
+            RichText.Font = font;
+            RichText.FontScale = scale > 0 ? scale : 1;
+        }
     }
 }

@@ -46,7 +46,8 @@ public class DateTimeDataView : FormattedTextDataView
         timestamp = Clock.Source.GetUtcNow();
         Write(_elapsedTime);
         _isNeedUpdateContext = _updateContext && seconds > 0;
-        (_specialLongSecondsCorrection, _correctionTime) = (1f / Math.Clamp(seconds, 1, 10), TimeSpan.Zero);
+        _specialLongSecondsCorrection = 1f / Math.Clamp(seconds, 1, 10);
+        _correctionTime = TimeSpan.Zero;
     }
 
     protected override void Frame()

@@ -28,10 +28,8 @@ public sealed class DigitTimerDataView : AbstractDataView
     {
         if (obj == null)
             return;
-        (elapsedTime, timestamp) = (
-            TimeSpan.FromSeconds(Convert.ToInt32(obj, CultureInfo.InvariantCulture)),
-            Clock.Source.GetUtcNow()
-        );
+        elapsedTime = TimeSpan.FromSeconds(Convert.ToInt32(obj, CultureInfo.InvariantCulture));
+        timestamp = Clock.Source.GetUtcNow();
         _ticker?.Dispose();
         Refresh();
         if (_isNeedIncreaseTime || elapsedTime > TimeSpan.Zero)

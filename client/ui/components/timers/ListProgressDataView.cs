@@ -31,7 +31,8 @@ public sealed class ListProgressDataView : AbstractDataView
             || !IsInteger(list[1], out int total)
         )
             return;
-        (_currentSeconds, _totalSeconds) = (current, total);
+        _currentSeconds = current;
+        _totalSeconds = total;
         UpdateBar();
         if (_currentSeconds <= 0)
             return;

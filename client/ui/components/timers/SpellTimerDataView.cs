@@ -49,7 +49,8 @@ public sealed class SpellTimerDataView : SpellSlotDataView
             _currentTime -= Clock.Delta;
         else
         {
-            (_currentTime, _isNeedUpdate) = (0, false);
+            _currentTime = 0;
+            _isNeedUpdate = false;
             Show(true, false, true);
             Flash(new());
         }

@@ -29,8 +29,11 @@ public sealed class TooltipOnHover : Component
         protected override void OnDisabled() => IsOver = false;
     }
 
-    protected override void Created() =>
-        (_spawner, _watcher) = (Get<TooltipSpawner>(), Transform.Parent.Object.GetOrAdd<Watcher>());
+    protected override void Created()
+    {
+        _spawner = Get<TooltipSpawner>();
+        _watcher = Transform.Parent.Object.GetOrAdd<Watcher>();
+    }
 
     protected override void OnEnabled() => _pointer = Device.Pointer;
 

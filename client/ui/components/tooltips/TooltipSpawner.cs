@@ -47,8 +47,11 @@ public sealed class TooltipSpawner : Component, IAssetBundleSoure
     TransformsController _transformsController;
 
     [Inject]
-    void Construct(UIMessenger uiMessenger, TransformsController transformsController) =>
-        (_uiMessenger, _transformsController) = (uiMessenger, transformsController);
+    void Construct(UIMessenger uiMessenger, TransformsController transformsController)
+    {
+        _uiMessenger = uiMessenger;
+        _transformsController = transformsController;
+    }
 
     /// <summary>From the wish to see it until it has faded out.</summary>
     public bool IsOpen => _preloadedTooltip ? _preloadedTooltip.ActiveSelf : isTooltipExist;
@@ -111,10 +114,8 @@ public sealed class TooltipSpawner : Component, IAssetBundleSoure
         _tooltipWidget.OnHideStarted += () => OnTooltipStartHide?.Invoke();
         _tooltipWidget.OnHideCompleted += OnHideCompleted;
         _tooltipWidget.OnSizeCorrected += _ => CorrectPosition();
-        (_tooltipWidget.UpdateWhenPositionChanged, _tooltipWidget.HideWhenPositionChanged) = (
-            _updateWhenPositionChanged,
-            _hideWhenPositionChanged
-        );
+        _tooltipWidget.UpdateWhenPositionChanged = _updateWhenPositionChanged;
+        _tooltipWidget.HideWhenPositionChanged = _hideWhenPositionChanged;
     }
 
     void OnHideCompleted()
@@ -134,7 +135,10 @@ public sealed class TooltipSpawner : Component, IAssetBundleSoure
         if (!_tooltipWidget)
             return;
         var rect = _tooltipWidget.Object.Rect;
-        (rect.AnchorMin, rect.AnchorMax, rect.Pivot, rect.AnchoredPosition) = (_anchor, _anchor, _pivot, offset);
+        rect.AnchorMin = _anchor;
+        rect.AnchorMax = _anchor;
+        rect.Pivot = _pivot;
+        rect.AnchoredPosition = offset;
         if (Object.GetUp<BaseWindow>() is { } window)
         {
             var place = _transformsController.GetTransformCorrection(

@@ -73,8 +73,11 @@ public sealed class TooltipWidget : Component
 
     protected override void Created()
     {
-        (_oldPos, _isFirstUpdate, _canvaGroup.Alpha) = (Transform.Position, true, 0);
-        (_widgetCanvas.OverrideSorting, _widgetCanvas.SortingLayer) = (true, DepthLevels.Tooltip.SortingLayer());
+        _oldPos = Transform.Position;
+        _isFirstUpdate = true;
+        _canvaGroup.Alpha = 0;
+        _widgetCanvas.OverrideSorting = true;
+        _widgetCanvas.SortingLayer = DepthLevels.Tooltip.SortingLayer();
     }
 
     protected override void Started()
@@ -183,7 +186,8 @@ public sealed class TooltipWidget : Component
     {
         if (!_bubble || !control)
             return;
-        var (own, to) = (_bubble.Object.Rect.Rect, control.BoundsIn(_bubble.Transform).Center);
+        var own = _bubble.Object.Rect.Rect;
+        var to = control.BoundsIn(_bubble.Transform).Center;
         _bubble.Target =
             to.Y >= own.Bottom && to.Y <= own.Top
                 ? null

@@ -12,8 +12,12 @@ public sealed class LabyrinthFinishFakeRewardWidget : Component
     UIMessenger _uiMessenger;
 
     [Inject]
-    void Construct(SceneManager sceneManager, SceneTransitorHelper sceneTransitorHelper, UIMessenger uiMessenger) =>
-        (_sceneManager, _sceneTransitorHelper, _uiMessenger) = (sceneManager, sceneTransitorHelper, uiMessenger);
+    void Construct(SceneManager sceneManager, SceneTransitorHelper sceneTransitorHelper, UIMessenger uiMessenger)
+    {
+        _sceneManager = sceneManager;
+        _sceneTransitorHelper = sceneTransitorHelper;
+        _uiMessenger = uiMessenger;
+    }
 
     public void GoToHomeScreen()
     {

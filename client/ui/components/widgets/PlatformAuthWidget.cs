@@ -15,8 +15,11 @@ public sealed class PlatformAuthWidget : BounceAnimationComponent
     UIMessenger _uiMessenger;
 
     [Inject]
-    void Construct(TabStorage tabStorage, UIMessenger uiMessenger) =>
-        (_tabStorage, _uiMessenger) = (tabStorage, uiMessenger);
+    void Construct(TabStorage tabStorage, UIMessenger uiMessenger)
+    {
+        _tabStorage = tabStorage;
+        _uiMessenger = uiMessenger;
+    }
 
     protected override void OnEnabled()
     {

@@ -38,12 +38,12 @@ public sealed class ShortcutVisibilityWidget : SubscribedToSubDataComponent
         InGameEventsStorage inGameEventsStorage,
         PlayerPublicDataController playerPublicDataController,
         UIMessenger uiMessenger
-    ) =>
-        (_inGameEventStorage, _playerPublicDataController, _uiMessenger) = (
-            inGameEventsStorage,
-            playerPublicDataController,
-            uiMessenger
-        );
+    )
+    {
+        _inGameEventStorage = inGameEventsStorage;
+        _playerPublicDataController = playerPublicDataController;
+        _uiMessenger = uiMessenger;
+    }
 
     protected override void Created()
     {

@@ -23,8 +23,12 @@ public sealed class SocialVisibilityWidget : Component
     IDisposable _subscription;
 
     [Inject]
-    void Construct(PlayerAccountInfo accountInfo, SocialMediaStorage socialMedia, UIMessenger uiMessenger) =>
-        (_accountInfo, _socialMedia, _uiMessenger) = (accountInfo, socialMedia, uiMessenger);
+    void Construct(PlayerAccountInfo accountInfo, SocialMediaStorage socialMedia, UIMessenger uiMessenger)
+    {
+        _accountInfo = accountInfo;
+        _socialMedia = socialMedia;
+        _uiMessenger = uiMessenger;
+    }
 
     protected override void OnEnabled()
     {

@@ -18,8 +18,11 @@ public sealed class ToShopComponent : Component
     Button _button;
 
     [Inject]
-    void Construct(ShopStorage shopStorage, UIMessenger uiMessenger) =>
-        (_shopStorage, _uiMessenger) = (shopStorage, uiMessenger);
+    void Construct(ShopStorage shopStorage, UIMessenger uiMessenger)
+    {
+        _shopStorage = shopStorage;
+        _uiMessenger = uiMessenger;
+    }
 
     protected override void Created()
     {

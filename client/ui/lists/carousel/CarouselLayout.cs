@@ -59,7 +59,8 @@ public sealed class CarouselLayout : CarouselLayoutAbstract
     {
         if (Children.Count == 0)
             return default;
-        var (first, last) = (Children[0].AnchoredPosition, Children[^1].AnchoredPosition);
+        var first = Children[0].AnchoredPosition;
+        var last = Children[^1].AnchoredPosition;
         return new(last.X + Children[^1].Width - first.X, first.Y - last.Y - Children[^1].Height);
     }
 }

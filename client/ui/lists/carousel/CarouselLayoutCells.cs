@@ -36,13 +36,21 @@ public abstract class CarouselLayoutCells : CarouselLayoutAbstract
     [Authored("columns")]
     int FixedColumns
     {
-        set => (_gridType, _columnCount) = (GridType.ColumnsByConstant, value);
+        set
+        {
+            _gridType = GridType.ColumnsByConstant;
+            _columnCount = value;
+        }
     }
 
     [Authored("rows")]
     int FixedRows
     {
-        set => (_gridType, _rowCount) = (GridType.RowsByConstant, value);
+        set
+        {
+            _gridType = GridType.RowsByConstant;
+            _rowCount = value;
+        }
     }
 
     public override bool IsVertical => _gridType is GridType.ColumnsByConstant or GridType.ColumnsBySize;
@@ -199,9 +207,15 @@ public abstract class CarouselLayoutCells : CarouselLayoutAbstract
         var (line, place) = IsVertical ? from : (from.Column, from.Row);
         place += by;
         if (place < 0)
-            (line, place) = (line - 1, CellsInLine - 1);
+        {
+            line = line - 1;
+            place = CellsInLine - 1;
+        }
         else if (place >= CellsInLine)
-            (line, place) = (line + 1, 0);
+        {
+            line = line + 1;
+            place = 0;
+        }
         return IsVertical ? (line, place) : (place, line);
     }
 

@@ -143,7 +143,10 @@ public sealed class CarouselLayoutFlex : CarouselLayoutCells
             last = 0;
         for (int i = 0; i < _childrensPositions.Count; i++)
             if (-_childrensPositions[i] < bottom && _childrensSizes[i] - _childrensPositions[i] > top)
-                (first, last) = (Math.Min(first, i), i);
+            {
+                first = Math.Min(first, i);
+                last = i;
+            }
         return (first, last);
     }
 

@@ -66,10 +66,8 @@ public sealed class CarouselLayoutGrid : CarouselLayoutCells
         float hidden = ContentLength - ViewLength;
         if (hidden < 0)
             return 0;
-        var (cell, half) = (
-            Corner.GetAnchoredPosition(GridPositionOf(elementIndex), Pitch, _paddings),
-            _realElementSize / 2
-        );
+        var cell = Corner.GetAnchoredPosition(GridPositionOf(elementIndex), Pitch, _paddings);
+        var half = _realElementSize / 2;
         if (!IsVertical)
             return Math.Clamp(ViewLength / 2 - (cell.X + half.X), -hidden, 0);
         float middle = _aligment is Aligment.UpperLeft or Aligment.UpperRight

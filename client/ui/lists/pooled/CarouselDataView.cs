@@ -99,7 +99,8 @@ public sealed class CarouselDataView : AbstractDataView, IPrefabCollectionOwner
 
     void OnScroll(Vector2 position)
     {
-        var (half, speed) = (_carouselLayout.GetMargin() / 2, _scrollRect.Velocity);
+        var half = _carouselLayout.GetMargin() / 2;
+        var speed = _scrollRect.Velocity;
         for (int i = 0; i < Children.Count; i++)
         {
             var place = Children[i].LocalTo(Transform).Translation;

@@ -69,10 +69,12 @@ public sealed partial class GridCarouselDataView
     {
         if (!IsAt(element, index))
         {
-            (_objectToSelect, _indexToSelect) = (element, index);
+            _objectToSelect = element;
+            _indexToSelect = index;
             return;
         }
-        (_objectToSelect, _indexToSelect) = (null, -1);
+        _objectToSelect = null;
+        _indexToSelect = -1;
         StopMoving();
         if (!_carouselLayout.IsNeedAnimateScroll())
             Content.AnchoredPosition = default;
@@ -109,7 +111,11 @@ public sealed partial class GridCarouselDataView
         _animationSequence = Tween
             .To(() => Content.AnchoredPosition[Axis], MoveContentTo, place, seconds, Ease.Linear)
             .Unscaled()
-            .OnComplete(() => (_scrollRect.Input, _isPinnedToEnd) = (true, GetPinnedStatus()))
+            .OnComplete(() =>
+            {
+                _scrollRect.Input = true;
+                _isPinnedToEnd = GetPinnedStatus();
+            })
             .OnEnd(() => _animationSequence = null);
     }
 
@@ -159,7 +165,11 @@ public sealed partial class GridCarouselDataView
     /// </summary>
     public void SetScrollCorrectionMethod(
         Func<float, float, (bool isInitaialized, float lastContentPostion)> correction
-    ) => (_scrollCorrectionFunc, _isNeedSetTargetScroll) = (correction, true);
+    )
+    {
+        _scrollCorrectionFunc = correction;
+        _isNeedSetTargetScroll = true;
+    }
 
     void ProcessScroll()
     {

@@ -147,7 +147,10 @@ public sealed partial class GridCarouselDataView : PooledListDataView
         int first = int.MaxValue,
             last = 0;
         foreach (int index in _dataList.Keys)
-            (first, last) = (Math.Min(first, index), Math.Max(last, index));
+        {
+            first = Math.Min(first, index);
+            last = Math.Max(last, index);
+        }
         return (first, last);
     }
 
@@ -206,7 +209,8 @@ public sealed partial class GridCarouselDataView : PooledListDataView
     bool RequestElement(int index)
     {
         object item = _carouselData[index];
-        var (type, pool) = (TypeOf(item), GetPoolByType(item));
+        var type = TypeOf(item);
+        var pool = GetPoolByType(item);
         var element = TakeCached(type) ?? (pool == null ? null : TakeFree(pool));
         if (element == null && pool != null)
         {

@@ -67,7 +67,8 @@ public sealed class PoolPrefabsDataView : PooledListDataView
     {
         for (int i = 0; i < _dataList.Count; i++)
         {
-            var (was, now) = (_dataList[i].Type, TypeOf(_carouselData[i]));
+            var was = _dataList[i].Type;
+            var now = TypeOf(_carouselData[i]);
             if (was.ObjectType != now.ObjectType)
                 return true;
             if (

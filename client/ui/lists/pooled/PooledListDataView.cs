@@ -173,7 +173,9 @@ public abstract class PooledListDataView : AbstractPrefabSpawnerDataView
     bool OnElementLoaded(Pool pool, UICarouselPoolMediator element)
     {
         HookNames(element.Object);
-        (_arrived, _deliveringPool, _madeAtOnce) = (element, pool, 0);
+        _arrived = element;
+        _deliveringPool = pool;
+        _madeAtOnce = 0;
         try
         {
             Fill();

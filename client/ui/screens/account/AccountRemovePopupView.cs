@@ -16,8 +16,11 @@ public sealed class AccountRemovePopupView : BaseWindow
     TaskFactory _taskFactory;
 
     [Inject]
-    void Construct(PlayerController playerController, TaskFactory taskFactory) =>
-        (_playerController, _taskFactory) = (playerController, taskFactory);
+    void Construct(PlayerController playerController, TaskFactory taskFactory)
+    {
+        _playerController = playerController;
+        _taskFactory = taskFactory;
+    }
 
     public override void PrepareShow()
     {

@@ -22,8 +22,11 @@ public sealed class ChangeNamePopupView : BaseWindow
     Player _player;
 
     [Inject]
-    void Construct(RemoteCommunication remoteCommunication, Player player) =>
-        (_remoteCommunication, _player) = (remoteCommunication, player);
+    void Construct(RemoteCommunication remoteCommunication, Player player)
+    {
+        _remoteCommunication = remoteCommunication;
+        _player = player;
+    }
 
     public override void PrepareShow()
     {

@@ -14,8 +14,11 @@ public sealed class NotificationsPopupView : BaseWindow
     TaskFactory _taskFactory;
 
     [Inject]
-    void Construct(IPushNotificationsController pushNotifications, TaskFactory taskFactory) =>
-        (_pushNotifications, _taskFactory) = (pushNotifications, taskFactory);
+    void Construct(IPushNotificationsController pushNotifications, TaskFactory taskFactory)
+    {
+        _pushNotifications = pushNotifications;
+        _taskFactory = taskFactory;
+    }
 
     public override void PrepareShow()
     {

@@ -72,14 +72,14 @@ public sealed class RateUsPopupView : BaseWindow
         RemoteCommunication remoteCommunication,
         ItemFactory itemFactory,
         DynamicConfig dynamicConfig
-    ) =>
-        (_gameConfig, _prefs, _remoteCommunication, _itemFactory, _dynamicConfig) = (
-            gameConfig,
-            prefs,
-            remoteCommunication,
-            itemFactory,
-            dynamicConfig
-        );
+    )
+    {
+        _gameConfig = gameConfig;
+        _prefs = prefs;
+        _remoteCommunication = remoteCommunication;
+        _itemFactory = itemFactory;
+        _dynamicConfig = dynamicConfig;
+    }
 
     public override void PrepareShow()
     {

@@ -26,7 +26,9 @@ public sealed class RemovedAccountInfoScreenView : BaseWindow
         IReadOnlyReactiveProperty<LoadingWindow> loadingWindow
     )
     {
-        (_playerController, _taskFactory, _loadingWindow) = (playerController, taskFactory, loadingWindow);
+        _playerController = playerController;
+        _taskFactory = taskFactory;
+        _loadingWindow = loadingWindow;
         TokenHelper.DeleteToken(); // The next start signs in again.
     }
 

@@ -64,14 +64,14 @@ public sealed class AutoBattleResultScreenView : BattleResultScreenView
         TransformsController transformsController,
         PlayerCurrencies playerCurrencies,
         ShopStorage shopStorage
-    ) =>
-        (_grindBattlesStorage, _battleMessenger, _transformsController, _playerCurrencies, _shopStorage) = (
-            grindBattlesStorage,
-            battleMessenger,
-            transformsController,
-            playerCurrencies,
-            shopStorage
-        );
+    )
+    {
+        _grindBattlesStorage = grindBattlesStorage;
+        _battleMessenger = battleMessenger;
+        _transformsController = transformsController;
+        _playerCurrencies = playerCurrencies;
+        _shopStorage = shopStorage;
+    }
 
     public override void PrepareShow()
     {
@@ -100,7 +100,8 @@ public sealed class AutoBattleResultScreenView : BattleResultScreenView
         _gameMessenger.RaiseEvent(new SetAdditionalCurrenciesSignal([]));
         base.HideAnimationComplete();
         // The refusal is shown once, and only when this popup has gone.
-        (var showError, _afterHideAction) = (_afterHideAction, null);
+        var showError = _afterHideAction;
+        _afterHideAction = null;
         _cache.AddCacheData(UIConst.AUTOBATTLE_ERROR_CACHE_NAME, null);
         showError?.Invoke();
     }
@@ -183,7 +184,8 @@ public sealed class AutoBattleResultScreenView : BattleResultScreenView
         _buttonsGroup.Interactable = _buttonsGroup.BlocksRaycasts = _content.BlocksRaycasts = false;
         _waitObjectGroup.Alpha = 1;
         _waitObjectGroup.Object.SetActive(true);
-        (_inBattleAnimation, _progressUpdateAvailable) = (true, false);
+        _inBattleAnimation = true;
+        _progressUpdateAvailable = false;
     }
 
     // ---- the result ----
@@ -245,7 +247,8 @@ public sealed class AutoBattleResultScreenView : BattleResultScreenView
             if (!start || !target)
                 continue;
             var flight = _flyItemComponent.CreateStartPointData(start);
-            (flight.OverrideTargetTransform, flight.IsRewardDoubled) = (target, _battleEnd.IsRewardsDoubled);
+            flight.OverrideTargetTransform = target;
+            flight.IsRewardDoubled = _battleEnd.IsRewardsDoubled;
             _flyItemComponent.CreateFlyingItem(item, item, flight);
             hasFlown = true;
         }

@@ -88,26 +88,18 @@ public class BattleResultScreenView : BaseWindow
     )
     {
         _battleStarter = battleStarter;
-        (_battleEnd, _ladderController, _ladder, _cache) = (
-            battleEnd,
-            ladderController,
-            ladderStorage.LadderPlayerData,
-            cache
-        );
-        (_rateUsService, _prefsStorage, _doubledNoteFactory, _notifications) = (
-            rateUsService,
-            prefsStorage,
-            doubledNoteFactory,
-            notifications
-        );
-        (_preBattleChestProgress, _preBattleDailyChestProgress) = (
-            _ladder.ChestWinsSliderProgress,
-            _ladder.ChestLimitsCount
-        );
-        (battleEnd.PrebattleCalibrationState, battleEnd.PreBattleLadderLeague) = (
-            _ladder.CalibrationState,
-            _ladder.LeagueData
-        );
+        _battleEnd = battleEnd;
+        _ladderController = ladderController;
+        _ladder = ladderStorage.LadderPlayerData;
+        _cache = cache;
+        _rateUsService = rateUsService;
+        _prefsStorage = prefsStorage;
+        _doubledNoteFactory = doubledNoteFactory;
+        _notifications = notifications;
+        _preBattleChestProgress = _ladder.ChestWinsSliderProgress;
+        _preBattleDailyChestProgress = _ladder.ChestLimitsCount;
+        battleEnd.PrebattleCalibrationState = _ladder.CalibrationState;
+        battleEnd.PreBattleLadderLeague = _ladder.LeagueData;
     }
 
     protected override void Started()
@@ -118,10 +110,8 @@ public class BattleResultScreenView : BaseWindow
             return;
         _imageCanvasGroup.Transform.LocalScale = Vector3.Zero;
         _imageCanvasGroup.Alpha = _rewardsCanvasGroup.Alpha = _units.Alpha = _enemyNameCanvasGroup.Alpha = 0;
-        (_chestScroll.FillAmount, _calibrationScroll.FillAmount) = (
-            _preBattleChestProgress,
-            _ladder.CalibrationBattleProgress
-        );
+        _chestScroll.FillAmount = _preBattleChestProgress;
+        _calibrationScroll.FillAmount = _ladder.CalibrationBattleProgress;
     }
 
     public override void PrepareShow()

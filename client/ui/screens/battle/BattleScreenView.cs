@@ -36,8 +36,11 @@ public sealed class BattleScreenView : BaseWindow
     BattleSpeedController _speedController;
 
     [Inject]
-    void Construct(BattleInviteCallbackModel invite, BattleSpeedController speedController) =>
-        (_invite, _speedController) = (invite, speedController);
+    void Construct(BattleInviteCallbackModel invite, BattleSpeedController speedController)
+    {
+        _invite = invite;
+        _speedController = speedController;
+    }
 
     protected override void Started()
     {

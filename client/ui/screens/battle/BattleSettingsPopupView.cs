@@ -23,8 +23,11 @@ public sealed class BattleSettingsPopupView : BaseWindow
     TimeoutsStorage _timeouts;
 
     [Inject]
-    void Construct(ClientSettingsController settings, TimeoutsStorage timeouts) =>
-        (_settings, _timeouts) = (settings, timeouts);
+    void Construct(ClientSettingsController settings, TimeoutsStorage timeouts)
+    {
+        _settings = settings;
+        _timeouts = timeouts;
+    }
 
     protected override void ShowAnimationStart()
     {

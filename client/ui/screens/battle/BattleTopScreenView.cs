@@ -33,8 +33,11 @@ public sealed class BattleTopScreenView : BaseWindow
     SpecialReactiveProperty<UISettings> _uiSettings;
 
     [Inject]
-    void Construct(RemoteBattleModel battleModel, SpecialReactiveProperty<UISettings> uiSettings) =>
-        (_battleModel, _uiSettings) = (battleModel, uiSettings);
+    void Construct(RemoteBattleModel battleModel, SpecialReactiveProperty<UISettings> uiSettings)
+    {
+        _battleModel = battleModel;
+        _uiSettings = uiSettings;
+    }
 
     // As long as it can be seen, also while it fades.
     protected override void OnEnabled()

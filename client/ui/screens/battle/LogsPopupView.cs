@@ -19,7 +19,11 @@ public sealed class LogsPopupView : BaseWindow
     CacheDataController _cache;
 
     [Inject]
-    void Construct(BattleLogsModel logsModel, CacheDataController cache) => (_logsModel, _cache) = (logsModel, cache);
+    void Construct(BattleLogsModel logsModel, CacheDataController cache)
+    {
+        _logsModel = logsModel;
+        _cache = cache;
+    }
 
     protected override void ShowAnimationStart()
     {

@@ -36,14 +36,14 @@ public sealed class ReplayViewController : Component
         SceneTransitorHelper sceneTransitorHelper,
         ReplayList replayList,
         UIMessenger uiMessenger
-    ) =>
-        (_remoteCommunication, _prepareBattle, _sceneTransitorHelper, _replayList, _uiMessenger) = (
-            remoteCommunication,
-            prepareBattle,
-            sceneTransitorHelper,
-            replayList,
-            uiMessenger
-        );
+    )
+    {
+        _remoteCommunication = remoteCommunication;
+        _prepareBattle = prepareBattle;
+        _sceneTransitorHelper = sceneTransitorHelper;
+        _replayList = replayList;
+        _uiMessenger = uiMessenger;
+    }
 
     protected override void Started()
     {

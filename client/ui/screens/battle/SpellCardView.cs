@@ -19,8 +19,11 @@ public sealed class SpellCardView : Component, IPointerDown
     UIMessenger _uiMessenger;
 
     [Inject]
-    void Construct(CacheDataController cacheDataController, UIMessenger uiMessenger) =>
-        (_cacheDataController, _uiMessenger) = (cacheDataController, uiMessenger);
+    void Construct(CacheDataController cacheDataController, UIMessenger uiMessenger)
+    {
+        _cacheDataController = cacheDataController;
+        _uiMessenger = uiMessenger;
+    }
 
     SpellDeckSlotModel Card => _model.Object as SpellDeckSlotModel;
 

@@ -12,8 +12,11 @@ public sealed class ActivitiesScreenView : BaseWindow
     CacheDataController _cache;
 
     [Inject]
-    void Construct(CampaignStorage campaignStorage, CacheDataController cache) =>
-        (_campaignStorage, _cache) = (campaignStorage, cache);
+    void Construct(CampaignStorage campaignStorage, CacheDataController cache)
+    {
+        _campaignStorage = campaignStorage;
+        _cache = cache;
+    }
 
     protected override void ShowAnimationStart()
     {

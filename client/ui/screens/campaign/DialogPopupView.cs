@@ -73,17 +73,16 @@ public sealed class DialogPopupView : BaseWindow
     [Inject]
     void Construct(DialogController dialogController, TimeoutsStorage timeouts)
     {
-        (_dialogController, _timeouts) = (dialogController, timeouts);
+        _dialogController = dialogController;
+        _timeouts = timeouts;
         _uiMessenger.Subscribe(DIALOGUE_SKIP, _ => _isTrySkipDialog = true).AddTo(Object);
     }
 
     protected override void Created()
     {
         base.Created();
-        (_dialogViews[CharacterPositionType.left], _dialogViews[CharacterPositionType.right]) = (
-            _leftSideView,
-            _rightSideView
-        );
+        _dialogViews[CharacterPositionType.left] = _leftSideView;
+        _dialogViews[CharacterPositionType.right] = _rightSideView;
         if (_leftBorderSideView)
             _dialogViews[CharacterPositionType.border_left] = _leftBorderSideView;
         if (_rightBorderSideView)
@@ -100,7 +99,8 @@ public sealed class DialogPopupView : BaseWindow
             _backgroundImage.SetOutput(dialog.BackgroundId);
         _fade.Object.SetActive(false);
         _content.SetActive(true);
-        (_nextDialogButton.Interactable, _isNeedFadeOut) = (true, dialog?.IsNeedFadeOut == true);
+        _nextDialogButton.Interactable = true;
+        _isNeedFadeOut = dialog?.IsNeedFadeOut == true;
         if (dialog?.IsNeedFadeIn == true)
             FadeIn();
     }
@@ -134,7 +134,8 @@ public sealed class DialogPopupView : BaseWindow
     {
         ChangeSkipButtonVisible(!phrase.NotSkipable);
         var side = phrase.CharacterPosition == CharacterPositionType.border_right ? _rightSideView : _leftSideView;
-        (_currentPhrase, _currentView) = (phrase, _dialogViews.GetValueOrDefault(phrase.CharacterPosition, side));
+        _currentPhrase = phrase;
+        _currentView = _dialogViews.GetValueOrDefault(phrase.CharacterPosition, side);
         var block = _dialogObject.Rect;
         if (phrase.CharacterPosition is CharacterPositionType.left or CharacterPositionType.right)
             block.Pivot = block.AnchorMin = block.AnchorMax = new(0.5f, 0);

@@ -72,14 +72,11 @@ public sealed class DialogView : Component
     /// <summary>The shadow stays on the ground under a speaker who hovers.</summary>
     public void SetPortraitModifiers(float x, float y, float scale)
     {
-        var (portrait, shadow) = (_heroPortrait.Object.Rect, _shadow.Rect);
-        (portrait.AnchoredPosition, portrait.LocalScale) = (
-            _portraitPose.Position + new Vector2(x, y),
-            _portraitPose.Scale * scale
-        );
-        (shadow.AnchoredPosition, shadow.LocalScale) = (
-            _shadowPose.Position + new Vector2(x, Math.Min(y, 0)),
-            _shadowPose.Scale * scale
-        );
+        var portrait = _heroPortrait.Object.Rect;
+        var shadow = _shadow.Rect;
+        portrait.AnchoredPosition = _portraitPose.Position + new Vector2(x, y);
+        portrait.LocalScale = _portraitPose.Scale * scale;
+        shadow.AnchoredPosition = _shadowPose.Position + new Vector2(x, Math.Min(y, 0));
+        shadow.LocalScale = _shadowPose.Scale * scale;
     }
 }

@@ -31,7 +31,8 @@ public sealed class MapBackgroundDataView : AbstractDataView
             if (_placed == _imageComponents.Count)
                 _imageComponents.Add(CreateImage(_placed));
             var image = _imageComponents[_placed++];
-            (image.Object.Rect.SizeDelta, image.Object.Rect.AnchoredPosition) = (strip.Size, new(x, 0));
+            image.Object.Rect.SizeDelta = strip.Size;
+            image.Object.Rect.AnchoredPosition = new(x, 0);
             image.SetOutput(strip.ImageRefference);
             x += strip.Size.X;
         }

@@ -69,8 +69,13 @@ public sealed class MapWindow : BaseWindow
         SceneManager sceneManager
     )
     {
-        (_campaignStorage, _cache, _transforms, _grindBattles) = (campaignStorage, cache, transforms, grindBattles);
-        (_inGameEvents, _activities, _sceneManager) = (inGameEvents, activities, sceneManager);
+        _campaignStorage = campaignStorage;
+        _cache = cache;
+        _transforms = transforms;
+        _grindBattles = grindBattles;
+        _inGameEvents = inGameEvents;
+        _activities = activities;
+        _sceneManager = sceneManager;
         _gameMessenger.Subscribe<MissionsUpdateSignal>(_ => _screenViewModel.ExecuteUpdate()).AddTo(Object);
         client.SendMessage(nameof(RemoteEventName.missions_get), Json.Write(new SimpleStringDto()));
         _uiMessenger.Subscribe(DAILY_MISSIONS_UPDATED, _ => FollowDailyMissions()).AddTo(Object);
@@ -193,13 +198,8 @@ public sealed class MapWindow : BaseWindow
     {
         _slide?.Kill(complete: true);
         var content = _scrollRect.Content;
-        (content.SizeDelta, content.AnchoredPosition) = (
-            content.SizeDelta with
-            {
-                X = CurrentCampaign?.MapWidth ?? 0,
-            },
-            default
-        );
+        content.SizeDelta = content.SizeDelta with { X = CurrentCampaign?.MapWidth ?? 0 };
+        content.AnchoredPosition = default;
         _scrollRect.Stop();
     }
 

@@ -44,8 +44,12 @@ public sealed class MissionPopupView : BaseWindow, IHaveSounds
         CampaignStorage campaignStorage
     )
     {
-        (_battleStarter, _shopStorage, _grindBattles) = (battleStarter, shopStorage, grindBattles);
-        (_cache, _dailyMissions, _campaignStorage) = (cache, dailyMissions, campaignStorage);
+        _battleStarter = battleStarter;
+        _shopStorage = shopStorage;
+        _grindBattles = grindBattles;
+        _cache = cache;
+        _dailyMissions = dailyMissions;
+        _campaignStorage = campaignStorage;
     }
 
     RectTransform Menu => _menuCanvasGroup.Object.Rect;
@@ -63,14 +67,9 @@ public sealed class MissionPopupView : BaseWindow, IHaveSounds
         _campaignStorage.OnMissionsUpdated += OnMissionStatusUpdated;
         WhenHidden(() => _campaignStorage.OnMissionsUpdated -= OnMissionStatusUpdated);
         _animationSequence?.Kill();
-        (Menu.AnchoredPosition, _menuCanvasGroup.Alpha, _isPanelShowed) = (
-            Menu.AnchoredPosition with
-            {
-                X = Menu.Width,
-            },
-            0,
-            false
-        );
+        Menu.AnchoredPosition = Menu.AnchoredPosition with { X = Menu.Width };
+        _menuCanvasGroup.Alpha = 0;
+        _isPanelShowed = false;
     }
 
     protected override void PrepareHide()

@@ -45,7 +45,9 @@ public sealed class MissionWidget : Component
     [Inject]
     void Construct(UIMessenger uiMessenger, CacheDataController cache, GrindBattlesStorage grindBattles)
     {
-        (_uiMessenger, _cache, _grindBattles) = (uiMessenger, cache, grindBattles);
+        _uiMessenger = uiMessenger;
+        _cache = cache;
+        _grindBattles = grindBattles;
         uiMessenger.Subscribe(MISSION_SHOWED, OnMissionShowed).AddTo(Object);
         uiMessenger.Subscribe(MISSION_WINDOW_HIDE, _ => Deselect()).AddTo(Object);
     }
@@ -57,7 +59,8 @@ public sealed class MissionWidget : Component
     {
         if (_activeMissionAnimation.OrNull() is not { } target)
             return;
-        (target.LocalScale, target.LocalEuler) = (Vector3.One, default);
+        target.LocalScale = Vector3.One;
+        target.LocalEuler = default;
         var shake = new Sequence()
             .Wait(_animatePeriod - ShakeTime)
             .Append(target.ScaleTo(1.1f, SwellTime, Ease.OutSine));

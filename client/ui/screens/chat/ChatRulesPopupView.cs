@@ -18,8 +18,11 @@ public sealed class ChatRulesPopupView : BaseWindow
     BackButton _backButton;
 
     [Inject]
-    void Construct(IPrefsStorageController prefsStorage, BackButton backButton) =>
-        (_prefsStorage, _backButton) = (prefsStorage, backButton);
+    void Construct(IPrefsStorageController prefsStorage, BackButton backButton)
+    {
+        _prefsStorage = prefsStorage;
+        _backButton = backButton;
+    }
 
     /// <summary>Every way out is a press of the back button, because that is what takes note of the answer.</summary>
     void Leave() => _backButton.Press(Name);

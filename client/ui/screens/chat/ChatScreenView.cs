@@ -53,14 +53,14 @@ public sealed class ChatScreenView : BaseWindow
         TabStorage tabStorage,
         CacheDataController cache,
         PlayerPrefsStorage localPrefs
-    ) =>
-        (_channelsData, _chatController, _tabStorage, _cache, _localPrefs) = (
-            channelsData,
-            chatController,
-            tabStorage,
-            cache,
-            localPrefs
-        );
+    )
+    {
+        _channelsData = channelsData;
+        _chatController = chatController;
+        _tabStorage = tabStorage;
+        _cache = cache;
+        _localPrefs = localPrefs;
+    }
 
     ChannelInfo Channel => _channelsData.SelectedChannel;
 
@@ -207,7 +207,11 @@ public sealed class ChatScreenView : BaseWindow
         Channel?.MarkMessagesAsViewed(_gridCarouselDataView.GetElementsInViewport());
     }
 
-    void StartReading(float position) => (_isNeedUpdateNewStatus, _updateTimer) = (true, ReadingTime);
+    void StartReading(float position)
+    {
+        _isNeedUpdateNewStatus = true;
+        _updateTimer = ReadingTime;
+    }
 
     // ---- the channel ----
 

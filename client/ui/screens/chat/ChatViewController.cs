@@ -19,8 +19,11 @@ public sealed class ChatViewController : Component
     ChatModel _chatModel;
 
     [Inject]
-    void Construct(RemoteCommunication remoteCommunication, ChatModel chatModel) =>
-        (_remoteCommunication, _chatModel) = (remoteCommunication, chatModel);
+    void Construct(RemoteCommunication remoteCommunication, ChatModel chatModel)
+    {
+        _remoteCommunication = remoteCommunication;
+        _chatModel = chatModel;
+    }
 
     protected override void Started()
     {

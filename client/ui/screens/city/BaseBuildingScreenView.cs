@@ -76,19 +76,16 @@ public sealed class BaseBuildingScreenView : BaseWindow, IHaveSounds
         VideoProductionMode videoProductionMode
     )
     {
-        (_cityController, _cityView, _cacheDataController, _timeoutedPopupsHandler) = (
-            cityController,
-            cityView,
-            cacheDataController,
-            timeoutedPopupsHandler
-        );
-        (_stencilFaderController, _cameraDirector, _player, _cameraSettings) = (
-            stencilFaderController,
-            cameraDirector,
-            player,
-            cameraSettings
-        );
-        (_shopStorage, _videoProductionMode) = (shopStorage, videoProductionMode);
+        _cityController = cityController;
+        _cityView = cityView;
+        _cacheDataController = cacheDataController;
+        _timeoutedPopupsHandler = timeoutedPopupsHandler;
+        _stencilFaderController = stencilFaderController;
+        _cameraDirector = cameraDirector;
+        _player = player;
+        _cameraSettings = cameraSettings;
+        _shopStorage = shopStorage;
+        _videoProductionMode = videoProductionMode;
     }
 
     CityHouse House => _cacheDataController.GetData<CityHouse>(UIConst.SELECTED_HOUSE_CACHE_NAME);

@@ -31,15 +31,15 @@ public sealed partial class CityWindow
         CraftController crafts,
         ItemHelper itemHelper,
         TimeoutedPopupsHandler questions
-    ) =>
-        (_player, _craftStorage, _cacheDataController, _craftController, _itemHelper, _timeoutedPopupsHandler) = (
-            player,
-            player.CraftStorage,
-            cache,
-            crafts,
-            itemHelper,
-            questions
-        );
+    )
+    {
+        _player = player;
+        _craftStorage = player.CraftStorage;
+        _cacheDataController = cache;
+        _craftController = crafts;
+        _itemHelper = itemHelper;
+        _timeoutedPopupsHandler = questions;
+    }
 
     CraftSlot SelectedSlot
     {

@@ -25,8 +25,11 @@ public sealed partial class CityWindow
     DynamicConfig _dynamicConfig;
 
     [Inject]
-    void ConstructFlights(ItemFactory itemFactory, DynamicConfig dynamicConfig) =>
-        (_itemFactory, _dynamicConfig) = (itemFactory, dynamicConfig);
+    void ConstructFlights(ItemFactory itemFactory, DynamicConfig dynamicConfig)
+    {
+        _itemFactory = itemFactory;
+        _dynamicConfig = dynamicConfig;
+    }
 
     /// <summary>The place is noted now: when the reply has come, the slot is gone.</summary>
     CraftTaken FlightFrom(CraftSlot slot, bool isSpeedUp)
@@ -37,7 +40,8 @@ public sealed partial class CityWindow
             _flyItemComponent.CreateStartPointData(place),
             _flyItemComponent.CreateStartPointData(place)
         );
-        (startOfRest.OverrideMaxCount, startOfRest.MaxCount) = (true, 1);
+        startOfRest.OverrideMaxCount = true;
+        startOfRest.MaxCount = 1;
         return (rewards, isOffered, isDoubled, isRarityIncreased) =>
         {
             if (rewards == null || !IsAlive)
@@ -45,7 +49,8 @@ public sealed partial class CityWindow
             var isMain = rewards.ToLookup(reward =>
                 !slot.IsChainCraft || IsSameKind(reward, slot.craftItem.MainItemResult)
             );
-            (start.IsRewardDoubled, start.IsRarityIncreased) = (isDoubled, isRarityIncreased);
+            start.IsRewardDoubled = isDoubled;
+            start.IsRarityIncreased = isRarityIncreased;
             // A bursting icon would still be shaking at its slot when those that it turns into have long arrived.
             start.IsImprovedBurst &= !isDoubled && !isRarityIncreased;
             Fly(isMain[true], start);

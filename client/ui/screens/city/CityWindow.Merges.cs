@@ -22,7 +22,12 @@ public sealed partial class CityWindow
         MergeProcess.Factory merges,
         IncreasedRarityByInvestmentNotificationData.Factory notes,
         NotificationController notifications
-    ) => (_mergeProcessFactory, _increasedRarityFactory, _notificationController) = (merges, notes, notifications);
+    )
+    {
+        _mergeProcessFactory = merges;
+        _increasedRarityFactory = notes;
+        _notificationController = notifications;
+    }
 
     static bool IsNeedMergePopup(CraftSlot slot) =>
         slot.IsMergeRecipe

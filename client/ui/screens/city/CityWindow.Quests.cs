@@ -14,8 +14,11 @@ public sealed partial class CityWindow
     QuestData _questData;
 
     [Inject]
-    void ConstructQuests(QuestController questController, QuestData questData) =>
-        (_questController, _questData) = (questController, questData);
+    void ConstructQuests(QuestController questController, QuestData questData)
+    {
+        _questController = questController;
+        _questData = questData;
+    }
 
     public void SelectNextQuest() => _questData.SelectNextQuest();
 

@@ -54,15 +54,15 @@ public sealed partial class CityWindow : BaseWindow
         CampaignStorage campaigns,
         TabStorage tabs,
         BackgroundDownloadingManager downloads
-    ) =>
-        (_raycastController, _cityView, _cityController, _campaignStorage, _tabStorage, _downloads) = (
-            raycasts,
-            cityView,
-            cityController,
-            campaigns,
-            tabs,
-            downloads
-        );
+    )
+    {
+        _raycastController = raycasts;
+        _cityView = cityView;
+        _cityController = cityController;
+        _campaignStorage = campaigns;
+        _tabStorage = tabs;
+        _downloads = downloads;
+    }
 
     [Inject]
     void ConstructNews(
@@ -70,7 +70,13 @@ public sealed partial class CityWindow : BaseWindow
         InGameEventsStorage events,
         MainScreenWaiter waiter,
         MainScreenPopupService popups
-    ) => (_channelsData, _inGameEventsStorage, _mainScreenWaiter, _popupService) = (channels, events, waiter, popups);
+    )
+    {
+        _channelsData = channels;
+        _inGameEventsStorage = events;
+        _mainScreenWaiter = waiter;
+        _popupService = popups;
+    }
 
     protected override void OnEnabled()
     {

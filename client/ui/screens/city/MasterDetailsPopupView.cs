@@ -18,7 +18,12 @@ public sealed class MasterDetailsPopupView : BaseWindow
         CacheDataController cacheController,
         DynamicConfig dynamicConfig,
         NextLevelMasterEntity.Factory fakeMasterFactory
-    ) => (_cacheController, _dynamicConfig, _fakeMasterFactory) = (cacheController, dynamicConfig, fakeMasterFactory);
+    )
+    {
+        _cacheController = cacheController;
+        _dynamicConfig = dynamicConfig;
+        _fakeMasterFactory = fakeMasterFactory;
+    }
 
     public override void PrepareShow()
     {

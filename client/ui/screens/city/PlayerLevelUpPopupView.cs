@@ -15,8 +15,12 @@ public sealed class PlayerLevelUpPopupView : BaseWindow
     LevelNews _levelNews;
 
     [Inject]
-    void Construct(CacheDataController cacheDataController, RewardModel rewardModel, LevelNews levelNews) =>
-        (_cacheDataController, _rewardModel, _levelNews) = (cacheDataController, rewardModel, levelNews);
+    void Construct(CacheDataController cacheDataController, RewardModel rewardModel, LevelNews levelNews)
+    {
+        _cacheDataController = cacheDataController;
+        _rewardModel = rewardModel;
+        _levelNews = levelNews;
+    }
 
     protected override void OnEnabled()
     {

@@ -34,13 +34,13 @@ public sealed class TownHallScreenView : BaseWindow
         Player player,
         CraftController craftController,
         NotificationController notificationController
-    ) =>
-        (_cacheDataController, _player, _craftController, _notificationController) = (
-            cacheDataController,
-            player,
-            craftController,
-            notificationController
-        );
+    )
+    {
+        _cacheDataController = cacheDataController;
+        _player = player;
+        _craftController = craftController;
+        _notificationController = notificationController;
+    }
 
     protected override void Created()
     {

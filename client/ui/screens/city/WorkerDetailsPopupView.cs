@@ -13,8 +13,12 @@ public sealed class WorkerDetailsPopupView : BaseWindow
     CacheDataController _cacheDataController;
 
     [Inject]
-    void Construct(UnitStorage unitStorage, CraftController craftController, CacheDataController cacheDataController) =>
-        (_unitStorage, _craftController, _cacheDataController) = (unitStorage, craftController, cacheDataController);
+    void Construct(UnitStorage unitStorage, CraftController craftController, CacheDataController cacheDataController)
+    {
+        _unitStorage = unitStorage;
+        _craftController = craftController;
+        _cacheDataController = cacheDataController;
+    }
 
     public void PrepareProfile() => _unitStorage.PrepareWorkerProfile();
 

@@ -22,7 +22,13 @@ public sealed class AboutClanPopupView : BaseWindow
         ClansController clans,
         NotificationController notifications,
         Player player
-    ) => (_cache, _clans, _notifications, _player) = (cache, clans, notifications, player);
+    )
+    {
+        _cache = cache;
+        _clans = clans;
+        _notifications = notifications;
+        _player = player;
+    }
 
     public void JoinClan()
     {

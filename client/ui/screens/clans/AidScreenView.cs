@@ -23,8 +23,11 @@ public sealed class AidScreenView : ClanWindow
     AidRequestsConroller _aid;
 
     [Inject]
-    void Construct(CacheDataController cacheDataController, AidRequestsConroller aid) =>
-        (_cacheDataController, _aid) = (cacheDataController, aid);
+    void Construct(CacheDataController cacheDataController, AidRequestsConroller aid)
+    {
+        _cacheDataController = cacheDataController;
+        _aid = aid;
+    }
 
     public override void PrepareShow()
     {

@@ -34,8 +34,13 @@ public sealed class ChangeClanLogoPopupView : BaseWindow
         NotificationController notifications
     )
     {
-        (_cache, _logos, _storage, _clans) = (cache, logos, storage, clans);
-        (_tabs, _player, _notifications) = (tabs, player, notifications);
+        _cache = cache;
+        _logos = logos;
+        _storage = storage;
+        _clans = clans;
+        _tabs = tabs;
+        _player = player;
+        _notifications = notifications;
     }
 
     public override void PrepareShow()

@@ -33,8 +33,11 @@ public sealed class ChooseItemsForAidRequestPopupView : ClanWindow
     AidRequestsConroller _aid;
 
     [Inject]
-    void Construct(CacheDataController cacheDataController, AidRequestsConroller aid) =>
-        (_cacheDataController, _aid) = (cacheDataController, aid);
+    void Construct(CacheDataController cacheDataController, AidRequestsConroller aid)
+    {
+        _cacheDataController = cacheDataController;
+        _aid = aid;
+    }
 
     long MaxCount => Math.Min(_chooseData.TotalAbailableItemsCount, _chooseData.RequestesItemsCount);
 
@@ -54,7 +57,9 @@ public sealed class ChooseItemsForAidRequestPopupView : ClanWindow
         long least = Math.Min(MaxCount, 1);
         _chooseData.AcceptedItemsCount = _sendItemsCount = (int)least;
         // Each of them moves the value, so the bounds go apart before it is set.
-        (_slider.Min, _slider.Max, _slider.Value) = (least, MaxCount, least);
+        _slider.Min = least;
+        _slider.Max = MaxCount;
+        _slider.Value = least;
         Refresh();
     }
 
@@ -100,10 +105,8 @@ public sealed class ChooseItemsForAidRequestPopupView : ClanWindow
 
     void Refresh()
     {
-        (_decreaseButton.Interactable, _increaseButton.Interactable) = (
-            _sendItemsCount > 1,
-            _slider.Max > _sendItemsCount
-        );
+        _decreaseButton.Interactable = _sendItemsCount > 1;
+        _increaseButton.Interactable = _slider.Max > _sendItemsCount;
         _slider.Interactable = _sendButton.Interactable = _slider.Max > 0;
         _gainedPointsText.SetText(FormattedTextDataView.ConvertToShortDigits(_chooseData.TotalGainedHelpPoints));
         _sendText.SetText($"{_sendItemsCount}/{_chooseData.RequestesItemsCount}");

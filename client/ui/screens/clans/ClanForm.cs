@@ -107,7 +107,10 @@ public sealed class ClanForm : Component
     )
     {
         _language.ChooseLanguage(language);
-        (_name.Text, _tag.Text, _description.Text, _inviteConditions.Text) = (name, tag, description, inviteConditions);
+        _name.Text = name;
+        _tag.Text = tag;
+        _description.Text = description;
+        _inviteConditions.Text = inviteConditions;
         _minimalPower.Text = minimalPower == 0 ? "" : minimalPower.ToString(CultureInfo.InvariantCulture);
         _freeEnter.IsOn = autoJoin;
     }

@@ -54,8 +54,15 @@ public sealed partial class ClansScreenView : BaseWindow
         InvestmentsController investments
     )
     {
-        (_clans, _cache, _tabs, _player, _logos) = (clans, cache, tabs, player, logos);
-        (_notifications, _storage, _aid, _investments) = (notifications, storage, aid, investments);
+        _clans = clans;
+        _cache = cache;
+        _tabs = tabs;
+        _player = player;
+        _logos = logos;
+        _notifications = notifications;
+        _storage = storage;
+        _aid = aid;
+        _investments = investments;
     }
 
     // ---- showing and hiding ----

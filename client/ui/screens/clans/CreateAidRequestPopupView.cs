@@ -30,8 +30,11 @@ public sealed class CreateAidRequestPopupView : ClanWindow
     AidRequestsConroller _aid;
 
     [Inject]
-    void Construct(CacheDataController cacheDataController, AidRequestsConroller aid) =>
-        (_cacheDataController, _aid) = (cacheDataController, aid);
+    void Construct(CacheDataController cacheDataController, AidRequestsConroller aid)
+    {
+        _cacheDataController = cacheDataController;
+        _aid = aid;
+    }
 
     long MaxCount => _chooseData.CostPerItem == 0 ? 0 : _chooseData.AvailableCreditsCount / _chooseData.CostPerItem;
 
@@ -45,7 +48,8 @@ public sealed class CreateAidRequestPopupView : ClanWindow
     {
         base.PrepareShow();
         _chooseData = _cacheDataController.GetData<CreateAidRequestData>(CreateAidRequestData);
-        (_slider.Value, _slider.Max) = (1, MaxCount);
+        _slider.Value = 1;
+        _slider.Max = MaxCount;
         Refresh();
         _aid.OnRequestsDataUpdated += OnCreditsUpdated;
         WhenHidden(() => _aid.OnRequestsDataUpdated -= OnCreditsUpdated);
@@ -98,10 +102,8 @@ public sealed class CreateAidRequestPopupView : ClanWindow
     {
         _itemCountText.SetText($"{_chooseData.RequestItemsCount}");
         _creditsText.SetText($"{Short(_chooseData.TotalCost)}/{Short(_chooseData.AvailableCreditsCount)}");
-        (_decreaseButton.Interactable, _increaseButton.Interactable) = (
-            _chooseData.RequestItemsCount > 1,
-            _chooseData.RequestItemsCount < MaxCount
-        );
+        _decreaseButton.Interactable = _chooseData.RequestItemsCount > 1;
+        _increaseButton.Interactable = _chooseData.RequestItemsCount < MaxCount;
 
         static string Short(long number) => FormattedTextDataView.ConvertToShortDigits(number);
     }

@@ -14,8 +14,11 @@ public sealed partial class CraftScreenView
     TimeoutsStorage _timeoutsStorage;
 
     [Inject]
-    void ConstructMerge(MergeProcess.Factory merges, TimeoutsStorage timeouts) =>
-        (_mergeProcessFactory, _timeoutsStorage) = (merges, timeouts);
+    void ConstructMerge(MergeProcess.Factory merges, TimeoutsStorage timeouts)
+    {
+        _mergeProcessFactory = merges;
+        _timeoutsStorage = timeouts;
+    }
 
     void TryStartMerge(CraftItem recipe)
     {

@@ -25,13 +25,13 @@ public sealed partial class CraftScreenView
         NotificationController notifications,
         ItemHelper itemHelper,
         GrindBattlesStorage grinds
-    ) =>
-        (_craftController, _notificationController, _itemHelper, _grindBattlesStorage) = (
-            crafts,
-            notifications,
-            itemHelper,
-            grinds
-        );
+    )
+    {
+        _craftController = crafts;
+        _notificationController = notifications;
+        _itemHelper = itemHelper;
+        _grindBattlesStorage = grinds;
+    }
 
     void OnSelectRecipe()
     {

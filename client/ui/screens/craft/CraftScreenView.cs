@@ -51,12 +51,10 @@ public sealed partial class CraftScreenView : BaseWindow
     [Inject]
     void Construct(CacheDataController cache, Player player, RemoteCommunication remoteCommunication)
     {
-        (_cacheDataController, _player, _craftStorage, _remoteCommunication) = (
-            cache,
-            player,
-            player.CraftStorage,
-            remoteCommunication
-        );
+        _cacheDataController = cache;
+        _player = player;
+        _craftStorage = player.CraftStorage;
+        _remoteCommunication = remoteCommunication;
         _gameMessenger.Subscribe<MiniGameStartEvent>(_ => _isMiniGameStarted = true).AddTo(Object);
     }
 

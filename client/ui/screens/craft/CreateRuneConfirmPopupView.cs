@@ -16,8 +16,11 @@ public sealed class CreateRuneConfirmPopupView : BaseWindow
     bool _IsNeedGoToCraft;
 
     [Inject]
-    void Construct(CraftStorage craftStorage, CacheDataController cache) =>
-        (_craftStorage, _cacheDataController) = (craftStorage, cache);
+    void Construct(CraftStorage craftStorage, CacheDataController cache)
+    {
+        _craftStorage = craftStorage;
+        _cacheDataController = cache;
+    }
 
     public override void PrepareShow()
     {

@@ -22,8 +22,11 @@ public sealed class IntermediateCraftPopupView : BaseWindow
     bool _isServerOperationStarted;
 
     [Inject]
-    void Construct(CraftController crafts, CacheDataController cache) =>
-        (_craftController, _cacheDataController) = (crafts, cache);
+    void Construct(CraftController crafts, CacheDataController cache)
+    {
+        _craftController = crafts;
+        _cacheDataController = cache;
+    }
 
     CraftSlot Slot => _cacheDataController.GetData<CraftSlot>(UIConst.CRAFT_SELECTED_SLOT_CACHE_NAME);
 

@@ -21,8 +21,12 @@ public abstract class RecipePagesView : BasePopupView
     List<CraftItem> _pages = [];
 
     [Inject]
-    void Construct(CacheDataController cache, CraftStorage craftStorage, PlayerHouses houses) =>
-        (_cacheDataController, _craftStorage, _playerHouses) = (cache, craftStorage, houses);
+    void Construct(CacheDataController cache, CraftStorage craftStorage, PlayerHouses houses)
+    {
+        _cacheDataController = cache;
+        _craftStorage = craftStorage;
+        _playerHouses = houses;
+    }
 
     CraftItem Recipe => _cacheDataController.GetData<CraftItem>(UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME);
     int Page => _pages.FindIndex(page => page.ItemId == Recipe?.ItemId);
@@ -57,6 +61,7 @@ public abstract class RecipePagesView : BasePopupView
         int page = Page;
         foreach (var arrow in (Button[])[_previousRecipeButton, _nextRecipeButton])
             arrow.Object.SetActive(page >= 0 && _pages.Count > 1);
-        (_previousRecipeButton.Interactable, _nextRecipeButton.Interactable) = (page > 0, page < _pages.Count - 1);
+        _previousRecipeButton.Interactable = page > 0;
+        _nextRecipeButton.Interactable = page < _pages.Count - 1;
     }
 }

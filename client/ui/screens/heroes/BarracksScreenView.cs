@@ -26,13 +26,13 @@ public sealed class BarracksScreenView : BaseWindow
         CacheDataController cache,
         UnitStorage unitStorage,
         ShopStorage shopStorage
-    ) =>
-        (_playerController, _cacheDataController, _unitStorage, _shopStorage) = (
-            playerController,
-            cache,
-            unitStorage,
-            shopStorage
-        );
+    )
+    {
+        _playerController = playerController;
+        _cacheDataController = cache;
+        _unitStorage = unitStorage;
+        _shopStorage = shopStorage;
+    }
 
     PlayerUnit Picked => _cacheDataController.GetData(UIConst.SELECTED_UNIT_CACHE_NAME) as PlayerUnit;
 

@@ -30,7 +30,8 @@ public sealed partial class CustomizationScreenView
             )
             .ToDictionary();
         var newSkins = picked.Values.Where(skin => skin is not ItemSkin_clear).Select(skin => skin.VisualId).ToList();
-        var (resetSkins, returned) = (new List<string>(), new List<ItemBase>());
+        var resetSkins = new List<string>();
+        var returned = new List<ItemBase>();
         foreach (var (slot, used) in item.UsedSkins)
         {
             var pick = picked.GetValueOrDefault(slot);

@@ -63,20 +63,16 @@ public sealed partial class CustomizationScreenView : BaseWindow
         TimeoutsStorage timeouts
     )
     {
-        (_cacheDataController, _profileSceneController, _skinStorage, _skinController, _artifactsStorage) = (
-            cache,
-            scene,
-            skins,
-            skinController,
-            storage
-        );
-        (_notificationController, _itemFactory, _clientConfigs, _shopStorage, _timeoutsStorage) = (
-            notifications,
-            itemFactory,
-            clientConfigs,
-            shop,
-            timeouts
-        );
+        _cacheDataController = cache;
+        _profileSceneController = scene;
+        _skinStorage = skins;
+        _skinController = skinController;
+        _artifactsStorage = storage;
+        _notificationController = notifications;
+        _itemFactory = itemFactory;
+        _clientConfigs = clientConfigs;
+        _shopStorage = shop;
+        _timeoutsStorage = timeouts;
     }
 
     PlayerUnit Hero => _cacheDataController.GetData(UIConst.SELECTED_UNIT_CACHE_NAME) as PlayerUnit;
@@ -86,7 +82,8 @@ public sealed partial class CustomizationScreenView : BaseWindow
     public override void PrepareShow()
     {
         base.PrepareShow();
-        (_isWaitCustomizationResponse, _cachedAddModel) = (false, null);
+        _isWaitCustomizationResponse = false;
+        _cachedAddModel = null;
         if (Item is not { } item)
             return;
         _skinStorage.SetSkinItemType(item);
@@ -216,7 +213,8 @@ public sealed partial class CustomizationScreenView : BaseWindow
     {
         if (_cachedAddModel is not { } request)
             return;
-        (_cachedAddModel, _isWaitCustomizationResponse) = (null, true);
+        _cachedAddModel = null;
+        _isWaitCustomizationResponse = true;
         _skinController.ApplyCustomizations(request, reply => ApplySkinItemResponse(reply, request));
     }
 
@@ -232,7 +230,9 @@ public sealed partial class CustomizationScreenView : BaseWindow
         if (Item is { } item)
         {
             _skinStorage.SetSkinItemType(item);
-            var (skins, color, transmog) = (request.SkinDetails, request.ColorDetails, request.TransmogDetails);
+            var skins = request.SkinDetails;
+            var color = request.ColorDetails;
+            var transmog = request.TransmogDetails;
             VantorLog.PrecreatedLogs.SendItemCustomization(
                 Slot.Artifact.ItemRarity.ToString(),
                 Slot.SlotName,

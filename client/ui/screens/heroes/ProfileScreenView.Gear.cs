@@ -43,7 +43,10 @@ public sealed partial class ProfileScreenView
         if (Highlighted is { IsWeapon: true } weapon)
             NoteWeapon(weapon);
         else if (Highlighted != null)
-            (_isWeaponTypeDifferent, _lastWeaponType) = (false, MainHandType);
+        {
+            _isWeaponTypeDifferent = false;
+            _lastWeaponType = MainHandType;
+        }
         if (!TryOnArtifact(Highlighted))
         {
             ShowClassAndFaction();
@@ -127,8 +130,11 @@ public sealed partial class ProfileScreenView
         return false;
     }
 
-    void NoteWeapon(ItemArtifact weapon) =>
-        (_isWeaponTypeDifferent, _lastWeaponType) = (weapon.ArtifactType != _lastWeaponType, weapon.ArtifactType);
+    void NoteWeapon(ItemArtifact weapon)
+    {
+        _isWeaponTypeDifferent = weapon.ArtifactType != _lastWeaponType;
+        _lastWeaponType = weapon.ArtifactType;
+    }
 
     void ResetPreview()
     {
@@ -158,7 +164,8 @@ public sealed partial class ProfileScreenView
 
     void OnEquipComplete(bool success, RemoteModel reply)
     {
-        (_lastWeaponType, _isWeaponTypeDifferent) = (MainHandType, false);
+        _lastWeaponType = MainHandType;
+        _isWeaponTypeDifferent = false;
         OnUnEquipComplete(success, reply);
     }
 

@@ -74,15 +74,15 @@ public sealed partial class ProfileScreenView : BaseWindow
         Player player,
         RemoteCommunication remote,
         ProfileSceneController scene
-    ) =>
-        (
-            _cacheDataController,
-            _playerController,
-            _remoteCommunication,
-            _profileSceneController,
-            _artifactsStorage,
-            _unitStorage
-        ) = (cache, playerController, remote, scene, player.ArtifactsStorage, player.UnitStorage);
+    )
+    {
+        _cacheDataController = cache;
+        _playerController = playerController;
+        _remoteCommunication = remote;
+        _profileSceneController = scene;
+        _artifactsStorage = player.ArtifactsStorage;
+        _unitStorage = player.UnitStorage;
+    }
 
     /// <summary>Null while a worker is shown.</summary>
     PlayerUnit Hero => currentUnit as PlayerUnit;
@@ -101,7 +101,8 @@ public sealed partial class ProfileScreenView : BaseWindow
     {
         base.Created();
         _inventoryInnerObject.Alpha = 0;
-        (_closedSlotsY, _closedSlotsSpacing) = (_slotsPart.AnchoredPosition.Y, _slotsLayout.Spacing.Y);
+        _closedSlotsY = _slotsPart.AnchoredPosition.Y;
+        _closedSlotsSpacing = _slotsLayout.Spacing.Y;
     }
 
     public override void PrepareShow()
@@ -346,7 +347,8 @@ public sealed partial class ProfileScreenView : BaseWindow
         currentUnit = unit;
         if (unit.ArtifactSlots.GetValueOrDefault(SelectedSlot) is not { IsAvailable: true })
             HideInventory(false);
-        (_lastWeaponType, _isWeaponTypeDifferent) = (MainHandType, true);
+        _lastWeaponType = MainHandType;
+        _isWeaponTypeDifferent = true;
         _cacheDataController.AddCacheData(UIConst.SELECTED_UNIT_CACHE_NAME, unit);
         bool isTryingOn = UpdateArtifact();
         if (_cacheDataController.GetData<ArtifactSlotData>(UIConst.SELECTED_SLOT) is { IsTutorialLock: true })

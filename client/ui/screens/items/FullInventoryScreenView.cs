@@ -32,13 +32,13 @@ public sealed class FullInventoryScreenView : BaseWindow
         Player player,
         AccelerateScrollsController scrolls,
         NotificationController notifications
-    ) =>
-        (_cacheDataController, _inventory, _accelerateScrollsController, _notificationController) = (
-            cache,
-            player.ArtifactsStorage,
-            scrolls,
-            notifications
-        );
+    )
+    {
+        _cacheDataController = cache;
+        _inventory = player.ArtifactsStorage;
+        _accelerateScrollsController = scrolls;
+        _notificationController = notifications;
+    }
 
     protected override void ShowAnimationStart()
     {

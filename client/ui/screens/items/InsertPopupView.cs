@@ -51,7 +51,12 @@ public abstract class InsertPopupView : BaseWindow
         NotificationController notifications,
         ArtifactsStorage artifactsStorage,
         CacheDataController cache
-    ) => (_notificationController, _artifactsStorage, _cacheDataController) = (notifications, artifactsStorage, cache);
+    )
+    {
+        _notificationController = notifications;
+        _artifactsStorage = artifactsStorage;
+        _cacheDataController = cache;
+    }
 
     /// <summary>From the first element to the last.</summary>
     float ContentWidth => _runesScrollRect.Content.Size.X - _elementWidth;
@@ -88,11 +93,9 @@ public abstract class InsertPopupView : BaseWindow
         base.PrepareShow();
         StopAligning();
         _runesScrollRect.Stop();
-        (_runesScrollRect.Content.AnchoredPosition, _runesScrollRect.Horizontal, _isInserting) = (
-            Vector2.Zero,
-            false,
-            false
-        );
+        _runesScrollRect.Content.AnchoredPosition = Vector2.Zero;
+        _runesScrollRect.Horizontal = false;
+        _isInserting = false;
     }
 
     protected override void ShowAnimationComplete()
@@ -104,7 +107,8 @@ public abstract class InsertPopupView : BaseWindow
     protected override void Frame()
     {
         _isScrollMoved = false;
-        (_previousButton.Interactable, _nextButton.Interactable) = (CurrentIndex > 0, CurrentIndex < IndexAt(1));
+        _previousButton.Interactable = CurrentIndex > 0;
+        _nextButton.Interactable = CurrentIndex < IndexAt(1);
     }
 
     /// <summary>Sends the request, unless one is on its way.</summary>
@@ -168,7 +172,8 @@ public abstract class InsertPopupView : BaseWindow
         float start = _runesScrollRect.NormalizedPosition.X,
             target = ContentWidth > 0 ? Math.Clamp(index * _elementWidth / ContentWidth, 0, 1) : 0;
         _runesScrollRect.Stop();
-        (_runesScrollRect.Horizontal, _targetIndex) = (false, IndexAt(target));
+        _runesScrollRect.Horizontal = false;
+        _targetIndex = IndexAt(target);
         _timerUnit = Timer.StartTimer(
             AlignTime,
             progress => MoveRow(float.Lerp(start, target, Ease.OutSine.At(progress))),
@@ -182,6 +187,7 @@ public abstract class InsertPopupView : BaseWindow
     void StopAligning()
     {
         _timerUnit?.Stop(completeTimer: false);
-        (_timerUnit, _runesScrollRect.Horizontal) = (null, true);
+        _timerUnit = null;
+        _runesScrollRect.Horizontal = true;
     }
 }

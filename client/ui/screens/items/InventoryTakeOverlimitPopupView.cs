@@ -27,14 +27,14 @@ public sealed class InventoryTakeOverlimitPopupView : BaseWindow
         CacheDataController cache,
         TimeoutedPopupsHandler questions,
         ShopStorage shopStorage
-    ) =>
-        (_itemFactory, _dynamicConfig, _cacheDataController, _timeoutedPopupsHandler, _shopStorage) = (
-            itemFactory,
-            config,
-            cache,
-            questions,
-            shopStorage
-        );
+    )
+    {
+        _itemFactory = itemFactory;
+        _dynamicConfig = config;
+        _cacheDataController = cache;
+        _timeoutedPopupsHandler = questions;
+        _shopStorage = shopStorage;
+    }
 
     ShortItemDto Price => _dynamicConfig.GeneralParams.CraftUnlimitedCollectPrice;
 

@@ -26,14 +26,14 @@ public abstract class ItemCardView : BasePopupView
         Player player,
         RuneController runes,
         NotificationController notifications
-    ) =>
-        (_cacheDataController, _playerController, _artifactsStorage, _runeController, _notificationController) = (
-            cache,
-            controller,
-            player.ArtifactsStorage,
-            runes,
-            notifications
-        );
+    )
+    {
+        _cacheDataController = cache;
+        _playerController = controller;
+        _artifactsStorage = player.ArtifactsStorage;
+        _runeController = runes;
+        _notificationController = notifications;
+    }
 
     protected ItemBase SelectedItem
     {
@@ -74,7 +74,9 @@ public abstract class ItemCardView : BasePopupView
     {
         if (SelectedItem is not ItemBaseStackable item)
             return;
-        var (uid, itemId, isLocking) = (item.Uid, item.ItemId, !item.IsLocked);
+        var uid = item.Uid;
+        var itemId = item.ItemId;
+        var isLocking = !item.IsLocked;
         WaitForReply(true);
         _playerController.ChangeLockItemStatus(
             item.GetIdslist((int)item.ItemCount),

@@ -53,13 +53,13 @@ public sealed class SellItemHelper : Component
         GameMessenger gameMessenger,
         UIMessenger uiMessenger,
         SkinStorage skinStorage
-    ) =>
-        (_cacheDataController, _gameMessenger, _uiMessenger, _skinStorage) = (
-            cacheDataController,
-            gameMessenger,
-            uiMessenger,
-            skinStorage
-        );
+    )
+    {
+        _cacheDataController = cacheDataController;
+        _gameMessenger = gameMessenger;
+        _uiMessenger = uiMessenger;
+        _skinStorage = skinStorage;
+    }
 
     protected override void Created() => _slider?.Changed += OnSliderMoved;
 
@@ -103,7 +103,10 @@ public sealed class SellItemHelper : Component
     public void UpdateTexts()
     {
         if (_slider)
-            (_slider.Value, _slider.Max) = (1, Math.Min(_cacheItem.ItemCount, MostAtOnce));
+        {
+            _slider.Value = 1;
+            _slider.Max = Math.Min(_cacheItem.ItemCount, MostAtOnce);
+        }
         Choose(1);
     }
 

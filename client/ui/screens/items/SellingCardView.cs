@@ -21,8 +21,11 @@ public abstract class SellingCardView : ItemCardView
     bool _isNeedAutoHide;
 
     [Inject]
-    void ConstructSeller(Player player, ItemFactory itemFactory) =>
-        (_playerCurrencies, _itemFactory) = (player.PlayerCurrencies, itemFactory);
+    void ConstructSeller(Player player, ItemFactory itemFactory)
+    {
+        _playerCurrencies = player.PlayerCurrencies;
+        _itemFactory = itemFactory;
+    }
 
     long Coins => _playerCurrencies.GetCurrencyItem(PlayerCurrencies.SOFT)?.ItemCount ?? 0;
 
@@ -43,7 +46,8 @@ public abstract class SellingCardView : ItemCardView
     {
         if (SelectedItem is not { } item)
             return;
-        var (count, coins) = (item.ItemCount, Coins);
+        var count = item.ItemCount;
+        var coins = Coins;
         WaitForReply(true);
         _isNeedAutoHide = Sell(item, sale, () => OnSellComplete(item, coins)) == count;
         // The card leaves as it is, instead of going blank first.

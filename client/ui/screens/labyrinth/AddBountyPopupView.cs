@@ -12,8 +12,11 @@ public sealed class AddBountyPopupView : BaseWindow
     bool _isBountyAdded;
 
     [Inject]
-    void Construct(CacheDataController cache, LabyrinthController labyrinthController) =>
-        (_cache, _labyrinthController) = (cache, labyrinthController);
+    void Construct(CacheDataController cache, LabyrinthController labyrinthController)
+    {
+        _cache = cache;
+        _labyrinthController = labyrinthController;
+    }
 
     public override void PrepareShow()
     {

@@ -11,8 +11,11 @@ public sealed class EnterLabyrinthNoHeroesPopupView : BaseWindow
     SceneTransitorHelper _sceneTransitorHelper;
 
     [Inject]
-    void Construct(SceneManager sceneManager, SceneTransitorHelper sceneTransitorHelper) =>
-        (_sceneManager, _sceneTransitorHelper) = (sceneManager, sceneTransitorHelper);
+    void Construct(SceneManager sceneManager, SceneTransitorHelper sceneTransitorHelper)
+    {
+        _sceneManager = sceneManager;
+        _sceneTransitorHelper = sceneTransitorHelper;
+    }
 
     public void GoToBarracks()
     {

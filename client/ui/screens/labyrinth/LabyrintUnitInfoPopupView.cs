@@ -55,13 +55,13 @@ public sealed class LabyrintUnitInfoPopupView : BaseWindow
         LabyrinthController labyrinthController,
         TransformsController transformsController,
         ShopStorage shopStorage
-    ) =>
-        (_cache, _labyrinthController, _transformsController, _shopStorage) = (
-            cache,
-            labyrinthController,
-            transformsController,
-            shopStorage
-        );
+    )
+    {
+        _cache = cache;
+        _labyrinthController = labyrinthController;
+        _transformsController = transformsController;
+        _shopStorage = shopStorage;
+    }
 
     LabyrinthUnit Unit => _cache.GetData(UIConst.SELECTED_LABYRINTH_UNIT_CACHE_NAME) as LabyrinthUnit;
 

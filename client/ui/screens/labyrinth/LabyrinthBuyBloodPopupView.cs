@@ -42,14 +42,14 @@ public sealed class LabyrinthBuyBloodPopupView : BaseWindow
         Player player,
         ShopController shopController,
         SpecialReactiveProperty<ClientConfigs> configs
-    ) =>
-        (_timeoutedPopups, _shopStorage, _player, _shopController, _configs) = (
-            timeoutedPopups,
-            shopStorage,
-            player,
-            shopController,
-            configs
-        );
+    )
+    {
+        _timeoutedPopups = timeoutedPopups;
+        _shopStorage = shopStorage;
+        _player = player;
+        _shopController = shopController;
+        _configs = configs;
+    }
 
     protected override void ShowAnimationStart()
     {
@@ -111,7 +111,8 @@ public sealed class LabyrinthBuyBloodPopupView : BaseWindow
             ContinuePurchase();
         else
         {
-            (_actionAfterShowWaitPopup, _isWaiterShown) = (ContinuePurchase, true);
+            _actionAfterShowWaitPopup = ContinuePurchase;
+            _isWaiterShown = true;
             Raise(SHOW_WAIT_TO_PURCHASE_POPUP_NODE);
         }
     }

@@ -49,13 +49,13 @@ public sealed class LabyrinthScreenView : BaseWindow
         SpecialReactiveProperty<LabyrinthConstructor> labyrinthConstructor,
         CacheDataController cache,
         ShopStorage shopStorage
-    ) =>
-        (_labyrinthController, _labyrinthConstructor, _cache, _shopStorage) = (
-            labyrinthController,
-            labyrinthConstructor,
-            cache,
-            shopStorage
-        );
+    )
+    {
+        _labyrinthController = labyrinthController;
+        _labyrinthConstructor = labyrinthConstructor;
+        _cache = cache;
+        _shopStorage = shopStorage;
+    }
 
     LabyrinthEntity Run => _labyrinthController.LabyrinthEntity;
     LabyrinthConstructor Dungeon => _labyrinthConstructor.Value.OrNull();

@@ -15,8 +15,11 @@ public sealed class ResurrectUnitConfirmPopupView : BaseWindow
     bool _isNeedHeal;
 
     [Inject]
-    void Construct(CacheDataController cache, LabyrinthController labyrinthController) =>
-        (_cache, _labyrinthController) = (cache, labyrinthController);
+    void Construct(CacheDataController cache, LabyrinthController labyrinthController)
+    {
+        _cache = cache;
+        _labyrinthController = labyrinthController;
+    }
 
     public override void PrepareShow()
     {

@@ -40,15 +40,15 @@ public sealed class LadderScreenView : BaseWindow
         SpecialReactiveProperty<GameConfig> gameConfig,
         HostController hostController,
         MetaServerToken metaServerToken
-    ) =>
-        (_cache, _ladderController, _ladderStorage, _gameConfig, _hostController, _metaServerToken) = (
-            cache,
-            ladderController,
-            ladderStorage,
-            gameConfig,
-            hostController,
-            metaServerToken
-        );
+    )
+    {
+        _cache = cache;
+        _ladderController = ladderController;
+        _ladderStorage = ladderStorage;
+        _gameConfig = gameConfig;
+        _hostController = hostController;
+        _metaServerToken = metaServerToken;
+    }
 
     protected override void ShowAnimationStart()
     {

@@ -17,8 +17,12 @@ public sealed class LeaderboardPopupView : BaseWindow
     LadderStorage _ladderStorage;
 
     [Inject]
-    void Construct(CacheDataController cache, TabStorage tabStorage, LadderStorage ladderStorage) =>
-        (_cache, _tabStorage, _ladderStorage) = (cache, tabStorage, ladderStorage);
+    void Construct(CacheDataController cache, TabStorage tabStorage, LadderStorage ladderStorage)
+    {
+        _cache = cache;
+        _tabStorage = tabStorage;
+        _ladderStorage = ladderStorage;
+    }
 
     public override void PrepareShow()
     {

@@ -65,19 +65,17 @@ public sealed class PvPScreenView : BaseWindow
         FriendsDuelController duels
     )
     {
-        (_matchmaking, _ladderController, _sceneManager, _sceneTransitorHelper) = (
-            matchmaking,
-            ladderController,
-            sceneManager,
-            sceneTransitorHelper
-        );
-        (_ladderStorage, _cache, _accountInfoStorage, _prefsStorage) = (
-            ladderStorage,
-            cache,
-            accountInfoStorage,
-            prefsStorage
-        );
-        (_shopStorage, _metaSocket, _duels) = (shopStorage, metaSocket, duels);
+        _matchmaking = matchmaking;
+        _ladderController = ladderController;
+        _sceneManager = sceneManager;
+        _sceneTransitorHelper = sceneTransitorHelper;
+        _ladderStorage = ladderStorage;
+        _cache = cache;
+        _accountInfoStorage = accountInfoStorage;
+        _prefsStorage = prefsStorage;
+        _shopStorage = shopStorage;
+        _metaSocket = metaSocket;
+        _duels = duels;
         _uiMessenger.Subscribe(BATTLE_LOAD_START, MoveScreenToGlobal);
         _uiMessenger.Subscribe(TRY_OPEN_CHEST_REWARD, OpenChest);
         _uiMessenger.Subscribe(BATTLE_SEARCH_CANCELED, ResetPvpSearchAnimation);

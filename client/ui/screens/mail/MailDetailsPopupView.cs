@@ -13,8 +13,11 @@ public sealed class MailDetailsPopupView : BasePopupView
     MailController _mailController;
 
     [Inject]
-    void Construct(CacheDataController cacheDataController, MailController mailController) =>
-        (_cacheDataController, _mailController) = (cacheDataController, mailController);
+    void Construct(CacheDataController cacheDataController, MailController mailController)
+    {
+        _cacheDataController = cacheDataController;
+        _mailController = mailController;
+    }
 
     MailData Mail => _cacheDataController.GetData<MailData>(UIConst.SELECTED_MAIL_CACHE_NAME);
 

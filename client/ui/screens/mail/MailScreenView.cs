@@ -34,8 +34,10 @@ public sealed class MailScreenView : BaseWindow
         MailStorage mailStorage
     )
     {
-        (_mailController, _notificationController) = (mailController, notificationController);
-        (_cacheDataController, _mailStorage) = (cacheDataController, mailStorage);
+        _mailController = mailController;
+        _notificationController = notificationController;
+        _cacheDataController = cacheDataController;
+        _mailStorage = mailStorage;
     }
 
     MailData Selected => _cacheDataController.GetData<MailData>(UIConst.SELECTED_MAIL_CACHE_NAME);

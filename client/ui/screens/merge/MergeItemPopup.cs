@@ -43,14 +43,14 @@ public sealed partial class MergeItemPopup : BaseWindow
         CraftStorage craftStorage,
         TimeoutedPopupsHandler questions,
         RewardModel rewards
-    ) =>
-        (_cacheDataController, _craftController, _craftStorage, _timeoutedPopupsHandler, _rewardModel) = (
-            cache,
-            crafts,
-            craftStorage,
-            questions,
-            rewards
-        );
+    )
+    {
+        _cacheDataController = cache;
+        _craftController = crafts;
+        _craftStorage = craftStorage;
+        _timeoutedPopupsHandler = questions;
+        _rewardModel = rewards;
+    }
 
     protected override void Created()
     {
@@ -62,7 +62,8 @@ public sealed partial class MergeItemPopup : BaseWindow
     {
         base.PrepareShow();
         _process = _cacheDataController.GetData<MergeProcess>(UIConst.CURRENT_MERGE_PROCESS_CACHE_NAME);
-        (_isMergeCompleted, _isStarting) = (_process.RealResult != null, false);
+        _isMergeCompleted = _process.RealResult != null;
+        _isStarting = false;
         HideCatalystSelector();
         InitVisualState();
     }

@@ -11,7 +11,8 @@ static class MergeMotions
 
     public static void Pose(this CanvasGroup part, float alpha, float scale, Vector2? place = null)
     {
-        (part.Alpha, part.Transform.LocalScale) = (alpha, new Vector3(scale));
+        part.Alpha = alpha;
+        part.Transform.LocalScale = new Vector3(scale);
         if (place != null)
             part.Object.Rect.AnchoredPosition = place.Value;
     }

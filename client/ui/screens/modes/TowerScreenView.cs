@@ -49,14 +49,14 @@ public sealed class TowerScreenView : BaseWindow
         TowerStorage towerStorage,
         PlayerAccountInfo playerAccountInfo,
         ShopStorage shopStorage
-    ) =>
-        (_cache, _battleStarter, _towerStorage, _playerAccountInfo, _shopStorage) = (
-            cache,
-            battleStarter,
-            towerStorage,
-            playerAccountInfo,
-            shopStorage
-        );
+    )
+    {
+        _cache = cache;
+        _battleStarter = battleStarter;
+        _towerStorage = towerStorage;
+        _playerAccountInfo = playerAccountInfo;
+        _shopStorage = shopStorage;
+    }
 
     protected override void Created()
     {

@@ -41,13 +41,13 @@ public sealed class ChangeAvatarPopupView : BaseWindow
         AvatarStorage avatarStorage,
         CacheDataController cacheController,
         PlayerAccountInfo accountInfo
-    ) =>
-        (_remoteCommunication, _avatarStorage, _cacheController, _accountInfo) = (
-            remoteCommunication,
-            avatarStorage,
-            cacheController,
-            accountInfo
-        );
+    )
+    {
+        _remoteCommunication = remoteCommunication;
+        _avatarStorage = avatarStorage;
+        _cacheController = cacheController;
+        _accountInfo = accountInfo;
+    }
 
     public override void PrepareShow()
     {

@@ -46,8 +46,11 @@ public sealed class PlayerScreenView : BaseWindow
     )
     {
         _shopStorage = shopStorage;
-        (_cacheDataController, _playerAccountInfo, _clansStorage) = (cache, accountInfo, clans);
-        (_playerStatistics, _achievementsStorage) = (playerStatistics, achievements);
+        _cacheDataController = cache;
+        _playerAccountInfo = accountInfo;
+        _clansStorage = clans;
+        _playerStatistics = playerStatistics;
+        _achievementsStorage = achievements;
     }
 
     protected override void Created()

@@ -49,7 +49,9 @@ public sealed class AutoBattleButtonControl : AbstractDataView
     {
         if (Array.Find(_settings, settings => settings.Probability == probability) is not { } look)
             return;
-        (_button.Style, _title.Style, _titleTextKey) = (look.Button, look.Title, look.TitleTextKey);
+        _button.Style = look.Button;
+        _title.Style = look.Title;
+        _titleTextKey = look.TitleTextKey;
         UpdateTitle();
     }
 

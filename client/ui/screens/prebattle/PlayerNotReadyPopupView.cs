@@ -33,14 +33,14 @@ public sealed class PlayerNotReadyPopupView : BaseWindow
         UnitStorage unitStorage,
         SceneManager sceneManager,
         SceneTransitorHelper sceneTransitorHelper
-    ) =>
-        (_battleStarter, _checker, _unitStorage, _sceneManager, _sceneTransitorHelper) = (
-            battleStarter,
-            checker,
-            unitStorage,
-            sceneManager,
-            sceneTransitorHelper
-        );
+    )
+    {
+        _battleStarter = battleStarter;
+        _checker = checker;
+        _unitStorage = unitStorage;
+        _sceneManager = sceneManager;
+        _sceneTransitorHelper = sceneTransitorHelper;
+    }
 
     protected override void ShowAnimationStart()
     {

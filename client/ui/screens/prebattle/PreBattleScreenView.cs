@@ -68,16 +68,16 @@ public sealed class PreBattleScreenView : BaseWindow
         RemoteBattleModel battleModel,
         BattleModificationsModel modifications,
         CameraDirector cameraDirector
-    ) =>
-        (_battleMessenger, _unitSpawner, _speedController, _invite, _battleModel, _modifications, _cameraDirector) = (
-            battleMessenger,
-            unitSpawner,
-            speedController,
-            invite,
-            battleModel,
-            modifications,
-            cameraDirector
-        );
+    )
+    {
+        _battleMessenger = battleMessenger;
+        _unitSpawner = unitSpawner;
+        _speedController = speedController;
+        _invite = invite;
+        _battleModel = battleModel;
+        _modifications = modifications;
+        _cameraDirector = cameraDirector;
+    }
 
     Button[] SpeedButtons => [_buttonSpeedNormal, _buttonSpeedFaster, _buttonSpeedFastest];
 
@@ -119,7 +119,8 @@ public sealed class PreBattleScreenView : BaseWindow
 
     bool IsNeedActivateUnitScroll()
     {
-        var (cards, row) = (_battleModel.DeckModel.Units.Count, _unitsScrollContentGroup);
+        var cards = _battleModel.DeckModel.Units.Count;
+        var row = _unitsScrollContentGroup;
         return cards * _cardWidth + row.Spacing.X * (cards - 1) + row.Padding.Left + row.Padding.Right
             >= _heroesScroll.Window.Width;
     }

@@ -27,8 +27,11 @@ public sealed class DailyMissionsInfoScreenView : BaseWindow
     Tween _fade;
 
     [Inject]
-    void Construct(DailyMissionsController dailyMissionsController, ActivityStorage activityStorage) =>
-        (_dailyMissionsController, _activityStorage) = (dailyMissionsController, activityStorage);
+    void Construct(DailyMissionsController dailyMissionsController, ActivityStorage activityStorage)
+    {
+        _dailyMissionsController = dailyMissionsController;
+        _activityStorage = activityStorage;
+    }
 
     protected override void Started()
     {

@@ -46,13 +46,13 @@ public sealed class QuestsScreenView : BaseWindow
         QuestData questData,
         QuestController questController,
         TransformsController transforms
-    ) =>
-        (_cacheController, _questData, _questController, _transformsController) = (
-            cache,
-            questData,
-            questController,
-            transforms
-        );
+    )
+    {
+        _cacheController = cache;
+        _questData = questData;
+        _questController = questController;
+        _transformsController = transforms;
+    }
 
     [Inject]
     void ConstructPlaces(
@@ -66,13 +66,14 @@ public sealed class QuestsScreenView : BaseWindow
         ShopStorage shop
     )
     {
-        (_campaignStorage, _activityStorage, _craftStorage, _unitStorage) = (campaigns, activities, crafts, units);
-        (_technologyStorage, _playerHouses, _itemRequestsStorage, _shopStorage) = (
-            technologies,
-            houses,
-            requests,
-            shop
-        );
+        _campaignStorage = campaigns;
+        _activityStorage = activities;
+        _craftStorage = crafts;
+        _unitStorage = units;
+        _technologyStorage = technologies;
+        _playerHouses = houses;
+        _itemRequestsStorage = requests;
+        _shopStorage = shop;
     }
 
     BaseQuest SelectedQuest => _cacheController.GetData<BaseQuest>(UIConst.SELECTED_QUEST_CACHE_NAME);

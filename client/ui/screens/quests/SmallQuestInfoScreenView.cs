@@ -12,8 +12,11 @@ public sealed class SmallQuestInfoScreenView : BaseWindow
     SmallQuestsController _smallQuestsController;
 
     [Inject]
-    void Construct(BattleStarterController battleStarter, SmallQuestsController smallQuestsController) =>
-        (_battleStarter, _smallQuestsController) = (battleStarter, smallQuestsController);
+    void Construct(BattleStarterController battleStarter, SmallQuestsController smallQuestsController)
+    {
+        _battleStarter = battleStarter;
+        _smallQuestsController = smallQuestsController;
+    }
 
     public void StartBattle()
     {

@@ -17,8 +17,11 @@ public abstract class TechnologySamplePopupView(
     ItemFactory _itemFactory;
 
     [Inject]
-    void Construct(CacheDataController cacheDataController, ItemFactory itemFactory) =>
-        (_cacheDataController, _itemFactory) = (cacheDataController, itemFactory);
+    void Construct(CacheDataController cacheDataController, ItemFactory itemFactory)
+    {
+        _cacheDataController = cacheDataController;
+        _itemFactory = itemFactory;
+    }
 
     public override void PrepareShow()
     {

@@ -66,13 +66,13 @@ public sealed class TechnologyScreenView : BaseWindow
         TechnologyStorage technologyStorage,
         TechnologyController technologyController,
         PlayerHouses houses
-    ) =>
-        (_cacheDataController, _technologyStorage, _technologyController, _playerHouses) = (
-            cache,
-            technologyStorage,
-            technologyController,
-            houses
-        );
+    )
+    {
+        _cacheDataController = cache;
+        _technologyStorage = technologyStorage;
+        _technologyController = technologyController;
+        _playerHouses = houses;
+    }
 
     TechnologyItem Selected => _cacheDataController.GetData<TechnologyItem>(UIConst.SELECTED_TECHNOLOGY_CACHE_NAME);
     RectTransform SelectedNode =>
@@ -168,18 +168,17 @@ public sealed class TechnologyScreenView : BaseWindow
     void OnTreeCreated(int position, SceneObject tree)
     {
         _technologyTreeSpawner.OnObjectAdded -= OnTreeCreated;
-        (_technologyTreeObject, _scrollRect, _treeView) = (
-            tree.Rect,
-            tree.Get<ScrollView>(),
-            tree.GetDownFirst<TechnologyTreeDataView>()
-        );
+        _technologyTreeObject = tree.Rect;
+        _scrollRect = tree.Get<ScrollView>();
+        _treeView = tree.GetDownFirst<TechnologyTreeDataView>();
         _scrollRect.Changed += _ => FollowTree();
         _treeView.ContentSizeUpdated += OnContentSizeUpdated;
     }
 
     void OnContentSizeUpdated()
     {
-        (_stepSizes, _columnPositions) = ([.. _treeView.GetColumnSizes()], [.. _treeView.GetColumnPositions()]);
+        _stepSizes = [.. _treeView.GetColumnSizes()];
+        _columnPositions = [.. _treeView.GetColumnPositions()];
         ResizeBackground();
         _levelsLayout.Object.SetActive(true);
         UpdateLevelSpacing();
@@ -191,7 +190,10 @@ public sealed class TechnologyScreenView : BaseWindow
     void OnLevelElementAdded(int position, SceneObject element)
     {
         if (!_levelElementSizeMeasured)
-            (_levelElementSize, _levelElementSizeMeasured) = (UiLayout.SizeOf(element.Rect, axis: 0).Preferred, true);
+        {
+            _levelElementSize = UiLayout.SizeOf(element.Rect, axis: 0).Preferred;
+            _levelElementSizeMeasured = true;
+        }
         UpdateLevelSpacing();
     }
 
@@ -254,14 +256,10 @@ public sealed class TechnologyScreenView : BaseWindow
 
         void Place(float leftEnd, float leftWidth, float rightStart, float rightWidth)
         {
-            (_leftBackgroundPart.AnchoredPosition, _leftBackgroundPart.SizeDelta) = (
-                new(leftEnd, -106),
-                new(leftWidth, -212)
-            );
-            (_rightBackgroundPart.AnchoredPosition, _rightBackgroundPart.SizeDelta) = (
-                new(rightStart, -37),
-                new(rightWidth, -114)
-            );
+            _leftBackgroundPart.AnchoredPosition = new(leftEnd, -106);
+            _leftBackgroundPart.SizeDelta = new(leftWidth, -212);
+            _rightBackgroundPart.AnchoredPosition = new(rightStart, -37);
+            _rightBackgroundPart.SizeDelta = new(rightWidth, -114);
         }
     }
 

@@ -301,7 +301,8 @@ public sealed class TechnologyTreeDataView : AbstractDataView, IPrefabSpawner, I
             NodeConectionType.EndPart => (new(middle, input.Y, output.Z), input),
             _ => default,
         };
-        var (line, way) = (connection.connectionTransform, end - start);
+        var line = connection.connectionTransform;
+        var way = end - start;
         line.Position = start;
         line.SetSize(line.Size with { X = way.Length() / _sceneCanvas.Value.CanvasScale });
         line.LocalEuler = new(0, 0, float.RadiansToDegrees(MathF.Atan2(way.Y, way.X)));

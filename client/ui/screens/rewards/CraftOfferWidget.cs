@@ -64,16 +64,16 @@ public sealed class CraftOfferWidget : Component
         RewardModel rewards,
         ShopStorage shop,
         TimeoutedPopupsHandler questions
-    ) =>
-        (
-            _offerController,
-            _cacheDataController,
-            _timerController,
-            _uiMessenger,
-            _rewardModel,
-            _shopStorage,
-            _timeoutedPopupsHandler
-        ) = (offers, cache, timers, uiMessenger, rewards, shop, questions);
+    )
+    {
+        _offerController = offers;
+        _cacheDataController = cache;
+        _timerController = timers;
+        _uiMessenger = uiMessenger;
+        _rewardModel = rewards;
+        _shopStorage = shop;
+        _timeoutedPopupsHandler = questions;
+    }
 
     /// <summary>
     /// Not while an answer is on its way: its reply closes the popup, and would close whatever had come after it.

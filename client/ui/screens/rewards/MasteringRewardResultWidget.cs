@@ -26,7 +26,8 @@ public sealed class MasteringRewardResultWidget : RisingRewardWidget
     {
         if (obj is not (MasteringRewardData or NewRecipeSoftTutorRewardData))
             return;
-        (_maximumStates, _currentRewardState) = (1, 0);
+        _maximumStates = 1;
+        _currentRewardState = 0;
         if (obj is not MasteringRewardData)
             return;
         _nextStateButtonObject.OrNull()?.SetActive(true);

@@ -15,8 +15,12 @@ public sealed class NewWorkerRewardResultWidget : RisingRewardWidget
     FlyItemComponent _currentFlyItemComponent;
 
     [Inject]
-    void Construct(Player player, TransformsController transformsController, UIMessenger uiMessenger) =>
-        (_unitStorage, _transformsController, _uiMessenger) = (player.UnitStorage, transformsController, uiMessenger);
+    void Construct(Player player, TransformsController transformsController, UIMessenger uiMessenger)
+    {
+        _unitStorage = player.UnitStorage;
+        _transformsController = transformsController;
+        _uiMessenger = uiMessenger;
+    }
 
     protected override void SetOutput(object obj) => _rewardData = obj as NewWorkerRewardData ?? _rewardData;
 

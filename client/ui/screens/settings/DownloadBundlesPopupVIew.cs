@@ -61,14 +61,14 @@ public sealed class DownloadBundlesPopupVIew : BaseWindow
         RemoteCommunication remoteCommunication,
         ContentUpdateHelper contentUpdateHelper,
         BackgroundDownloadingManager downloadingManager
-    ) =>
-        (_accountInfo, _prefs, _remoteCommunication, _contentUpdateHelper, _downloadingManager) = (
-            accountInfo,
-            prefs,
-            remoteCommunication,
-            contentUpdateHelper,
-            downloadingManager
-        );
+    )
+    {
+        _accountInfo = accountInfo;
+        _prefs = prefs;
+        _remoteCommunication = remoteCommunication;
+        _contentUpdateHelper = contentUpdateHelper;
+        _downloadingManager = downloadingManager;
+    }
 
     bool IsRunning => _downloadingManager.CurrentTask is { IsComplete: CompleteStatus.False };
 

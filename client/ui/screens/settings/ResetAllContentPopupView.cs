@@ -20,8 +20,12 @@ public sealed class ResetAllContentPopupView : BaseWindow
     IPrefsStorageController _prefs;
 
     [Inject]
-    void Init(Player player, TaskFactory taskFactory, IPrefsStorageController prefs) =>
-        (_player, _taskFactory, _prefs) = (player, taskFactory, prefs);
+    void Init(Player player, TaskFactory taskFactory, IPrefsStorageController prefs)
+    {
+        _player = player;
+        _taskFactory = taskFactory;
+        _prefs = prefs;
+    }
 
     protected override void Started()
     {

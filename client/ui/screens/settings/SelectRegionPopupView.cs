@@ -13,8 +13,11 @@ public sealed class SelectRegionPopupView : BaseWindow
     CacheDataController _cache;
 
     [Inject]
-    void Construct(HostController hostController, CacheDataController cache) =>
-        (_hostController, _cache) = (hostController, cache);
+    void Construct(HostController hostController, CacheDataController cache)
+    {
+        _hostController = hostController;
+        _cache = cache;
+    }
 
     protected override void ShowAnimationStart()
     {

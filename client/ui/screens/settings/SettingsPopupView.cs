@@ -132,14 +132,16 @@ public sealed class SettingsPopupView : BaseWindow
         ContentUpdateHelper contentUpdateHelper
     )
     {
-        (_settings, _player, _notifications, _loginData, _cache) = (settings, player, notifications, loginData, cache);
-        (_tabStorage, _taskFactory, _gameConfig, _accountInfo, _contentUpdateHelper) = (
-            tabStorage,
-            taskFactory,
-            gameConfig,
-            accountInfo,
-            contentUpdateHelper
-        );
+        _settings = settings;
+        _player = player;
+        _notifications = notifications;
+        _loginData = loginData;
+        _cache = cache;
+        _tabStorage = tabStorage;
+        _taskFactory = taskFactory;
+        _gameConfig = gameConfig;
+        _accountInfo = accountInfo;
+        _contentUpdateHelper = contentUpdateHelper;
     }
 
     // ---- showing ----

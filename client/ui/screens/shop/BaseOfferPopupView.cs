@@ -25,8 +25,12 @@ public abstract class BaseOfferPopupView : BaseWindow
     bool _isClosing;
 
     [Inject]
-    void Construct(ShopController shopController, TimerController timerController, CacheDataController cache) =>
-        (_shopController, _timerController, _cacheDataController) = (shopController, timerController, cache);
+    void Construct(ShopController shopController, TimerController timerController, CacheDataController cache)
+    {
+        _shopController = shopController;
+        _timerController = timerController;
+        _cacheDataController = cache;
+    }
 
     /// <summary>Null without an offer.</summary>
     protected abstract int? TimeLeft { get; }
@@ -36,7 +40,9 @@ public abstract class BaseOfferPopupView : BaseWindow
     public override void PrepareShow()
     {
         base.PrepareShow();
-        (_openTime, IsPurchaseComplete, _isClosing) = (TimeTools.LocalNow, false, false);
+        _openTime = TimeTools.LocalNow;
+        IsPurchaseComplete = false;
+        _isClosing = false;
         ArmTimer();
         Listen(GameEvents.SERVER_TIME_UPDATED, ArmTimerAnew);
     }
@@ -130,7 +136,8 @@ public abstract class BaseOfferPopupView : BaseWindow
             return;
         if (string.IsNullOrEmpty(errorText))
         {
-            (_isClosing, IsPurchaseComplete) = (true, true);
+            _isClosing = true;
+            IsPurchaseComplete = true;
             HideWaiter();
             GameEventMessage.SendBack(Object);
         }

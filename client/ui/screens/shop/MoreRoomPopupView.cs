@@ -37,9 +37,15 @@ public abstract class MoreRoomPopupView : BaseWindow
         PersonalStoreReferncesStorage personalStore,
         PlayerLimits limits,
         TimeoutedPopupsHandler questions
-    ) =>
-        (_shopController, _shopStorage, _cacheDataController, _personalStore, _playerLimits, _timeoutedPopupsHandler) =
-            (shopController, shopStorage, cache, personalStore, limits, questions);
+    )
+    {
+        _shopController = shopController;
+        _shopStorage = shopStorage;
+        _cacheDataController = cache;
+        _personalStore = personalStore;
+        _playerLimits = limits;
+        _timeoutedPopupsHandler = questions;
+    }
 
     protected ItemBase Price => _modifier?.FirstPrice;
 

@@ -40,15 +40,15 @@ public sealed class ShopScreenView : BaseWindow
         PlayerAccountInfo account,
         TimeoutedPopupsHandler questions,
         MainScreenPopupService popups
-    ) =>
-        (
-            _shopController,
-            _cacheDataController,
-            _shopStorage,
-            _playerAccountInfo,
-            _timeoutedPopupsHandler,
-            _popupService
-        ) = (shopController, cache, shopStorage, account, questions, popups);
+    )
+    {
+        _shopController = shopController;
+        _cacheDataController = cache;
+        _shopStorage = shopStorage;
+        _playerAccountInfo = account;
+        _timeoutedPopupsHandler = questions;
+        _popupService = popups;
+    }
 
     BasePurchaseItem SelectedItem =>
         _cacheDataController.GetData<BasePurchaseItem>(UIConst.SELECTED_PURCHASE_ITEM_CACHE_NAME);
@@ -162,7 +162,8 @@ public sealed class ShopScreenView : BaseWindow
             ContinuePurchaseItem();
         else
         {
-            (_actionAfterShowWaitPopup, _isWaiterShown) = (ContinuePurchaseItem, true);
+            _actionAfterShowWaitPopup = ContinuePurchaseItem;
+            _isWaiterShown = true;
             Raise(SHOW_WAIT_TO_PURCHASE_POPUP_NODE);
         }
     }

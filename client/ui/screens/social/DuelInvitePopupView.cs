@@ -29,8 +29,12 @@ public sealed class DuelInvitePopupView : BasePopupView
     FriendsDuelController.DuelData _shown;
 
     [Inject]
-    void Construct(FriendsDuelController duels, FriendsStorage friends, CacheDataController cache) =>
-        (_duels, _friends, _cache) = (duels, friends, cache);
+    void Construct(FriendsDuelController duels, FriendsStorage friends, CacheDataController cache)
+    {
+        _duels = duels;
+        _friends = friends;
+        _cache = cache;
+    }
 
     public override void PrepareShow()
     {

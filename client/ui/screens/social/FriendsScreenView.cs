@@ -56,16 +56,16 @@ public sealed class FriendsScreenView : BaseWindow
         TabStorage tabs,
         NotificationController notifications,
         Player player
-    ) =>
-        (_friends, _duels, _storage, _cache, _tabs, _notifications, _player) = (
-            friends,
-            duels,
-            storage,
-            cache,
-            tabs,
-            notifications,
-            player
-        );
+    )
+    {
+        _friends = friends;
+        _duels = duels;
+        _storage = storage;
+        _cache = cache;
+        _tabs = tabs;
+        _notifications = notifications;
+        _player = player;
+    }
 
     // ---- showing and hiding ----
 

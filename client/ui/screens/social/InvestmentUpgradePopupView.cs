@@ -34,14 +34,14 @@ public sealed class InvestmentUpgradePopupView : BaseWindow
         InvestmentsController investmentsController,
         ItemFactory itemFactory,
         ShopStorage shopStorage
-    ) =>
-        (_cacheDataController, _transformsController, _investmentsController, _itemFactory, _shopStorage) = (
-            cacheDataController,
-            transformsController,
-            investmentsController,
-            itemFactory,
-            shopStorage
-        );
+    )
+    {
+        _cacheDataController = cacheDataController;
+        _transformsController = transformsController;
+        _investmentsController = investmentsController;
+        _itemFactory = itemFactory;
+        _shopStorage = shopStorage;
+    }
 
     InvestmentEntity Investment =>
         _cacheDataController.GetData<InvestmentEntity>(UIConst.SELECTED_INVESTMENT_CAHCE_NAME);
@@ -111,11 +111,9 @@ public sealed class InvestmentUpgradePopupView : BaseWindow
             null
         );
         var start = _flyItemComponent.CreateStartPointData(Place(from));
-        (start.OverrideMaxCount, start.MaxCount, start.OverrideTargetTransform) = (
-            true,
-            MostCoins,
-            Place("ModifierIcon")
-        );
+        start.OverrideMaxCount = true;
+        start.MaxCount = MostCoins;
+        start.OverrideTargetTransform = Place("ModifierIcon");
         _flyItemComponent.CreateFlyingItem(_goldItem, _goldItem, start);
 
         RectTransform Place(string name) =>

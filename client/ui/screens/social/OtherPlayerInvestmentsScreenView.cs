@@ -27,12 +27,12 @@ public sealed class OtherPlayerInvestmentsScreenView : BaseWindow
         CacheDataController cacheDataController,
         OtherPlayerController otherPlayerController,
         InvestmentsController investmentsController
-    ) =>
-        (_cacheDataController, _otherPlayerController, _investmentsController) = (
-            cacheDataController,
-            otherPlayerController,
-            investmentsController
-        );
+    )
+    {
+        _cacheDataController = cacheDataController;
+        _otherPlayerController = otherPlayerController;
+        _investmentsController = investmentsController;
+    }
 
     public override void PrepareShow()
     {

@@ -47,17 +47,13 @@ public sealed class OtherPlayerScreenView : BaseWindow
         Player player
     )
     {
-        (_otherPlayerController, _cacheDataController, _friendsController) = (
-            otherPlayerController,
-            cacheDataController,
-            friendsController
-        );
-        (_notificationController, _clansController, _clansStorage, _player) = (
-            notificationController,
-            clansController,
-            clansStorage,
-            player
-        );
+        _otherPlayerController = otherPlayerController;
+        _cacheDataController = cacheDataController;
+        _friendsController = friendsController;
+        _notificationController = notificationController;
+        _clansController = clansController;
+        _clansStorage = clansStorage;
+        _player = player;
     }
 
     public override void PrepareShow()

@@ -14,8 +14,12 @@ public sealed class SocialSubscriptionsPopupView : BaseWindow
     SocialMediaStorage _socialMedia;
 
     [Inject]
-    void Construct(CacheDataController cache, SocialPages pages, SocialMediaStorage socialMedia) =>
-        (_cache, _pages, _socialMedia) = (cache, pages, socialMedia);
+    void Construct(CacheDataController cache, SocialPages pages, SocialMediaStorage socialMedia)
+    {
+        _cache = cache;
+        _pages = pages;
+        _socialMedia = socialMedia;
+    }
 
     public override void PrepareShow()
     {

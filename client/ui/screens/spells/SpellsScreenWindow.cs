@@ -52,12 +52,10 @@ public sealed class SpellsScreenWindow : BaseWindow
         CraftStorage craftStorage
     )
     {
-        (_model, _spellStorage, _cacheDataController, _craftStorage) = (
-            model,
-            spellStorage,
-            cacheDataController,
-            craftStorage
-        );
+        _model = model;
+        _spellStorage = spellStorage;
+        _cacheDataController = cacheDataController;
+        _craftStorage = craftStorage;
         _model.PageSize = _numberOfItemsPerPage;
     }
 

@@ -13,8 +13,11 @@ public sealed class AnotherLoginAccountWarningPopupView : BaseWindow
     SocialAuthStorage _socialAuthStorage;
 
     [Inject]
-    void Construct(SocialAuthenticationController socialAuthentication, SocialAuthStorage socialAuthStorage) =>
-        (_socialAuthentication, _socialAuthStorage) = (socialAuthentication, socialAuthStorage);
+    void Construct(SocialAuthenticationController socialAuthentication, SocialAuthStorage socialAuthStorage)
+    {
+        _socialAuthentication = socialAuthentication;
+        _socialAuthStorage = socialAuthStorage;
+    }
 
     /// <summary>Back to the town that he knows.</summary>
     public void SignInAsBefore() => SignIn(_socialAuthStorage.CurrentProvider);

@@ -27,8 +27,11 @@ public sealed class DownloadAllContentPopupView : BaseWindow
     (int Main, int Additional) _askedBefore;
 
     [Inject]
-    void Construct(BackgroundDownloadingManager downloadingManager, ContentUpdateHelper contentUpdateHelper) =>
-        (_downloadingManager, _contentUpdateHelper) = (downloadingManager, contentUpdateHelper);
+    void Construct(BackgroundDownloadingManager downloadingManager, ContentUpdateHelper contentUpdateHelper)
+    {
+        _downloadingManager = downloadingManager;
+        _contentUpdateHelper = contentUpdateHelper;
+    }
 
     protected override void Destroyed()
     {

@@ -16,8 +16,11 @@ public sealed class DownloadInitialContentPopupView : BaseWindow
     bool _isStartDownload;
 
     [Inject]
-    void Construct(ContentUpdateHelper contentUpdateHelper, IPrefsStorageController prefsStorage) =>
-        (_contentUpdateHelper, _prefsStorage) = (contentUpdateHelper, prefsStorage);
+    void Construct(ContentUpdateHelper contentUpdateHelper, IPrefsStorageController prefsStorage)
+    {
+        _contentUpdateHelper = contentUpdateHelper;
+        _prefsStorage = prefsStorage;
+    }
 
     protected override void ShowAnimationStart()
     {

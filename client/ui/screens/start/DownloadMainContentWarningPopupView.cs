@@ -28,7 +28,12 @@ public sealed class DownloadMainContentWarningPopupView : BaseWindow
         TaskFactory taskFactory,
         IPrefsStorageController prefsStorage,
         ContentUpdateHelper contentUpdateHelper
-    ) => (_taskFactory, _prefsStorage, _contentUpdateHelper) = (taskFactory, prefsStorage, contentUpdateHelper);
+    )
+    {
+        _taskFactory = taskFactory;
+        _prefsStorage = prefsStorage;
+        _contentUpdateHelper = contentUpdateHelper;
+    }
 
     public override void PrepareShow()
     {

@@ -25,8 +25,11 @@ public sealed class LastLoginSessionWidget : Component
     SocialAuthenticationController _socialAuthentication;
 
     [Inject]
-    void Construct(IPrefsStorageController prefs, SocialAuthenticationController socialAuthentication) =>
-        (_prefs, _socialAuthentication) = (prefs, socialAuthentication);
+    void Construct(IPrefsStorageController prefs, SocialAuthenticationController socialAuthentication)
+    {
+        _prefs = prefs;
+        _socialAuthentication = socialAuthentication;
+    }
 
     protected override void Started()
     {

@@ -32,7 +32,8 @@ public sealed class LoginScreenView : BaseWindow
         MetaServerToken metaServerToken
     )
     {
-        (_loadingWindow, _metaServerToken) = (loadingWindow, metaServerToken);
+        _loadingWindow = loadingWindow;
+        _metaServerToken = metaServerToken;
         uiMessenger.Subscribe(SHOW_LOGIN_BUTTON, _ => ShowLoginButton()).AddTo(Object);
         gameMessenger.Subscribe<SocialAuthUpdateSignal>(SocialAuthUpdated).AddTo(Object);
     }

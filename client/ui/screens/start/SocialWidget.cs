@@ -25,13 +25,13 @@ public sealed class SocialWidget : Component
         UIMessenger uiMessenger,
         SocialAuthenticationController socialAuthentication,
         IPrefsStorageController prefs
-    ) =>
-        (_gameMessenger, _uiMessenger, _socialAuthentication, _prefs) = (
-            gameMessenger,
-            uiMessenger,
-            socialAuthentication,
-            prefs
-        );
+    )
+    {
+        _gameMessenger = gameMessenger;
+        _uiMessenger = uiMessenger;
+        _socialAuthentication = socialAuthentication;
+        _prefs = prefs;
+    }
 
     protected override void Created()
     {

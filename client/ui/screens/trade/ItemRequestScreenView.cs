@@ -85,12 +85,13 @@ public sealed partial class ItemRequestScreenView : BaseWindow
         SpecialReactiveProperty<ClientConfigs> clientConfigs
     )
     {
-        (_controller, _storage, _cache, _artifactsStorage) = (controller, storage, cache, artifactsStorage);
-        (_transformsController, _itemHelper, _notificationController) = (
-            transformsController,
-            itemHelper,
-            notificationController
-        );
+        _controller = controller;
+        _storage = storage;
+        _cache = cache;
+        _artifactsStorage = artifactsStorage;
+        _transformsController = transformsController;
+        _itemHelper = itemHelper;
+        _notificationController = notificationController;
         _clientConfigs = clientConfigs;
     }
 

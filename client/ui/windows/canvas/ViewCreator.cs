@@ -51,13 +51,11 @@ public sealed class ViewCreator : Component
         NotificationController notifications
     )
     {
-        (_uiMessanger, _transformsController, _gameMessenger, _currentCanvas, _notifications) = (
-            uiMessanger,
-            transformsController,
-            gameMessenger,
-            currentCanvas,
-            notifications
-        );
+        _uiMessanger = uiMessanger;
+        _transformsController = transformsController;
+        _gameMessenger = gameMessenger;
+        _currentCanvas = currentCanvas;
+        _notifications = notifications;
         _uiMessanger.Subscribe<CreateViewEventDecorator>(CreateViewEventDecorator.CreateViewMessageName, CreateView);
         _uiMessanger.Subscribe(SceneLoadStart, OnSceneLoadStart);
         _uiMessanger.Subscribe(SceneLoadComplete, OnSceneLoadComplete);
@@ -80,7 +78,8 @@ public sealed class ViewCreator : Component
         _transitionObject.Rect.Stretch();
         _transitionObject.Add<HitArea>();
         var canvas = _transitionObject.Add<Canvas>();
-        (canvas.OverrideSorting, canvas.SortingLayer) = (true, DepthLevels.Overlay.SortingLayer());
+        canvas.OverrideSorting = true;
+        canvas.SortingLayer = DepthLevels.Overlay.SortingLayer();
     }
 
     protected override void Destroyed()

@@ -14,7 +14,8 @@ sealed class CoverFade(Component cover)
     public void Start(Tween fade, Action done)
     {
         Stop();
-        (_fade, _done) = (fade.Unscaled().OnComplete(Finish), done);
+        _fade = fade.Unscaled().OnComplete(Finish);
+        _done = done;
     }
 
     public void Stop()
@@ -28,7 +29,8 @@ sealed class CoverFade(Component cover)
     void Finish()
     {
         var done = _done;
-        (_fade, _done) = (null, null);
+        _fade = null;
+        _done = null;
         done?.Invoke();
     }
 }

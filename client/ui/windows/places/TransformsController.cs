@@ -80,11 +80,9 @@ public sealed class TransformsController : IInitializable, IDisposable
     public bool IsTransformContainsMousePosition(RectTransform targetTransform, Vector2 mousePosition)
     {
         targetTransform.WorldCorners(_tempWorldAnchors);
-        var (min, max, point) = (
-            _tempWorldAnchors[BottomLeft],
-            _tempWorldAnchors[TopRight],
-            UiSpace.ToWorld(mousePosition)
-        );
+        var min = _tempWorldAnchors[BottomLeft];
+        var max = _tempWorldAnchors[TopRight];
+        var point = UiSpace.ToWorld(mousePosition);
         return point.X >= min.X && point.X <= max.X && point.Y >= min.Y && point.Y <= max.Y;
     }
 

@@ -21,8 +21,11 @@ public class TimeoutedPopup : BaseWindow
     TimeoutedPopupsHandler _timeoutedPopupsHandler;
 
     [Inject]
-    void Construct(TimeoutedPopupsHandler timeoutedPopupsHandler, TimeoutsStorage timeouts) =>
-        (_timeoutedPopupsHandler, _timeouts) = (timeoutedPopupsHandler, timeouts);
+    void Construct(TimeoutedPopupsHandler timeoutedPopupsHandler, TimeoutsStorage timeouts)
+    {
+        _timeoutedPopupsHandler = timeoutedPopupsHandler;
+        _timeouts = timeouts;
+    }
 
     /// <summary>For how many seconds the player is not asked again.</summary>
     protected virtual int _timeoutTime => TimeoutedPopupsConst.BASE_TIMEOUT;

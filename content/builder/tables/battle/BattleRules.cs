@@ -12,14 +12,15 @@ static class BattleRules
     public static void Build(TableFolder tables, GameTables game)
     {
         var battle = game.Server.Battle;
-        (battle.Advantage, battle.Critical, battle.HalvingArmour) = (
-            Rule("advantage"),
-            Rule("critical"),
-            Rule("halving armour")
-        );
-        (battle.EnergyPerSecond, battle.EnergyPerBlow) = (Rule("energy per second"), Rule("energy per blow"));
-        (battle.Breather, battle.BossSize) = (Rule("breather"), Rule("boss size"));
-        (battle.RoundSeconds, battle.PlacingSeconds) = ((int)Rule("round seconds"), (int)Rule("placing seconds"));
+        battle.Advantage = Rule("advantage");
+        battle.Critical = Rule("critical");
+        battle.HalvingArmour = Rule("halving armour");
+        battle.EnergyPerSecond = Rule("energy per second");
+        battle.EnergyPerBlow = Rule("energy per blow");
+        battle.Breather = Rule("breather");
+        battle.BossSize = Rule("boss size");
+        battle.RoundSeconds = (int)Rule("round seconds");
+        battle.PlacingSeconds = (int)Rule("placing seconds");
 
         foreach (var row in tables["styles"])
             battle.Styles[row.Id] = Style(row, tables, game);
@@ -91,7 +92,8 @@ static class BattleRules
     static PerkEffect PerkEffect(Row row)
     {
         var effect = Effect(row, row.Seconds("lasts"));
-        (effect.When, effect.Every) = (row.One<Occasion>("when"), Math.Max(1, row.Number("every")));
+        effect.When = row.One<Occasion>("when");
+        effect.Every = Math.Max(1, row.Number("every"));
         return effect;
     }
 

@@ -32,8 +32,10 @@ static class LineUps
             row.Complain($"There can be up to {MostRounds} rounds of 1 to {MostEnemies} enemies.");
         // A mission is as hard as its hardest round.
         int power = rounds.Max(round => Power(round, game));
-        (mission.NumberOfRounds, mission.Power) = (rounds.Count, power);
-        (mission.MinRatingForAutoBattle, mission.BlueRatingForAutoBattle) = ((int)(power * EvenMatch), power * 2);
+        mission.NumberOfRounds = rounds.Count;
+        mission.Power = power;
+        mission.MinRatingForAutoBattle = (int)(power * EvenMatch);
+        mission.BlueRatingForAutoBattle = power * 2;
     }
 
     /// <summary>"8/9": the last level holds for all further rounds.</summary>

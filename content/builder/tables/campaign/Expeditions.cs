@@ -13,7 +13,8 @@ static class Expeditions
     /// <summary>The first of the missions stands for the place on the map.</summary>
     public static List<MissionDTO> Build(Row place, string campaign, TableFolder tables, GameTables game)
     {
-        var (levels, strip) = (tables["grinds"].FindAll(x => x.Group == place.Id), tables["grind-steps"]);
+        var levels = tables["grinds"].FindAll(x => x.Group == place.Id);
+        var strip = tables["grind-steps"];
         if (
             levels.Count != strip.Count(x => Kind(x) == UpgradeBattleType.DifficultyUp) + 1
             || place.Amounts("gives") is not [var material]
@@ -43,7 +44,10 @@ static class Expeditions
         foreach (var step in strip.Prepend(null))
         {
             if (Kind(step) == UpgradeBattleType.DifficultyUp)
-                (level, bettered) = (level + 1, []);
+            {
+                level = level + 1;
+                bettered = [];
+            }
             else
                 bettered.Add(step);
             var row = levels[level];
@@ -56,7 +60,8 @@ static class Expeditions
                 row.Number("food") - Sum(UpgradeBattleType.BreadCostDown),
                 game
             );
-            (mission.Type, mission.MissionType) = ("GRIND", MissionTypes.GRIND);
+            mission.Type = "GRIND";
+            mission.MissionType = MissionTypes.GRIND;
             Raise(mission, material.Id, Sum(UpgradeBattleType.RewardUp));
             Raise(mission, "soft", Sum(UpgradeBattleType.GoldRewardUp));
             missions.Add(mission);
@@ -73,11 +78,11 @@ static class Expeditions
     static void Raise(MissionDTO mission, string reward, int percent)
     {
         foreach (var chance in mission.PossibleItems.Where(x => x.Item.Id == reward))
-            (chance.Item.Value, chance.MinCount, chance.MaxCount) = (
-                More(chance.MinCount),
-                More(chance.MinCount),
-                More(chance.MaxCount)
-            );
+        {
+            chance.Item.Value = More(chance.MinCount);
+            chance.MinCount = More(chance.MinCount);
+            chance.MaxCount = More(chance.MaxCount);
+        }
 
         int More(int count) => (count * (100 + percent) + 99) / 100;
     }

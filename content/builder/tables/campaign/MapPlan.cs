@@ -20,10 +20,8 @@ sealed class MapPlan
     {
         _campaign = campaign;
         var missions = tables["missions"].FindAll(x => x.Group == campaign.Id);
-        (Story, Sides) = (
-            missions.FindAll(x => x.Text("after") == null),
-            missions.FindAll(x => x.Text("after") != null)
-        );
+        Story = missions.FindAll(x => x.Text("after") == null);
+        Sides = missions.FindAll(x => x.Text("after") != null);
         Places = tables["grind-places"]
             .FindAll(x => Story.Exists(mission => mission.Id == x.Reference("after", "missions")));
         Stops = tables["errand-places"].FindAll(x => x.Group == campaign.Id);

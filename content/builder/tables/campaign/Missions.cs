@@ -76,7 +76,8 @@ static class Missions
     {
         var mission = Mission(row.Id, row, row, campaign, row.Number("food"), game);
         var terms = game.Server.MissionTerms[row.Id];
-        (terms.OpensAfter, terms.ReopensAfter) = (row.Seconds("in"), row.Seconds("again"));
+        terms.OpensAfter = row.Seconds("in");
+        terms.ReopensAfter = row.Seconds("again");
         string boss = row.Text("boss");
         if (boss is not (null or "yes" or "once"))
             row.Complain($"\"{boss}\" in the column \"boss\" should be yes, once or nothing.");
@@ -126,7 +127,10 @@ static class Missions
     {
         var loot = row.Chances("gives");
         foreach (var item in loot.Select(x => x.Item).Where(x => x.Type == ItemType.BASE_ITEM))
-            (item.Type, item.Id) = (ItemType.ITEM, game.Config.ItemArtifacts.Find(x => x.BID == item.Id)?.ID);
+        {
+            item.Type = ItemType.ITEM;
+            item.Id = game.Config.ItemArtifacts.Find(x => x.BID == item.Id)?.ID;
+        }
         return loot;
     }
 }

@@ -219,7 +219,8 @@ static class City
     /// </summary>
     static void AddLevel(Row row, Row next, Row building, GameTables game)
     {
-        var (type, level) = (row.Group, row.Number("level"));
+        var type = row.Group;
+        var level = row.Number("level");
         var id = LevelId(type, level);
         game.Config.HouseUpgrades.Add(
             new()

@@ -137,7 +137,8 @@ static class Heroes
         object body = game.Figures.PartOf(row, Slot.Armor),
             head = game.Figures.PartOf(row, Slot.Head);
         // The client looks for a hero's tokens under the hero's own id.
-        var (tokenName, tokenIcon) = (row.Key(row.Id + ".token"), "icon_token_" + row.Id);
+        string tokenIcon = "icon_token_" + row.Id;
+        string tokenName = row.Key(row.Id + ".token");
         game.Config.UnitTokenInfos.Add(
             new()
             {

@@ -98,10 +98,8 @@ static class Goods
 
     static void AddSpell(Row row, TableFolder tables, GameTables game)
     {
-        var (gives, counts) = (
-            row.Values("gives"),
-            row.Text("log") == "targets" ? SpellLogType.TargetCount : SpellLogType.TotalDamageDealt
-        );
+        var gives = row.Values("gives");
+        var counts = row.Text("log") == "targets" ? SpellLogType.TargetCount : SpellLogType.TotalDamageDealt;
         game.Config.Spells.Add(
             new()
             {

@@ -25,10 +25,8 @@ static class Recipes
             var steps = series[row.Text("mastery", "")].ToList();
             for (var taken = 0; taken <= steps.Count; taken++)
             {
-                var (recipe, skill) = (
-                    Craft(row, game),
-                    new RecipeSkill { DoubleChance = doubled, RarityChance = rarer }
-                );
+                var recipe = Craft(row, game);
+                var skill = new RecipeSkill { DoubleChance = doubled, RarityChance = rarer };
                 foreach (var step in steps.Take(taken))
                     TakeStep(recipe, skill, step, row, game);
                 if (taken > 0)
@@ -53,12 +51,12 @@ static class Recipes
         var made = row.Amounts("makes").FirstOrDefault() ?? new();
         var result = game.Config.ItemArtifacts.Find(x => x.BID == made.Id) is { } item ? Item(item, made.Value) : made;
         var recipe = Recipe(row, made.Id, result, row.Number("work"), game);
-        (recipe.Id, recipe.TemplateId, recipe.RecipeType) = (row.Id, row.Id, RecipeTypes.ItemRecipe);
-        (recipe.HouseType, recipe.Types, recipe.Ingredients) = (
-            row.Group,
-            row.Reference("tab", "tabs"),
-            row.AmountsWithRarity("takes")
-        );
+        recipe.Id = row.Id;
+        recipe.TemplateId = row.Id;
+        recipe.RecipeType = RecipeTypes.ItemRecipe;
+        recipe.HouseType = row.Group;
+        recipe.Types = row.Reference("tab", "tabs");
+        recipe.Ingredients = row.AmountsWithRarity("takes");
         return recipe;
     }
 
@@ -92,11 +90,10 @@ static class Recipes
             var row = tables.Row("merges", rarity.ToString().ToLowerInvariant());
             var recipe = Recipe(row, thing, result, row.Number("work") * level, game);
             recipe.Id = recipe.TemplateId = "merge_" + result.Id;
-            (recipe.RecipeType, recipe.ChanceMerge) = (
-                RecipeTypes.Merge,
-                result.Type == ItemType.CATALYST ? 100 : row.Number("chance")
-            );
-            (recipe.HouseType, recipe.Types) = (maker?.HouseType ?? Laboratory, maker?.Types ?? MergeTab);
+            recipe.RecipeType = RecipeTypes.Merge;
+            recipe.ChanceMerge = result.Type == ItemType.CATALYST ? 100 : row.Number("chance");
+            recipe.HouseType = maker?.HouseType ?? Laboratory;
+            recipe.Types = maker?.Types ?? MergeTab;
             recipe.Ingredients =
             [
                 new()
@@ -138,11 +135,9 @@ static class Recipes
     /// <summary>Gives a recipe what the next step of its mastery brings.</summary>
     static void TakeStep(CraftRecipeDto recipe, RecipeSkill skill, Row step, Row row, GameTables game)
     {
-        var (type, percent, begins) = (
-            step.One<RecipeUpgradeType>("brings"),
-            step.Number("percent"),
-            recipe.UpgradeData?.MaxProgress ?? 0
-        );
+        var type = step.One<RecipeUpgradeType>("brings");
+        var percent = step.Number("percent");
+        var begins = recipe.UpgradeData?.MaxProgress ?? 0;
         string sign = type is RecipeUpgradeType.CraftTime or RecipeUpgradeType.CraftCost ? "-" : "+";
         var upgrade = recipe.UpgradeData = new()
         {
@@ -186,7 +181,9 @@ static class Recipes
                     row.Complain("Its mastery opens a new recipe; the column \"leads to\" should name it.");
                 break;
             case RecipeUpgradeType.GuaranteedRarity when game.Config.NextRarity(recipe.Result[0].Id) is { } better:
-                (upgrade.NewItem, recipe.Result[0].Id, recipe.Rarity) = (Item(better), better.ID, better.Rarity);
+                upgrade.NewItem = Item(better);
+                recipe.Result[0].Id = better.ID;
+                recipe.Rarity = better.Rarity;
                 break;
             case RecipeUpgradeType.GuaranteedRarity:
                 row.Complain("Its mastery makes the next rarity, but there is none.");

@@ -16,12 +16,18 @@ static class Ladder
     public static void Build(TableFolder tables, GameTables game)
     {
         var ladder = game.Server.Ladder;
-        (ladder.SeasonDays, ladder.Seasons) = (Rule("season days"), [.. SeasonNames.Select(tables["leagues"][0].Key)]);
-        (ladder.FirstRating, ladder.CarriedOver) = (Share("first rating"), Share("carried over"));
-        (ladder.Swing, ladder.FirstSwing) = (Share("swing"), Share("first swing"));
-        (ladder.CalibrationBattles, ladder.ReturnBattles) = (Rule("calibration battles"), Rule("return battles"));
-        (ladder.WinsForChest, ladder.ChestsADay) = (Rule("wins for a chest"), Rule("chests a day"));
-        (ladder.SearchSeconds, ladder.CountdownSeconds) = (Rule("search seconds"), Rule("countdown seconds"));
+        ladder.SeasonDays = Rule("season days");
+        ladder.Seasons = [.. SeasonNames.Select(tables["leagues"][0].Key)];
+        ladder.FirstRating = Share("first rating");
+        ladder.CarriedOver = Share("carried over");
+        ladder.Swing = Share("swing");
+        ladder.FirstSwing = Share("first swing");
+        ladder.CalibrationBattles = Rule("calibration battles");
+        ladder.ReturnBattles = Rule("return battles");
+        ladder.WinsForChest = Rule("wins for a chest");
+        ladder.ChestsADay = Rule("chests a day");
+        ladder.SearchSeconds = Rule("search seconds");
+        ladder.CountdownSeconds = Rule("countdown seconds");
         ladder.Price = tables.Row("new-player", "arena takes").Amounts("has");
 
         var rows = tables["leagues"];
@@ -53,10 +59,8 @@ static class Ladder
                 row.Complain("One would fall out of it on reaching it.");
         }
 
-        (ladder.Names, ladder.Surnames) = (
-            [.. tables["neighbours"].Select(row => row.Id)],
-            [.. tables["neighbours"].Select(row => row.Text("surname"))]
-        );
+        ladder.Names = [.. tables["neighbours"].Select(row => row.Id)];
+        ladder.Surnames = [.. tables["neighbours"].Select(row => row.Text("surname"))];
 
         int Rule(string name) => (int)Share(name);
         float Share(string name) => tables.Row("ladder", name).Decimal("value");

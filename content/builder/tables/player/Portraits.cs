@@ -10,7 +10,8 @@ static class Portraits
     public static void Build(TableFolder tables, GameTables game)
     {
         var groups = tables.ById("portraits").Values.ToLookup(row => row.Group);
-        (game.Server.Portraits, game.Server.Frames) = (Rules(groups["portraits"]), Rules(groups["frames"]));
+        game.Server.Portraits = Rules(groups["portraits"]);
+        game.Server.Frames = Rules(groups["frames"]);
         game.Portraits = new { Avatars = Looks(groups["portraits"]), Frames = Looks(groups["frames"]) };
     }
 

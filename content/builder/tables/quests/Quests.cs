@@ -43,17 +43,15 @@ static class Quests
         foreach (var row in tables.ById("errands").Values)
             (row.Text("kind") == "daily" ? quests.DailyMissions : quests.SmallQuests).Add(Errand(row, tables, game));
 
-        var (daily, missions, small) = (Terms("daily quests"), Terms("daily missions"), Terms("small quests"));
-        (quests.DailyNeeds, quests.DailyMissionNeeds, quests.SmallQuestNeeds) = (
-            daily.Amounts("opens with"),
-            missions.Amounts("opens with"),
-            small.Amounts("opens with")
-        );
-        (quests.DailyCount, quests.SmallQuestRest, quests.SmallQuestRestRefused) = (
-            daily.Number("count"),
-            small.Seconds("rest"),
-            small.Seconds("refused")
-        );
+        var daily = Terms("daily quests");
+        var missions = Terms("daily missions");
+        var small = Terms("small quests");
+        quests.DailyNeeds = daily.Amounts("opens with");
+        quests.DailyMissionNeeds = missions.Amounts("opens with");
+        quests.SmallQuestNeeds = small.Amounts("opens with");
+        quests.DailyCount = daily.Number("count");
+        quests.SmallQuestRest = small.Seconds("rest");
+        quests.SmallQuestRestRefused = small.Seconds("refused");
 
         Row Terms(string what) => tables.Row("quest-terms", what);
     }
@@ -125,7 +123,8 @@ static class Quests
             Clan_boss => new ClanBossQuest(),
             _ => new(),
         };
-        (target.Type, target.RequiredCount) = (kind, row.Number("times"));
+        target.Type = kind;
+        target.RequiredCount = row.Number("times");
         if (kind == None || target.RequiredCount < 1)
             row.Complain("A quest needs something to do, and how often.");
         return target;
@@ -138,10 +137,8 @@ static class Quests
     static ErrandTemplate Errand(Row row, TableFolder tables, GameTables game)
     {
         bool isChain = row.Text("kind") == "daily";
-        var (rows, land) = (
-            tables["errand-battles"].FindAll(battle => battle.Group == row.Id),
-            row.Reference("land", "campaigns")
-        );
+        var rows = tables["errand-battles"].FindAll(battle => battle.Group == row.Id);
+        var land = row.Reference("land", "campaigns");
         var battles = rows.ConvertAll(battle =>
             Missions.Mission(battle.Id, battle, battle, land, battle.Number("food"), game)
         );

@@ -87,29 +87,26 @@ static class Shop
     static PremiumStore Product(Row row, PremiumStore product)
     {
         string key = "com.korvo." + row.Id;
-        (product.StoreKey, product.GoogleKey, product.AppleKey, product.SteamKey, product.XSollaKey) = (
-            row.Id,
-            key,
-            key,
-            key,
-            row.Id
-        );
+        product.StoreKey = row.Id;
+        product.GoogleKey = key;
+        product.AppleKey = key;
+        product.SteamKey = key;
+        product.XSollaKey = row.Id;
         product.XsollaPrice = string.Create(CultureInfo.InvariantCulture, $"${row.Decimal("price"):0.00}");
         product.SteamPrice = (int)MathF.Round(row.Decimal("price") * 100);
-        (product.Icon, product.Name, product.Description, product.VisualId) = (
-            row.Icon,
-            row.NameKey,
-            row.TextKey,
-            row.Id
-        );
-        (product.Reward, product.PrimaryReward, product.BonusReward) = (
-            row.Amounts("gives"),
-            row.Amounts("main"),
-            row.Amounts("bonus")
-        );
-        (product.Requirements, product.RequirementForce) = (row.Amounts("needs"), []);
+        product.Icon = row.Icon;
+        product.Name = row.NameKey;
+        product.Description = row.TextKey;
+        product.VisualId = row.Id;
+        product.Reward = row.Amounts("gives");
+        product.PrimaryReward = row.Amounts("main");
+        product.BonusReward = row.Amounts("bonus");
+        product.Requirements = row.Amounts("needs");
+        product.RequirementForce = [];
         product.Category = row.Reference("tab", "tabs");
-        (product.SortOrder, product.IsHit, product.OldPriceMulti) = (row.Number("order"), row.Yes("hit"), 1);
+        product.SortOrder = row.Number("order");
+        product.IsHit = row.Yes("hit");
+        product.OldPriceMulti = 1;
         if (row.Yes("step up"))
             product.GroupId = "premium_upgrade";
         return product;
@@ -119,21 +116,17 @@ static class Shop
     {
         var offer = new OfferPremiumStore();
         Product(row, offer);
-        (offer.IsOffer, offer.Category, offer.VisualId, offer.OfferSlot) = (
-            true,
-            "offers",
-            row.Text("look"),
-            row.Number("place")
-        );
+        offer.IsOffer = true;
+        offer.Category = "offers";
+        offer.VisualId = row.Text("look");
+        offer.OfferSlot = row.Number("place");
         // The game shows whole dollars and 99 cents.
         offer.OldPriceMulti =
             (MathF.Floor(Worth([.. offer.PrimaryReward, .. offer.Reward], shop) + 0.01f) - 0.01f)
             / row.Decimal("price");
-        (offer.ViewStartCounter, offer.ViewAllowAutoOpenCount, offer.ViewForceAutoOpenCount) = (
-            row.Number("begins at"),
-            row.Number("may open at"),
-            row.Number("must open at")
-        );
+        offer.ViewStartCounter = row.Number("begins at");
+        offer.ViewAllowAutoOpenCount = row.Number("may open at");
+        offer.ViewForceAutoOpenCount = row.Number("must open at");
         return new()
         {
             Record = offer,

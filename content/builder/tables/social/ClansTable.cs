@@ -7,11 +7,9 @@ static class ClansTable
     {
         var clans = game.Server.Clans;
         clans.Members = tables.Row("clan-rules", "members").Number("value");
-        (clans.Patterns, clans.Logos, clans.Colors) = (
-            Parts("crests").Count,
-            Parts("signs").Count,
-            Parts("colours").Count
-        );
+        clans.Patterns = Parts("crests").Count;
+        clans.Logos = Parts("signs").Count;
+        clans.Colors = Parts("colours").Count;
         foreach (var row in tables["clans"])
         {
             foreach (string part in new[] { "name", "text", "inside" })

@@ -154,11 +154,9 @@ static class Armours
         for (float angle = first; angle < 360; angle += 30)
         {
             var (left, right) = (form.At(angle - 15, y + 7, 0.5f), form.At(angle + 15, y + 7, 0.5f));
-            var (lowLeft, lowRight, tip) = (
-                form.At(angle - 13, y - 1, 2),
-                form.At(angle + 13, y - 1, 2),
-                form.At(angle, y - 5, 3)
-            );
+            var lowLeft = form.At(angle - 13, y - 1, 2);
+            var lowRight = form.At(angle + 13, y - 1, 2);
+            var tip = form.At(angle, y - 5, 3);
             Paint dark = paint.Shade(0.6f),
                 light = paint.Shade(1.1f);
             m.Triangle(left, lowLeft, lowRight, dark, paint, paint);

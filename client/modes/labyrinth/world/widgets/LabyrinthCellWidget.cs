@@ -21,7 +21,8 @@ public sealed class LabyrinthCellWidget : Component
 
     public void Bind(LabyrinthCell cell, LabyrinthController controller)
     {
-        (_labyrinthCell, _labyrinthController) = (cell, controller);
+        _labyrinthCell = cell;
+        _labyrinthController = controller;
         cell.OnStateUpdated += UpdateState;
         cell.OnSelected += UpdateSelection;
         cell.OnDeselected += UpdateSelection;

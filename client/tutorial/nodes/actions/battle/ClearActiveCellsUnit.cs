@@ -11,8 +11,11 @@ public sealed class ClearActiveCellsUnit : TutorialUnit
     GridVisualManager _gridVisualManager;
 
     [Inject]
-    void Construct(GhostsController ghostsController, GridVisualManager gridVisualManager) =>
-        (_ghostsController, _gridVisualManager) = (ghostsController, gridVisualManager);
+    void Construct(GhostsController ghostsController, GridVisualManager gridVisualManager)
+    {
+        _ghostsController = ghostsController;
+        _gridVisualManager = gridVisualManager;
+    }
 
     protected override void InnerAction()
     {

@@ -13,8 +13,11 @@ public sealed class SetActiveCellsUnit : TutorialUnit
     GridVisualManager _gridVisualManager;
 
     [Inject]
-    void Construct(GhostsController ghostsController, GridVisualManager gridVisualManager) =>
-        (_ghostsController, _gridVisualManager) = (ghostsController, gridVisualManager);
+    void Construct(GhostsController ghostsController, GridVisualManager gridVisualManager)
+    {
+        _ghostsController = ghostsController;
+        _gridVisualManager = gridVisualManager;
+    }
 
     protected override void Definition()
     {

@@ -20,12 +20,12 @@ public sealed class StartBattleUnit : TutorialUnit
         BattleStarterController battleStarterController,
         CampaignStorage campaignStorage,
         PVEMission.PVEMissionFactory missionFactory
-    ) =>
-        (_battleStarterController, _campaignStorage, _missionFactory) = (
-            battleStarterController,
-            campaignStorage,
-            missionFactory
-        );
+    )
+    {
+        _battleStarterController = battleStarterController;
+        _campaignStorage = campaignStorage;
+        _missionFactory = missionFactory;
+    }
 
     protected override void Definition()
     {

@@ -16,8 +16,11 @@ public sealed class MoveCameraUnit : TutorialUnit
     GameMessenger _gameMessenger;
 
     [Inject]
-    void Construct(CameraDirector cameraDirector, GameMessenger gameMessenger) =>
-        (_cameraDirector, _gameMessenger) = (cameraDirector, gameMessenger);
+    void Construct(CameraDirector cameraDirector, GameMessenger gameMessenger)
+    {
+        _cameraDirector = cameraDirector;
+        _gameMessenger = gameMessenger;
+    }
 
     protected override void Definition()
     {

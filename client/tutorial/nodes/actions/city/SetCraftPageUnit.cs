@@ -15,8 +15,11 @@ public sealed class SetCraftPageUnit : TutorialUnit
     CraftStorage _craftStorage;
 
     [Inject]
-    void Construct(CacheDataController cacheDataController, CraftStorage craftStorage) =>
-        (_cacheDataController, _craftStorage) = (cacheDataController, craftStorage);
+    void Construct(CacheDataController cacheDataController, CraftStorage craftStorage)
+    {
+        _cacheDataController = cacheDataController;
+        _craftStorage = craftStorage;
+    }
 
     protected override void Definition()
     {

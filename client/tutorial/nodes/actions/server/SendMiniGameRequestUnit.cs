@@ -19,8 +19,11 @@ public sealed class SendMiniGameRequestUnit : TutorialUnit
     PlayerAccountInfo _account;
 
     [Inject]
-    void Construct(RemoteCommunication remoteCommunication, PlayerAccountInfo account) =>
-        (_remoteCommunication, _account) = (remoteCommunication, account);
+    void Construct(RemoteCommunication remoteCommunication, PlayerAccountInfo account)
+    {
+        _remoteCommunication = remoteCommunication;
+        _account = account;
+    }
 
     protected override void Definition()
     {

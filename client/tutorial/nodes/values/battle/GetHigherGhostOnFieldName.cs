@@ -17,10 +17,14 @@ public sealed class GetHigherGhostOnFieldName : TutorialDataUnit
             "GhostObject",
             _ =>
             {
-                var (name, highest) = ("", -1);
+                var name = "";
+                var highest = -1;
                 foreach (var ghost in _ghostsController.Ghosts)
                     if (ghost.GhostDragble.GhostCell.Value.Y is var y && y > highest)
-                        (name, highest) = (ghost.PlayerUnit.UnitTemlate, y);
+                    {
+                        name = ghost.PlayerUnit.UnitTemlate;
+                        highest = y;
+                    }
                 return name;
             }
         );

@@ -17,10 +17,14 @@ public sealed class GetLowerGhostOnFieldName : TutorialDataUnit
             "GhostObject",
             _ =>
             {
-                (string name, int lowest) = (null, 1000);
+                string name = null;
+                int lowest = 1000;
                 foreach (var ghost in _ghostsController.Ghosts)
                     if (ghost.IsGhostOnField && ghost.GhostDragble.GhostCell.Value.Y is var y && y < lowest)
-                        (name, lowest) = (ghost.PlayerUnit.UnitTemlate, y);
+                    {
+                        name = ghost.PlayerUnit.UnitTemlate;
+                        lowest = y;
+                    }
                 return name;
             }
         );

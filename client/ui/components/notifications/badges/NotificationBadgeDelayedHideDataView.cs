@@ -76,7 +76,8 @@ public sealed class NotificationBadgeDelayedHideDataView : BadgeDataView
     void StopWaiting()
     {
         _timer?.Dispose();
-        (_timer, _isFullVisible) = (null, false);
+        _timer = null;
+        _isFullVisible = false;
     }
 
     bool IsOnScreen()

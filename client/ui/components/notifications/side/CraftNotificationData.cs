@@ -13,8 +13,12 @@ public sealed class CraftNotificationData : BaseSideNotificationData
         InventoryItemDto record,
         ItemFactory itemFactory
     )
-        : base(type, itemFactory) =>
-        (Text, ItemDto, Item) = (text, record, ItemFactory.GetItem(record, null, Rarity.None));
+        : base(type, itemFactory)
+    {
+        Text = text;
+        ItemDto = record;
+        Item = ItemFactory.GetItem(record, null, Rarity.None);
+    }
 
     public InventoryItemDto ItemDto { get; }
     public ItemBase Item { get; }

@@ -8,7 +8,11 @@ using Korvo.Game.DTO;
 public sealed class GrindDoubleRewardNotificationData : BaseSideNotificationData
 {
     public GrindDoubleRewardNotificationData(CraftNotificationType type, ItemBase item, ItemFactory itemFactory)
-        : base(type, itemFactory) => (Text, Item) = (InvestmentText.Translate(), item);
+        : base(type, itemFactory)
+    {
+        Text = InvestmentText.Translate();
+        Item = item;
+    }
 
     public ItemBase Item { get; }
 

@@ -12,7 +12,11 @@ public sealed class IncreasedRarityByInvestmentNotificationData : BaseSideNotifi
         ItemBase item,
         ItemFactory itemFactory
     )
-        : base(type, itemFactory) => (Text, Item) = (InvestmentText.Translate(), item);
+        : base(type, itemFactory)
+    {
+        Text = InvestmentText.Translate();
+        Item = item;
+    }
 
     public ItemBase Item { get; }
 

@@ -12,7 +12,11 @@ public sealed class MasteringSideNotificationData : BaseSideNotificationData
         MasteringRewardData reward,
         ItemFactory itemFactory
     )
-        : base(type, itemFactory) => (Text, MasteringRewardData) = (reward.CurrentRecipeUpgrade.DescriptionKey, reward);
+        : base(type, itemFactory)
+    {
+        Text = reward.CurrentRecipeUpgrade.DescriptionKey;
+        MasteringRewardData = reward;
+    }
 
     public MasteringRewardData MasteringRewardData { get; }
 

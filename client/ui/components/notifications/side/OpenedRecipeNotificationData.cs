@@ -6,8 +6,12 @@ using Korvo.Game.DTO;
 public sealed class OpenedRecipeNotificationData : BaseSideNotificationData
 {
     public OpenedRecipeNotificationData(CraftItem recipe, ItemFactory itemFactory)
-        : base(CraftNotificationType.Mastering, itemFactory) =>
-        (Recipe, Text, ShowTime) = (recipe, recipe.LocalizedDescription, 5);
+        : base(CraftNotificationType.Mastering, itemFactory)
+    {
+        Recipe = recipe;
+        Text = recipe.LocalizedDescription;
+        ShowTime = 5;
+    }
 
     public CraftItem Recipe { get; }
 }

@@ -74,7 +74,8 @@ public class BaseNotificationSpawner : NotificationLayer
             _interrupted = widget;
             widget.Stop();
             _shows[widget] = completion + _postponed;
-            (_interrupted, _postponed) = (null, null);
+            _interrupted = null;
+            _postponed = null;
             widget.GetSubDataViewModel().SetData(record, DataName);
             widget.Show(record, OnShowComplete);
         }

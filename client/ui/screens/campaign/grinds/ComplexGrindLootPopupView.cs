@@ -31,13 +31,13 @@ public sealed class ComplexGrindLootPopupView : BaseWindow
         CacheDataController cache,
         ShopStorage shopStorage,
         RewardModel rewardModel
-    ) =>
-        (_craftController, _cacheDataController, _shopStorage, _rewardModel) = (
-            craftController,
-            cache,
-            shopStorage,
-            rewardModel
-        );
+    )
+    {
+        _craftController = craftController;
+        _cacheDataController = cache;
+        _shopStorage = shopStorage;
+        _rewardModel = rewardModel;
+    }
 
     protected override void ShowAnimationStart()
     {

@@ -25,13 +25,13 @@ public sealed class GrindLootPopupView : BaseWindow
         BattleStarterController battleStarter,
         CacheDataController cache,
         ShopStorage shopStorage
-    ) =>
-        (_grindBattleStorage, _battleStarterController, _cacheDataController, _shopStorage) = (
-            grindBattles,
-            battleStarter,
-            cache,
-            shopStorage
-        );
+    )
+    {
+        _grindBattleStorage = grindBattles;
+        _battleStarterController = battleStarter;
+        _cacheDataController = cache;
+        _shopStorage = shopStorage;
+    }
 
     protected override void ShowAnimationStart()
     {

@@ -49,16 +49,15 @@ public sealed class GrindProgressNonDataViewComponent : Component
         _locked.SetActive(locked);
         _unlocked.SetActive(!locked);
 
-        var (place, scale) = (
-            Vector2.Lerp(_startPosition, _endPosition, Math.Clamp(normalizedCurrentProgress, 0, 1)),
-            _bar.LocalScale
-        );
+        var place = Vector2.Lerp(_startPosition, _endPosition, Math.Clamp(normalizedCurrentProgress, 0, 1));
+        var scale = _bar.LocalScale;
         scale.X = normalizedCurrentProgress;
         _animationSequence?.Kill(complete: true);
         // A new step has begun: the bar does not run backwards.
         if (normalizedCurrentProgress < _oldNormalizedPos)
         {
-            (_bar.LocalScale, _pointer.AnchoredPosition) = (scale, place);
+            _bar.LocalScale = scale;
+            _pointer.AnchoredPosition = place;
             WriteWins();
         }
         else

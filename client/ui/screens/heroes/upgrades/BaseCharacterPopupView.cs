@@ -61,8 +61,12 @@ public abstract class BaseCharacterPopupView : BaseWindow, IHaveSounds
         _isRefused;
 
     [Inject]
-    void Construct(CacheDataController cache, PlayerController playerController, UnitStorage unitStorage) =>
-        (_cacheDataController, _playerController, _unitStorage) = (cache, playerController, unitStorage);
+    void Construct(CacheDataController cache, PlayerController playerController, UnitStorage unitStorage)
+    {
+        _cacheDataController = cache;
+        _playerController = playerController;
+        _unitStorage = unitStorage;
+    }
 
     protected PlayerUnit CentreHero => HeroAt(Centre);
     protected BaseCharacterUpWidget CentreWidget => SlotAt(Centre).Widget;
@@ -251,11 +255,9 @@ public abstract class BaseCharacterPopupView : BaseWindow, IHaveSounds
         // A second tap must not buy a second step.
         if (_isContextUpdateLocked || IsSliding || !CentreWidget)
             return;
-        (_isServerResponseReceived, _isRarityFirstPhaseAnimationComplete, _isContextUpdateLocked) = (
-            false,
-            false,
-            true
-        );
+        _isServerResponseReceived = false;
+        _isRarityFirstPhaseAnimationComplete = false;
+        _isContextUpdateLocked = true;
         send(CentreHero, OnServerResponseReceived);
         _lvlupFxHandler.Animate(GetIndex(Centre));
         if (reachesCap)
@@ -275,7 +277,8 @@ public abstract class BaseCharacterPopupView : BaseWindow, IHaveSounds
     {
         if (_targetCacheName != null && !IsSliding)
             UpdateNextCharacteristics();
-        (_isServerResponseReceived, _isRefused) = (true, !isSuccess);
+        _isServerResponseReceived = true;
+        _isRefused = !isSuccess;
         TryContinueAnimation();
     }
 

@@ -39,8 +39,12 @@ public sealed class CharacterLevelUpPopupView : BaseCharacterPopupView
         OnHeroChanging();
     }
 
-    protected override void OnHeroChanging() =>
-        (_numberOfConsecutiveUpgrades, _isManyLevelsServerResponseReceived, Offer) = (0, false, null);
+    protected override void OnHeroChanging()
+    {
+        _numberOfConsecutiveUpgrades = 0;
+        _isManyLevelsServerResponseReceived = false;
+        Offer = null;
+    }
 
     protected override void GetNextCharacteristics(PlayerUnit unit)
     {

@@ -25,8 +25,11 @@ public sealed class CharacterLevelUpWidget : BaseCharacterUpWidget
     ShopStorage _shopStorage;
 
     [Inject]
-    void Construct(UIMessenger uiMessenger, ShopStorage shopStorage) =>
-        (_uiMessenger, _shopStorage) = (uiMessenger, shopStorage);
+    void Construct(UIMessenger uiMessenger, ShopStorage shopStorage)
+    {
+        _uiMessenger = uiMessenger;
+        _shopStorage = shopStorage;
+    }
 
     public override void ResetPositions()
     {

@@ -20,7 +20,9 @@ sealed class CharacterPopupLvlupFxHandler
         GameMessenger gameMessenger
     )
     {
-        (_sound, _holders, _gameMessenger) = (sound, holders, gameMessenger);
+        _sound = sound;
+        _holders = holders;
+        _gameMessenger = gameMessenger;
         foreach (var holder in holders)
         {
             holder.LoadComplete += Stop;

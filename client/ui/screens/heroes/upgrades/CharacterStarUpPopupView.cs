@@ -13,8 +13,11 @@ public sealed class CharacterStarUpPopupView : BasePopupView
     PlayerController _playerController;
 
     [Inject]
-    void Construct(CacheDataController cache, PlayerController controller) =>
-        (_cacheDataController, _playerController) = (cache, controller);
+    void Construct(CacheDataController cache, PlayerController controller)
+    {
+        _cacheDataController = cache;
+        _playerController = controller;
+    }
 
     protected override void ShowAnimationStart()
     {

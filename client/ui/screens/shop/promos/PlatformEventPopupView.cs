@@ -23,13 +23,13 @@ public sealed class PlatformEventPopupView : BaseWindow
         HostController hostController,
         MetaServerToken token,
         SpecialReactiveProperty<GameConfig> gameConfig
-    ) =>
-        (_cacheDataController, _hostController, _metaServerToken, _gameConfig) = (
-            cache,
-            hostController,
-            token,
-            gameConfig
-        );
+    )
+    {
+        _cacheDataController = cache;
+        _hostController = hostController;
+        _metaServerToken = token;
+        _gameConfig = gameConfig;
+    }
 
     public override void PrepareShow()
     {

@@ -24,13 +24,13 @@ public sealed class PlatformPromoPopupView : BaseWindow
         SpecialReactiveProperty<ClientConfigs> clientConfigs,
         SpecialReactiveProperty<GameConfig> gameConfig,
         MetaServerToken token
-    ) =>
-        (_hostController, _clientConfigs, _gameConfig, _metaServerToken) = (
-            hostController,
-            clientConfigs,
-            gameConfig,
-            token
-        );
+    )
+    {
+        _hostController = hostController;
+        _clientConfigs = clientConfigs;
+        _gameConfig = gameConfig;
+        _metaServerToken = token;
+    }
 
     public void Redirect()
     {
