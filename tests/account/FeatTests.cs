@@ -36,10 +36,8 @@ public sealed class FeatTests
                 var first = game.Get<AchievementsStorage>().AchievementItems[0];
                 Assert.True(first.IsNeedShowGlow);
                 game.Tap("collect").Wait(2).See("Profile 3 collected");
-                Assert.Equal(
-                    (true, gems + first.Reward[0].ItemCount),
-                    (first.IsRewardTaken, game.Get<PlayerCurrencies>().RubyCount)
-                );
+                Assert.True(first.IsRewardTaken);
+                Assert.Equal(gems + first.Reward[0].ItemCount, game.Get<PlayerCurrencies>().RubyCount);
                 Assert.NotSame(first, game.Get<AchievementsStorage>().AchievementItems[0]);
             }
         );

@@ -195,7 +195,8 @@ public sealed class LinkingTests : IDisposable
                 Await(game, () => Sight.Find("Take it back").Length > 0, "the way back").Step(60);
                 game.See("Account 8 deleted").Expect("6d 23h").Touch("Take it back");
                 game.Pair.UntilInTown();
-                Assert.Equal((town, "Marta"), (game.Get<Player>().ID, game.Get<PlayerAccountInfo>().Name.Value));
+                Assert.Equal(town, game.Get<Player>().ID);
+                Assert.Equal("Marta", game.Get<PlayerAccountInfo>().Name.Value);
 
                 var server = game.Rest().Pair.Server.Game;
                 game.Pair.Ask(RemoteEventName.player_try_delete_account, new SimpleStringDto());

@@ -35,7 +35,8 @@ public sealed class PlayerDownloadTests
                 using (new Outage())
                     game.Tap("Download").Wait(2).Expect("Oh dear").Tap("OK").See("Download 2 failed");
                 game.Tap("Download").Wait(2);
-                Assert.Equal(("SettingsPopupNode", gems + 30), (Sight.Node, game.Get<PlayerCurrencies>().RubyCount));
+                Assert.Equal("SettingsPopupNode", Sight.Node);
+                Assert.Equal(gems + 30, game.Get<PlayerCurrencies>().RubyCount);
                 Assert.Empty(Sight.Find("Download everything"));
             },
             expected: ["RESOURCE_SYSTEM", "503"]
@@ -54,7 +55,8 @@ public sealed class PlayerDownloadTests
                 game.Send("show_download_all_content_popup").Wait(1);
                 using (new Outage())
                     game.Tap("Download").Wait(2).Expect("Oh dear").Tap("OK").Expect("Download");
-                Assert.Equal((0, 1), (Prefs.GetInt(AskMain), Prefs.GetInt(AskMore)));
+                Assert.Equal(0, Prefs.GetInt(AskMain));
+                Assert.Equal(1, Prefs.GetInt(AskMore));
             },
             expected: ["RESOURCE_SYSTEM", "503"]
         );
@@ -88,10 +90,8 @@ public sealed class PlayerDownloadTests
                     .Touch("Load anew #2")
                     .Pair.Step(50)
                     .UntilInTown();
-                Assert.Equal(
-                    (town, true),
-                    (game.Get<Player>().ID, game.Pair.Log.Exists(line => line.Contains("Remove bundles folder")))
-                );
+                Assert.Equal(town, game.Get<Player>().ID);
+                Assert.True(game.Pair.Log.Exists(line => line.Contains("Remove bundles folder")));
                 game.Rest();
             },
             expected: ["Locale json is empty"]

@@ -38,10 +38,8 @@ public sealed class PromptTests
                 game.See("Prompt 2 thanks").Tap("Tell others");
                 Assert.EndsWith("/community", browser.Opened.Single());
                 Assert.Equal([5, 5, 4], game.Get<PlayerAccountInfo>().RateUsStars);
-                Assert.Equal(
-                    (gems + 30, false),
-                    (game.Get<PlayerCurrencies>().RubyCount, game.Get<RateUsService>().IsRateUsAvailable())
-                );
+                Assert.Equal(gems + 30, game.Get<PlayerCurrencies>().RubyCount);
+                Assert.False(game.Get<RateUsService>().IsRateUsAvailable());
 
                 // The other question has waited for its turn.
                 game.Wait(1).See("Prompt 3 guest").Tap("Link an account").Expect("Link a Korvo account").Back();

@@ -56,15 +56,10 @@ public sealed class ProviderTests : IDisposable
         foreach (var answer in (GoogleSignInResult[])[failed, canceled, nobody])
         {
             var google = Game.Project.Create<GoogleNative>(new Google(answer));
-            Assert.Equal(
-                (false, "before", "before", method),
-                (
-                    SignIn(google),
-                    google.User.Id,
-                    Prefs.GetString(Kept),
-                    Prefs.GetString(PlayerPrefsConst.LAST_AUTH_METHOD)
-                )
-            );
+            Assert.False(SignIn(google));
+            Assert.Equal("before", google.User.Id);
+            Assert.Equal("before", Prefs.GetString(Kept));
+            Assert.Equal(method, Prefs.GetString(PlayerPrefsConst.LAST_AUTH_METHOD));
         }
     }
 
@@ -114,10 +109,8 @@ public sealed class ProviderTests : IDisposable
         waiter.OnOAuthComplete += (isSuccess, error) => heard += $"{isSuccess} {error}";
         waiter.StartStatusWaiter("http://127.0.0.1/auth", "GP_x");
         _pair.Step(50 * 5);
-        Assert.Equal(
-            (outcome, asked),
-            (heard, addresses.Count(address => address == "http://127.0.0.1/auth/status?state=GP_x"))
-        );
+        Assert.Equal(outcome, heard);
+        Assert.Equal(asked, addresses.Count(address => address == "http://127.0.0.1/auth/status?state=GP_x"));
         waiter.StopStatusWaiter();
     }
 
@@ -131,7 +124,8 @@ public sealed class ProviderTests : IDisposable
         _pair.Step(60);
         Assert.Equal(["platform False"], results);
         _pair.Get<OAuthStatusWaiter>().GiveUp();
-        Assert.Equal((2, ""), (results.Count, _pair.Get<PlatformOAuth>().User.Id));
+        Assert.Equal(2, results.Count);
+        Assert.Equal("", _pair.Get<PlatformOAuth>().User.Id);
     }
 
     [Theory]
@@ -151,7 +145,8 @@ public sealed class ProviderTests : IDisposable
         Game.Project.Create<PlatformOAuth>(view).Authenticate(results.Add);
         view.Page.Closed(address);
         _pair.Step(3);
-        Assert.Equal((isAsked ? 1 : 0, isAsked ? 0 : 1), (asked, results.Count));
+        Assert.Equal(isAsked ? 1 : 0, asked);
+        Assert.Equal(isAsked ? 0 : 1, results.Count);
         _pair.Get<OAuthStatusWaiter>().GiveUp();
         Assert.Equal([false], results);
     }
@@ -166,7 +161,9 @@ public sealed class ProviderTests : IDisposable
         _pair.Step(5);
         push.Receive(new("desk", new() { ["origin"] = "helpshift", ["text"] = "Hello" }));
         push.Receive(new("desk", new() { ["origin"] = "Helpshift" }));
-        Assert.Equal(("token-1", "token-1", "Hello"), (FirebasePushController.FirebaseToken, desk.Token, desk.Heard));
+        Assert.Equal("token-1", FirebasePushController.FirebaseToken);
+        Assert.Equal("token-1", desk.Token);
+        Assert.Equal("Hello", desk.Heard);
         Assert.Contains(_pair.Log, line => line.Contains("Send update_push_token"));
         Assert.DoesNotContain(_pair.Log, line => line.Contains("token-1"));
     }

@@ -20,7 +20,10 @@ public sealed class SettingsTests
                 using var browser = new Browser();
                 game.Tap("menu-lines").Tap("Settings").Tap("Graphics").See("Settings 1 graphics");
                 game.Tap("frameRate").Tap("vsync").Tap("fullScreen").Tap("less").Expect("Low");
-                Assert.Equal((60, true, true, 1), (Device.FrameRate, Device.VSync, browser.FullScreen, Device.Quality));
+                Assert.Equal(60, Device.FrameRate);
+                Assert.True(Device.VSync);
+                Assert.True(browser.FullScreen);
+                Assert.Equal(1, Device.Quality);
 
                 game.Tap("Sound")
                     .Tap(Sight.Find("music").First(found => found.Get<Slider>() != null))
@@ -37,16 +40,11 @@ public sealed class SettingsTests
                 Device.RestoreFullScreen();
                 game.Rest().Expect("Герои").See("Town in Russian");
                 game.Read("Server: korvo");
-                Assert.Equal(
-                    (60, true, true, 1, music),
-                    (
-                        Device.FrameRate,
-                        Device.VSync,
-                        browser.FullScreen,
-                        Device.Quality,
-                        Settings(game).GetValueFloat(ClientSettingType.AudioMusic)
-                    )
-                );
+                Assert.Equal(60, Device.FrameRate);
+                Assert.True(Device.VSync);
+                Assert.True(browser.FullScreen);
+                Assert.Equal(1, Device.Quality);
+                Assert.Equal(music, Settings(game).GetValueFloat(ClientSettingType.AudioMusic));
             }
         );
 
@@ -63,15 +61,15 @@ public sealed class SettingsTests
                     .Tap("less")
                     .Tap("less")
                     .Tap("less");
-                Assert.Equal(
-                    (31, false, false, false),
-                    (Device.FrameRate, CanTouch("frameRate"), CanTouch("effects"), CanTouch("less"))
-                );
+                Assert.Equal(31, Device.FrameRate);
+                Assert.False(CanTouch("frameRate"));
+                Assert.False(CanTouch("effects"));
+                Assert.False(CanTouch("less"));
                 game.Tap("more").Tap("more").Tap("more");
-                Assert.Equal(
-                    (31, true, true, false),
-                    (Device.FrameRate, CanTouch("frameRate"), CanTouch("less"), CanTouch("more"))
-                );
+                Assert.Equal(31, Device.FrameRate);
+                Assert.True(CanTouch("frameRate"));
+                Assert.True(CanTouch("less"));
+                Assert.False(CanTouch("more"));
             }
         );
 
@@ -84,9 +82,11 @@ public sealed class SettingsTests
             {
                 bool Sends() => Settings(game).GetValueBool(ClientSettingType.SendStatistic);
                 game.Send("show_settingsScreen_node").Tap("Other").Tap("statistics").Tap("Cancel");
-                Assert.Equal((true, true), (Sends(), Sight.Find("statistics")[0].Get<Toggle>().IsOn));
+                Assert.True(Sends());
+                Assert.True(Sight.Find("statistics")[0].Get<Toggle>().IsOn);
                 game.Tap("statistics").Tap("OK");
-                Assert.Equal((false, false), (Sends(), Sight.Find("statistics")[0].Get<Toggle>().IsOn));
+                Assert.False(Sends());
+                Assert.False(Sight.Find("statistics")[0].Get<Toggle>().IsOn);
             }
         );
 

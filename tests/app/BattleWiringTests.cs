@@ -129,10 +129,8 @@ public sealed class BattleWiringTests()
             string.Join(' ', services.Split(' ').Where(name => name.StartsWith("BattleClient")));
         Assert.Equal(ticks, Handlers(WiringTests.Own<ITickable>(battle)));
         Assert.Equal(initialised, Handlers(WiringTests.Own<IInitializable>(battle)));
-        Assert.Equal(
-            ("camp_1_1", Camera.Main),
-            (battle.Resolve<string>("MissionName"), battle.Resolve<Camera>("camera3d"))
-        );
+        Assert.Equal("camp_1_1", battle.Resolve<string>("MissionName"));
+        Assert.Equal(Camera.Main, battle.Resolve<Camera>("camera3d"));
         Assert.True(_pair.Get<SceneManager>().IsUIGraphInBattleMode);
     }
 

@@ -12,7 +12,8 @@ public sealed class CareerTests
         using var pair = Lessons.BeginAt("later");
         var career = new Career(new Driver(pair.Play()).Rest(), TextWriter.Null).Play(last: "camp_1_6");
         Assert.InRange(career.LongestWait, TimeSpan.Zero, TimeSpan.FromMinutes(4));
-        Assert.Equal((0, 0), (career.Interruptions, career.Missed));
+        Assert.Equal(0, career.Interruptions);
+        Assert.Equal(0, career.Missed);
         Assert.Superset(
             new HashSet<string> { "letters", "quests", "the gift of the day", "the smithy", "the tower" },
             career.Pastimes.ToHashSet()

@@ -31,7 +31,8 @@ public sealed class ClientTablesTests
             ],
         };
         Assert.Equal(expected != null, table.TryGetCampaign(id, out var found));
-        Assert.Equal((expected, null), (found?.VisualId, found?.Name));
+        Assert.Equal(expected, found?.VisualId);
+        Assert.Null(found?.Name);
     }
 
     [Fact]
@@ -84,10 +85,10 @@ public sealed class ClientTablesTests
         var text = new PatternDatas(shield).ToString();
         Assert.Equal(";pattern:star,1,1.5,2,0,-0.25&moon,0,0,0,0,0", text);
         var read = new PatternDatas(text[PatternDatas.Key.Length..]).Patterns;
-        Assert.Equal(
-            ("star", true, new Vector2(1.5f, 2), new Vector2(0, -0.25f)),
-            (read[0].TextureAssetKey, read[0].IsInverted, read[0].Tiling, read[0].Offset)
-        );
+        Assert.Equal("star", read[0].TextureAssetKey);
+        Assert.True(read[0].IsInverted);
+        Assert.Equal(new Vector2(1.5f, 2), read[0].Tiling);
+        Assert.Equal(new Vector2(0, -0.25f), read[0].Offset);
         Assert.False(new PatternData("star,true,1,1,0,0").IsInverted);
         Assert.Equal(PatternDatas.Key, new PatternDatas("").ToString());
     }

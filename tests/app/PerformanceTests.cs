@@ -49,13 +49,8 @@ public class PerformanceTests : IDisposable
     {
         Machine.Current = new WeakMachine(battery, notCharging, false);
         Run(seconds);
-        Assert.Equal(
-            (graphics, fastFrames),
-            (
-                _settings.GetValue(ClientSettingType.GraphicsLevel),
-                _settings.GetValueBool(ClientSettingType.FrameRateLimit)
-            )
-        );
+        Assert.Equal(graphics, _settings.GetValue(ClientSettingType.GraphicsLevel));
+        Assert.Equal(fastFrames, _settings.GetValueBool(ClientSettingType.FrameRateLimit));
     }
 
     [Fact]

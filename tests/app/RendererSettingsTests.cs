@@ -51,10 +51,10 @@ public sealed class RendererSettingsTests()
     {
         Open("Meadow");
         Choose(level);
-        Assert.Equal(
-            (distance, hasShadows, isSmooth, quality),
-            (Shadows.Distance, Shadows.AreDrawn, Camera.Main.Antialiasing, Camera.Main.AntialiasingQuality)
-        );
+        Assert.Equal(distance, Shadows.Distance);
+        Assert.Equal(hasShadows, Shadows.AreDrawn);
+        Assert.Equal(isSmooth, Camera.Main.Antialiasing);
+        Assert.Equal(quality, Camera.Main.AntialiasingQuality);
         Assert.Equal(
             level == GraphicLevelTypes.EnergySaving ? 1 : 0,
             _pair.Log.Count(line => line.Contains("Shadow setting for graphic level EnergySaving not found!"))
@@ -67,13 +67,12 @@ public sealed class RendererSettingsTests()
         var controller = Open("Meadow").Resolve<RendererSettingsController>();
         var figure = new Material("figure");
         figure.SetFloat("_UseRimLight", 0);
-        Assert.Equal((0, default), (Shadows.Shade(isCharacter: true).W, figure.Surface.Rim));
+        Assert.Equal(0, Shadows.Shade(isCharacter: true).W);
+        Assert.Equal(default, figure.Surface.Rim);
 
         SceneObject.Find("Later").FindBelow("Night").SetActive(true);
-        Assert.Equal(
-            (new Vector4(0, 0, 1, 5), new Vector4(5, 0, 0, 6)),
-            (Shadows.Shade(isCharacter: true), figure.Surface.Rim)
-        );
+        Assert.Equal(new Vector4(0, 0, 1, 5), Shadows.Shade(isCharacter: true));
+        Assert.Equal(new Vector4(5, 0, 0, 6), figure.Surface.Rim);
         Assert.Equal(Color.White, controller.GetCellsColors()._ghostColor);
 
         _pair.Log.Clear();

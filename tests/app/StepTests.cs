@@ -76,7 +76,10 @@ public sealed class StepTests : IDisposable
         if (found != null)
             Assert.Equal(found, _pair.Get<HostController>().CurrentRealmPath);
         else
-            Assert.Equal((4, 4), (TriesOf("http://a"), TriesOf("http://b")));
+        {
+            Assert.Equal(4, TriesOf("http://a"));
+            Assert.Equal(4, TriesOf("http://b"));
+        }
     }
 
     [Fact]
@@ -84,8 +87,10 @@ public sealed class StepTests : IDisposable
     {
         Prefs.Set("PlayerStage", 2);
         _pair.Server.Game.RefuseNext(RemoteEventName.player_stage, "error_server");
-        Assert.Equal(("error_server", 2), (Run<GetPlayerStageTask>(), Prefs.GetInt("PlayerStage")));
-        Assert.Equal(("Player stage changed", 0), (Run<GetPlayerStageTask>(), Prefs.GetInt("PlayerStage")));
+        Assert.Equal("error_server", Run<GetPlayerStageTask>());
+        Assert.Equal(2, Prefs.GetInt("PlayerStage"));
+        Assert.Equal("Player stage changed", Run<GetPlayerStageTask>());
+        Assert.Equal(0, Prefs.GetInt("PlayerStage"));
         Assert.Equal(Done, Run<GetPlayerStageTask>());
     }
 
@@ -98,7 +103,8 @@ public sealed class StepTests : IDisposable
         (int, bool) Start(int number)
         {
             Connection.ClearAllVersion = Connection.ClearAllPhoto = number;
-            Assert.Equal((Done, Done), (Run<RemoveContentTask>(), Run<RemovePhotoTask>()));
+            Assert.Equal(Done, Run<RemoveContentTask>());
+            Assert.Equal(Done, Run<RemovePhotoTask>());
             return (files.Count(File.Exists), Settings.GetValueBool(ClientSettingType.HideDamage));
         }
 
@@ -118,11 +124,10 @@ public sealed class StepTests : IDisposable
             : """{"Dict":[{"Key":"button.ok","Value":"Aye"}]}"""
         );
         Run<InitLocaleTask>();
-        Assert.Equal((Done, Done), (Run<DownloadLocalizationTask>(), Run<UpdateLocaleTask>()));
-        Assert.Equal(
-            (10, "Aye"),
-            (Directory.GetFiles(Path.Combine(Folders.Data, "locale"), "*.json").Length, "button.ok".Translate())
-        );
+        Assert.Equal(Done, Run<DownloadLocalizationTask>());
+        Assert.Equal(Done, Run<UpdateLocaleTask>());
+        Assert.Equal(10, Directory.GetFiles(Path.Combine(Folders.Data, "locale"), "*.json").Length);
+        Assert.Equal("Aye", "button.ok".Translate());
         _asked.Clear();
         Run<DownloadLocalizationTask>();
         Assert.Single(_asked);
@@ -133,9 +138,11 @@ public sealed class StepTests : IDisposable
     {
         var kept = (ConfigClientLogic.GetClientHash(), ConfigClientLogic.LoadConfigFromPersistantData());
         Answer(_ => "no gzip");
-        Assert.Equal((Done, 0), (Run<DownloadConfigTask>(), _asked.Count));
+        Assert.Equal(Done, Run<DownloadConfigTask>());
+        Assert.Empty(_asked);
         Connection.Realm.ConfigVersion++;
-        Assert.Equal((Done, 1), (Run<DownloadConfigTask>(), _asked.Count));
+        Assert.Equal(Done, Run<DownloadConfigTask>());
+        Assert.Single(_asked);
         Assert.Equal(kept, (ConfigClientLogic.GetClientHash(), ConfigClientLogic.LoadConfigFromPersistantData()));
     }
 
@@ -170,7 +177,8 @@ public sealed class StepTests : IDisposable
         Answer(_ => answer);
         Run<GetDeviceScoreTask>();
         Run<GetDeviceScoreTask>();
-        Assert.Equal((level, isAskedAgain), (Settings.GraphicLevel, _asked.Count == 2));
+        Assert.Equal(level, Settings.GraphicLevel);
+        Assert.Equal(isAskedAgain, _asked.Count == 2);
     }
 
     [Theory]
@@ -182,14 +190,9 @@ public sealed class StepTests : IDisposable
     {
         Prefs.Set("ClientSettings", stored);
         _pair.Restart();
-        Assert.Equal(
-            (quality, 1f, true),
-            (
-                Device.Quality,
-                Settings.GetValueFloat(ClientSettingType.AudioMusic),
-                Settings.GetValueBool(ClientSettingType.PostProcessing)
-            )
-        );
+        Assert.Equal(quality, Device.Quality);
+        Assert.Equal(1f, Settings.GetValueFloat(ClientSettingType.AudioMusic));
+        Assert.True(Settings.GetValueBool(ClientSettingType.PostProcessing));
     }
 
     [Fact]

@@ -182,14 +182,9 @@ public class TaskTests : IDisposable
         newer.Progress = 0.5f;
         provider.Register(ProgressType.Loading, older);
         provider.Register(ProgressType.Loading, newer);
-        Assert.Equal(
-            (0.5f, null, null),
-            (
-                provider.GetProgress(ProgressType.Loading, ""),
-                provider.GetProgress(ProgressType.Loading, "x"),
-                provider.GetProgress(ProgressType.AuthTask, "")
-            )
-        );
+        Assert.Equal(0.5f, provider.GetProgress(ProgressType.Loading, ""));
+        Assert.Null(provider.GetProgress(ProgressType.Loading, "x"));
+        Assert.Null(provider.GetProgress(ProgressType.AuthTask, ""));
         provider.Unregister(ProgressType.Loading, "");
         Assert.Equal(0.25f, provider.GetProgress(ProgressType.Loading, ""));
         provider.Unregister(ProgressType.Loading, older);

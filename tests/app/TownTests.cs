@@ -74,7 +74,9 @@ public sealed class TownTests
             game =>
             {
                 game.Back().Expect("Leave Korvo?").See("Town 5 leaving").Back();
-                Assert.Equal((false, false, Town), (DialogWindow.IsAnyShowed, Device.IsQuitting, Sight.Node));
+                Assert.False(DialogWindow.IsAnyShowed);
+                Assert.False(Device.IsQuitting);
+                Assert.Equal(Town, Sight.Node);
             }
         );
 

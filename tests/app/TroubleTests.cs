@@ -96,10 +96,9 @@ public sealed class TroubleTests : IDisposable
         _pair.Step(20 * 50).Server.IsAway = false;
         _pair.UntilReconnected();
 
-        Assert.Equal(
-            (services, city, downloads),
-            (Game.Project, Scenes.Find("Scene_City"), Logged("TaskStarted|Download"))
-        );
+        Assert.Equal(services, Game.Project);
+        Assert.Equal(city, Scenes.Find("Scene_City"));
+        Assert.Equal(downloads, Logged("TaskStarted|Download"));
         Assert.Contains("Town hall", Sight.Texts);
         Assert.DoesNotContain(Reconnecting, Sight.Texts);
         Assert.Empty(SceneObject.FindAll<LoadingWindow>());
@@ -116,7 +115,8 @@ public sealed class TroubleTests : IDisposable
         _pair.Server.IsAway = true;
         Await(Reconnecting);
         Hand.Back();
-        Assert.Equal(("BarracksScreenNode", "ReconnectNode"), (before, Sight.Node));
+        Assert.Equal("BarracksScreenNode", before);
+        Assert.Equal("ReconnectNode", Sight.Node);
         _pair.Server.IsAway = false;
         _pair.UntilReconnected();
         Hand.Back();
@@ -390,7 +390,8 @@ public sealed class TroubleTests : IDisposable
         _pair.Server.Time.Advance(TimeSpan.FromSeconds(seconds - 0.02));
         Device.Focus(true);
         _pair.Step(200);
-        Assert.Equal((probes, reconnects), (Logged("check connection success"), Logged("Fast reconnect successful")));
+        Assert.Equal(probes, Logged("check connection success"));
+        Assert.Equal(reconnects, Logged("Fast reconnect successful"));
         Assert.DoesNotContain("Checking the connection", Sight.Texts);
     }
 

@@ -69,10 +69,8 @@ public sealed class DeckTests : IDisposable
         Spells(count);
         _pair.Wait(seconds);
         Spells(count, isUsed);
-        Assert.Equal(
-            (isCasting, isCasting ? 1 : 0),
-            (_deck.Spells[0].IsCasting.Value, _deck.Spells[1].CastingSpellsCountInOtherSlots.Value)
-        );
+        Assert.Equal(isCasting, _deck.Spells[0].IsCasting.Value);
+        Assert.Equal(isCasting ? 1 : 0, _deck.Spells[1].CastingSpellsCountInOtherSlots.Value);
     }
 
     [Fact]
@@ -106,10 +104,14 @@ public sealed class DeckTests : IDisposable
             ]
         );
         _deck.Update(new());
-        Assert.Equal((card, 0.2f, 3), (Assert.Single(_deck.Units), card.UnitHP.Value, _announced));
+        Assert.Equal(card, Assert.Single(_deck.Units));
+        Assert.Equal(0.2f, card.UnitHP.Value);
+        Assert.Equal(3, _announced);
 
         Spells(1);
         Spells(-1, cooldown: 5);
-        Assert.Equal((4, 0, true), (_announced, _deck.Spells[0].Count.Value, _deck.Spells[0].ShowUsedState.Value));
+        Assert.Equal(4, _announced);
+        Assert.Equal(0, _deck.Spells[0].Count.Value);
+        Assert.True(_deck.Spells[0].ShowUsedState.Value);
     }
 }

@@ -84,15 +84,10 @@ public sealed class GridTests
     {
         var grid = Grid();
         var cell = new GridPosition(x, y);
-        Assert.Equal(
-            (isWalked, stopsShots, isOwn, isEnemys),
-            (
-                grid.IsCellEmpty(cell),
-                grid.GetCellAt(cell).ShootObstacle,
-                grid.SpawnPossibleAt(cell, true),
-                grid.SpawnPossibleAt(cell, false)
-            )
-        );
+        Assert.Equal(isWalked, grid.IsCellEmpty(cell));
+        Assert.Equal(stopsShots, grid.GetCellAt(cell).ShootObstacle);
+        Assert.Equal(isOwn, grid.SpawnPossibleAt(cell, true));
+        Assert.Equal(isEnemys, grid.SpawnPossibleAt(cell, false));
     }
 
     [Fact]

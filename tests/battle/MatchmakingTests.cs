@@ -30,21 +30,17 @@ public sealed class MatchmakingTests : SignedIn
                 TimeToStart = 5,
             }
         );
-        Assert.Equal(
-            (MatchmakingState.BATTLE_COUNTDOWN, true, "Ada", 12, 1200, "pvp_countdown_5"),
-            (
-                Model.CurrentState.Value,
-                Model.IsShowEnemyInfo.Value,
-                Model.EnemyName.Value,
-                Model.EnemyLevel.Value,
-                Model.EnemyRating.Value,
-                Model.BattleCountdownStr.Value
-            )
-        );
+        Assert.Equal(MatchmakingState.BATTLE_COUNTDOWN, Model.CurrentState.Value);
+        Assert.True(Model.IsShowEnemyInfo.Value);
+        Assert.Equal("Ada", Model.EnemyName.Value);
+        Assert.Equal(12, Model.EnemyLevel.Value);
+        Assert.Equal(1200, Model.EnemyRating.Value);
+        Assert.Equal("pvp_countdown_5", Model.BattleCountdownStr.Value);
         Assert.Equal(75, Model.LastSearchTime, 0.2);
 
         Push(RemoteEventName.reset_rating_pvp_battle_queue, new RemoteModel());
-        Assert.Equal((MatchmakingState.BATTLE_LEAVE, false), (Model.CurrentState.Value, Model.IsShowEnemyInfo.Value));
+        Assert.Equal(MatchmakingState.BATTLE_LEAVE, Model.CurrentState.Value);
+        Assert.False(Model.IsShowEnemyInfo.Value);
         Push(
             RemoteEventName.battle_rating_invite_notification,
             new RatingBattleInviteNotificationDTO { EnemyName = "Bob", TimeToStart = 5 }
@@ -74,7 +70,8 @@ public sealed class MatchmakingTests : SignedIn
         );
         Countdown("-3");
         Countdown("soon");
-        Assert.Equal((3, false), (Model.BattleCountdown.Value, Model.IsDisableCancelButtons.Value));
+        Assert.Equal(3, Model.BattleCountdown.Value);
+        Assert.False(Model.IsDisableCancelButtons.Value);
         Countdown("1");
         Assert.True(Model.IsDisableCancelButtons.Value);
 
@@ -84,13 +81,12 @@ public sealed class MatchmakingTests : SignedIn
         Assert.Equal([MatchmakingState.SEARCH_OPPONENT], asked);
 
         Push(RemoteEventName.reset_rating_pvp_battle_queue, new RemoteModel());
-        Assert.Equal(
-            (MatchmakingState.BATTLE_LEAVE, false),
-            (Model.CurrentState.Value, Model.IsDisableCancelButtons.Value)
-        );
+        Assert.Equal(MatchmakingState.BATTLE_LEAVE, Model.CurrentState.Value);
+        Assert.False(Model.IsDisableCancelButtons.Value);
 
         Raise(new BattleStartErrorSignal(BattleType.RATING_PVP));
-        Assert.Equal((MatchmakingState.NONE, false), (Model.CurrentState.Value, Model.IsDisableCancelButtons.Value));
+        Assert.Equal(MatchmakingState.NONE, Model.CurrentState.Value);
+        Assert.False(Model.IsDisableCancelButtons.Value);
     }
 
     void TryCancel() => _pair.Get<UIMessenger>().Raise("TryCancelBattleSearch");

@@ -75,7 +75,8 @@ public sealed class PlacingTests
                 Assert.True(Line("walk").Points.Count > 2 || Line("shot").Points.Count > 0);
                 game.LetGo().Place(b, Back);
                 AssertField((a, Front), (b, Back));
-                Assert.Equal((0, 0), (Line("walk").Points.Count, Line("shot").Points.Count));
+                Assert.Empty(Line("walk").Points);
+                Assert.Empty(Line("shot").Points);
 
                 game.Place(a, Side);
                 AssertField((a, Side), (b, Back));
@@ -109,7 +110,8 @@ public sealed class PlacingTests
             AssertField();
 
             game.Tap(CardOf(a)).Tap(CardOf(b)).CarryTo(() => PlaceOf(Front));
-            Assert.Equal((b, Front), (Ghosts.CurrentGhost, CellOf(b)));
+            Assert.Equal(b, Ghosts.CurrentGhost);
+            Assert.Equal(Front, CellOf(b));
             game.Tap(PlaceOf(Front));
             AssertField((b, Front));
 
@@ -250,7 +252,8 @@ public sealed class PlacingTests
                 var hero = Hand[0];
                 var cell = new GridPosition(10, 3);
                 game.Lift(hero).CarryTo(() => PlaceOf(cell)).Wait(1).See("Placing 8 mirrored");
-                Assert.Equal((0, 0), (Line("walk").Points.Count, Line("shot").Points.Count));
+                Assert.Empty(Line("walk").Points);
+                Assert.Empty(Line("shot").Points);
                 game.LetGo();
                 AssertField((hero, cell));
                 Assert.True(PlaceOf(cell).X < Device.Width / 2);
@@ -272,7 +275,8 @@ public sealed class PlacingTests
                     .CarryTo(() => PlaceOf(new(9, 5)))
                     .Await(() => Battle.Status.Value == BattleStatus.Update, "the fight")
                     .LetGo();
-                Assert.Equal((true, null), (held.IsGhostOnField, Ghosts.CurrentGhost));
+                Assert.True(held.IsGhostOnField);
+                Assert.Null(Ghosts.CurrentGhost);
                 Assert.Null(held.BattleUnit.GetUp<GhostUnit>());
             }
         );

@@ -45,14 +45,12 @@ public sealed class SpellWalks
                 Assert.Equal(["spell_storm_01", "-", "spell_frost_01", "spell_bomb_01"], Deck(game));
                 Assert.Equal(Deck(game), Kept(game));
                 game.Tap("Warm Rain").Tap("Brew").See("spell recipe");
+                Assert.Equal("CraftScreenNode", Sight.Node);
                 Assert.Equal(
-                    ("CraftScreenNode", "spell_heal_01"),
-                    (
-                        Sight.Node,
-                        game.Get<CacheDataController>()
-                            .GetData<CraftItem>(UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME)
-                            .MainItemResult.ItemId
-                    )
+                    "spell_heal_01",
+                    game.Get<CacheDataController>()
+                        .GetData<CraftItem>(UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME)
+                        .MainItemResult.ItemId
                 );
                 game.GoHome();
             }

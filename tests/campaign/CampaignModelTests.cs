@@ -82,7 +82,8 @@ public sealed class CampaignModelTests : IDisposable
         Config.MapRegions[0].Campaign[1].ComingSoon = true;
         _pair.Get<SpecialReactiveProperty<EnvironmentType>>().Value = EnvironmentType.prod;
         Map.CreateRegions();
-        Assert.Equal(("campaign_1_3", null), (Map.CurrentRegion.CurrentCampaign.Id, Map.FindMissionByName("camp_2_1")));
+        Assert.Equal("campaign_1_3", Map.CurrentRegion.CurrentCampaign.Id);
+        Assert.Null(Map.FindMissionByName("camp_2_1"));
     }
 
     [Fact]
@@ -134,10 +135,9 @@ public sealed class CampaignModelTests : IDisposable
     {
         SetWins(wins);
         Grinds.SetCurrentGrind(Map.FindMissionByName("grind_wood_1"), true);
-        Assert.Equal(
-            (counted, (low, high), progress),
-            (Grinds.WinsCount, Grinds.GetCurrentWinRange(), Grinds.NormalizedCurrentProgress)
-        );
+        Assert.Equal(counted, Grinds.WinsCount);
+        Assert.Equal((low, high), Grinds.GetCurrentWinRange());
+        Assert.Equal(progress, Grinds.NormalizedCurrentProgress);
         Assert.Equal(low == high, Grinds.IsAllProgressCompleted);
     }
 
@@ -152,7 +152,8 @@ public sealed class CampaignModelTests : IDisposable
     {
         SetWins(6, last);
         Grinds.SetCurrentGrind(Map.FindMissionByName("grind_wood_4"), false);
-        Assert.Equal((shown, isProgressLocked), (Grinds.CurrentMission.ID, Grinds.ProgressLocked));
+        Assert.Equal(shown, Grinds.CurrentMission.ID);
+        Assert.Equal(isProgressLocked, Grinds.ProgressLocked);
     }
 
     [Theory]
@@ -179,7 +180,8 @@ public sealed class CampaignModelTests : IDisposable
             .ToList();
         var planned = new Dictionary<string, int>();
         var plan = Grinds.GetGrindResources(targets, out long total, planned, false);
-        Assert.Equal((runs, food), (string.Join(' ', planned.Select(x => $"{x.Key}:{x.Value}")), total));
+        Assert.Equal(runs, string.Join(' ', planned.Select(x => $"{x.Key}:{x.Value}")));
+        Assert.Equal(food, total);
         Assert.All(plan, info => Assert.Equal(runs != "", info.IsCanBeGrinded));
     }
 
@@ -203,7 +205,8 @@ public sealed class CampaignModelTests : IDisposable
         );
         // The last is the server's own.
         Assert.Equal([10, 20, 30, 30, 30, 30, 40, 40, 40], activities.Activities.Select(card => card.SortOrder));
-        Assert.Equal((true, false), (activities.IsRegionExist("fairground"), activities.IsRegionExist("web")));
+        Assert.True(activities.IsRegionExist("fairground"));
+        Assert.False(activities.IsRegionExist("web"));
         _pair
             .Get<GameMessenger>()
             .RaiseEvent(new EventEndedSignal { Event = events.AllInGameEvents.Find(shown => shown.EventId == "fair") });

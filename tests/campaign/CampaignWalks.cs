@@ -98,7 +98,8 @@ public sealed class CampaignWalks
             {
                 game.Pair.Act(turn => turn.Pay(ItemType.COIN.Of("food", turn.Account.Count("food") - 1)));
                 game.OpenMap("side_1_1").Tap("Fight").Expect("Not enough food. The farm in town grows more.");
-                Assert.Equal(("ShopScreenNode", 1), (Sight.Node, game.Has("food")));
+                Assert.Equal("ShopScreenNode", Sight.Node);
+                Assert.Equal(1, game.Has("food"));
                 game.Expect("Basket of bread").GoHome();
                 game.Pair.Act(turn => turn.Grant(ItemType.MISSION.Of("side_1_1")));
                 game.Rest()
@@ -241,7 +242,8 @@ public sealed class CampaignWalks
                 game.Get<DialogController>()
                     .PlayDialog(game.Get<DynamicConfig>().DialogsMap["side_1_1.start"], isPopup: true, null);
                 game.Send("BattleLoadStart").Wait(Moment * 2);
-                Assert.Equal(("BattleLoadingNode", 1), (Sight.Node, ends));
+                Assert.Equal("BattleLoadingNode", Sight.Node);
+                Assert.Equal(1, ends);
             }
         );
 }

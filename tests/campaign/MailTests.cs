@@ -24,18 +24,19 @@ public sealed class MailRuleTests() : ServerTest(BuiltContent.Game)
         string welcome = Assert.Single(Letters).Metadata.Id;
         Assert.Equal("ok", Ada.Ask(mail_view, new MailViewRequestDto { MailId = welcome }).Error);
         Assert.Equal("ok", Ada.Ask(mail_delete_viewed, new LocalizedModel { Lang = "ru" }).Error);
-        Assert.Equal((1, 1), (Letters.Count, Unread));
+        Assert.Single(Letters);
+        Assert.Equal(1, Unread);
 
         Assert.Equal(
-            (750, 0),
-            (Has("soft") + Take(welcome, welcome, "other").Reward.Find(item => item.TemplateId == "soft").Count, Unread)
+            750,
+            Has("soft") + Take(welcome, welcome, "other").Reward.Find(item => item.TemplateId == "soft").Count
         );
-        Assert.Equal((750, "error_letter_empty"), (Has("soft"), Take(welcome).Error));
+        Assert.Equal(0, Unread);
+        Assert.Equal(750, Has("soft"));
+        Assert.Equal("error_letter_empty", Take(welcome).Error);
         Assert.Equal("ok", Ada.Ask(mail_delete_viewed, new LocalizedModel()).Error);
-        Assert.Equal(
-            ("error_letter_gone", "error_letter_gone"),
-            (Take(welcome).Error, Ada.Ask(mail_view, new MailViewRequestDto { MailId = welcome }).Error)
-        );
+        Assert.Equal("error_letter_gone", Take(welcome).Error);
+        Assert.Equal("error_letter_gone", Ada.Ask(mail_view, new MailViewRequestDto { MailId = welcome }).Error);
     }
 
     [Fact]
@@ -44,7 +45,8 @@ public sealed class MailRuleTests() : ServerTest(BuiltContent.Game)
         Server.Step(TimeSpan.FromDays(3));
         Assert.Equal(["Mayor Adelbert", "Granny Thimble"], Letters.Select(letter => letter.Title.Sender));
         Server.Step(TimeSpan.FromDays(28));
-        Assert.Equal(("error_letter_gone", 1), (Take(Letters[0].Metadata.Id).Error, Unread));
+        Assert.Equal("error_letter_gone", Take(Letters[0].Metadata.Id).Error);
+        Assert.Equal(1, Unread);
     }
 
     [Fact]

@@ -51,7 +51,8 @@ public sealed class MissionRulesTests() : ServerTest(BuiltContent.Game)
         long coins = Has("soft");
         var victory = As(Ada, turn => turn.WinMission(turn.Config.GetMission("camp_1_3"), [turn.Hero("hero_1")]));
         Assert.InRange(Has("soft") - coins, 30, 45);
-        Assert.Equal((35, 1), (victory.Experience.Single().CurrentExpAfter, victory.Experience[0].CurrentLevelAfter));
+        Assert.Equal(35, victory.Experience.Single().CurrentExpAfter);
+        Assert.Equal(1, victory.Experience[0].CurrentLevelAfter);
         Assert.Equal(
             [MissionState.Complete, MissionState.Active, MissionState.Active, MissionState.Close],
             new[] { "camp_1_3", "camp_1_4", "side_1_1", "camp_1_5" }.Select(StateOf)
@@ -61,7 +62,9 @@ public sealed class MissionRulesTests() : ServerTest(BuiltContent.Game)
             Ada,
             turn => turn.WinMission(turn.Config.GetMission("camp_1_3"), [turn.Hero("hero_1")])
         ).Experience[0];
-        Assert.Equal((2, 30, 2), (lesson.CurrentLevelAfter, lesson.CurrentExpAfter, lesson.ExpCap.Count));
+        Assert.Equal(2, lesson.CurrentLevelAfter);
+        Assert.Equal(30, lesson.CurrentExpAfter);
+        Assert.Equal(2, lesson.ExpCap.Count);
 
         // He rises no higher than the barracks allow.
         As(Ada, turn => turn.Account.Limits.HeroMaxLevelLimit = 3);
@@ -72,7 +75,8 @@ public sealed class MissionRulesTests() : ServerTest(BuiltContent.Game)
     public void The_first_boss_falls_once_and_begins_the_next_stage()
     {
         Win("camp_1_11");
-        Assert.Equal((MissionState.Active, 1), (StateOf("camp_2_1"), As(Ada, turn => turn.Account.Progress.Stage)));
+        Assert.Equal(MissionState.Active, StateOf("camp_2_1"));
+        Assert.Equal(1, As(Ada, turn => turn.Account.Progress.Stage));
         Assert.Equal(
             "error_mission_won",
             Assert.Throws<Refusal>(() => As(Ada, turn => turn.EnterMission("camp_1_11", false))).Error
@@ -146,6 +150,7 @@ public sealed class MissionRulesTests() : ServerTest(BuiltContent.Game)
             BuyRequest = [new() { ResourceId = material, Amount = amount }],
         };
         Assert.Equal(answer, Ada.Ask(RemoteEventName.grind_buy_resource, request).Error);
-        Assert.Equal((gemsLeft, answer == "ok" ? amount : 0), (Has("hard"), Has(material)));
+        Assert.Equal(gemsLeft, Has("hard"));
+        Assert.Equal(answer == "ok" ? amount : 0, Has(material));
     }
 }

@@ -39,7 +39,9 @@ public sealed class HouseRuleTests() : ServerTest(BuiltContent.Game)
     public void What_cannot_be_built_is_refused_and_costs_nothing(RemoteEventName request, string level, string error)
     {
         Assert.Equal(error, Upgrade(request, level));
-        Assert.Equal((500, 50, 6), (Has("soft"), Has("hard"), Has("plank")));
+        Assert.Equal(500, Has("soft"));
+        Assert.Equal(50, Has("hard"));
+        Assert.Equal(6, Has("plank"));
     }
 
     [Fact]
@@ -47,10 +49,9 @@ public sealed class HouseRuleTests() : ServerTest(BuiltContent.Game)
     {
         Give(ItemType.COIN.Of("soft", 140));
         Assert.Equal("ok", Upgrade(upgrade_house, "house_townhall_1"));
-        Assert.Equal(
-            (0, 0, "error_house_busy"),
-            (Has("soft"), Has("plank"), Upgrade(upgrade_house, "house_townhall_1"))
-        );
+        Assert.Equal(0, Has("soft"));
+        Assert.Equal(0, Has("plank"));
+        Assert.Equal("error_house_busy", Upgrade(upgrade_house, "house_townhall_1"));
         Wait(4.9);
         Assert.Equal("error_house_not_ready", Upgrade(complete_upgrade_house, "house_townhall_1"));
         Wait(600);
@@ -58,7 +59,8 @@ public sealed class HouseRuleTests() : ServerTest(BuiltContent.Game)
 
         Ada.News();
         Assert.Equal("ok", Upgrade(complete_upgrade_house, "house_townhall_1"));
-        Assert.Equal((2, 2), (Level("house_townhall"), Level("house_terrain")));
+        Assert.Equal(2, Level("house_townhall"));
+        Assert.Equal(2, Level("house_terrain"));
         Assert.Equal(["reward", "player"], Ada.News().Where(name => name is "reward" or "player"));
         Assert.Equal("error_house_changed", Upgrade(complete_upgrade_house, "house_townhall_1"));
     }
@@ -68,7 +70,8 @@ public sealed class HouseRuleTests() : ServerTest(BuiltContent.Game)
     {
         int? Master() => As(Ada, turn => turn.Account.MasterLevel("house_workshop"));
         Give(ItemType.BUILD.Of("house_workshop"));
-        Assert.Equal((1, 600 + 40), (Master(), Speed("house_workshop")));
+        Assert.Equal(1, Master());
+        Assert.Equal(600 + 40, Speed("house_workshop"));
         As(Ada, turn => turn.TrainMaster("house_workshop", 30));
         Give(ItemType.BUILD.Of("house_workshop", 2));
         Assert.Equal(2, Master());
@@ -84,13 +87,15 @@ public sealed class HouseRuleTests() : ServerTest(BuiltContent.Game)
         Upgrade(upgrade_house, "house_townhall_1");
         Wait(secondsLater / 60.0);
         Assert.Equal("ok", Upgrade(force_upgrade_house, "house_townhall_1"));
-        Assert.Equal((2, costs), (Level("house_townhall"), Has("hard") < 50));
+        Assert.Equal(2, Level("house_townhall"));
+        Assert.Equal(costs, Has("hard") < 50);
     }
 
     [Fact]
     public void A_store_fills_up_to_its_limit_and_gives_once()
     {
-        Assert.Equal((40, 0), (Collect().Reward.Single().Count, Collect().Reward.Count));
+        Assert.Equal(40, Collect().Reward.Single().Count);
+        Assert.Empty(Collect().Reward);
         // One piece takes a minute and a half.
         for (int i = 0; i < 30; i++)
         {
@@ -127,7 +132,8 @@ public sealed class HouseRuleTests() : ServerTest(BuiltContent.Game)
     public void A_worker_takes_his_speed_along_where_there_is_a_seat_and_when_he_has_settled()
     {
         int alone = Speed("house_forge");
-        Assert.Equal(("ok", alone + 150), (Move("worker_1", "house_forge"), Speed("house_forge")));
+        Assert.Equal("ok", Move("worker_1", "house_forge"));
+        Assert.Equal(alone + 150, Speed("house_forge"));
         Assert.Equal("error_no_place_for_worker", Move("worker_2", "house_forge"));
         Assert.Equal("error_no_place_for_worker", Move("worker_2", "house_workshop"));
         Assert.Equal("error_no_such_worker", Move("worker_3", "house_mine"));
@@ -135,7 +141,8 @@ public sealed class HouseRuleTests() : ServerTest(BuiltContent.Game)
         Assert.Equal("error_worker_settling", Move("worker_1", ""));
         Assert.Contains("player", Ada.News());
         Wait(1);
-        Assert.Equal(("ok", alone), (Move("worker_1", ""), Speed("house_forge")));
+        Assert.Equal("ok", Move("worker_1", ""));
+        Assert.Equal(alone, Speed("house_forge"));
     }
 
     [Fact]

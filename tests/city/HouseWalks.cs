@@ -33,7 +33,8 @@ public sealed class HouseWalks
             "new",
             game =>
             {
-                Assert.Equal((12, "house_garden_0"), (City.CreatedHouses.Count, Shown("house_garden")));
+                Assert.Equal(12, City.CreatedHouses.Count);
+                Assert.Equal("house_garden_0", Shown("house_garden"));
                 game.See("Houses 1 new town")
                     .Tap("Town hall")
                     .See("Houses 2 town hall")
@@ -54,10 +55,9 @@ public sealed class HouseWalks
                 game.Tap("Town hall").Tap("Finish").Expect("Old Perrin").See("Houses 5 new worker");
                 game.Wait(Moment).Tap("640,660").Wait(Moment).Rest();
                 game.Wait(Moment).See("Houses 6 raised");
-                Assert.Equal(
-                    ("house_townhall_2", "house_terrain_2", false),
-                    (Shown("house_townhall"), Shown("house_terrain"), HasScaffold("house_townhall"))
-                );
+                Assert.Equal("house_townhall_2", Shown("house_townhall"));
+                Assert.Equal("house_terrain_2", Shown("house_terrain"));
+                Assert.False(HasScaffold("house_townhall"));
                 Assert.Equal("SelectedBuilding", Names.LayerName(City.GetHouseView("house_townhall").Object.Layer));
                 Assert.Equal([true, true, true], game.Get<UnitStorage>().TownhallWorkers.Select(seat => seat.IsBusy));
                 Assert.Equal(12, SceneObject.FindAll<CityHouseView>().Length);
@@ -79,7 +79,8 @@ public sealed class HouseWalks
                     .Tap("Spend")
                     .Wait(Moment)
                     .Rest();
-                Assert.Equal(("house_garden_3", left), (Shown("house_garden"), game.Has("hard")));
+                Assert.Equal("house_garden_3", Shown("house_garden"));
+                Assert.Equal(left, game.Has("hard"));
             }
         );
 
@@ -116,7 +117,8 @@ public sealed class HouseWalks
                 game.Back();
                 game.Tap("Garden").See("Houses 10 locked").Tap("Win a mission first").Wait(Moment);
                 // On the map, and in the mission's panel.
-                Assert.Equal(("MapScreenNode", 2), (Sight.Node, Sight.Find("Sheep in Trouble").Count()));
+                Assert.Equal("MapScreenNode", Sight.Node);
+                Assert.Equal(2, Sight.Find("Sheep in Trouble").Count());
             }
         );
 
@@ -132,7 +134,8 @@ public sealed class HouseWalks
                     .Single(view => view.Object.GetUp<SubDataViewModel>().Object == sawmill);
                 var place = Driver.PlaceOf(bubble.Object.FindBelow("bubble"));
                 game.Touch(place).Touch(place).Rest();
-                Assert.Equal((100, false), (game.Has("wood"), bubble.Object.FindBelow("bubble").ActiveSelf));
+                Assert.Equal(100, game.Has("wood"));
+                Assert.False(bubble.Object.FindBelow("bubble").ActiveSelf);
 
                 Give(game, ItemType.COIN.Of("wood", 900));
                 game.Wait(TimeSpan.FromHours(5))
@@ -140,7 +143,8 @@ public sealed class HouseWalks
                     .Tap(place)
                     .Expect("notifications.inventory_is_full".Translate())
                     .See("Houses 11 no room");
-                Assert.Equal((1000, 160), (game.Has("wood"), sawmill.ExtractedResource.CountReactive.Value));
+                Assert.Equal(1000, game.Has("wood"));
+                Assert.Equal(160, sawmill.ExtractedResource.CountReactive.Value);
             }
         );
 
@@ -204,7 +208,8 @@ public sealed class HouseWalks
                 Give(game, ItemType.MODIFIER.Of("haste_1"));
                 Assert.Equal(farm.Efficiency + 300, farm.BoostedModifiedEfficiency);
                 game.Wait(TimeSpan.FromMinutes(31));
-                Assert.Equal((farm.Efficiency, 0), (farm.BoostedModifiedEfficiency, asked));
+                Assert.Equal(farm.Efficiency, farm.BoostedModifiedEfficiency);
+                Assert.Equal(0, asked);
 
                 // One request has two signals. The houses of a viewed player never ask.
                 game.Pair.Get<PlayerHouses>("Public").Set([new() { ID = "house_forge_1", CraftEffective = 1 }]);
@@ -214,7 +219,8 @@ public sealed class HouseWalks
                 game.Get<Formulas>().UpdateModifiers([]);
                 game.Get<Formulas>().UpdateModifiers([]);
                 game.Rest();
-                Assert.Equal((farm.ModifiedEfficiency, 2), (farm.Efficiency, asked));
+                Assert.Equal(farm.ModifiedEfficiency, farm.Efficiency);
+                Assert.Equal(2, asked);
 
                 // Also after an answer was lost with the connection.
                 farm.UpdateEfficiency(1);
@@ -258,7 +264,8 @@ public sealed class HouseWalks
                 game.Tap("Sawmill").Tap("Craft");
                 var tab = game.Get<CacheDataController>()
                     .GetData<Korvo.Game.Craft.TownHallBuilding>("CraftSelectedBuilding");
-                Assert.Equal(("CraftScreenNode", "house_sawmill"), (Sight.Node, tab.House.Type));
+                Assert.Equal("CraftScreenNode", Sight.Node);
+                Assert.Equal("house_sawmill", tab.House.Type);
             }
         );
 
@@ -318,7 +325,8 @@ public sealed class HouseWalks
                 }
                 Assert.InRange(SceneObject.FindAll<CityHouseView>().Length, 12, 13);
                 game.Wait(Moment);
-                Assert.Equal(("house_mine_1", "house_forge_2"), (Shown("house_mine"), Shown("house_forge")));
+                Assert.Equal("house_mine_1", Shown("house_mine"));
+                Assert.Equal("house_forge_2", Shown("house_forge"));
                 Assert.Single(game.Pair.Log, line => line.Contains("ERROR"));
             }
         );
@@ -343,7 +351,8 @@ public sealed class HouseWalks
 
                 Lanes.Http = server;
                 game.Rest();
-                Assert.Equal(("house_garden_1", false), (city.CreatedHouses[garden.Type].VisualId, ghost.IsAlive));
+                Assert.Equal("house_garden_1", city.CreatedHouses[garden.Type].VisualId);
+                Assert.False(ghost.IsAlive);
                 garden.Level.Value = 0;
             }
         );

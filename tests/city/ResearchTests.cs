@@ -22,26 +22,24 @@ public sealed class ResearchRuleTests() : ServerTest(BuiltContent.Game)
     {
         Assert.Equal("error_requirements", Learn("tech_heavy_armor", 1));
         Give(ItemType.BUILD.Of("house_school", 3), ItemType.COIN.Of("soft", 20_000), ItemType.COIN.Of("ingot", 100));
-        Assert.Equal(
-            ("error_requirements", "error_bad_request"),
-            (Learn("tech_forestry", 1), Learn("tech_of_the_moon", 1))
-        );
+        Assert.Equal("error_requirements", Learn("tech_forestry", 1));
+        Assert.Equal("error_bad_request", Learn("tech_of_the_moon", 1));
         Give(ItemType.TECH.Of("tech_farming"));
         long coins = Has("soft");
-        Assert.Equal(
-            ("error_tech_changed", "ok", "error_tech_changed"),
-            (Learn("tech_forestry", 2), Learn("tech_forestry", 1), Learn("tech_forestry", 1))
-        );
-        Assert.Equal((coins - 900, 120), (Has("soft"), WoodAnHour));
-        Assert.Equal(("ok", "error_tech_at_top"), (Learn("tech_forestry", 2), Learn("tech_forestry", 3)));
+        Assert.Equal("error_tech_changed", Learn("tech_forestry", 2));
+        Assert.Equal("ok", Learn("tech_forestry", 1));
+        Assert.Equal("error_tech_changed", Learn("tech_forestry", 1));
+        Assert.Equal(coins - 900, Has("soft"));
+        Assert.Equal(120, WoodAnHour);
+        Assert.Equal("ok", Learn("tech_forestry", 2));
+        Assert.Equal("error_tech_at_top", Learn("tech_forestry", 3));
         Assert.Equal(140, WoodAnHour);
 
         coins = Has("soft");
         Assert.Equal("ok", Ask(Ada, tech_reset, "tab_research"));
-        Assert.Equal(
-            (100, coins, 0),
-            (WoodAnHour, Has("soft"), As(Ada, turn => turn.Account.TechnologyLevel("tech_forestry")))
-        );
+        Assert.Equal(100, WoodAnHour);
+        Assert.Equal(coins, Has("soft"));
+        Assert.Equal(0, As(Ada, turn => turn.Account.TechnologyLevel("tech_forestry")));
     }
 
     /// <summary>A technology without a change must open something, or nobody would know what he paid for.</summary>
@@ -94,14 +92,16 @@ public sealed class ResearchWalks
                 int LitWays() => SceneObject.Find("lines").GetDown<Image>().Count(way => way.Color.G > way.Color.R);
                 int before = LitWays();
                 game.Tap("Battle Brews").Wait(Moment).Tap("Learn").Wait(Moment);
-                Assert.Equal((1, before), (game.Get<TechnologyStorage>().GetTechnology("tech_bomb").Level, LitWays()));
+                Assert.Equal(1, game.Get<TechnologyStorage>().GetTechnology("tech_bomb").Level);
+                Assert.Equal(before, LitWays());
                 game.Tap("All levels")
                     .Expect("Pepper Bomb")
                     .Expect("Warm Rain")
                     .See("Research 5 recipes")
                     .Back()
                     .Wait(Moment);
-                Assert.Equal((true, false), (CanLearn("tech_runes"), CanLearn("tech_twins")));
+                Assert.True(CanLearn("tech_runes"));
+                Assert.False(CanLearn("tech_twins"));
                 game.Tap("icon_rune_ember_1")
                     .Wait(Moment)
                     .Tap("About the rune")

@@ -92,13 +92,15 @@ public sealed class StreetLifeTests
                 front.SmoothPosition = rear.SmoothPosition + rear.SmoothDir * 5;
                 front.SmoothDir = rear.SmoothDir;
                 game.Pair.Step();
-                Assert.Equal((0.25, 1), (Math.Round(rear.SpeedMultiplier, 2), front.SpeedMultiplier));
+                Assert.Equal(0.25, Math.Round(rear.SpeedMultiplier, 2));
+                Assert.Equal(1, front.SpeedMultiplier);
                 var pivot = game.Get<SpecialReactiveProperty<CityPivotsData>>().Value.PivotsData["rear"];
                 Assert.Equal(Traffic.Walkers[0].Root.Transform.Position, pivot.Transform.Position);
 
                 Bring("rear");
                 game.Pair.Step();
-                Assert.Equal((rear, 1), (Assert.Single(Traffic.Walkers).UnitOnGraph, rear.SpeedMultiplier));
+                Assert.Equal(rear, Assert.Single(Traffic.Walkers).UnitOnGraph);
+                Assert.Equal(1, rear.SpeedMultiplier);
 
                 var citizen = Assert.Single(game.Get<CitizensStorage>().Citizens);
                 Assert.True(citizen.IsInTown);
@@ -151,7 +153,8 @@ public sealed class StreetLifeTests
                 Assert.DoesNotContain(animals, animal => animal.Object.ActiveSelf);
                 house.Hide();
                 SetGraphics(game, High);
-                Assert.Equal((false, true), (animals[0].Object.ActiveSelf, animals[^1].Object.ActiveSelf));
+                Assert.False(animals[0].Object.ActiveSelf);
+                Assert.True(animals[^1].Object.ActiveSelf);
             }
         );
 
@@ -188,7 +191,8 @@ public sealed class StreetLifeTests
                     if (!Weather.IsFxPlaying())
                         turns++;
                 }
-                Assert.Equal((1, mostSeen), (counts.Min(), counts.Max()));
+                Assert.Equal(1, counts.Min());
+                Assert.Equal(mostSeen, counts.Max());
                 Assert.InRange(turns, 4, 6);
             }
         );

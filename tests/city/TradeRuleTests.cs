@@ -76,12 +76,14 @@ public sealed class TradeRuleTests() : ServerTest(BuiltContent.Game)
         Offer(ItemRequestType.buy, ItemType.BASE_ITEM, Sword, 2);
         long before = Has(Sword + "_common");
         Assert.Equal("ok", Complete([.. swords]));
-        Assert.Equal((before - 2, 600), (Has(Sword + "_common"), Has("soft")));
+        Assert.Equal(before - 2, Has(Sword + "_common"));
+        Assert.Equal(600, Has("soft"));
         Assert.Equal("error_citizen_gone", Complete([.. swords]));
 
         Offer(ItemRequestType.buy, ItemType.COIN, "wood", 40);
         Assert.Equal("ok", Complete());
-        Assert.Equal((20, 700), (Has("wood"), Has("soft")));
+        Assert.Equal(20, Has("wood"));
+        Assert.Equal(700, Has("soft"));
     }
 
     [Theory]
@@ -94,9 +96,12 @@ public sealed class TradeRuleTests() : ServerTest(BuiltContent.Game)
     )
     {
         Offer(ItemRequestType.buy, ItemType.COIN, "wood", 10);
-        Assert.Equal(("ok", "error_price_settled", 20 - energy), (Haggle(way), Haggle(way), Trades.SpentEnergy));
+        Assert.Equal("ok", Haggle(way));
+        Assert.Equal("error_price_settled", Haggle(way));
+        Assert.Equal(20 - energy, Trades.SpentEnergy);
         Assert.Equal("ok", Complete());
-        Assert.Equal((500 + price, 20 - energy), (Has("soft"), Trades.SpentEnergy));
+        Assert.Equal(500 + price, Has("soft"));
+        Assert.Equal(20 - energy, Trades.SpentEnergy);
 
         Offer(ItemRequestType.buy, ItemType.COIN, "wood", 10);
         int before = Trades.SpentEnergy;
@@ -111,7 +116,8 @@ public sealed class TradeRuleTests() : ServerTest(BuiltContent.Game)
         Offer(ItemRequestType.buy, ItemType.COIN, "wood", 10);
         As(Ada, turn => turn.Account.Trades.SpentEnergy = 16);
         Assert.Equal("error_no_haggling_energy", Haggle(CityRequestModeType.UP));
-        Assert.Equal((CityRequestStatusType.Normal, 16), (Trades.Open[0].Status, Trades.SpentEnergy));
+        Assert.Equal(CityRequestStatusType.Normal, Trades.Open[0].Status);
+        Assert.Equal(16, Trades.SpentEnergy);
     }
 
     [Fact]
@@ -119,11 +125,13 @@ public sealed class TradeRuleTests() : ServerTest(BuiltContent.Game)
     {
         Offer(ItemRequestType.sell, ItemType.COIN, "ore", 10);
         Assert.Equal("ok", Complete());
-        Assert.Equal((400, 55), (Has("soft"), Has("ore")));
+        Assert.Equal(400, Has("soft"));
+        Assert.Equal(55, Has("ore"));
 
         Give(Sword, 200);
         Offer(ItemRequestType.sell, ItemType.BASE_ITEM, Sword, 1);
-        Assert.Equal(("error_storage_full", 400), (Complete(), Has("soft")));
+        Assert.Equal("error_storage_full", Complete());
+        Assert.Equal(400, Has("soft"));
     }
 
     [Fact]
@@ -145,7 +153,9 @@ public sealed class TradeRuleTests() : ServerTest(BuiltContent.Game)
         );
         string Replace(string uid) =>
             Ada.Ask(replace_citizen_request_item, new ItemRequestReplaceModel { RequestId = "x", ItemId = uid }).Error;
-        Assert.Equal(("error_not_wanted", "ok", "error_price_settled"), (Replace(ring), Replace(axe), Replace(axe)));
+        Assert.Equal("error_not_wanted", Replace(ring));
+        Assert.Equal("ok", Replace(axe));
+        Assert.Equal("error_price_settled", Replace(axe));
         Assert.Equal("ok", Complete(axe));
         Assert.Equal(500 + 2 * 55, Has("soft"));
     }

@@ -80,10 +80,12 @@ public sealed class TradeWalks
                     .Expect("error_talked_already".Translate());
                 int afterChat = Energy(game);
                 game.Tap("Deal!").Wait(Moment).Expect("Farmer Linde").See("Trade 4 seller");
-                Assert.Equal((coins + 140, afterChat), (game.Has("soft"), Energy(game)));
+                Assert.Equal(coins + 140, game.Has("soft"));
+                Assert.Equal(afterChat, Energy(game));
 
                 game.Tap("Deal!").Wait(Moment);
-                Assert.Equal((Driver.Town, coins + 40), (Sight.Node, game.Has("soft")));
+                Assert.Equal(Driver.Town, Sight.Node);
+                Assert.Equal(coins + 40, game.Has("soft"));
             }
         );
 

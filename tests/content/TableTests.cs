@@ -34,7 +34,9 @@ public sealed class TableTests : IDisposable
             """
         )["things"];
         var sword = rows[0];
-        Assert.Equal(("forge", "sword.name", 5400), (sword.Group, sword.NameKey, sword.Seconds("time")));
+        Assert.Equal("forge", sword.Group);
+        Assert.Equal("sword.name", sword.NameKey);
+        Assert.Equal(5400, sword.Seconds("time"));
         Assert.Equal(
             [(ItemType.COIN, "wood", 3, Rarity.None), (ItemType.BASE_ITEM, "sword", 1, Rarity.Rare)],
             sword.AmountsWithRarity("price").Select(x => (x.Type, x.Id, x.Value, x.MinimalRarity))

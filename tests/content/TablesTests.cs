@@ -398,10 +398,9 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
         var player = pair.Get<Player>();
         Assert.DoesNotContain(pair.Log, line => line.Contains("ERROR"));
         // The other six heroes show themselves higher up in the tower.
-        Assert.Equal(
-            (12, 6, 2),
-            (player.Houses.AllHouses.Count, player.UnitStorage.BattleUnits.Count, player.UnitStorage.AllWorkers.Count)
-        );
+        Assert.Equal(12, player.Houses.AllHouses.Count);
+        Assert.Equal(6, player.UnitStorage.BattleUnits.Count);
+        Assert.Equal(2, player.UnitStorage.AllWorkers.Count);
         Assert.Equal(
             built.Start.Player.Inventory.Count,
             player.ArtifactsStorage.EquippedItems.Count

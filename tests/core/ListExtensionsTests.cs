@@ -27,11 +27,10 @@ public class ListExtensionsTests
     public void EmptyListsGiveNothing()
     {
         int[] none = [];
-        Assert.Equal((0, 0), (none.FindMax(x => x), none.FindByNamePart(x => "", "a")));
-        Assert.Equal(
-            (float.MinValue, float.MaxValue),
-            (ListExtensions.Max(none, x => x), ListExtensions.Min(none, x => x))
-        );
+        Assert.Equal(0, none.FindMax(x => x));
+        Assert.Equal(0, none.FindByNamePart(x => "", "a"));
+        Assert.Equal(float.MinValue, ListExtensions.Max(none, x => x));
+        Assert.Equal(float.MaxValue, ListExtensions.Min(none, x => x));
         new List<int>().RemoveLast();
     }
 

@@ -19,14 +19,9 @@ public class LocalizationTests : IDisposable
 
         Localization.ChangeLanguage(DeviceLanguage.Russian);
         Localization.UpdateLocale(Table("hello=Привет"), Table(), Table());
-        Assert.Equal(
-            ("Привет", "ru_RU", "ru"),
-            (
-                "hello".Translate(),
-                Localization.CurrentLanguage.LanguageCode,
-                Localization.CurrentLanguage.LanguageCodeTwoLetters
-            )
-        );
+        Assert.Equal("Привет", "hello".Translate());
+        Assert.Equal("ru_RU", Localization.CurrentLanguage.LanguageCode);
+        Assert.Equal("ru", Localization.CurrentLanguage.LanguageCodeTwoLetters);
         Assert.Equal("Bye", "bye".Translate());
     }
 
@@ -35,7 +30,8 @@ public class LocalizationTests : IDisposable
     {
         Localization.UpdateLocale(Table("a=1", "b=2"), Table("a=3"), Table("b=4"));
         Localization.UpdateLocale("<html>", "", Table("a=5"));
-        Assert.Equal(("5", "4"), (Localization.Text("a"), Localization.Text("b")));
+        Assert.Equal("5", Localization.Text("a"));
+        Assert.Equal("4", Localization.Text("b"));
         Assert.Equal(2, _log.Records.Count);
         Assert.Contains("INIT ERROR |Locale json is empty!", _log.Records);
     }
@@ -62,35 +58,20 @@ public class LocalizationTests : IDisposable
     [Fact]
     public void LanguagesAreFoundByIndexAndName()
     {
-        Assert.Equal(
-            (DeviceLanguage.English, DeviceLanguage.English, DeviceLanguage.Korean),
-            (
-                Localization.GetLanguageByIndex(-1),
-                Localization.GetLanguageByIndex(12),
-                Localization.GetLanguageByIndex(11)
-            )
-        );
-        Assert.Equal(
-            (1, 0),
-            (
-                Localization.GetIndexByLanguage(DeviceLanguage.Chinese),
-                Localization.GetIndexByLanguage(DeviceLanguage.Russian)
-            )
-        );
+        Assert.Equal(DeviceLanguage.English, Localization.GetLanguageByIndex(-1));
+        Assert.Equal(DeviceLanguage.English, Localization.GetLanguageByIndex(12));
+        Assert.Equal(DeviceLanguage.Korean, Localization.GetLanguageByIndex(11));
+        Assert.Equal(1, Localization.GetIndexByLanguage(DeviceLanguage.Chinese));
+        Assert.Equal(0, Localization.GetIndexByLanguage(DeviceLanguage.Russian));
         Localization.Init(DeviceLanguage.Chinese);
         Assert.Equal(DeviceLanguage.English, Localization.CurrentLanguage.Language);
         Localization.ChangeLanguage(DeviceLanguage.Russian);
         Assert.Equal(-1, Localization.GetCurrentLanguageIndexFromSortedDictionary());
         Localization.UpdateLocale(Table(), Table(), Table());
         Assert.Equal(8, Localization.GetCurrentLanguageIndexFromSortedDictionary());
-        Assert.Equal(
-            ("Russian", "", "ru_RU", ""),
-            (
-                Localization.GetLocalKeyByCodeFromSortedDictionary("ru_RU"),
-                Localization.GetLocalKeyByCodeFromSortedDictionary("zh-CN"),
-                Localization.GetLocalKeyByStringFromSortedDictionary("Russian"),
-                Localization.GetLocalKeyByStringFromSortedDictionary("Klingon")
-            )
-        );
+        Assert.Equal("Russian", Localization.GetLocalKeyByCodeFromSortedDictionary("ru_RU"));
+        Assert.Equal("", Localization.GetLocalKeyByCodeFromSortedDictionary("zh-CN"));
+        Assert.Equal("ru_RU", Localization.GetLocalKeyByStringFromSortedDictionary("Russian"));
+        Assert.Equal("", Localization.GetLocalKeyByStringFromSortedDictionary("Klingon"));
     }
 }

@@ -60,7 +60,8 @@ public class SceneToolTests : IDisposable
 
         renderer.SetFloatIfNeed(0, "_Gloss", 0.6f);
         Assert.NotSame(shared, renderer.SharedMaterials[0]);
-        Assert.Equal((0.5f, 0.6f), (shared.GetFloat("_Gloss"), renderer.SharedMaterials[0].GetFloat("_Gloss")));
+        Assert.Equal(0.5f, shared.GetFloat("_Gloss"));
+        Assert.Equal(0.6f, renderer.SharedMaterials[0].GetFloat("_Gloss"));
     }
 
     [Fact]
@@ -72,7 +73,8 @@ public class SceneToolTests : IDisposable
         var overlay = new SceneObject("overlay").Add<Camera>();
         overlay.Object.Add<SetCameraAsOverlay>();
         _stage.Step();
-        Assert.Equal((8, ClearMode.Depth), (overlay.Depth, overlay.Clear));
+        Assert.Equal(8, overlay.Depth);
+        Assert.Equal(ClearMode.Depth, overlay.Clear);
     }
 
     [Fact]

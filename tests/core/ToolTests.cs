@@ -73,10 +73,9 @@ public class ToolTests : IDisposable
         Assert.Equal(new DateTime(2024, 1, 1, 3, 0, 2, 500), TimeTools.GetLocalTime(1_704_067_200));
         Assert.Equal(new DateTime(2024, 1, 1), TimeTools.GetDateTimeFromTimeStamp(1_704_067_200));
         _clock.Now = DateTimeOffset.FromUnixTimeSeconds(1_704_067_200);
-        Assert.Equal(
-            (1_704_067_200, 1_704_067_200 + 3 * 3600, "2024-01-01-03-00-00"),
-            (TimeTools.GetPlainUnixTime(), TimeTools.GetPlainUnixTimeLocal(), TimeTools.ClientTime)
-        );
+        Assert.Equal(1_704_067_200, TimeTools.GetPlainUnixTime());
+        Assert.Equal(1_704_067_200 + 3 * 3600, TimeTools.GetPlainUnixTimeLocal());
+        Assert.Equal("2024-01-01-03-00-00", TimeTools.ClientTime);
     }
 
     [Theory]
@@ -93,7 +92,8 @@ public class ToolTests : IDisposable
     public void RangesRoundHalvesToEven()
     {
         var half = new IntRange(1, 3) * 0.5f;
-        Assert.Equal((0, 2), (half.Min, half.Max));
+        Assert.Equal(0, half.Min);
+        Assert.Equal(2, half.Max);
         Assert.Throws<ArgumentException>(() => new IntRange(3, 2));
         Assert.Equal(2, new IntRange(2, 2).GetRandomValue());
     }

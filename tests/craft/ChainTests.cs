@@ -26,16 +26,17 @@ public sealed class ChainTests : CraftStage
                 var swords = Owned("wpn_sword_warrior_01");
                 var planksMade = Storage.GetRecipeProgress("make_plank");
                 Start("make_sword_1");
-                Assert.Equal((true, false, wood - 3), (Slot.IsChainCraft, Slot.IsCanBeInterrupted, Owned("wood")));
+                Assert.True(Slot.IsChainCraft);
+                Assert.False(Slot.IsCanBeInterrupted);
+                Assert.Equal(wood - 3, Owned("wood"));
                 Wait(Slot.ElapsedSeconds);
                 Take();
                 // A master makes several planks at a time, and the sword has taken one.
                 long planks = Storage.GetRecipeData("make_plank").MainItemResult.ItemCount;
                 Assert.True(planks > 1);
-                Assert.Equal(
-                    (swords + 1, planks - 1, planksMade + 1),
-                    (Owned("wpn_sword_warrior_01"), Owned("plank"), Storage.GetRecipeProgress("make_plank"))
-                );
+                Assert.Equal(swords + 1, Owned("wpn_sword_warrior_01"));
+                Assert.Equal(planks - 1, Owned("plank"));
+                Assert.Equal(planksMade + 1, Storage.GetRecipeProgress("make_plank"));
             }
         );
 
@@ -71,10 +72,9 @@ public sealed class ChainTests : CraftStage
                 if (isHurried)
                     Controller.SpeedUpChainCraft(uid, null, false);
                 Wait(isHurried ? 1 : 3600);
-                Assert.Equal(
-                    (true, Second, gems - (isHurried ? price : 0)),
-                    (Slot.IsInterrupted, Slot.IntermediateItem.BaseId, Owned("hard"))
-                );
+                Assert.True(Slot.IsInterrupted);
+                Assert.Equal(Second, Slot.IntermediateItem.BaseId);
+                Assert.Equal(gems - (isHurried ? price : 0), Owned("hard"));
 
                 told = 0;
                 if (goesOn)
@@ -148,10 +148,8 @@ public sealed class ChainTests : CraftStage
                     _pair.Step(3);
                     if (Storage.AllActiveCraftCount > 0)
                         Take(isUnlimited: true);
-                    Assert.Equal(
-                        (recipe.ItemId, before + recipe.MainItemResult.ItemCount),
-                        (recipe.ItemId, recipe.InventoryCount)
-                    );
+                    Assert.Equal(recipe.ItemId, recipe.ItemId);
+                    Assert.Equal(before + recipe.MainItemResult.ItemCount, recipe.InventoryCount);
                 }
             },
             change: config => config.CraftRecipes.ForEach(recipe => recipe.UsageRequirements = [])
@@ -183,12 +181,12 @@ public sealed class ChainTests : CraftStage
                 Stock("steel", 0);
                 long planks = Owned("plank");
                 var plan = Plan("make_sword_1");
-                Assert.Equal(
-                    (true, false, "ingot"),
-                    (plan.IsNeedShowRecipeAttention, plan.IsNeedStartChainCraft, plan.GrindResources[0].ItemId)
-                );
+                Assert.True(plan.IsNeedShowRecipeAttention);
+                Assert.False(plan.IsNeedStartChainCraft);
+                Assert.Equal("ingot", plan.GrindResources[0].ItemId);
                 Start("make_sword_1");
-                Assert.Equal((0, planks), (Storage.AllActiveCraftCount, Owned("plank")));
+                Assert.Equal(0, Storage.AllActiveCraftCount);
+                Assert.Equal(planks, Owned("plank"));
             },
             refusal: "error_recipe_ring",
             change: config =>

@@ -40,7 +40,8 @@ public sealed class CraftScreenWalks : CraftStage
                 ui.Raise("RecipeClick");
                 ui.Raise("RecipeClick");
                 Game.Rest();
-                Assert.Equal((3, Driver.Town), (Storage.AllActiveCraftCount, Sight.Node));
+                Assert.Equal(3, Storage.AllActiveCraftCount);
+                Assert.Equal(Driver.Town, Sight.Node);
 
                 Game.Wait(8)
                     .Tap("Craft")
@@ -92,7 +93,8 @@ public sealed class CraftScreenWalks : CraftStage
             {
                 Game.Tap("Craft").Tap("Favourites").Expect("Nothing here yet").See("No favourites");
                 Pick("Mine", "make_ingot").Tap("favourite").Tap("Town");
-                Assert.Equal(("make_ingot", 1), (Selected, Sight.Find("RecipeTile").Length));
+                Assert.Equal("make_ingot", Selected);
+                Assert.Single(Sight.Find("RecipeTile"));
                 Game.Tap("favourite").Expect("Nothing here yet").Tap("All").Expect("Ingredients");
             }
         );
@@ -106,7 +108,8 @@ public sealed class CraftScreenWalks : CraftStage
                 Game.Tap("Craft").Tap("Merging");
                 string merge = Selected;
                 Game.Tap("favourite").Tap("Favourites");
-                Assert.Equal((merge, 1), (Selected, Sight.Find("RecipeTile").Length));
+                Assert.Equal(merge, Selected);
+                Assert.Single(Sight.Find("RecipeTile"));
             }
         );
 
@@ -126,7 +129,8 @@ public sealed class CraftScreenWalks : CraftStage
                     .Tap("previous");
                 Assert.Equal(group[0].ItemId, Selected);
                 Game.Tap("next").Tap("next").Tap("previous").Back();
-                Assert.Equal((group[1].ItemId, "CraftScreenNode"), (Selected, Sight.Node));
+                Assert.Equal(group[1].ItemId, Selected);
+                Assert.Equal("CraftScreenNode", Sight.Node);
             },
             isDrawn: true
         );
@@ -147,7 +151,8 @@ public sealed class CraftScreenWalks : CraftStage
                 long before = Owned(BetterSword);
                 Game.Tap("Craft");
                 Pick("Forge", "make_sword_3").Tap("by hand").Tap("StartButton").Tap(answer);
-                Assert.Equal((crafts, before - crafts), (Storage.AllActiveCraftCount, Owned(BetterSword)));
+                Assert.Equal(crafts, Storage.AllActiveCraftCount);
+                Assert.Equal(before - crafts, Owned(BetterSword));
             }
         );
 
@@ -158,7 +163,8 @@ public sealed class CraftScreenWalks : CraftStage
             () =>
             {
                 Game.Tap("Storage").Send("show_create_rune_cunfirm_popup_node").Tap("To the laboratory").Rest();
-                Assert.Equal(("CraftScreenNode", "Laboratory"), (Sight.Node, LightTab));
+                Assert.Equal("CraftScreenNode", Sight.Node);
+                Assert.Equal("Laboratory", LightTab);
                 Assert.IsType<RuneItem>(Storage.GetRecipeData(Selected).MainItemResult);
             }
         );
@@ -202,7 +208,8 @@ public sealed class CraftScreenWalks : CraftStage
                 Act(turn => turn.GrantBeyondLimits(ItemType.CATALYST.Of("catalyst_01", 2)));
                 _pair.Get<TimeoutsStorage>().Start(TimeoutType.MergeStartFor100Sucess, 3600);
                 Game.Tap("Craft").Tap("Merging").Tap("tabs/Laboratory").Tap("Catalysts").Tap("StartButton");
-                Assert.Equal(("merge_catalyst_02", "CraftScreenNode"), (Slot.craftItem.ItemId, Sight.Node));
+                Assert.Equal("merge_catalyst_02", Slot.craftItem.ItemId);
+                Assert.Equal("CraftScreenNode", Sight.Node);
                 Assert.Equal(Storage.SelectedCraftData.GroupedItems.Count, Sight.Find("RecipeTile").Length);
             }
         );

@@ -40,7 +40,8 @@ public sealed class CraftSlotWalks : CraftStage
                     .Touch("Collect")
                     .Pair.Until(() => IsFlying, "the flight of the sword");
                 Game.Wait(0.6).Picture($"Flight of {count}");
-                Assert.Equal((swords + count, 0), (Owned(Sword), Storage.AllActiveCraftCount));
+                Assert.Equal(swords + count, Owned(Sword));
+                Assert.Equal(0, Storage.AllActiveCraftCount);
             },
             isDrawn: true
         );
@@ -124,9 +125,11 @@ public sealed class CraftSlotWalks : CraftStage
                         rings += signal.EventReference.Path == "craft-done" ? 1 : 0
                     );
                 Begin("make_sword_1").Wait(Slot.ElapsedSeconds + 2);
-                Assert.Equal((1, true), (rings, IsTickMoving()));
+                Assert.Equal(1, rings);
+                Assert.True(IsTickMoving());
                 Game.Tap("Heroes").GoHome();
-                Assert.Equal((1, false), (rings, IsTickMoving()));
+                Assert.Equal(1, rings);
+                Assert.False(IsTickMoving());
 
                 bool IsTickMoving()
                 {
@@ -214,7 +217,8 @@ public sealed class CraftSlotWalks : CraftStage
                     .Expect("This one is on the house!")
                     .See("Hurry for free")
                     .Tap("Finish now");
-                Assert.Equal((gems, swords + 1), (Owned("hard"), Owned(Sword)));
+                Assert.Equal(gems, Owned("hard"));
+                Assert.Equal(swords + 1, Owned(Sword));
             }
         );
 
@@ -232,7 +236,8 @@ public sealed class CraftSlotWalks : CraftStage
                     Device.PressPointer();
                     Device.ReleasePointer();
                     Game.Rest();
-                    Assert.Equal((node, 0), (Sight.Node, Sight.Find("Use a stone").Length));
+                    Assert.Equal(node, Sight.Node);
+                    Assert.Empty(Sight.Find("Use a stone"));
                 }
             }
         );
@@ -251,10 +256,8 @@ public sealed class CraftSlotWalks : CraftStage
                     Game.Tap(Hurry).Tap("swap").See("Ways to hurry").Tap("with gems").See("Hurry with gems");
                 long gems = Owned("hard");
                 Game.Tap("Finish now").Tap(answer);
-                Assert.Equal(
-                    (answer == "Spend", answer == "Spend"),
-                    (Owned("hard") < gems, Storage.AllActiveCraftCount == 0)
-                );
+                Assert.Equal(answer == "Spend", Owned("hard") < gems);
+                Assert.Equal(answer == "Spend", Storage.AllActiveCraftCount == 0);
             }
         );
 
@@ -313,7 +316,8 @@ public sealed class CraftSlotWalks : CraftStage
 
                 string largest = Game.Inventory.CraftSpeedupItems.MaxBy(stone => stone.Progress).ItemIcon;
                 Game.Tap("swap").Tap($"choices/{largest}").Wait(3).Tap("Use a stone").Tap("Use it");
-                Assert.Equal(((1, 0, 0), 0), (Stones(), Storage.AllActiveCraftCount));
+                Assert.Equal((1, 0, 0), Stones());
+                Assert.Equal(0, Storage.AllActiveCraftCount);
             }
         );
 
@@ -331,10 +335,9 @@ public sealed class CraftSlotWalks : CraftStage
                 // A reward that has waited for the answer comes before the window of the first question can close.
                 if (taken > 0)
                     Game.ShowReward(RewardsType.Simple).Tap("Spend").Tap("Collect");
-                Assert.Equal(
-                    (swords + taken, taken == 1, Driver.Town),
-                    (Owned(Sword), Owned("hard") < gems, Sight.Node)
-                );
+                Assert.Equal(swords + taken, Owned(Sword));
+                Assert.Equal(taken == 1, Owned("hard") < gems);
+                Assert.Equal(Driver.Town, Sight.Node);
             }
         );
 
@@ -358,10 +361,9 @@ public sealed class CraftSlotWalks : CraftStage
                 Assert.Equal(Driver.Town, Sight.Node);
                 if (thirds > 0)
                     Game.Wait(TimeSpan.FromHours(1)).Tap("Collect");
-                Assert.Equal(
-                    (before.Second + seconds, before.Third + thirds, 0),
-                    (Owned(Second), Owned(Third), Storage.AllActiveCraftCount)
-                );
+                Assert.Equal(before.Second + seconds, Owned(Second));
+                Assert.Equal(before.Third + thirds, Owned(Third));
+                Assert.Equal(0, Storage.AllActiveCraftCount);
             }
         );
 

@@ -31,16 +31,17 @@ public sealed class CraftTests : CraftStage
                 Start("make_sword_1");
                 Assert.Equal(ingots - 2, Owned("ingot"));
                 Wait(Slot.ElapsedSeconds - 5);
-                Assert.Equal((false, 0), (Slot.IsCanTakeResult, ended.Count));
+                Assert.False(Slot.IsCanTakeResult);
+                Assert.Empty(ended);
                 Wait(7);
-                Assert.Equal((true, 1), (Slot.IsCanTakeResult, ended.Count));
+                Assert.True(Slot.IsCanTakeResult);
+                Assert.Single(ended);
 
                 Controller.TakeItem(Slot.CraftUid, false, null, false);
                 Assert.Null(Take());
-                Assert.Equal(
-                    (swords + 1, 1, 0),
-                    (Owned(Sword), Storage.GetRecipeProgress("make_sword_1"), Storage.AllActiveCraftCount)
-                );
+                Assert.Equal(swords + 1, Owned(Sword));
+                Assert.Equal(1, Storage.GetRecipeProgress("make_sword_1"));
+                Assert.Equal(0, Storage.AllActiveCraftCount);
             }
         );
 
@@ -61,10 +62,9 @@ public sealed class CraftTests : CraftStage
                 Reconnect(framesUntilLost);
                 if (Storage.AllActiveCraftCount > 0)
                     Take();
-                Assert.Equal(
-                    (ingots - 3, maces + 1, 1),
-                    (Owned("ingot"), Owned("wpn_hammer_tank_01"), Storage.GetRecipeProgress("make_mace_1"))
-                );
+                Assert.Equal(ingots - 3, Owned("ingot"));
+                Assert.Equal(maces + 1, Owned("wpn_hammer_tank_01"));
+                Assert.Equal(1, Storage.GetRecipeProgress("make_mace_1"));
             }
         );
 
@@ -108,7 +108,9 @@ public sealed class CraftTests : CraftStage
                 var answers = new List<ItemBase>();
                 Controller.StartCraftItem("", recipe, uids, answers.Add);
                 _pair.Step(5);
-                Assert.Equal((null, ingots, 0), (Assert.Single(answers), Owned("ingot"), Storage.AllActiveCraftCount));
+                Assert.Null(Assert.Single(answers));
+                Assert.Equal(ingots, Owned("ingot"));
+                Assert.Equal(0, Storage.AllActiveCraftCount);
             },
             refusal: error
         );
@@ -167,7 +169,8 @@ public sealed class CraftTests : CraftStage
                 Controller.SpeedUpItem(Slot.CraftUid, null, false);
                 Controller.SpeedUpItem(Slot.CraftUid, null, false);
                 _pair.Step(5);
-                Assert.Equal((gems - price, 0), (Owned("hard"), Storage.AllActiveCraftCount));
+                Assert.Equal(gems - price, Owned("hard"));
+                Assert.Equal(0, Storage.AllActiveCraftCount);
                 Assert.True(secondsWaited > 1000 || price > 0);
             }
         );
@@ -182,10 +185,12 @@ public sealed class CraftTests : CraftStage
                 Start("make_mace_1");
                 Wait(Slot.ElapsedSeconds - secondsLeft);
                 long gems = Owned("hard");
-                Assert.Equal((price, price == 0), (Slot.GetSpeedUpCost(20), Slot.IsCanUpgradeForFree.Value));
+                Assert.Equal(price, Slot.GetSpeedUpCost(20));
+                Assert.Equal(price == 0, Slot.IsCanUpgradeForFree.Value);
                 Controller.SpeedUpItem(Slot.CraftUid, null, false);
                 _pair.Step(5);
-                Assert.Equal((gems - price, 0), (Owned("hard"), Storage.AllActiveCraftCount));
+                Assert.Equal(gems - price, Owned("hard"));
+                Assert.Equal(0, Storage.AllActiveCraftCount);
             }
         );
 
@@ -202,10 +207,12 @@ public sealed class CraftTests : CraftStage
                 var calls = 0;
                 float before = slot.GetCurrentProgress();
                 Use("stone_1");
-                Assert.Equal((stones - 1, 0), (Owned("stone_1"), calls));
+                Assert.Equal(stones - 1, Owned("stone_1"));
+                Assert.Equal(0, calls);
                 Assert.InRange(slot.GetCurrentProgress() - before, 30, 31);
                 Use("stone_3");
-                Assert.Equal((1, 0), (calls, Storage.AllActiveCraftCount));
+                Assert.Equal(1, calls);
+                Assert.Equal(0, Storage.AllActiveCraftCount);
                 Assert.Equal(2, _pair.Log.Count(line => line.Contains(" time_stones_using|")));
                 // The record says at which step of its mastery the recipe was.
                 Assert.Contains(slot.craftItem.Uid, Assert.Single(_pair.Log, line => line.Contains(" CraftComplete|")));
@@ -409,7 +416,8 @@ public sealed class CraftTests : CraftStage
                 });
                 Roll(isLucky);
                 Wait(Slot.ElapsedSeconds);
-                Assert.Equal((result, 0), (Assert.Single(Take()).TemplateId, Storage.GetRecipeProgress(merge)));
+                Assert.Equal(result, Assert.Single(Take()).TemplateId);
+                Assert.Equal(0, Storage.GetRecipeProgress(merge));
             }
         );
 
@@ -427,10 +435,8 @@ public sealed class CraftTests : CraftStage
                 Assert.True(plan.IsNeedConfirmAnyArtifact());
                 plan.SetConsumptionMode();
                 plan.AcceptAllItmes();
-                Assert.Equal(
-                    (false, Rarity.Epic),
-                    (plan.IsNeedConfirmAnyArtifact(), plan.CurrentItemForCraft.ItemRarity)
-                );
+                Assert.False(plan.IsNeedConfirmAnyArtifact());
+                Assert.Equal(Rarity.Epic, plan.CurrentItemForCraft.ItemRarity);
 
                 Controller.StartCraftItem(
                     "",
@@ -439,7 +445,8 @@ public sealed class CraftTests : CraftStage
                     null
                 );
                 _pair.Step(5);
-                Assert.Equal((1, 1), (Owned(BetterSword + "_common"), Owned(BetterSword + "_epic")));
+                Assert.Equal(1, Owned(BetterSword + "_common"));
+                Assert.Equal(1, Owned(BetterSword + "_epic"));
             },
             change: config =>
                 config

@@ -44,10 +44,10 @@ public sealed class ForgeTests : CraftStage
                 Assert.Equal(0, SceneObject.Find("stageBar").FindBelow("fill").Get<Image>().FillAmount);
                 Game.See("Forge 7 parts").Smith().Wait(1).See("Forge 8 reward").Tap("Collect");
 
-                Assert.Equal(
-                    (Driver.Town, swords + 1, metal - 2, wood - 1),
-                    (Sight.Node, Owned(Sword), Owned("ingot"), Owned("plank"))
-                );
+                Assert.Equal(Driver.Town, Sight.Node);
+                Assert.Equal(swords + 1, Owned(Sword));
+                Assert.Equal(metal - 2, Owned("ingot"));
+                Assert.Equal(wood - 1, Owned("plank"));
                 Assert.Equal(1, Storage.GetRecipeData(Recipe).RecipeUpgradesData.CurrentProgress);
                 // It is on offer again, and from now on he may leave it to the masters.
                 Game.Tap("Craft");
@@ -179,9 +179,11 @@ public sealed class ForgeTests : CraftStage
                     .Smith(until: ScenarioState.Forging)
                     .Tap("leave")
                     .Tap(DialogWindow.Instance.Object.FindBelow("cross"));
-                Assert.Equal((Screen, false), (Sight.Node, DialogWindow.IsAnyShowed));
+                Assert.Equal(Screen, Sight.Node);
+                Assert.False(DialogWindow.IsAnyShowed);
                 Game.Back().See("Forge leaving").Tap(answer.Translate());
-                Assert.Equal((node, crafts), (Sight.Node, Storage.AllActiveCraftCount));
+                Assert.Equal(node, Sight.Node);
+                Assert.Equal(crafts, Storage.AllActiveCraftCount);
                 Assert.Equal(
                     metal
                         - crafts
@@ -202,7 +204,8 @@ public sealed class ForgeTests : CraftStage
             {
                 long metal = Owned("ingot");
                 Game.OpenForge(Recipe).Back().Tap("No").Expect("settings").Back().Tap("Yes");
-                Assert.Equal((Driver.Town, metal), (Sight.Node, Owned("ingot")));
+                Assert.Equal(Driver.Town, Sight.Node);
+                Assert.Equal(metal, Owned("ingot"));
             }
         );
 
@@ -261,7 +264,8 @@ public sealed class ForgeTests : CraftStage
                 Act(turn => turn.GrantBeyondLimits([ItemType.RECIPE.Of("make_knife_1"), ItemType.COIN.Of("ingot")]));
                 Game.OpenForge("make_knife_1").Carry(Forge.Scenario.MainItem, PlaceType.Anvil).Wait(0.1);
                 Game.Touch("strikeMark").Wait(1);
-                Assert.Equal((0, false), (Forge.Scenario.MainItem.ForgingProgress, Forge.Hammer.IsIsShowed));
+                Assert.Equal(0, Forge.Scenario.MainItem.ForgingProgress);
+                Assert.False(Forge.Hammer.IsIsShowed);
             }
         );
 
@@ -398,7 +402,8 @@ public sealed class ForgeTests : CraftStage
                 panels
                     .GetDownFirst<MiniGameTemperatureProgressComponent>()
                     .InitTempSpots(Forge.Scenario, out float green, out float yellow);
-                Assert.Equal((55.1f, 126.1f), (MathF.Round(green, 1), MathF.Round(yellow, 1)));
+                Assert.Equal(55.1f, MathF.Round(green, 1));
+                Assert.Equal(126.1f, MathF.Round(yellow, 1));
 
                 Game.Smith(until: ScenarioState.Forging);
                 var piece = Forge.Scenario.MainItem;

@@ -52,7 +52,8 @@ public sealed class ImprovementTests : CraftStage
                     );
                 _pair.Step(5);
 
-                Assert.Equal((refusal, before), (answer, Owned(thing)));
+                Assert.Equal(refusal, answer);
+                Assert.Equal(before, Owned(thing));
 
                 void Hear(RemoteModel reply) => answer = reply.Error;
             }
@@ -75,7 +76,8 @@ public sealed class ImprovementTests : CraftStage
                 var second = runes.Runes[1];
                 Assert.Same(second, runes.SelectedRune);
                 game.Tap("insert").Expect("The rune is set!");
-                Assert.Equal((2, 3), (second.ItemCount, game.Inventory.GetItem(stack.ItemId).ItemCount));
+                Assert.Equal(2, second.ItemCount);
+                Assert.Equal(3, game.Inventory.GetItem(stack.ItemId).ItemCount);
 
                 // A row that is let go between two runes comes to rest on one.
                 game.Tap("rune").Expect("Will be lost:");

@@ -65,7 +65,8 @@ public sealed class MasteryTests : CraftStage
                 Start("make_knife_1");
                 Controller.TakeItem(first, false, null, false);
                 _pair.Step(5);
-                Assert.Equal((2, efficiency + 40), (forge.MasterData.MasterLevel, Slot.craftItem.BuildingEfficiency));
+                Assert.Equal(2, forge.MasterData.MasterLevel);
+                Assert.Equal(efficiency + 40, Slot.craftItem.BuildingEfficiency);
                 Assert.IsType<MasterLevelUpRewardData>(_pair.Get<RewardModel>().CurrentReward);
                 new Driver(_pair).Rest();
 
@@ -85,10 +86,9 @@ public sealed class MasteryTests : CraftStage
             {
                 Act(turn => turn.Practise("make_sword_1", crafts));
                 var mastery = Storage.GetRecipeData("make_sword_1").RecipeUpgradesData;
-                Assert.Equal(
-                    (completed, share, text == ""),
-                    (mastery.CompletedUpgradesCount, mastery.CurrentCompletePercent, mastery.IsMaxUpgradeReached)
-                );
+                Assert.Equal(completed, mastery.CompletedUpgradesCount);
+                Assert.Equal(share, mastery.CurrentCompletePercent);
+                Assert.Equal(text == "", mastery.IsMaxUpgradeReached);
                 Assert.EndsWith(text, mastery.CurrentCompleteText);
             }
         );

@@ -56,10 +56,9 @@ public sealed class MergeTests : CraftStage
 
                 Start(merge);
                 Assert.Equal(merge.ChancePercent, Ask(turn => turn.Account.RunningCrafts[0].MergeChance));
-                Assert.Equal(
-                    (0, catalysts - 1, "catalyst_01"),
-                    (Owned(Axe), Owned("catalyst_01"), Slot.craftProgressData.CatalystItem)
-                );
+                Assert.Equal(0, Owned(Axe));
+                Assert.Equal(catalysts - 1, Owned("catalyst_01"));
+                Assert.Equal("catalyst_01", Slot.craftProgressData.CatalystItem);
             }
         );
 
@@ -104,17 +103,20 @@ public sealed class MergeTests : CraftStage
             {
                 var offer = FailWithOffer();
                 long rubies = Owned("hard");
-                Assert.Equal(
-                    (true, Rarity.Uncommon, Rarity.Rare),
-                    (offer.IsMerge, offer.SuggestedItemRarity, offer.ImprovedItemRarity)
-                );
+                Assert.True(offer.IsMerge);
+                Assert.Equal(Rarity.Uncommon, offer.SuggestedItemRarity);
+                Assert.Equal(Rarity.Rare, offer.ImprovedItemRarity);
 
                 Answer(offer, isAccepted);
-                Assert.Equal((1, 1, rubies - price), (Owned(Axe), Owned(kept), Owned("hard")));
+                Assert.Equal(1, Owned(Axe));
+                Assert.Equal(1, Owned(kept));
+                Assert.Equal(rubies - price, Owned("hard"));
                 Assert.Empty(_pair.Get<OfferStorage>().ActiveOffer);
 
                 Answer(offer, isAccepted: true);
-                Assert.Equal((1, 1, rubies - price), (Owned(Axe), Owned(kept), Owned("hard")));
+                Assert.Equal(1, Owned(Axe));
+                Assert.Equal(1, Owned(kept));
+                Assert.Equal(rubies - price, Owned("hard"));
             },
             refusal: "error_offer_gone"
         );
@@ -134,7 +136,8 @@ public sealed class MergeTests : CraftStage
 
                 Answer(offer, isAccepted: true);
                 Assert.False(offer.IsAccepted);
-                Assert.Equal((1, 1), (Owned(Axe), Owned(Uncommon)));
+                Assert.Equal(1, Owned(Axe));
+                Assert.Equal(1, Owned(Uncommon));
             },
             refusal
         );
@@ -171,7 +174,9 @@ public sealed class MergeTests : CraftStage
                 if (!hasArrived)
                     Game.Tap("accept").Tap("Spend").Wait(2);
 
-                Assert.Equal((1, 1, rubies - 12), (Owned(Axe), Owned(Rare), Owned("hard")));
+                Assert.Equal(1, Owned(Axe));
+                Assert.Equal(1, Owned(Rare));
+                Assert.Equal(rubies - 12, Owned("hard"));
                 Assert.Empty(_pair.Get<RewardModel>().Waiting.OfType<CraftOfferRewardData>());
             }
         );

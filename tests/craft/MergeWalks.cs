@@ -34,7 +34,8 @@ public sealed class MergeWalks
                     .Touch("brew")
                     .Wait(Seconds(2))
                     .Rest();
-                Assert.Equal(("CraftScreenNode", 1), (Sight.Node, game.Inventory.GetTotalItemCount("catalyst_01")));
+                Assert.Equal("CraftScreenNode", Sight.Node);
+                Assert.Equal(1, game.Inventory.GetTotalItemCount("catalyst_01"));
 
                 game.GoHome()
                     .Wait(TimeSpan.FromDays(1))
@@ -63,7 +64,8 @@ public sealed class MergeWalks
                     .Rest()
                     .Wait(Seconds(1));
                 game.Expect("Not this time…").Picture("merge-failure.png").Tap("take");
-                Assert.Equal((1, 0), (game.Inventory.GetTotalItemCount(Rare), game.Inventory.GetTotalItemCount(Epic)));
+                Assert.Equal(1, game.Inventory.GetTotalItemCount(Rare));
+                Assert.Equal(0, game.Inventory.GetTotalItemCount(Epic));
 
                 static string Price() => Assert.Single(Sight.Find("hurry/price")).Get<Label>().Text;
             }
@@ -93,7 +95,8 @@ public sealed class MergeWalks
                 Start(game).Roll(false, true).Tap("merging").Tap("hurry").Tap("Spend").Wait(Seconds(2)).Tap("take");
                 game.Wait(Seconds(2)).Rest().Expect("The merge has failed…").Picture("offer-merge.png");
                 game.Back().Tap("accept").Tap("Spend").Wait(Seconds(2)).GoHome();
-                Assert.Equal((0, 1), (game.Inventory.GetTotalItemCount(Rare), game.Inventory.GetTotalItemCount(Epic)));
+                Assert.Equal(0, game.Inventory.GetTotalItemCount(Rare));
+                Assert.Equal(1, game.Inventory.GetTotalItemCount(Epic));
             }
         );
 
@@ -160,7 +163,8 @@ public sealed class MergeWalks
                 Assert.Equal(2, game.Inventory.GetTotalItemCount(Rare));
 
                 game.Tap("brew").Tap("Merge anyway").Wait(Seconds(2)).Rest();
-                Assert.Equal(("CraftScreenNode", 0), (Sight.Node, game.Inventory.GetTotalItemCount(Rare)));
+                Assert.Equal("CraftScreenNode", Sight.Node);
+                Assert.Equal(0, game.Inventory.GetTotalItemCount(Rare));
             }
         );
 
@@ -179,7 +183,8 @@ public sealed class MergeWalks
                     .Wait(Seconds(2))
                     .Rest()
                     .Tap("Merge");
-                Assert.Equal(("CraftScreenNode", 2), (Sight.Node, game.Inventory.GetTotalItemCount("catalyst_01")));
+                Assert.Equal("CraftScreenNode", Sight.Node);
+                Assert.Equal(2, game.Inventory.GetTotalItemCount("catalyst_01"));
 
                 game.Get<TimeoutsStorage>().ResetAll();
                 game.Tap("Merge").Tap("info").Picture("merge-tip.png").Tap("blocker").Tap("catalyst").Tap("Make more");

@@ -23,7 +23,8 @@ public sealed class OddReplyTests : CraftStage
                 else
                     Controller.TakeItem(Slot.CraftUid, false, (rewards, _, _, _) => heard.Add(rewards), false);
                 _pair.Step(40);
-                Assert.Equal((null, false), (Assert.Single(heard), Controller.IsRequestsInProcess(Slot.CraftUid)));
+                Assert.Null(Assert.Single(heard));
+                Assert.False(Controller.IsRequestsInProcess(Slot.CraftUid));
                 Assert.Contains("error_craft_not_found".Translate(), Sight.Texts);
             }
         );
@@ -68,10 +69,8 @@ public sealed class OddReplyTests : CraftStage
                 popup.InsertRune();
                 popup.InsertRune();
                 Game.Rest();
-                Assert.Equal(
-                    ("RuneChangePopupNode", 2),
-                    (Sight.Node, _pair.Log.Count(line => line.Contains("Send rune_insert")))
-                );
+                Assert.Equal("RuneChangePopupNode", Sight.Node);
+                Assert.Equal(2, _pair.Log.Count(line => line.Contains("Send rune_insert")));
             },
             "late"
         );

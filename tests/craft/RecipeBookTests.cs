@@ -73,7 +73,8 @@ public sealed class RecipeBookTests : CraftStage
                 );
                 Storage.SelectedBuildingType = "house_mine";
                 Storage.SetMergeMode(true);
-                Assert.Equal(("none forge", "none"), (Tabs, Storage.SelectedBuildingType));
+                Assert.Equal("none forge", Tabs);
+                Assert.Equal("none", Storage.SelectedBuildingType);
                 Assert.Equal(["merge_wpn_axe_warrior_01_rare"], Listed);
 
                 Storage.SelectedBuildingType = "house_forge";
@@ -144,20 +145,16 @@ public sealed class RecipeBookTests : CraftStage
                 File.AppendAllText(file, "\nnonsense\nmake_plank 1\n");
                 var switches = new ManualCraftCheckboxesStorage();
                 switches.LoadData();
-                Assert.Equal(
-                    (false, true),
-                    (switches.CheckOrAddRecipe("make_sword_1", true), switches.CheckOrAddRecipe("make_mace_1", false))
-                );
+                Assert.False(switches.CheckOrAddRecipe("make_sword_1", true));
+                Assert.True(switches.CheckOrAddRecipe("make_mace_1", false));
 
                 // Whoever has the old file open still reads all of it: the new one was written aside.
                 using var old = new StreamReader(
                     new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete)
                 );
                 switches.SaveData();
-                Assert.Equal(
-                    (true, false),
-                    (old.ReadToEnd().Contains("nonsense"), File.ReadAllText(file).Contains("nonsense"))
-                );
+                Assert.Contains("nonsense", old.ReadToEnd());
+                Assert.DoesNotContain("nonsense", File.ReadAllText(file));
             }
         );
 

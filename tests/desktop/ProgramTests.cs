@@ -27,10 +27,12 @@ public sealed class ProgramTests : IDisposable
             "--events",
             Path.Combine(_folder, "events.txt")
         );
-        Assert.Equal((0, "There is no sound device, so the game plays without sound."), (code, errors));
+        Assert.Equal(0, code);
+        Assert.Equal("There is no sound device, so the game plays without sound.", errors);
 
         using var bitmap = SKBitmap.Decode(picture);
-        Assert.Equal((1280, 720), (bitmap.Width, bitmap.Height));
+        Assert.Equal(1280, bitmap.Width);
+        Assert.Equal(720, bitmap.Height);
         Assert.True(bitmap.Pixels.Distinct().Count() > 5000, "The picture is nearly empty.");
         Assert.Contains(" analytics: user_info {", File.ReadAllText(Path.Combine(_folder, "events.txt")));
     }
@@ -56,10 +58,8 @@ public sealed class ProgramTests : IDisposable
     public void Without_a_screen_or_with_old_OpenGL_it_ends_in_a_sentence(string variable, string value)
     {
         var (code, errors) = Run(["--content", _folder, "--data", _folder], (variable, value));
-        Assert.Equal(
-            (1, "The game's window cannot be opened: it needs a screen with OpenGL 3.3 or newer."),
-            (code, errors)
-        );
+        Assert.Equal(1, code);
+        Assert.Equal("The game's window cannot be opened: it needs a screen with OpenGL 3.3 or newer.", errors);
     }
 
     [Fact]
@@ -95,10 +95,8 @@ public sealed class ProgramTests : IDisposable
     {
         string none = Path.Combine(_folder, "none");
         var (code, errors) = Run("--content", none, "--data", _folder);
-        Assert.Equal(
-            (1, $"The game's server did not start: The game's content is missing ({none}/server)."),
-            (code, errors)
-        );
+        Assert.Equal(1, code);
+        Assert.Equal($"The game's server did not start: The game's content is missing ({none}/server).", errors);
     }
 
     [Fact]
@@ -106,9 +104,10 @@ public sealed class ProgramTests : IDisposable
     {
         Directory.CreateDirectory(Path.Combine(_folder, "program"));
         var (code, errors) = Run("--content", _folder, "--data", _folder, "--server", "http://127.0.0.1:1");
+        Assert.Equal(1, code);
         Assert.Equal(
-            (1, $"The game's own content is damaged ({_folder}). Please install it again."),
-            (code, errors.Split('\n')[^1])
+            $"The game's own content is damaged ({_folder}). Please install it again.",
+            errors.Split('\n')[^1]
         );
     }
 

@@ -162,12 +162,21 @@ public sealed class ConsoleTests
 
                 console.Submit("alias steps \"!adm win\" \"wait 1500\" \"!adm speedup\" wait last wait");
                 console.Submit("steps");
-                Assert.Equal((1, 1, 2, 2, 3, 3), (After(0), After(1.4), After(0.2), After(0.2), After(0.3), After(2)));
+                Assert.Equal(1, After(0));
+                Assert.Equal(1, After(1.4));
+                Assert.Equal(2, After(0.2));
+                Assert.Equal(2, After(0.2));
+                Assert.Equal(3, After(0.3));
+                Assert.Equal(3, After(2));
                 Assert.Equal(["!adm win", "!adm speedup", "last"], sent);
 
                 sent.Clear();
                 console.Submit("repeat \"!adm win\" 3 1000");
-                Assert.Equal((1, 1, 2, 3, 3), (After(0.1), After(0.8), After(0.2), After(1), After(5)));
+                Assert.Equal(1, After(0.1));
+                Assert.Equal(1, After(0.8));
+                Assert.Equal(2, After(0.2));
+                Assert.Equal(3, After(1));
+                Assert.Equal(3, After(5));
 
                 console.Submit("repeat again 5 1000");
                 After(0.1);
@@ -264,7 +273,8 @@ public sealed class ConsoleTests
                 Device.Type("`");
                 Device.ReleaseKey(Key.Backquote);
                 Type(Key.W, "w"); // in the same slow frame
-                Assert.Equal((ConsoleStatus.Console, "wait"), (console.Status, sent[^1]));
+                Assert.Equal(ConsoleStatus.Console, console.Status);
+                Assert.Equal("wait", sent[^1]);
                 game.Type("here").Press(Key.Enter);
                 Assert.Equal("where", sent[^1]);
 

@@ -58,10 +58,8 @@ public sealed class DebugBattleTests
                 {
                     var panel = PanelOf(first);
                     game.Tap(panel.FindBelow("raw"));
-                    Assert.Equal(
-                        (isAllShown, true),
-                        (panel.FindBelow("id").ActiveInHierarchy, panel.FindBelow("raw").ActiveInHierarchy)
-                    );
+                    Assert.Equal(isAllShown, panel.FindBelow("id").ActiveInHierarchy);
+                    Assert.True(panel.FindBelow("raw").ActiveInHierarchy);
                 }
 
                 game.Fight().Wait(2).Picture("Debug battle");
@@ -72,7 +70,8 @@ public sealed class DebugBattleTests
                     Assert.True(Enemies.Length < before);
                 }
                 game.AwaitRoundEnd();
-                Assert.Equal((2, "PreBattleScreen"), (Placing.Battle.CurrentStep.Value, Sight.Node));
+                Assert.Equal(2, Placing.Battle.CurrentStep.Value);
+                Assert.Equal("PreBattleScreen", Sight.Node);
             }
         );
 
@@ -86,7 +85,8 @@ public sealed class DebugBattleTests
                 game.Fight().Wait(3);
                 int first = Snapshot;
                 game.Wait(3).Tap("Next step").Wait(1).Picture("Debug battle step");
-                Assert.Equal((BattleStatus.Update, first + 1), (Placing.Battle.Status.Value, Snapshot));
+                Assert.Equal(BattleStatus.Update, Placing.Battle.Status.Value);
+                Assert.Equal(first + 1, Snapshot);
             }
         );
 

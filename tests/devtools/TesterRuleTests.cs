@@ -72,9 +72,7 @@ public sealed class TesterRuleTests() : ServerTest(BuiltContent.Game)
         Assert.Equal("ok", player.SignIn());
         foreach (string command in Rulebook.Game.Commands.Keys)
             Assert.Equal("error_no_test_realm", Say(player, "!adm " + command));
-        Assert.Equal(
-            ("error_no_test_realm", "error_no_test_realm"),
-            (Load(player, "QA").Error, Save(player, "mine", "x"))
-        );
+        Assert.Equal("error_no_test_realm", Load(player, "QA").Error);
+        Assert.Equal("error_no_test_realm", Save(player, "mine", "x"));
     }
 }

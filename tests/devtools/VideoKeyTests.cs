@@ -21,19 +21,18 @@ public sealed class VideoKeyTests
             {
                 float usual = Shadows.Distance;
                 game.Press(Key.Down).Press(Key.U);
-                Assert.Equal((CameraPointType.CityCenter, true), (Camera.CurrentPoint, IsUiShown()));
+                Assert.Equal(CameraPointType.CityCenter, Camera.CurrentPoint);
+                Assert.True(IsUiShown());
 
                 game.Get<VideoProductionMode>().SetVideoProdMode(true);
                 game.Press(Key.Down).Press(Key.U).Wait(2).Picture("Video town");
-                Assert.Equal(
-                    (CameraPointType.CityPreview, 150, false),
-                    (Camera.CurrentPoint, Shadows.Distance, IsUiShown())
-                );
+                Assert.Equal(CameraPointType.CityPreview, Camera.CurrentPoint);
+                Assert.Equal(150, Shadows.Distance);
+                Assert.False(IsUiShown());
                 game.Press(Key.U).Press(Key.Up).Wait(2);
-                Assert.Equal(
-                    (CameraPointType.CityCenter, usual, true),
-                    (Camera.CurrentPoint, Shadows.Distance, IsUiShown())
-                );
+                Assert.Equal(CameraPointType.CityCenter, Camera.CurrentPoint);
+                Assert.Equal(usual, Shadows.Distance);
+                Assert.True(IsUiShown());
             }
         );
 
@@ -49,7 +48,8 @@ public sealed class VideoKeyTests
                 game.Press(Key.Space);
                 int at = Placing.Battle.UpdateId.Value;
                 game.Wait(20);
-                Assert.Equal((0, at), (Clock.TimeScale, Placing.Battle.UpdateId.Value));
+                Assert.Equal(0, Clock.TimeScale);
+                Assert.Equal(at, Placing.Battle.UpdateId.Value);
                 game.Press(Key.Space).Wait(1);
                 Assert.InRange(Placing.Battle.UpdateId.Value, at + 5, at + 30);
                 game.Press(Key.U);

@@ -17,13 +17,17 @@ public class ClockTests
 
         Clock.TimeScale = 0;
         Turn(1.9);
-        Assert.Equal((0, 0, 1.9), (Clock.Time, Clock.FixedSteps, Clock.UnscaledTime));
+        Assert.Equal(0, Clock.Time);
+        Assert.Equal(0, Clock.FixedSteps);
+        Assert.Equal(1.9, Clock.UnscaledTime);
         Turn(0.1);
         Assert.Equal(["wall"], _log);
 
         Clock.TimeScale = 3;
         Turn(0.1);
-        Assert.Equal((0.3f, 0.1f, 15), (Clock.Delta, Clock.UnscaledDelta, Clock.FixedSteps));
+        Assert.Equal(0.3f, Clock.Delta);
+        Assert.Equal(0.1f, Clock.UnscaledDelta);
+        Assert.Equal(15, Clock.FixedSteps);
         Turn(0.5);
         Assert.Equal(["wall"], _log);
         Turn(0.1);

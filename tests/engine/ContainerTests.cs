@@ -171,7 +171,8 @@ public class ContainerTests
         place.Bind<First>().WithInterfaces();
         place.Start();
 
-        Assert.Equal(("project", "place"), (_project.Resolve<string>(), place.Resolve<string>()));
+        Assert.Equal("project", _project.Resolve<string>());
+        Assert.Equal("place", place.Resolve<string>());
         Assert.Same(_project.Resolve<Second>(), place.Resolve<First>().Second);
         Taken();
         _project.Tick();

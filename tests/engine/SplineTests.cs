@@ -13,7 +13,8 @@ public sealed class SplineTests
     {
         var spline = new Spline { Through = through };
         Assert.Equal(length, spline.Length, length / 100);
-        Assert.Equal((spline.Points[0], spline.Points[^1]), (spline.EvaluatePosition(-1), spline.EvaluatePosition(1)));
+        Assert.Equal(spline.Points[0], spline.EvaluatePosition(-1));
+        Assert.Equal(spline.Points[^1], spline.EvaluatePosition(1));
         for (float t = 0; t < 0.99f; t += 0.05f)
         {
             var step = spline.EvaluatePosition(t + 0.05f) - spline.EvaluatePosition(t);
@@ -31,6 +32,8 @@ public sealed class SplineTests
     public void Without_a_length_it_stays_at_its_point(string through, float x)
     {
         var spline = new Spline { Through = through };
-        Assert.Equal((0, x, default), (spline.Length, spline.EvaluatePosition(0.5f).X, spline.EvaluateTangent(0.5f)));
+        Assert.Equal(0, spline.Length);
+        Assert.Equal(x, spline.EvaluatePosition(0.5f).X);
+        Assert.Equal(default, spline.EvaluateTangent(0.5f));
     }
 }

@@ -34,14 +34,13 @@ public sealed class StorageTests : IDisposable
         Prefs.Open();
         Assert.False(Prefs.Has("count"));
         Prefs.Open(PrefsPath);
-        Assert.Equal(
-            (-3, 0.25f, "Ёж \"the\" smith\n"),
-            (Prefs.GetInt("count"), Prefs.GetFloat("volume"), Prefs.GetString("name"))
-        );
-        Assert.Equal(
-            (false, 7, "", 0),
-            (Prefs.Has("gone"), Prefs.GetInt("gone", 7), Prefs.GetString("gone"), Prefs.GetInt("name"))
-        );
+        Assert.Equal(-3, Prefs.GetInt("count"));
+        Assert.Equal(0.25f, Prefs.GetFloat("volume"));
+        Assert.Equal("Ёж \"the\" smith\n", Prefs.GetString("name"));
+        Assert.False(Prefs.Has("gone"));
+        Assert.Equal(7, Prefs.GetInt("gone", 7));
+        Assert.Equal("", Prefs.GetString("gone"));
+        Assert.Equal(0, Prefs.GetInt("name"));
         Prefs.DeleteAll();
         Prefs.Open(PrefsPath);
         Assert.False(Prefs.Has("count"));

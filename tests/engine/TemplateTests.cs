@@ -93,10 +93,9 @@ public sealed class TemplateTests : IDisposable
         Assert.False(o.ActiveSelf);
 
         var content = o.FindBelow("content").Rect;
-        Assert.Equal(
-            (Vector2.One, new Vector2(-10, -20), new Vector2(300, 200)),
-            (content.AnchorMin, content.AnchoredPosition, content.Size)
-        );
+        Assert.Equal(Vector2.One, content.AnchorMin);
+        Assert.Equal(new Vector2(-10, -20), content.AnchoredPosition);
+        Assert.Equal(new Vector2(300, 200), content.Size);
         Assert.Equal(new Vector2(100, 980), o.FindBelow("list").Rect.Size);
         o.SetActive(true);
         _stage.Step();

@@ -44,7 +44,8 @@ public sealed class ThreadedSocketTests : IDisposable, ISocketListener
             },
             TestContext.Current.CancellationToken
         );
-        Assert.Equal(("The peer sent too large a message.", 0), (await Closed, _received));
+        Assert.Equal("The peer sent too large a message.", await Closed);
+        Assert.Equal(0, _received);
     }
 
     [Fact]

@@ -42,7 +42,9 @@ public class TweenTests
             Assert.Empty(_log);
             Turn(0.1);
         }
-        Assert.Equal((0.7f, 250_000_001, Color.White), (_x, gold, color));
+        Assert.Equal(0.7f, _x);
+        Assert.Equal(250_000_001, gold);
+        Assert.Equal(Color.White, color);
         Assert.Equal(["end"], _log);
     }
 
@@ -116,7 +118,8 @@ public class TweenTests
         sequence.Kill(complete);
         sequence.Kill(true);
         Turn(1);
-        Assert.Equal((value, log), (_x, string.Join(",", _log)));
+        Assert.Equal(value, _x);
+        Assert.Equal(log, string.Join(",", _log));
     }
 
     [Fact]
@@ -159,9 +162,11 @@ public class TweenTests
         _x = 4;
         sequence.Restart();
         Turn(0.5);
-        Assert.Equal((7, Vector3.One), (_x, _v));
+        Assert.Equal(7, _x);
+        Assert.Equal(Vector3.One, _v);
         Turn(1.5);
-        Assert.Equal((10, 2 * Vector3.One), (_x, _v));
+        Assert.Equal(10, _x);
+        Assert.Equal(2 * Vector3.One, _v);
         Assert.Equal(["end", "end"], _log);
 
         // From its own completion it goes on without end, until it is killed.
@@ -174,10 +179,14 @@ public class TweenTests
             .Restart();
         Turn(2);
         Turn(0.5);
-        Assert.Equal((5, 3 * Vector3.One, 2), (_x, _v, _log.Count));
+        Assert.Equal(5, _x);
+        Assert.Equal(3 * Vector3.One, _v);
+        Assert.Equal(2, _log.Count);
         sequence.Kill(complete: true);
         Turn(0.5);
-        Assert.Equal((0, 4 * Vector3.One, 3), (_x, _v, _log.Count));
+        Assert.Equal(0, _x);
+        Assert.Equal(4 * Vector3.One, _v);
+        Assert.Equal(3, _log.Count);
     }
 
     [Fact]
@@ -189,10 +198,12 @@ public class TweenTests
         Turn(0);
         Clock.TimeScale = 2;
         Turn(1);
-        Assert.Equal((2, 1), ((int)_x, (int)wall));
+        Assert.Equal(2, (int)_x);
+        Assert.Equal(1, (int)wall);
         Clock.TimeScale = 0;
         Turn(1);
-        Assert.Equal((2, 2), ((int)_x, (int)wall));
+        Assert.Equal(2, (int)_x);
+        Assert.Equal(2, (int)wall);
     }
 
     [Fact]

@@ -172,9 +172,12 @@ public sealed class UiTreeTests : IDisposable
         ball.Transform.Position = new(0, 0, 5);
         var ray = new Ray(default, Vector3.UnitZ);
         Assert.True(Physics.Raycast(ray, 100, out var hit));
-        Assert.Equal((ball, 4.5f), (hit.Collider, hit.Distance));
+        Assert.Equal(ball, hit.Collider);
+        Assert.Equal(4.5f, hit.Distance);
         Assert.True(Physics.Raycast(ray, 100, out hit, Names.Mask("Default")));
-        Assert.Equal((box, 9f, -Vector3.UnitZ), (hit.Collider, hit.Distance, hit.Normal));
+        Assert.Equal(box, hit.Collider);
+        Assert.Equal(9f, hit.Distance);
+        Assert.Equal(-Vector3.UnitZ, hit.Normal);
         Assert.False(Physics.Raycast(ray, 8, out _, Names.Mask("Default")));
         Assert.False(Physics.Raycast(new Ray(new(3, 0, 0), Vector3.UnitZ), 100, out _));
     }

@@ -26,7 +26,8 @@ public sealed class HeroModelTests
                     RemoteEventName.equip_artifact,
                     new ModeHeroArtifactData { UnitId = conrad.Id, ArtifactId = hloin.ItemOffHand.Uid }
                 );
-                Assert.Equal((null, "Conrad"), (hloin.ItemOffHand, conrad.ItemOffHand.HeroName));
+                Assert.Null(hloin.ItemOffHand);
+                Assert.Equal("Conrad", conrad.ItemOffHand.HeroName);
 
                 List<PlayerUnitDto> records = null;
                 game.Act(turn => records = Json.Copy(turn.Account.Heroes));
@@ -44,10 +45,9 @@ public sealed class HeroModelTests
                     }
                 );
                 units.UpdateBattleUnits(records, game.Get<DynamicConfig>(), game.Inventory.EquippedItems);
-                Assert.Equal(
-                    ("wood", 1, null),
-                    (hloin.StarUpPrice.Single().ItemId, hloin.ExpPercent, units.GetBattleUnit("stranger"))
-                );
+                Assert.Equal("wood", hloin.StarUpPrice.Single().ItemId);
+                Assert.Equal(1, hloin.ExpPercent);
+                Assert.Null(units.GetBattleUnit("stranger"));
             },
             "Can't find character config nobody"
         );
@@ -101,7 +101,8 @@ public sealed class HeroModelTests
             {
                 var hero = units.GetBattleUnit("hero_7");
                 game.Act(turn => turn.Grant(ItemType.TOKEN_RARITY.Of("hero_7", 100))).Rest();
-                Assert.Equal((true, false), (hero.IsNeedShowLockedGlow, hero.IsInvitable));
+                Assert.True(hero.IsNeedShowLockedGlow);
+                Assert.False(hero.IsInvitable);
                 game.Act(turn =>
                     {
                         turn.Account.Info.TowerLevel = hero.UnlockLevel + 1;

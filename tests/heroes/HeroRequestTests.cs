@@ -72,7 +72,8 @@ public sealed class HeroRequestTests : IDisposable
             Assert.Equal(before, Json.Write(turn.Hero(hero)));
 
             turn.Ask(equip_artifact, request);
-            Assert.Equal((outfit, role), (Worn(turn, hero), turn.Hero(hero).UnitRole.Id));
+            Assert.Equal(outfit, Worn(turn, hero));
+            Assert.Equal(role, turn.Hero(hero).UnitRole.Id);
             Assert.Equal(Json.Write(tried), Json.Write(turn.Hero(hero)));
             Assert.Equal(
                 turn.Account.Heroes.SelectMany(x => x.EquippedArtifacts).Order(),
@@ -140,10 +141,12 @@ public sealed class HeroRequestTests : IDisposable
             turn.Account.Limits.HeroMaxLevelLimit = barracks;
             var offer = (UnitLevelUpTenOrLessModel)
                 turn.Ask(unit_up_cost_ten_or_less, new CharacterGetLevelsUpCostRequest { UnitId = "hero_5" });
-            Assert.Equal((level, cost), (offer.TotalLevels, offer.TotalCost.Single().Value));
+            Assert.Equal(level, offer.TotalLevels);
+            Assert.Equal(cost, offer.TotalCost.Single().Value);
 
             turn.Ask(unit_up_many_levels, new UnitUpRequestDto { UnitId = "hero_5", Level = level });
-            Assert.Equal((level, coins - cost), (turn.Hero("hero_5").Level, turn.Account.Count("soft")));
+            Assert.Equal(level, turn.Hero("hero_5").Level);
+            Assert.Equal(coins - cost, turn.Account.Count("soft"));
             Assert.Throws<Refusal>(() =>
                 turn.Ask(unit_up_many_levels, new UnitUpRequestDto { UnitId = "hero_5", Level = level + 1 })
             );

@@ -119,13 +119,12 @@ public sealed class HeroWalkTests
                     .Tap("shelf/icon_rune_frost_1")
                     .Expect("Mage");
                 game.Tap("Cancel").Expect("Warrior").Expect("No order");
-                Assert.Equal((before, false), (conrad.HeroVisual, conrad.IsPowerChanged));
+                Assert.Equal(before, conrad.HeroVisual);
+                Assert.False(conrad.IsPowerChanged);
 
                 game.Tap(Weapon).Tap("shelf/icon_rune_frost_1").Tap("Equip").Expect("Mage");
-                Assert.Equal(
-                    (ArtifactType.Wpn_Staff, FactionType.Faction_B),
-                    (conrad.OriginalWeaponType, conrad.OriginalFaction)
-                );
+                Assert.Equal(ArtifactType.Wpn_Staff, conrad.OriginalWeaponType);
+                Assert.Equal(FactionType.Faction_B, conrad.OriginalFaction);
                 game.Tap(Weapon).Tap("Remove").Tap("GearSlot #5").Expect("Locked");
                 Assert.Equal(ArtifactType.Unarmed, conrad.WeaponType);
             }
@@ -219,7 +218,8 @@ public sealed class HeroWalkTests
                 long coins = game.Has("soft");
                 game.Tap("Heroes").Tap("Selwyn").Tap("Level up").Tap("next hero").Wait(1).Expect("Conrad");
                 game.Touch("One level").Touch("One level").Wait(1);
-                Assert.Equal((3, coins - 170), (conrad.Level, game.Has("soft")));
+                Assert.Equal(3, conrad.Level);
+                Assert.Equal(coins - 170, game.Has("soft"));
 
                 for (int i = 0; i < 2; i++)
                     game.Tap("One level").Wait(1);
@@ -229,7 +229,9 @@ public sealed class HeroWalkTests
                     .Tap("Go on")
                     .Tap("Add a star")
                     .Tap("Buy the star");
-                Assert.Equal((8, 2, false), (conrad.Level, conrad.StarsCount, conrad.IsPowerChanged));
+                Assert.Equal(8, conrad.Level);
+                Assert.Equal(2, conrad.StarsCount);
+                Assert.False(conrad.IsPowerChanged);
                 Assert.True(conrad.ArtifactSlots[ArtifactSlot.RING].IsAvailable);
 
                 game.Tap("Promote").Tap("Raise rarity").Wait(1).Back();
@@ -274,7 +276,9 @@ public sealed class HeroWalkTests
                 var donor = game.Get<SkinStorage>().SelectedTransmog;
                 long donors = donor.ItemCount;
                 game.Tap("Apply").Tap("Yes");
-                Assert.Equal(("ProfileScreenView", donors - 1, previewed), (Sight.Node, donor.ItemCount, hloin.Visual));
+                Assert.Equal("ProfileScreenView", Sight.Node);
+                Assert.Equal(donors - 1, donor.ItemCount);
+                Assert.Equal(previewed, hloin.Visual);
 
                 game.Tap(Shield)
                     .Tap("Look")
@@ -375,10 +379,9 @@ public sealed class HeroWalkTests
                     .See("Room on offer")
                     .Tap("Buy")
                     .Tap("use_ruby_popup_view.spend".Translate());
-                Assert.Equal(
-                    (room + 25, gems - 40, "InventoryScreenNode"),
-                    (limits.InventorySlotsCount, purse.GetCurrencyItem("hard").Count.Value, Sight.Node)
-                );
+                Assert.Equal(room + 25, limits.InventorySlotsCount);
+                Assert.Equal(gems - 40, purse.GetCurrencyItem("hard").Count.Value);
+                Assert.Equal("InventoryScreenNode", Sight.Node);
             }
         );
 }

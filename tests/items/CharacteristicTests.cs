@@ -36,7 +36,8 @@ public sealed class CharacteristicTests : ItemStage
         Assert.Equal(5, set.GetStat("luck").IntValue);
 
         set.Set(Config, [new() { Id = "hp", Value = 7 }], additive: false);
-        Assert.Equal(("Health 7", 1), (Listed(set.NotHidden), set.All.Count));
+        Assert.Equal("Health 7", Listed(set.NotHidden));
+        Assert.Single(set.All);
     }
 
     [Fact]
@@ -45,7 +46,8 @@ public sealed class CharacteristicTests : ItemStage
         var hero = Set(("btl_damage", 0), ("btl_damage_min", 10));
         Assert.Equal([10, 0], hero.GetStat("btl_damage").IntValuesArray);
         hero.Add(Set(("btl_damage_min", 1), ("btl_damage_max", 20), ("hp", 5)));
-        Assert.Equal(("Attack 11-20, Health 5", "Attack 11-20"), (Listed(hero.ExcludeDefault), Listed(hero.NotHidden)));
+        Assert.Equal("Attack 11-20, Health 5", Listed(hero.ExcludeDefault));
+        Assert.Equal("Attack 11-20", Listed(hero.NotHidden));
     }
 
     [Theory]
@@ -65,10 +67,9 @@ public sealed class CharacteristicTests : ItemStage
         var set = Set((id, own));
         set.AddCompareContainer(Set((id, other)), false);
         var stat = set.GetStat(id);
-        Assert.Equal(
-            (difference, isBetter, own != other),
-            (stat.FormattedCompareResult, stat.IsCompareResultBetter, stat.IsCompareActive)
-        );
+        Assert.Equal(difference, stat.FormattedCompareResult);
+        Assert.Equal(isBetter, stat.IsCompareResultBetter);
+        Assert.Equal(own != other, stat.IsCompareActive);
     }
 
     [Fact]
@@ -81,7 +82,8 @@ public sealed class CharacteristicTests : ItemStage
         Assert.Equal(["13", "10", "0.1/s"], worn.NotHidden.Select(stat => stat.FormattedCompareResult));
 
         worn.ClearCompareValues();
-        Assert.Equal(("Health 10", 1), (Listed(worn.NotHidden), worn.All.Count));
+        Assert.Equal("Health 10", Listed(worn.NotHidden));
+        Assert.Single(worn.All);
         Assert.All(other.All.Values, stat => Assert.Empty(stat.Values));
     }
 
@@ -96,7 +98,8 @@ public sealed class CharacteristicTests : ItemStage
     )
     {
         var item = (EnchantmentItem)Amount(ItemType.ENCHANT_ITEM, id);
-        Assert.Equal((effects, listed), (item.EffectsList.Count, Listed(item.Characteristics)));
+        Assert.Equal(effects, item.EffectsList.Count);
+        Assert.Equal(listed, Listed(item.Characteristics));
         Assert.Equal(
             effects == 1 ? "hood" : null,
             (item.EffectsList[0] as EnchantmentEffectMerged)?.ItemTypeLocalization2

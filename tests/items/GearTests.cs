@@ -44,23 +44,27 @@ public sealed class GearTests : ItemStage
         Own("a:bow:worn b:helmet:worn");
         var bow = (ItemArtifact)Storage.EquippedItems["a"];
         var helmet = (ItemArtifact)Storage.EquippedItems["b"];
-        Assert.Equal(
-            (true, true, false),
-            (bow.IsNeedShowRuneEmptySlot, helmet.IsNeedShowEnchantEmptySlot, Gear("shield").IsCanHaveRune)
-        );
+        Assert.True(bow.IsNeedShowRuneEmptySlot);
+        Assert.True(helmet.IsNeedShowEnchantEmptySlot);
+        Assert.False(Gear("shield").IsCanHaveRune);
 
         Own("a:bow:worn:rune b:helmet:worn:ench_ward_1");
         Assert.Equal(["perk_wildfire", "perk_long_shot"], bow.Perks.Select(perk => perk.Id));
-        Assert.Equal((RuneEffectivenessType.INEFFECTIVE, true), (bow.RuneEffectiveness, helmet.IsEnchantIneffective));
+        Assert.Equal(RuneEffectivenessType.INEFFECTIVE, bow.RuneEffectiveness);
+        Assert.True(helmet.IsEnchantIneffective);
 
         Own("a:bow:worn:rune_frost_3 b:helmet:worn:ench_lost");
         Assert.Equal(["perk_icicle", "perk_long_shot"], bow.Perks.Select(perk => perk.Id));
-        Assert.Equal((44, RuneEffectivenessType.EFFECTIVE), (bow.GetGearScore(), bow.RuneEffectiveness));
-        Assert.Equal((false, 30), (helmet.IsHaveEnchant, Assert.Single(helmet.EnchantCharacteristics).IntValue));
+        Assert.Equal(44, bow.GetGearScore());
+        Assert.Equal(RuneEffectivenessType.EFFECTIVE, bow.RuneEffectiveness);
+        Assert.False(helmet.IsHaveEnchant);
+        Assert.Equal(30, Assert.Single(helmet.EnchantCharacteristics).IntValue);
         Assert.Equal(["Template for enchant ench_lost not found"], Errors);
 
         Own("a:bow:worn b:helmet:worn");
-        Assert.Equal((14, 1, 0), (bow.GetGearScore(), bow.Perks.Count, helmet.EnchantCharacteristics.Count));
+        Assert.Equal(14, bow.GetGearScore());
+        Assert.Single(bow.Perks);
+        Assert.Empty(helmet.EnchantCharacteristics);
     }
 
     [Fact]
@@ -89,18 +93,18 @@ public sealed class GearTests : ItemStage
     {
         var sword = Gear("sword");
         Assert.True(((RuneItem)Amount(ItemType.RUNE, Id("rune"))).TryGetEffectEntity("role_warrior", out var effect));
-        Assert.Equal((false, false), (sword.IsRuneButtonUnlocked, sword.IsNeedLearnTechnology));
+        Assert.False(sword.IsRuneButtonUnlocked);
+        Assert.False(sword.IsNeedLearnTechnology);
         _pair.Get<PlayerHouses>().Laboratory.Level.Value = 1;
-        Assert.Equal(
-            (false, true, false),
-            (sword.IsRuneButtonUnlocked, sword.IsNeedLearnTechnology, effect.IsRequirementsComplete)
-        );
+        Assert.False(sword.IsRuneButtonUnlocked);
+        Assert.True(sword.IsNeedLearnTechnology);
+        Assert.False(effect.IsRequirementsComplete);
         _pair.Get<TechnologyStorage>().SetItems([new() { Id = "tech_runes", Level = 1 }]);
-        Assert.Equal(
-            (true, false, true),
-            (sword.IsRuneButtonUnlocked, sword.IsNeedLearnTechnology, effect.IsRequirementsComplete)
-        );
-        Assert.Equal(("Scorch", "tech_runes.name"), (effect.PerkName, effect.RequiredTechnologyName));
+        Assert.True(sword.IsRuneButtonUnlocked);
+        Assert.False(sword.IsNeedLearnTechnology);
+        Assert.True(effect.IsRequirementsComplete);
+        Assert.Equal("Scorch", effect.PerkName);
+        Assert.Equal("tech_runes.name", effect.RequiredTechnologyName);
     }
 
     [Theory]
@@ -148,7 +152,8 @@ public sealed class GearTests : ItemStage
         _pair.Get<Formulas>().UpdatePriceMultipliers(new() { ["wpn_sword_warrior_02"] = percent });
         var sword = Gear("raresword");
         sword.SetSellCount(sells);
-        Assert.Equal((price, sells), (sword.RequestCost, sword.CostValue));
+        Assert.Equal(price, sword.RequestCost);
+        Assert.Equal(sells, sword.CostValue);
     }
 
     [Fact]
@@ -163,10 +168,9 @@ public sealed class GearTests : ItemStage
             ["icon_skin_antlers", "icon_dye_azure"],
             helmet.CustomizationItems.Select(slot => slot.ContentIcon)
         );
-        Assert.Equal(
-            ("k", true, null),
-            (Assert.Single(helmet.ReturnedItems).Uid, helmet.IsConfirmRequired, helmet.TransmogCustomizationSlotItem)
-        );
+        Assert.Equal("k", Assert.Single(helmet.ReturnedItems).Uid);
+        Assert.True(helmet.IsConfirmRequired);
+        Assert.Null(helmet.TransmogCustomizationSlotItem);
         Assert.Equal([$"Can't find used skin lost in item {Id("helmet")} a"], Errors);
 
         Assert.Equal(
@@ -177,10 +181,9 @@ public sealed class GearTests : ItemStage
             shield.TryGetPartModifications(out var part, false)
                 & shield.TryGetPatternModifications(out var pattern, false)
         );
-        Assert.Equal(
-            ("arm_shield_01", "arm_shield_04", part.TargetModelName),
-            (part.OriginalVisualId, part.TargetVisualId, pattern.ModelName)
-        );
+        Assert.Equal("arm_shield_01", part.OriginalVisualId);
+        Assert.Equal("arm_shield_04", part.TargetVisualId);
+        Assert.Equal(part.TargetModelName, pattern.ModelName);
     }
 
     [Fact]
@@ -198,7 +201,9 @@ public sealed class GearTests : ItemStage
             [Id("dye"), Id("skin")],
             new ItemLook[] { dye, skin }.Select(look => look.GetShortPriceForm().Single().Id)
         );
-        Assert.Equal((3, true, false), (dye.ItemCount, dye.IsNeedShowCount, skin.IsCanShowPrice));
+        Assert.Equal(3, dye.ItemCount);
+        Assert.True(dye.IsNeedShowCount);
+        Assert.False(skin.IsCanShowPrice);
 
         skin.SetHideStatus(true);
         Assert.False(skin.IsVisible);

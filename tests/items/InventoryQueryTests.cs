@@ -30,7 +30,8 @@ public sealed class InventoryQueryTests : ItemStage
             MinimalRarity = rarity,
         };
         var price = (ItemArtifact)Factory.GetItem(record, null);
-        Assert.Equal((isEnough, total), (Storage.IsHaveItem(price, out long found, false), found));
+        Assert.Equal(isEnough, Storage.IsHaveItem(price, out long found, false));
+        Assert.Equal(total, found);
         Assert.Equal(used, Uids(Storage.GetArtifactsForCraft(price)));
     }
 
@@ -38,8 +39,10 @@ public sealed class InventoryQueryTests : ItemStage
     public void Locked_pieces_count_as_owned_but_pay_nothing()
     {
         Own("a:sword b:sword c:sword:locked d:catalyst:locked e:bow:as_wpn_bow_archer_01");
-        Assert.Equal((2, 3), (Storage.GetItemCountByTemplate(Id("sword")), Storage.GetTotalItemCount(Id("sword"))));
-        Assert.Equal((null, Storage.GetItem(Id("sword"))), (Storage.GetArtifactByUID("b"), Storage.GetItemByUid("b")));
+        Assert.Equal(2, Storage.GetItemCountByTemplate(Id("sword")));
+        Assert.Equal(3, Storage.GetTotalItemCount(Id("sword")));
+        Assert.Null(Storage.GetArtifactByUID("b"));
+        Assert.Equal(Storage.GetItem(Id("sword")), Storage.GetItemByUid("b"));
         Assert.Equal("c", Storage.GetLockedArtifactByUID("c", Id("sword")).Uid);
 
         List<ItemBase> price =
@@ -49,12 +52,11 @@ public sealed class InventoryQueryTests : ItemStage
             Amount(ItemType.COIN, "wood", 2),
         ];
         Assert.Equal(price[..2], Storage.GetUnavailableItems(price));
-        Assert.Equal(
-            (false, true),
-            (Storage.IsHavePartOrAllItems(price[..1]), Storage.IsHavePartOrAllItems(price[..2]))
-        );
+        Assert.False(Storage.IsHavePartOrAllItems(price[..1]));
+        Assert.True(Storage.IsHavePartOrAllItems(price[..2]));
         List<ItemBase> look = [Amount(ItemType.ITEM, "wpn_bow_archer_01_common")];
-        Assert.Equal((false, true), (Storage.IsHaveItems(look, false), Storage.IsHaveItems(look, true)));
+        Assert.False(Storage.IsHaveItems(look, false));
+        Assert.True(Storage.IsHaveItems(look, true));
     }
 
     [Theory]
@@ -122,7 +124,8 @@ public sealed class InventoryQueryTests : ItemStage
         Assert.False(helper.IsFull(Gear("bow")));
 
         helper.MakenIventoryChanges(Records("e:rune t:bigstone:-1"));
-        Assert.Equal((true, "s"), (helper.IsFull(Gear("bow")), Uids(Storage.CraftSpeedupItems)));
+        Assert.True(helper.IsFull(Gear("bow")));
+        Assert.Equal("s", Uids(Storage.CraftSpeedupItems));
     }
 
     static string Uids(IEnumerable<ItemBase> items) => string.Join(' ', items.Select(item => item.Uid));

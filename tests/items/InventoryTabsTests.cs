@@ -41,11 +41,11 @@ public sealed class InventoryTabsTests : ItemStage
 
         Own("b:catalyst c:sword");
         var chosen = Storage.SelectedMainCategory;
-        Assert.Equal(
-            ("tab_magic", "tab_runes", 0),
-            (chosen.Id, chosen.SelectedSubCategory.Id, chosen.SelectedSubCategoryItemsCount)
-        );
-        Assert.Equal((chosen, false), (Storage.MainCategories[Storage.SelectedTabIndex], Storage.IsNeedShowItemsCount));
+        Assert.Equal("tab_magic", chosen.Id);
+        Assert.Equal("tab_runes", chosen.SelectedSubCategory.Id);
+        Assert.Equal(0, chosen.SelectedSubCategoryItemsCount);
+        Assert.Equal(chosen, Storage.MainCategories[Storage.SelectedTabIndex]);
+        Assert.False(Storage.IsNeedShowItemsCount);
 
         _pair.Step(3).Log.Clear();
         Own("c:sword");
@@ -99,7 +99,9 @@ public sealed class InventoryTabsTests : ItemStage
         );
         tab.HandleItem(Amount(ItemType.RUNE, Id("rune")), out var made);
         var all = Assert.IsType<ShopSubCategoryItem>(tab.AggregateSubCategory);
-        Assert.Equal((1, 1, "tab_runes"), (all.Offers.Count, all.ItemsCount, made.Id));
+        Assert.Single(all.Offers);
+        Assert.Equal(1, all.ItemsCount);
+        Assert.Equal("tab_runes", made.Id);
     }
 
     [Theory]
@@ -127,7 +129,9 @@ public sealed class InventoryTabsTests : ItemStage
                         }
                     )
             );
-        Assert.Equal((name, order, "7"), (tab.LocalizedName, tab.Config.SortOrder, tab.ChannelId));
+        Assert.Equal(name, tab.LocalizedName);
+        Assert.Equal(order, tab.Config.SortOrder);
+        Assert.Equal("7", tab.ChannelId);
         Assert.Empty(Errors);
     }
 

@@ -58,12 +58,18 @@ public sealed class InventoryTests : ItemStage
 
         Own("a:sword:locked b:bow c:bow:rune s:stone:5:locked");
         Assert.Equal([sword, bows, stones], new[] { "a", "b", "s" }.Select(Storage.GetItemByUid));
-        Assert.Equal((true, true, false), (stones.IsLocked, Storage.GetItem("c").IsStoredAsUID, bows.IsHaveRune));
+        Assert.True(stones.IsLocked);
+        Assert.True(Storage.GetItem("c").IsStoredAsUID);
+        Assert.False(bows.IsHaveRune);
 
         Own("a:sword:rune");
-        Assert.Equal((sword, true, true), (Storage.GetItem("a"), sword.IsStoredAsUID, sword.IsHaveRune));
+        Assert.Equal(sword, Storage.GetItem("a"));
+        Assert.True(sword.IsStoredAsUID);
+        Assert.True(sword.IsHaveRune);
         Own("a:sword");
-        Assert.Equal((sword, false, false), (Storage.GetItem(Id("sword")), sword.IsStoredAsUID, sword.IsHaveRune));
+        Assert.Equal(sword, Storage.GetItem(Id("sword")));
+        Assert.False(sword.IsStoredAsUID);
+        Assert.False(sword.IsHaveRune);
     }
 
     [Fact]
@@ -118,7 +124,8 @@ public sealed class InventoryTests : ItemStage
         Own("a:sword r:sword:rune");
         Change(change);
         Assert.StartsWith(error, Assert.Single(Errors));
-        Assert.Equal(("r=1 sword=1", 2), (Stacks(), Storage.ItemsCount));
+        Assert.Equal("r=1 sword=1", Stacks());
+        Assert.Equal(2, Storage.ItemsCount);
     }
 
     [Theory]
@@ -257,7 +264,8 @@ public sealed class InventoryTests : ItemStage
             new[] { Id("stone"), "wood", bombs.TemplateId }.Select(Storage.GetItemCountByTemplate)
         );
         Assert.Same(_pair.Get<SpellStorage>().GetSpellById(bombs.TemplateId), Storage.GetItem(bombs.TemplateId));
-        Assert.Equal((4, 3), (reward[0].Count, bombs.Count));
+        Assert.Equal(4, reward[0].Count);
+        Assert.Equal(3, bombs.Count);
     }
 
     [Fact]

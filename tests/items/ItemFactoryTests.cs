@@ -71,7 +71,8 @@ public sealed class ItemFactoryTests : ItemStage
     public void What_the_tables_do_not_know_is_told_and_left_out_or_harmless(ItemType type, bool isMade, string error)
     {
         var item = Amount(type, "lost");
-        Assert.Equal((isMade, error), (item != null, Assert.Single(Errors)));
+        Assert.Equal(isMade, item != null);
+        Assert.Equal(error, Assert.Single(Errors));
         if (isMade)
             ReadAll(item);
     }
@@ -134,13 +135,16 @@ public sealed class ItemFactoryTests : ItemStage
             ["soft", "Wpn_Bow", "Wpn_Sword", "stone_1", "ore", "make_axe_1"],
             chest.AllPossibleRewards.Select(item => item.ItemId)
         );
-        Assert.Equal((Rarity.Uncommon, Rarity.Mythic), (chest.MinArtifactsRarity, chest.MaxArtifactsRarity));
+        Assert.Equal(Rarity.Uncommon, chest.MinArtifactsRarity);
+        Assert.Equal(Rarity.Mythic, chest.MaxArtifactsRarity);
         Assert.Equal(
             ["1", "3-7"],
             chest.PossibleArtifacts.Cast<ItemTypeRewardItem>().Select(gear => gear.MinMaxString)
         );
         Assert.Equal("1 - 3", ((ChanceItemCraftBooster)chest.PossibleBlackStones.Single()).MinMaxCountString);
-        Assert.Equal((1, 0, null), (chest.PossibleResourcesCount, chest.PossibleCatalystsCount, chest.PossibleRunes));
+        Assert.Equal(1, chest.PossibleResourcesCount);
+        Assert.Equal(0, chest.PossibleCatalystsCount);
+        Assert.Null(chest.PossibleRunes);
         Assert.Equal(2, Errors.Count);
     }
 
@@ -167,19 +171,18 @@ public sealed class ItemFactoryTests : ItemStage
 
         var haste = new ModifierDto { TemplateId = "haste_1", MathValue = 300 };
         _pair.Get<Formulas>().UpdateModifiers([haste]);
-        Assert.Equal(
-            ("+300", 1800, false, 540),
-            (scroll.BoostStringValue, scroll.BoostTime, scroll.IsFullStacked, stone.Time)
-        );
+        Assert.Equal("+300", scroll.BoostStringValue);
+        Assert.Equal(1800, scroll.BoostTime);
+        Assert.False(scroll.IsFullStacked);
+        Assert.Equal(540, stone.Time);
         _pair.Get<Formulas>().UpdateModifiers([haste, haste, new() { TemplateId = "boost_sawmill", MathValue = 0.5 }]);
         Assert.True(scroll.IsFullStacked);
 
         _pair.Get<PlayerHouses>().Sawmill.ExtractedResource.SetCount(0, 100, 25, 0);
         var boost = (BoostBaseItem)Amount(MODIFIER, "boost_sawmill");
-        Assert.Equal(
-            (12, 1.5, 0),
-            (boost.BoostValue, boost.BoostPercentageValue, ((BoostBaseItem)Amount(MODIFIER, "haste_1")).BoostValue)
-        );
+        Assert.Equal(12, boost.BoostValue);
+        Assert.Equal(1.5, boost.BoostPercentageValue);
+        Assert.Equal(0, ((BoostBaseItem)Amount(MODIFIER, "haste_1")).BoostValue);
     }
 
     [Fact]
@@ -245,7 +248,8 @@ public sealed class ItemFactoryTests : ItemStage
             """{"Type":18,"ABEntityReference":{"DefaultValue":{"Type":1,"Id":"wood","Value":10},"Groups":{"b":{"Value":{"Type":1,"Id":"ore","Value":20}}}}}"""
         );
         var hourly = Assert.IsType<ExtractedResourceProductivityRewardItem>(factory.GetItem("house_mine", more));
-        Assert.Equal(("ore", 20), (hourly.ResourceItem.ItemId, hourly.NewProductivity));
+        Assert.Equal("ore", hourly.ResourceItem.ItemId);
+        Assert.Equal(20, hourly.NewProductivity);
 
         var forge = _pair.Get<PlayerHouses>().Forge;
         var master = new BuildingUpdateRewardClientView

@@ -60,7 +60,8 @@ public sealed class SellingTests : ItemStage
             Controller.SellCurrency(what, int.Parse(how), Done);
         _pair.Until(() => paid != null, "the reply");
 
-        Assert.Equal((coins, error), (paid, Errors.FirstOrDefault()));
+        Assert.Equal(coins, paid);
+        Assert.Equal(error, Errors.FirstOrDefault());
         Assert.Equal(error != null, stacks == Stacks());
         Agreement.Check(_pair);
     }
@@ -73,10 +74,9 @@ public sealed class SellingTests : ItemStage
         Controller.SellCurrency(wood.Uid, (int)wood.ItemCount - 1, null);
         Controller.SellItem("h", null);
         _pair.Step(5);
-        Assert.Equal(
-            (1, 59 + Gear("helmet").CostValue, 1),
-            (wood.ItemCount, Coins - before, Storage.GetSkinCount(Id("skin")))
-        );
+        Assert.Equal(1, wood.ItemCount);
+        Assert.Equal(59 + Gear("helmet").CostValue, Coins - before);
+        Assert.Equal(1, Storage.GetSkinCount(Id("skin")));
     }
 
     [Fact]

@@ -48,7 +48,8 @@ public class LogTriggerTests : IDisposable
         var values = new Median();
         foreach (double sample in samples)
             values.Add(sample);
-        Assert.Equal((median, left), (values.Take(), values.Count));
+        Assert.Equal(median, values.Take());
+        Assert.Equal(left, values.Count);
     }
 
     [Fact]
@@ -148,15 +149,10 @@ public class LogTriggerTests : IDisposable
 
             string text = Encoding.UTF8.GetString(calls[3].Body);
             var body = JsonNode.Parse(text);
-            Assert.Equal(
-                ("buy", "7", "sword", Prefs.GetString("af_device_id")),
-                (
-                    (string)body["event_name"],
-                    (string)body["customer_user_id"],
-                    (string)body["event_parameters"]["item"],
-                    (string)body["device_ids"][0]["value"]
-                )
-            );
+            Assert.Equal("buy", (string)body["event_name"]);
+            Assert.Equal("7", (string)body["customer_user_id"]);
+            Assert.Equal("sword", (string)body["event_parameters"]["item"]);
+            Assert.Equal(Prefs.GetString("af_device_id"), (string)body["device_ids"][0]["value"]);
             Assert.DoesNotContain("null", text);
             Assert.Matches("^[0-9a-f]{64}$", calls[3].Headers.Find(header => header.Name == "Authorization").Value);
         }

@@ -72,13 +72,8 @@ public sealed class PlayerTriggerTests : SignedIn
 
         // The server counts for all devices.
         _pair.Step(5).Restart().SignIn();
-        Assert.Equal(
-            ("51", "none"),
-            (
-                _pair.Get<AccountInfoStorage>().GetValue("af_craft", ""),
-                _pair.Get<AccountInfoStorage>().GetValue("af_pvp", "none")
-            )
-        );
+        Assert.Equal("51", _pair.Get<AccountInfoStorage>().GetValue("af_craft", ""));
+        Assert.Equal("none", _pair.Get<AccountInfoStorage>().GetValue("af_pvp", "none"));
     }
 
     [Fact]

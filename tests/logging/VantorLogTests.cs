@@ -48,10 +48,10 @@ public class VantorLogTests : IDisposable
     {
         LogParameters.AddLogCommandStatic("A").ChangeSendAppsFlyer(true);
         var parameters = LogParameters.ChangeSendEngineLogStatic(false);
-        Assert.Equal(
-            ("", false, true, false),
-            (parameters.LogCommand, parameters.IsSendEngineLog, parameters.IsSendQuibrelLog, parameters.IsSendAppsFlyer)
-        );
+        Assert.Equal("", parameters.LogCommand);
+        Assert.False(parameters.IsSendEngineLog);
+        Assert.True(parameters.IsSendQuibrelLog);
+        Assert.False(parameters.IsSendAppsFlyer);
     }
 
     [Fact]

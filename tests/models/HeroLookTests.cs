@@ -69,7 +69,8 @@ public sealed class HeroLookTests : FigureStage
                 archer.NextRarityAvatarData,
             }.Select(x => (x.CacheId, x.Rarity))
         );
-        Assert.Equal(("Female", "archer"), (archer.AvatarData.AnimatorOverride, archer.AvatarData.PhotoPresetId));
+        Assert.Equal("Female", archer.AvatarData.AnimatorOverride);
+        Assert.Equal("archer", archer.AvatarData.PhotoPresetId);
     }
 
     [Theory]
@@ -91,7 +92,9 @@ public sealed class HeroLookTests : FigureStage
         Assert.Equal(Rarity.Rare, Part(tried, PrefabType.Armor).RarityInfo.Rarity);
         Assert.True(coat.TryGetColorModifications(out var dye, false));
         Assert.Equal($"{dye[0].LayerColor}", $"{Part(tried, PrefabType.Armor).ColorData[0]}");
-        Assert.Equal((before, 7, "BODY"), (Conrad.Visual, Conrad.PowerChange, Conrad.ChangedSlot));
+        Assert.Equal(before, Conrad.Visual);
+        Assert.Equal(7, Conrad.PowerChange);
+        Assert.Equal("BODY", Conrad.ChangedSlot);
 
         Conrad.SetTempPerks(["perk_rally"]);
         Assert.Equal("tried", Assert.Single(record.UnitPerks).Id);
@@ -100,10 +103,9 @@ public sealed class HeroLookTests : FigureStage
             Conrad.ApplyTempServerData(coat);
         else
             Conrad.ResetTempServerData();
-        Assert.Equal(
-            (isKept ? tried : before, 0, isKept),
-            (Conrad.HeroVisual, Conrad.PowerChange, Conrad.ItemBySlot(ArtifactSlot.BODY) == coat)
-        );
+        Assert.Equal(isKept ? tried : before, Conrad.HeroVisual);
+        Assert.Equal(0, Conrad.PowerChange);
+        Assert.Equal(isKept, Conrad.ItemBySlot(ArtifactSlot.BODY) == coat);
     }
 
     [Theory]
@@ -135,7 +137,8 @@ public sealed class HeroLookTests : FigureStage
         var colours = Conrad
             .CollectModelOverrides(Conrad.ArtifactSlots, helmet, choice, null, false, null)
             .ColorOverrides;
-        Assert.Equal((overrides, placeOfChoice), (colours.Count, colours.FindIndex(x => x.LayerColor == Pink)));
+        Assert.Equal(overrides, colours.Count);
+        Assert.Equal(placeOfChoice, colours.FindIndex(x => x.LayerColor == Pink));
     }
 
     [Fact]
@@ -167,10 +170,9 @@ public sealed class HeroLookTests : FigureStage
         );
 
         var armour = Part(Conrad.Visual, PrefabType.Armor);
-        Assert.Equal(
-            (transmog.TargetModelName, Pink.Color1, Rarity.Rare),
-            (armour.ModelName, armour.ColorData[0].Color1, armour.RarityInfo.Rarity)
-        );
+        Assert.Equal(transmog.TargetModelName, armour.ModelName);
+        Assert.Equal(Pink.Color1, armour.ColorData[0].Color1);
+        Assert.Equal(Rarity.Rare, armour.RarityInfo.Rarity);
         Assert.Equal(Rarity.Rare, Part(Conrad.Visual, PrefabType.Cloak).RarityInfo.Rarity);
 
         Conrad.ArtifactSlots[ArtifactSlot.BODY].SetOriginalArtifact(coat);

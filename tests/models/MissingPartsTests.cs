@@ -78,7 +78,8 @@ public sealed class MissingPartsTests : IDisposable
     {
         var figure = Load(ModelType.Avatar, $"hmn@body;pt:Armor@{helmet};pt:Helmet@cloak;pt:Cloak", moves);
         var hat = Assert.Single(figure.DummyObject.GetDown<ChildModelData>());
-        Assert.Equal((worn, new Vector3(0, height, 0)), (hat.Name, hat.Transform.Position));
+        Assert.Equal(worn, hat.Name);
+        Assert.Equal(new Vector3(0, height, 0), hat.Transform.Position);
         Assert.True(ContentSystem.GetDownloadSize("crown").Result > 0);
     }
 

@@ -280,7 +280,8 @@ public sealed class ModelLoadingTests : FigureStage
             Assert.Equal(place, sword.Transform.Parent.Name);
         }
         dummy.UpdateToMainPoint();
-        Assert.Equal(("RightHandWeapon", Vector3.Zero), (sword.Transform.Parent.Name, sword.Transform.LocalPosition));
+        Assert.Equal("RightHandWeapon", sword.Transform.Parent.Name);
+        Assert.Equal(Vector3.Zero, sword.Transform.LocalPosition);
     }
 
     [Fact]

@@ -117,10 +117,10 @@ public sealed class NormalisationTests
             new(isNeedOpenVisor: true, lodLevel: 0) { AdditionalItems = [cloak], RarityInfos = { ["head"] = new() } }
         );
 
-        Assert.Equal(
-            (first, database, hero, "cloak;s:1"),
-            (Plain(), Json.Write(_settings), Json.Write(_hero), cloak.GetSourceString())
-        );
+        Assert.Equal(first, Plain());
+        Assert.Equal(database, Json.Write(_settings));
+        Assert.Equal(hero, Json.Write(_hero));
+        Assert.Equal("cloak;s:1", cloak.GetSourceString());
     }
 
     [Fact]

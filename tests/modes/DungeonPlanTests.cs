@@ -73,7 +73,8 @@ public sealed class DungeonPlanTests : SignedIn
         Assert.Equal(["exit 1 0 -2, 270"], pieces.Where(piece => piece.StartsWith("exit")));
         Assert.DoesNotContain(Describe(Plan(1, "..", "..")), piece => piece.StartsWith("exit"));
 
-        Assert.Equal((9, 8), (plan.SecondFloor.GetLength(0), plan.SecondFloor.GetLength(1)));
+        Assert.Equal(9, plan.SecondFloor.GetLength(0));
+        Assert.Equal(8, plan.SecondFloor.GetLength(1));
         // One sees the ground everywhere but under the ways and the hole between them.
         Assert.Equal(9 * 8 - 6, Describe(plan, isGround: true).Count(piece => piece.StartsWith("ground")));
         // A hole that is open to the east has a bank there, above and below.

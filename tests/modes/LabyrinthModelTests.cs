@@ -77,20 +77,20 @@ public sealed class LabyrinthModelTests : IDisposable
     public void Progress_counts_columns(int current, int columns, int percent)
     {
         var run = Tell($"{current} 1 free Current, {columns} 3 reward {(current == columns ? "Current" : "Locked")}");
-        Assert.Equal((percent, percent == 100), (run.CompletePercent, run.IsCompleted));
+        Assert.Equal(percent, run.CompletePercent);
+        Assert.Equal(percent == 100, run.IsCompleted);
     }
 
     [Fact]
     public void The_grid_is_as_large_as_its_cells_and_full_of_them()
     {
         var run = Tell("1 1 start Current, 2 1 fountain Available, 2 3 reward Locked");
-        Assert.Equal((3, 2), (run.LabyrinthCells.GetLength(0), run.LabyrinthCells.GetLength(1)));
+        Assert.Equal(3, run.LabyrinthCells.GetLength(0));
+        Assert.Equal(2, run.LabyrinthCells.GetLength(1));
         Assert.Equal(3, run.LabyrinthCells.Cast<LabyrinthCell>().Count(cell => cell is EmptyLabyrinthCell));
         Assert.Equal(["2-1", "2-3"], run.LabyrinthCellsList.Select(cell => cell.Id));
-        Assert.Equal(
-            (1, 0),
-            (run.GetCell("2-3").DifferenceBetweenCurrent, run.GetCurrentCell().DifferenceBetweenCurrent)
-        );
+        Assert.Equal(1, run.GetCell("2-3").DifferenceBetweenCurrent);
+        Assert.Equal(0, run.GetCurrentCell().DifferenceBetweenCurrent);
         // What lies outside is none of its business.
         run.UpdateCellStatuses([
             new()
@@ -120,7 +120,8 @@ public sealed class LabyrinthModelTests : IDisposable
         Assert.NotSame(begun, Tell("1 1 start Current", uid: "next"));
 
         _controller.UpdateData(new() { IsLabyrinthDisabled = true });
-        Assert.Equal((false, 0), (_controller.IsLabyrinthExist, _controller.LabyrinthSecondsLeft));
+        Assert.False(_controller.IsLabyrinthExist);
+        Assert.Equal(0, _controller.LabyrinthSecondsLeft);
     }
 
     [Fact]
@@ -151,7 +152,8 @@ public sealed class LabyrinthModelTests : IDisposable
         );
         Assert.Equal("b", Run.GetMainHeroUnit().Id);
         Tell("1 1 start Current", squad: [Unit("d", 3, 100, power: 99)]);
-        Assert.Equal(("b", 4), (Run.GetMainHeroUnit().Id, Run.PlayerUnits.Count));
+        Assert.Equal("b", Run.GetMainHeroUnit().Id);
+        Assert.Equal(4, Run.PlayerUnits.Count);
         Tell("1 1 start Current", uid: "next", squad: [Unit("a", 0, 100, power: 5), Unit("b", 1, 100)]);
         Assert.Equal("a", Run.GetMainHeroUnit().Id);
     }
@@ -169,7 +171,8 @@ public sealed class LabyrinthModelTests : IDisposable
         Assert.Equal(["dead", "healed", "worse", "hurt"], Run.UnitsForResurrect.Select(unit => unit.Id));
         // The bar shows the old health until the healing has been seen.
         Run.TryGetUnit("healed", out var unit);
-        Assert.Equal((0.1f, 70), (unit.CurrentHealh, unit.HealValue));
+        Assert.Equal(0.1f, unit.CurrentHealh);
+        Assert.Equal(70, unit.HealValue);
         unit.ResetHealthAnimation();
         Assert.Equal(0.8f, unit.CurrentHealh);
     }

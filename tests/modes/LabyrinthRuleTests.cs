@@ -137,11 +137,12 @@ public sealed class LabyrinthRuleTests : IDisposable
                     cells.Where(cell => cell.X < labyrinth.Columns),
                     cell => Assert.Contains(cells, next => next.X == cell.X + 1 && Math.Abs(next.Y - cell.Y) <= 1)
                 );
-                Assert.Equal((1, 3, LayrinthCellType.start), (cells[0].X, cells[0].Y, cells[0].Kind.Type));
-                Assert.Equal(
-                    (labyrinth.Columns, 3, LayrinthCellType.reward),
-                    (cells[^1].X, cells[^1].Y, cells[^1].Kind.Type)
-                );
+                Assert.Equal(1, cells[0].X);
+                Assert.Equal(3, cells[0].Y);
+                Assert.Equal(LayrinthCellType.start, cells[0].Kind.Type);
+                Assert.Equal(labyrinth.Columns, cells[^1].X);
+                Assert.Equal(3, cells[^1].Y);
+                Assert.Equal(LayrinthCellType.reward, cells[^1].Kind.Type);
                 Assert.All(tables.Cells, kind => Assert.Contains(cells, cell => cell.Kind == kind));
             }
     }
@@ -154,7 +155,8 @@ public sealed class LabyrinthRuleTests : IDisposable
         var run = Run;
         var taken = run.Places.FindAll(cell => cell.State is CellState.Completed or CellState.Current);
         Assert.Equal(15, taken.Count);
-        Assert.Equal((CellState.Current, 15), (run.Places[^1].State, run.Places[^1].Column));
+        Assert.Equal(CellState.Current, run.Places[^1].State);
+        Assert.Equal(15, run.Places[^1].Column);
         Assert.Equal(
             taken.Sum(cell => cell.Price.Sum(part => part.Value)),
             food - As(turn => turn.Account.Count("food"))
@@ -186,8 +188,10 @@ public sealed class LabyrinthRuleTests : IDisposable
             labyrinth_heal_unit,
             new HealLabyrinthUnitModel { UnitUid = squad[0] }
         );
-        Assert.Equal(("blood", 1), (healed.SpentItems[0].TemplateId, (int)healed.SpentItems[0].Count));
-        Assert.Equal((0, Run.Squad[0].Health), (healed.Units[0].HealthBeforeHeal, healed.Units[0].HealthAfterHeal));
+        Assert.Equal("blood", healed.SpentItems[0].TemplateId);
+        Assert.Equal(1, (int)healed.SpentItems[0].Count);
+        Assert.Equal(0, healed.Units[0].HealthBeforeHeal);
+        Assert.Equal(Run.Squad[0].Health, healed.Units[0].HealthAfterHeal);
         Assert.True(Run.Squad[0].Health > 50);
         Assert.Equal(
             "error_labyrinth_unhurt",
@@ -206,7 +210,8 @@ public sealed class LabyrinthRuleTests : IDisposable
             turn.Account.Labyrinth.Squad[1].Health = 10;
         });
         Assert.Equal("ok", Ask(labyrinth_fountain, new MoveToLabyrynthCellModel { CellId = next }));
-        Assert.Equal((0, true), (Run.Squad[0].Health, Run.Squad[1].Health > 10));
+        Assert.Equal(0, Run.Squad[0].Health);
+        Assert.True(Run.Squad[1].Health > 10);
     }
 
     [Fact]

@@ -80,7 +80,8 @@ public sealed class LabyrinthTests
                 var start = leader.Position;
                 game.TapCell(cell).Touch("Go there").Pair.Step(14).Server.CutConnections();
                 game.Settle().OpenLabyrinth();
-                Assert.Equal((start, 1f), (leader.Position, fountain.LocalScale.X));
+                Assert.Equal(start, leader.Position);
+                Assert.Equal(1f, fountain.LocalScale.X);
                 game.WalkTo(cell);
                 Assert.Same(cell, game.Get<LabyrinthController>().LabyrinthEntity.GetCurrentCell());
             }
@@ -132,9 +133,11 @@ public sealed class LabyrinthTests
             {
                 int inTown = Playing("City_Music");
                 game.OpenLabyrinth().Wait(4);
-                Assert.Equal((inTown - 1, 2), (Playing("City_Music"), Playing("Map_1")));
+                Assert.Equal(inTown - 1, Playing("City_Music"));
+                Assert.Equal(2, Playing("Map_1"));
                 game.GoHome().Wait(4);
-                Assert.Equal((inTown, 0), (Playing("City_Music"), Playing("Map_1")));
+                Assert.Equal(inTown, Playing("City_Music"));
+                Assert.Equal(0, Playing("Map_1"));
 
                 static int Playing(string bank) => Mixer.SoundsIn("bank:/" + bank).Count(sound => !sound.IsStopped);
             }

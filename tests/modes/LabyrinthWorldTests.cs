@@ -72,7 +72,8 @@ public sealed class LabyrinthWorldTests
                 game.Resize(1280, 720);
 
                 AwaitDungeon(game.EnterMaze(4));
-                Assert.Equal((-98.5f, -98.5f), (Look(-200), Look(200)));
+                Assert.Equal(-98.5f, Look(-200));
+                Assert.Equal(-98.5f, Look(200));
             }
         );
 
@@ -163,7 +164,8 @@ public sealed class LabyrinthWorldTests
                 Assert.InRange(Vector3.Distance(leader.Position, start), 0.5f, 2);
                 Assert.InRange(thing.LocalScale.X, 0, 0.6f);
                 game.Wait(2); // The server knows nothing of this run.
-                Assert.Equal((start, 1f), (leader.Position, thing.LocalScale.X));
+                Assert.Equal(start, leader.Position);
+                Assert.Equal(1f, thing.LocalScale.X);
                 game.Tap("OK");
             }
         );

@@ -51,25 +51,15 @@ public sealed class LadderModelTests : SignedIn
         Assert.Same(leagues[1], _pair.Get<CacheDataController>().GetData("cache_CurrentLeague"));
 
         var own = leagues[1];
-        Assert.Equal(
-            (2, 2, 2, 1, 6),
-            (
-                own.PossibleRecipesCount,
-                own.PossibleArtifactsCount,
-                own.PossibleResourcesCount,
-                own.PossibleGoldCount,
-                own.PossibleRewardsWithUILimitsCount
-            )
-        );
-        Assert.Equal(
-            (Rarity.Common, Rarity.Epic, Rarity.Astral, Rarity.Common),
-            (
-                own.MinArtifactsRarity,
-                own.MaxArtifactsRarity,
-                leagues[0].MinArtifactsRarity,
-                leagues[0].MaxArtifactsRarity
-            )
-        );
+        Assert.Equal(2, own.PossibleRecipesCount);
+        Assert.Equal(2, own.PossibleArtifactsCount);
+        Assert.Equal(2, own.PossibleResourcesCount);
+        Assert.Equal(1, own.PossibleGoldCount);
+        Assert.Equal(6, own.PossibleRewardsWithUILimitsCount);
+        Assert.Equal(Rarity.Common, own.MinArtifactsRarity);
+        Assert.Equal(Rarity.Epic, own.MaxArtifactsRarity);
+        Assert.Equal(Rarity.Astral, leagues[0].MinArtifactsRarity);
+        Assert.Equal(Rarity.Common, leagues[0].MaxArtifactsRarity);
         Assert.Equal([1, 4], own.PossibleResources.Cast<PlayerChanceCurrency>().Select(item => item.MinCount));
     }
 
@@ -84,9 +74,8 @@ public sealed class LadderModelTests : SignedIn
         _pair.Get<LadderController>().UpdateAllLadderData(() => isComplete = true, "ChestRewardsCollected");
         _pair.Step(20);
         Assert.Equal(["ChestRewardsCollected", "LadderUpdated"], heard);
-        Assert.Equal(
-            (true, 100, 3),
-            (isComplete, Ladder.LeaderboardData.TopLeaderboard.Count, Ladder.LadderPlayerData.ChestWinsTarget.Value)
-        );
+        Assert.True(isComplete);
+        Assert.Equal(100, Ladder.LeaderboardData.TopLeaderboard.Count);
+        Assert.Equal(3, Ladder.LadderPlayerData.ChestWinsTarget.Value);
     }
 }

@@ -62,15 +62,16 @@ public sealed class LadderRuleTests : IDisposable
     {
         using Peer ada = Come("ada"),
             bob = Come("bob");
-        Assert.Equal(("ok", "ok"), (Join(ada), Join(bob)));
-        Assert.Equal(
-            (1, 1),
-            (Heard(ada, battle_rating_invite_notification), Heard(bob, battle_rating_invite_notification))
-        );
+        Assert.Equal("ok", Join(ada));
+        Assert.Equal("ok", Join(bob));
+        Assert.Equal(1, Heard(ada, battle_rating_invite_notification));
+        Assert.Equal(1, Heard(bob, battle_rating_invite_notification));
         var met = Json.Read<RatingBattleInviteNotificationDTO>(ada.Last(battle_rating_invite_notification));
-        Assert.Equal((bob.Player.ID, Ladder.CountdownSeconds), (met.EnemyId, met.TimeToStart));
+        Assert.Equal(bob.Player.ID, met.EnemyId);
+        Assert.Equal(Ladder.CountdownSeconds, met.TimeToStart);
         Wait(Ladder.CountdownSeconds + 1);
-        Assert.Equal((1, 1), (Heard(ada, battle_invite), Heard(bob, battle_invite)));
+        Assert.Equal(1, Heard(ada, battle_invite));
+        Assert.Equal(1, Heard(bob, battle_invite));
 
         var one = new BattlePeer(_server, ada);
         var other = new BattlePeer(_server, bob);
@@ -78,10 +79,14 @@ public sealed class LadderRuleTests : IDisposable
         Assert.Equal("ok", other.Say(battle_leave));
         one.Until(BattleStatus.End);
         Wait(1);
-        Assert.Equal((1, 0, 0, 1), (Of(ada).Wins, Of(ada).Losses, Of(bob).Wins, Of(bob).Losses));
+        Assert.Equal(1, Of(ada).Wins);
+        Assert.Equal(0, Of(ada).Losses);
+        Assert.Equal(0, Of(bob).Wins);
+        Assert.Equal(1, Of(bob).Losses);
         Assert.Equal(Ladder.FirstRating + Ladder.FirstSwing / 2, Of(ada).Rating, 0.01);
         Assert.Equal(2 * Ladder.FirstRating, Of(ada).Rating + Of(bob).Rating, 0.01);
-        Assert.Equal((1, 1), (Heard(ada, ladder_update), Heard(bob, ladder_update)));
+        Assert.Equal(1, Heard(ada, ladder_update));
+        Assert.Equal(1, Heard(bob, ladder_update));
     }
 
     /// <param name="isLate">He leaves in the last second, when the countdown has told so.</param>
@@ -101,9 +106,14 @@ public sealed class LadderRuleTests : IDisposable
         if (isLost)
             bob.Dispose();
         else
-            Assert.Equal(("ok", 1, food), (Leave(bob), Heard(bob, leave_battle_rating_pvp_queue), FoodOf(bob)));
+        {
+            Assert.Equal("ok", Leave(bob));
+            Assert.Equal(1, Heard(bob, leave_battle_rating_pvp_queue));
+            Assert.Equal(food, FoodOf(bob));
+        }
         Wait(1);
-        Assert.Equal((1, 0), (Heard(ada, reset_rating_pvp_battle_queue), Heard(ada, battle_invite)));
+        Assert.Equal(1, Heard(ada, reset_rating_pvp_battle_queue));
+        Assert.Equal(0, Heard(ada, battle_invite));
 
         Wait(Ladder.SearchSeconds + 1);
         ada.News();
@@ -112,11 +122,14 @@ public sealed class LadderRuleTests : IDisposable
         Wait(Ladder.CountdownSeconds + 1);
         Assert.Equal(1, Heard(ada, battle_invite));
         // It is too late now; the battle goes on, and nothing is given back.
-        Assert.Equal(("ok", 0, food - 4), (Leave(ada), Heard(ada, leave_battle_rating_pvp_queue), FoodOf(ada)));
+        Assert.Equal("ok", Leave(ada));
+        Assert.Equal(0, Heard(ada, leave_battle_rating_pvp_queue));
+        Assert.Equal(food - 4, FoodOf(ada));
 
         // Who has lost his connection finds his food when he comes back.
         using var back = new Peer(_server, "bob");
-        Assert.Equal(("ok", food), (back.SignIn(), FoodOf(back)));
+        Assert.Equal("ok", back.SignIn());
+        Assert.Equal(food, FoodOf(back));
     }
 
     [Fact]
@@ -132,7 +145,8 @@ public sealed class LadderRuleTests : IDisposable
         Assert.Contains(one.Last.entities, entity => entity.TeamId != one.Invite.TeamId);
         one.Until(BattleStatus.End);
         Wait(1);
-        Assert.Equal((1, 1), (Of(ada).Wins + Of(ada).Losses, Of(bob).Wins + Of(bob).Losses));
+        Assert.Equal(1, Of(ada).Wins + Of(ada).Losses);
+        Assert.Equal(1, Of(bob).Wins + Of(bob).Losses);
     }
 
     /// <summary>As if a rated battle had ended.</summary>
@@ -164,13 +178,14 @@ public sealed class LadderRuleTests : IDisposable
         using var ada = Come("ada");
         for (int i = 0; i < Ladder.CalibrationBattles; i++)
         {
-            Assert.Equal((AccountLadderState.RANKING, null), (Of(ada).State, Of(ada).League));
+            Assert.Equal(AccountLadderState.RANKING, Of(ada).State);
+            Assert.Null(Of(ada).League);
             Act(ada, turn => End(turn, isWon: i % 2 == 0));
         }
-        Assert.Equal(
-            (AccountLadderState.PLAYING, "bronze", 0, 1),
-            (Of(ada).State, Of(ada).League, Of(ada).ChestWins, Heard(ada, ladder_calibration_end))
-        );
+        Assert.Equal(AccountLadderState.PLAYING, Of(ada).State);
+        Assert.Equal("bronze", Of(ada).League);
+        Assert.Equal(0, Of(ada).ChestWins);
+        Assert.Equal(1, Heard(ada, ladder_calibration_end));
         Assert.Equal("error_chest_not_earned", ada.Ask(battle_chest_reward, new SimpleStringDto()).Error);
         Act(ada, turn => End(turn, isWon: false));
         Assert.Equal(0, Of(ada).ChestWins);
@@ -180,10 +195,10 @@ public sealed class LadderRuleTests : IDisposable
         while (Of(ada).League == "bronze")
             Act(ada, turn => End(turn, isWon: true));
         var rise = Json.Read<PvPRewardDto>(Heard(ada, pvp_tier_update) == 1 ? ada.Last(pvp_tier_update) : null);
-        Assert.Equal(
-            ("bronze", "silver", true, "hard"),
-            (rise.PastTierId, rise.NewTierId, rise.IsPromotion, rise.Rewards.Single().TemplateId)
-        );
+        Assert.Equal("bronze", rise.PastTierId);
+        Assert.Equal("silver", rise.NewTierId);
+        Assert.True(rise.IsPromotion);
+        Assert.Equal("hard", rise.Rewards.Single().TemplateId);
 
         for (int taken = 1; taken <= Ladder.ChestsADay + 1; taken++)
         {
@@ -222,17 +237,17 @@ public sealed class LadderRuleTests : IDisposable
 
         using var back = new Peer(_server, "ada");
         back.SignIn();
-        Assert.Equal(
-            (AccountLadderState.RERANKING, null, 0),
-            (Of(back).State, Of(back).League, Of(back).CalibrationBattles)
-        );
+        Assert.Equal(AccountLadderState.RERANKING, Of(back).State);
+        Assert.Null(Of(back).League);
+        Assert.Equal(0, Of(back).CalibrationBattles);
         Assert.Equal(
             Ladder.FirstRating + (before.Rating - Ladder.FirstRating) * Ladder.CarriedOver,
             Of(back).Rating,
             0.01
         );
         var gift = back.Player.LadderReward;
-        Assert.Equal(("league." + before.League, shown), (gift.TierName, gift.Place));
+        Assert.Equal("league." + before.League, gift.TierName);
+        Assert.Equal(shown, gift.Place);
         long coins = _server.Game.Act(back.Player.ID, turn => turn.Account.Count("soft"));
         Assert.Equal(
             "ok",
@@ -252,7 +267,8 @@ public sealed class LadderRuleTests : IDisposable
         back.News();
         var met = Json.Read<RatingBattleInviteNotificationDTO>(back.Last(battle_rating_invite_notification));
         var place = _server.Game.Act(back.Player.ID, turn => Json.Copy(turn.All<LadderPlace>().Find($"{met.EnemyId}")));
-        Assert.Equal((place.League, place.Rating), (met.EnemyTier, met.EnemyRating));
+        Assert.Equal(place.League, met.EnemyTier);
+        Assert.Equal(place.Rating, met.EnemyRating);
     }
 
     [Fact]
@@ -260,7 +276,8 @@ public sealed class LadderRuleTests : IDisposable
     {
         List<Neighbour>[] crowds = [Settle(), Settle()];
         Assert.Equal(crowds[0], crowds[1]);
-        Assert.Equal((100, 100), (crowds[0].Count, crowds[0].Select(neighbour => neighbour.Name).Distinct().Count()));
+        Assert.Equal(100, crowds[0].Count);
+        Assert.Equal(100, crowds[0].Select(neighbour => neighbour.Name).Distinct().Count());
         Assert.All(
             crowds[0].Chunk(20).Zip(crowds[0].Skip(20).Chunk(20)),
             next => Assert.True(next.First.Sum(n => n.Power) < next.Second.Sum(n => n.Power))
@@ -277,10 +294,8 @@ public sealed class LadderRuleTests : IDisposable
             string page = Encoding.UTF8.GetString(
                 _server.Game.Answer(new("GET", new("http://127.0.0.1/" + address), null)).Body
             );
-            Assert.Equal(
-                (true, isAll),
-                (page.Contains($"<td>{crowd[^1].Name}</td>"), page.Contains($"<td>{crowd[0].Name}</td>"))
-            );
+            Assert.Contains($"<td>{crowd[^1].Name}</td>", page);
+            Assert.Equal(isAll, page.Contains($"<td>{crowd[0].Name}</td>"));
         }
     }
 

@@ -82,10 +82,9 @@ public sealed class TowerTests
         using var pair = new Pair().SignIn();
         Reach(pair, reached);
         var tower = pair.Get<TowerStorage>();
-        Assert.Equal(
-            (shown, isTopSeen, Math.Min(reached, 30)),
-            ($"{tower.MissionList[0].Level}-{tower.MissionList[^1].Level}", tower.IsLastLevelVisible(), tower.LastFloor)
-        );
+        Assert.Equal(shown, $"{tower.MissionList[0].Level}-{tower.MissionList[^1].Level}");
+        Assert.Equal(isTopSeen, tower.IsLastLevelVisible());
+        Assert.Equal(Math.Min(reached, 30), tower.LastFloor);
         // A second configuration brings no floor twice.
         pair.Get<DynamicConfig>().UpdateConfig(Json.Read<DynamicConfig>(BuiltContent.Game.Configuration));
         Assert.Equal(30, tower.AllMissionList.Count);
@@ -122,7 +121,9 @@ public sealed class TowerTests
                     Enemies = [.. waiting],
                 }
             );
-        Assert.Equal((alone, behind, inFront), (Named(floor.Enemies), Named(floor.FirstLine), Named(floor.SecondLine)));
+        Assert.Equal(alone, Named(floor.Enemies));
+        Assert.Equal(behind, Named(floor.FirstLine));
+        Assert.Equal(inFront, Named(floor.SecondLine));
         Assert.Equal(isShifted, floor.IsNeedApplyOffsetToLines);
 
         string Named(List<Game.Tower.TowerEnemyData> line) =>

@@ -115,7 +115,8 @@ public sealed class BattlePushTests : IDisposable
         _pair.Step(20);
         Assert.Equal(["1", "2", "3", "end of round"], _shown);
         var result = replay.Resolve<BattleEnd>();
-        Assert.Equal((BattleType.replay, "Lose"), (result.BattleType, result.BattleResult));
+        Assert.Equal(BattleType.replay, result.BattleType);
+        Assert.Equal("Lose", result.BattleResult);
     }
 
     [Fact]
@@ -154,7 +155,9 @@ public sealed class BattlePushTests : IDisposable
         );
 
         var login = Json.Read<ServerLoginRequestModel>(heard[^1]["""42["battle_enter",""".Length..^1]);
-        Assert.Equal(("b", "p", "a-secret-invite-key"), (login.BattleId, login.PlayerId, login.InviteKey));
+        Assert.Equal("b", login.BattleId);
+        Assert.Equal("p", login.PlayerId);
+        Assert.Equal("a-secret-invite-key", login.InviteKey);
         node.Reply(
             $$"""42["callback",{"ID":{{login.ID}},"DataType":"BattleInviteCallbackModel","Error":"ok","BattleType":3,"Map":"Arena"}]"""
         );
@@ -163,10 +166,8 @@ public sealed class BattlePushTests : IDisposable
         Assert.Null(_pair.Get<PrepareBattleModel>().Invite);
 
         _pair.Get<BattleStarterController>().IsInited.Value = true;
-        Assert.Equal(
-            ("Arena", "TOWER"),
-            (_pair.Get<PrepareBattleModel>().Invite.SceneId, Prefs.GetString("LastActivity"))
-        );
+        Assert.Equal("Arena", _pair.Get<PrepareBattleModel>().Invite.SceneId);
+        Assert.Equal("TOWER", Prefs.GetString("LastActivity"));
         Assert.DoesNotContain(_pair.Log, line => line.Contains("a-secret-invite-key"));
     }
 
@@ -186,10 +187,8 @@ public sealed class BattlePushTests : IDisposable
         var starter = _pair.Get<BattleStarterController>();
         starter.WaitForInitialBattleStart();
         Push(Meta, name, record);
-        Assert.Equal(
-            (search, goesOn),
-            (_pair.Get<PvPMatchmakingModel>().CurrentState.Value, starter.BattleStartInProgress.Value)
-        );
+        Assert.Equal(search, _pair.Get<PvPMatchmakingModel>().CurrentState.Value);
+        Assert.Equal(goesOn, starter.BattleStartInProgress.Value);
         Assert.Equal(record.Contains("error_no_node"), DialogWindow.IsAnyShowed);
     }
 

@@ -31,10 +31,8 @@ public sealed class ConfigurationTests : IDisposable
     )
     {
         _pair.SignIn();
-        Assert.Equal(
-            (Hash, BuiltContent.Game.Configuration),
-            (ConfigClientLogic.GetClientHash(), File.ReadAllText(Copy))
-        );
+        Assert.Equal(Hash, ConfigClientLogic.GetClientHash());
+        Assert.Equal(BuiltContent.Game.Configuration, File.ReadAllText(Copy));
 
         _pair
             .Server.Connections[0]
@@ -45,10 +43,8 @@ public sealed class ConfigurationTests : IDisposable
             );
         _pair.Step(5);
         Assert.Equal(isTaken, _pair.Get<DynamicConfig>().CraftRecipes.Count == 0);
-        Assert.Equal(
-            (hashAtNextLogin, isTaken ? Other : BuiltContent.Game.Configuration),
-            (ConfigClientLogic.GetClientHash(), File.ReadAllText(Copy))
-        );
+        Assert.Equal(hashAtNextLogin, ConfigClientLogic.GetClientHash());
+        Assert.Equal(isTaken ? Other : BuiltContent.Game.Configuration, File.ReadAllText(Copy));
     }
 
     [Theory]
@@ -78,7 +74,8 @@ public sealed class ConfigurationTests : IDisposable
 
         _pair.Restart().Play();
         Assert.NotEmpty(_pair.Get<Player>().Houses.AllHouses);
-        Assert.Equal((Hash, text), (ConfigClientLogic.GetClientHash(), File.ReadAllText(Copy)));
+        Assert.Equal(Hash, ConfigClientLogic.GetClientHash());
+        Assert.Equal(text, File.ReadAllText(Copy));
     }
 
     [Fact]

@@ -100,10 +100,8 @@ public sealed class CustomizationTests : IDisposable
             : null,
         ];
         Assert.Equal(expected, string.Join(' ', asked.OfType<string>()));
-        Assert.Equal(
-            (request.PatternDetails.PatternId, request.TransmogDetails.TransmogId),
-            (request.PatternId, usedUp?.Uid)
-        );
+        Assert.Equal(request.PatternDetails.PatternId, request.PatternId);
+        Assert.Equal(request.TransmogDetails.TransmogId, usedUp?.Uid);
     }
 
     ItemBase Option(string name) =>

@@ -108,7 +108,8 @@ public sealed class MetaPushTests : IDisposable
     public void A_purchase_ends_in_its_reward_or_its_error(string name, string error)
     {
         Push(name, $$"""{"RewardContainer":{},"Error":"{{error}}"}""");
-        Assert.Equal((error == "ok", error != "ok"), (Rewards.Count == 1, DialogWindow.IsAnyShowed));
+        Assert.Equal(error == "ok", Rewards.Count == 1);
+        Assert.Equal(error != "ok", DialogWindow.IsAnyShowed);
     }
 
     [Theory]
@@ -139,13 +140,13 @@ public sealed class MetaPushTests : IDisposable
             );
 
         _pair.Wait(seconds - 0.5);
-        Assert.Equal((4, 0), (updates, Rewards.Count));
+        Assert.Equal(4, updates);
+        Assert.Empty(Rewards);
         _pair.Wait(1);
         var reward = Assert.Single(Rewards);
-        Assert.Equal(
-            ("third", "pick", false),
-            (reward.RewardMessage, ((GrindProgressUpContainer)reward.RewardContainer).Icon, reward.IsNeedCreateFlyItems)
-        );
+        Assert.Equal("third", reward.RewardMessage);
+        Assert.Equal("pick", ((GrindProgressUpContainer)reward.RewardContainer).Icon);
+        Assert.False(reward.IsNeedCreateFlyItems);
     }
 
     void Push(string name, string record)

@@ -86,10 +86,9 @@ public sealed class SignInTests : IDisposable
         );
 
         _pair.Restart().SignIn();
-        Assert.Equal(
-            (player, token, code),
-            (_pair.Get<Player>().ID, _pair.Get<MetaServerToken>().Token, new DeviceCode().Code)
-        );
+        Assert.Equal(player, _pair.Get<Player>().ID);
+        Assert.Equal(token, _pair.Get<MetaServerToken>().Token);
+        Assert.Equal(code, new DeviceCode().Code);
         Assert.Contains("kept", _pair.Get<DynamicConfig>().DialogsMap.Keys);
 
         Assert.Single(_pair.Server.Connections);

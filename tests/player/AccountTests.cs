@@ -26,10 +26,9 @@ public sealed class AccountTests : SignedIn
                 ExpMax = needed,
             }
         );
-        Assert.Equal(
-            (exp, shownNeeded, progress),
-            (account.Exp.Value, account.ExpMax.Value, account.ExpProgress.Value)
-        );
+        Assert.Equal(exp, account.Exp.Value);
+        Assert.Equal(shownNeeded, account.ExpMax.Value);
+        Assert.Equal(progress, account.ExpProgress.Value);
     }
 
     [Fact]
@@ -91,7 +90,8 @@ public sealed class AccountTests : SignedIn
             .Step(5)
             .Server.Game.Act(_pair.Get<Player>().ID, turn => turn.Account.Info)
             .customProperties.TryGetValue("tab", out string stored);
-        Assert.Equal(("weapons", "weapons"), (tab.Value, stored));
+        Assert.Equal("weapons", tab.Value);
+        Assert.Equal("weapons", stored);
 
         int sent = Sent();
         storage.SetValue("tab", "weapons", true);
@@ -106,7 +106,9 @@ public sealed class AccountTests : SignedIn
     public void New_limits_replace_all_old_ones()
     {
         var limits = new PlayerLimits();
-        Assert.Equal((0, 0, -1), (limits.InventorySlotsCount, limits.CraftSlotsCount, limits.GetResourceLimit("wood")));
+        Assert.Equal(0, limits.InventorySlotsCount);
+        Assert.Equal(0, limits.CraftSlotsCount);
+        Assert.Equal(-1, limits.GetResourceLimit("wood"));
 
         limits.UpdateLimits(
             new()
@@ -115,7 +117,8 @@ public sealed class AccountTests : SignedIn
                 SpellScreenLimits = [],
             }
         );
-        Assert.Equal((50, -1), (limits.GetResourceLimit("wood"), limits.GetResourceLimit("soft")));
+        Assert.Equal(50, limits.GetResourceLimit("wood"));
+        Assert.Equal(-1, limits.GetResourceLimit("soft"));
         Assert.Empty(limits.SpellScreenLimits);
         Assert.Equal(
             ["tech_bomb", "house_laboratory"],
@@ -123,7 +126,8 @@ public sealed class AccountTests : SignedIn
         );
 
         limits.UpdateLimits(new());
-        Assert.Equal((-1, "tech_bomb"), (limits.GetResourceLimit("wood"), Assert.Single(limits.SpellScreenLimits).Id));
+        Assert.Equal(-1, limits.GetResourceLimit("wood"));
+        Assert.Equal("tech_bomb", Assert.Single(limits.SpellScreenLimits).Id);
     }
 
     [Fact]

@@ -24,7 +24,8 @@ public sealed class CurrencyTests : SignedIn
                 Count = 1_000_000,
             },
         ]);
-        Assert.Equal((120, 5), (Currencies.GoldCount, Count("wood")));
+        Assert.Equal(120, Currencies.GoldCount);
+        Assert.Equal(5, Count("wood"));
         Assert.Null(Currencies.GetCurrencyItem("castle"));
         Assert.False(Currencies.IsHave("food", 1_000_000));
         Assert.False(Currencies.IsHave("castle", 0));
@@ -39,7 +40,8 @@ public sealed class CurrencyTests : SignedIn
                 Count = 9,
             },
         ]);
-        Assert.Equal((103, 5), (Currencies.GoldCount, Count("wood")));
+        Assert.Equal(103, Currencies.GoldCount);
+        Assert.Equal(5, Count("wood"));
     }
 
     [Fact]
@@ -119,10 +121,11 @@ public sealed class CurrencyTests : SignedIn
                     chance
                 )
         );
-        Assert.Equal(
-            (12, text, shortText, isShown, isMinShown),
-            (item.DropChance, item.MinMaxCountString, item.MinMaxCountShortString, item.ShowCount, item.IsShowMinCount)
-        );
+        Assert.Equal(12, item.DropChance);
+        Assert.Equal(text, item.MinMaxCountString);
+        Assert.Equal(shortText, item.MinMaxCountShortString);
+        Assert.Equal(isShown, item.ShowCount);
+        Assert.Equal(isMinShown, item.IsShowMinCount);
     }
 
     long Count(string id) => Currencies.GetCurrencyItem(id).Count.Value;

@@ -83,21 +83,18 @@ public sealed class FormulasTests : IDisposable
         _formulas.OnBoostsUpdated += () => updates++;
         _formulas.UpdateModifiers([Modifier("forge_plus 20"), Modifier("unknown 5")]);
         _formulas.UpdatePriceMultipliers(new() { ["sword"] = 25 });
-        Assert.Equal(
-            (0, 200),
-            (updates, _formulas.GetModifiedValue(item_price_multiplier, "sword", 0, MathGroup.general, 200))
-        );
+        Assert.Equal(0, updates);
+        Assert.Equal(200, _formulas.GetModifiedValue(item_price_multiplier, "sword", 0, MathGroup.general, 200));
 
         _config.UpdateConfig(Tables);
-        Assert.Equal(
-            (1, 250),
-            (updates, _formulas.GetModifiedValue(item_price_multiplier, "sword", 0, MathGroup.general, 200))
-        );
+        Assert.Equal(1, updates);
+        Assert.Equal(250, _formulas.GetModifiedValue(item_price_multiplier, "sword", 0, MathGroup.general, 200));
         Assert.Equal(120, _formulas.GetModifiedValue(craft_effectiveness, "house_forge", 0, MathGroup.general, 100));
         Assert.True(
             _formulas.TryGetBoost(item_price_multiplier, "sword", 0, true, ModificatorCategory.permanent, out var price)
         );
-        Assert.Equal((0, 1), (price.RemainingsSeconds, price.NormalizedTime));
+        Assert.Equal(0, price.RemainingsSeconds);
+        Assert.Equal(1, price.NormalizedTime);
     }
 
     [Fact]

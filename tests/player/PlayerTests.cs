@@ -58,7 +58,8 @@ public sealed class PlayerTests : IDisposable
         });
 
         Assert.Equal(["refilled with 7", "signal", "message"], heard);
-        Assert.Equal((hero, sawmill), (Player.UnitStorage.BattleUnits[0], Player.Houses.Sawmill));
+        Assert.Equal(hero, Player.UnitStorage.BattleUnits[0]);
+        Assert.Equal(sawmill, Player.Houses.Sawmill);
         Assert.Equal(4, hero.Level);
     }
 
@@ -122,14 +123,9 @@ public sealed class PlayerTests : IDisposable
         Assert.Equal(houses, Player.Houses.AllHouses.Count);
         Assert.Empty(Player.UnitStorage.Workers);
         SendState(_ => { });
-        Assert.Equal(
-            (heroes, 2, 1),
-            (
-                Player.UnitStorage.BattleUnits.Count,
-                Player.UnitStorage.FreeWorkersCount,
-                Player.ArtifactsStorage.AllItems["chr_helms_medium_01_common"].ItemCount
-            )
-        );
+        Assert.Equal(heroes, Player.UnitStorage.BattleUnits.Count);
+        Assert.Equal(2, Player.UnitStorage.FreeWorkersCount);
+        Assert.Equal(1, Player.ArtifactsStorage.AllItems["chr_helms_medium_01_common"].ItemCount);
     }
 
     [Fact]
@@ -186,7 +182,9 @@ public sealed class PlayerTests : IDisposable
         );
         _pair.Step(5);
         var news = (PlayerLevelUpData)GameEventBuffer.TakeFirst("PlayerLevelUp").Data;
-        Assert.Equal((7, "soft", 50), (news.Level, news.Rewards.Single().ItemId, news.Rewards.Single().ItemCount));
+        Assert.Equal(7, news.Level);
+        Assert.Equal("soft", news.Rewards.Single().ItemId);
+        Assert.Equal(50, news.Rewards.Single().ItemCount);
         Assert.Equal(
             [typeof(UnlockRecipeItem), typeof(UnlockBuildingItem)],
             news.UnlockedContent.Select(item => item.GetType())

@@ -63,22 +63,12 @@ public sealed class RequirementsTests : SignedIn
                     Value = 1,
                 },
             unmet = new() { Type = PLAYER, Value = 2 };
-        Assert.Equal(
-            (true, true, false, true),
-            (
-                requirements.IsRequirementsCompleted([]),
-                requirements.IsRequirementsCompleted((List<ShortItemDto>)null),
-                requirements.IsRequirementsCompleted([met, unmet]),
-                requirements.IsRequirementsCompleted([met])
-            )
-        );
-        Assert.Equal(
-            (true, true, false),
-            (
-                requirements.IsAnyRequirementCompleted([]),
-                requirements.IsAnyRequirementCompleted([unmet, met]),
-                requirements.IsAnyRequirementCompleted([unmet])
-            )
-        );
+        Assert.True(requirements.IsRequirementsCompleted([]));
+        Assert.True(requirements.IsRequirementsCompleted((List<ShortItemDto>)null));
+        Assert.False(requirements.IsRequirementsCompleted([met, unmet]));
+        Assert.True(requirements.IsRequirementsCompleted([met]));
+        Assert.True(requirements.IsAnyRequirementCompleted([]));
+        Assert.True(requirements.IsAnyRequirementCompleted([unmet, met]));
+        Assert.False(requirements.IsAnyRequirementCompleted([unmet]));
     }
 }

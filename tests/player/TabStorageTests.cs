@@ -43,7 +43,8 @@ public sealed class TabStorageTests : SignedIn
         tabs.Initialize();
         Assert.Equal("0graphics* 1audio 2other.", Describe(tabs.SettingsTabData));
         config.UpdateConfig(new());
-        Assert.Equal((expected, 2), (Describe(tabs.SettingsTabData), tabs.ItemCraftPopupData.Categories.Count));
+        Assert.Equal(expected, Describe(tabs.SettingsTabData));
+        Assert.Equal(2, tabs.ItemCraftPopupData.Categories.Count);
     }
 
     [Fact]
@@ -51,12 +52,14 @@ public sealed class TabStorageTests : SignedIn
     {
         Tabs.FriendsData = null;
         Tabs.UpdateFriendsCategories([]);
-        Assert.Equal((null, 0), (Tabs.FriendsData.SelectedCategory, Tabs.FriendsData.SelectedTabIndex));
+        Assert.Null(Tabs.FriendsData.SelectedCategory);
+        Assert.Equal(0, Tabs.FriendsData.SelectedTabIndex);
         Tabs.UpdateFriendsCategories(Named("social", "audio"));
         Tabs.FriendsData.SelectCategory(Settings + "audio");
         Tabs.UpdateFriendsCategories(Named("other", "social", "audio"));
         Tabs.UpdateFriendsCategories(null);
-        Assert.Equal(("0other 1social 2audio*.", 2), (Describe(Tabs.FriendsData), Tabs.FriendsData.SelectedTabIndex));
+        Assert.Equal("0other 1social 2audio*.", Describe(Tabs.FriendsData));
+        Assert.Equal(2, Tabs.FriendsData.SelectedTabIndex);
         Tabs.UpdateFriendsCategories(Named("social", "other"));
         Assert.Equal("0social* 1other.", Describe(Tabs.FriendsData));
 

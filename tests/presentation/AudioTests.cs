@@ -53,7 +53,8 @@ public sealed class AudioTests : IDisposable
         Assert.Equal("", _audio.Playing);
 
         _audio.Game.RaiseEvent(new PlayAudioEventSignal(new("coin"), 0));
-        Assert.Equal((true, false), (first.NotValid, second.NotValid));
+        Assert.True(first.NotValid);
+        Assert.False(second.NotValid);
         first.StopIfPlaying(immediate: true);
         Assert.Equal("coin", _audio.Playing);
         Assert.Equal(2, Mixer.SoundsIn("bank:/Bank").Count(x => x.Event.Name == "coin"));

@@ -88,10 +88,14 @@ public sealed class CameraDirectorTests : PointerStage
         var director = NewDirector();
         director.MoveToPosition(CityLeft, Done);
         _stage.Step(30);
-        Assert.Equal((0.5f, CityLeft, true), (X, director.CurrentPoint, director.InAnimation));
+        Assert.Equal(0.5f, X);
+        Assert.Equal(CityLeft, director.CurrentPoint);
+        Assert.True(director.InAnimation);
         director.MoveToPosition(second, Done, mayInterrupt);
         _stage.Step(70);
-        Assert.Equal((expected, x, false), (Heard(), X, director.InAnimation));
+        Assert.Equal(expected, Heard());
+        Assert.Equal(x, X);
+        Assert.False(director.InAnimation);
     }
 
     [Fact]
@@ -102,7 +106,8 @@ public sealed class CameraDirectorTests : PointerStage
         director.MoveToPosition(CityLeft, _ => director.MoveToPosition(CityRight, Done, true));
         Assert.Equal("CityCenter>CityLeft", Heard());
         _stage.Step();
-        Assert.Equal(("CityLeft>CityRight at:CityLeft", true), (Heard(), director.InAnimation));
+        Assert.Equal("CityLeft>CityRight at:CityLeft", Heard());
+        Assert.True(director.InAnimation);
     }
 
     [Fact]
@@ -117,12 +122,14 @@ public sealed class CameraDirectorTests : PointerStage
         director.SetCameraToPosition(CityRight);
         cart.Position = new(5, 0, 0);
         _stage.Step();
-        Assert.Equal((7, ""), (X, Heard()));
+        Assert.Equal(7, X);
+        Assert.Equal("", Heard());
 
         director.ReturnToSavedPoint(Done);
         cart.Position = new(50, 0, 0);
         _stage.Step(70);
-        Assert.Equal((-7, null), (X, SceneObject.Find("Relative")));
+        Assert.Equal(-7, X);
+        Assert.Null(SceneObject.Find("Relative"));
         director.SetCameraToPosition(CityCenter);
         Assert.Equal(0, X);
     }
@@ -140,7 +147,8 @@ public sealed class CameraDirectorTests : PointerStage
         director.PlayAnimation("other", () => _heard.Add("other"));
         director.PlayAnimation("nod", () => _heard.Add("nod"));
         _stage.Step(25);
-        Assert.Equal((3, ""), (X, Heard()));
+        Assert.Equal(3, X);
+        Assert.Equal("", Heard());
         _stage.Step(10);
         Assert.Equal("nod", Heard());
     }
@@ -202,7 +210,8 @@ public sealed class CameraDirectorTests : PointerStage
         )
         {
             _stage.Step(50);
-            Assert.Equal((expected, isVisible), (Heard(), presentation.IsVisible.Value));
+            Assert.Equal(expected, Heard());
+            Assert.Equal(isVisible, presentation.IsVisible.Value);
             _stage.Step(10);
         }
         Assert.Equal(height, _camera.Transform.Position.Y);

@@ -84,19 +84,21 @@ public sealed class CardDragTests : IDisposable
     public void A_card_goes_to_the_list_that_it_is_dropped_on_and_back()
     {
         Hold("Bram", Middle(Area("forge")));
-        Assert.Equal(("forge", false), (Lit, Scroll.Input));
+        Assert.Equal("forge", Lit);
+        Assert.False(Scroll.Input);
         Assert.True(Vector2.Distance(Middle(Card("Bram")), Device.Pointer) < 1);
         _picture.Save(Path.Combine(SourceContent.Pictures, "SampleDrag held.png"), Color.Parse("6F8F5A"));
         LetGo();
-        Assert.Equal(
-            ("Ada Cora Dain Edda Finn Gwen", "Bram Hale", "", true),
-            (CardsIn("idle"), CardsIn("forge"), Lit, Scroll.Input)
-        );
+        Assert.Equal("Ada Cora Dain Edda Finn Gwen", CardsIn("idle"));
+        Assert.Equal("Bram Hale", CardsIn("forge"));
+        Assert.Equal("", Lit);
+        Assert.True(Scroll.Input);
         _picture.Save(Path.Combine(SourceContent.Pictures, "SampleDrag dropped.png"), Color.Parse("6F8F5A"));
 
         Hold("Bram", Middle(Area("idle")));
         LetGo();
-        Assert.Equal((Idle, Forge), (CardsIn("idle"), CardsIn("forge")));
+        Assert.Equal(Idle, CardsIn("idle"));
+        Assert.Equal(Forge, CardsIn("forge"));
     }
 
     [Theory]
@@ -111,7 +113,9 @@ public sealed class CardDragTests : IDisposable
         Assert.Equal("", Lit);
         Assert.True(Vector2.Distance(home, Middle(Card(card))) > 50);
         LetGo();
-        Assert.Equal((Idle, Forge, true), (CardsIn("idle"), CardsIn("forge"), Scroll.Input));
+        Assert.Equal(Idle, CardsIn("idle"));
+        Assert.Equal(Forge, CardsIn("forge"));
+        Assert.True(Scroll.Input);
         Assert.True(Vector2.Distance(home, Middle(Card(card))) < 1);
         Assert.False(_stage.Get<RaycastController>().IsDrag);
     }
@@ -131,7 +135,9 @@ public sealed class CardDragTests : IDisposable
         Hold("Bram", Middle(Area("forge")));
         Card("Bram").Destroy();
         LetGo();
-        Assert.Equal((Forge, "", true), (CardsIn("forge"), Lit, Scroll.Input));
+        Assert.Equal(Forge, CardsIn("forge"));
+        Assert.Equal("", Lit);
+        Assert.True(Scroll.Input);
     }
 
     [Fact]

@@ -57,7 +57,8 @@ public sealed class CityCameraTests
         );
         pair.Get<MainScreenWaiter>().AddWaitElement(0, _ => heard.Add("prompt"), true);
 
-        Assert.Equal((CameraPointType.CityPreview, "clouds"), (Director.CurrentPoint, heard[^1]));
+        Assert.Equal(CameraPointType.CityPreview, Director.CurrentPoint);
+        Assert.Equal("clouds", heard[^1]);
         Device.Resize(2560, 1080);
         AssertSeesOnlyLand();
         Device.Resize(1280, 720);
@@ -74,7 +75,8 @@ public sealed class CityCameraTests
         // It plays once.
         pair.Get<GameMessenger>().RaiseEvent(new SceneLoadedSignal("Scene_City"));
         pair.Get<GameMessenger>().RaiseEvent<SplashScreenHidedSignal>(null);
-        Assert.Equal((CameraPointType.CityCenter, "prompt"), (Director.CurrentPoint, heard[^1]));
+        Assert.Equal(CameraPointType.CityCenter, Director.CurrentPoint);
+        Assert.Equal("prompt", heard[^1]);
     }
 
     [Theory]
@@ -107,7 +109,8 @@ public sealed class CityCameraTests
 
                 float before = X;
                 game.Drag(Driver.PlaceOf("Guest"), grip);
-                Assert.Equal((before, Driver.Town), (X, Sight.Node));
+                Assert.Equal(before, X);
+                Assert.Equal(Driver.Town, Sight.Node);
             }
         );
 
@@ -129,15 +132,15 @@ public sealed class CityCameraTests
                 var dragged = Camera.Main.Transform.Position;
 
                 game.Tap(building).See($"Town {house}");
-                Assert.Equal((point, "SelectedBuilding"), (Director.CurrentPoint, Names.LayerName(building.Layer)));
+                Assert.Equal(point, Director.CurrentPoint);
+                Assert.Equal("SelectedBuilding", Names.LayerName(building.Layer));
                 Assert.Equal(house, game.Get<CacheDataController>().GetData<CityHouse>("SelectedHouse").Type);
                 Assert.NotNull(SceneObject.Find("StencilFaderObject"));
 
                 game.Tap("200,200");
-                Assert.Equal(
-                    (Driver.Town, Names.Default, null),
-                    (Sight.Node, building.Layer, SceneObject.Find("StencilFaderObject"))
-                );
+                Assert.Equal(Driver.Town, Sight.Node);
+                Assert.Equal(Names.Default, building.Layer);
+                Assert.Null(SceneObject.Find("StencilFaderObject"));
                 Assert.True(Vector3.Distance(dragged, Camera.Main.Transform.Position) < 0.001f);
             }
         );
@@ -180,10 +183,12 @@ public sealed class CityCameraTests
                 foreach (bool isOn in new[] { false, true })
                 {
                     game.Get<ClientSettingsController>().ChangeSetting(ClientSettingType.PostProcessing, isOn);
-                    Assert.Equal((isOn, isOn), (Camera.Main.PostProcessing, Camera.Main.DrawsHalos));
+                    Assert.Equal(isOn, Camera.Main.PostProcessing);
+                    Assert.Equal(isOn, Camera.Main.DrawsHalos);
                 }
                 Scenes.Find("Scene_City").Container.Resolve<MainCameraController>().SetPostProcessing(false);
-                Assert.Equal((true, false), (Camera.Main.PostProcessing, Camera.Main.DrawsHalos));
+                Assert.True(Camera.Main.PostProcessing);
+                Assert.False(Camera.Main.DrawsHalos);
             }
         );
 

@@ -45,21 +45,23 @@ public sealed class FaderTests : IDisposable
     {
         _fader.ShowFader(_house);
         _pair.Step(20);
-        Assert.Equal((0.75f, "house walls roof"), (Darkness, Bright));
+        Assert.Equal(0.75f, Darkness);
+        Assert.Equal("house walls roof", Bright);
 
         _fader.HideFader();
         _pair.Step(6);
         Assert.InRange(Darkness.Value, 0.3f, 0.5f);
         _fader.ShowFader(_other);
         _pair.Step(20);
-        Assert.Equal((0.75f, "other", true), (Darkness, Bright, _fader.IsFaderActive));
+        Assert.Equal(0.75f, Darkness);
+        Assert.Equal("other", Bright);
+        Assert.True(_fader.IsFaderActive);
 
         _fader.HideFader();
         _pair.Step(20);
-        Assert.Equal(
-            (null, "", "SelectedBuilding SelectedBuilding Default"),
-            (Darkness, Bright, string.Join(' ', _heard))
-        );
+        Assert.Null(Darkness);
+        Assert.Equal("", Bright);
+        Assert.Equal("SelectedBuilding SelectedBuilding Default", string.Join(' ', _heard));
     }
 
     [Theory]
@@ -78,7 +80,8 @@ public sealed class FaderTests : IDisposable
             line => line.Contains("StencilFaderController house. TargetTransforms has null item")
         );
         _fader.ShowFader(_other);
-        Assert.Equal(("other", "True SelectedBuilding False SelectedBuilding"), (Bright, string.Join(' ', _heard)));
+        Assert.Equal("other", Bright);
+        Assert.Equal("True SelectedBuilding False SelectedBuilding", string.Join(' ', _heard));
     }
 
     [Fact]
@@ -87,6 +90,8 @@ public sealed class FaderTests : IDisposable
         _pair.Get<VideoProductionMode>().SetVideoProdMode(true);
         _fader.ShowFader(_house);
         _pair.Step(20);
-        Assert.Equal((null, "", false), (Darkness, Bright, _fader.IsFaderActive));
+        Assert.Null(Darkness);
+        Assert.Equal("", Bright);
+        Assert.False(_fader.IsFaderActive);
     }
 }

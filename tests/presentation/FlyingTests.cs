@@ -97,11 +97,10 @@ public sealed class FlyingTests : IDisposable
     {
         _fly.CreateFlyingItem(Item("soft", amount), Item("hard", amount), Start(isDoubled, isRarer));
         _pair.Until(() => Out().Any(icon => icon.GetDownFirst<Image>().Sprite != null), "the icons").Step(2);
-        Assert.Equal(
-            (icons, better),
-            (Out().Length, Out().Count(icon => icon.GetDownFirst<Image>().Sprite.Name == "gem"))
-        );
-        Assert.Equal((isDoubled, isRarer), (Out("DoubledBadge") is [_], Out("RarerBadge") is [_]));
+        Assert.Equal(icons, Out().Length);
+        Assert.Equal(better, Out().Count(icon => icon.GetDownFirst<Image>().Sprite.Name == "gem"));
+        Assert.Equal(isDoubled, Out("DoubledBadge") is [_]);
+        Assert.Equal(isRarer, Out("RarerBadge") is [_]);
         for (int i = 1; i <= 3 && amount == 25; i++)
             _game.Wait(0.24).Picture($"Flying {isDoubled} {isRarer} {i}");
 
@@ -133,10 +132,8 @@ public sealed class FlyingTests : IDisposable
             _fly.CreateFlyingItem(item, item, start);
             _pair.Until(() => _arrivals == round, "the arrival");
             AssertLandedOn(counter, Pooled("Flying"));
-            Assert.Equal(
-                (count, round * sounds),
-                (Pooled("Flying").Length, _sounds.Count(sound => !string.IsNullOrEmpty(sound)))
-            );
+            Assert.Equal(count, Pooled("Flying").Length);
+            Assert.Equal(round * sounds, _sounds.Count(sound => !string.IsNullOrEmpty(sound)));
         }
     }
 

@@ -100,7 +100,8 @@ public sealed class PointerTests : PointerStage
         button.Interactable = isOn;
         button.Clicked += () => clicks++;
         _stage.Drag(Over(3, 0), Over(3, 0) + new Vector2(way, 0), 2);
-        Assert.Equal((expected, isOn), (clicks, button.Interactable));
+        Assert.Equal(expected, clicks);
+        Assert.Equal(isOn, button.Interactable);
     }
 
     [Theory]

@@ -77,7 +77,8 @@ public sealed class WorldDragTests : PointerStage
         var thing = Dragble<GroundDragble>(("startsAfter", 1f));
         thing.IsActive = isActive;
         _stage.Drag(Over(0, 0), Over(to, 0), to == 5 ? 7 : 10);
-        Assert.Equal((expected, false), (Heard(), Pointer.IsDrag));
+        Assert.Equal(expected, Heard());
+        Assert.False(Pointer.IsDrag);
         Assert.InRange(thing.Transform.Position.X, x - 0.1f, x + 0.1f);
     }
 
@@ -95,7 +96,8 @@ public sealed class WorldDragTests : PointerStage
     {
         var ghost = Dragble<GhostDragble>(("isDragAndDropY", true));
         _stage.Drag(Over(0, 0), Over(toX, toZ));
-        Assert.Equal((expected, false), (Heard(), ghost.IsDragble.Value));
+        Assert.Equal(expected, Heard());
+        Assert.False(ghost.IsDragble.Value);
         AssertAt(x, z, ghost);
     }
 
@@ -108,15 +110,18 @@ public sealed class WorldDragTests : PointerStage
         var card = Vector2.Round(Over(-1, -1));
         _stage.Press(card);
         MoveTo(card + new Vector2(0, 39));
-        Assert.Equal((false, new GridPosition(-1, -1)), (ghost.IsDragble.Value, ghost.GhostCell.Value));
+        Assert.False(ghost.IsDragble.Value);
+        Assert.Equal(new GridPosition(-1, -1), ghost.GhostCell.Value);
         MoveTo(card + new Vector2(0, 40));
-        Assert.Equal((true, new GridPosition(1, 1)), (ghost.IsDragble.Value, ghost.GhostCell.Value));
+        Assert.True(ghost.IsDragble.Value);
+        Assert.Equal(new GridPosition(1, 1), ghost.GhostCell.Value);
 
         ghost.UpdateStartPosition(new(1, 1));
         MoveTo(Over(-1, 0));
         _battle.RaiseEvent(new BattleStatusSignal(BattleStatus.Update));
         _stage.Release();
-        Assert.Equal(("drag clear 11>10:True:False drop", true), (Heard(), Pointer.IsDrag));
+        Assert.Equal("drag clear 11>10:True:False drop", Heard());
+        Assert.True(Pointer.IsDrag);
         ghost.Object.Destroy();
         Assert.False(Pointer.IsDrag);
     }
@@ -129,10 +134,10 @@ public sealed class WorldDragTests : PointerStage
         ghost.SetNewCollider(Author<CapsuleCollider>(new SceneObject(), ("height", 3f), ("center", Vector3.UnitY)));
         ghost.SetNewCollider(new SceneObject().Add<SphereCollider>());
         var shape = ghost.Get<CapsuleCollider>();
-        Assert.Equal(
-            (3, Vector3.UnitY, false, null),
-            (shape.Height, shape.Center, own.Enabled, ghost.Get<SphereCollider>())
-        );
+        Assert.Equal(3, shape.Height);
+        Assert.Equal(Vector3.UnitY, shape.Center);
+        Assert.False(own.Enabled);
+        Assert.Null(ghost.Get<SphereCollider>());
     }
 
     [Theory]
@@ -157,9 +162,11 @@ public sealed class WorldDragTests : PointerStage
         _stage.Press(Over(3, 3));
         Assert.False(spell.IsDragThresholdOvercome());
         MoveTo(Over(x, 0));
-        Assert.Equal((x < 0, true), (spell.Object.ActiveSelf, spell.IsDragThresholdOvercome()));
+        Assert.Equal(x < 0, spell.Object.ActiveSelf);
+        Assert.True(spell.IsDragThresholdOvercome());
         _stage.Release();
-        Assert.Equal((expected, false), (Heard(), spell.Object.ActiveSelf));
+        Assert.Equal(expected, Heard());
+        Assert.False(spell.Object.ActiveSelf);
     }
 
     [Theory]
@@ -178,8 +185,14 @@ public sealed class WorldDragTests : PointerStage
             )
             .SetColorMode(isTransparent: true);
         thing.IsActive = true;
-        thing.OnDrag += _ => Assert.Equal((1, true), (icon.Color.A, twin.Object.ActiveSelf));
+        thing.OnDrag += _ =>
+        {
+            Assert.Equal(1, icon.Color.A);
+            Assert.True(twin.Object.ActiveSelf);
+        };
         _stage.Drag(Over(0, 0), Over(to, 0));
-        Assert.Equal((expected, 0.5f, false), (Heard(), icon.Color.A, twin.Object.ActiveSelf));
+        Assert.Equal(expected, Heard());
+        Assert.Equal(0.5f, icon.Color.A);
+        Assert.False(twin.Object.ActiveSelf);
     }
 }

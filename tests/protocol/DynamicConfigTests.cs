@@ -60,10 +60,8 @@ public class DynamicConfigTests
         );
         Assert.Equal("mine", _config.GetCategoryConfig("CreateClan").Icon);
         Assert.Equal(2, _config.CategoryTemplate.Count(x => x.ID == "category_item_settings_debug"));
-        Assert.Equal(
-            (1f, 1f),
-            (_config.GeneralParams.LevelDifferenceMergeFactor, _config.GeneralParams.LevelDifferenceCatalystFactor)
-        );
+        Assert.Equal(1f, _config.GeneralParams.LevelDifferenceMergeFactor);
+        Assert.Equal(1f, _config.GeneralParams.LevelDifferenceCatalystFactor);
         Assert.True(_config.TryGetChestTemplate("chest_referal_0", out _));
         Assert.Empty(_config.RuneTemplate);
 
@@ -106,7 +104,8 @@ public class DynamicConfigTests
         Assert.Equal(1, updates);
         Assert.Equal(["r3", "r4"], _config.CraftRecipesMap.Keys);
         Assert.Empty(_config.ArtifactsMap);
-        Assert.Equal(("first", "new"), (_config.RecipesNameCache["t1"], _config.RecipesNameCache["t2"]));
+        Assert.Equal("first", _config.RecipesNameCache["t1"]);
+        Assert.Equal("new", _config.RecipesNameCache["t2"]);
     }
 
     [Theory]

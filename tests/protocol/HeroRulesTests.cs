@@ -96,13 +96,16 @@ public sealed class HeroRulesTests
             [("hp", 380), ("move_speed", 5), ("btl_armor", 4)],
             hero.CalculateParameters.Select(x => (x.Id, x.Value))
         );
-        Assert.Equal(("guardian", 42), (hero.UnitRole.Id, hero.Rating));
+        Assert.Equal("guardian", hero.UnitRole.Id);
+        Assert.Equal(42, hero.Rating);
         Assert.Equal([("shout", null), ("thunder", "1")], hero.UnitPerks.Select(x => (x.Id, x.FromArtifactId)));
-        Assert.Equal((false, 7, 50), (hero.IsMaxLevel, hero.LevelUpPrice.Value, hero.ExpNeed));
-        Assert.Equal(
-            (true, true, true, false),
-            (hero.IsMaxRarity, hero.IsMaxStar, hero.IsCauUseAmulet, hero.IsCanUseRing)
-        );
+        Assert.False(hero.IsMaxLevel);
+        Assert.Equal(7, hero.LevelUpPrice.Value);
+        Assert.Equal(50, hero.ExpNeed);
+        Assert.True(hero.IsMaxRarity);
+        Assert.True(hero.IsMaxStar);
+        Assert.True(hero.IsCauUseAmulet);
+        Assert.False(hero.IsCanUseRing);
     }
 
     [Theory]
@@ -147,10 +150,9 @@ public sealed class HeroRulesTests
         };
 
         HeroRules.Apply(hero, worn, _tables, _config);
-        Assert.Equal(
-            (health, FactionType.Faction_B, 3),
-            (hero.CalculateParameters[0].Value, hero.Faction, hero.CalculateParameters[^1].Value)
-        );
+        Assert.Equal(health, hero.CalculateParameters[0].Value);
+        Assert.Equal(FactionType.Faction_B, hero.Faction);
+        Assert.Equal(3, hero.CalculateParameters[^1].Value);
         Assert.Equal(4, hero.UnitPerks.Count);
         Assert.Equal(working, string.Join(' ', HeroRules.WorkingPerks(hero, worn, _config).Select(perk => perk.Id)));
     }
@@ -170,10 +172,10 @@ public sealed class HeroRulesTests
             IsAvailable = true,
         };
         HeroRules.Apply(hero, [], _tables, _config);
-        Assert.Equal(
-            (isMax, false, 10, 500),
-            (hero.IsMaxLevel, hero.IsMaxRarity, hero.UpgradeRarityTokenCount, hero.RarityUpPrice.Value)
-        );
+        Assert.Equal(isMax, hero.IsMaxLevel);
+        Assert.False(hero.IsMaxRarity);
+        Assert.Equal(10, hero.UpgradeRarityTokenCount);
+        Assert.Equal(500, hero.RarityUpPrice.Value);
         Assert.NotNull(hero.LevelUpPrice);
     }
 }

@@ -93,13 +93,8 @@ public sealed class JsonTests
         Assert.Single(Json.Read<JoinRequestsResultModel>("{\"\u0421lanSentRequests\":[{}]}").СlanSentRequests);
         Assert.Equal("worket_set", nameof(RemoteEventName.worket_set));
         Assert.Equal(263, Enum.GetValues<RemoteEventName>().Length);
-        Assert.Equal(
-            (typeof(MoveUnitModel), typeof(AddUnitModel)),
-            (
-                RemoteEvents.Requests[RemoteEventName.battle_unit_add].Request,
-                RemoteEvents.Requests[RemoteEventName.battle_unit_move].Request
-            )
-        );
+        Assert.Equal(typeof(MoveUnitModel), RemoteEvents.Requests[RemoteEventName.battle_unit_add].Request);
+        Assert.Equal(typeof(AddUnitModel), RemoteEvents.Requests[RemoteEventName.battle_unit_move].Request);
     }
 
     [Theory]
@@ -119,7 +114,9 @@ public sealed class JsonTests
         foreach (var key in new[] { "DataType", "datatype" })
         {
             var reply = Json.Read<RemoteModel>($$"""{"ID":7,"{{key}}":{{dataType}},"Error":"no"}""");
-            Assert.Equal((record, 7, "no"), (reply.GetType(), reply.ID, reply.Error));
+            Assert.Equal(record, reply.GetType());
+            Assert.Equal(7, reply.ID);
+            Assert.Equal("no", reply.Error);
         }
     }
 
@@ -171,10 +168,9 @@ public sealed class JsonTests
         var phrase = Json.Read<DialogPhraseDTO>(
             """{"Content":"c","CharacterName":"Ada","CharacterPositionOffsetX":5}"""
         );
-        Assert.Equal(
-            ("Ada", 0, new Vector2(5, 0)),
-            (phrase.CharacterId, phrase.CharacterScale, phrase.CharacterPositionOffset)
-        );
+        Assert.Equal("Ada", phrase.CharacterId);
+        Assert.Equal(0, phrase.CharacterScale);
+        Assert.Equal(new Vector2(5, 0), phrase.CharacterPositionOffset);
     }
 
     [Theory]

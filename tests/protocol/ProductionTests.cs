@@ -68,10 +68,12 @@ public sealed class ProductionTests
         var resources = player.GetExtractedResources(config, [], reports.Add);
 
         var food = Assert.Single(resources["house_farm"]);
-        Assert.Equal(
-            ("milling", "food", 60, 500, 7, 99),
-            (food.Uid, food.ResourceTemplate, food.Speed, food.Limit, food.Count, food.CountUpdateTime)
-        );
+        Assert.Equal("milling", food.Uid);
+        Assert.Equal("food", food.ResourceTemplate);
+        Assert.Equal(60, food.Speed);
+        Assert.Equal(500, food.Limit);
+        Assert.Equal(7, food.Count);
+        Assert.Equal(99, food.CountUpdateTime);
         Assert.Empty(resources["house_mine"]);
         Assert.Equal(["Can't find extracted resource config for house_farm gold"], reports);
     }

@@ -61,7 +61,8 @@ public sealed class QuestModelTests : IDisposable
             }
         );
         Assert.Equal(["done", "half", "early", "late"], Story.SortedQuests.Select(quest => quest.Id));
-        Assert.Equal((5, null), (Quests.AllQuests.Count, Quests.GetQuest("x")));
+        Assert.Equal(5, Quests.AllQuests.Count);
+        Assert.Null(Quests.GetQuest("x"));
         Quests.ShowServiceQuests(true);
         Assert.Contains(Story.SortedQuests, quest => quest.Id == "hidden");
         Tell(Quest("half", 3));
@@ -130,13 +131,8 @@ public sealed class QuestModelTests : IDisposable
         quests.UpdateDailyQuests(new() { Quests = [new() { QuestId = "d" }] });
         Assert.Empty(quests.AllQuests);
         config.UpdateConfig(_pair.Get<DynamicConfig>());
-        Assert.Equal(
-            ("early", "d"),
-            (
-                quests.AllQuests.Single().Id,
-                ((DailyQuestCategory)quests.QuestCategories["DailyQuests"]).DailyQuests.Single().QuestId
-            )
-        );
+        Assert.Equal("early", quests.AllQuests.Single().Id);
+        Assert.Equal("d", ((DailyQuestCategory)quests.QuestCategories["DailyQuests"]).DailyQuests.Single().QuestId);
     }
 
     [Fact]
@@ -153,20 +149,14 @@ public sealed class QuestModelTests : IDisposable
             }
         );
         var daily = missions.CurrentDaily;
-        Assert.Equal(
-            (1, 1, 1, 0, 3),
-            (
-                daily.PossibleSpellsCount,
-                daily.PossibleGoldCount,
-                daily.PossibleBlackStonesCount,
-                daily.PossibleResourcesCount,
-                daily.AllPossibleRewards.Count
-            )
-        );
-        Assert.Equal(
-            (Rarity.Astral, Rarity.Common, false),
-            (daily.MinArtifactsRarity, daily.MaxArtifactsRarity, daily.IsDailyMissionsExist)
-        );
+        Assert.Equal(1, daily.PossibleSpellsCount);
+        Assert.Equal(1, daily.PossibleGoldCount);
+        Assert.Equal(1, daily.PossibleBlackStonesCount);
+        Assert.Equal(0, daily.PossibleResourcesCount);
+        Assert.Equal(3, daily.AllPossibleRewards.Count);
+        Assert.Equal(Rarity.Astral, daily.MinArtifactsRarity);
+        Assert.Equal(Rarity.Common, daily.MaxArtifactsRarity);
+        Assert.False(daily.IsDailyMissionsExist);
         missions.UpdateData(new());
         Assert.Null(missions.CurrentDaily);
 

@@ -158,16 +158,16 @@ public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
         var plank = As(Ada, turn => turn.Config.CraftRecipesMap["make_plank"]);
         As(Ada, turn => turn.Practise("make_plank", 2));
         Happen(new Crafted(plank, []));
-        Assert.Equal(
-            (QuestStatus.Completed, 2, null),
-            (Quest("quest_planks").Status, Quest("quest_planks").Count, Quest("quest_sword"))
-        );
+        Assert.Equal(QuestStatus.Completed, Quest("quest_planks").Status);
+        Assert.Equal(2, Quest("quest_planks").Count);
+        Assert.Null(Quest("quest_sword"));
 
         long coins = Has("soft");
         var reply = (QuestCollectModel)Ada.Ask(quest_complete, new SimpleStringDto { Data = id });
         Assert.Equal(["soft", "wood"], reply.Reward.Select(item => item.TemplateId));
         Assert.Empty(((QuestCollectModel)Ada.Ask(quest_complete, new SimpleStringDto { Data = id })).Reward);
-        Assert.Equal((40, QuestStatus.Started), (Has("soft") - coins, Quest("quest_sword").Status));
+        Assert.Equal(40, Has("soft") - coins);
+        Assert.Equal(QuestStatus.Started, Quest("quest_sword").Status);
         Assert.Equal("error_quest_gone", Ask(Ada, quest_complete, "nobody"));
     }
 
@@ -319,10 +319,10 @@ public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
         Assert.All(
             story,
             quest =>
-                Assert.Equal(
-                    (QuestStatus.Started, "error_bad_request"),
-                    (Quest(quest.Id).Status, Ask(Ada, quest_player_event, quest.Id))
-                )
+            {
+                Assert.Equal(QuestStatus.Started, Quest(quest.Id).Status);
+                Assert.Equal("error_bad_request", Ask(Ada, quest_player_event, quest.Id));
+            }
         );
 
         string letter = As(Ada, turn => turn.Account.Letters[0].Metadata.Id),
@@ -360,16 +360,11 @@ public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
                         },
                         turn.Config
                     );
-                Assert.Equal(
-                    (1, 0, 0, 1, 0),
-                    (
-                        Worn("dye_azure"),
-                        Worn("dye_crimson"),
-                        Worn("rune_ember_1"),
-                        Worn("wpn_bow_archer_01"),
-                        Worn("arm_shield_01")
-                    )
-                );
+                Assert.Equal(1, Worn("dye_azure"));
+                Assert.Equal(0, Worn("dye_crimson"));
+                Assert.Equal(0, Worn("rune_ember_1"));
+                Assert.Equal(1, Worn("wpn_bow_archer_01"));
+                Assert.Equal(0, Worn("arm_shield_01"));
                 var sword = turn
                     .Account.Heroes.Find(hero => hero.TemplateId == "hero_5")
                     .EquippedArtifacts.ConvertAll(turn.Account.Item)
@@ -393,11 +388,10 @@ public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
         Arrive("middle");
         var before = As(Ada, turn => Json.Copy(turn.Account.QuestDay));
         string undone = before.Quests.Find(quest => quest.Status == QuestStatus.Started).QuestId;
-        Assert.Equal(
-            ("error_quest_not_done", "error_chest_locked"),
-            (Ask(Ada, daily_quest_collect, undone), Open("daily_chest_2"))
-        );
-        Assert.Equal(("ok", "error_chest_opened"), (Open("daily_chest_1"), Open("daily_chest_1")));
+        Assert.Equal("error_quest_not_done", Ask(Ada, daily_quest_collect, undone));
+        Assert.Equal("error_chest_locked", Open("daily_chest_2"));
+        Assert.Equal("ok", Open("daily_chest_1"));
+        Assert.Equal("error_chest_opened", Open("daily_chest_1"));
         As(Ada, turn => turn.Account.QuestDay.Points = 40);
 
         SwitchOff(TimeSpan.FromDays(9));
@@ -413,7 +407,9 @@ public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
                     )
             )
         );
-        Assert.Equal((0, 0, 6), (day.Points, day.OpenedChests.Count, day.Quests.Count));
+        Assert.Equal(0, day.Points);
+        Assert.Empty(day.OpenedChests);
+        Assert.Equal(6, day.Quests.Count);
         Assert.Empty(day.Quests.Select(quest => quest.QuestId).Intersect(before.Quests.Select(quest => quest.QuestId)));
         Assert.Equal(before.Ends + 9 * 24 * 60 * 60, day.Ends);
 
@@ -473,13 +469,16 @@ public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
             "ok",
             Ada.Ask(accept_daily_mission_quest, new AcceptDailyMissionsModel { DailyMissionQuestId = daily.Id }).Error
         );
-        Assert.Equal(("error_errand_gone", "ok"), (Enter(second), Enter(first)));
+        Assert.Equal("error_errand_gone", Enter(second));
+        Assert.Equal("ok", Enter(first));
         Win(first);
-        Assert.Equal(("error_errand_gone", "ok"), (Enter(first), Enter(second)));
+        Assert.Equal("error_errand_gone", Enter(first));
+        Assert.Equal("ok", Enter(second));
 
         Assert.Equal("error_needs_premium", Reroll());
         As(Ada, turn => turn.Grant(ItemType.PREMIUM.Of("premium", 60)));
-        Assert.Equal(("ok", "error_errand_rerolled"), (Reroll(), Reroll()));
+        Assert.Equal("ok", Reroll());
+        Assert.Equal("error_errand_rerolled", Reroll());
         Assert.NotEqual(daily.Errand, As(Ada, turn => turn.Account.DailyMission.Errand));
 
         string Enter(string mission) => Try(Ada, turn => turn.EnterMission(mission, isAutoBattle: false));
@@ -491,7 +490,8 @@ public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
     {
         Arrive("middle");
         var quest = As(Ada, turn => Json.Copy(turn.Account.SmallQuest));
-        Assert.Equal(("ok", "error_errand_gone"), (Reject(), Reject()));
+        Assert.Equal("ok", Reject());
+        Assert.Equal("error_errand_gone", Reject());
         Assert.Null(As(Ada, turn => turn.Account.SmallQuest.Errand));
         Server.Step(TimeSpan.FromMinutes(45));
         string next = As(Ada, turn => turn.Account.SmallQuest.Errand);

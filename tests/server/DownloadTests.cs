@@ -33,6 +33,7 @@ public sealed class DownloadTests : IDisposable
         }
         using var server = new InlineServer(content: new(folder: Path.Combine(_folder, "server")));
         var reply = new Peer(server).Fetch("GET", path);
-        Assert.Equal((status, status == 200 ? "server/packs/a b.bundle" : "No such file."), (reply.Status, reply.Text));
+        Assert.Equal(status, reply.Status);
+        Assert.Equal(status == 200 ? "server/packs/a b.bundle" : "No such file.", reply.Text);
     }
 }

@@ -384,7 +384,8 @@ public sealed class EconomyTests() : ServerTest(Tables)
             Ada.News()
         );
         var last = Assert.IsType<ChestRewardContainer>(Json.Read<RewardDto>(Ada.Last(reward)).RewardContainer);
-        Assert.Equal(("chest", Told(got[^2..])), (last.ChestId, Told(last.Reward)));
+        Assert.Equal("chest", last.ChestId);
+        Assert.Equal(Told(got[^2..]), Told(last.Reward));
         Assert.Equal(
             ["make_axe", "make_bow"],
             got.Where(change => change.Subtypes == RECIPE).Select(change => change.TemplateId).Order()
@@ -402,7 +403,10 @@ public sealed class EconomyTests() : ServerTest(Tables)
         As(Ada, turn => turn.Grant(PLAYER.Of("exp", experience)));
         Assert.Equal(level - 1, Ada.News().Count(name => name == "player_level_up"));
         var info = SimpleBytesModel.Unpack<PlayerDTO>(Ada.Last(player)).AccountInfo;
-        Assert.Equal((level, from, until, gifts), (info.Level, info.ExpPrev, info.ExpMax, Owned));
+        Assert.Equal(level, info.Level);
+        Assert.Equal(from, info.ExpPrev);
+        Assert.Equal(until, info.ExpMax);
+        Assert.Equal(gifts, Owned);
         Assert.Equal(level >= 3, As(Ada, turn => turn.Account.Knows("make_axe")));
     }
 
@@ -428,10 +432,8 @@ public sealed class EconomyTests() : ServerTest(Tables)
     {
         As(Ada, turn => turn.With(Bob.Player.ID).Grant(COIN.Of("soft", 5)));
         Try(Bob, turn => turn.Require(turn.Grant(COIN.Of("soft", 100)) == null));
-        Assert.Equal(
-            (0, 5),
-            (As(Ada, turn => turn.Account.Info.Trophies), As(Bob, turn => turn.Account.Info.Trophies))
-        );
+        Assert.Equal(0, As(Ada, turn => turn.Account.Info.Trophies));
+        Assert.Equal(5, As(Bob, turn => turn.Account.Info.Trophies));
     }
 
     double Speed() =>
@@ -463,14 +465,16 @@ public sealed class EconomyTests() : ServerTest(Tables)
                     SUPER_PREMIUM.Of("super", 1440)
                 )
         );
-        Assert.Equal((240, (true, true)), (Speed(), Premium()));
+        Assert.Equal(240, Speed());
+        Assert.Equal((true, true), Premium());
         Server.Step(TimeSpan.FromDays(2.9));
         Ada.News();
         Assert.Equal(
             "skill",
             Json.Read<PlayerModifiersClientView>(Ada.Last(player_modifiers)).modifiers.Single().TemplateId
         );
-        Assert.Equal((120, (true, false)), (Speed(), Premium()));
+        Assert.Equal(120, Speed());
+        Assert.Equal((true, false), Premium());
         Server.Step(TimeSpan.FromDays(0.1));
         Assert.Equal((false, false), Premium());
     }
@@ -489,9 +493,7 @@ public sealed class EconomyTests() : ServerTest(Tables)
         );
         As(Ada, turn => turn.Grant(COIN.Of("soft", 3)));
         Assert.Equal("ok", Ask(Ada, profile_change_avatar, "royal"));
-        Assert.Equal(
-            ("royal", "soft:0"),
-            (SimpleBytesModel.Unpack<PlayerDTO>(Ada.Last(player)).AccountInfo.Avatar, Owned)
-        );
+        Assert.Equal("royal", SimpleBytesModel.Unpack<PlayerDTO>(Ada.Last(player)).AccountInfo.Avatar);
+        Assert.Equal("soft:0", Owned);
     }
 }

@@ -55,7 +55,8 @@ public sealed class OthersTests() : ServerTest(BuiltContent.Game)
         Bob.AwaitClose();
         Assert.Equal("ok", Ask(Ada, friends_add, $"{bob} 12"));
         SwitchOff();
-        Assert.Equal((start - 42, start + 42), (Coins(ada), Coins(bob)));
+        Assert.Equal(start - 42, Coins(ada));
+        Assert.Equal(start + 42, Coins(bob));
     }
 
     [Fact]
@@ -169,15 +170,12 @@ public sealed class OthersTests() : ServerTest(BuiltContent.Game)
             turn =>
             {
                 var guilds = turn.All<Guild>();
-                Assert.Equal(
-                    ("cdba", "db"),
-                    (Ids(guilds.Best(nameof(Guild.Power), 4)), Ids(guilds.Best(nameof(Guild.Power), 2, skipped: 1)))
-                );
+                Assert.Equal("cdba", Ids(guilds.Best(nameof(Guild.Power), 4)));
+                Assert.Equal("db", Ids(guilds.Best(nameof(Guild.Power), 2, skipped: 1)));
                 Assert.Equal("bd", Ids(guilds.Where(nameof(Guild.Power), 30)));
-                Assert.Equal(
-                    (2, 7, null),
-                    (guilds.Rank(nameof(Guild.Power), 30), guilds.Find("d").Members.Single(), guilds.Find("e"))
-                );
+                Assert.Equal(2, guilds.Rank(nameof(Guild.Power), 30));
+                Assert.Equal(7, guilds.Find("d").Members.Single());
+                Assert.Null(guilds.Find("e"));
                 Assert.Throws<ArgumentException>(() => guilds.Where(nameof(Guild.Members), 7));
             }
         );
@@ -216,7 +214,8 @@ public sealed class OthersTests() : ServerTest(BuiltContent.Game)
         long start = Coins(Ada.Player.ID);
         SwitchOff(TimeSpan.FromHours(2));
         int wren = As(Ada, turn => turn.StandIn("Wren").Account.Id);
-        Assert.Equal((start + 5, start - 5), (Coins(Ada.Player.ID), Coins(wren)));
+        Assert.Equal(start + 5, Coins(Ada.Player.ID));
+        Assert.Equal(start - 5, Coins(wren));
         Assert.Equal(
             "error_no_money",
             Try(

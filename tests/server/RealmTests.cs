@@ -83,14 +83,13 @@ public sealed class RealmTests
             "ok",
             new[] { "maintenance", "maintenance 4", "maintenance -1 x", "version", "version 77" }.Select(Say)
         );
-        Assert.Equal(("ok", "ok"), (Say("maintenance 4 60"), Say("version UpdateAvailable")));
+        Assert.Equal("ok", Say("maintenance 4 60"));
+        Assert.Equal("ok", Say("version UpdateAvailable"));
         Assert.Equal(
-            (server.Time.Now.AddMinutes(4).ToUnixTimeSeconds(), ClientVersionStatus.UpdateAvailable),
-            (
-                peer.Fetch<RealmInfo>("GET", "realm/local").NextStartDownTime,
-                peer.Fetch<ServerMetadata>("POST", "status").VersionStatus
-            )
+            server.Time.Now.AddMinutes(4).ToUnixTimeSeconds(),
+            peer.Fetch<RealmInfo>("GET", "realm/local").NextStartDownTime
         );
+        Assert.Equal(ClientVersionStatus.UpdateAvailable, peer.Fetch<ServerMetadata>("POST", "status").VersionStatus);
     }
 
     [Fact]

@@ -76,11 +76,11 @@ public sealed class RegistrationTests : ServerTest
         Assert.Equal("error_sign_in_unknown", Link(Ada, NewState()));
         Assert.Equal("ok", Link(Ada, first));
         long withGift = Gems();
-        Assert.Equal(
-            ("ok", "error_link_already_used", "error_town_linked"),
-            (Link(Ada, again), Link(Bob, first), Link(Ada, other))
-        );
-        Assert.Equal((gems + LinkGift, withGift), (withGift, Gems()));
+        Assert.Equal("ok", Link(Ada, again));
+        Assert.Equal("error_link_already_used", Link(Bob, first));
+        Assert.Equal("error_town_linked", Link(Ada, other));
+        Assert.Equal(gems + LinkGift, withGift);
+        Assert.Equal(withGift, Gems());
         Assert.Contains("[6]", Text(new("GET", new($"http://localhost/account/public/info?id={Ada.Player.ID}"), null)));
         SwitchOff();
         Assert.Equal(Ada.Player.ID, Server.Game.Act(0, turn => turn.TownOf(first)));
@@ -116,7 +116,8 @@ public sealed class RegistrationTests : ServerTest
         }
         string state = NewState();
         Post(state, "register", "Ada");
-        Assert.Equal((false, true), (IsAskedAt(far - 1), IsAskedAt(far)));
+        Assert.False(IsAskedAt(far - 1));
+        Assert.True(IsAskedAt(far));
         Link(Ada, state);
         Assert.False(Ada.Player.AccountInfo.IsForceRegistration || IsAskedAt(far));
     }

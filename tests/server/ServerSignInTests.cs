@@ -18,11 +18,11 @@ public sealed class ServerSignInTests : IDisposable
         var peer = new Peer(_server);
         var found = peer.Fetch<ServerMetadata>("POST", "status?isLocal=False", new { Version = "1.0", Revision = 1 });
         var realm = peer.Fetch<RealmInfo>("GET", "realm/local");
-        Assert.Equal((ClientVersionStatus.Ok, "http://127.0.0.1:9095"), (found.VersionStatus, found.AuthHost));
-        Assert.Equal(
-            (RealmInfo.RealmStatus.Run, "ws://127.0.0.1:9095", -1),
-            (realm.Status, realm.Host, realm.NextStartDownTime)
-        );
+        Assert.Equal(ClientVersionStatus.Ok, found.VersionStatus);
+        Assert.Equal("http://127.0.0.1:9095", found.AuthHost);
+        Assert.Equal(RealmInfo.RealmStatus.Run, realm.Status);
+        Assert.Equal("ws://127.0.0.1:9095", realm.Host);
+        Assert.Equal(-1, realm.NextStartDownTime);
 
         Assert.Equal("ok", peer.SignIn());
         peer.Await(RemoteEventName.game_scene);
@@ -33,7 +33,8 @@ public sealed class ServerSignInTests : IDisposable
         Assert.Equal(["callback", "game_scene"], order[^2..]);
         Assert.Equal(order.Length, order.Distinct().Count());
         var config = Json.Read<ConfigJson>(peer.Last(RemoteEventName.config));
-        Assert.Equal((realm.ConfigVersion, """{"HouseUpgrades":[]}"""), (config.hash.ToString(), config.cache));
+        Assert.Equal(realm.ConfigVersion, config.hash.ToString());
+        Assert.Equal("""{"HouseUpgrades":[]}""", config.cache);
         Assert.True(peer.Player.IsNewAccount);
 
         _server.Time.Advance(TimeSpan.FromHours(2));
@@ -100,10 +101,9 @@ public sealed class ServerSignInTests : IDisposable
             ConfigCode = Json.Read<ConfigJson>(first.Last(RemoteEventName.config)).hash,
         };
         again.SignIn();
-        Assert.Equal(
-            (first.Player.ID, false, "heroes"),
-            (again.Player.ID, again.Player.IsNewAccount, again.Player.AccountInfo.customProperties["tab"])
-        );
+        Assert.Equal(first.Player.ID, again.Player.ID);
+        Assert.False(again.Player.IsNewAccount);
+        Assert.Equal("heroes", again.Player.AccountInfo.customProperties["tab"]);
         Assert.Equal(
             new ConfigJson { hash = again.ConfigCode, cache = "" },
             Json.Read<ConfigJson>(again.Last(RemoteEventName.config)),
@@ -164,7 +164,8 @@ public sealed class ServerSignInTests : IDisposable
         var start = _server.Time.Now.AddMinutes(4);
         _server.Game.PlanMaintenance(start, start.AddHours(1));
         var realm = peer.Fetch<RealmInfo>("GET", "realm/local");
-        Assert.Equal((RealmInfo.RealmStatus.Run, start.ToUnixTimeSeconds()), (realm.Status, realm.NextStartDownTime));
+        Assert.Equal(RealmInfo.RealmStatus.Run, realm.Status);
+        Assert.Equal(start.ToUnixTimeSeconds(), realm.NextStartDownTime);
 
         _server.Step(TimeSpan.FromMinutes(4));
         peer.AwaitClose();

@@ -31,7 +31,9 @@ public sealed class StoredGameTests : IDisposable
         new Driver(pair.Play()).Rest();
 
         var player = pair.Get<Player>();
-        Assert.Equal((1, "mage", 500), (player.ID, player.AccountInfo.Avatar.Value, player.PlayerCurrencies.GoldCount));
+        Assert.Equal(1, player.ID);
+        Assert.Equal("mage", player.AccountInfo.Avatar.Value);
+        Assert.Equal(500, player.PlayerCurrencies.GoldCount);
         Agreement.Check(pair);
         Walk.CheckLogs(pair);
     }

@@ -17,7 +17,8 @@ public sealed class WebPageTests : ServerTest
     {
         string token = Server.Game.Tokens.Issue(Ada.Player.ID).Token;
         var reply = Get($"/token-auth?token={token}&redirect={Uri.EscapeDataString(page ?? "")}&app=korvo");
-        Assert.Equal((303, path), (reply.Status, reply.Location));
+        Assert.Equal(303, reply.Status);
+        Assert.Equal(path, reply.Location);
         Assert.Equal(
             Ada.Player.ID,
             Server.Game.Visitors.Who(new("GET", new("http://localhost/"), null) { Visit = reply.Visit })
@@ -29,7 +30,8 @@ public sealed class WebPageTests : ServerTest
     public void A_wrong_token_opens_nothing()
     {
         var reply = Get("/token-auth?token=wrong&redirect=/");
-        Assert.Equal((403, null), (reply.Status, reply.Visit));
+        Assert.Equal(403, reply.Status);
+        Assert.Null(reply.Visit);
     }
 
     [Fact]

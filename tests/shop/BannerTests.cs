@@ -57,13 +57,15 @@ public sealed class BannerTests : IDisposable
         List("fair");
         List("fair");
         _pair.Step(60);
-        Assert.Equal(("fair", 4), (Live, _asked.Count));
+        Assert.Equal("fair", Live);
+        Assert.Equal(4, _asked.Count);
         Assert.Equal(["b.png", "a.png"], Banners.CurrentEvents.Value[0].Images.Select(image => image.Filename));
         Assert.True(File.Exists(Folder("fair/Widget/Images/w.png")));
 
         _pair.Restart().SignIn().Step(20);
         List("fair");
-        Assert.Equal(("fair", 4), (Live, _asked.Count));
+        Assert.Equal("fair", Live);
+        Assert.Equal(4, _asked.Count);
     }
 
     [Fact]
@@ -105,7 +107,8 @@ public sealed class BannerTests : IDisposable
         _manifest = _manifest.Replace(good, bad);
         List("fair");
         _pair.Step(60);
-        Assert.Equal(("", false), (Live, Directory.Exists(Folder(""))));
+        Assert.Equal("", Live);
+        Assert.False(Directory.Exists(Folder("")));
         Assert.Single(_asked);
     }
 
@@ -115,7 +118,8 @@ public sealed class BannerTests : IDisposable
         _pictures = address => address.EndsWith("b.png") ? new(status, new byte[size]) : new(200, Picture);
         List("fair");
         _pair.Step(60);
-        Assert.Equal(("", false), (Live, Directory.Exists(Folder("fair"))));
+        Assert.Equal("", Live);
+        Assert.False(Directory.Exists(Folder("fair")));
     }
 
     [Theory]

@@ -52,10 +52,8 @@ public sealed class BloodPopupTests
                     .Send(SHOW_LABYRINTH_BUY_BLOOD_POPUP_NODE)
                     .See("Phoenix blood, too dear")
                     .Tap("button.to_shop".Translate());
-                Assert.Equal(
-                    ("ShopScreenNode", "rubies"),
-                    (Sight.Node, game.Get<ShopStorage>().SelectedMainCategory.Id)
-                );
+                Assert.Equal("ShopScreenNode", Sight.Node);
+                Assert.Equal("rubies", game.Get<ShopStorage>().SelectedMainCategory.Id);
             }
         );
 
@@ -88,7 +86,8 @@ public sealed class BloodPopupTests
                 game.Tap(Keep.Translate()).Wait(1);
                 Assert.Equal(Popup, Sight.Node);
                 game.Send(WAIT_TO_PURCHASE_POPUP_SHOWED).Wait(3);
-                Assert.Equal((Popup, purse), (Sight.Node, Purse(game)));
+                Assert.Equal(Popup, Sight.Node);
+                Assert.Equal(purse, Purse(game));
             }
         );
 

@@ -58,7 +58,8 @@ public sealed class EventModelTests : IDisposable
             new LegacyBattlePassDTO { LegacyBattlePass = [new() { EventId = "x" }, new() { EventId = "y" }] }
         );
         Events.UpdateEvents(new LegacyBattlePassDTO { LegacyBattlePass = [new() { EventId = "y" }] });
-        Assert.Equal(("a y", "x"), (Ids(Events.AllInGameEvents), _removed.Single()));
+        Assert.Equal("a y", Ids(Events.AllInGameEvents));
+        Assert.Equal("x", _removed.Single());
     }
 
     [Theory]
@@ -104,9 +105,9 @@ public sealed class EventModelTests : IDisposable
         Assert.Equal(new(x, y), RectLayoutHelper.ParseVector2(text));
 
     [Fact]
-    public void A_banners_colours_begin_with_alpha() =>
-        Assert.Equal(
-            (new Color(1, 0, 0, 128 / 255f), Color.White),
-            (ColorParser.GetColorFromARGB("80FF0000"), ColorParser.GetColorFromARGB("red"))
-        );
+    public void A_banners_colours_begin_with_alpha()
+    {
+        Assert.Equal(new Color(1, 0, 0, 128 / 255f), ColorParser.GetColorFromARGB("80FF0000"));
+        Assert.Equal(Color.White, ColorParser.GetColorFromARGB("red"));
+    }
 }

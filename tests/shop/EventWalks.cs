@@ -32,7 +32,8 @@ public sealed class EventWalks
                     .See("Result at the fair");
                 Assert.InRange(game.Has(Sweets), sweets + 26, sweets + 30);
                 game.Tap("Leave").Wait(1);
-                Assert.Equal(("MapScreenNode", MissionState.Complete), (Sight.Node, StateOf(game, "fair_6")));
+                Assert.Equal("MapScreenNode", Sight.Node);
+                Assert.Equal(MissionState.Complete, StateOf(game, "fair_6"));
 
                 sweets = game.Has(Sweets);
                 game.Tap("The stalls").See("Stalls").Tap("90").Wait(2).See("Bought at the stalls");
@@ -47,10 +48,8 @@ public sealed class EventWalks
             game =>
             {
                 game.Tap("Battle").Tap("after").Wait(1).Tap("The Snow Fair").Wait(1);
-                Assert.Equal(
-                    ("MapScreenNode", "region_fair"),
-                    (Sight.Node, game.Get<CampaignStorage>().CurrentRegion.Id)
-                );
+                Assert.Equal("MapScreenNode", Sight.Node);
+                Assert.Equal("region_fair", game.Get<CampaignStorage>().CurrentRegion.Id);
             }
         );
 
@@ -94,10 +93,8 @@ public sealed class EventWalks
                 CheckThatItIsGone(game);
 
                 game.Wait(Pause).Wait(3).Tap("candy").Tap("To the fair").Wait(1);
-                Assert.Equal(
-                    (MissionState.Active, MissionState.Close),
-                    (StateOf(game, "fair_1"), StateOf(game, "fair_2"))
-                );
+                Assert.Equal(MissionState.Active, StateOf(game, "fair_1"));
+                Assert.Equal(MissionState.Close, StateOf(game, "fair_2"));
             }
         );
 
@@ -111,10 +108,9 @@ public sealed class EventWalks
                 game.Pair.Server.Time.Advance(TimeSpan.FromDays(14));
                 game.Pair.Restart().Play();
                 game.Rest().GoHome().Tap("candy").Tap("To the fair").Wait(1);
-                Assert.Equal(
-                    (0, MissionState.Active, MissionState.Close),
-                    (game.Has(Sweets), StateOf(game, "fair_1"), StateOf(game, "fair_2"))
-                );
+                Assert.Equal(0, game.Has(Sweets));
+                Assert.Equal(MissionState.Active, StateOf(game, "fair_1"));
+                Assert.Equal(MissionState.Close, StateOf(game, "fair_2"));
                 CheckLetter(game);
             }
         );
@@ -149,7 +145,8 @@ public sealed class EventWalks
         Assert.Empty(Sight.Find("candy"));
         Assert.DoesNotContain(game.Get<InGameEventsStorage>().AllInGameEvents, shown => shown.EventId == "event_fair");
         Assert.False(game.Get<ActivityStorage>().IsRegionExist("region_fair"));
-        Assert.Equal((0, MissionState.Close), (game.Has(Sweets), StateOf(game, "fair_1")));
+        Assert.Equal(0, game.Has(Sweets));
+        Assert.Equal(MissionState.Close, StateOf(game, "fair_1"));
         CheckLetter(game);
     }
 

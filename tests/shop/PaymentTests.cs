@@ -120,17 +120,18 @@ public sealed class PaymentTests : IDisposable
         manager.Purchase(Item());
         _pair.Step(10);
         // The store has not told the server yet.
-        Assert.Equal(
-            ("left error:error_transaction_not_paid", 0, gems, false),
-            (Heard, store.Confirmed.Count, Gems, Journal.IsHasProcessingPayment())
-        );
+        Assert.Equal("left error:error_transaction_not_paid", Heard);
+        Assert.Empty(store.Confirmed);
+        Assert.Equal(gems, Gems);
+        Assert.False(Journal.IsHasProcessingPayment());
 
         Charge();
         _heard.Clear();
         manager.CompletePurchases();
         manager.CompletePurchases();
         _pair.Step(10);
-        Assert.Equal(("bought:gems_1:ok", 1), (Heard, store.Confirmed.Count));
+        Assert.Equal("bought:gems_1:ok", Heard);
+        Assert.Single(store.Confirmed);
         Assert.True(Gems >= gems + 80 && Gems < gems + 160);
     }
 
@@ -171,7 +172,8 @@ public sealed class PaymentTests : IDisposable
             );
             _pair.Server.Time.Now += TimeSpan.FromDays(1);
         }
-        Assert.Equal((4, 10), (bonuses.Count(bonus => bonus == 20), bonuses.Count(bonus => bonus == 0)));
+        Assert.Equal(4, bonuses.Count(bonus => bonus == 20));
+        Assert.Equal(10, bonuses.Count(bonus => bonus == 0));
     }
 
     [Theory]
@@ -185,7 +187,8 @@ public sealed class PaymentTests : IDisposable
         store.Refusal = reason;
         manager.Purchase(Item());
         _pair.Step(10);
-        Assert.Equal((heard, isOpen), (Heard, Journal.IsHasProcessingPayment()));
+        Assert.Equal(heard, Heard);
+        Assert.Equal(isOpen, Journal.IsHasProcessingPayment());
     }
 
     [Fact]
@@ -280,7 +283,8 @@ public sealed class PaymentTests : IDisposable
         _pair.Step(10);
         shop.Pay(new() { Id = 7 });
         shop.Close(true);
-        Assert.Equal(("bought:gems_1:ok", true), (Heard, Journal.IsHasProcessingPayment()));
+        Assert.Equal("bought:gems_1:ok", Heard);
+        Assert.True(Journal.IsHasProcessingPayment());
         manager.Purchase(Item());
         _pair.Step(10);
         shop.Close(true);
@@ -294,10 +298,9 @@ public sealed class PaymentTests : IDisposable
         _pair.Server.MadeUp[RemoteEventName.xsolla_token] = new();
         manager.Purchase(Item());
         _pair.Step(10);
-        Assert.Equal(
-            ("error:Some error with Xsolla", false, 0),
-            (Heard, Journal.IsHasProcessingPayment(), shop.Tokens.Count)
-        );
+        Assert.Equal("error:Some error with Xsolla", Heard);
+        Assert.False(Journal.IsHasProcessingPayment());
+        Assert.Empty(shop.Tokens);
     }
 
     // ---- the others, and the journal ----
@@ -339,7 +342,8 @@ public sealed class PaymentTests : IDisposable
         _pair.Step(5);
         Assert.True(Journal.IsHasProcessingPayment());
         _pair.Restart().SignIn();
-        Assert.Equal((false, id), (Journal.IsHasProcessingPayment(), Journal.FindTransaction("sku")));
+        Assert.False(Journal.IsHasProcessingPayment());
+        Assert.Equal(id, Journal.FindTransaction("sku"));
         Journal.CancelTransaction(id);
         Assert.False(Journal.IsKnown(id));
     }

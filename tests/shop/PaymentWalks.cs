@@ -130,7 +130,9 @@ public sealed class PaymentWalks : IDisposable
         Assert.Equal("ShopScreenNode", Sight.Node);
         _pair.Get<UIMessenger>().RaiseEvent(new UIMessage(UIEvents.UIEventsName.WAIT_TO_PURCHASE_POPUP_SHOWED));
         _game.Wait(Seconds(3));
-        Assert.Equal(("ShopScreenNode", false, 0), (Sight.Node, DialogWindow.IsAnyShowed, _browser.Opened.Count));
+        Assert.Equal("ShopScreenNode", Sight.Node);
+        Assert.False(DialogWindow.IsAnyShowed);
+        Assert.Empty(_browser.Opened);
     }
 
     void BeginOffer() => _game.Tap("OfferShortcut").Tap("1.99 USD").Wait(Seconds(2));
@@ -164,7 +166,8 @@ public sealed class PaymentWalks : IDisposable
         Assert.Contains("Thank you", Press("pay"));
         Press("pay");
         CollectAll();
-        Assert.Equal((gems + 120, true), (Gems, _pair.Get<PlayerAccountInfo>().IsPremium.Value));
+        Assert.Equal(gems + 120, Gems);
+        Assert.True(_pair.Get<PlayerAccountInfo>().IsPremium.Value);
         Assert.Empty(Sight.Find("OfferShortcut"));
         Assert.False(_pair.Get<PaymentTransactionStorage>().IsHasProcessingPayment());
         EventRecorder.File = null;
@@ -199,10 +202,9 @@ public sealed class PaymentWalks : IDisposable
         _game.Wait(Seconds(how == "no browser" ? 62 : 8));
         if (DialogWindow.IsAnyShowed)
             _game.Tap("OK");
-        Assert.Equal(
-            (gems, Driver.Town, false),
-            (Gems, Sight.Node, _pair.Get<PaymentTransactionStorage>().IsHasProcessingPayment())
-        );
+        Assert.Equal(gems, Gems);
+        Assert.Equal(Driver.Town, Sight.Node);
+        Assert.False(_pair.Get<PaymentTransactionStorage>().IsHasProcessingPayment());
         Assert.Contains("Nothing was paid", Press("pay", first));
 
         BeginOffer();
@@ -243,7 +245,8 @@ public sealed class PaymentWalks : IDisposable
             _pair.Server.IsAway = true;
         ComeBack();
         CollectAll();
-        Assert.Equal((gems + (step == "paid" ? 120 : 0), Driver.Town), (Gems, Sight.Node));
+        Assert.Equal(gems + (step == "paid" ? 120 : 0), Gems);
+        Assert.Equal(Driver.Town, Sight.Node);
 
         if (step == "page")
         {

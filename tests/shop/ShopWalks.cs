@@ -23,7 +23,8 @@ public sealed class ShopWalks
             {
                 long gems = game.Has("hard");
                 game.Tap("Shop").See("Shop with a gift").Tap("Free").Wait(1).See("Gift taken").Tap("Collect");
-                Assert.Equal((gems + 2, "ShopScreenNode"), (game.Has("hard"), Sight.Node));
+                Assert.Equal(gems + 2, game.Has("hard"));
+                Assert.Equal("ShopScreenNode", Sight.Node);
                 Assert.Empty(Sight.Find("Free"));
                 Assert.Equal(
                     "error_gift_taken",
@@ -122,10 +123,12 @@ public sealed class ShopWalks
             {
                 bool IsSold(string good) => game.Get<ShopStorage>().AllItems.ContainsKey(good);
                 game.Tap("Shop");
-                Assert.Equal((false, false), (IsSold("blood_1"), IsSold("super_step_up")));
+                Assert.False(IsSold("blood_1"));
+                Assert.False(IsSold("super_step_up"));
                 game.Act(turn => turn.WinMission(turn.Config.GetMission("camp_1_11"), []));
                 game.Act(turn => turn.Grant(ItemType.PREMIUM.Of("premium", 2)));
-                Assert.Equal((true, true), (IsSold("blood_1"), IsSold("super_step_up")));
+                Assert.True(IsSold("blood_1"));
+                Assert.True(IsSold("super_step_up"));
                 game.Wait(TimeSpan.FromMinutes(2)).Wait(1);
                 Assert.False(IsSold("super_step_up"));
             }
@@ -156,10 +159,8 @@ public sealed class ShopWalks
                 foreach (var (currency, tab) in new[] { ("gem", "rubies"), ("bread", "currency") })
                 {
                     game.Tap(currency);
-                    Assert.Equal(
-                        ("ShopScreenNode", tab),
-                        (Sight.Node, game.Get<ShopStorage>().SelectedMainCategory.Id)
-                    );
+                    Assert.Equal("ShopScreenNode", Sight.Node);
+                    Assert.Equal(tab, game.Get<ShopStorage>().SelectedMainCategory.Id);
                 }
             }
         );
@@ -193,7 +194,8 @@ public sealed class ShopWalks
                 game.Tap("Shop").Tap("25");
                 Assert.Contains(Sight.Texts, text => text.StartsWith("The shop is closed"));
                 game.Tap("OK");
-                Assert.Equal((gems, "ShopScreenNode"), (game.Has("hard"), Sight.Node));
+                Assert.Equal(gems, game.Has("hard"));
+                Assert.Equal("ShopScreenNode", Sight.Node);
             }
         );
 }

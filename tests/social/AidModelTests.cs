@@ -39,7 +39,8 @@ public sealed class AidModelTests : SignedIn
     [Fact]
     public void Requests_last_until_they_are_done()
     {
-        Assert.Equal((0, 1), (Aid.PlayerRequestsCount, Aid.RequestsScrollElements.Count));
+        Assert.Equal(0, Aid.PlayerRequestsCount);
+        Assert.Single(Aid.RequestsScrollElements);
         Aid.UpdateData(
             new AidRequestsDto
             {
@@ -55,21 +56,27 @@ public sealed class AidModelTests : SignedIn
                 ],
             }
         );
-        Assert.Equal(("a b c", true, 4), (Ids, HasBadge, Aid.RequestsScrollElements.Count));
+        Assert.Equal("a b c", Ids);
+        Assert.True(HasBadge);
+        Assert.Equal(4, Aid.RequestsScrollElements.Count);
         Assert.Equal([2L, 2], Aid.AidRequests[0].MineRequestCountData);
 
         int heard = 0;
         Aid.OnRequestsDataUpdated += () => heard++;
         Aid.UpdateCredits(new() { CurrentCreditsCount = 4, MaxCreditsCount = 8 });
-        Assert.Equal((4, 0), (Aid.CreditsCount, heard));
+        Assert.Equal(4, Aid.CreditsCount);
+        Assert.Equal(0, heard);
         Aid.UpdateDataWithNotification(Request("b", false, 5, 5));
         Aid.UpdateDataWithNotification(Request("a", true, 5, 5, 5));
-        Assert.Equal(("c", false, 2), (Ids, HasBadge, heard));
+        Assert.Equal("c", Ids);
+        Assert.False(HasBadge);
+        Assert.Equal(2, heard);
         // Neighbours in the list that both have gone.
         Aid.UpdateData(
             new AidRequestsDto { Requests = [.. Enumerable.Range(0, 7).Select(i => Request($"{i}", true, 1, 0))] }
         );
-        Assert.Equal(("0 1 2 3 4 5 6", true), (Ids, IsAskingAllowed));
+        Assert.Equal("0 1 2 3 4 5 6", Ids);
+        Assert.True(IsAskingAllowed);
         Aid.UpdateDataWithNotification(Request("7", true, 1, 0));
         Assert.False(IsAskingAllowed);
         Aid.UpdateData(new AidRequestsDto());
@@ -114,10 +121,9 @@ public sealed class AidModelTests : SignedIn
             .Get<ChooseItemsForAidRequest.Factory>()
             .Create(Aid.AidRequests[0], [Pieces("x", 5), Pieces("y", 4)]);
         gift.AcceptedItemsCount = 7;
-        Assert.Equal(
-            ("x0 x1 x2 x3 x4 y0 y1", 9, 48),
-            (string.Join(' ', gift.GetUsedItemsUids()), gift.TotalAbailableItemsCount, gift.RequestesItemsCount)
-        );
+        Assert.Equal("x0 x1 x2 x3 x4 y0 y1", string.Join(' ', gift.GetUsedItemsUids()));
+        Assert.Equal(9, gift.TotalAbailableItemsCount);
+        Assert.Equal(48, gift.RequestesItemsCount);
     }
 
     [Fact]
@@ -146,7 +152,8 @@ public sealed class AidModelTests : SignedIn
         };
         aid.AddAidRequest(ItemType.COIN.Of("wood", 2));
         _pair.Step(5);
-        Assert.Equal((3, "own"), (aid.CreditsCount, string.Join(' ', aid.AidRequests.Select(request => request.Id))));
+        Assert.Equal(3, aid.CreditsCount);
+        Assert.Equal("own", string.Join(' ', aid.AidRequests.Select(request => request.Id)));
 
         _pair.Server.MadeUp[collect_aid_inquiry] = new CollectAidRequestCallbackModel
         {
@@ -155,7 +162,8 @@ public sealed class AidModelTests : SignedIn
         };
         aid.CollectAidRequest();
         _pair.Step(5);
-        Assert.Equal((wood + 2, 0), (Wood(), aid.AidRequests.Count));
+        Assert.Equal(wood + 2, Wood());
+        Assert.Empty(aid.AidRequests);
 
         using var other = Korvo.Engine.Game.Project.Create<AidRequestsConroller>();
         _pair.Server.MadeUp[fill_aid_inquiry] = new FillAidRequestCallbackModel
@@ -167,7 +175,8 @@ public sealed class AidModelTests : SignedIn
         var request = _pair.Get<AidRequestEntity.Factory>().Create(Request("b", false, 5, 0));
         other.FillAidRequest(_pair.Get<ChooseItemsForAidRequest.Factory>().Create(request, []));
         _pair.Step(5);
-        Assert.Equal((wood, 8), (Wood(), other.GainedHonorPoints));
+        Assert.Equal(wood, Wood());
+        Assert.Equal(8, other.GainedHonorPoints);
     }
 }
 
@@ -210,7 +219,8 @@ public sealed class AidWalks
                     .AidRequests.Find(request => request.IsMineRequest && request.RequestedItem.ItemId == "cloth")
                     .CollectCount;
                 game.Tap("Collect").Wait(Moment);
-                Assert.Equal((credits - 12, cloth + ready), (aid.CreditsCount, Cloth()));
+                Assert.Equal(credits - 12, aid.CreditsCount);
+                Assert.Equal(cloth + ready, Cloth());
 
                 game.Expect("Clan members requests")
                     .Tap("Give")

@@ -91,29 +91,30 @@ public sealed class AidRuleTests : ServerTest
             own = Has(Ada, "herb"),
             cleos = Has(_cleo, "herb");
         var wish = Assert.IsType<AidInquiryResponseModel>(Wish(Ada, "herb", 3));
-        Assert.Equal(
-            (Credits - 6, 0, 3),
-            (wish.CurrentCreditsCount, wish.CreatedRequest.ReceivedCount, wish.CreatedRequest.RequestedItem.Value)
-        );
+        Assert.Equal(Credits - 6, wish.CurrentCreditsCount);
+        Assert.Equal(0, wish.CreatedRequest.ReceivedCount);
+        Assert.Equal(3, wish.CreatedRequest.RequestedItem.Value);
         string id = wish.CreatedRequest.Id;
         Bob.News();
         Assert.Equal(id, Json.Read<AidInquiryUpdateModel>(Bob.Last(update_aid_inquiry)).UpdatedRequest.Id);
 
         var gift = Assert.IsType<FillAidRequestCallbackModel>(Give(Bob, id, 2));
-        Assert.Equal(
-            (4, 2, 2),
-            (gift.CurrentHonorPoints, gift.UpdatedRequest.ReceivedCount, gift.SpentItems.Single().Count)
-        );
-        Assert.Equal(
-            ("error_aid_less_needed", "ok", "error_aid_complete"),
-            (Give(_cleo, id, 2).Error, Give(Bob, id, 1).Error, Give(_cleo, id, 1).Error)
-        );
-        Assert.Equal((cleos, 3), (Has(_cleo, "herb"), Told(_cleo).Requests.Single().ReceivedCount));
+        Assert.Equal(4, gift.CurrentHonorPoints);
+        Assert.Equal(2, gift.UpdatedRequest.ReceivedCount);
+        Assert.Equal(2, gift.SpentItems.Single().Count);
+        Assert.Equal("error_aid_less_needed", Give(_cleo, id, 2).Error);
+        Assert.Equal("ok", Give(Bob, id, 1).Error);
+        Assert.Equal("error_aid_complete", Give(_cleo, id, 1).Error);
+        Assert.Equal(cleos, Has(_cleo, "herb"));
+        Assert.Equal(3, Told(_cleo).Requests.Single().ReceivedCount);
 
         var collected = Collect(Ada, id, id);
-        Assert.Equal((3, 3), (collected.AddedItems.Single().Count, collected.UpdatedRequests.Single().CollectedCount));
+        Assert.Equal(3, collected.AddedItems.Single().Count);
+        Assert.Equal(3, collected.UpdatedRequests.Single().CollectedCount);
         Assert.Empty(Collect(Ada, id).AddedItems);
-        Assert.Equal((herbs, own + 3, 0), (All("herb"), Has(Ada, "herb"), ListOf(Ada).Requests.Count));
+        Assert.Equal(herbs, All("herb"));
+        Assert.Equal(own + 3, Has(Ada, "herb"));
+        Assert.Empty(ListOf(Ada).Requests);
         var members = Json.Read<ClanPrivateModel>(Ada.Last(clan_get_member_info)).ClanPrivateInfo.Members;
         Assert.Equal(6, members.Find(member => member.PlayerId == Bob.Player.ID).HonorPoints);
     }
@@ -143,10 +144,8 @@ public sealed class AidRuleTests : ServerTest
         Assert.NotEqual("ok", Wish(Ada, "steel", long.MaxValue).Error);
         for (int i = 0; i < AidRules.MostRequests; i++)
             Assert.Equal("ok", Wish(Ada, "wood", 1).Error);
-        Assert.Equal(
-            ("error_aid_too_many", Credits - AidRules.MostRequests),
-            (Wish(Ada, "wood", 1).Error, ListOf(Ada).CurrentCreditsCount)
-        );
+        Assert.Equal("error_aid_too_many", Wish(Ada, "wood", 1).Error);
+        Assert.Equal(Credits - AidRules.MostRequests, ListOf(Ada).CurrentCreditsCount);
 
         string id = ListOf(Ada).Requests[0].Id;
         Own(Bob, ItemType.COIN.Of("wood", 100));
@@ -158,11 +157,11 @@ public sealed class AidRuleTests : ServerTest
             )
         );
         Assert.Equal("ok", Ask(_cleo, clan_leave));
-        Assert.Equal(
-            (ServerError.ERROR_NO_CLAN, ServerError.ERROR_NO_CLAN, 0),
-            (Give(_cleo, id, 1).Error, Wish(_cleo, "wood", 1).Error, ListOf(_cleo).Requests.Count)
-        );
-        Assert.Equal((wood, 0), (Has(Bob, "wood"), Collect(Bob, id).AddedItems.Count));
+        Assert.Equal(ServerError.ERROR_NO_CLAN, Give(_cleo, id, 1).Error);
+        Assert.Equal(ServerError.ERROR_NO_CLAN, Wish(_cleo, "wood", 1).Error);
+        Assert.Empty(ListOf(_cleo).Requests);
+        Assert.Equal(wood, Has(Bob, "wood"));
+        Assert.Empty(Collect(Bob, id).AddedItems);
     }
 
     [Fact]
@@ -182,10 +181,8 @@ public sealed class AidRuleTests : ServerTest
             .IsType<AidInquiryResponseModel>(Wish(Ada, Sword + "_common", 1, ItemType.ITEM))
             .CreatedRequest.Id;
         As(Bob, turn => turn.Account.Item(swords[^1]).Locked = true);
-        Assert.Equal(
-            ("error_item_locked", "ok"),
-            (Give(Bob, id, 1, swords[^1]).Error, Give(Bob, id, 1, swords[0]).Error)
-        );
+        Assert.Equal("error_item_locked", Give(Bob, id, 1, swords[^1]).Error);
+        Assert.Equal("ok", Give(Bob, id, 1, swords[0]).Error);
         Assert.Equal(
             swords[1..],
             As(
@@ -220,7 +217,8 @@ public sealed class AidRuleTests : ServerTest
         Server.Step();
         Ada.News();
         var news = Json.Read<AidInquiryCreditResetModel>(Ada.Last(reset_aid_inquiry_credits));
-        Assert.Equal((Credits, Credits), (news.CurrentCreditsCount, Told(Ada).CurrentCreditsCount));
+        Assert.Equal(Credits, news.CurrentCreditsCount);
+        Assert.Equal(Credits, Told(Ada).CurrentCreditsCount);
 
         Assert.Equal("ok", Ask(Ada, clan_leave));
         Assert.Empty(Told(Bob).Requests);

@@ -49,16 +49,16 @@ public sealed class ChatRuleTests() : ServerTest(BuiltContent.Game)
     [Fact]
     public void Both_hear_what_is_said_on_the_square_and_who_comes_later_reads_it()
     {
-        Assert.Equal(("ok", "ok"), (Write(Ada, "Anybody here?"), Write(Bob, "Only me.")));
+        Assert.Equal("ok", Write(Ada, "Anybody here?"));
+        Assert.Equal("ok", Write(Bob, "Only me."));
         foreach (var player in new[] { Ada, Bob, SignIn("late") })
             Assert.Equal(["Anybody here?", "Only me."], Read(player));
         foreach (var player in new[] { Ada, Bob })
             Assert.Equal(["Anybody here?", "Only me."], Heard(player));
         var message = Json.Read<ReceivedChatMessageData>(Bob.Last(chat));
-        Assert.Equal(
-            (Square, Bob.Player.ID, Bob.Player.AccountInfo.Name),
-            (message.Channel, message.Owner, message.Name)
-        );
+        Assert.Equal(Square, message.Channel);
+        Assert.Equal(Bob.Player.ID, message.Owner);
+        Assert.Equal(Bob.Player.AccountInfo.Name, message.Name);
     }
 
     [Theory]
@@ -78,12 +78,11 @@ public sealed class ChatRuleTests() : ServerTest(BuiltContent.Game)
     {
         foreach (string nothing in new[] { null, "", " \n\u202E ", "\u3164\u2800\uE000" })
             Assert.Equal(Refusal.Nonsense, Write(Ada, nothing));
-        Assert.Equal(
-            ("ok", "error_message_too_long"),
-            (Write(Ada, new('a', ChatText.Longest)), Write(Ada, new('a', 10_000)))
-        );
+        Assert.Equal("ok", Write(Ada, new('a', ChatText.Longest)));
+        Assert.Equal("error_message_too_long", Write(Ada, new('a', 10_000)));
         string[] flood = [.. Enumerable.Range(0, 20).Select(_ => Write(Bob, "buy!"))];
-        Assert.Equal(("ok", "error_chat_too_fast"), (flood[0], flood[^1]));
+        Assert.Equal("ok", flood[0]);
+        Assert.Equal("error_chat_too_fast", flood[^1]);
         Server.Step(TimeSpan.FromSeconds(30));
         Assert.Equal("ok", Write(Bob, "Sorry."));
 
@@ -95,7 +94,8 @@ public sealed class ChatRuleTests() : ServerTest(BuiltContent.Game)
                     turn.Write(Square, new() { Writer = turn.Account.Id, Text = $"{i}" });
             }
         );
-        Assert.Equal((ChatHistory.MostLines, "299"), (Read(Bob).Length, Read(Bob)[^1]));
+        Assert.Equal(ChatHistory.MostLines, Read(Bob).Length);
+        Assert.Equal("299", Read(Bob)[^1]);
     }
 
     [Fact]
@@ -114,22 +114,16 @@ public sealed class ChatRuleTests() : ServerTest(BuiltContent.Game)
         Assert.Equal("ok", Write(Bob, "Yes?", PrivateId));
 
         using var eve = SignIn("eve");
-        Assert.Equal(
-            ("error_no_channel", "error_no_channel"),
-            (Read(eve, PrivateId)[0], Write(eve, "Me too!", PrivateId))
-        );
+        Assert.Equal("error_no_channel", Read(eve, PrivateId)[0]);
+        Assert.Equal("error_no_channel", Write(eve, "Me too!", PrivateId));
         Assert.Empty(Heard(eve));
         Assert.Equal(["Psst!", "Yes?"], Read(Bob, PrivateId));
-        Assert.Equal(
-            ("error_chat_with_oneself", "error_player_not_found"),
-            (Open(Ada, Ada.Player.ID), Open(Ada, 123_456))
-        );
+        Assert.Equal("error_chat_with_oneself", Open(Ada, Ada.Player.ID));
+        Assert.Equal("error_player_not_found", Open(Ada, 123_456));
 
         Ada.Ask(friends_block, new FriendsClientRequestModel { FriendId = Bob.Player.ID });
-        Assert.Equal(
-            ("error_chat_blocked", "error_chat_blocked"),
-            (Write(Bob, "Still there?", PrivateId), Open(Bob, Ada.Player.ID))
-        );
+        Assert.Equal("error_chat_blocked", Write(Bob, "Still there?", PrivateId));
+        Assert.Equal("error_chat_blocked", Open(Bob, Ada.Player.ID));
     }
 
     [Fact]
@@ -153,14 +147,13 @@ public sealed class ChatRuleTests() : ServerTest(BuiltContent.Game)
 
         using var judge = SignIn("judge");
         As(judge, turn => Rulebook.Game.Commands["moderator"](turn, []));
-        Assert.Equal(
-            (true, true),
-            (ChannelsOf(judge).ChatRules.IsCanBanUser, ChannelsOf(judge).ChatRules.IsCanRemoveMessage)
-        );
+        Assert.True(ChannelsOf(judge).ChatRules.IsCanBanUser);
+        Assert.True(ChannelsOf(judge).ChatRules.IsCanRemoveMessage);
         var report = Assert.Single(
             ((ReceivedChatHistoryData)judge.Ask(chat_get, new SimpleStringDto { Data = "moderators" })).Messages
         );
-        Assert.Equal(("You goose!", Ada.Player.ID), (report.Message, report.Owner));
+        Assert.Equal("You goose!", report.Message);
+        Assert.Equal(Ada.Player.ID, report.Owner);
 
         // What is removed there is gone on the square too.
         Assert.Equal("ok", judge.Ask(chat_message_remove, Message("moderators", report.Id)).Error);
@@ -173,13 +166,14 @@ public sealed class ChatRuleTests() : ServerTest(BuiltContent.Game)
         );
         Assert.Empty(Read(Bob));
 
-        Assert.Equal(
-            (Refusal.Nonsense, Refusal.Nonsense, "ok"),
-            (Silence(judge, -5), Silence(judge, int.MaxValue), Silence(judge, 120))
-        );
-        Assert.Equal((false, "error_chat_silenced"), (ChannelsOf(Ada).ChatRules.IsCanWrite, Write(Ada, "But!")));
+        Assert.Equal(Refusal.Nonsense, Silence(judge, -5));
+        Assert.Equal(Refusal.Nonsense, Silence(judge, int.MaxValue));
+        Assert.Equal("ok", Silence(judge, 120));
+        Assert.False(ChannelsOf(Ada).ChatRules.IsCanWrite);
+        Assert.Equal("error_chat_silenced", Write(Ada, "But!"));
         Server.Step(TimeSpan.FromSeconds(121));
-        Assert.Equal((true, "ok"), (ChannelsOf(Ada).ChatRules.IsCanWrite, Write(Ada, "Good.")));
+        Assert.True(ChannelsOf(Ada).ChatRules.IsCanWrite);
+        Assert.Equal("ok", Write(Ada, "Good."));
     }
 
     [Fact]
@@ -187,9 +181,12 @@ public sealed class ChatRuleTests() : ServerTest(BuiltContent.Game)
     {
         string Speak(string code) =>
             Ada.Ask(chat_change_localization, new ChatChangeLocalizationRequestModel { LanguageCode = code }).Error;
-        Assert.Equal(("ok", "ru_RU"), (Speak("ru_RU"), IdsOf(Ada)[1]));
-        Assert.Equal(("ok", "error_no_channel"), (Write(Ada, "Привет!", "ru_RU"), Write(Bob, "Hi!", "ru_RU")));
-        Assert.Equal(("ok", Square), (Speak("../etc"), Assert.Single(IdsOf(Ada))));
+        Assert.Equal("ok", Speak("ru_RU"));
+        Assert.Equal("ru_RU", IdsOf(Ada)[1]);
+        Assert.Equal("ok", Write(Ada, "Привет!", "ru_RU"));
+        Assert.Equal("error_no_channel", Write(Bob, "Hi!", "ru_RU"));
+        Assert.Equal("ok", Speak("../etc"));
+        Assert.Equal(Square, Assert.Single(IdsOf(Ada)));
     }
 
     [Fact]
@@ -228,6 +225,7 @@ public sealed class ChatRuleTests() : ServerTest(BuiltContent.Game)
         Write(Ada, "Remember me.", PrivateId);
         Write(Ada, "All of you.");
         As(Ada, turn => turn.Announce(new AccountVanished()));
-        Assert.Equal(("error_no_channel", 0), (Read(Bob, PrivateId)[0], Read(Bob).Length));
+        Assert.Equal("error_no_channel", Read(Bob, PrivateId)[0]);
+        Assert.Empty(Read(Bob));
     }
 }

@@ -89,7 +89,8 @@ public sealed class ChatTests : IDisposable
             Square.ReceivedMessages.Select(message => message.IsLastMessageHaveSameOwner)
         );
         // Nobody is bothered with a number for what everybody hears.
-        Assert.Equal((0, NewMessagesState.NoNewMessages), (Channels.TotalNewMessagesCount, Square.NewMessageState));
+        Assert.Equal(0, Channels.TotalNewMessagesCount);
+        Assert.Equal(NewMessagesState.NoNewMessages, Square.NewMessageState);
     }
 
     [Fact]
@@ -142,7 +143,8 @@ public sealed class ChatTests : IDisposable
 
         // What was read stays read at the next sign-in, and what is muted stays muted.
         _pair.SignIn().Step(20);
-        Assert.Equal((0, true), (Channels.TotalNewMessagesCount, Channels.GetChannel(channel).IsChannelMuted()));
+        Assert.Equal(0, Channels.TotalNewMessagesCount);
+        Assert.True(Channels.GetChannel(channel).IsChannelMuted());
     }
 
     [Fact]
@@ -185,10 +187,8 @@ public sealed class ChatTests : IDisposable
 
         _pair.Get<GameMessenger>().RaiseEvent(new DeleteChatMessageSignal(message.Id, message.ServerId));
         _pair.Step(10);
-        Assert.Equal(
-            ("SystemAlertMessage:system_alert_chat_widget.deleted_by_moderator", message.Id),
-            (Texts(Square)[^1], Square.GetLastMessageId())
-        );
+        Assert.Equal("SystemAlertMessage:system_alert_chat_widget.deleted_by_moderator", Texts(Square)[^1]);
+        Assert.Equal(message.Id, Square.GetLastMessageId());
         Assert.Empty(Buttons(Square.GetLastMessage()));
     }
 

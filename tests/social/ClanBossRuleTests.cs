@@ -63,26 +63,21 @@ public sealed class ClanBossRuleTests() : ServerTest(BuiltContent.Game)
         Assert.True(ChestOf(Ada) is { WasInBattle: true, CanCollectChest: false });
         Unite();
         var before = ChestOf(Ada);
-        Assert.Equal(
-            (1, 0, 0, Chests[0].Wounds, false),
-            (
-                before.ChestLevel,
-                before.ClanWounds,
-                before.CurrentChestWounds,
-                before.WoundsToNextChest,
-                before.WasInBattle
-            )
-        );
+        Assert.Equal(1, before.ChestLevel);
+        Assert.Equal(0, before.ClanWounds);
+        Assert.Equal(0, before.CurrentChestWounds);
+        Assert.Equal(Chests[0].Wounds, before.WoundsToNextChest);
+        Assert.False(before.WasInBattle);
 
         Wound(Ada, Chests[0].Wounds - 1);
         Assert.Equal(1, ChestOf(Bob).ChestLevel);
         Wound(Bob, 1);
         var after = ChestOf(Ada);
-        Assert.Equal(
-            (2, Chests[0].Wounds, Chests[0].Wounds - 1),
-            (after.ChestLevel, after.ClanWounds, after.PlayerWounds)
-        );
-        Assert.Equal((Chests[0].Wounds, Chests[1].Wounds), (after.CurrentChestWounds, after.WoundsToNextChest));
+        Assert.Equal(2, after.ChestLevel);
+        Assert.Equal(Chests[0].Wounds, after.ClanWounds);
+        Assert.Equal(Chests[0].Wounds - 1, after.PlayerWounds);
+        Assert.Equal(Chests[0].Wounds, after.CurrentChestWounds);
+        Assert.Equal(Chests[1].Wounds, after.WoundsToNextChest);
         Assert.False(after.CanCollectChest);
         Assert.Equal([Chests[0].Wounds - 1, 1], ShownWounds());
         Ask(Bob, clan_leave);
@@ -121,7 +116,8 @@ public sealed class ClanBossRuleTests() : ServerTest(BuiltContent.Game)
         Assert.Equal("ok", Fight(Ada));
         SwitchOff();
         using var again = SignIn("ada");
-        Assert.Equal((bread, false), (Has(again, "food"), ChestOf(again).WasInBattle));
+        Assert.Equal(bread, Has(again, "food"));
+        Assert.False(ChestOf(again).WasInBattle);
         Assert.Equal("ok", Fight(again));
     }
 
@@ -145,7 +141,8 @@ public sealed class ClanBossRuleTests() : ServerTest(BuiltContent.Game)
         // The end of the older battle has not used up what comes back with the price of this one.
         SwitchOff();
         using var again = SignIn("ada");
-        Assert.Equal((bread, false), (Has(again, "food"), ChestOf(again).WasInBattle));
+        Assert.Equal(bread, Has(again, "food"));
+        Assert.False(ChestOf(again).WasInBattle);
     }
 
     [Fact]
@@ -159,7 +156,9 @@ public sealed class ClanBossRuleTests() : ServerTest(BuiltContent.Game)
         SwitchOff(TimeSpan.FromDays(1));
         using var again = SignIn("ada");
         var last = ChestOf(again);
-        Assert.Equal((bosses[0], 1, 0), (last.BossVisualId, last.PreviousChestLevel, last.ClanWounds));
+        Assert.Equal(bosses[0], last.BossVisualId);
+        Assert.Equal(1, last.PreviousChestLevel);
+        Assert.Equal(0, last.ClanWounds);
         Assert.NotEqual(bosses[0], bosses[1]);
     }
 

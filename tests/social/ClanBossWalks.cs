@@ -43,10 +43,9 @@ public sealed class ClanBossWalks
                     .Rest()
                     .Pair.Step(60);
                 game.See("Clan boss fought");
-                Assert.Equal(
-                    (wounds, before + wounds, false),
-                    (boss.PlayerWounds, boss.ClanWounds, boss.IsBossBattleAvailable)
-                );
+                Assert.Equal(wounds, boss.PlayerWounds);
+                Assert.Equal(before + wounds, boss.ClanWounds);
+                Assert.False(boss.IsBossBattleAvailable);
                 Assert.Equal(
                     wounds,
                     game.Get<CacheDataController>()
@@ -109,10 +108,9 @@ public sealed class ClanBossWalks
                 Assert.NotEqual(Color.White, boss.CachedRewardChestColor);
                 game.Tap("Collect").Rest();
                 long won = boss.CollectedRewards.Where(item => item.ItemId == "soft").Sum(item => item.ItemCount);
-                Assert.Equal(
-                    (true, coins + won, false),
-                    (won > 0, game.Inventory.GetItem("soft").ItemCount, boss.CanCollectChest)
-                );
+                Assert.True(won > 0);
+                Assert.Equal(coins + won, game.Inventory.GetItem("soft").ItemCount);
+                Assert.False(boss.CanCollectChest);
             }
         );
 
@@ -217,16 +215,17 @@ public sealed class ClanBossWalks
                         ],
                     }
                 );
-                Assert.Equal((true, 0, true), (boss.PriceTooHigh, boss.BattlePrice, boss.IsBossBattleAvailable));
-                Assert.Equal((0, "Anvilgut"), (boss.SecondsToNextUpdate, boss.BossName));
+                Assert.True(boss.PriceTooHigh);
+                Assert.Equal(0, boss.BattlePrice);
+                Assert.True(boss.IsBossBattleAvailable);
+                Assert.Equal(0, boss.SecondsToNextUpdate);
+                Assert.Equal("Anvilgut", boss.BossName);
                 Assert.Equal(
                     [40f, 10f],
                     boss.CurrentChest.PossibleArtifacts.ConvertAll(item => ((ChanceItemArtifact)item).DropChance)
                 );
-                Assert.Equal(
-                    (1, 0),
-                    (boss.CurrentChest.PossibleOtherRewards.Count, boss.NextChest.PossibleArtifacts.Count)
-                );
+                Assert.Single(boss.CurrentChest.PossibleOtherRewards);
+                Assert.Empty(boss.NextChest.PossibleArtifacts);
                 game.Act(turn => turn.Refresh(RemoteEventName.clan_chest));
             }
         );

@@ -53,16 +53,22 @@ public sealed class ClanModelTests : SignedIn
         const string None = "FindClan CreateClan MyClanRequests category_item_investments",
             Member = "AboutClan Members AidRequests category_item_investments";
         Controller.UpdateData(new());
-        Assert.Equal((None, true, false), (Tabs, Storage.IsClanAvailable, Storage.IsInClan));
+        Assert.Equal(None, Tabs);
+        Assert.True(Storage.IsClanAvailable);
+        Assert.False(Storage.IsInClan);
         Tell(ClanRoles.MEMBER);
         var tabs = _pair.Get<TabStorage>().ClansData;
         var clan = Storage.PlayerClan;
         Tell(ClanRoles.MEMBER);
-        Assert.Equal((Member, tabs, clan), (Tabs, _pair.Get<TabStorage>().ClansData, Storage.PlayerClan));
+        Assert.Equal(Member, Tabs);
+        Assert.Equal(tabs, _pair.Get<TabStorage>().ClansData);
+        Assert.Equal(clan, Storage.PlayerClan);
         Tell(ClanRoles.LEADER);
-        Assert.Equal((Member + " ClanRequests EditClan", true), (Tabs, Storage.IsShowLeaderFunctionality));
+        Assert.Equal(Member + " ClanRequests EditClan", Tabs);
+        Assert.True(Storage.IsShowLeaderFunctionality);
         Controller.UpdateData(null);
-        Assert.Equal((None, false), (Tabs, Storage.IsInClan));
+        Assert.Equal(None, Tabs);
+        Assert.False(Storage.IsInClan);
     }
 
     [Fact]
@@ -79,7 +85,8 @@ public sealed class ClanModelTests : SignedIn
         // The player's own help is what he has been told of it himself.
         Assert.Equal("8 7 6 5 I", Order());
         Tell(ClanRoles.MEMBER, others: [4, 9]);
-        Assert.Equal(("9 4 I", 3), (Order(), Storage.PlayerClanMemberEntity.ClanPlace));
+        Assert.Equal("9 4 I", Order());
+        Assert.Equal(3, Storage.PlayerClanMemberEntity.ClanPlace);
         Assert.Equal(3, Storage.PlayerClan.AidTopMebmers.Count);
     }
 
@@ -111,7 +118,8 @@ public sealed class ClanModelTests : SignedIn
         _pair
             .Get<FriendsDuelController>()
             .DuelInvite("b1", DateTimeOffset.UtcNow.AddDays(1).ToUnixTimeSeconds(), initiator: 5);
-        Assert.Equal(("Initiator", "Busy"), (Status(5), Status(7)));
+        Assert.Equal("Initiator", Status(5));
+        Assert.Equal("Busy", Status(7));
         Tell(ClanRoles.MEMBER, others: [5, 7]);
         Assert.Equal("Initiator", Status(5));
         Assert.StartsWith("friends.fight button.go", Deeds(5));
@@ -148,14 +156,15 @@ public sealed class ClanModelTests : SignedIn
         Tell(ClanRoles.MEMBER);
         Hear(Invitation("a"), Invitation("b"), Invitation("c", ClanRequestJoinStatus.DECLINED));
         var first = Storage.ReceivedRequests["a"];
-        Assert.Equal(("a b", 0), (Invited(), Storage.PlayerClan.ReceivedRequests.Count));
+        Assert.Equal("a b", Invited());
+        Assert.Empty(Storage.PlayerClan.ReceivedRequests);
         Tell(ClanRoles.LEADER);
         Hear(Invitation("a", clan: "renamed"), Invitation("b", ClanRequestJoinStatus.ACCEPTED));
-        Assert.Equal(("a", first, "renamed"), (Invited(), Storage.ReceivedRequests["a"], first.ClanId));
-        Assert.Equal(
-            (1, false),
-            (Storage.PlayerClan.ReceivedRequests.Count, Storage.PlayerClan.IsShowEmptyRequestsState)
-        );
+        Assert.Equal("a", Invited());
+        Assert.Equal(first, Storage.ReceivedRequests["a"]);
+        Assert.Equal("renamed", first.ClanId);
+        Assert.Single(Storage.PlayerClan.ReceivedRequests);
+        Assert.False(Storage.PlayerClan.IsShowEmptyRequestsState);
 
         Storage.InitDefaultSearchData([new() { Id = "c1", Language = "en_EN" }, new() { Id = "c9" }]);
         Assert.Equal(
@@ -172,10 +181,9 @@ public sealed class ClanModelTests : SignedIn
         );
         Controller.UpdateRequestData(Json.Read<JoinRequestsResultModel>("""{"PersonalSentRequests":null}"""));
         Storage.InitDefaultSearchData(Json.Read<SearchClanResultModel>("""{"SearchResult":null}""").SearchResult);
-        Assert.Equal(
-            (0, "", true),
-            (Storage.PlayerClan.Members.Count, Storage.PlayerClan.LanguageAlias, Storage.IsShowEmptyRequestsState)
-        );
+        Assert.Empty(Storage.PlayerClan.Members);
+        Assert.Equal("", Storage.PlayerClan.LanguageAlias);
+        Assert.True(Storage.IsShowEmptyRequestsState);
         // The own name of the two lists of the clan begins with a Cyrillic letter.
         Assert.Contains("\"\u0421lanReceivedRequests\"", Json.Write(new JoinRequestsResultModel()));
     }
@@ -202,8 +210,10 @@ public sealed class ClanModelTests : SignedIn
             "x"
         );
         _pair.Step(20);
-        Assert.Equal(("x ", 1), (heard[^1], Storage.SearchedClans.Count));
+        Assert.Equal("x ", heard[^1]);
+        Assert.Single(Storage.SearchedClans);
         Controller.EmitEmptySearchResult("x");
-        Assert.Equal((4 + 1, 0), (heard.Count, Storage.SearchedClans.Count));
+        Assert.Equal(4 + 1, heard.Count);
+        Assert.Empty(Storage.SearchedClans);
     }
 }

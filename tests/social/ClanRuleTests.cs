@@ -78,14 +78,16 @@ public sealed class ClanRuleTests() : ServerTest(BuiltContent.Game)
     public void Two_players_share_a_clan_from_its_founding_to_its_end()
     {
         string poor = Ada.Ask(clan_create, Plan()).Error;
-        Assert.Equal((ServerError.ERROR_NO_MONEY, null), (poor, ClanOf(Ada)));
+        Assert.Equal(ServerError.ERROR_NO_MONEY, poor);
+        Assert.Null(ClanOf(Ada));
 
         string clan = Found(Ada, Plan(isOpen: true));
         Assert.Equal("POTS", ClanOf(Ada).ShortName);
         As(Ada, turn => turn.Clan().Member(IdOf(Ada)).Power = 1); // As if her squad had grown since.
         Assert.Equal("ok", Join(Bob, clan));
         string both = $"{IdOf(Ada)}* {IdOf(Bob)}";
-        Assert.Equal((both, both), (MembersOf(Ada), MembersOf(Bob)));
+        Assert.Equal(both, MembersOf(Ada));
+        Assert.Equal(both, MembersOf(Bob));
         var shown = ClanOf(Bob);
         Assert.Equal(shown.Members.Sum(member => member.SquadRating), shown.ClanPower);
 
@@ -101,7 +103,8 @@ public sealed class ClanRuleTests() : ServerTest(BuiltContent.Game)
         );
         Assert.Equal($"{IdOf(Ada)} {IdOf(Bob)}*", MembersOf(Bob));
         Assert.Equal("ok", Ask(Bob, clan_leave));
-        Assert.Equal(($"{IdOf(Ada)}*", ""), (MembersOf(Ada), MembersOf(Bob)));
+        Assert.Equal($"{IdOf(Ada)}*", MembersOf(Ada));
+        Assert.Equal("", MembersOf(Bob));
         Assert.Equal("ok", Ask(Ada, clan_leave));
         Assert.Equal("error_clan_gone", Join(Bob, clan));
         Found(Bob, Plan()); // Its name and tag are free again.
@@ -122,18 +125,21 @@ public sealed class ClanRuleTests() : ServerTest(BuiltContent.Game)
         Assert.Equal("ok", Join(Bob, clan));
         Assert.False(CanBeChallenged(Bob, by: Ada));
         OpenArena(Bob);
-        Assert.Equal((true, true), (CanBeChallenged(Bob, by: Ada), CanBeChallenged(Ada, by: Bob)));
+        Assert.True(CanBeChallenged(Bob, by: Ada));
+        Assert.True(CanBeChallenged(Ada, by: Bob));
         Assert.Equal("ok", Challenge(Bob, Ada));
         Ada.Ask(friends_block, new FriendsClientRequestModel { FriendId = IdOf(Bob) });
         Assert.Contains("cancel_battle_duel", Ada.News());
-        Assert.Equal(("error_duel_unwilling", "ok"), (Challenge(Bob, Ada), Challenge(Ada, Bob)));
+        Assert.Equal("error_duel_unwilling", Challenge(Bob, Ada));
+        Assert.Equal("ok", Challenge(Ada, Bob));
     }
 
     [Fact]
     public void A_request_and_an_invitation_are_seen_by_both_sides_until_they_are_answered()
     {
         string clan = Found(Ada, Plan());
-        Assert.Equal(("ok", "error_clan_asked"), (Join(Bob, clan), Join(Bob, clan)));
+        Assert.Equal("ok", Join(Bob, clan));
+        Assert.Equal("error_clan_asked", Join(Bob, clan));
         string request = RequestsOf(Ada).СlanReceivedRequests.Single().RequestId;
         Assert.Equal(request, RequestsOf(Bob).PersonalSentRequests.Single().RequestId);
         Assert.Equal("error_bad_request", Answer(Bob, request, Accepted)); // Nobody lets himself in.
@@ -142,7 +148,8 @@ public sealed class ClanRuleTests() : ServerTest(BuiltContent.Game)
         Assert.Equal(ClanRequestJoinStatus.DECLINED, RequestsOf(Bob).PersonalSentRequests.Single().RequestStatus);
         Assert.Equal("error_clan_request_gone", Answer(Ada, request, Accepted));
 
-        Assert.Equal(("ok", "error_clan_invited"), (Invite(Ada, IdOf(Bob)), Invite(Ada, IdOf(Bob))));
+        Assert.Equal("ok", Invite(Ada, IdOf(Bob)));
+        Assert.Equal("error_clan_invited", Invite(Ada, IdOf(Bob)));
         string invitation = RequestsOf(Bob).PersonalReceivedRequests.Single().RequestId;
         Assert.Equal("error_bad_request", Answer(Ada, invitation, Accepted));
         Assert.Equal(
@@ -164,7 +171,8 @@ public sealed class ClanRuleTests() : ServerTest(BuiltContent.Game)
         Assert.Equal("error_clan_candidate_unwilling", Invite(Ada, IdOf(Bob)));
         Bob.Ask(friends_add, new FriendsClientRequestModel { FriendId = IdOf(Ada) });
         // Whoever asks for what the other side wants too need not wait.
-        Assert.Equal(("ok", "ok"), (Join(Bob, clan), Invite(Ada, IdOf(Bob))));
+        Assert.Equal("ok", Join(Bob, clan));
+        Assert.Equal("ok", Invite(Ada, IdOf(Bob)));
         Assert.Equal($"{IdOf(Ada)}* {IdOf(Bob)}", MembersOf(Bob));
 
         Server.Step(TimeSpan.FromDays(4));
@@ -226,10 +234,9 @@ public sealed class ClanRuleTests() : ServerTest(BuiltContent.Game)
             "error_clan_no_member",
             Ada.Ask(clan_change_leader, new ChangeClanLeaderModel { NewLeader = IdOf(eve), ClanId = clan }).Error
         );
-        Assert.Equal(
-            ("ok", "ok", "ok"),
-            (Ada.Ask(clan_edit, Plan()).Error, Join(eve, clan), Ada.Ask(clan_edit, Plan(isOpen: true)).Error)
-        );
+        Assert.Equal("ok", Ada.Ask(clan_edit, Plan()).Error);
+        Assert.Equal("ok", Join(eve, clan));
+        Assert.Equal("ok", Ada.Ask(clan_edit, Plan(isOpen: true)).Error);
         string request = RequestsOf(Ada).СlanReceivedRequests.Single().RequestId;
         As(
             Ada,
@@ -239,7 +246,8 @@ public sealed class ClanRuleTests() : ServerTest(BuiltContent.Game)
                     turn.With(id).Ask(clan_join, new ClanJoinRequestModel { Candidate = id, ClanId = clan });
             }
         );
-        Assert.Equal(("error_clan_full", "error_clan_own_full"), (Join(eve, clan), Invite(Ada, IdOf(eve))));
+        Assert.Equal("error_clan_full", Join(eve, clan));
+        Assert.Equal("error_clan_own_full", Invite(Ada, IdOf(eve)));
         Assert.Equal("error_clan_own_full", Answer(Ada, request, Accepted));
 
         static ClanCreateModel Change(Action<ClanCreateModel> change)
@@ -287,7 +295,8 @@ public sealed class ClanRuleTests() : ServerTest(BuiltContent.Game)
 
         Assert.Equal("River Otters", Search(Ada, "OTTER").Single().Name);
         Assert.Equal("River Otters", Search(Ada, "ottr").Single().Name);
-        Assert.Equal((0, 1), (Search(Ada, "kessel").Count, Search(Ada, "kessel", "de_DE").Count));
+        Assert.Empty(Search(Ada, "kessel"));
+        Assert.Single(Search(Ada, "kessel", "de_DE"));
         Assert.All(Search(Ada, "the", isFree: true), clan => Assert.True(clan.AutoJoin));
         Assert.All(Search(Ada, "the", power: 600), clan => Assert.True(clan.MinimalPower >= 600));
         Assert.Equal("error_clan_search", Ada.Ask(clan_search, new ClanSearchModel { Name = "ot" }).Error);
@@ -344,7 +353,8 @@ public sealed class ClanRuleTests() : ServerTest(BuiltContent.Game)
         string clan = Found(Ada, Plan(isOpen: true));
         using Peer eve = SignIn("eve"),
             mia = SignIn("mia");
-        Assert.Equal(("ok", "ok"), (Join(Bob, clan), Join(mia, clan)));
+        Assert.Equal("ok", Join(Bob, clan));
+        Assert.Equal("ok", Join(mia, clan));
         As(Ada, turn => turn.Announce(new AccountVanished()));
         // Who has been there longest leads now.
         Assert.Equal($"{IdOf(Bob)}* {IdOf(mia)}", MembersOf(Bob));

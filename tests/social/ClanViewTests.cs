@@ -64,10 +64,8 @@ public sealed class ClanViewTests
                 );
                 limit.Get<ClanMemberLimitsDataView>().SetData(clan);
                 from.Get<ClanFromPowerDataView>().SetData(clan);
-                Assert.Equal(
-                    (Color.Parse(room), Color.Parse(asks)),
-                    (limit.Get<Label>().Color, from.Get<Label>().Color)
-                );
+                Assert.Equal(Color.Parse(room), limit.Get<Label>().Color);
+                Assert.Equal(Color.Parse(asks), from.Get<Label>().Color);
             },
             expected: ["Data info is empty"]
         );
@@ -87,7 +85,8 @@ public sealed class ClanViewTests
                     foreach (string id in new[] { "a", "b" })
                         facts.Tell(("Id", id));
                     var (clicks, presses) = (button.Get<NavButton>().ClickEvents, button.Get<NavButton>().PressEvents);
-                    Assert.Equal(("b", "Go@b"), (button.Name, Assert.Single(clicks.Concat(presses))));
+                    Assert.Equal("b", button.Name);
+                    Assert.Equal("Go@b", Assert.Single(clicks.Concat(presses)));
                     Assert.Equal(kind == "OnClick", clicks.Count == 1);
                 }
 

@@ -52,10 +52,10 @@ public sealed class ClansTests
                     .Expect("We have soup.")
                     .See("clan about");
                 var clan = Clan(game);
-                Assert.Equal(
-                    ("The Merry Smiths", "MERY", "clan-sign-wolf", 0),
-                    (clan.ClanName, clan.ClanAlias, clan.ClanHeraldic.MainImageKey, clan.FromPower)
-                );
+                Assert.Equal("The Merry Smiths", clan.ClanName);
+                Assert.Equal("MERY", clan.ClanAlias);
+                Assert.Equal("clan-sign-wolf", clan.ClanHeraldic.MainImageKey);
+                Assert.Equal(0, clan.FromPower);
 
                 game.Tap("tabs/Change").Tap("power").Type("250").Tap("Save").Expect("Saved");
                 game.Tap("Change the emblem")
@@ -63,10 +63,9 @@ public sealed class ClansTests
                     .Tap("clan-sign-owl")
                     .Tap("save")
                     .Await(() => clan.ClanHeraldic.MainImageKey == "clan-sign-owl", "the emblem");
-                Assert.Equal(
-                    ("The Merry Smiths", 250, "We have soup."),
-                    (clan.ClanName, clan.FromPower, clan.Description)
-                );
+                Assert.Equal("The Merry Smiths", clan.ClanName);
+                Assert.Equal(250, clan.FromPower);
+                Assert.Equal("We have soup.", clan.Description);
 
                 game.Tap("Members")
                     .Tap("ClanMemberRow")
@@ -152,7 +151,8 @@ public sealed class ClansTests
                 game.Await(() => Clan(game).Role == ClanRoles.LEADER, "the lead").Rest().Expect("Sorted by");
                 game.Tap("tabs/Change").Expect("Who honks last, cleans the pond.").Tap("Save");
                 game.Await(() => Sight.Find("Saved").Any(), "the toast").GoHome();
-                Assert.Equal(("Wild Geese", "GOOSE"), (Clan(game).ClanName, Clan(game).ClanAlias));
+                Assert.Equal("Wild Geese", Clan(game).ClanName);
+                Assert.Equal("GOOSE", Clan(game).ClanAlias);
             }
         );
 
@@ -181,7 +181,8 @@ public sealed class ClansTests
                     .Touch("save")
                     .Await(() => Clan(game).ClanHeraldic.MainImageKey == "clan-sign-wolf", "the emblem");
                 game.Rest().Tap("Save").Await(() => Sight.Find("Saved (2)").Any(), "the second toast").GoHome();
-                Assert.Equal((unlisted, "clan-sign-wolf"), (Clan(game).Language, Clan(game).ClanHeraldic.MainImageKey));
+                Assert.Equal(unlisted, Clan(game).Language);
+                Assert.Equal("clan-sign-wolf", Clan(game).ClanHeraldic.MainImageKey);
             }
         );
 

@@ -39,7 +39,8 @@ public sealed class FriendRuleTests() : ServerTest(BuiltContent.Game)
 
     void Befriend()
     {
-        Assert.Equal(("ok", "ok"), (Do(Ada, friends_add, Bob), Do(Bob, friends_accept, Ada)));
+        Assert.Equal("ok", Do(Ada, friends_add, Bob));
+        Assert.Equal("ok", Do(Bob, friends_accept, Ada));
         foreach (var player in new[] { Ada, Bob })
             As(
                 player,
@@ -76,7 +77,8 @@ public sealed class FriendRuleTests() : ServerTest(BuiltContent.Game)
         )
         {
             Assert.Equal(result, Do(who, what, who == Ada ? Bob : Ada));
-            Assert.Equal((ada, bob), (Circle(Ada), Circle(Bob)));
+            Assert.Equal(ada, Circle(Ada));
+            Assert.Equal(bob, Circle(Bob));
         }
         Assert.Equal("error_friend_oneself", Do(Ada, friends_add, Ada));
         Assert.Equal("error_player_not_found", Do(Ada, friends_add, 12345));
@@ -104,13 +106,15 @@ public sealed class FriendRuleTests() : ServerTest(BuiltContent.Game)
             }
         );
         Assert.Equal("ok", Ask(Ada, friends_accept_all));
-        Assert.Equal((Limits.Friends, 2), (Circle(Ada).Count(x => x == 'F'), Circle(Ada).Count(x => x == 'R')));
+        Assert.Equal(Limits.Friends, Circle(Ada).Count(x => x == 'F'));
+        Assert.Equal(2, Circle(Ada).Count(x => x == 'R'));
         Assert.Equal("error_friend_limit_reached", Ask(Ada, friends_accept_all));
         Assert.Equal("error_friend_limit_reached", Do(Ada, friends_accept, neighbours[Limits.Friends]));
         Do(Bob, friends_add, Ada);
         Assert.Equal("ok", Ask(Ada, friends_reject_all));
         Assert.Equal("", Circle(Bob));
-        Assert.Equal(("ok", "error_friend_has_too_many"), (Do(Ada, friends_add, Bob), Do(Bob, friends_accept, Ada)));
+        Assert.Equal("ok", Do(Ada, friends_add, Bob));
+        Assert.Equal("error_friend_has_too_many", Do(Bob, friends_accept, Ada));
     }
 
     [Fact]
@@ -124,10 +128,10 @@ public sealed class FriendRuleTests() : ServerTest(BuiltContent.Game)
                     .Players?.Select(found => found.Name)
                     ?? ["refused"]
             );
-        Assert.Equal(
-            ("Bob the Baker", "", "", "refused"),
-            (Find("THE bak"), Find("%"), Find("' OR '1"), Find(new('a', 10_000)))
-        );
+        Assert.Equal("Bob the Baker", Find("THE bak"));
+        Assert.Equal("", Find("%"));
+        Assert.Equal("", Find("' OR '1"));
+        Assert.Equal("refused", Find(new('a', 10_000)));
         Do(Bob, friends_block, Ada);
         Assert.Equal("", Find("the bak"));
     }
@@ -156,7 +160,8 @@ public sealed class FriendRuleTests() : ServerTest(BuiltContent.Game)
             friends_statistics,
             new FriendPlayerRequestModel { FriendId = IdOf(Bob) }
         );
-        Assert.Equal((IdOf(Bob), shown.AccountInfo.Name), (numbers.PlayerId, numbers.Name));
+        Assert.Equal(IdOf(Bob), numbers.PlayerId);
+        Assert.Equal(shown.AccountInfo.Name, numbers.Name);
         Assert.Equal("error_player_not_found", Ada.Ask(player_public, new SimpleIntDto { data = 999 }).Error);
     }
 
@@ -211,10 +216,8 @@ public sealed class FriendRuleTests() : ServerTest(BuiltContent.Game)
         Assert.Equal("error_duel_arena_closed", Duel(Ada, try_create_duel_battle, Bob));
         As(Bob, turn => turn.Account.Duels.RatingPvpAvailable = true);
 
-        Assert.Equal(
-            ("ok", "error_duel_waits"),
-            (Duel(Ada, try_create_duel_battle, Bob), Duel(Ada, try_create_duel_battle, Bob))
-        );
+        Assert.Equal("ok", Duel(Ada, try_create_duel_battle, Bob));
+        Assert.Equal("error_duel_waits", Duel(Ada, try_create_duel_battle, Bob));
         string battle = Invited(Bob);
         Assert.Equal("error_duel_over", Duel(Ada, join_battle_duel, Bob, battle)); // Nobody accepts for the other.
         Server.Step(TimeSpan.FromSeconds(Limits.SecondsToAnswerDuel + 1));
@@ -240,7 +243,8 @@ public sealed class FriendRuleTests() : ServerTest(BuiltContent.Game)
         Duel(Ada, try_create_duel_battle, Bob);
         Assert.Equal("ok", Duel(Bob, join_battle_duel, Ada, Invited(Bob)));
         // As every client does when the arena begins to load.
-        Assert.Equal(("ok", "ok"), (Duel(Ada, try_cancel_battle_duel), Duel(Bob, try_cancel_battle_duel)));
+        Assert.Equal("ok", Duel(Ada, try_cancel_battle_duel));
+        Assert.Equal("ok", Duel(Bob, try_cancel_battle_duel));
         foreach (var player in new[] { Ada, Bob })
         {
             player.News();
@@ -259,7 +263,9 @@ public sealed class FriendRuleTests() : ServerTest(BuiltContent.Game)
         Assert.Equal("ok", Duel(Bob, try_create_duel_battle, Ada));
         Bob.News();
         var confirmed = Json.Read<DuelBattleCallbackModel>(Bob.Last(create_battle_duel));
-        Assert.Equal(("ok", battle, IdOf(Ada)), (confirmed.Error, confirmed.BattleId, confirmed.FriendId));
+        Assert.Equal("ok", confirmed.Error);
+        Assert.Equal(battle, confirmed.BattleId);
+        Assert.Equal(IdOf(Ada), confirmed.FriendId);
         Assert.NotNull(Server.Game.Battles.Of(IdOf(Ada)));
         Assert.Equal(Server.Game.Battles.Of(IdOf(Ada)), Server.Game.Battles.Of(IdOf(Bob)));
     }

@@ -56,15 +56,14 @@ public sealed class FriendsModelTests : SignedIn
     {
         Tell(Friend(9, "Ann"), Friend(_pair.Get<Player>().ID), Friend(2));
         var ann = Storage.Friends[0];
-        Assert.Equal(
-            (false, false, "Friends92 | SentRequests8"),
-            (Storage.IsFriendListFull, Storage.IsFriendRequestsFull, Tabs)
-        );
+        Assert.False(Storage.IsFriendListFull);
+        Assert.False(Storage.IsFriendRequestsFull);
+        Assert.Equal("Friends92 | SentRequests8", Tabs);
         Tell(Friend(4), Friend(9, "Anna"), Friend(3));
-        Assert.Equal(
-            (ann, "Anna", true, "Friends943 | SentRequests8"),
-            (Storage.Friends[0], ann.Name, Storage.IsFriendListFull, Tabs)
-        );
+        Assert.Equal(ann, Storage.Friends[0]);
+        Assert.Equal("Anna", ann.Name);
+        Assert.True(Storage.IsFriendListFull);
+        Assert.Equal("Friends943 | SentRequests8", Tabs);
         Storage.UpdateData(new() { SentRequests = [] });
         Assert.Equal("Friends943 | ", Tabs);
     }
@@ -90,13 +89,15 @@ public sealed class FriendsModelTests : SignedIn
     {
         Tell(Friend(9), Friend(2), Friend(7));
         Duels.DuelInvite("b1", DateTimeOffset.UtcNow.AddDays(1).ToUnixTimeSeconds(), initiator: 9);
-        Assert.Equal(
-            ("Initiator", "Busy", "NotAvailable", false),
-            (Status(9), Status(2), Status(7), Duels.IsCanSendDuelInvite)
-        );
+        Assert.Equal("Initiator", Status(9));
+        Assert.Equal("Busy", Status(2));
+        Assert.Equal("NotAvailable", Status(7));
+        Assert.False(Duels.IsCanSendDuelInvite);
         Duels.CompleteDuel("b1");
         Duels.CompleteDuel("b1");
-        Assert.Equal(("Available", "Available", "NotAvailable"), (Status(9), Status(2), Status(7)));
+        Assert.Equal("Available", Status(9));
+        Assert.Equal("Available", Status(2));
+        Assert.Equal("NotAvailable", Status(7));
     }
 
     [Fact]

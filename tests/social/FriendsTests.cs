@@ -74,7 +74,8 @@ public sealed class FriendsTests
                     .Tap("Decline all")
                     .Expect("No requests")
                     .See("friends no requests");
-                Assert.Equal((before + 1, 0), (friends.Friends.Count, friends.ReceivedRequests.Count));
+                Assert.Equal(before + 1, friends.Friends.Count);
+                Assert.Empty(friends.ReceivedRequests);
 
                 game.Tap("tabs/Friends")
                     .Tap("name")

@@ -60,12 +60,15 @@ public sealed class InvestmentRuleTests() : ServerTest(BuiltContent.Game)
 
         // Levels of 8,000 and 12,000 coins, each in four stages.
         var reply = Assert.IsType<ClanInvestmentDonateCallbackModel>(Invest(Wagons, STAGE, 1));
-        Assert.Equal((2_000, 1), (reply.SpentItems.Single().Count, reply.Investment.Stage));
+        Assert.Equal(2_000, reply.SpentItems.Single().Count);
+        Assert.Equal(1, reply.Investment.Stage);
         Assert.Equal("error_investment_too_much", Invest(Wagons, STAGE, 4).Error);
         Assert.Equal("ok", Invest(Wagons, LEVEL, 2).Error);
-        Assert.Equal(((2, 0, 20_000L), 80_000), (Wagon, Coins));
+        Assert.Equal((2, 0, 20_000L), Wagon);
+        Assert.Equal(80_000, Coins);
         Assert.Equal("ok", Invest(Wagons, STAGE, 4).Error);
-        Assert.Equal(((3, 0, 38_000L), 62_000), (Wagon, Coins));
+        Assert.Equal((3, 0, 38_000L), Wagon);
+        Assert.Equal(62_000, Coins);
 
         Assert.Equal("error_no_money", Invest(Wagons, LEVEL, 7).Error);
         Assert.Equal("error_investment_too_much", Invest(Wagons, LEVEL, 8).Error);
@@ -79,7 +82,8 @@ public sealed class InvestmentRuleTests() : ServerTest(BuiltContent.Game)
             },
             wrong => Assert.Equal(Refusal.Nonsense, Invest(wrong.Item1, wrong.Item2, wrong.Item3).Error)
         );
-        Assert.Equal(((3, 0, 38_000L), 62_000), (Wagon, Coins));
+        Assert.Equal((3, 0, 38_000L), Wagon);
+        Assert.Equal(62_000, Coins);
 
         Begin(hall: 6, coins: 10_000_000);
         Assert.Equal("ok", Invest(Wagons, LEVEL, 7).Error);
@@ -196,15 +200,19 @@ public sealed class InvestmentWalks
                     .Tap("Show me")
                     .See("investments");
                 game.Tap("invest").Expect("Whole level").See("investment");
-                Assert.Equal((3, 2), (Level(), wagons.CurrentStage));
+                Assert.Equal(3, Level());
+                Assert.Equal(2, wagons.CurrentStage);
                 // The bar's own end stands at the border that was reached last.
-                Assert.Equal(("0.25", "0.75"), (Borders("StageBorderPaid"), Borders("StageBorder")));
+                Assert.Equal("0.25", Borders("StageBorderPaid"));
+                Assert.Equal("0.75", Borders("StageBorder"));
                 game.Tap("stage").Wait(Moment);
                 Assert.Equal(3, wagons.CurrentStage);
                 game.Tap("level").Wait(Moment).Tap("level").Wait(Moment);
                 Assert.DoesNotContain(Sight.Texts, text => text.StartsWith("Up to level"));
                 game.Tap("level").Wait(Moment).See("investment of many levels").Tap("many").Wait(Moment);
-                Assert.Equal((10, true, 1f), (Level(), wagons.IsMaxLevel, wagons.Progress));
+                Assert.Equal(10, Level());
+                Assert.True(wagons.IsMaxLevel);
+                Assert.Equal(1f, wagons.Progress);
 
                 string Borders(string name) =>
                     string.Join(
@@ -278,10 +286,11 @@ public sealed class InvestmentWalks
             {
                 var controller = game.Get<InvestmentsController>();
                 controller.TryGetInvestment("invest_drill", out var drill);
-                Assert.Equal(
-                    (0, 1, 2_000, 6_000, 2_000),
-                    (drill.Level, drill.CurrentStage, drill.StageCost, drill.RemainingAmount, drill.TotalInvested)
-                );
+                Assert.Equal(0, drill.Level);
+                Assert.Equal(1, drill.CurrentStage);
+                Assert.Equal(2_000, drill.StageCost);
+                Assert.Equal(6_000, drill.RemainingAmount);
+                Assert.Equal(2_000, drill.TotalInvested);
                 (long, int) Many(int coins)
                 {
                     game.Pair.Act(turn =>
@@ -311,7 +320,9 @@ public sealed class InvestmentWalks
                     new() { TemplateId = "invest_moon" },
                     null,
                 ]);
-                Assert.Equal((2_000, 0, 1f), (drill.StageCost, drill.RemainingAmount, drill.Progress));
+                Assert.Equal(2_000, drill.StageCost);
+                Assert.Equal(0, drill.RemainingAmount);
+                Assert.Equal(1f, drill.Progress);
                 controller.Update(new AccountClanInvestmentClientView { TemplateId = "invest_drill", Stage = 1 });
             },
             expected: ["The tables have no investment"]

@@ -135,15 +135,19 @@ public sealed class LessonRulesTests : ServerTest
     /// <summary>As a graph does it, and then the client, which takes the reward of what it finds completed.</summary>
     void End(string lesson)
     {
-        Assert.Equal((lesson, "ok"), (Lesson.QuestId, Lesson.IsUserCanComplete ? Complete() : "ok"));
-        Assert.Equal((lesson, QuestStatus.Completed, true), (Lesson.QuestId, Lesson.Status, Lesson.isServiceQuest));
+        Assert.Equal(lesson, Lesson.QuestId);
+        Assert.Equal("ok", Lesson.IsUserCanComplete ? Complete() : "ok");
+        Assert.Equal(lesson, Lesson.QuestId);
+        Assert.Equal(QuestStatus.Completed, Lesson.Status);
+        Assert.True(Lesson.isServiceQuest);
         Assert.Equal("ok", Complete());
     }
 
     [Fact]
     public void Lessons_lead_from_stage_to_stage_and_each_request_counts_only_at_its_step()
     {
-        Assert.Equal(((TutorialType.PreHard, false, null), "quest_tutor_1"), (Stage, Lesson.visualScript));
+        Assert.Equal((TutorialType.PreHard, false, null), Stage);
+        Assert.Equal("quest_tutor_1", Lesson.visualScript);
         Assert.Equal(["tutor_hero_1", "tutor_hero_2"], Team);
         Assert.Equal(
             ["error_quest_not_done", NotNow, NotNow, NotNow],
@@ -166,9 +170,11 @@ public sealed class LessonRulesTests : ServerTest
             [NotNow, NotNow, NotNow, NotNow],
             [Call(price: 6000), Call(Sword + "_common"), Call(citizen: "citizen_bard"), Call(building: "house_mine")]
         );
-        Assert.Equal(("ok", "ok"), (Call(), Call()));
+        Assert.Equal("ok", Call());
+        Assert.Equal("ok", Call());
         var buyer = Assert.Single(Buyers);
-        Assert.Equal((60, "citizen_innkeeper"), (buyer.Result[0].Value, buyer.CitizenId));
+        Assert.Equal(60, buyer.Result[0].Value);
+        Assert.Equal("citizen_innkeeper", buyer.CitizenId);
         End("tutor_craft");
         Assert.Equal(
             "error_not_this_lesson",
@@ -243,7 +249,8 @@ public sealed class LessonRulesTests : ServerTest
         _new = SignIn("new");
         Assert.Equal(QuestStatus.Completed, Lesson.Status);
         Complete();
-        Assert.Equal(((TutorialType.Hard, false, null), "tutor_forge"), (Stage, Lesson.QuestId));
+        Assert.Equal((TutorialType.Hard, false, null), Stage);
+        Assert.Equal("tutor_forge", Lesson.QuestId);
         Make("make_sword_1");
         End("tutor_forge");
         Make("make_shield_1");
@@ -256,7 +263,8 @@ public sealed class LessonRulesTests : ServerTest
     public void A_tester_who_skips_it_has_what_everybody_has_in_the_end()
     {
         Assert.Equal("ok", _new.Ask(chat, new SendChatMessageData { Message = "!adm skiptutor" }).Error);
-        Assert.Equal(((TutorialType.Finished, true, "1"), QuestStatus.Completed), (Stage, Lesson.Status));
+        Assert.Equal((TutorialType.Finished, true, "1"), Stage);
+        Assert.Equal(QuestStatus.Completed, Lesson.Status);
         Complete();
         Assert.Equal(["hero_1", "hero_3", "hero_5"], Team);
         Assert.All(Quests, quest => Assert.Equal(QuestType.Story, quest.QuestType));

@@ -236,7 +236,8 @@ public sealed class TriggerTests
                 );
                 game.Wait(3).See("Tutorial hint");
                 game.Tap("onward").Wait(1);
-                Assert.Equal((before + 2, Driver.Town), (Ends(game), Sight.Node));
+                Assert.Equal(before + 2, Ends(game));
+                Assert.Equal(Driver.Town, Sight.Node);
                 Assert.True(View.Find("DialogHintPopupView").Transform.Parent.Object.Get<SceneCanvas>());
             }
         );

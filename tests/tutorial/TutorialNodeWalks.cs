@@ -92,10 +92,9 @@ public sealed class TutorialNodeWalks
                     """
                 );
                 game.Wait(Moment);
-                Assert.Equal(
-                    (true, true, "done"),
-                    (slot.IsTutorialLock, isThere, Scripts.Value("GetCustomProperties(lesson)"))
-                );
+                Assert.True(slot.IsTutorialLock);
+                Assert.True(isThere);
+                Assert.Equal("done", Scripts.Value("GetCustomProperties(lesson)"));
                 game.Send("show_craft_screen").Wait(Moment);
                 Assert.Equal(group, tab.CraftData.CurrentSelectedGroup.Value);
                 Scripts.Run(
@@ -185,10 +184,8 @@ public sealed class TutorialNodeWalks
                 game.Wait(Moment).See("Tutorial cells");
                 game.Place(ghosts.Ghosts[0], new(2, 3));
                 Assert.Equal(new Vector2(2, 3), Scripts.Value($"GetGhostCell({hero})"));
-                Assert.Equal(
-                    (hero, hero),
-                    (Scripts.Value("GetLowerGhostOnFieldName()"), Scripts.Value("GetHigherGhostOnFieldName()"))
-                );
+                Assert.Equal(hero, Scripts.Value("GetLowerGhostOnFieldName()"));
+                Assert.Equal(hero, Scripts.Value("GetHigherGhostOnFieldName()"));
                 Scripts.Run("SetActiveHeroName\nClearActiveCells");
                 game.Wait(Moment).GiveUp();
             }

@@ -53,7 +53,8 @@ public sealed class TutorialWindowTests
                 Assert.False(shown.HandleBackButton());
                 shown.Hide();
                 game.Tap("Craft");
-                Assert.Equal((2, "CraftScreenNode"), (taps, Sight.Node));
+                Assert.Equal(2, taps);
+                Assert.Equal("CraftScreenNode", Sight.Node);
             }
         );
 }

@@ -111,17 +111,20 @@ public sealed class ControlTests : IDisposable
         Click("upper");
         See("drop-down").Dispose();
         Click("upper/e");
-        Assert.Equal((false, "e"), (upper.IsOpen, upper.Caption.Text));
+        Assert.False(upper.IsOpen);
+        Assert.Equal("e", upper.Caption.Text);
 
         Click("upper");
         Device.PressKey(Key.Down);
         Device.PressKey(Key.Escape);
         _stage.Step();
-        Assert.Equal((false, false), (upper.IsOpen, Device.KeyDown(Key.Escape)));
+        Assert.False(upper.IsOpen);
+        Assert.False(Device.KeyDown(Key.Escape));
 
         Click("upper");
         Click("lower");
-        Assert.Equal((false, true), (upper.IsOpen, Part<Dropdown>("lower").IsOpen));
+        Assert.False(upper.IsOpen);
+        Assert.True(Part<Dropdown>("lower").IsOpen);
         // No room below.
         Assert.True(Stage.Middle(_form.FindBelow("lower/English")).Y > Stage.Middle(_form.FindBelow("lower")).Y);
         upper.Options = ["only"];
@@ -160,12 +163,15 @@ public sealed class ControlTests : IDisposable
         }
         way.Color = new(1, 0, 0);
         using var plain = See("mesh graphic");
-        Assert.Equal((true, true, false), (IsRed(plain, 0.05f), IsRed(plain, 0.6f), IsRed(plain, 0.81f)));
+        Assert.True(IsRed(plain, 0.05f));
+        Assert.True(IsRed(plain, 0.6f));
+        Assert.False(IsRed(plain, 0.81f));
 
         way.Color = Color.White;
         way.Picture = Skin.Picture("heart");
         using var hearts = See("mesh graphic with a picture");
-        Assert.Equal((true, false), (IsRed(hearts, 2.5f / 24), IsRed(hearts, 3f / 24)));
+        Assert.True(IsRed(hearts, 2.5f / 24));
+        Assert.False(IsRed(hearts, 3f / 24));
     }
 
     [Theory]

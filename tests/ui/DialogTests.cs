@@ -132,10 +132,13 @@ public sealed class DialogTests : IDisposable
                 Assert.Equal(type == DialogType.HardGameUpdate, Instance.IsShowed); // There is no way around it.
                 Show(type);
             }
-            Assert.Equal((type, answers), (type, string.Join(' ', heard)));
+            Assert.Equal(type, type);
+            Assert.Equal(answers, string.Join(' ', heard));
 
-            Assert.Equal((type, escape), (type, Press(Key.Escape)));
-            Assert.Equal((type, ""), (type, Press(Key.Escape)));
+            Assert.Equal(type, type);
+            Assert.Equal(escape, Press(Key.Escape));
+            Assert.Equal(type, type);
+            Assert.Equal("", Press(Key.Escape));
             Assert.Equal(type == DialogType.WithoutButtons, Instance.IsShowed);
         }
         Assert.Empty(_stage.Faults);

@@ -35,17 +35,18 @@ public sealed class SortingTests
         int popups = DepthLevels.PopupWindow.SortingLayer();
         for (int times = 0; times < 2; times++)
             shop.Get<BaseWindow>().CorrectSortingLayer();
-        Assert.Equal(
-            (popups, 303, 7, false),
-            (front.SortingLayer, front.Order, plain.Order, plain.Get<CanvasLayerSynchronizer>().IsSynced)
-        );
+        Assert.Equal(popups, front.SortingLayer);
+        Assert.Equal(303, front.Order);
+        Assert.Equal(7, plain.Order);
+        Assert.False(plain.Get<CanvasLayerSynchronizer>().IsSynced);
         Assert.Equal(
             [(popups, 303), (popups, 308)],
             sparks.GetDown<Renderer>().Select(r => (r.SortingLayer, r.SortingOrder))
         );
 
         View.Dismiss("Shop");
-        Assert.Equal((false, true), (sparks.ActiveSelf, shop.FindBelow("glow").ActiveSelf));
+        Assert.False(sparks.ActiveSelf);
+        Assert.True(shop.FindBelow("glow").ActiveSelf);
         View.Want("Shop");
         Assert.True(sparks.ActiveSelf);
     }

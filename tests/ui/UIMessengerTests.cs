@@ -56,7 +56,8 @@ public sealed class UIMessengerTests : IDisposable
         _bus.Raise("Open");
         Assert.Equal(0, late);
         _bus.Raise("Open");
-        Assert.Equal((2, 1), (_heard.Count, late));
+        Assert.Equal(2, _heard.Count);
+        Assert.Equal(1, late);
         subscription.Dispose();
         Assert.NotNull(_bus.Subscribe("Open", Hear));
         subscription.Dispose();

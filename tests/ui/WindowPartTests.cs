@@ -68,7 +68,10 @@ public sealed class WindowPartTests : IDisposable
         _stage.Step(10);
         fader.Show(0.1f, () => answers++);
         _stage.Step(60);
-        Assert.Equal((2, true, true, 1), (answers, cover.IsActiveAndEnabled, cover.RaycastTarget, cover.Color.A));
+        Assert.Equal(2, answers);
+        Assert.True(cover.IsActiveAndEnabled);
+        Assert.True(cover.RaycastTarget);
+        Assert.Equal(1, cover.Color.A);
     }
 
     [Fact]

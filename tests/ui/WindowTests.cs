@@ -327,7 +327,8 @@ public sealed class WindowTests : IDisposable
         _stage.Get<BackButton>().Press("too early");
         _stage.Step(60);
         _stage.Get<BackButton>().Press("test");
-        Assert.Equal((asked, then), (Greedy.Asked, _graph.Current.Name));
+        Assert.Equal(asked, Greedy.Asked);
+        Assert.Equal(then, _graph.Current.Name);
     }
 
     [Fact]

@@ -25,7 +25,8 @@ public sealed class DriverTests
             walk: game =>
             {
                 game.Back().Tap("Storage");
-                Assert.Equal((Driver.Town, true), (Sight.Node, DialogWindow.IsAnyShowed));
+                Assert.Equal(Driver.Town, Sight.Node);
+                Assert.True(DialogWindow.IsAnyShowed);
                 Assert.DoesNotContain("Storage", Sight.Targets.Select(Sight.NameOf));
                 game.Back().Tap("storage");
                 Assert.NotEqual(Driver.Town, Sight.Node);

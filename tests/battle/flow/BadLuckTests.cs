@@ -161,7 +161,8 @@ public sealed class BadLuckTests
                     );
 
                 game.GoHome().Pair.Restart().Play();
-                Assert.Equal((Driver.Town, before + won), (Sight.Node, game.Rest().Has("soft")));
+                Assert.Equal(Driver.Town, Sight.Node);
+                Assert.Equal(before + won, game.Rest().Has("soft"));
             },
             expected: ["onnect"],
             isDrawn: false
@@ -188,10 +189,8 @@ public sealed class BadLuckTests
                 game.Await(() => Sight.Texts.Contains("Can't connect to battle server"), "the message").Pair.Step(50);
                 Device.PressKey(Key.Escape);
                 game.Await(() => game.Get<BattleStarterController>() != lost, "the new start").EnterArena();
-                Assert.Equal(
-                    (paid, false),
-                    (game.Has("food"), game.Get<BattleStarterController>().BattleStartInProgress.Value)
-                );
+                Assert.Equal(paid, game.Has("food"));
+                Assert.False(game.Get<BattleStarterController>().BattleStartInProgress.Value);
                 game.GoHome();
             },
             expected: ["onnect"],

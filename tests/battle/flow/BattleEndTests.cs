@@ -63,10 +63,9 @@ public sealed class BattleEndTests : IDisposable
                 UnitHeal = [new() { UnitId = "nobody" }, new() { UnitId = Hero.Id, HealthAfter = 3 }],
             }
         );
-        Assert.Equal(
-            ("soft:12", 2, 3),
-            (Listed(End.Rewards), End.ExpData.Single().TotalGainedExp, End.HealData.Single().HealValue)
-        );
+        Assert.Equal("soft:12", Listed(End.Rewards));
+        Assert.Equal(2, End.ExpData.Single().TotalGainedExp);
+        Assert.Equal(3, End.HealData.Single().HealValue);
         Assert.Equal(owned, _pair.Get<PlayerCurrencies>().GoldCount);
     }
 
@@ -109,7 +108,8 @@ public sealed class BattleEndTests : IDisposable
                     }
                 );
                 End.CheckMissedRewards();
-                Assert.Equal((mission.Id, ""), (End.CurrentMission.MissionId, Listed(End.MissedRewards)));
+                Assert.Equal(mission.Id, End.CurrentMission.MissionId);
+                Assert.Equal("", Listed(End.MissedRewards));
             }
         );
     }
@@ -138,7 +138,8 @@ public sealed class BattleEndTests : IDisposable
     public void A_boss_who_has_fallen_for_good_is_no_next_battle()
     {
         Complete(new() { MissionId = "camp_2_7" });
-        Assert.Equal(("camp_2_8", true), (End.NextMission?.MissionId, End.IsCanStartNextBattle));
+        Assert.Equal("camp_2_8", End.NextMission?.MissionId);
+        Assert.True(End.IsCanStartNextBattle);
         _pair
             .Get<CampaignStorage>()
             .FindMissionByName("camp_2_8")
@@ -190,10 +191,8 @@ public sealed class BattleEndTests : IDisposable
         bar.ExpProgress.Subscribe(share => Assert.InRange(share, 0, 1));
         bar.AnimateExpProgressBar();
         _pair.Step(34 * caps.Length);
-        Assert.Equal(
-            (stops, caps.Length > 1),
-            (string.Join(", ", fullest.Select(stop => $"{stop.Key} {stop.Value}")), bar.IsLevelUp.Value)
-        );
+        Assert.Equal(stops, string.Join(", ", fullest.Select(stop => $"{stop.Key} {stop.Value}")));
+        Assert.Equal(caps.Length > 1, bar.IsLevelUp.Value);
     }
 
     [Fact]
@@ -206,14 +205,16 @@ public sealed class BattleEndTests : IDisposable
         // The invitation names a mission of the map.
         _pair.Get<DynamicConfig>().TowerMissions[0].Id = "camp_1_1";
         Complete(new() { BattleType = BattleType.TOWER });
-        Assert.Equal(("camp_1_1", false), (End.CurrentMission.MissionId, End.IsCanStartNextBattle));
+        Assert.Equal("camp_1_1", End.CurrentMission.MissionId);
+        Assert.False(End.IsCanStartNextBattle);
         _pair.Act(turn =>
         {
             turn.Account.Info.TowerLevel++;
             turn.Refresh(RemoteEventName.player);
         });
         _pair.Step(10);
-        Assert.Equal(("tower_2", true), (End.NextMission?.MissionId, End.IsCanStartNextBattle));
+        Assert.Equal("tower_2", End.NextMission?.MissionId);
+        Assert.True(End.IsCanStartNextBattle);
     }
 
     [Fact]
@@ -253,10 +254,10 @@ public sealed class BattleEndTests : IDisposable
         _pair.Get<GameMessenger>().RaiseEvent(new PvPRewards("silver", "bronze", [Money("hard", 5)], isTierUp: true));
         End.IsShowBattleButtons = true;
         Assert.Equal(25, Assert.IsType<EloRatingItem>(End.Rewards.Single()).ItemCount);
-        Assert.Equal(
-            ("bronze", "silver", "hard:5"),
-            (End.PreviousTier.Id, End.NextTier.Id, Listed(End.ChangeTierReward))
-        );
-        Assert.Equal((true, false), (End.IsShowTierChangeButton, End.IsGoToCity));
+        Assert.Equal("bronze", End.PreviousTier.Id);
+        Assert.Equal("silver", End.NextTier.Id);
+        Assert.Equal("hard:5", Listed(End.ChangeTierReward));
+        Assert.True(End.IsShowTierChangeButton);
+        Assert.False(End.IsGoToCity);
     }
 }

@@ -224,10 +224,8 @@ public sealed class BattleWalks
                     .See("battle reaches a stage")
                     .Touch("Fetch and go on")
                     .Pair.UntilInTown();
-                Assert.Equal(
-                    (1, MissionState.Active),
-                    (Prefs.GetInt(PlayerPrefsConst.PLAYER_STAGE), Mission(game, "camp_2_1").State)
-                );
+                Assert.Equal(1, Prefs.GetInt(PlayerPrefsConst.PLAYER_STAGE));
+                Assert.Equal(MissionState.Active, Mission(game, "camp_2_1").State);
             }
         );
 
@@ -262,7 +260,8 @@ public sealed class BattleWalks
                 game.StartBattle("camp_1_3")
                     .Pair.Act(turn => turn.Pay([ItemType.COIN.Of(PlayerCurrencies.FOOD, game.Has("food"))]));
                 game.GiveUp().Tap("Try again").See("battle cannot be paid");
-                Assert.Equal((true, false), (DialogWindow.IsAnyShowed, IsStarting(game)));
+                Assert.True(DialogWindow.IsAnyShowed);
+                Assert.False(IsStarting(game));
                 game.Tap(button).Expect(then).GoHome();
             }
         );
@@ -309,7 +308,8 @@ public sealed class BattleWalks
                 if (!isFighting)
                     game.PlaceHeroes().Fight();
                 game.AwaitRoundEnd().AwaitPlacing().Expect("Round 2/3");
-                Assert.Equal((food, false), (game.Has("food"), IsStarting(game)));
+                Assert.Equal(food, game.Has("food"));
+                Assert.False(IsStarting(game));
                 game.GoHome();
             },
             isDrawn: false
@@ -357,10 +357,9 @@ public sealed class BattleWalks
                     game.AwaitPlacing().PlaceHeroes().Fight();
                 if (phase != "result")
                     game.AwaitResult().Expect("Victory!");
-                Assert.Equal(
-                    (paid, false, false),
-                    (game.GoHome().Has("food"), IsStarting(game), DialogWindow.IsAnyShowed)
-                );
+                Assert.Equal(paid, game.GoHome().Has("food"));
+                Assert.False(IsStarting(game));
+                Assert.False(DialogWindow.IsAnyShowed);
             },
             expected: ["onnect"],
             isDrawn: false
@@ -391,10 +390,9 @@ public sealed class BattleWalks
                 game.Tap("auto");
                 Wait(Wait(game, 1.5), 1).Expect("Defeat").See("auto battle lost");
                 Wait(Wait(game.Tap("Once more"), 1.5), 1).Expect("Defeat").Tap("Done");
-                Assert.Equal(
-                    (food - 2 * level.BreadPrice.ItemCount, wood, false),
-                    (game.Has("food"), game.Has("wood"), IsStarting(game))
-                );
+                Assert.Equal(food - 2 * level.BreadPrice.ItemCount, game.Has("food"));
+                Assert.Equal(wood, game.Has("wood"));
+                Assert.False(IsStarting(game));
                 game.GoHome();
             },
             isDrawn: false
@@ -436,14 +434,9 @@ public sealed class BattleWalks
                 game.StartBattle("camp_1_1").GiveUp().Tap("Try again").EnterArena().FightToTheEnd();
                 string[] Heard(string what) => [.. services.Heard.Where(line => $"{line} ".StartsWith($"{what} "))];
                 // The mission's own name is told at the first start and at the win.
-                Assert.Equal(
-                    (2, 2, 1),
-                    (
-                        Heard("crash camp_1_1").Length,
-                        Heard("analytics camp").Length,
-                        Heard("analytics camp_round").Length
-                    )
-                );
+                Assert.Equal(2, Heard("crash camp_1_1").Length);
+                Assert.Equal(2, Heard("analytics camp").Length);
+                Assert.Single(Heard("analytics camp_round"));
                 Assert.Matches(
                     """(?=.*"win":true)(?=.*"hero_id":"hero_\d+;)(?=.*"spell_qty":"none;")""",
                     Heard("analytics camp")[1]
@@ -493,10 +486,13 @@ public sealed class BattleWalks
                 Assert.Equal("AutoBattlePopupNode", Sight.Node);
                 Wait(game, 0.7).Picture("auto battle pays");
                 Wait(Wait(game, 2).Tap("Once more"), 3).See("auto battle won").Tap("Done");
-                Assert.Equal((food - 2 * price, false), (game.Has("food"), IsStarting(game)));
+                Assert.Equal(food - 2 * price, game.Has("food"));
+                Assert.False(IsStarting(game));
 
                 game.GoHome().StartAutoBattle("camp_1_1").Rest();
-                Assert.Equal((Driver.Town, true, false), (Sight.Node, DialogWindow.IsAnyShowed, IsStarting(game)));
+                Assert.Equal(Driver.Town, Sight.Node);
+                Assert.True(DialogWindow.IsAnyShowed);
+                Assert.False(IsStarting(game));
                 Wait(game.Back().StartAutoBattle("grind_wood_1"), 3).Tap("Done");
             },
             expected: ["error_no_auto_battle"]

@@ -81,10 +81,8 @@ public sealed class OddBattleReplyTests
             game =>
             {
                 game.StartBattle("camp_1_1").GiveUp().Send("OpenChestReward").Pair.Step(10);
-                Assert.Equal(
-                    (isCollected, !isCollected),
-                    (Workshop.Battles.End.IsChestRewardCollected, DialogWindow.IsAnyShowed)
-                );
+                Assert.Equal(isCollected, Workshop.Battles.End.IsChestRewardCollected);
+                Assert.Equal(!isCollected, DialogWindow.IsAnyShowed);
             }
         );
 

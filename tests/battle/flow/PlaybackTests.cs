@@ -181,7 +181,8 @@ public sealed class PlaybackTests : IDisposable
         Begin(type);
         Model.Update(Snapshot(Prepare));
         _pair.Step();
-        Assert.Equal((asked, 1), (Speed.PreBattleSpeed.Value, Speed.CurrentSpeed.Value));
+        Assert.Equal(asked, Speed.PreBattleSpeed.Value);
+        Assert.Equal(1, Speed.CurrentSpeed.Value);
         Assert.Equal(asked == 3, _pair.Log.Exists(line => line.Contains("Send battle_play_speed")));
     }
 
@@ -233,7 +234,8 @@ public sealed class PlaybackTests : IDisposable
         Model.NewRound(new() { RoundNumber = 1 });
         _pair.Step(36);
         Model.Update(Snapshot(WaitingForOpponent));
-        Assert.Equal((1, Init), (Model.UpdateId.Value, Model.Status.Value));
+        Assert.Equal(1, Model.UpdateId.Value);
+        Assert.Equal(Init, Model.Status.Value);
         _pair.Step(2);
         Model.Update(Snapshot(WaitingForOpponent));
         Assert.Equal([2], _shown);
@@ -267,9 +269,8 @@ public sealed class PlaybackTests : IDisposable
                 }
             );
         Model.Update(snapshot);
-        Assert.Equal(
-            (boss, health, power),
-            (Model.BossData.Name, Model.BossData.HPInPercents.Value, Model.PlayerPower.Value)
-        );
+        Assert.Equal(boss, Model.BossData.Name);
+        Assert.Equal(health, Model.BossData.HPInPercents.Value);
+        Assert.Equal(power, Model.PlayerPower.Value);
     }
 }

@@ -25,7 +25,8 @@ public sealed class ReadinessTests
                         foreach (var (hero, gear) in expected.Gear)
                             Dress(turn, hero, expected.Level, gear);
                     });
-                    Assert.Equal((mission, None), (mission, Check(mission)));
+                    Assert.Equal(mission, mission);
+                    Assert.Equal(None, Check(mission));
                 }
 
                 PrepareToBattleChecker.CheckType Check(string mission)
@@ -94,7 +95,8 @@ public sealed class ReadinessTests
                 Assert.Equal(heroes.Skip(3).Select(hero => hero.Id), checker.LastCheckData.FailedHeroesId);
                 foreach (var slot in heroes[3].Slots)
                     slot.IsAvailable = false;
-                Assert.Equal((None, true), (Check(easy), checker.LastCheckData.Result));
+                Assert.Equal(None, Check(easy));
+                Assert.True(checker.LastCheckData.Result);
                 Assert.Equal(PowerCheck, Check(hard));
 
                 var lessons = game.Get<
@@ -109,7 +111,8 @@ public sealed class ReadinessTests
                         MessageKey = "not_yet",
                     }
                 );
-                Assert.Equal((SpecialForTutor, "not_yet"), (Check(hard), checker.LastCheckData.CustomMessageKey));
+                Assert.Equal(SpecialForTutor, Check(hard));
+                Assert.Equal("not_yet", checker.LastCheckData.CustomMessageKey);
                 lessons.RemoveAt(lessons.Count - 1);
                 game.Pair.Act(turn => turn.Refresh(Korvo.Remote.RemoteEventName.player));
                 game.Rest();

@@ -71,10 +71,8 @@ public sealed class ReplayTests
                     var first = Fights(round).First();
                     var last = Fights(round).Last();
                     game.Await(() => Placing.Battle.UpdateId.Value > first.StepId, "the first steps");
-                    Assert.Equal(
-                        (-26 * round, BattleStatus.Update),
-                        (MathF.Round(Camera.Main.Transform.Position.X), Placing.Battle.Status.Value)
-                    );
+                    Assert.Equal(-26 * round, MathF.Round(Camera.Main.Transform.Position.X));
+                    Assert.Equal(BattleStatus.Update, Placing.Battle.Status.Value);
                     game.Await(() => Placing.Battle.UpdateId.Value >= last.StepId - 10, "the last blows")
                         .See($"replay round {round + 1}");
                     game.Await(() => Placing.Battle.UpdateId.Value >= last.StepId + 8, "the end of the round");
@@ -107,7 +105,8 @@ public sealed class ReplayTests
                 IEnumerable<BattleUpdateModel> Fights(int round) =>
                     recorded.Where(step => step.CurrentStep == round && step.status == BattleStatus.Update);
                 game.AwaitResult().Expect("The end").See("replay over").Tap("Leave").GoHome();
-                Assert.Equal((gold, 1), (game.Get<PlayerCurrencies>().GoldCount, Clock.TimeScale));
+                Assert.Equal(gold, game.Get<PlayerCurrencies>().GoldCount);
+                Assert.Equal(1, Clock.TimeScale);
             }
         );
 

@@ -13,10 +13,9 @@ public sealed class AttackRuleTests
     public void Damage_is_dealt_as_a_share_and_then_all_the_rest(int damage, int first, int second)
     {
         var hit = new AttackInfo { Damage = damage };
-        Assert.Equal(
-            (first, second, true),
-            (hit.UpdateDamage(0.3f).Damage, hit.UpdateDamage(0.3f).Damage, hit.IsLastDamage)
-        );
+        Assert.Equal(first, hit.UpdateDamage(0.3f).Damage);
+        Assert.Equal(second, hit.UpdateDamage(0.3f).Damage);
+        Assert.True(hit.IsLastDamage);
     }
 
     /// <summary>The tables give one delay for all who use an ability, whatever they hold.</summary>

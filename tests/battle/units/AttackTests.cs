@@ -38,7 +38,8 @@ public sealed class AttackTests : ScriptedFight
         Step();
         Assert.True(attacks.GetAttack("blow").IsCasted);
         Step(fire: Fire(new() { Damage = 5 }, "blow", "melee"));
-        Assert.Equal((1, 1), (casts.Count, fires.Count));
+        Assert.Single(casts);
+        Assert.Single(fires);
 
         Step(
             fire: new()
@@ -50,7 +51,9 @@ public sealed class AttackTests : ScriptedFight
             }
         );
         var spell = casts[1].AttackContainer;
-        Assert.Equal((true, 2, null), (spell.IsSpell, fires.Count, attacks.GetAttack("spell")));
+        Assert.True(spell.IsSpell);
+        Assert.Equal(2, fires.Count);
+        Assert.Null(attacks.GetAttack("spell"));
         Assert.Empty(spell.AttackData.TargetsAttackInfo);
         Assert.Equal(
             _sparring.Get<WorldGrid>().GetCellWorldPosition(new Vector2(2, 2)),
@@ -115,7 +118,9 @@ public sealed class AttackTests : ScriptedFight
         Assert.InRange(Fill("filler"), Share() + 0.001f, 0.999f);
         float before = Share();
         Step(fire: Fire(new() { Damage = 100 }));
-        Assert.Equal((Share(), before, ""), (Fill("filler"), Fill("lost"), Numbers));
+        Assert.Equal(Share(), Fill("filler"));
+        Assert.Equal(before, Fill("lost"));
+        Assert.Equal("", Numbers);
         Steps(6);
         Assert.Equal(Share(), Fill("lost"));
     }
@@ -185,7 +190,8 @@ public sealed class AttackTests : ScriptedFight
         var fire = Fire(new() { Damage = 5 }, "lost", "poison");
         fire.castUpdates = 5;
         Step(fire: fire, frames: 3);
-        Assert.Equal(("-5", "Idle"), (Numbers, MoveOf(Toad)));
+        Assert.Equal("-5", Numbers);
+        Assert.Equal("Idle", MoveOf(Toad));
     }
 
     [Fact]

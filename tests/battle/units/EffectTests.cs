@@ -138,10 +138,8 @@ public sealed class EffectTests : PointerStage
             fx.StartFx();
             Assert.False(ashes.ControlledObject.ActiveSelf);
             fx.StopGently();
-            Assert.Equal(
-                (true, _bodies[target].FindBelow("chest").Transform),
-                (ashes.ControlledObject.ActiveSelf, ashes.ControlledObject.Transform.Parent)
-            );
+            Assert.True(ashes.ControlledObject.ActiveSelf);
+            Assert.Equal(_bodies[target].FindBelow("chest").Transform, ashes.ControlledObject.Transform.Parent);
             Wait(0.3f);
             _bodies[target].Destroy();
             Wait(0.1f);

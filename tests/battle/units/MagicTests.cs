@@ -88,7 +88,8 @@ public sealed class MagicTests : ScriptedFight
         _field.Add(hero);
         Step(frames: 0);
         _pair.Until(() => Running("fx_warded").Length == 1, "his aura");
-        Assert.Equal((body, body), (Unit("hero").BodyNode, Running("fx_warded")[0].Transform.Parent));
+        Assert.Equal(body, Unit("hero").BodyNode);
+        Assert.Equal(body, Running("fx_warded")[0].Transform.Parent);
         Walk.CheckLogs(_pair);
         hero.Auras = [];
         Unit("hero").IsCanRemoveUnit = true;
@@ -250,7 +251,8 @@ public sealed class MagicTests : ScriptedFight
             0.1f
         );
         Steps(2);
-        Assert.Equal((Color.Parse("FF0000"), 1), (Light(), IsLit()));
+        Assert.Equal(Color.Parse("FF0000"), Light());
+        Assert.Equal(1, IsLit());
         shading.RimLightAnimation(
             new Dictionary<string, object> { ["_RimLightColor"] = Color.Parse("0000FF") },
             0.1f,
@@ -260,7 +262,8 @@ public sealed class MagicTests : ScriptedFight
         Steps(2);
         Assert.Equal(Color.Parse("0000FF"), Light());
         Steps(4);
-        Assert.Equal((before.Item1, 0), (Light(), IsLit()));
+        Assert.Equal(before.Item1, Light());
+        Assert.Equal(0, IsLit());
 
         var changer = part.Object.GetOrAdd<MaterialChanger>();
         changer.SetMaterial(new("ice"));

@@ -42,7 +42,8 @@ public sealed class UnitActionTests : ScriptedFight
         Assert.Equal("Push", MoveOf(Toad));
         toad.State = UnitState.idle;
         Steps(6);
-        Assert.Equal(("Stun", new Vector2(3, 3)), (MoveOf(Toad), CellOf(Toad)));
+        Assert.Equal("Stun", MoveOf(Toad));
+        Assert.Equal(new Vector2(3, 3), CellOf(Toad));
         Give(Toad);
         Steps(2);
         Assert.Equal("Idle", MoveOf(Toad));
@@ -74,7 +75,8 @@ public sealed class UnitActionTests : ScriptedFight
         Step();
         Assert.Equal("Stun", MoveOf(Toad));
         Steps(8);
-        Assert.Equal((toad.Position, "Idle"), (CellOf(Toad), MoveOf(Toad)));
+        Assert.Equal(toad.Position, CellOf(Toad));
+        Assert.Equal("Idle", MoveOf(Toad));
 
         Give(Toad, AuraTags.Steadfastness);
         Steps(3);
@@ -99,7 +101,8 @@ public sealed class UnitActionTests : ScriptedFight
         }
         toad.State = UnitState.idle;
         Steps(15);
-        Assert.Equal((new Vector2(3, 3), "Idle"), (CellOf(Toad), MoveOf(Toad)));
+        Assert.Equal(new Vector2(3, 3), CellOf(Toad));
+        Assert.Equal("Idle", MoveOf(Toad));
     }
 
     [Fact]
@@ -127,7 +130,8 @@ public sealed class UnitActionTests : ScriptedFight
         _status = BattleStatus.WaitingForOpponent;
         Steps(15);
         Assert.Equal([Imp, Toad], deaths.Select(death => death.BattleUnit.Uid));
-        Assert.Equal(("Gone", "Gone"), (MoveOf(Imp), MoveOf(Toad)));
+        Assert.Equal("Gone", MoveOf(Imp));
+        Assert.Equal("Gone", MoveOf(Toad));
         Assert.Equal(14, SceneObject.FindAll<BattleUnitIndicators>().Count(panel => panel.IsActiveAndEnabled));
 
         Bus.RaiseEvent(new TransitToNewRoundCompleteSignal());
@@ -163,7 +167,9 @@ public sealed class UnitActionTests : ScriptedFight
             Model.Update(Snapshot());
         }
         Steps(5);
-        Assert.Equal((false, first.BodyNode, "Idle"), (first.RootObject.IsAlive, Unit(Imp).BodyNode, MoveOf(Imp)));
+        Assert.False(first.RootObject.IsAlive);
+        Assert.Equal(first.BodyNode, Unit(Imp).BodyNode);
+        Assert.Equal("Idle", MoveOf(Imp));
         Assert.Single(first.BodyNode.Object.GetDown<ModelAudioData>());
         Assert.Contains(first.BodyNode.Object.GetDown<Renderer>(), part => part.IsActiveAndEnabled);
         Assert.Equal(16, SceneObject.FindAll<BattleUnitIndicators>().Count(panel => panel.IsActiveAndEnabled));
@@ -186,11 +192,11 @@ public sealed class UnitActionTests : ScriptedFight
         );
         Steps(3);
         var units = _sparring.Get<UnitsInBattle>();
-        Assert.Equal(
-            (TeamAttitude.Friendly, TeamAttitude.Enemy, 8),
-            (Unit("ally").Team, Unit(Imp).Team, units.FriendlyUnitsCount.Value)
-        );
-        Assert.Equal((true, false), (units.IsCellBusyByAlly(new(2, 4)), units.IsCellBusyByAlly(new(6, 3))));
+        Assert.Equal(TeamAttitude.Friendly, Unit("ally").Team);
+        Assert.Equal(TeamAttitude.Enemy, Unit(Imp).Team);
+        Assert.Equal(8, units.FriendlyUnitsCount.Value);
+        Assert.True(units.IsCellBusyByAlly(new(2, 4)));
+        Assert.False(units.IsCellBusyByAlly(new(6, 3)));
         Assert.NotSame(
             Unit(Imp).RootObject.Container.Resolve<UnitMessenger>(),
             Unit(Toad).RootObject.Container.Resolve<UnitMessenger>()

@@ -65,14 +65,17 @@ public sealed class AsyncOperationListTests : IDisposable
         _list.RegisterDelegateWithInstantiate("none", default, Quaternion.Identity, null, made.Add);
         _list.CanFinish();
         _stage.Step(3);
-        Assert.Equal((9, "all"), (made.Count, string.Concat(_heard)));
+        Assert.Equal(9, made.Count);
+        Assert.Equal("all", string.Concat(_heard));
         Ask();
-        Assert.Equal((10, loads + 1), (made.Count, PoolItem.Loader.Loads));
+        Assert.Equal(10, made.Count);
+        Assert.Equal(loads + 1, PoolItem.Loader.Loads);
 
         _list.Release();
         Assert.All(made, o => Assert.False(o));
         Ask();
-        Assert.Equal((11, loads + 1), (made.Count, PoolItem.Loader.Loads));
+        Assert.Equal(11, made.Count);
+        Assert.Equal(loads + 1, PoolItem.Loader.Loads);
         _list.Dispose();
         Assert.False(made[10]);
     }

@@ -53,10 +53,8 @@ public sealed class ContentUpdateTests : IDisposable
     {
         _settings.Update("1f", "catalog", "12");
         _settings.UpdateRemotePath("%need_replace%/v1/catalog", "http://cdn");
-        Assert.Equal(
-            ("http://cdn/v1/catalog.json", "http://cdn/v1/catalog.hash"),
-            (_settings.RemoteCatalogPath, _settings.RemoteHashPath)
-        );
+        Assert.Equal("http://cdn/v1/catalog.json", _settings.RemoteCatalogPath);
+        Assert.Equal("http://cdn/v1/catalog.hash", _settings.RemoteHashPath);
         string[] files =
         [
             _settings.LocalCatalogPath,

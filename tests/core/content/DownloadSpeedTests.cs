@@ -23,13 +23,15 @@ public sealed class DownloadSpeedTests : IDisposable
 
         _stage.Server.BytesPerFrame = 100;
         _stage.Step(49, seconds: 0.1);
-        Assert.Equal((1000, -1), (helper.DownloadSpeed, helper.GetTime(10_000, 4_000)));
+        Assert.Equal(1000, helper.DownloadSpeed);
+        Assert.Equal(-1, helper.GetTime(10_000, 4_000));
         _stage.Step(1, seconds: 0.1);
         Assert.Equal(6, helper.GetTime(10_000, 4_000));
 
         _stage.Server.BytesPerFrame = 200;
         _stage.Step(20, seconds: 0.1);
-        Assert.Equal((2000, 6), (helper.DownloadSpeed, helper.GetTime(10_000, 4_000)));
+        Assert.Equal(2000, helper.DownloadSpeed);
+        Assert.Equal(6, helper.GetTime(10_000, 4_000));
         helper.StopDownloadGetter();
     }
 }

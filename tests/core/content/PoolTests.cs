@@ -33,15 +33,20 @@ public sealed class PoolTests : IDisposable
         Assert.Null(pool.GetObject());
         pool.GetObjectAsync(take);
         pool.GetObjectAsync(null);
-        Assert.Equal((2, true, false), (pool.LoadedInFrame, pool.IsLoadingExist, pool.IsPoolHaveFreeObject));
+        Assert.Equal(2, pool.LoadedInFrame);
+        Assert.True(pool.IsLoadingExist);
+        Assert.False(pool.IsPoolHaveFreeObject);
 
         _stage.Step(3);
-        Assert.Equal((1, false, true), (taken.Count, pool.IsLoadingExist, pool.IsPoolHaveFreeObject));
+        Assert.Single(taken);
+        Assert.False(pool.IsLoadingExist);
+        Assert.True(pool.IsPoolHaveFreeObject);
         Assert.True(taken[0].IsUsed);
         Assert.Equal(new(10000, 10000, 7), taken[0].Transform.Position);
 
         pool.GetObjectAsync(take);
-        Assert.Equal((1, 2), (pool.LoadedInFrame, taken.Count));
+        Assert.Equal(1, pool.LoadedInFrame);
+        Assert.Equal(2, taken.Count);
         Assert.Equal(taken[0].GetId() + 1, taken[1].GetId());
         taken[0].ReturnToPool();
         Assert.False(taken[0].IsUsed);
@@ -88,7 +93,8 @@ public sealed class PoolTests : IDisposable
         pool.OnReady += p => free = _root.ChildCount;
         Assert.Null(pool.GetObject());
         _stage.Step(3);
-        Assert.Equal((3, true), (free, pool.IsReady));
+        Assert.Equal(3, free);
+        Assert.True(pool.IsReady);
 
         var items = Enumerable.Range(0, 4).Select(_ => pool.GetObject()).ToHashSet();
         Assert.Equal(4, items.Count);

@@ -79,12 +79,14 @@ public sealed class ResourceManagerTests : IDisposable
 
         var task = _manager.Download(["Tutorial", "Labyrinth"]);
         task.OnDownloadedComplete += t => events.Add("done " + t.IsDownloaded);
-        Assert.Equal(("Tutorial", false), (task.Name, task.IsDownloaded));
+        Assert.Equal("Tutorial", task.Name);
+        Assert.False(task.IsDownloaded);
         Assert.Equal(task.Size, _manager.GetSize(["Tutorial", "Labyrinth"]).Size);
 
         _stage.Step(11, seconds: 0.1);
         _manager.Downloader.GetDownloadData(out int count, out long size, out float complete, out long speed);
-        Assert.Equal((1, task.Size), (count, size));
+        Assert.Equal(1, count);
+        Assert.Equal(task.Size, size);
         Assert.InRange(speed, 9_000, 12_000);
         Assert.Equal(task.DownloadHandle.GetDownloadStatus().Percent, complete);
         Assert.InRange(complete, 0.3f, 0.7f);
@@ -95,7 +97,8 @@ public sealed class ResourceManagerTests : IDisposable
 
         var again = _manager.Download("Tutorial");
         again.OnDownloadedComplete += _ => Assert.Fail("There was nothing to download.");
-        Assert.Equal((true, 0), (again.IsDownloaded, again.Size));
+        Assert.True(again.IsDownloaded);
+        Assert.Equal(0, again.Size);
         _stage.Step(3);
     }
 

@@ -184,7 +184,8 @@ public sealed class MixerTests : IDisposable
         Assert.Equal(0, Loudest(Listen(0.08)));
         Assert.False(blow.IsStopped);
         Listen(0.1);
-        Assert.Equal((true, false), (blow.IsStopped, hum.IsStopped));
+        Assert.True(blow.IsStopped);
+        Assert.False(hum.IsStopped);
         hum.Stop(fade: true);
         Listen(0.1);
         Assert.False(hum.IsStopped);
@@ -193,7 +194,8 @@ public sealed class MixerTests : IDisposable
 
         hum.Start();
         Mixer.UnloadBank("Test");
-        Assert.Equal((false, null), (hum.IsValid, Mixer.Create(new("hum"))));
+        Assert.False(hum.IsValid);
+        Assert.Null(Mixer.Create(new("hum")));
         hum.Start();
         Listen(0.1);
         Assert.True(hum.IsStopped);

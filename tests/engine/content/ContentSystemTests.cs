@@ -46,7 +46,8 @@ public sealed class ContentSystemTests : IDisposable
             load.Completed += h => heard++;
             Assert.False(load.IsDone);
             _stage.Finish(load);
-            Assert.Equal((1, "brave"), (heard, load.Result.Text));
+            Assert.Equal(1, heard);
+            Assert.Equal("brave", load.Result.Text);
         }
         Assert.Equal("s", _stage.TextAt("Master.strings"));
     }
@@ -193,7 +194,8 @@ public sealed class ContentSystemTests : IDisposable
 
         var instance = _stage.Finish(ContentSystem.Instantiate("knight", new(parent)));
         var knight = instance.Result;
-        Assert.Equal(("Sir", "sword"), (knight.Name, knight.Transform.Children[0].Name));
+        Assert.Equal("Sir", knight.Name);
+        Assert.Equal("sword", knight.Transform.Children[0].Name);
         instance.Release();
         Assert.False(knight);
         Assert.Contains("villain", _stage.Finish(ContentSystem.Instantiate("villain", default)).Exception.Message);

@@ -104,7 +104,8 @@ public class FieldTextTests
         Assert.Equal(0, CaretX(), 0.1f);
 
         Click(end / 2);
-        Assert.Equal((2, ""), (field.Caret, field.SelectedText));
+        Assert.Equal(2, field.Caret);
+        Assert.Equal("", field.SelectedText);
         Click(end / 2);
         Assert.Equal("iiii", field.SelectedText);
 

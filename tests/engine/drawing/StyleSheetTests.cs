@@ -95,6 +95,7 @@ public class StyleSheetTests
             _ => new("Test.xml", "<Image picture='svord' gray='1'/>")
         );
         var image = library.Get("Test").Instantiate(new(stage.Canvas.Transform)).Get<Image>();
-        Assert.Equal((Skin.MissingPicture, 1), (image.Sprite.Name, image.Gray));
+        Assert.Equal(Skin.MissingPicture, image.Sprite.Name);
+        Assert.Equal(1, image.Gray);
     }
 }

@@ -254,11 +254,11 @@ public sealed class WorldPictureTests : IDisposable
         byte[] png = _stage.Camera.Target.Read("photo").ToPng();
 
         using var file = SKBitmap.Decode(png);
-        Assert.Equal((256, 200), (file.Width, file.Height));
-        Assert.Equal(
-            (SKColors.Red, SKColors.Blue, 0),
-            (file.GetPixel(112, 85), file.GetPixel(140, 85), file.GetPixel(112, 115).Alpha)
-        );
+        Assert.Equal(256, file.Width);
+        Assert.Equal(200, file.Height);
+        Assert.Equal(SKColors.Red, file.GetPixel(112, 85));
+        Assert.Equal(SKColors.Blue, file.GetPixel(140, 85));
+        Assert.Equal(0, file.GetPixel(112, 115).Alpha);
         _stage.Show<RawImage>(0, 0, 1024, 800).Texture = Sprite.Load("photo", png);
         using var picture = _stage.Picture("photograph");
         Assert.Equal("red", Hue(picture.GetPixel(Width / 2 - 32, Height / 2 - 30)));
@@ -281,7 +281,9 @@ public sealed class WorldPictureTests : IDisposable
         using var picture = _stage.Picture("model and particles in a window");
         Assert.Equal(picture.GetPixel(0, 0), _stage.ColorAt(picture, new(0, 0.9f, 0))); // not in the world
         var texture = (RenderTexture)view.Texture;
-        Assert.Equal((300, 400, 1), (texture.Width, texture.Height, texture.Version));
+        Assert.Equal(300, texture.Width);
+        Assert.Equal(400, texture.Height);
+        Assert.Equal(1, texture.Version);
 
         int Drawn(Action change)
         {

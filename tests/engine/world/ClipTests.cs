@@ -78,12 +78,11 @@ public sealed class ClipTests : IDisposable
     {
         _player.Sample("rank", time);
 
-        Assert.Equal(
-            (new Vector3(2 * grown), new Color(grown, 0, 0)),
-            (_badge.Transform.LocalScale, _badge.Get<Image>().Color)
-        );
+        Assert.Equal(new Vector3(2 * grown), _badge.Transform.LocalScale);
+        Assert.Equal(new Color(grown, 0, 0), _badge.Get<Image>().Color);
         Assert.Equal(alpha, _window.Get<CanvasGroup>().Alpha, 0.001f);
-        Assert.Equal((height, sparks), (_badge.Rect.AnchoredPosition.Y, _sparks.ActiveSelf));
+        Assert.Equal(height, _badge.Rect.AnchoredPosition.Y);
+        Assert.Equal(sparks, _sparks.ActiveSelf);
         Assert.Empty(_window.Get<Listener>().Heard);
     }
 
@@ -98,7 +97,8 @@ public sealed class ClipTests : IDisposable
         _player.NormalizedTime = 1;
         _stage.Step(3);
         Assert.Equal([0.75f], _window.Get<Listener>().Heard);
-        Assert.Equal((null, 20), (_player.Playing, _badge.Rect.AnchoredPosition.Y));
+        Assert.Null(_player.Playing);
+        Assert.Equal(20, _badge.Rect.AnchoredPosition.Y);
     }
 
     [Fact]
@@ -114,7 +114,9 @@ public sealed class ClipTests : IDisposable
         animator.Advance(0);
 
         Assert.Equal(40, listener.Progress, 0.001f);
-        Assert.Equal((0.25f, 1f, 0.5f), (bar.Bounds.Max.Y, bar.Material.GetFloat("_HotValue"), bar.Surface.Color.W));
+        Assert.Equal(0.25f, bar.Bounds.Max.Y);
+        Assert.Equal(1f, bar.Material.GetFloat("_HotValue"));
+        Assert.Equal(0.5f, bar.Surface.Color.W);
     }
 
     [Theory]
@@ -127,7 +129,8 @@ public sealed class ClipTests : IDisposable
         animator.Controller = _file.Animators[name];
         animator.Advance(0);
 
-        Assert.Equal((height, "Rest"), (arm.LocalPosition.Y, animator.State.Name));
+        Assert.Equal(height, arm.LocalPosition.Y);
+        Assert.Equal("Rest", animator.State.Name);
     }
 
     [Fact]
@@ -148,6 +151,7 @@ public sealed class ClipTests : IDisposable
         }
 
         Assert.Equal(5, _stage.Faults.Count);
-        Assert.Equal((3, "Rest"), (_badge.Transform.LocalScale.X, animator.State.Name));
+        Assert.Equal(3, _badge.Transform.LocalScale.X);
+        Assert.Equal("Rest", animator.State.Name);
     }
 }

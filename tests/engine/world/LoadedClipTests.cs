@@ -43,7 +43,8 @@ public sealed class LoadedClipTests : IDisposable
         window.SetActive(true);
         _content.Step(5, 0);
 
-        Assert.Equal((size, "grow"), (window.Transform.LocalScale.X, player.Default.Name));
+        Assert.Equal(size, window.Transform.LocalScale.X);
+        Assert.Equal("grow", player.Default.Name);
         Assert.Empty(_content.Stage.Faults);
     }
 

@@ -14,7 +14,14 @@ public sealed class ModelFileTests
 
         Assert.Equal(written.Vertices, read.Vertices);
         Assert.Equal([2, 3], read.Morphs[read.MorphIndex("leaning")].Moves.Select(move => move.Vertex));
-        Assert.All(read.Morphs[0].Moves, move => Assert.Equal((1, new(0, 90, -90)), (move.Shift.Z, move.Normal)));
+        Assert.All(
+            read.Morphs[0].Moves,
+            move =>
+            {
+                Assert.Equal(1, move.Shift.Z);
+                Assert.Equal(new(0, 90, -90), move.Normal);
+            }
+        );
     }
 
     [Fact]

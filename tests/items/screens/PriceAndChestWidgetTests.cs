@@ -56,7 +56,8 @@ public sealed class PriceAndChestWidgetTests
                         .SetData(
                             new List<object> { "no currency", Amount(game, "hard", 1), Amount(game, "soft", need) }
                         );
-                    Assert.Equal((text, shown), (tag.Get<Label>().Text, Shown(views)));
+                    Assert.Equal(text, tag.Get<Label>().Text);
+                    Assert.Equal(shown, Shown(views));
                 }
                 Assert.Equal(
                     ["999", "1K", "1K", "2M", "3B"],
@@ -84,10 +85,8 @@ public sealed class PriceAndChestWidgetTests
                         + "</Object>"
                 );
                 row.Get<StarDataView>().SetData(stars);
-                Assert.Equal(
-                    (shown, showsNext == "yes" ? 1.33f : 1),
-                    (Shown(row), row.FindBelow("f1").Transform.LocalScale.X)
-                );
+                Assert.Equal(shown, Shown(row));
+                Assert.Equal(showsNext == "yes" ? 1.33f : 1, row.FindBelow("f1").Transform.LocalScale.X);
             }
         );
 

@@ -53,7 +53,9 @@ public sealed class RewardWalks
                         game.Wait(Seconds(11)).Rest(); // An offer is not collected; this one runs out.
                     else
                         game.Tap(Sight.Targets.Single(target => target.Get<NavButton>())).Wait(Seconds(2));
-                    Assert.Equal((kind, Driver.Town, null), (kind, Sight.Node, game.Get<RewardModel>().CurrentReward));
+                    Assert.Equal(kind, kind);
+                    Assert.Equal(Driver.Town, Sight.Node);
+                    Assert.Null(game.Get<RewardModel>().CurrentReward);
                 }
             }
         );
@@ -92,7 +94,8 @@ public sealed class RewardWalks
                 game.Wait(Seconds(4)).Expect("Still").Touch("Collect").Pair.Step(15);
                 Assert.Equal(0, Flying);
                 game.Rest();
-                Assert.Equal((Driver.Town, null), (Sight.Node, queue.CurrentReward));
+                Assert.Equal(Driver.Town, Sight.Node);
+                Assert.Null(queue.CurrentReward);
             }
         );
 
@@ -134,7 +137,8 @@ public sealed class RewardWalks
                 var disk = new SlowDisk();
                 Lanes.Content = disk;
                 game.GiveChest("chest_gold").Wait(Seconds(late));
-                Assert.Equal(("ChestScreenNode", opens), (Sight.Node, Sight.Find("Collect") is []));
+                Assert.Equal("ChestScreenNode", Sight.Node);
+                Assert.Equal(opens, Sight.Find("Collect") is []);
 
                 disk.IsStuck = false;
                 game.Wait(Seconds(0.6));
@@ -144,7 +148,8 @@ public sealed class RewardWalks
                 );
                 Assert.Equal(opens, Sight.Find("RewardTile") is []);
                 game.Wait(Seconds(2)).Expect("RewardTile").Tap("Collect");
-                Assert.Equal((Driver.Town, null), (Sight.Node, game.Get<RewardModel>().CurrentReward));
+                Assert.Equal(Driver.Town, Sight.Node);
+                Assert.Null(game.Get<RewardModel>().CurrentReward);
             }
         );
 

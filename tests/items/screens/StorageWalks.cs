@@ -36,27 +36,24 @@ public sealed class StorageWalks
                 game.Tap("Weapons").Tap("Blades").Tap("shelf/4").See("Storage 3 card");
                 var blades = Selected(game);
                 game.Tap("lock").See("Storage 4 locked").Tap("Unlock it to sell");
-                Assert.Equal(
-                    ("ItemPopupNode", true, 4L),
-                    (Sight.Node, Selected(game).IsLocked, Selected(game).ItemCount)
-                );
+                Assert.Equal("ItemPopupNode", Sight.Node);
+                Assert.True(Selected(game).IsLocked);
+                Assert.Equal(4L, Selected(game).ItemCount);
 
                 long coins = game.Has("soft"),
                     price = blades.CostValue;
                 game.Tap("lock").Tap("Sell").Tap("more").Tap("more").Tap("fewer").See("Storage 5 sell").Tap("confirm");
-                Assert.Equal(
-                    ("ItemPopupNode", 2L, coins + 2 * price),
-                    (Sight.Node, Selected(game).ItemCount, game.Has("soft"))
-                );
+                Assert.Equal("ItemPopupNode", Sight.Node);
+                Assert.Equal(2L, Selected(game).ItemCount);
+                Assert.Equal(coins + 2 * price, game.Has("soft"));
 
                 game.Tap("Sell")
                     .Drag(Driver.PlaceOf("slider/knob"), Driver.PlaceOf("more"))
                     .Expect((2 * price).ToString("N0", CultureInfo.InvariantCulture))
                     .Tap("confirm");
-                Assert.Equal(
-                    (Storage, null, coins + 4 * price),
-                    (Sight.Node, game.Inventory.GetItem(blades.ItemId), game.Has("soft"))
-                );
+                Assert.Equal(Storage, Sight.Node);
+                Assert.Null(game.Inventory.GetItem(blades.ItemId));
+                Assert.Equal(coins + 4 * price, game.Has("soft"));
 
                 game.Tap("Magic").Tap("Catalysts");
                 for (int kinds = 2; kinds > 0; kinds--)
@@ -92,9 +89,11 @@ public sealed class StorageWalks
                         continue;
                     }
                     game.Tap("Sell").Tap("confirm");
-                    Assert.Equal((card, $"{count - 1:N0}"), (Sight.Node, Sight.Find("amount")[0].Get<Label>().Text));
+                    Assert.Equal(card, Sight.Node);
+                    Assert.Equal($"{count - 1:N0}", Sight.Find("amount")[0].Get<Label>().Text);
                     game.Tap("Sell").Drag("slider/knob", "more").Tap("confirm").Wait(2);
-                    Assert.Equal((Storage, coins + count * item.CostValue), (Sight.Node, game.Has("soft")));
+                    Assert.Equal(Storage, Sight.Node);
+                    Assert.Equal(coins + count * item.CostValue, game.Has("soft"));
                 }
             }
         );
@@ -119,7 +118,8 @@ public sealed class StorageWalks
                 foreach (bool isLocked in new[] { true, false })
                 {
                     game.Tap("lock").Expect(isLocked ? "shut" : "open");
-                    Assert.Equal((isLocked, 3L), (Selected(game).IsLocked, Selected(game).ItemCount));
+                    Assert.Equal(isLocked, Selected(game).IsLocked);
+                    Assert.Equal(3L, Selected(game).ItemCount);
                 }
             }
         );
@@ -138,7 +138,8 @@ public sealed class StorageWalks
                 );
                 game.OpenCard(game.Inventory.GetItem(sold)).Tap("Sell").Tap("confirm").Back();
                 game.OpenCard(game.Inventory.GetItem(next)).Tap("Sell").Back();
-                Assert.Equal((true, 1L), (Sight.Node.EndsWith("InfoPopupNode"), Selected(game).ItemCount));
+                Assert.EndsWith("InfoPopupNode", Sight.Node);
+                Assert.Equal(1L, Selected(game).ItemCount);
 
                 View.Live.First(view => view.IsVisible && view.Get<SellingCardView>()).Object.Destroy();
                 game.Rest().Get<GameMessenger>().RaiseEvent(new SellItemSignal { ItemsToSell = [Selected(game).Uid] });
@@ -172,7 +173,8 @@ public sealed class StorageWalks
                 game.OpenCard(game.Inventory.GetItem("ench_owl"));
                 var sell = Driver.PlaceOf("Sell");
                 game.Touch("lock").Tap(sell);
-                Assert.Equal(("EnchantInfoPopupNode", true), (Sight.Node, Selected(game).IsLocked));
+                Assert.Equal("EnchantInfoPopupNode", Sight.Node);
+                Assert.True(Selected(game).IsLocked);
             }
         );
 
@@ -187,14 +189,14 @@ public sealed class StorageWalks
                 long plumes = game.Inventory.GetSkinCount("skin_plume_red");
                 game.Tap("Storage").Tap("Armour").See("Storage 7 adorned").OpenCard(helmet).See("Card adorned helmet");
                 game.Tap("Sell").Tap("confirm").See("Storage 8 warning").Tap("Keep it");
-                Assert.Equal(("SellPopupNode", helmet), (Sight.Node, game.Inventory.GetItemByUid(helmet.Uid)));
+                Assert.Equal("SellPopupNode", Sight.Node);
+                Assert.Equal(helmet, game.Inventory.GetItemByUid(helmet.Uid));
 
                 string uid = helmet.Uid;
                 game.Tap("confirm").Tap("Sell anyway");
-                Assert.Equal(
-                    (Storage, null, plumes + 1),
-                    (Sight.Node, game.Inventory.GetItemByUid(uid), game.Inventory.GetSkinCount("skin_plume_red"))
-                );
+                Assert.Equal(Storage, Sight.Node);
+                Assert.Null(game.Inventory.GetItemByUid(uid));
+                Assert.Equal(plumes + 1, game.Inventory.GetSkinCount("skin_plume_red"));
             }
         );
 
@@ -232,7 +234,8 @@ public sealed class StorageWalks
                     .Act(turn => turn.Account.Item(runes.Uid).Locked = true)
                     .Tap("confirm")
                     .See("Storage 9 refused");
-                Assert.Equal((true, coins), (DialogWindow.IsAnyShowed, game.Has("soft")));
+                Assert.True(DialogWindow.IsAnyShowed);
+                Assert.Equal(coins, game.Has("soft"));
                 game.Act(turn => turn.Refresh(RemoteEventName.player));
             }
         );
@@ -250,11 +253,14 @@ public sealed class StorageWalks
                 for (long left = scroll.ItemCount; !scroll.IsFullStacked; left--)
                 {
                     game.Tap("Storage").OpenCard(scroll).Tap("Use");
-                    Assert.Equal((Driver.Town, left - 1), (Sight.Node, scroll.ItemCount));
+                    Assert.Equal(Driver.Town, Sight.Node);
+                    Assert.Equal(left - 1, scroll.ItemCount);
                 }
                 long kept = scroll.ItemCount;
                 game.Tap("Storage").OpenCard(scroll).Expect("Enough are at work").Send("AccelerateScrollUseCurrent");
-                Assert.Equal(("ItemPopupNode", true, kept), (Sight.Node, DialogWindow.IsAnyShowed, scroll.ItemCount));
+                Assert.Equal("ItemPopupNode", Sight.Node);
+                Assert.True(DialogWindow.IsAnyShowed);
+                Assert.Equal(kept, scroll.ItemCount);
             }
         );
 
@@ -294,10 +300,9 @@ public sealed class StorageWalks
                     _ = button == null ? game.Back() : game.Tap(button);
                 }
                 var plan = game.Get<CacheDataController>().GetData<CraftDetailedInfo>(UIConst.CRAFT_DETAILS_CACHE_NAME);
-                Assert.Equal(
-                    (Driver.Town, goesOn, goesOn),
-                    (Sight.Node, plan.IsItemsForCraftInProcess, plan.IsItemsForCraftFullyAccepted)
-                );
+                Assert.Equal(Driver.Town, Sight.Node);
+                Assert.Equal(goesOn, plan.IsItemsForCraftInProcess);
+                Assert.Equal(goesOn, plan.IsItemsForCraftFullyAccepted);
             }
         );
 
@@ -317,7 +322,8 @@ public sealed class StorageWalks
                 game.Send(AddSlotPopupView.OpenMessage).Tap("Buy").Tap("use_ruby_popup_view.spend".Translate());
                 Assert.Contains(Sight.Texts, text => text.Contains(told));
                 game.Tap("OK");
-                Assert.Equal((Driver.Town, false), (Sight.Node, DialogWindow.IsAnyShowed));
+                Assert.Equal(Driver.Town, Sight.Node);
+                Assert.False(DialogWindow.IsAnyShowed);
             }
         );
 }

@@ -25,10 +25,9 @@ public sealed class BattleSocketTests() : ServerTest(BuiltContent.Game)
         Load("late");
         As(Ada, turn => turn.MakeHeroesMighty());
         var fight = Start("camp_3_8");
-        Assert.Equal(
-            (BattleType.PVE, "Scene_BattleArena_Peaks", "old_boulder.name"),
-            (fight.Invite.Type, fight.Invite.SceneId, fight.Invite.BossName)
-        );
+        Assert.Equal(BattleType.PVE, fight.Invite.Type);
+        Assert.Equal("Scene_BattleArena_Peaks", fight.Invite.SceneId);
+        Assert.Equal("old_boulder.name", fight.Invite.BossName);
         Assert.Equal(As(Ada, turn => turn.Account.Heroes.Count(hero => hero.IsAvailable)), fight.Hand.Units.Count);
         Assert.NotEmpty(fight.Last.entities);
         fight.PlayToTheEnd();
@@ -99,16 +98,16 @@ public sealed class BattleSocketTests() : ServerTest(BuiltContent.Game)
 
         var news = Ada.News();
         var result = Json.Read<BattleResultModel>(Ada.Last(battle_result));
-        Assert.Equal(("Win", First, 3), (result.Status, result.MissionId, result.UnitExps.Count));
+        Assert.Equal("Win", result.Status);
+        Assert.Equal(First, result.MissionId);
+        Assert.Equal(3, result.UnitExps.Count);
         Assert.Equal(
             [missions_update, battle_result],
             news.Select(Enum.Parse<RemoteEventName>).Where(name => name is missions_update or battle_result)
         );
         Assert.Equal(GameScene.TOWN, SceneOf(SignIn("ada")));
-        Assert.Equal(
-            (food - Price, coins + result.Reward.Single(item => item.TemplateId == "soft").Count),
-            (Has("food"), Has("soft"))
-        );
+        Assert.Equal(food - Price, Has("food"));
+        Assert.Equal(coins + result.Reward.Single(item => item.TemplateId == "soft").Count, Has("soft"));
     }
 
     [Fact]
@@ -147,7 +146,9 @@ public sealed class BattleSocketTests() : ServerTest(BuiltContent.Game)
             own[1..5].Select((uid, i) => fight.Add(uid, 0, 2 + i))
         );
         Assert.Equal("error_battle_too_many", fight.Say(battle_ready_match));
-        Assert.Equal(("ok", "ok", "ok"), (Swap(own[3], own[0]), Swap(own[1], own[1]), Remove(own[0])));
+        Assert.Equal("ok", Swap(own[3], own[0]));
+        Assert.Equal("ok", Swap(own[1], own[1]));
+        Assert.Equal("ok", Remove(own[0]));
         Assert.Equal(new(1, 1), fight.Wait(1).Last.entities.Single(entity => entity.Id == own[3]).Position);
         Assert.Contains(fight.Hand.Units, hero => hero.Id == own[0]);
 
@@ -179,7 +180,8 @@ public sealed class BattleSocketTests() : ServerTest(BuiltContent.Game)
         string hero = As(Ada, turn => turn.Hero("hero_5").Id);
         fight.Add(hero, 0, 1);
         var way = fight.Move(hero, 2, 6);
-        Assert.Equal((new Vector2(2, 6), new Vector2(2, 6)), (way.StartPos, way.PositionPath[^1]));
+        Assert.Equal(new Vector2(2, 6), way.StartPos);
+        Assert.Equal(new Vector2(2, 6), way.PositionPath[^1]);
         Assert.Equal(
             1,
             Vector2.Distance(
@@ -232,10 +234,8 @@ public sealed class BattleSocketTests() : ServerTest(BuiltContent.Game)
         Assert.Equal(phase == Update ? 0 : 3, fight.Hand.Units.Count);
         fight.PlayToTheEnd();
         Assert.Single(back.News(), "battle_result");
-        Assert.Equal(
-            (food - Price, MissionState.Complete),
-            (Has("food"), As(Ada, turn => turn.Account.StateOf(First)))
-        );
+        Assert.Equal(food - Price, Has("food"));
+        Assert.Equal(MissionState.Complete, As(Ada, turn => turn.Account.StateOf(First)));
     }
 
     [Theory, InlineData(true), InlineData(false)]
@@ -248,10 +248,8 @@ public sealed class BattleSocketTests() : ServerTest(BuiltContent.Game)
         else
             Server.Step(TimeSpan.FromMinutes(11));
         Assert.Equal([GameScene.TOWN, GameScene.TOWN], [SceneOf(SignIn("ada")), SceneOf(SignIn("ada"))]);
-        Assert.Equal(
-            (isServersFault ? food : food - Price, MissionState.Active),
-            (Has("food"), As(Ada, turn => turn.Account.StateOf(First)))
-        );
+        Assert.Equal(isServersFault ? food : food - Price, Has("food"));
+        Assert.Equal(MissionState.Active, As(Ada, turn => turn.Account.StateOf(First)));
     }
 
     [Theory, InlineData(WaitingForOpponent, "Lose"), InlineData(Update, "Lose"), InlineData(UpdateEnd, "Win")]
@@ -301,7 +299,8 @@ public sealed class BattleSocketTests() : ServerTest(BuiltContent.Game)
         fight.Socket.Ask(battle_play_speed, new ChangeBattleSpeed(asked));
         Assert.Equal(10, StepsInASecond());
         fight.Begin().Until(Update);
-        Assert.Equal((10 * speed, speed), (StepsInASecond(), fight.Last.PlaySpeed));
+        Assert.Equal(10 * speed, StepsInASecond());
+        Assert.Equal(speed, fight.Last.PlaySpeed);
 
         int StepsInASecond() => -fight.Last.StepId + fight.Wait(10).Last.StepId;
     }

@@ -32,13 +32,18 @@ public sealed class DebugBattleRequestTests
                 .Error
         );
         var fight = new BattlePeer(server, player);
-        Assert.Equal((isGranted, isGranted), (fight.Invite.Debug, fight.Invite.Step));
+        Assert.Equal(isGranted, fight.Invite.Debug);
+        Assert.Equal(isGranted, fight.Invite.Step);
 
         var enemies = fight.Last.entities.FindAll(entity => entity.TeamId == 2);
         Assert.Equal(isGranted, fight.Last.cells.Count > 0);
         Assert.All(
             enemies,
-            enemy => Assert.Equal((isGranted, isGranted), (enemy.FullPathDebug != null, enemy.RowData != null))
+            enemy =>
+            {
+                Assert.Equal(isGranted, enemy.FullPathDebug != null);
+                Assert.Equal(isGranted, enemy.RowData != null);
+            }
         );
         int row = Array.IndexOf(fight.Invite.Map[6], (int)CellType.Empty);
         string[] answers =

@@ -193,7 +193,8 @@ public sealed class FightTests
         ).Run(150);
         var hero = bout['A'];
         var victim = bout['a'];
-        Assert.Equal((new GridPosition(6 - 1 - reach, 2), true), (hero.Cell, victim.IsAlive));
+        Assert.Equal(new GridPosition(6 - 1 - reach, 2), hero.Cell);
+        Assert.True(victim.IsAlive);
         Assert.InRange(victim.BurstSkins, 3, 5);
         Assert.Equal(victim.Taken, victim.BurstSkins * 250 + 250 - victim.Health);
         Assert.Equal(BattleTeamEnum.TEAM_ONE, bout.Run(Rules.RoundSeconds * Fight.StepsPerSecond).Fight.Winner);
@@ -370,7 +371,9 @@ public sealed class FightTests
                 : [new() { TemplateId = content.Config.ItemArtifacts.Find(item => item.BID == weapon).ID }];
         HeroRules.Apply(hero, worn, content.Rules, content.Config);
         var fighter = content.FighterOf(hero, worn);
-        Assert.Equal((reach, attack, true), (fighter.Reach, fighter.Attack, fighter.IsHero));
+        Assert.Equal(reach, fighter.Reach);
+        Assert.Equal(attack, fighter.Attack);
+        Assert.True(fighter.IsHero);
     }
 
     [Fact]

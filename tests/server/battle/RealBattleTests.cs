@@ -25,7 +25,8 @@ public sealed class RealBattleTests : IDisposable
             food = FoodOf(player);
             player.Ask(try_battle_start, new TryBattleStartData { MissionId = "camp_1_1" });
             var invite = Json.Read<ServerInviteCallbackModel>(player.Await(battle_invite));
-            Assert.Equal(($"ws://{server.Address}", "ok"), (invite.NodeUrl, BattlePeer.Enter(socket, invite).Error));
+            Assert.Equal($"ws://{server.Address}", invite.NodeUrl);
+            Assert.Equal("ok", BattlePeer.Enter(socket, invite).Error);
             socket.Ask(battle_ready, new BattleReady());
             string hero = Json.Read<BattlePrivateModel>(socket.Await(battle_private)).Units[0].Id;
             socket.Ask(battle_unit_add, new MoveUnitModel { Uid = hero, Position = new(2, 3) });
@@ -40,10 +41,8 @@ public sealed class RealBattleTests : IDisposable
         }
         using var again = Start();
         using var back = SignIn(again);
-        Assert.Equal(
-            (GameScene.TOWN, food),
-            (Json.Read<InitialGameSceneDTO>(back.Await(game_scene)).Scene, FoodOf(back))
-        );
+        Assert.Equal(GameScene.TOWN, Json.Read<InitialGameSceneDTO>(back.Await(game_scene)).Scene);
+        Assert.Equal(food, FoodOf(back));
     }
 
     ServerProcess Start() => new(_folder, "--content", Path.Combine(BuiltContent.Folder, "server"));

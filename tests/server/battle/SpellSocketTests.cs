@@ -60,7 +60,8 @@ public sealed class SpellSocketTests() : ServerTest(BuiltContent.Game)
                 turn.Account.House("house_laboratory").Level = 2;
             }
         );
-        Assert.Equal(("ok", "ok"), (Put(0, Bomb), Put(1, Bomb)));
+        Assert.Equal("ok", Put(0, Bomb));
+        Assert.Equal("ok", Put(1, Bomb));
         Ada.Ask(try_battle_start, new TryBattleStartData { MissionId = "camp_1_1" });
         var fight = new BattlePeer(Server, Ada).Begin().Until(BattleStatus.Update).Wait(3);
         Assert.Equal(
@@ -113,9 +114,13 @@ public sealed class SpellSocketTests() : ServerTest(BuiltContent.Game)
             .IsType<BattleSpellCastCallbackModel>(Cast(new((int)foe.Position.X, (int)foe.Position.Y)))
             .CastId;
         var landed = fight.Wait(1).Last.fire.Single(fire => fire.uid == cast);
-        Assert.Equal((Bomb, "", foe.Position, 2f), (landed.spellVisualId, landed.ownerId, landed.pos, landed.scale));
+        Assert.Equal(Bomb, landed.spellVisualId);
+        Assert.Equal("", landed.ownerId);
+        Assert.Equal(foe.Position, landed.pos);
+        Assert.Equal(2f, landed.scale);
         Assert.Equal(100, landed.dmgs.Single(hit => hit.Target == foe.Id).DamageMagic);
-        Assert.Equal((1, 12f), (fight.Hand.Spells[0].Count, MathF.Round(fight.Hand.Spells[0].Cooldown)));
+        Assert.Equal(1, fight.Hand.Spells[0].Count);
+        Assert.Equal(12f, MathF.Round(fight.Hand.Spells[0].Cooldown));
         Assert.Equal("error_spell_resting", Cast(new(6, 3)).Error);
         Assert.Equal(2, Bombs);
 

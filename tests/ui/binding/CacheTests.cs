@@ -42,7 +42,8 @@ public sealed class CacheTests
         );
         cache.AddCacheData(name, value);
         Assert.Equal([value, value], heard);
-        Assert.Equal((value, isException ? 0 : 5), (cache.GetData(name), cache.GetData<int>(name)));
+        Assert.Equal(value, cache.GetData(name));
+        Assert.Equal(isException ? 0 : 5, cache.GetData<int>(name));
     }
 
     [Theory]
@@ -72,7 +73,8 @@ public sealed class CacheTests
         windows[1].Destroy();
 
         stage.Step(4);
-        Assert.Equal((shown, shown), (windows[0].Get<Label>().Text, windows[2].Get<Label>().Text));
+        Assert.Equal(shown, windows[0].Get<Label>().Text);
+        Assert.Equal(shown, windows[2].Get<Label>().Text);
         Assert.Empty(stage.Faults);
     }
 }

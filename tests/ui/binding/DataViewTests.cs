@@ -125,26 +125,19 @@ public sealed class DataViewTests : IDisposable
     public void Views_show_what_their_paths_lead_to_and_follow_it()
     {
         var window = _stage.Show("Window");
-        Assert.Equal(
-            ("5", "Now: First", "Missing"),
-            (TextOf(window, "gold"), TextOf(window, "title"), TextOf(window, "missing"))
-        );
-        Assert.Equal(
-            (false, false, 0.25f),
-            (
-                window.FindBelow("open").ActiveSelf,
-                window.FindBelow("rich").ActiveSelf,
-                window.FindBelow("bar").Get<Image>().FillAmount
-            )
-        );
+        Assert.Equal("5", TextOf(window, "gold"));
+        Assert.Equal("Now: First", TextOf(window, "title"));
+        Assert.Equal("Missing", TextOf(window, "missing"));
+        Assert.False(window.FindBelow("open").ActiveSelf);
+        Assert.False(window.FindBelow("rich").ActiveSelf);
+        Assert.Equal(0.25f, window.FindBelow("bar").Get<Image>().FillAmount);
         Assert.Single(_stage.Log, line => line.Contains("Data Missing for context Window not found!"));
 
         _model.Gold.Value = 10;
         _model.IsOpen.Value = true;
-        Assert.Equal(
-            ("10", true, true),
-            (TextOf(window, "gold"), window.FindBelow("open").ActiveSelf, window.FindBelow("rich").ActiveSelf)
-        );
+        Assert.Equal("10", TextOf(window, "gold"));
+        Assert.True(window.FindBelow("open").ActiveSelf);
+        Assert.True(window.FindBelow("rich").ActiveSelf);
 
         // What tells nobody of its changes is read again with the window.
         _model.Title = "Second";
@@ -180,7 +173,8 @@ public sealed class DataViewTests : IDisposable
         _stage.Step();
         int layouts = row.Layouts;
         Show(70);
-        Assert.Equal((false, layouts), (_picture.HasDrawn, row.Layouts));
+        Assert.False(_picture.HasDrawn);
+        Assert.Equal(layouts, row.Layouts);
         window.SetActive(true);
         _stage.Step();
         Assert.Equal(seventy, _picture.Pixels);
@@ -213,7 +207,8 @@ public sealed class DataViewTests : IDisposable
         var list = window.FindBelow("list");
         string[] Texts() => [.. list.Transform.Children.Select(c => c.Object.Get<Label>().Text)];
         Assert.Equal(["Axe", "Rune Fire", "Bow"], Texts());
-        Assert.Equal(("1", "5"), (TextOf(list, "detail"), TextOf(list, "gold")));
+        Assert.Equal("1", TextOf(list, "detail"));
+        Assert.Equal("5", TextOf(list, "gold"));
 
         var first = list.Transform.Children[0];
         var events = new List<string>();
@@ -269,14 +264,9 @@ public sealed class DataViewTests : IDisposable
         _model.Things = [harvest];
         _stage.Show("Window").FindBelow("list").GetDownFirst<Button>().Click();
         var cache = _stage.Get<CacheDataController>();
-        Assert.Equal(
-            (harvest, shop.Offers[1], null),
-            (
-                cache.GetData("Pick"),
-                cache.GetData("cache_SelectedShopOffer"),
-                cache.GetData("cache_SelectedDoubleOffer")
-            )
-        );
+        Assert.Equal(harvest, cache.GetData("Pick"));
+        Assert.Equal(shop.Offers[1], cache.GetData("cache_SelectedShopOffer"));
+        Assert.Null(cache.GetData("cache_SelectedDoubleOffer"));
     }
 
     [Fact]

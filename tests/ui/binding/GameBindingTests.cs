@@ -187,10 +187,14 @@ public sealed class GameBindingTests : IDisposable
         _pair.Step(4);
         ContentSystem.Provider = content;
 
-        Assert.Equal((wide, 20, null), (label.FontName, label.FontSize, title.Font));
+        Assert.Equal(wide, label.FontName);
+        Assert.Equal(20, label.FontSize);
+        Assert.Null(title.Font);
         Assert.Same(label.Font, other.Font);
         Assert.InRange(label.PreferredSize.X, width * 0.55, width * 0.8);
         Speak(DeviceLanguage.English);
-        Assert.Equal((own, 40, width), (label.FontName, label.FontSize, label.PreferredSize.X));
+        Assert.Equal(own, label.FontName);
+        Assert.Equal(40, label.FontSize);
+        Assert.Equal(width, label.PreferredSize.X);
     }
 }

@@ -69,7 +69,8 @@ public sealed class LoadedPictureTests : BoundWindowTests
         logic.SetDefaultImage(replacement);
         logic.SetOutput("gone");
         Stage.Step(30);
-        Assert.Equal(((shown, 1), true), (Seen(image), isLoaded));
+        Assert.Equal((shown, 1), Seen(image));
+        Assert.True(isLoaded);
     }
 
     public string Gone = "gone";
@@ -86,7 +87,8 @@ public sealed class LoadedPictureTests : BoundWindowTests
             <Object name="panel" is="CanvasGroup"><Image is="ImageDataView" waitForLoad="yes" {binding}/></Object>
             """
         );
-        Assert.Equal((1, false), (Part<CanvasGroup>("panel").Alpha, Window.FindBelow("spinner").ActiveSelf));
+        Assert.Equal(1, Part<CanvasGroup>("panel").Alpha);
+        Assert.False(Window.FindBelow("spinner").ActiveSelf);
     }
 
     [Fact]

@@ -61,11 +61,10 @@ public sealed class MissingContentTests : IDisposable
             window.Get<ContextDataViewModel>().ExecuteUpdate();
             _stage.Step(20);
             var picture = window.FindBelow("picture").Get<Image>();
-            Assert.Equal((Skin.MissingPicture, 1), (picture.Sprite.Name, picture.RenderAlpha));
-            Assert.Equal(
-                ("Wrong", "no.key  null"),
-                (window.FindBelow("path").Get<Label>().Text, window.FindBelow("text").Get<Label>().Text)
-            );
+            Assert.Equal(Skin.MissingPicture, picture.Sprite.Name);
+            Assert.Equal(1, picture.RenderAlpha);
+            Assert.Equal("Wrong", window.FindBelow("path").Get<Label>().Text);
+            Assert.Equal("no.key  null", window.FindBelow("text").Get<Label>().Text);
             Assert.True(window.FindBelow("list").Get<PrefabsDataView>().IsLoaded);
             window.Destroy();
         }

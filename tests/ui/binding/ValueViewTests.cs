@@ -35,14 +35,9 @@ public sealed class ValueViewTests : BoundWindowTests
             Mail = mail;
             Update();
             bool holds = Window.FindBelow("shown").ActiveSelf;
-            Assert.Equal(
-                (true, holds, holds),
-                (
-                    Window.FindBelow("button").ActiveSelf,
-                    Part<Button>("button").Interactable,
-                    Part<Box>("button").IsChosen
-                )
-            );
+            Assert.True(Window.FindBelow("button").ActiveSelf);
+            Assert.Equal(holds, Part<Button>("button").Interactable);
+            Assert.Equal(holds, Part<Box>("button").IsChosen);
             seen.Add(holds ? "yes" : "no");
         }
         Assert.Equal(states, string.Join(' ', seen));

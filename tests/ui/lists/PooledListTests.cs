@@ -13,12 +13,17 @@ public sealed class PooledListTests : ListStage
     public void Elements_come_in_order_and_are_kept_for_the_next_time()
     {
         OpenList("<PooledList is='Column' item='Line' items='Rune:Fancy'/>");
-        Assert.Equal(("0 1 2", "?0 +0 ?1 +1 ?2 +2 !"), (Show(Numbered(3)), Told()));
-        Assert.Equal(("0", "-1 -1 !"), (Show(Numbered(1)), Told()));
-        Assert.Equal(("0 1", "+1 ! !"), (Show(Numbered(2), 1), Told()));
-        Assert.Equal(("*r* b", "?0 +0 +1 !"), (Show(new Thing[] { new Rune("r"), new("b") }), Told()));
+        Assert.Equal("0 1 2", Show(Numbered(3)));
+        Assert.Equal("?0 +0 ?1 +1 ?2 +2 !", Told());
+        Assert.Equal("0", Show(Numbered(1)));
+        Assert.Equal("-1 -1 !", Told());
+        Assert.Equal("0 1", Show(Numbered(2), 1));
+        Assert.Equal("+1 ! !", Told());
+        Assert.Equal("*r* b", Show(new Thing[] { new Rune("r"), new("b") }));
+        Assert.Equal("?0 +0 +1 !", Told());
         Assert.Equal("v", Show(new Dictionary<int, Thing> { [5] = new("v") }));
-        Assert.Equal(("alone", ""), (Show(new Thing("alone")), Show(null)));
+        Assert.Equal("alone", Show(new Thing("alone")));
+        Assert.Equal("", Show(null));
         Assert.Equal(4, Made);
     }
 
@@ -146,10 +151,12 @@ public sealed class PooledListTests : ListStage
         Part<CarouselDataView>("list").OnScrollToStart += () => ends.Add("start");
         Assert.Equal("0 1 2 3", Shown);
         Pull(new(0, 20), 60);
-        Assert.Equal(("6 7 8 9", 4), (Shown, Made));
+        Assert.Equal("6 7 8 9", Shown);
+        Assert.Equal(4, Made);
         LetGo(1);
         Pull(new(0, -20), 60);
-        Assert.Equal(("0 1 2 3", 0), (Shown, Scrolled));
+        Assert.Equal("0 1 2 3", Shown);
+        Assert.Equal(0, Scrolled);
         Assert.Equal(["end", "start"], ends);
         Stage.Step(20);
         LetGo(1);

@@ -38,7 +38,8 @@ public sealed class ScrollFeedTests : ListStage
         foreach (int turn in new[] { 0, 2 })
         {
             Show(Messages(50, turn));
-            Assert.Equal((0, 130), (Scrolled, PlaceOf(0).Top));
+            Assert.Equal(0, Scrolled);
+            Assert.Equal(130, PlaceOf(0).Top);
             for (int i = 0; i < 8; i++)
             {
                 Assert.Equal(Elements[i].HeightAt(360) + more, PlaceOf(i).Height);
@@ -55,7 +56,8 @@ public sealed class ScrollFeedTests : ListStage
         Show(Messages(5));
         List.Object.SetActive(true);
         Stage.Step(3);
-        Assert.Equal((Elements[3].HeightAt(360), PlaceOf(4).Top + 10), (PlaceOf(3).Height, PlaceOf(3).Bottom));
+        Assert.Equal(Elements[3].HeightAt(360), PlaceOf(3).Height);
+        Assert.Equal(PlaceOf(4).Top + 10, PlaceOf(3).Bottom);
     }
 
     [Fact]
@@ -67,16 +69,17 @@ public sealed class ScrollFeedTests : ListStage
         Assert.StartsWith("?99 +99 ?98", Told());
         Assert.True(List.IsDataViewBusy && !Scroll.Input);
         Stage.Step(30);
-        Assert.Equal(
-            (-130, 99, true, true),
-            (MathF.Round(PlaceOf(99).Bottom), List.GetElementsInViewport().Last, Scroll.Input, List.IsPinnedToEnd)
-        );
+        Assert.Equal(-130, MathF.Round(PlaceOf(99).Bottom));
+        Assert.Equal(99, List.GetElementsInViewport().Last);
+        Assert.True(Scroll.Input);
+        Assert.True(List.IsPinnedToEnd);
         List.ScrollToEnd();
         Stage.Step(30);
         Assert.True(Scroll.Input);
         List.ScrollToBegin();
         Stage.Step(30);
-        Assert.Equal((130, true), (MathF.Round(PlaceOf(0).Top), Scroll.Input));
+        Assert.Equal(130, MathF.Round(PlaceOf(0).Top));
+        Assert.True(Scroll.Input);
     }
 
     [Fact]

@@ -23,10 +23,13 @@ public sealed class ScrollGridTests : ListStage
         Show(Numbered(count), 5);
         Assert.Equal(9, Made); // The first comes alone, with its template.
         Stage.Step(20);
-        Assert.Equal(("0-19", 20, count * 25), (Range, Made, Scroll.Content.Height));
+        Assert.Equal("0-19", Range);
+        Assert.Equal(20, Made);
+        Assert.Equal(count * 25, Scroll.Content.Height);
         Scroll.NormalizedPosition = default;
         Stage.Step();
-        Assert.Equal(($"{count - 20}-{count - 1}", 20), (Range, Made));
+        Assert.Equal($"{count - 20}-{count - 1}", Range);
+        Assert.Equal(20, Made);
     }
 
     [Fact]
@@ -40,7 +43,8 @@ public sealed class ScrollGridTests : ListStage
         Assert.Equal("-12 -13 -14 -15 +40 +41 +42 ! +43", Told());
         ScrollTo(450, 1);
         Assert.Equal("-43 -42 -41 -40 +15 +14 +13 ! +12", Told());
-        Assert.Equal(("12-39", 28), (Range, Made));
+        Assert.Equal("12-39", Range);
+        Assert.Equal(28, Made);
     }
 
     [Fact]
@@ -122,9 +126,11 @@ public sealed class ScrollGridTests : ListStage
 
         string first = Elements[0].Text;
         Show(Numbered(300).ConvertAll(thing => new Thing("new" + thing.Name)), 1);
-        Assert.Equal((place, "new" + first), (Scrolled, Elements[0].Text));
+        Assert.Equal(place, Scrolled);
+        Assert.Equal("new" + first, Elements[0].Text);
         Show(Numbered(16), 1);
-        Assert.Equal((100, "0-15"), (MathF.Round(Scrolled), Range));
+        Assert.Equal(100, MathF.Round(Scrolled));
+        Assert.Equal("0-15", Range);
     }
 
     [Fact]
@@ -173,7 +179,8 @@ public sealed class ScrollGridTests : ListStage
         Show(Numbered(1));
         Scroll.Object.Rect.SizeDelta = new(200, 200);
         Stage.Step(2);
-        Assert.Equal(("0 - - -", 200), (Shown, Scroll.Content.Height));
+        Assert.Equal("0 - - -", Shown);
+        Assert.Equal(200, Scroll.Content.Height);
     }
 
     [Theory]
@@ -190,7 +197,9 @@ public sealed class ScrollGridTests : ListStage
         Stage.Step(1, seconds - 0.01);
         Assert.True(List.IsScrollingAnimationPlaying);
         Stage.Step(30, 0.001);
-        Assert.Equal((place, true, false), (Scrolled, Scroll.Input, List.IsScrollingAnimationPlaying));
+        Assert.Equal(place, Scrolled);
+        Assert.True(Scroll.Input);
+        Assert.False(List.IsScrollingAnimationPlaying);
         Assert.NotNull(List.GetElement(index));
     }
 
@@ -234,10 +243,9 @@ public sealed class ScrollGridTests : ListStage
         var element = Part<RectTransform>("element");
         grid.SetApproximateContentSize(10);
         grid.Add(element, 9);
-        Assert.Equal(
-            (new Vector2(x, y), length),
-            (element.AnchoredPosition, grid.Object.Rect.Size[grid.IsVertical ? 1 : 0])
-        );
-        Assert.Equal((from, centred), (grid.GetVisibleRange(new(0, 1)).From, grid.GetScrollValueForElement(9)));
+        Assert.Equal(new Vector2(x, y), element.AnchoredPosition);
+        Assert.Equal(length, grid.Object.Rect.Size[grid.IsVertical ? 1 : 0]);
+        Assert.Equal(from, grid.GetVisibleRange(new(0, 1)).From);
+        Assert.Equal(centred, grid.GetScrollValueForElement(9));
     }
 }

@@ -97,10 +97,8 @@ public sealed class BadgeTests
     {
         using var pair = new Pair();
         var badges = With(pair, new(record));
-        Assert.Equal(
-            (isShown, false),
-            (badges.IsBadgeActive(BETTER_ITEM, new Thing(thing)), badges.IsBadgeActive(MAIL, new Thing(thing)))
-        );
+        Assert.Equal(isShown, badges.IsBadgeActive(BETTER_ITEM, new Thing(thing)));
+        Assert.False(badges.IsBadgeActive(MAIL, new Thing(thing)));
         badges.Unmark(BETTER_ITEM, new Thing(thing));
         Assert.Equal(!isRead, badges.IsBadgeActive(BETTER_ITEM));
     }
@@ -115,12 +113,17 @@ public sealed class BadgeTests
         pair.Get<UIMessenger>().Subscribe("NotificationBadgeUpdated", _ => changes++);
 
         badges.Unmark(BETTER_ITEM, [new Thing("A"), new Thing("A")]);
-        Assert.Equal((false, 2, 0), (badges.IsBadgeActive(BETTER_ITEM), source.GetNotifications().Count, source.Saves));
+        Assert.False(badges.IsBadgeActive(BETTER_ITEM));
+        Assert.Equal(2, source.GetNotifications().Count);
+        Assert.Equal(0, source.Saves);
         pair.Get<GameMessenger>().RaiseEvent(new PlayerDataUpdateSignal());
         badges.Unmark(BETTER_ITEM, "B");
-        Assert.Equal((true, 0), (badges.IsBadgeActive(BETTER_ITEM), changes));
+        Assert.True(badges.IsBadgeActive(BETTER_ITEM));
+        Assert.Equal(0, changes);
         badges.Unmark(BETTER_ITEM, "A");
-        Assert.Equal((1, 1, 2), (source.GetNotifications().Count, changes, source.Saves));
+        Assert.Single(source.GetNotifications());
+        Assert.Equal(1, changes);
+        Assert.Equal(2, source.Saves);
     }
 
     [Fact]

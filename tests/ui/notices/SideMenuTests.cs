@@ -41,7 +41,8 @@ public sealed class SideMenuTests
             {
                 game.Tap(MenuButton).See("Menu 1 open").Expect($"v.0.1.0(1) - {game.Get<Player>().ID}");
                 game.Tap("Portrait").Back();
-                Assert.Equal((true, "close"), (IsMenuOpen, Corner));
+                Assert.True(IsMenuOpen);
+                Assert.Equal("close", Corner);
                 game.Back();
 
                 Action[] waysOut =
@@ -56,10 +57,10 @@ public sealed class SideMenuTests
                     game.Tap(MenuButton);
                     Assert.False(game.Get<MainScreenWaiter>().IsMainScreenFree);
                     leave();
-                    Assert.Equal(
-                        (false, "menu-lines", Driver.Town, false),
-                        (IsMenuOpen, Corner, Sight.Node, DialogWindow.IsAnyShowed)
-                    );
+                    Assert.False(IsMenuOpen);
+                    Assert.Equal("menu-lines", Corner);
+                    Assert.Equal(Driver.Town, Sight.Node);
+                    Assert.False(DialogWindow.IsAnyShowed);
                     Assert.True(game.Get<MainScreenWaiter>().IsMainScreenFree);
                 }
             }
@@ -88,10 +89,9 @@ public sealed class SideMenuTests
                     game.Pair.Step(4);
                 }
                 game.Rest();
-                Assert.Equal(
-                    (told, isOpen, isOpen),
-                    (string.Join(' ', heard), IsMenuOpen, Sight.Texts.Contains("Privacy Policy"))
-                );
+                Assert.Equal(told, string.Join(' ', heard));
+                Assert.Equal(isOpen, IsMenuOpen);
+                Assert.Equal(isOpen, Sight.Texts.Contains("Privacy Policy"));
             }
         );
 
@@ -106,11 +106,15 @@ public sealed class SideMenuTests
                 game.Rest().See("Menu 2 arrow").Send("show_change_avatar_node").Back();
                 Assert.Equal("arrow-back", Corner);
                 game.Tap(Cross);
-                Assert.Equal(("BaseBuildingScreenNode", "close", 1), (Sight.Node, Corner, heard.Count));
+                Assert.Equal("BaseBuildingScreenNode", Sight.Node);
+                Assert.Equal("close", Corner);
+                Assert.Single(heard);
                 game.Get<GameMessenger>().RaiseEvent(new CrossIconUpdate(false, true));
                 game.Rest().Expect("close-dark");
                 game.Tap(Cross);
-                Assert.Equal((Driver.Town, "menu-lines", 1), (Sight.Node, Corner, heard.Count));
+                Assert.Equal(Driver.Town, Sight.Node);
+                Assert.Equal("menu-lines", Corner);
+                Assert.Single(heard);
             }
         );
 
@@ -123,9 +127,11 @@ public sealed class SideMenuTests
                 game.Tap("opener").Wait(1).See("Menu 3 materials").Expect("Resources").Tap("closer");
                 Assert.DoesNotContain("Resources", Sight.Texts);
                 game.Tap("opener").Back();
-                Assert.Equal((false, false), (Sight.Texts.Contains("Resources"), DialogWindow.IsAnyShowed));
+                Assert.False(Sight.Texts.Contains("Resources"));
+                Assert.False(DialogWindow.IsAnyShowed);
                 game.Tap("opener").Tap("Forge");
-                Assert.Equal(("BaseBuildingScreenNode", false), (Sight.Node, Sight.Texts.Contains("Resources")));
+                Assert.Equal("BaseBuildingScreenNode", Sight.Node);
+                Assert.False(Sight.Texts.Contains("Resources"));
             }
         );
 

@@ -29,15 +29,23 @@ public sealed class MotionTests : BoundWindowTests
         reward.PlayHideAnimation(() => calls++);
         Wait(0.1);
         reward.PlayShowAnimation();
-        Assert.Equal((1, 1, -1000), (calls, panel.Alpha, panel.Object.Rect.AnchoredPosition.Y));
+        Assert.Equal(1, calls);
+        Assert.Equal(1, panel.Alpha);
+        Assert.Equal(-1000, panel.Object.Rect.AnchoredPosition.Y);
         Wait(0.42);
-        Assert.Equal((0, 0, true), (panel.Object.Rect.AnchoredPosition.Y, wing.Alpha, reward.IsAnimationInProcess()));
+        Assert.Equal(0, panel.Object.Rect.AnchoredPosition.Y);
+        Assert.Equal(0, wing.Alpha);
+        Assert.True(reward.IsAnimationInProcess());
         Wait(0.45);
-        Assert.Equal((1, 1, false), (calls, wing.Alpha, reward.IsAnimationInProcess()));
+        Assert.Equal(1, calls);
+        Assert.Equal(1, wing.Alpha);
+        Assert.False(reward.IsAnimationInProcess());
 
         reward.PlayHideAnimation(() => calls++);
         Wait(0.31);
-        Assert.Equal((2, 0, -500), (calls, panel.Alpha, panel.Object.Rect.AnchoredPosition.Y));
+        Assert.Equal(2, calls);
+        Assert.Equal(0, panel.Alpha);
+        Assert.Equal(-500, panel.Object.Rect.AnchoredPosition.Y);
         reward.PlayHideAnimation(() => calls++);
         reward.Object.Destroy();
         Assert.Equal(3, calls);
@@ -53,11 +61,13 @@ public sealed class MotionTests : BoundWindowTests
         var label = Part<Label>("change");
         Assert.Equal(0, label.Color.A);
         Window.GetDownFirst<PriceChangeAnimationComponent>().PlayChangeAnimation(change);
-        Assert.Equal((text, color), (label.Text, label.Color.ToString()));
+        Assert.Equal(text, label.Text);
+        Assert.Equal(color, label.Color.ToString());
         Wait(0.25);
         Assert.Equal(1.25f, Part<Transform>("price").LocalScale.X, 0.01);
         Wait(0.51);
-        Assert.Equal((0, 1), (label.Color.A, Part<Transform>("price").LocalScale.X));
+        Assert.Equal(0, label.Color.A);
+        Assert.Equal(1, Part<Transform>("price").LocalScale.X);
     }
 
     [Fact]
@@ -79,7 +89,10 @@ public sealed class MotionTests : BoundWindowTests
                 + "<Object is='ItemRequestWidget' bubble='bubble' tip='tip' bigPause='3' randomInterval='0'/>"
         );
         for (int run = 0; run < 3; run++)
-            Assert.Equal((1.2f, 1), (Largest("bubble", 6.4), Largest("bubble", 2.3)));
+        {
+            Assert.Equal(1.2f, Largest("bubble", 6.4));
+            Assert.Equal(1, Largest("bubble", 2.3));
+        }
     }
 
     [Fact]
@@ -90,10 +103,8 @@ public sealed class MotionTests : BoundWindowTests
         var b = Part<Transform>("b/rays").LocalRotation;
         var c = Part<Transform>("c/rays").LocalRotation;
         Wait(1);
-        Assert.Equal(
-            (true, false),
-            (b == Part<Transform>("b/rays").LocalRotation, c == Part<Transform>("c/rays").LocalRotation)
-        );
+        Assert.True(b == Part<Transform>("b/rays").LocalRotation);
+        Assert.False(c == Part<Transform>("c/rays").LocalRotation);
         Assert.Equal(1, Part<Transform>("a/rays").LocalScale.X);
     }
 }

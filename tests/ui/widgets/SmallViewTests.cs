@@ -45,7 +45,8 @@ public sealed class SmallViewTests : BoundWindowTests
             [After(3, true, 0), After(1, true), After(4, true), After(2, false), After(0, true)]
         );
         Part<EmptySlotsWidget>("row").HidePlusWidgetVisible();
-        Assert.Equal(("o", 5), (After(1, true), Part<Transform>("row").ChildCount));
+        Assert.Equal("o", After(1, true));
+        Assert.Equal(5, Part<Transform>("row").ChildCount);
     }
 
     [Theory]
@@ -96,7 +97,11 @@ public sealed class SmallViewTests : BoundWindowTests
         Stage.Step(15);
         Assert.All(
             Window.GetDown<Label>(),
-            worker => Assert.Equal((side, side / 10), (worker.Object.Rect.Width, worker.FontSize))
+            worker =>
+            {
+                Assert.Equal(side, worker.Object.Rect.Width);
+                Assert.Equal(side / 10, worker.FontSize);
+            }
         );
     }
 
@@ -118,10 +123,8 @@ public sealed class SmallViewTests : BoundWindowTests
         Assert.True(Window.FindBelow("extra").ActiveSelf);
         Part<RectTransform>("target").SizeDelta = new(width, 10);
         Stage.Step();
-        Assert.Equal(
-            (new Vector2(followed, 70), isShown),
-            (Part<RectTransform>("follower").Size, Window.FindBelow("extra").ActiveSelf)
-        );
+        Assert.Equal(new Vector2(followed, 70), Part<RectTransform>("follower").Size);
+        Assert.Equal(isShown, Window.FindBelow("extra").ActiveSelf);
         Assert.Equal(width, Part<RectTransform>("page").Width);
     }
 
@@ -217,13 +220,13 @@ public sealed class SmallViewTests : BoundWindowTests
         Assert.False(line.Object.ActiveSelf);
         Second = new Vector2(300, 0);
         Update();
-        Assert.Equal(
-            (true, new(130, 48), new(330, 52)),
-            (line.Object.ActiveSelf, line.Quads[0].A.Position, line.Quads[0].C.Position)
-        );
+        Assert.True(line.Object.ActiveSelf);
+        Assert.Equal(new(130, 48), line.Quads[0].A.Position);
+        Assert.Equal(new(330, 52), line.Quads[0].C.Position);
         Third = false;
         Update();
-        Assert.Equal((6, "#F8DDB6FF"), (line.Thickness, line.Color.ToString()));
+        Assert.Equal(6, line.Thickness);
+        Assert.Equal("#F8DDB6FF", line.Color.ToString());
     }
 
     [Theory]

@@ -58,7 +58,8 @@ public sealed class TimerViewTests : BoundWindowTests, IDisposable
         );
         int reads = _reads;
         Wait(wait);
-        Assert.Equal((shown, isRefreshed), (Part<Label>("timer").Text, _reads > reads));
+        Assert.Equal(shown, Part<Label>("timer").Text);
+        Assert.Equal(isRefreshed, _reads > reads);
     }
 
     [Theory]
@@ -135,7 +136,8 @@ public sealed class TimerViewTests : BoundWindowTests, IDisposable
         Wait(0.5);
         string text = Part<Label>("seconds").Text;
         Update(0); // The same value does not start it again.
-        Assert.Equal(("1.4", "1.4"), (text, Part<Label>("seconds").Text));
+        Assert.Equal("1.4", text);
+        Assert.Equal("1.4", Part<Label>("seconds").Text);
         Assert.Equal(0.7, Part<Image>("veil").FillAmount, 0.02);
 
         Wait(1.55);

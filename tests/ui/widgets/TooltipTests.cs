@@ -59,7 +59,8 @@ public sealed class TooltipTests : BoundWindowTests
         Assert.Empty(Tips);
         Stage.Step(16);
         var label = Assert.Single(Tips).Object.GetDownFirst<Label>();
-        Assert.Equal((Text, null), (label.Text, label.Inherited.Mask));
+        Assert.Equal(Text, label.Text);
+        Assert.Null(label.Inherited.Mask);
         Point(false, 40); // While it still fades in.
         Assert.Empty(Tips);
 
