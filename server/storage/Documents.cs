@@ -41,37 +41,22 @@ sealed class Documents(Store store, JsonMemo memo)
     }
 
     /// <summary>
-    /// Writes what has changed so far, so that the indexes know of it; nobody has to remember to say what that is.
+    /// Writes what has changed so far in the records of one kind, so that its indexes know of it; nobody has to remember
+    /// to say what that is.
     /// </summary>
-    public void Flush()
+    public void Flush(string kind)
     {
         foreach (var document in _used)
-        {
-            ulong print = Fingerprint.Of(document.Value);
-            if (print == document.Saved)
-                continue;
-            _bytes.SetLength(0);
-            using (var text = new StreamWriter(_bytes, bufferSize: 8192, leaveOpen: true))
-                Json.Write(document.Value, text, memo);
-            if (_bytes.Length > Largest)
-                throw new Refusal(Refusal.TooMuch);
-            var shelf = document.Shelf;
-            document.Saved = print;
-            document.IsWritten = true;
-            store.Change(
-                $"INSERT OR REPLACE INTO {shelf.Table} VALUES (?1, ?2, CAST(?3 AS TEXT))",
-                shelf.Owner,
-                shelf.Name,
-                _bytes.ToArray()
-            );
-        }
+            if (kind.Equals(document.Shelf.Owner))
+                Write(document);
     }
 
     /// <summary>Keeps all that the turn has changed, whoever it belongs to.</summary>
     public void Commit()
     {
         VerifyUnused();
-        Flush();
+        foreach (var document in _used)
+            Write(document);
         store.Commit();
         foreach (var document in _used)
             document.IsWritten = false;
@@ -104,6 +89,27 @@ sealed class Documents(Store store, JsonMemo memo)
         )
             return null;
         return Json.ReadOrNull<T>(text) ?? throw new UnreadableDocument(shelf);
+    }
+
+    void Write(Document document)
+    {
+        ulong print = Fingerprint.Of(document.Value);
+        if (print == document.Saved)
+            return;
+        _bytes.SetLength(0);
+        using (var text = new StreamWriter(_bytes, bufferSize: 8192, leaveOpen: true))
+            Json.Write(document.Value, text, memo);
+        if (_bytes.Length > Largest)
+            throw new Refusal(Refusal.TooMuch);
+        var shelf = document.Shelf;
+        document.Saved = print;
+        document.IsWritten = true;
+        store.Change(
+            $"INSERT OR REPLACE INTO {shelf.Table} VALUES (?1, ?2, CAST(?3 AS TEXT))",
+            shelf.Owner,
+            shelf.Name,
+            _bytes.ToArray()
+        );
     }
 
     /// <param name="expected">The fingerprint that it must still have. Without one, what was changed so far has been

@@ -66,7 +66,7 @@ public sealed class SharedRecords<T>
 
     Store Flushed()
     {
-        _transaction.Documents.Flush();
+        _transaction.Documents.Flush(Kind);
         return _transaction.Server.Store;
     }
 
