@@ -126,8 +126,8 @@ static class AidRequests
             inquiry.Item.Type == ItemType.COIN ? [] : turn.Chosen(request.TransactionItems)
         );
 
-        inquiry.Received = inquiry.Received + count;
-        inquiry.HelpPoints = inquiry.HelpPoints + points;
+        inquiry.Received += count;
+        inquiry.HelpPoints += points;
         turn.Account.Aid.Honour += points;
         Tell(turn, inquiry);
         turn.RefreshClan(RemoteEventName.clan_get_member_info);

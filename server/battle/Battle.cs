@@ -73,8 +73,8 @@ public sealed partial class Battle
     /// <summary>Goes on to the next snapshot.</summary>
     public void Step()
     {
-        StepId = StepId + 1;
-        _stepsInPhase = _stepsInPhase + 1;
+        StepId++;
+        _stepsInPhase++;
         _stepsAsked = Math.Max(_stepsAsked - 1, 0);
         Fight?.Impacts.Fires.Clear();
         switch (Status)

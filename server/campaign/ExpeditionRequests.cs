@@ -120,7 +120,7 @@ public static class ExpeditionRequests
         var place = step.TemplateId;
         if (account.Expeditions.Find(known => known.TemplateId == place) is not { } count)
             account.Expeditions.Add(count = new() { TemplateId = place });
-        count.WinCount = count.WinCount + 1;
+        count.WinCount++;
         count.LastMissionId = step.MissionId;
         account.HardestWon[place] = Math.Max(account.HardestWon.GetValueOrDefault(place), step.Difficulty);
         turn.Refresh(RemoteEventName.grind_battle_progression_list);

@@ -85,7 +85,7 @@ public static class Workforce
         )
         {
             skill.Level = next.Level;
-            skill.Exp = skill.Exp - next.ExpNeeded;
+            skill.Exp -= next.ExpNeeded;
         }
         skill.Exp = Math.Min(skill.Exp, Next()?.ExpNeeded ?? 0);
 

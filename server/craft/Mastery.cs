@@ -50,7 +50,7 @@ public static class Mastery
                 master.Exp = level.LevelUpExp;
                 break;
             }
-            master.Exp = master.Exp - level.LevelUpExp;
+            master.Exp -= level.LevelUpExp;
             master.Level = next.Level;
             master.CraftEffective = next.CraftEffective;
             turn.RecountEfficiency();

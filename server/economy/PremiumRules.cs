@@ -19,7 +19,7 @@ static class PremiumRules
         {
             if (!info.IsPremiumSuper)
                 info.PremiumSuperStart = info.PremiumSuperEnd = now;
-            info.PremiumSuperEnd = info.PremiumSuperEnd + seconds;
+            info.PremiumSuperEnd += seconds;
             info.PremiumSuperLastPurchase = now;
         }
         else

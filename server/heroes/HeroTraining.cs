@@ -17,8 +17,8 @@ public static class HeroTraining
         hero.Exp += experience;
         while (CanRise() && hero.Exp >= hero.ExpNeed)
         {
-            hero.Level = hero.Level + 1;
-            hero.Exp = hero.Exp - hero.ExpNeed;
+            hero.Level++;
+            hero.Exp -= hero.ExpNeed;
             turn.Recompute(hero);
             lesson.ExpCap.Add(hero.ExpNeed);
         }

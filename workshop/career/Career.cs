@@ -126,7 +126,7 @@ public sealed class Career(Driver game, TextWriter output)
         );
         game.GoHome().Wait(TimeSpan.FromDays(1) - Time).Pair.Restart().Play();
         _evening = Server.Time.Now;
-        _day = _day + 1;
+        _day++;
         EndWait();
     }
 

@@ -20,7 +20,7 @@ sealed class LabyrinthChapter : IChapter
         turn.Ask(RemoteEventName.activation_labyrinth, new LabyrinthStartModel { LabyrinthId = "labyrinth_2" });
         var run = turn.Account.Labyrinth;
         run.Bounties.Add("bounty_oak");
-        run.Squad[1].Health = run.Squad[1].Health / 2;
+        run.Squad[1].Health /= 2;
         run.Squad[2].Health = 0;
     }
 }

@@ -121,7 +121,7 @@ public sealed class DamageIndicator : FloatingNumber
         {
             if (!hit.IsDodge)
             {
-                _overallDamage = _overallDamage + hit.Damage;
+                _overallDamage += hit.Damage;
                 _stateType = DamageTypeState.Damage;
                 hasDamage = true;
             }

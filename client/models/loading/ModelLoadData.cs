@@ -243,7 +243,7 @@ public sealed partial class ModelLoadData
         if (_isWoman && _parentModel.GetAdditionalChildData(child.bindPoint) is { UseChildren: true } extra)
         {
             part.LocalPosition = extra.Position;
-            part.LocalEuler = part.LocalEuler + extra.Rotation;
+            part.LocalEuler += extra.Rotation;
             part.LocalScale = extra.Scale;
         }
     }

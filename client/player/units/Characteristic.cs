@@ -34,18 +34,18 @@ public sealed class Characteristic
     public Characteristic Plus(Characteristic other)
     {
         Damage = [DamageMin + other.DamageMin, DamageMax + other.DamageMax];
-        HP = HP + other.HP;
-        Armor = Armor + other.Armor;
-        AttackRange = AttackRange + other.AttackRange;
-        SpawnPrice = SpawnPrice + other.SpawnPrice;
-        AttackSpeed = AttackSpeed + other.AttackSpeed;
-        MoveSpeed = MoveSpeed + other.MoveSpeed;
-        ArmorPercent = ArmorPercent + other.ArmorPercent;
-        Accuracy = Accuracy + other.Accuracy;
-        Dodge = Dodge + other.Dodge;
-        Energy = Energy + other.Energy;
-        EnergyHit = EnergyHit + other.EnergyHit;
-        EnergyHitted = EnergyHitted + other.EnergyHitted;
+        HP += other.HP;
+        Armor += other.Armor;
+        AttackRange += other.AttackRange;
+        SpawnPrice += other.SpawnPrice;
+        AttackSpeed += other.AttackSpeed;
+        MoveSpeed += other.MoveSpeed;
+        ArmorPercent += other.ArmorPercent;
+        Accuracy += other.Accuracy;
+        Dodge += other.Dodge;
+        Energy += other.Energy;
+        EnergyHit += other.EnergyHit;
+        EnergyHitted += other.EnergyHitted;
         return this;
     }
 }

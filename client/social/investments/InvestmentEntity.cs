@@ -104,7 +104,7 @@ public sealed class InvestmentEntity(
         {
             if (gold < total + levels[next].LevelCost)
                 break;
-            total = total + levels[next].LevelCost;
+            total += levels[next].LevelCost;
             newLevel = next + 1;
         }
         return total;

@@ -64,7 +64,7 @@ public sealed class Row(Table table, int line, string group, string[] cells, Tab
                         number = number * 10 + c - '0';
                     else if ("smhd".IndexOf(c) is >= 0 and var unit)
                     {
-                        total = total + number * Units[unit];
+                        total += number * Units[unit];
                         number = 0;
                     }
                     else

@@ -108,7 +108,7 @@ public sealed class PartMesh
         for (int i = 0; i < _holds.Length; i++)
         {
             _kit.Corners[i].Bone = _holds[i].Bone;
-            _kit.Corners[i].At = _kit.Corners[i].At - _holds[i].Joint;
+            _kit.Corners[i].At -= _holds[i].Joint;
         }
         var mesh = look.IsPerson
             ? _kit.ToFigureMesh(name, [.. _bones], [], FigureMaterials.Character)

@@ -156,8 +156,8 @@ public sealed class Landscape
         [MethodImpl(MethodImplOptions.AggressiveInlining)]
         public Vector3 At(float x, float y, float sunshine)
         {
-            x = x - _origin.X;
-            y = y - _origin.Y;
+            x -= _origin.X;
+            y -= _origin.Y;
             return Vector3.Lerp(
                 _shade + _shadeRight * x + _shadeDown * y,
                 _sun + _sunRight * x + _sunDown * y,
@@ -191,8 +191,8 @@ public sealed class Landscape
                 c = Vector3.Transform(corners[first + 2].At, view),
                 min = Vector3.Min(a, Vector3.Min(b, c)),
                 max = Vector3.Max(a, Vector3.Max(b, c));
-            b = b - a;
-            c = c - a;
+            b -= a;
+            c -= a;
             float area = b.X * c.Y - b.Y * c.X;
             if (Math.Abs(area) < 1e-3f)
                 return;

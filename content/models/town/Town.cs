@@ -75,8 +75,8 @@ public static class Town
             {
                 Vector2 from = WallLine[i],
                     to = i + 1 < WallLine.Length ? WallLine[i + 1] : new(0, from.Y);
-                from.X = from.X * side;
-                to.X = to.X * side;
+                from.X *= side;
+                to.X *= side;
                 if (i != 1)
                     TownWall.Stretch(house, side < 0 ? from : to, side < 0 ? to : from, level);
                 if (level > 2 && i is 1 or 2 or 5)

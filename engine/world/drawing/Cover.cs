@@ -37,7 +37,7 @@ sealed class Cover
             else if (graphic is Image { Opacity: >= Dimming, Inherited.Mask: null } veil && Covers(veil, window))
             {
                 most = Math.Max(most, Math.Min(1, alpha * veil.Opacity / Dimming));
-                veils = veils + 1;
+                veils++;
             }
         }
         // The world stops as soon as a veil is there, even unseen, which leaves the time to the window that opens.

@@ -203,9 +203,9 @@ sealed class Impacts(BattleTables rules, Field field, Random random, string pref
                 ? 0
                 : Math.Max(1, (int)MathF.Round(force * (source.Fighter.Beats(target.Fighter) ? rules.Advantage : 1)));
         int lost = Math.Min(damage, target.Health);
-        target.Health = target.Health - lost;
-        target.Taken = target.Taken + lost;
-        source.Dealt = source.Dealt + lost;
+        target.Health -= lost;
+        target.Taken += lost;
+        source.Dealt += lost;
         if (!target.IsAlive)
             target.Health = (int)MathF.Ceiling(target.UseUp(Deed.Rekindle) * target.Fighter.Health);
         if (!target.IsAlive && target.Fighter.HasManySkins)

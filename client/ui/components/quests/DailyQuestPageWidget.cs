@@ -90,7 +90,7 @@ public sealed class DailyQuestPageWidget : AbstractDataView
         {
             if (points < chest.RequiredPoints)
                 return progress + PartOfChest * (points - before) / (chest.RequiredPoints - before);
-            progress = progress + PartOfChest;
+            progress += PartOfChest;
             before = chest.RequiredPoints;
         }
         return progress;

@@ -208,12 +208,12 @@ public abstract class CarouselLayoutCells : CarouselLayoutAbstract
         place += by;
         if (place < 0)
         {
-            line = line - 1;
+            line--;
             place = CellsInLine - 1;
         }
         else if (place >= CellsInLine)
         {
-            line = line + 1;
+            line++;
             place = 0;
         }
         return IsVertical ? (line, place) : (place, line);

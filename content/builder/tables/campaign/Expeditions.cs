@@ -45,7 +45,7 @@ static class Expeditions
         {
             if (Kind(step) == UpgradeBattleType.DifficultyUp)
             {
-                level = level + 1;
+                level++;
                 bettered = [];
             }
             else
