@@ -104,6 +104,9 @@ public sealed class Store : IDisposable
             Run("ROLLBACK");
     }
 
+    /// <summary>Puts all that was committed here in the place of what another store holds.</summary>
+    public void CopyTo(Store other) => _file.BackupDatabase(other._file);
+
     void Run(string sql) => Command(sql, []).ExecuteNonQuery();
 
     SqliteCommand Command(string sql, ReadOnlySpan<object> values)

@@ -4,7 +4,8 @@ using Korvo.LocalServer;
 
 /// <summary>
 /// A player who has come some way: "first" begins with the tutorial, and "new" has no need of it. Nothing is recorded:
-/// the way is gone anew each time, through the server's own rules, so it follows every change of tables and rules.
+/// the way is gone through the server's own rules, so it follows every change of tables and rules. A process goes it
+/// once, and gives a copy to every new server that is like the one on which it was gone.
 /// </summary>
 public sealed class SavedGame
 {
@@ -18,11 +19,18 @@ public sealed class SavedGame
 
     readonly string _name;
     readonly Action<IChapter, Turn> _tell;
+    readonly Lazy<GameServer> _played;
 
     SavedGame(string name, Action<IChapter, Turn> tell)
     {
         _name = name;
         _tell = tell;
+        _played = new(() =>
+        {
+            var server = new InlineServer(content: BuiltContent.Game).Game;
+            Play(server, server.Guest(name));
+            return server;
+        });
     }
 
     public static IEnumerable<string> Names => All.Select(game => game._name);
@@ -43,7 +51,32 @@ public sealed class SavedGame
 
     public void Load(GameServer server, int player)
     {
+        if (IsLikePlayed(server, player))
+            Copy(server, player);
+        else
+            Play(server, player);
+    }
+
+    /// <summary>Chances are the game's own, so that whoever goes on from it always meets the same ones.</summary>
+    public void Play(GameServer server, int player)
+    {
+        var chances = server.Random;
+        server.Random = new(1);
         foreach (var chapter in Subsystems.All<IChapter>().OrderBy(chapter => chapter.Order))
             server.Act(player, turn => _tell(chapter, turn));
+        server.Random = chances;
+    }
+
+    /// <summary>The same rules and tables at the same moment, and nothing has happened there yet.</summary>
+    bool IsLikePlayed(GameServer server, int player) =>
+        (server.Content, server.Rules, server.Now) == (_played.Value.Content, _played.Value.Rules, _played.Value.Now)
+        && server.Store.Ask("SELECT 1 FROM documents UNION SELECT 1 FROM accounts WHERE id <> ?1", player) == null;
+
+    void Copy(GameServer server, int player)
+    {
+        object guest = server.Store.Ask("SELECT guest FROM accounts WHERE id = ?1", player);
+        _played.Value.Store.CopyTo(server.Store);
+        server.Store.Change("UPDATE accounts SET guest = ?1 WHERE id = ?2", guest, player);
+        server.Store.Commit();
     }
 }

@@ -1,5 +1,6 @@
 namespace Korvo.Tests.Server;
 
+using System.Collections.Concurrent;
 using Korvo.Game.DTO;
 using Korvo.LocalServer;
 using Korvo.Protocol;
@@ -19,6 +20,9 @@ sealed class Audit : IDisposable
         [.. Swindler.IdsIn(BuiltContent.Game.Config), .. Swindler.IdsIn(BuiltContent.Game.Rules)]
     );
 
+    /// <summary>The realm with its two players, made once for each saved game.</summary>
+    static readonly ConcurrentDictionary<string, Store> Furnished = [];
+
     readonly InlineServer _server;
     readonly Peer _swindler,
         _stranger;
@@ -30,10 +34,11 @@ sealed class Audit : IDisposable
     {
         _announced = [];
         _server = new(content: BuiltContent.Game, rules: new([typeof(Audit), .. rules]), isTestRealm: false);
-        _swindler = new(_server);
+        Furnished.GetOrAdd(savedGame, Furnish).CopyTo(_server.Store);
+        _swindler = new(_server, nameof(_swindler));
         _stranger = new(_server);
-        _own = Furnish(_swindler, SavedGame.Named(savedGame));
-        _neighbour = Furnish(new(_server), SavedGame.Named("middle"));
+        _own = Enter(_swindler);
+        _neighbour = Enter(new(_server, nameof(_neighbour)));
     }
 
     [Hears]
@@ -154,17 +159,29 @@ sealed class Audit : IDisposable
                 .Where(sum => sum.Count != 0),
         ];
 
-    /// <summary>All documents are read once, so that none comes into being later only by being looked at.</summary>
-    int Furnish(Peer peer, SavedGame game)
+    static Store Furnish(string savedGame)
     {
-        int id = _server.Game.Guest(peer.Guest);
-        game.Load(_server.Game, id);
-        _server.Game.Act(
+        var server = new InlineServer(content: BuiltContent.Game);
+        Furnish(server.Game, nameof(_swindler), savedGame);
+        Furnish(server.Game, nameof(_neighbour), "middle");
+        return server.Store;
+    }
+
+    /// <summary>All documents are read once, so that none comes into being later only by being looked at.</summary>
+    static void Furnish(GameServer server, string guest, string savedGame)
+    {
+        int id = server.Guest(guest);
+        SavedGame.Named(savedGame).Load(server, id);
+        server.Act(
             id,
             turn => Array.ForEach(typeof(Account).GetProperties(), document => document.GetValue(turn.Account))
         );
+    }
+
+    int Enter(Peer peer)
+    {
         Assert.Equal("ok", peer.SignIn());
-        return id;
+        return peer.Player.ID;
     }
 
     IEnumerable<string> IdsOf(int player) =>
