@@ -14,7 +14,7 @@ public sealed class CommonInstaller : IInstaller
         .. typeof(CommonInstaller)
             .Assembly.GetTypes()
             .Where(t => t.IsClass && t.IsAssignableTo(typeof(IProjectServices)))
-            .OrderBy(t => t.Name),
+            .OrderBy(t => t.Name, StringComparer.Ordinal),
     ];
 
     public void Install(Container container)

@@ -188,7 +188,7 @@ public abstract class ItemBase(ItemContext context) : IComparable<ItemBase>
             return 0;
         return others.IsSubclassOf(own) ? -1
             : own.IsSubclassOf(others) ? 1
-            : string.Compare(own.FullName, others.FullName, StringComparison.CurrentCulture);
+            : string.CompareOrdinal(own.FullName, others.FullName);
     }
 
     public bool EqualsByItemId(ItemBase item) => EqualsByItemId(item.ItemId);

@@ -89,7 +89,7 @@ public sealed class TutorialController : ITickable, IDisposable
 
     /// <summary>-1 for quests that are no numbered step.</summary>
     static int StepOf(string questId) =>
-        questId.StartsWith(QuestConst.HARD_TUTORIAL_ID_PREFIX)
+        questId.StartsWith(QuestConst.HARD_TUTORIAL_ID_PREFIX, StringComparison.Ordinal)
         && int.TryParse(
             questId[QuestConst.HARD_TUTORIAL_ID_PREFIX.Length..],
             CultureInfo.InvariantCulture,

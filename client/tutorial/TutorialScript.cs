@@ -21,7 +21,9 @@ public static class TutorialScript
             .Assembly.GetTypes()
             .Where(type => type.IsSubclassOf(typeof(ScriptNode)) && !type.IsAbstract)
             .Append(typeof(If))
-            .ToDictionary(type => type.Name.EndsWith(Ending) ? type.Name[..^Ending.Length] : type.Name)
+            .ToDictionary(type =>
+                type.Name.EndsWith(Ending, StringComparison.Ordinal) ? type.Name[..^Ending.Length] : type.Name
+            )
     );
 
     /// <summary>
@@ -63,10 +65,12 @@ public static class TutorialScript
     /// </summary>
     static string WriteOut(Type asked, string word) =>
         asked == typeof(DialogPhraseDTO) && word.Split(':') is [var speaker, var words]
-            ? $"NewDialogPhrase({words} {speaker}.name figure_{speaker} {(speaker.StartsWith("hero") ? "left" : "right")})"
+            ? $"NewDialogPhrase({words} {speaker}.name figure_{speaker} {SideOf(speaker)})"
         : !asked.IsAssignableTo(typeof(EngineObject)) ? null
         : word.Split('/') is [var window, var place] ? $"GetStaticObjectFromScreen({window} {place})"
         : $"GetScreenObject({word})";
+
+    static string SideOf(string speaker) => speaker.StartsWith("hero", StringComparison.Ordinal) ? "left" : "right";
 
     /// <summary>
     /// What the steps of a script have left on the screen goes with it: nobody else would take it away.

@@ -13,7 +13,7 @@ public sealed class BannersStep : IContentStep
     public void Build(IReadOnlyList<SourceFile> sources, ContentOutput output)
     {
         foreach (var source in sources)
-            if (source.Path.EndsWith(".svg"))
+            if (Path.GetExtension(source.Path) == ".svg")
                 output.Add(
                     $"server/{Path.ChangeExtension(source.Path, ".png")}",
                     Sprite.Load(source.Name, source.ReadBytes()).ToPng()

@@ -163,8 +163,8 @@ public sealed class Builder(string sources, string output, IReadOnlyList<IConten
             .Concat(
                 typeof(Builder)
                     .Assembly.GetReferencedAssemblies()
-                    .Where(a => a.Name.StartsWith("Korvo."))
-                    .OrderBy(a => a.Name)
+                    .Where(a => a.Name.StartsWith("Korvo.", StringComparison.Ordinal))
+                    .OrderBy(a => a.Name, StringComparer.Ordinal)
                     .Select(Assembly.Load)
             )
             .Select(a => a.ManifestModule.ModuleVersionId)
@@ -179,4 +179,6 @@ sealed record BuiltFile(string Path, string Hash, Func<byte[]> Read)
 {
     public string Name => System.IO.Path.GetFileName(Path);
     public string Address => System.IO.Path.GetFileNameWithoutExtension(Path);
+
+    public bool IsIn(string folder) => Path.StartsWith(folder, StringComparison.Ordinal);
 }

@@ -19,7 +19,7 @@ public sealed class GraphsStep : IContentStep
     internal static ILookup<string, SourceFile> Graphs(IReadOnlyCollection<SourceFile> sources)
     {
         string FirstOf(SourceFile file) =>
-            sources.FirstOrDefault(s => file.Path.StartsWith(s.Path[..^Ending.Length] + "/"))?.Path ?? file.Path;
+            sources.FirstOrDefault(s => file.IsIn(s.Path[..^Ending.Length] + "/"))?.Path ?? file.Path;
         return sources.OrderBy(file => file.Path, StringComparer.Ordinal).ToLookup(FirstOf);
     }
 }

@@ -24,7 +24,7 @@ sealed class PackWriter(string output, LabelRules rules)
     {
         Directory.CreateDirectory(_server);
         Directory.CreateDirectory(_program);
-        var packed = files.Where(f => !f.Path.StartsWith(BuiltIn) && !f.Path.StartsWith(Loose)).ToArray();
+        var packed = files.Where(f => !f.IsIn(BuiltIn) && !f.IsIn(Loose)).ToArray();
         foreach (var same in packed.GroupBy(f => f.Address).Where(g => g.Count() > 1))
             throw new ContentException(
                 $"The address \"{same.Key}\" is taken twice: {string.Join(" and ", same.Select(f => f.Path))}."
@@ -60,7 +60,7 @@ sealed class PackWriter(string output, LabelRules rules)
             _program,
             [.. shipped.Select(p => p.FileName)],
             [
-                .. files.Where(f => f.Path.StartsWith(BuiltIn)),
+                .. files.Where(f => f.IsIn(BuiltIn)),
                 new(BuiltIn + "PackCatalog/catalog.txt", "", () => Bytes(settings)),
                 .. catalogFiles,
             ]
@@ -68,10 +68,7 @@ sealed class PackWriter(string output, LabelRules rules)
         WriteLoose(
             _server,
             [.. catalog.Packs.Select(p => p.FileName)],
-            [
-                .. files.Where(f => f.Path.StartsWith(Loose)).Select(f => f with { Path = f.Path[Loose.Length..] }),
-                .. catalogFiles,
-            ]
+            [.. files.Where(f => f.IsIn(Loose)).Select(f => f with { Path = f.Path[Loose.Length..] }), .. catalogFiles]
         );
     }
 

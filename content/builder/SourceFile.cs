@@ -6,6 +6,9 @@ public sealed record SourceFile(string Path, string FullPath)
 {
     public string Name => System.IO.Path.GetFileNameWithoutExtension(Path);
 
+    /// <param name="folder">Below content/, with a slash at its end.</param>
+    public bool IsIn(string folder) => Path.StartsWith(folder, StringComparison.Ordinal);
+
     public byte[] ReadBytes() => File.ReadAllBytes(FullPath);
 
     public string ReadText() => File.ReadAllText(FullPath);

@@ -27,12 +27,12 @@ public sealed class AnimationsStep : IContentStep
             }
             string kind = file.Animators.Count > 0 ? "animator" : "clip";
             var blocks = Blocks(text).ToList();
-            foreach (string block in blocks.Where(b => b.StartsWith(kind)))
+            foreach (string block in blocks.Where(b => Heading(b)[0] == kind))
             {
                 var wanted = WithOriginals(block, blocks);
                 output.Add(
                     $"models/{Heading(block)[1]}{AnimationFile.Extension}",
-                    string.Concat(blocks.Where(b => wanted.Contains(b) || !b.StartsWith(kind)))
+                    string.Concat(blocks.Where(b => wanted.Contains(b) || Heading(b)[0] != kind))
                 );
             }
         }

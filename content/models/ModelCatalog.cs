@@ -16,7 +16,7 @@ public static class ModelCatalog
             var type in typeof(IModels)
                 .Assembly.GetTypes()
                 .Where(t => t.IsClass && t.IsAssignableTo(typeof(IModels)))
-                .OrderBy(t => t.Name)
+                .OrderBy(t => t.Name, StringComparer.Ordinal)
         )
             ((IModels)Activator.CreateInstance(type)).AddTo(all);
         return all;

@@ -60,7 +60,7 @@ public static class Mixer
 
     /// <summary>The copies of a bank's events that somebody holds, by "bank:/" and the bank's name.</summary>
     public static IEnumerable<Sound> SoundsIn(string path) =>
-        path.StartsWith("bank:/") && Banks.TryGetValue(path["bank:/".Length..], out var bank)
+        path.StartsWith("bank:/", StringComparison.Ordinal) && Banks.TryGetValue(path["bank:/".Length..], out var bank)
             ? bank.Sounds.ToArray()
             : [];
 

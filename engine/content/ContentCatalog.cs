@@ -109,7 +109,10 @@ public sealed class ContentCatalog
         {
             var pack = new ContentPack(line.Id, line.Size, line.Hash, line.Labels);
             // The name becomes a file name on this device.
-            if (pack.FileName != Path.GetFileName(pack.FileName) || !pack.FileName.EndsWith(".bundle"))
+            if (
+                pack.FileName != Path.GetFileName(pack.FileName)
+                || !pack.FileName.EndsWith(".bundle", StringComparison.Ordinal)
+            )
                 throw new InvalidDataException($"The catalogue names a pack \"{pack.FileName}\".");
             foreach (var (name, hash) in line.Files)
             {

@@ -130,7 +130,7 @@ public sealed class PackProvider : IContentProvider
         try
         {
             byte[] bytes = Open(location.Pack, path).Read(location.FileName);
-            if (ContentCatalog.HashOf(bytes).StartsWith(location.Hash))
+            if (ContentCatalog.HashOf(bytes).StartsWith(location.Hash, StringComparison.Ordinal))
                 return bytes;
         }
         catch (Exception e)
@@ -178,10 +178,10 @@ public sealed class PackProvider : IContentProvider
                 continue;
             foreach (string path in Directory.GetFiles(folder))
             {
-                string pack = path.EndsWith(PackDownload.Ending)
+                string pack = path.EndsWith(PackDownload.Ending, StringComparison.Ordinal)
                     ? Path.GetFileNameWithoutExtension(path)
                     : Path.GetFileName(path);
-                if (!pack.EndsWith(".bundle") || needed.Contains(pack))
+                if (!pack.EndsWith(".bundle", StringComparison.Ordinal) || needed.Contains(pack))
                     continue;
                 File.Delete(path);
                 any = true;

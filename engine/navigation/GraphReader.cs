@@ -105,7 +105,7 @@ public sealed class GraphReader(IReadOnlyDictionary<string, Func<Node>> kinds)
 
     Way ReadWay(string from, string way, string to, int line)
     {
-        if (!way.StartsWith(After))
+        if (!way.StartsWith(After, StringComparison.Ordinal))
             return new(from, way, 0, to, _file, line);
         return
             float.TryParse(way[After.Length..], System.Globalization.CultureInfo.InvariantCulture, out float seconds)

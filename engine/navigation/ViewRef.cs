@@ -13,7 +13,7 @@ public sealed record ViewRef(string Category, string Name, bool SafetyHide)
 
     public static ViewRef Parse(string text)
     {
-        bool early = text.StartsWith(Early);
+        bool early = text.StartsWith(Early, StringComparison.Ordinal);
         if (early)
             text = text[Early.Length..];
         int slash = text.IndexOf('/');

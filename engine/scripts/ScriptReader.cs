@@ -66,7 +66,9 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
         foreach (string raw in text.Split('\n'))
         {
             number++;
-            int comment = raw.StartsWith("//") ? 0 : raw.IndexOf(" //", StringComparison.Ordinal);
+            int comment = raw.StartsWith("//", StringComparison.Ordinal)
+                ? 0
+                : raw.IndexOf(" //", StringComparison.Ordinal);
             string line = (comment < 0 ? raw : raw[..comment]).TrimEnd();
             if (open > 0)
                 _lines[^1] = _lines[^1] with { Text = _lines[^1].Text + "\n" + line };

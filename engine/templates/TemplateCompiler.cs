@@ -448,7 +448,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
 
     // ---- bound values ----
 
-    static bool IsBound(string text) => text.StartsWith(BindsAttribute.Sign);
+    static bool IsBound(string text) => text.StartsWith(BindsAttribute.Sign, StringComparison.Ordinal);
 
     /// <summary>Adds the component that shows the value; false if nothing can for this member.</summary>
     bool Bind(ObjectPlan plan, Type owner, string member, Argument value)

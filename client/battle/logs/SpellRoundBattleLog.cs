@@ -16,6 +16,6 @@ public sealed class SpellRoundBattleLog : BattleRoundLog
 
     public override int CompareTo(BattleRoundLog other) =>
         other is SpellRoundBattleLog another
-            ? string.Compare(spell.ItemNameLocalized, another.spell.ItemNameLocalized, StringComparison.CurrentCulture)
+            ? StringComparer.CurrentCulture.Compare(spell.ItemNameLocalized, another.spell.ItemNameLocalized)
             : base.CompareTo(other);
 }

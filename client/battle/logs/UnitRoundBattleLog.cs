@@ -11,7 +11,5 @@ public sealed class UnitRoundBattleLog : BattleRoundLog
     public float UnitHP { get; init; }
 
     public override int CompareTo(BattleRoundLog other) =>
-        other is UnitRoundBattleLog hero
-            ? string.Compare(Unit.Id, hero.Unit.Id, StringComparison.CurrentCulture)
-            : base.CompareTo(other);
+        other is UnitRoundBattleLog hero ? string.CompareOrdinal(Unit.Id, hero.Unit.Id) : base.CompareTo(other);
 }

@@ -14,9 +14,7 @@ public static class ListExtensions
         bool caseSensitive = false
     )
     {
-        var comparison = caseSensitive
-            ? StringComparison.InvariantCulture
-            : StringComparison.InvariantCultureIgnoreCase;
+        var comparison = caseSensitive ? StringComparison.Ordinal : StringComparison.OrdinalIgnoreCase;
         return list.FirstOrDefault(element => nameGetter(element).Contains(namePart, comparison));
     }
 

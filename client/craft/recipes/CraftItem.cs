@@ -159,7 +159,7 @@ public partial class CraftItem : ShownItem, INotificationBadge
             order = CompareWorth(recipe);
         if (order == 0)
             order = other.ItemRarity.CompareTo(ItemRarity);
-        return order != 0 ? order : string.Compare(ItemId, other.ItemId, StringComparison.CurrentCulture);
+        return order != 0 ? order : string.CompareOrdinal(ItemId, other.ItemId);
     }
 
     int BuildingOrder => TownHallBuilding.GetOrderValue(recipeConfig.HouseType);

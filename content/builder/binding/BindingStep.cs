@@ -15,7 +15,7 @@ public sealed class BindingStep : IContentStep
 
     public void Build(IReadOnlyList<SourceFile> sources, ContentOutput output)
     {
-        var templates = sources.Where(s => !s.Path.StartsWith(Cache)).ToArray();
+        var templates = sources.Where(s => !s.IsIn(Cache)).ToArray();
         foreach (var template in templates)
             output.Add(template.Path, template.ReadBytes());
 

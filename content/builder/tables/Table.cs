@@ -22,7 +22,7 @@ public sealed class Table
             var line = lines[i].Trim();
             if (line == "" || line[0] == '#')
                 continue;
-            if (line.StartsWith("=="))
+            if (line.StartsWith("==", StringComparison.Ordinal))
                 group = line[2..].Trim();
             else if (_columns == null)
                 _columns = Cells(line);

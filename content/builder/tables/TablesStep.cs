@@ -57,20 +57,12 @@ public sealed class TablesStep : IContentStep
 
     /// <summary>Reads the tables of a folder like content/, without building anything.</summary>
     public static (GameTables Game, object NewPlayer) Read(string content) =>
-        Read([
-            .. SourceFolder
-                .Find(content)
-                .Where(file => file.Path.StartsWith("tables/") || file.Path.StartsWith("texts/en/")),
-        ]);
+        Read([.. SourceFolder.Find(content).Where(file => file.IsIn("tables/") || file.IsIn("texts/en/"))]);
 
     public static (GameTables Game, object NewPlayer) Read(IReadOnlyList<SourceFile> sources)
     {
-        var texts = sources
-            .Where(x => x.Path.StartsWith("texts/"))
-            .SelectMany(TextFile.Read)
-            .Select(x => x.Key)
-            .ToHashSet();
-        var tables = new TableFolder(sources.Where(x => x.Path.StartsWith("tables/")), texts);
+        var texts = sources.Where(x => x.IsIn("texts/")).SelectMany(TextFile.Read).Select(x => x.Key).ToHashSet();
+        var tables = new TableFolder(sources.Where(x => x.IsIn("tables/")), texts);
         NameThings(tables);
 
         var game = new GameTables { Figures = new(tables) };

@@ -38,7 +38,7 @@ public sealed class LookBook
     public static LookBook Read(IEnumerable<SourceFile> sources)
     {
         var tables = new TableFolder(
-            sources.Where(file => file.Path.StartsWith(Folder) && file.Path.EndsWith(".txt")),
+            sources.Where(file => file.IsIn(Folder) && Path.GetExtension(file.Path) == ".txt"),
             []
         );
         var book = new LookBook(tables);

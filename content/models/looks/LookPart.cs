@@ -9,7 +9,9 @@ public sealed record LookPart(Look Look, Slot Slot, string[] Shapes, Slot? Bring
     const string BuiltIn = "chr_mob_";
 
     public string Name =>
-        Slot == Slot.Armor && Look.Id.StartsWith(BuiltIn) ? Look.Id : $"{Look.Id}_{Slot.ToString().ToLowerInvariant()}";
+        Slot == Slot.Armor && Look.Id.StartsWith(BuiltIn, StringComparison.Ordinal)
+            ? Look.Id
+            : $"{Look.Id}_{Slot.ToString().ToLowerInvariant()}";
 
     /// <summary>
     /// The address of its form for crowds and battles. The game would load a brought part in that form always, so those

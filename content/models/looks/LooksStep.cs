@@ -111,9 +111,9 @@ public sealed class LooksStep : IContentStep
     static object Links(LookBook book, IReadOnlyList<SourceFile> sources)
     {
         var animators = sources
-            .Where(x => x.Path.EndsWith(AnimationFile.Extension))
+            .Where(x => Path.GetExtension(x.Path) == AnimationFile.Extension)
             .SelectMany(x => x.ReadText().Split('\n'))
-            .Where(line => line.StartsWith("animator "))
+            .Where(line => line.StartsWith("animator ", StringComparison.Ordinal))
             .Select(line => line.Split(' ')[1].Trim())
             .ToHashSet();
 

@@ -55,7 +55,9 @@ public sealed class StreetsStep : IContentStep
                                 z = p.Y,
                             },
                             Name = names.GetValueOrDefault(id),
-                            Type = names.GetValueOrDefault(id, "").StartsWith("Spawn") ? Spawner : Standard,
+                            Type = names.GetValueOrDefault(id, "").StartsWith("Spawn", StringComparison.Ordinal)
+                                ? Spawner
+                                : Standard,
                         }
                 ),
                 Edges = edges,

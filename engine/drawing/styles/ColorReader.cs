@@ -31,7 +31,7 @@ internal readonly struct ColorReader(StyleSheet sheet, Dictionary<string, string
         }
         if (text.StartsWith('#'))
             return Markup.TryHex(text, out color);
-        if (text.StartsWith("mix(") && text.EndsWith(')'))
+        if (text.StartsWith("mix(", StringComparison.Ordinal) && text.EndsWith(')'))
         {
             string[] parts = text[4..^1].Split(',');
             if (parts.Length != 3 || !Length.TryParse(parts[2], out var share))

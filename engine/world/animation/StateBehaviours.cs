@@ -28,7 +28,7 @@ static class StateBehaviours
         return Types[name] =
             AppDomain
                 .CurrentDomain.GetAssemblies()
-                .Where(a => a.GetName().Name.StartsWith("Korvo."))
+                .Where(a => a.GetName().Name.StartsWith("Korvo.", StringComparison.Ordinal))
                 .SelectMany(a => a.GetTypes())
                 .FirstOrDefault(t => t.Name == name && t.IsSubclassOf(typeof(StateBehaviour)))
             ?? throw new InvalidDataException($"There is no state behaviour \"{name}\".");

@@ -33,7 +33,10 @@ public sealed partial class LabyrinthConstructor
     }
 
     static bool IsLitByHero(Material material) =>
-        material != null && (material.Has(_characterPosProperty) || material.Shader.Name.StartsWith(LitFigures));
+        material != null
+        && (
+            material.Has(_characterPosProperty) || material.Shader.Name.StartsWith(LitFigures, StringComparison.Ordinal)
+        );
 
     Material CopyOf(Material source)
     {

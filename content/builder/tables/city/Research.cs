@@ -177,9 +177,11 @@ static class Research
                     Icon = recipe.Icon,
                 }),
             ],
-            RuneTemplateId = samples.StartsWith("rune_") ? samples.Split(':')[0] : null,
+            RuneTemplateId = samples.StartsWith("rune_", StringComparison.Ordinal) ? samples.Split(':')[0] : null,
             // A ring is known by its plainest piece.
-            RingTemplateId = samples.StartsWith("jwl_") ? samples.Split(':')[0] + "_common" : null,
+            RingTemplateId = samples.StartsWith("jwl_", StringComparison.Ordinal)
+                ? samples.Split(':')[0] + "_common"
+                : null,
         };
     }
 }

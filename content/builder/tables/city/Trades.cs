@@ -49,7 +49,12 @@ static class Trades
             );
         }
         foreach (string citizen in trade.Wishes.Select(wish => wish.CitizenId).Distinct())
-            trade.Talk[citizen] = [.. tables.Texts.Where(key => key.StartsWith(citizen + ".talk_")).Order()];
+            trade.Talk[citizen] =
+            [
+                .. tables
+                    .Texts.Where(key => key.StartsWith(citizen + ".talk_", StringComparison.Ordinal))
+                    .Order(StringComparer.Ordinal),
+            ];
 
         // What is rarer takes more persuasion.
         foreach (var gear in game.Config.ItemArtifacts)
