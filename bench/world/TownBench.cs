@@ -42,6 +42,7 @@ static class TownBench
                 "--content",
                 Path.Combine(BuiltContent.Folder, "server")
             );
+            SharedWindow.Close();
             using var window = new Window("Korvo");
             using var painter = new WorldPainter();
             window.World = painter;

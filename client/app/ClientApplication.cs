@@ -17,6 +17,9 @@ public sealed class ClientApplication
 {
     public const string BootScene = "Bootstrap";
 
+    /// <summary>What it has read serves every client of this process.</summary>
+    static readonly TemplateLoader Templates = new(new ComponentTypes(typeof(ClientApplication).Assembly));
+
     /// <summary>The old services are being taken apart; the new ones do not exist yet.</summary>
     internal bool IsRestarting { get; private set; }
 
@@ -27,7 +30,7 @@ public sealed class ClientApplication
         ContentSystem.AddLoader(new WorldLoader());
         ContentSystem.AddLoader(new SpriteLoader());
         ContentSystem.AddLoader(new FontAsset.Loader());
-        ContentSystem.AddLoader(new TemplateLoader(new ComponentTypes(GetType().Assembly)));
+        ContentSystem.AddLoader(Templates);
         ContentSystem.AddLoader(new NavigationGraph.Loader());
         Skin.Load();
         _ = ResourceManager.Instance;

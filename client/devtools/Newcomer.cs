@@ -1,6 +1,7 @@
 namespace Korvo.DevTools;
 
 using Korvo.Engine;
+using Korvo.UI;
 using Korvo.UI.Screens;
 using Korvo.UI.Window;
 
@@ -13,13 +14,21 @@ public sealed class Newcomer : ITickable
 
     public static void Answer()
     {
-        foreach (var terms in SceneObject.FindAll<GdprPopupView>())
-            terms.OkButton();
-        foreach (var login in SceneObject.FindAll<LoginScreenView>())
-            login.EnterIfAsked();
-        foreach (var removed in SceneObject.FindAll<RemovedAccountInfoScreenView>())
-            removed.RestoreIfPossible();
-        foreach (var question in SceneObject.FindAll<DownloadInitialContentPopupView>())
-            question.StartDownload();
+        foreach (var window in SceneObject.FindAll<BaseWindow>())
+            switch (window)
+            {
+                case GdprPopupView terms:
+                    terms.OkButton();
+                    break;
+                case LoginScreenView login:
+                    login.EnterIfAsked();
+                    break;
+                case RemovedAccountInfoScreenView removed:
+                    removed.RestoreIfPossible();
+                    break;
+                case DownloadInitialContentPopupView question:
+                    question.StartDownload();
+                    break;
+            }
     }
 }

@@ -11,6 +11,8 @@ public static class Skin
     static readonly Dictionary<string, string> Files = [];
     static readonly ConcurrentDictionary<string, Sprite> Pictures = []; // templates are read on other threads too
 
+    static string _folder;
+
     public static StyleSheet Styles { get; private set; } = new();
     public static IEnumerable<string> PictureNames => Files.Keys;
 
@@ -21,6 +23,9 @@ public static class Skin
     public static void Load(string folder = null)
     {
         folder ??= Path.Combine(AppContext.BaseDirectory, "ui");
+        if (folder == _folder)
+            return;
+        _folder = folder;
         var styles = new StyleSheet();
         Files.Clear();
         Pictures.Clear();

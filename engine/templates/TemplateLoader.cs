@@ -3,14 +3,32 @@ namespace Korvo.Engine;
 using System.Text;
 
 /// <summary>Lets windows, widgets and scenes be instantiated by their address.</summary>
-public sealed class TemplateLoader : IContentLoader
+public sealed class TemplateLoader(ComponentTypes types) : IContentLoader
 {
     const string Ending = ".xml";
 
-    readonly TemplateLibrary _library;
+    /// <summary>What was read while this catalogue was in use.</summary>
+    sealed record Known(string Catalog, TemplateLibrary Library);
+
+    Known _known;
     readonly System.Collections.Concurrent.ConcurrentDictionary<TemplateProblem, bool> _told = [];
 
-    public TemplateLoader(ComponentTypes types) => _library = new(types, Find, FindModel);
+    /// <summary>Another catalogue may have another widget of the same name.</summary>
+    TemplateLibrary Library
+    {
+        get
+        {
+            string catalog = ContentSystem.Catalog.Hash;
+            var known = _known;
+            if (known?.Catalog == catalog)
+                return known.Library;
+            known = new(catalog, new(types, Find, FindModel));
+            // Before there is a catalogue, only the first scene is read.
+            if (catalog != "")
+                _known = known;
+            return known.Library;
+        }
+    }
 
     static TemplateSource Find(string name)
     {
@@ -33,7 +51,7 @@ public sealed class TemplateLoader : IContentLoader
 
     public object Load(ContentFile file, Type assetType)
     {
-        var template = _library.Get(file.Address);
+        var template = Library.Get(file.Address);
         // A mistake in a widget is one of every window that uses it.
         foreach (var problem in template.Problems)
             if (_told.TryAdd(problem, true))

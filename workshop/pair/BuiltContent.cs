@@ -1,7 +1,9 @@
 namespace Korvo.Workshop;
 
 using System.Text;
+using Korvo.Const;
 using Korvo.ContentBuilder;
+using Korvo.Core.Content;
 using Korvo.Engine;
 using Korvo.LocalServer;
 using Korvo.Protocol;
@@ -29,6 +31,17 @@ public static class BuiltContent
         return settings;
     });
 
+    static readonly Lazy<string[]> Unpacked = new(() =>
+    {
+        string[] packs =
+        [
+            .. Catalog.PacksFor([ResourceConst.CONFIG_LABEL, .. ContentUpdateHelper.Stages[0]]).Select(Unpack),
+        ];
+        foreach (string old in Directory.GetFiles(Path.GetDirectoryName(packs[0]), "*.bundle").Except(packs))
+            File.Delete(old);
+        return packs;
+    });
+
     /// <summary>What the builder wrote, as the program takes it.</summary>
     public static string Folder => Built.Value;
     public static GameContent Game => Loaded.Value;
@@ -47,6 +60,28 @@ public static class BuiltContent
 
     static ContentCatalog Catalog =>
         ContentCatalog.Read(File.ReadAllBytes(Path.Combine(Folder, "server", "catalog.json")));
+
+    /// <summary>Gives a device what the first start of the game would download and unpack there.</summary>
+    public static void PutOn(string data)
+    {
+        string folder = Path.Combine(data, "bundles");
+        Directory.CreateDirectory(folder);
+        foreach (string pack in Unpacked.Value)
+            File.CreateSymbolicLink(Path.Combine(folder, Path.GetFileName(pack)), pack);
+    }
+
+    /// <summary>Done once for all processes that test the same content.</summary>
+    static string Unpack(ContentPack pack)
+    {
+        string kept = Path.Combine(Folder, "unpacked", pack.FileName);
+        if (File.Exists(kept))
+            return kept;
+        Directory.CreateDirectory(Path.GetDirectoryName(kept));
+        string mine = $"{kept}.{Environment.ProcessId}";
+        PackFile.Recompress(Path.Combine(Folder, "server", pack.FileName), mine);
+        File.Move(mine, kept, true);
+        return kept;
+    }
 
     static T Read<T>(string address) => Json.Read<T>(Encoding.UTF8.GetString(Bytes(address)));
 

@@ -15,7 +15,6 @@ sealed class Eye : IRenderer, IDisposable
 
     readonly Window _window;
     readonly WorldPainter _world;
-    readonly IPlatform _platform;
     IRenderer _open;
 
     /// <param name="isDrawn">Without a window, pictures show the interface alone.</param>
@@ -24,7 +23,7 @@ sealed class Eye : IRenderer, IDisposable
         Device.Resize(Width, Height);
         if (!isDrawn)
             return;
-        _platform = _window = new("Korvo", Width, Height);
+        _window = SharedWindow.Take(Width, Height);
         _window.World = _world = new();
         Device.Platform = null; // A link that is tapped must not start a browser.
     }
@@ -39,7 +38,7 @@ sealed class Eye : IRenderer, IDisposable
 
     public void Resize(int width, int height)
     {
-        _platform?.ResizeWindow(width, height);
+        ((IPlatform)_window)?.ResizeWindow(width, height);
         Device.Resize(width, height);
     }
 
@@ -85,8 +84,9 @@ sealed class Eye : IRenderer, IDisposable
 
     public void Dispose()
     {
-        _world?.Dispose();
-        _window?.Dispose();
-        Device.Graphics = "";
+        if (_window == null)
+            return;
+        _world.Dispose();
+        SharedWindow.GiveBack();
     }
 }

@@ -166,6 +166,13 @@ public sealed partial class Pair : IDisposable
     /// <inheritdoc cref="Act(Action{Turn})"/>
     public T Act<T>(Func<Turn, T> act) => Server.Game.Act(Get<Player>().ID, act);
 
+    /// <summary>Leaves out what only the first start on a device would download and unpack.</summary>
+    internal void PutContent()
+    {
+        if (!_keepsFolder)
+            BuiltContent.PutOn(_folder);
+    }
+
     /// <summary>Starts the client as the program does, and plays along until the player stands in the town.</summary>
     public Pair Play()
     {

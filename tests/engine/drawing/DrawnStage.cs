@@ -12,7 +12,7 @@ public sealed class DrawnStage : IDisposable
     public const int Width = 960,
         Height = 540;
 
-    readonly Window _window = new("test", Width, Height);
+    readonly Window _window = SharedWindow.Take(Width, Height);
     readonly Game _game;
 
     public DrawnStage()
@@ -74,6 +74,6 @@ public sealed class DrawnStage : IDisposable
     {
         _game.Dispose();
         Painter.Dispose();
-        _window.Dispose();
+        SharedWindow.GiveBack();
     }
 }

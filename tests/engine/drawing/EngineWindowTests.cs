@@ -9,6 +9,8 @@ using SkiaSharp;
 [Collection(nameof(OneClient))]
 public class EngineWindowTests
 {
+    public EngineWindowTests() => SharedWindow.Close();
+
     [Fact]
     public void The_interface_lies_over_the_world_and_leaves_it_as_it_was()
     {

@@ -1,0 +1,74 @@
+namespace Korvo.Workshop;
+
+using System.Runtime.InteropServices;
+using Korvo.Engine;
+using Raylib_cs;
+
+/// <summary>
+/// One window for all games that a process plays one after another. Opening one takes longer than a short walk, and the
+/// program's own outlives every restart too.
+/// </summary>
+public static class SharedWindow
+{
+    static Window _window;
+    static string _graphics;
+    static nint _display,
+        _drawable,
+        _context;
+
+    /// <summary>It belongs to the caller until he gives it back.</summary>
+    public static Window Take(int width, int height)
+    {
+        if (_window == null)
+        {
+            _window = new("Korvo", width, height);
+            _graphics = Device.Graphics;
+            _display = glXGetCurrentDisplay();
+            _drawable = glXGetCurrentDrawable();
+            _context = glXGetCurrentContext();
+        }
+        else
+        {
+            glXMakeCurrent(_display, _drawable, _context);
+            Raylib.SetWindowSize(width, height);
+            for (int tries = 0; tries < 100 && Raylib.GetRenderWidth() != width; tries++)
+            {
+                Thread.Sleep(1);
+                Raylib.PollInputEvents();
+            }
+        }
+        Device.Graphics = _graphics;
+        Device.Resize(width, height);
+        return _window;
+    }
+
+    /// <summary>OpenGL knows one thread at a time, and the next game may be played on another.</summary>
+    public static void GiveBack()
+    {
+        _window.World = null;
+        Device.Graphics = "";
+        glXMakeCurrent(_display, 0, 0);
+    }
+
+    /// <summary>For those who open one of their own: a process can have only one.</summary>
+    public static void Close()
+    {
+        if (_window == null)
+            return;
+        glXMakeCurrent(_display, _drawable, _context);
+        _window.Dispose();
+        _window = null;
+    }
+
+    [DllImport("libGL.so.1")]
+    static extern nint glXGetCurrentDisplay();
+
+    [DllImport("libGL.so.1")]
+    static extern nint glXGetCurrentDrawable();
+
+    [DllImport("libGL.so.1")]
+    static extern nint glXGetCurrentContext();
+
+    [DllImport("libGL.so.1")]
+    static extern int glXMakeCurrent(nint display, nint drawable, nint context);
+}
