@@ -3,7 +3,7 @@ namespace Korvo.Tests;
 /// <summary>Tests meet copies of the saved games, so what a copy lacks would be missing everywhere.</summary>
 public sealed class SavedGameTests
 {
-    [Theory, InlineData("middle"), InlineData("late")]
+    [Theory, InlineData("new"), InlineData("middle"), InlineData("late")]
     public void A_copy_holds_what_the_same_way_leads_to_again(string name)
     {
         using var played = new InlineServer(content: BuiltContent.Game);

@@ -62,11 +62,15 @@ public sealed class SavedGame
             Play(server, player);
     }
 
-    /// <summary>Chances are the game's own, so that whoever goes on from it always meets the same ones.</summary>
+    /// <summary>
+    /// Chances are the game's own, so that whoever goes on from it always meets the same ones. The neighbours are there
+    /// from the beginning: they would move in when the client first asks for clans, which takes a while.
+    /// </summary>
     public void Play(GameServer server, int player)
     {
         var chances = server.Random;
         server.Random = new(1);
+        server.Act(0, realm => realm.SettleClans());
         foreach (var chapter in Subsystems.All<IChapter>().OrderBy(chapter => chapter.Order))
             server.Act(player, turn => _tell(chapter, turn));
         server.Random = chances;
