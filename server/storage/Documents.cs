@@ -17,12 +17,14 @@ sealed class Documents(Store store, JsonMemo memo)
     readonly MemoryStream _bytes = new();
 
     /// <param name="start">Makes the document if there is none yet; without it, the answer is null then.</param>
-    public T Get<T>(Shelf shelf, Func<T> start = null)
+    /// <param name="text">What the file holds, for whoever has read it already.</param>
+    public T Get<T>(Shelf shelf, Func<T> start = null, string text = null)
         where T : class
     {
         if (!_loaded.TryGetValue(shelf, out var document))
         {
-            var stored = Read<T>(shelf);
+            text ??= Read(shelf);
+            var stored = text == null ? null : Json.ReadOrNull<T>(text) ?? throw new UnreadableDocument(shelf);
             if ((stored ?? start?.Invoke()) is not { } value)
                 return null;
             _loaded[shelf] = document = new(shelf, value) { Saved = stored == null ? null : Fingerprint.Of(stored) };
@@ -80,16 +82,9 @@ sealed class Documents(Store store, JsonMemo memo)
                 Drop(document, document.Saved);
     }
 
-    T Read<T>(Shelf shelf)
-        where T : class
-    {
-        if (
-            store.Ask($"SELECT CAST(body AS TEXT) FROM {shelf.Table} WHERE {shelf.Where}", shelf.Owner, shelf.Name)
-            is not string text
-        )
-            return null;
-        return Json.ReadOrNull<T>(text) ?? throw new UnreadableDocument(shelf);
-    }
+    string Read(Shelf shelf) =>
+        store.Ask($"SELECT CAST(body AS TEXT) FROM {shelf.Table} WHERE {shelf.Where}", shelf.Owner, shelf.Name)
+        as string;
 
     void Write(Document document)
     {

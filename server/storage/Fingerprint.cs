@@ -22,7 +22,7 @@ static class Fingerprint
     public static ulong Of(object record) => AddAny(Seed, record);
 
     static ulong AddAny(ulong print, object value) =>
-        value == null ? Add(print, 0) : Readers.GetOrAdd(value.GetType(), Compile)(print, value);
+        value == null ? Add(print, 0) : Readers.GetOrAdd(value.GetType(), type => Compile<object>(type))(print, value);
 
     static ulong Add(ulong print, ulong value)
     {
@@ -39,9 +39,10 @@ static class Fingerprint
         print = Add(print, (ulong)text.Length + 1);
         foreach (ulong four in MemoryMarshal.Cast<char, ulong>(text))
             print = Add(print, four);
-        foreach (char rest in text.AsSpan(text.Length & ~3))
-            print = Add(print, rest);
-        return print;
+        ulong rest = 0;
+        foreach (char one in text.AsSpan(text.Length & ~3))
+            rest = rest << 16 | one;
+        return Add(print, rest);
     }
 
     static ulong AddList<T>(ulong print, List<T> list)
@@ -49,9 +50,13 @@ static class Fingerprint
         if (list == null)
             return Add(print, 0);
         foreach (var item in CollectionsMarshal.AsSpan(list))
-            print = AddAny(print, item);
+            print = AddOne(print, item);
         return Add(print, (ulong)list.Count + 1);
     }
+
+    /// <summary>A value is nearly always of the very type that its place has, and then nobody need look for that.</summary>
+    static ulong AddOne<T>(ulong print, T value) =>
+        typeof(T).IsValueType || value?.GetType() == typeof(T) ? Reader<T>.Read(print, value) : AddAny(print, value);
 
     static ulong AddAll(ulong print, IEnumerable items)
     {
@@ -60,22 +65,23 @@ static class Fingerprint
         return Add(print, 1);
     }
 
-    static Func<ulong, object, ulong> Compile(Type type)
+    /// <typeparam name="T">As which the record is handed over.</typeparam>
+    static Func<ulong, T, ulong> Compile<T>(Type type)
     {
-        var (print, boxed) = (Expression.Parameter(typeof(ulong)), Expression.Parameter(typeof(object)));
-        var value = Expression.Convert(boxed, type);
+        var (print, given) = (Expression.Parameter(typeof(ulong)), Expression.Parameter(typeof(T)));
+        var value = Expression.Convert(given, type);
         var typed = Call(nameof(Add), print, Expression.Constant((ulong)type.TypeHandle.Value));
         var body =
             Plain(typed, value)
             ?? (type.IsAssignableTo(typeof(IEnumerable)) ? Call(nameof(AddAll), typed, value) : Fields(typed, value));
-        return Expression.Lambda<Func<ulong, object, ulong>>(body, print, boxed).Compile();
+        return Expression.Lambda<Func<ulong, T, ulong>>(body, print, given).Compile();
     }
 
     static Expression Fields(Expression print, Expression record)
     {
         for (var type = record.Type; type != null; type = type.BaseType)
             foreach (var field in type.GetFields(OwnFields).Select(field => Expression.Field(record, field)))
-                print = Plain(print, field) ?? Call(nameof(AddAny), print, Expression.Convert(field, typeof(object)));
+                print = Plain(print, field) ?? Call(nameof(AddOne), print, field, [field.Type]);
         return print;
     }
 
@@ -110,4 +116,9 @@ static class Fingerprint
 
     static Expression Call(string method, Expression print, Expression value, Type[] of = null) =>
         Expression.Call(typeof(Fingerprint), method, of, print, value);
+
+    static class Reader<T>
+    {
+        public static readonly Func<ulong, T, ulong> Read = Compile<T>(typeof(T));
+    }
 }

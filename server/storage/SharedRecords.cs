@@ -33,6 +33,8 @@ public sealed class SharedRecords<T>
     /// <summary>Null when there is none.</summary>
     public T Find(string id) => id == null ? null : _transaction.Documents.Get<T>(new(Kind, id));
 
+    T Find((string Id, string Text) stored) => _transaction.Documents.Get<T>(new(Kind, stored.Id), text: stored.Text);
+
     public T Add(T record) =>
         _transaction.Documents.Get(new(Kind, record.Id), () => record) == record
             ? record
@@ -62,7 +64,13 @@ public sealed class SharedRecords<T>
         1 + (int)(long)Flushed().Ask($"SELECT count(*) {From(field)} AND {Value(field)} > ?1", value);
 
     List<T> Select(string field, string condition, params ReadOnlySpan<object> values) =>
-        Flushed().AskAll($"SELECT id {From(field)} {condition}", row => row.GetString(0), values).ConvertAll(Find);
+        Flushed()
+            .AskAll(
+                $"SELECT id, CAST(body AS TEXT) {From(field)} {condition}",
+                row => (row.GetString(0), row.GetString(1)),
+                values
+            )
+            .ConvertAll(Find);
 
     Store Flushed()
     {

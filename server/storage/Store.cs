@@ -66,6 +66,9 @@ public sealed class Store : IDisposable
             File.SetUnixFileMode(existing, own);
     }
 
+    /// <summary>Grows whenever the file may have come to hold something else.</summary>
+    public long Changes { get; private set; }
+
     /// <summary>Only the database knows: it ends a transaction by itself when the disk is full.</summary>
     bool IsChanging => SQLitePCL.raw.sqlite3_get_autocommit(_file.Handle) == 0;
 
@@ -89,6 +92,7 @@ public sealed class Store : IDisposable
     {
         if (!IsChanging)
             Run("BEGIN IMMEDIATE");
+        Changes++;
         Command(sql, values).ExecuteNonQuery();
     }
 
@@ -100,12 +104,17 @@ public sealed class Store : IDisposable
 
     public void Undo()
     {
+        Changes++;
         if (IsChanging)
             Run("ROLLBACK");
     }
 
     /// <summary>Puts all that was committed here in the place of what another store holds.</summary>
-    public void CopyTo(Store other) => _file.BackupDatabase(other._file);
+    public void CopyTo(Store other)
+    {
+        _file.BackupDatabase(other._file);
+        other.Changes++;
+    }
 
     void Run(string sql) => Command(sql, []).ExecuteNonQuery();
 

@@ -7,6 +7,9 @@ sealed class Timers(Store store)
 {
     const string Key = "account = ?1 AND name = ?2 AND subject = ?3";
 
+    StoredTimer _first;
+    long _asOf = -1;
+
     public void Set(StoredTimer timer) =>
         store.Change(
             "INSERT OR REPLACE INTO timers VALUES (?1, ?2, ?3, ?4)",
@@ -20,21 +23,28 @@ sealed class Timers(Store store)
         store.Change($"DELETE FROM timers WHERE {Key}", player, name, subject);
 
     /// <summary>
-    /// The earliest one whose time has come, or null. Of two for the same moment, the one that was set first.
+    /// The earliest one whose time has come, or null. Of two for the same moment, the one that was set first. The file is
+    /// asked only after a change, since this is wanted in every frame.
     /// </summary>
-    public StoredTimer Next(DateTimeOffset now) =>
-        store
-            .AskAll(
-                "SELECT account, name, subject, due FROM timers WHERE due <= ?1 ORDER BY due, rowid LIMIT 1",
-                row => new StoredTimer(
-                    row.GetInt32(0),
-                    row.GetString(1),
-                    row.GetString(2),
-                    DateTimeOffset.FromUnixTimeMilliseconds(row.GetInt64(3))
-                ),
-                now.ToUnixTimeMilliseconds()
-            )
-            .FirstOrDefault();
+    public StoredTimer Next(DateTimeOffset now)
+    {
+        if (_asOf != store.Changes)
+        {
+            _first = store
+                .AskAll(
+                    "SELECT account, name, subject, due FROM timers ORDER BY due, rowid LIMIT 1",
+                    row => new StoredTimer(
+                        row.GetInt32(0),
+                        row.GetString(1),
+                        row.GetString(2),
+                        DateTimeOffset.FromUnixTimeMilliseconds(row.GetInt64(3))
+                    )
+                )
+                .FirstOrDefault();
+            _asOf = store.Changes;
+        }
+        return _first?.Due <= now ? _first : null;
+    }
 }
 
 /// <param name="Player">0 for one of the realm itself.</param>

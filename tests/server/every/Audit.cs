@@ -180,6 +180,7 @@ sealed class Audit : IDisposable
 
     int Enter(Peer peer)
     {
+        peer.ConfigCode = BuiltContent.Game.Hash;
         Assert.Equal("ok", peer.SignIn());
         return peer.Player.ID;
     }
