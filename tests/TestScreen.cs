@@ -2,10 +2,17 @@
 
 namespace Korvo.Tests;
 
-/// <summary>Windows can be opened however the tests are started.</summary>
-public sealed class TestScreen : IDisposable
-{
-    readonly VirtualScreen _virtual = VirtualScreen.WhereNeeded();
+using Korvo.Engine;
 
-    public void Dispose() => _virtual?.Dispose();
+/// <summary>Windows can be opened, and look as in the game, however the tests are started.</summary>
+public sealed class TestScreen
+{
+    /// <summary>Lasts as long as the process.</summary>
+    static VirtualScreen _virtual;
+
+    public TestScreen()
+    {
+        _virtual ??= VirtualScreen.WhereNeeded();
+        Skin.Load();
+    }
 }

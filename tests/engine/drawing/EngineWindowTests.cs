@@ -14,7 +14,6 @@ public class EngineWindowTests
     [Fact]
     public void The_interface_lies_over_the_world_and_leaves_it_as_it_was()
     {
-        Skin.Load();
         using var window = new Window("test", 640, 360);
         using var world = new WorldPainter();
         window.World = world;
@@ -105,7 +104,7 @@ public class EngineWindowTests
             """.Split((char[])null, StringSplitOptions.RemoveEmptyEntries)
         );
         hand.WaitForExit();
-        Clock.After(0.2, Device.Quit);
+        Clock.After(30, Device.Quit);
         window.Run(game);
 
         Assert.Equal(["upper: alias rich addtotalcoins", "upper: Mof", "lower: z", "upper: y"], lines);
@@ -121,6 +120,8 @@ public class EngineWindowTests
             {
                 lines.Add($"{name}: {text}");
                 field.Text = "";
+                if (text == "y")
+                    Clock.After(0.2, Device.Quit);
             };
         }
     }

@@ -1,5 +1,6 @@
 namespace Korvo.UI;
 
+using System.Runtime.CompilerServices;
 using Korvo.Core.Content;
 using Korvo.Core.DataProvider;
 using Korvo.Engine;
@@ -47,6 +48,7 @@ public sealed class CacheDataController : IDisposable
     }
 
     /// <summary>Writes a value, or null to clear it, and tells everybody, even if it is the same as before.</summary>
+    [MethodImpl(MethodImplOptions.NoInlining)] // Testers are shown the way that led here.
     public DataCache AddCacheData(string dataName, object data)
     {
         var entry = Entry(dataName);

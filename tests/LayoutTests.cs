@@ -1,0 +1,45 @@
+namespace Korvo.Tests;
+
+using System.Diagnostics;
+using Korvo.ContentBuilder;
+
+/// <summary>How the sources are laid out on the page.</summary>
+public sealed class LayoutTests
+{
+    const int Longest = 160;
+    static readonly string Root = Path.GetDirectoryName(Program.FindSources());
+
+    [Fact]
+    public void Code_is_laid_out_by_its_formatter()
+    {
+        Dotnet("tool", "restore");
+        var (isFine, words) = Dotnet("csharpier", "check", ".", "--use-cache");
+        Assert.True(isFine, $"To mend it: dotnet tool restore; dotnet csharpier format .\n{words}");
+    }
+
+    static (bool IsFine, string Words) Dotnet(params string[] arguments)
+    {
+        using var process = Process.Start(
+            new ProcessStartInfo("dotnet", arguments) { WorkingDirectory = Root, RedirectStandardOutput = true }
+        );
+        string words = process.StandardOutput.ReadToEnd();
+        process.WaitForExit();
+        return (process.ExitCode == 0, words);
+    }
+
+    /// <summary>The one rule of .editorconfig that no formatter keeps.</summary>
+    [Fact]
+    public void Lines_of_templates_can_be_read_without_scrolling()
+    {
+        var tooLong =
+            from path in Directory.EnumerateFiles(Root, "*", SearchOption.AllDirectories)
+            let name = Path.GetRelativePath(Root, path).Replace('\\', '/')
+            where
+                Path.GetExtension(name) is ".xml"
+                && !name.Split('/').Any(folder => folder is "bin" or "obj" or "artifacts")
+            from line in File.ReadLines(path).Index()
+            where line.Item.Length > Longest
+            select $"{name}:{line.Index + 1} has {line.Item.Length} characters.";
+        Assert.True(!tooLong.Any(), string.Join('\n', tooLong));
+    }
+}

@@ -1,0 +1,26 @@
+namespace Korvo.Tests;
+
+using System.Text.RegularExpressions;
+using Xunit.MicrosoftTestingPlatform;
+using Xunit.Runner.InProc.SystemConsole;
+
+/// <summary>
+/// Runs the tests side by side in several processes. Whatever is more than a choice of tests (<c>-xml</c>, <c>-list</c>,
+/// <c>-waitForDebugger</c>; <c>-?</c> names them all) goes to xUnit's own runner, and so does <c>dotnet test</c>.
+/// </summary>
+static partial class EntryPoint
+{
+    static Task<int> Main(string[] args)
+    {
+        if (args is [TestServant.Option, var pipe])
+            return Task.FromResult(TestServant.Serve(pipe));
+        if (args.Any(arg => arg is "--server" or "--internal-msbuild-node"))
+            return TestPlatformTestFramework.RunAsync(args, SelfRegisteredExtensions.AddSelfRegisteredExtensions);
+        if (args.Any(arg => arg.StartsWith('-') && !Choice().IsMatch(arg)))
+            return ConsoleRunner.Run(args);
+        return new TestRun(args).Run();
+    }
+
+    [GeneratedRegex("^-(class|method|namespace|displayName|trait|filter)-?$", RegexOptions.IgnoreCase)]
+    private static partial Regex Choice();
+}

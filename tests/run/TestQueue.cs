@@ -1,0 +1,55 @@
+namespace Korvo.Tests;
+
+using Xunit.Sdk;
+
+/// <summary>
+/// The tests that nobody has begun yet. They are dealt out one by one, so that all processes work until the end. Who has
+/// begun with a class goes on with it, because he has compiled and loaded what it needs.
+/// </summary>
+sealed class TestQueue
+{
+    sealed class Share(IEnumerable<(ITestCase Test, double Seconds)> tests)
+    {
+        readonly Queue<(ITestCase Test, double Seconds)> _tests = new(tests.OrderByDescending(test => test.Seconds));
+
+        public double Seconds { get; private set; } = tests.Sum(test => test.Seconds);
+        public int Processes { get; set; }
+        public bool IsEmpty => _tests.Count == 0;
+
+        public ITestCase Take()
+        {
+            var (test, seconds) = _tests.Dequeue();
+            Seconds -= seconds;
+            return test;
+        }
+    }
+
+    readonly Dictionary<string, Share> _classes;
+
+    public TestQueue(IEnumerable<ITestCase> tests, TestTimes times) =>
+        _classes = tests
+            .GroupBy(test => test.TestClassName)
+            .ToDictionary(tests => tests.Key, tests => new Share([.. tests.Select(test => (test, times[test]))]));
+
+    /// <param name="last">What the same process has run before, if anything.</param>
+    /// <returns>Null if nothing is left.</returns>
+    public ITestCase Next(ITestCase last)
+    {
+        lock (_classes)
+        {
+            if (last != null && _classes.TryGetValue(last.TestClassName, out var same))
+            {
+                if (!same.IsEmpty)
+                    return same.Take();
+                same.Processes--;
+            }
+            var longest = _classes
+                .Values.Where(share => !share.IsEmpty)
+                .MaxBy(share => share.Seconds / (share.Processes + 1));
+            if (longest == null)
+                return null;
+            longest.Processes++;
+            return longest.Take();
+        }
+    }
+}

@@ -1,0 +1,137 @@
+namespace Korvo.Tests;
+
+using System.Diagnostics;
+using System.Runtime.InteropServices;
+using Xunit.Runner.InProc.SystemConsole;
+using Xunit.Sdk;
+
+/// <summary>
+/// Runs tests in as many processes as the machine has room for, since only one client can live in each, and tells how
+/// they go.
+/// </summary>
+/// <param name="choice">xUnit's filters; all tests without any.</param>
+sealed class TestRun(string[] choice)
+{
+    const double WorthAProcess = 5;
+    const long MemoryOfAProcess = 2L << 30;
+    const int Slowest = 10;
+    static readonly TimeSpan BetweenNews = TimeSpan.FromSeconds(15);
+
+    readonly Stopwatch _watch = Stopwatch.StartNew();
+    readonly TestTimes _times = new(Path.Combine(Path.GetDirectoryName(BuiltContent.Folder), "test-times.txt"));
+    readonly List<TestProcess> _processes = [];
+    readonly List<ITestCase> _done = [];
+    int _passed,
+        _failed;
+
+    public async Task<int> Run()
+    {
+        using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Stop);
+        using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Stop);
+
+        var commandLine = new CommandLine(new(Console.In, Console.Out), typeof(TestRun).Assembly, choice, []);
+        var filters = commandLine.Parse().Configuration.Filters;
+        var tests = TestServant.Find().FindAll(test => filters.Filter(nameof(Korvo.Tests), test));
+        var queue = new TestQueue(tests, _times);
+
+        double room = Math.Min(
+            Environment.ProcessorCount,
+            GC.GetGCMemoryInfo().TotalAvailableMemoryBytes / MemoryOfAProcess
+        );
+        int processes = (int)Math.Clamp(tests.Sum(test => _times[test]) / WorthAProcess, 1, Math.Max(room, 1));
+        using (new Timer(_ => TellProgress(tests.Count), null, BetweenNews, BetweenNews))
+            await Task.WhenAll(
+                Enumerable
+                    .Range(0, processes)
+                    .Select(_ => Task.Factory.StartNew(() => Work(queue), TaskCreationOptions.LongRunning))
+            );
+
+        if (_done.Count < tests.Count)
+            TellFailure($"{tests.Count - _done.Count} tests were not run.");
+        _times.Write();
+        if (choice.Length == 0)
+        {
+            Console.WriteLine("The slowest:");
+            foreach (var test in _done.OrderByDescending(test => _times[test]).Take(Slowest))
+                Console.WriteLine(Line(test));
+        }
+        Console.WriteLine($"{_passed} passed, {_failed} failed");
+        return _failed == 0 ? 0 : 1;
+    }
+
+    /// <summary>One process after another, if they crash; what they had left is run by the next.</summary>
+    void Work(TestQueue queue)
+    {
+        TestProcess process = null;
+        try
+        {
+            for (ITestCase test = null; (test = queue.Next(test)) != null; )
+            {
+                process ??= Begin();
+                if (process.Run(test) is { } result)
+                {
+                    Tell(test, result);
+                    continue;
+                }
+                string trouble = process.End() ?? "The test has ended its process.";
+                Tell(test, new(0, [$"{test.TestCaseDisplayName}\n{trouble}"], 0));
+                process = null;
+            }
+            if (process?.End() is { } lateTrouble)
+                TellFailure(lateTrouble);
+        }
+        catch (Exception e)
+        {
+            TellFailure(e.ToString());
+        }
+    }
+
+    TestProcess Begin()
+    {
+        var process = new TestProcess();
+        lock (_processes)
+            _processes.Add(process);
+        return process;
+    }
+
+    void Stop(PosixSignalContext signal)
+    {
+        Monitor.Enter(_done); // What fails from now on is nobody's fault.
+        lock (_processes)
+            _processes.ForEach(process => process.Kill());
+        Environment.Exit(128 + (signal.Signal == PosixSignal.SIGINT ? 2 : 15));
+    }
+
+    // ---- what is told ----
+
+    void Tell(ITestCase test, TestResult result)
+    {
+        lock (_done)
+        {
+            _times[test] = result.Seconds;
+            _done.Add(test);
+            _passed += result.Passed;
+            if (choice.Length > 0 && result.Failures.Count == 0)
+                Console.WriteLine(Line(test));
+        }
+        foreach (string failure in result.Failures)
+            TellFailure(failure);
+    }
+
+    void TellFailure(string failure)
+    {
+        lock (_done)
+        {
+            _failed++;
+            Console.WriteLine($"\nFAILED: {failure}\n");
+        }
+    }
+
+    void TellProgress(int all)
+    {
+        lock (_done)
+            Console.WriteLine($"{_watch.Elapsed:m\\:ss}  {_done.Count} of {all} tests, {_failed} failed");
+    }
+
+    string Line(ITestCase test) => $"{_times[test], 7:0.0} s  {test.TestCaseDisplayName}";
+}

@@ -1,0 +1,117 @@
+namespace Korvo.Tests;
+
+using System.Diagnostics;
+using System.IO.Pipes;
+using System.Reflection;
+using System.Runtime.InteropServices;
+using System.Text.Json;
+using Xunit.Runner.Common;
+using Xunit.Sdk;
+using Xunit.v3;
+
+/// <summary>What has become of a test, or of all that one set of data has made of it.</summary>
+sealed record TestResult(int Passed, IReadOnlyList<string> Failures, double Seconds);
+
+/// <summary>
+/// The other side of a <see cref="TestProcess"/>: runs the tests that it is told to, until the pipe ends.
+/// </summary>
+sealed class TestServant
+{
+    public const string Option = "--tests-from";
+
+    static readonly Assembly Tests = typeof(TestServant).Assembly;
+
+    /// <summary>Each row of data is a test case of its own, so that long tables can be dealt out too.</summary>
+    static readonly TestAssemblyConfiguration Configuration = new() { PreEnumerateTheories = true };
+
+    readonly XunitTestFrameworkExecutor _executor = (XunitTestFrameworkExecutor)
+        new XunitTestFramework().GetExecutor(Tests);
+    readonly Dictionary<string, ILookup<string, ITestCase>> _cases = [];
+
+    /// <remarks>All tests run on this one thread, as windows want it.</remarks>
+    public static int Serve(string pipeName)
+    {
+        // Ctrl+C reaches all processes at once; the first of them ends the others.
+        using var ignored = PosixSignalRegistration.Create(PosixSignal.SIGINT, signal => signal.Cancel = true);
+        Directory.SetCurrentDirectory(AppContext.BaseDirectory);
+        using var pipe = new NamedPipeClientStream(pipeName);
+        pipe.Connect();
+        using var orders = new StreamReader(pipe);
+        using var results = new StreamWriter(pipe) { AutoFlush = true };
+        var servant = new TestServant();
+        while (orders.ReadLine() is { } order)
+        {
+            string[] words = order.Split(' ');
+            results.WriteLine(JsonSerializer.Serialize(servant.Run(words[0], words[1])));
+        }
+        return 0;
+    }
+
+    /// <param name="classes">Null for all.</param>
+    public static List<ITestCase> Find(Type[] classes = null)
+    {
+        var found = new List<ITestCase>();
+        TestContext.SetForInitialization(null, false, false);
+        new XunitTestFramework()
+            .GetDiscoverer(Tests)
+            .Find(
+                test =>
+                {
+                    found.Add(test);
+                    return new(true);
+                },
+                TestFrameworkOptions.ForDiscovery(Configuration),
+                classes
+            )
+            .AsTask()
+            .Wait();
+        return found;
+    }
+
+    TestResult Run(string className, string id)
+    {
+        if (!_cases.TryGetValue(className, out var ofClass))
+            _cases[className] = ofClass = Find([Tests.GetType(className)]).ToLookup(test => test.UniqueID);
+        TestContext.SetForInitialization(null, false, false);
+        var watch = Stopwatch.StartNew();
+        var notes = new Notes();
+        _executor
+            .RunTestCases(
+                [.. ofClass[id].Cast<IXunitTestCase>()],
+                notes,
+                TestFrameworkOptions.ForExecution(Configuration),
+                CancellationToken.None
+            )
+            .AsTask()
+            .Wait();
+        return new(notes.Passed, notes.Failures, watch.Elapsed.TotalSeconds);
+    }
+
+    /// <summary>Hears how the tests go.</summary>
+    sealed class Notes : IMessageSink
+    {
+        string _name;
+
+        public int Passed { get; private set; }
+        public List<string> Failures { get; } = [];
+
+        public bool OnMessage(IMessageSinkMessage message)
+        {
+            if (message is ITestStarting starting)
+                _name = starting.TestDisplayName;
+            if (message is ITestPassed)
+                Passed++;
+            // Whatever fails beside the tests themselves, such as the end of their class, counts as a test that failed.
+            if (message is IErrorMetadata error)
+                Failures.Add(
+                    $"""
+                    {_name}
+                    {ExceptionUtility.CombineMessages(error)}
+                    {ExceptionUtility.CombineStackTraces(error)}
+                    {(message as ITestResultMessage)?.Output}
+                    """.TrimEnd()
+                );
+            return true;
+        }
+    }
+}
