@@ -57,7 +57,8 @@ public sealed class ClientApplication
     {
         if (IsRestarting)
             return false;
-        return IsRestarting = true;
+        IsRestarting = true;
+        return true;
     }
 
     /// <summary>Ends everything that the client has made, and makes the project's services anew.</summary>

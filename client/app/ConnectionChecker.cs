@@ -56,7 +56,9 @@ public sealed class ConnectionChecker(
     void ApplicationFocused(ApplicationGoFocusSignal signal)
     {
         if (!client.IsConnected)
+        {
             Log("Check connection: meta is not connected");
+        }
         else if (signal.BackgroundTime >= LongAbsence)
         {
             Log("Check connection: try restart");
@@ -90,7 +92,9 @@ public sealed class ConnectionChecker(
         Log("Close connection: " + errorMsg);
         HideIndicator();
         if (_currentReconnectTask != null || !isWasKickedByDevice && IsCitySceneLoaded())
+        {
             TryRestart();
+        }
         else
         {
             Log("Show error");

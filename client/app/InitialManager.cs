@@ -42,10 +42,17 @@ public sealed class InitialManager(
     public string Subtype => "";
 
     /// <summary>The main download, then its unpacking.</summary>
-    public float Progress =>
-        !_downloadMainBundlesTask.IsCompleted ? Math.Clamp(_downloadMainBundlesTask.Progress, 0, 1)
-        : _decompressBundlesTask.IsCompleted ? 1
-        : _decompressBundlesTask.Progress;
+    public float Progress
+    {
+        get
+        {
+            if (!_downloadMainBundlesTask.IsCompleted)
+                return Math.Clamp(_downloadMainBundlesTask.Progress, 0, 1);
+            if (_decompressBundlesTask.IsCompleted)
+                return 1;
+            return _decompressBundlesTask.Progress;
+        }
+    }
 
     public void Initialize()
     {

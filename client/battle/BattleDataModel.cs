@@ -34,7 +34,10 @@ public sealed class BattleDataModel
         {
             var unit = GetBattleUnit(entity.Id);
             if (unit == null)
-                _enemyUnitsList.Add(unit = _enemyUnitFactory.Create());
+            {
+                unit = _enemyUnitFactory.Create();
+                _enemyUnitsList.Add(unit);
+            }
             unit.UpdateData(entity, _dynamicConfig);
         }
         _enemyUnitsList.Shuffle();

@@ -92,7 +92,8 @@ public sealed class BattleLogsModel : IInitializable, IDisposable
             if (fire.dmgs is not { Length: > 0 })
                 continue;
             var target = snapshot.entities.Find(entity => entity.Id == fire.targetId);
-            var (attacker, hit) = (NameOf(fire.ownerId), NameOf(fire.targetId));
+            string attacker = NameOf(fire.ownerId),
+                hit = NameOf(fire.targetId);
             foreach (var damage in fire.dmgs)
                 BattleLog.Add(
                     new AttackLog

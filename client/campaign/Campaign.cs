@@ -77,17 +77,15 @@ public sealed class Campaign
 
     public void CreateMissions(List<MissionDTO> records)
     {
-        foreach (
-            var mission in (records ?? [])
-                .Where(record => record.Id != null)
-                .Select(_createMission)
-                .Where(mission => mission != null)
-        )
+        var missions = (records ?? []).Where(record => record.Id != null).Select(_createMission);
+        foreach (var mission in missions.Where(mission => mission != null))
         {
             if (_campaignClientConfig.CampaignWays?.TryGetMissionCoords(mission.ID, out var position) == true)
                 mission.SetPosition(position);
             if (mission is not GrindMission grind)
+            {
                 _missionsWithoutGrinds.Add(mission);
+            }
             else if (_grindBattlesStorage.IsFirstGrind(mission.ID, out string template))
             {
                 grind.MakeRootGrind(template);

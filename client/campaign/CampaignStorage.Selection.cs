@@ -72,11 +72,15 @@ public sealed partial class CampaignStorage
     {
         var last = _lastLaunchedMission;
         if (returnsToGrind && last is GrindMission && IsMissionInRegion(last, regionId, _lastRegionName))
+        {
             SetMissionToSelect(last.ID);
+        }
         else if (returnsToDaily && last is PVEMission { IsDaily: true })
+        {
             SetMissionToSelect(
                 last is { State: MissionState.Complete, NextMissionsId: [var next, ..] } ? next : last.ID
             );
+        }
         else
         {
             if (

@@ -153,9 +153,8 @@ public sealed partial class CampaignStorage : IDisposable
     void FillAllMissionsCollection()
     {
         _allMissions.Clear();
-        foreach (
-            var mission in MapRegions.SelectMany(region => region.Campaigns).SelectMany(campaign => campaign.Missions)
-        )
+        foreach (var campaign in MapRegions.SelectMany(region => region.Campaigns))
+        foreach (var mission in campaign.Missions)
             _allMissions[mission.ID] = mission;
     }
 }

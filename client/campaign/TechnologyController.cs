@@ -37,12 +37,8 @@ public sealed class TechnologyController(
     void LevelupStartCallback(RemoteModel reply, string tech, int level)
     {
         uiMessenger.Raise(START_TECHNOLOGY_LEVELUP_REQUEST_RECEIVED);
-        if (reply.Error != ServerError.OK)
-        {
-            VantorLog.LogError(LogCategory.REMOTE, reply.Error);
-            Error.ShowError(reply.Error);
+        if (Error.ShowRefusal(reply, LogCategory.REMOTE))
             return;
-        }
         gameMessenger.RaiseEvent(new TechnologyLearnSignal(tech));
         VantorLog.PrecreatedLogs.SendTechLevelUp(tech, level);
         AppsflyerAccumulativeEventController.Event("tech");

@@ -58,7 +58,9 @@ public sealed class DailyMissionsController(
             reply =>
             {
                 if (reply.Error != ServerError.OK)
+                {
                     VantorLog.LogError(LogCategory.UI, reply.Error);
+                }
                 else if (asked == _dailyDto)
                 {
                     asked.IsAccepted = true;

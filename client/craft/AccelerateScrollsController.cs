@@ -32,11 +32,13 @@ public sealed class AccelerateScrollsController(
             reply =>
             {
                 if (reply.Error == ServerError.OK && reply is TimeScrollApplyCallbackModel applied)
+                {
                     foreach (var spent in applied.Spend ?? [])
                         VantorLog.PrecreatedLogs.SendScrollUsing(
                             spent.TemplateId,
                             artifactsStorage.GetItem(spent.TemplateId)?.ItemCount ?? 1
                         );
+                }
                 else
                 {
                     VantorLog.LogError(LogCategory.UI, reply.Error);

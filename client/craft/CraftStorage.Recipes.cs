@@ -170,9 +170,15 @@ public sealed partial class CraftStorage
         ManualCraftCheckboxesStorage.SaveDataIfChanged();
     }
 
-    CraftData DataOf(CityHouse house) =>
-        AllCraftData.GetValueOrDefault(house.Type)
-        ?? (AllCraftData[house.Type] = craftDataFactory.Create(house.Type, house.Config.RecipeType));
+    CraftData DataOf(CityHouse house)
+    {
+        if (!AllCraftData.TryGetValue(house.Type, out var data))
+        {
+            data = craftDataFactory.Create(house.Type, house.Config.RecipeType);
+            AllCraftData.Add(house.Type, data);
+        }
+        return data;
+    }
 
     void Survey(CraftData data)
     {

@@ -81,10 +81,9 @@ public sealed partial class CraftStorage
         IsMergeModeActive = isMergeModeActive;
         foreach (var tab in AllCraftDataWithBuildings)
             tab.CraftData.SetMergeMode(isMergeModeActive);
-        string wanted =
-            !isMergeModeActive ? _lastSelectedCraftTab
-            : string.IsNullOrEmpty(_lastSelectedMergeTab) ? SelectedBuildingType
-            : _lastSelectedMergeTab;
+        string wanted = isMergeModeActive ? _lastSelectedMergeTab : _lastSelectedCraftTab;
+        if (isMergeModeActive && string.IsNullOrEmpty(wanted))
+            wanted = SelectedBuildingType;
         if (string.IsNullOrEmpty(wanted) || isMergeModeActive && !HasMerges(wanted))
             SelectDefaultTab();
         else

@@ -122,7 +122,9 @@ public sealed partial class CraftStorage(
             return;
         int efficiency = houses.GetHouseByType(craft.HouseType)?.Efficiency ?? 0;
         if (IsCraftExist(craft.Uid))
+        {
             CraftSlotManager.UpdateCraft(craft, efficiency);
+        }
         else if (dynamicConfig.CraftRecipesMap.TryGetValue(craft.CraftId, out var recipe))
         {
             if (itemFactory.GetItem(recipe, efficiency, 0) is { IsValid: true } item)

@@ -84,9 +84,8 @@ public sealed class NewRecipeNotificationSource : NotificationSource
     void ReadViewed()
     {
         _isLoaded = true;
-        foreach (
-            string id in SafeFile.Read(FilePath, text => text.Split('\n', StringSplitOptions.RemoveEmptyEntries)) ?? []
-        )
+        string[] ids = SafeFile.Read(FilePath, text => text.Split('\n', StringSplitOptions.RemoveEmptyEntries));
+        foreach (string id in ids ?? [])
             _viewed[id] = true;
     }
 
@@ -95,9 +94,8 @@ public sealed class NewRecipeNotificationSource : NotificationSource
         if (!_isLoaded)
             ReadViewed();
         bool isChanged = false;
-        foreach (
-            var tab in _craftStorage.AllCraftDataWithBuildings.Where(tab => tab.House is { IsCraftAvailable: true })
-        )
+        var openTabs = _craftStorage.AllCraftDataWithBuildings.Where(tab => tab.House is { IsCraftAvailable: true });
+        foreach (var tab in openTabs)
         foreach (var (id, recipe) in tab.CraftData.CraftItems)
             if (recipe.RecipeType != RecipeTypes.Merge)
                 isChanged |= Follow(id, recipe);

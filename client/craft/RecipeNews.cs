@@ -47,21 +47,17 @@ public sealed class RecipeNews(
             Tell(ItemType.TECH, signal.Tech, technology.Level);
     }
 
-    /// <summary>What has just been reached is the last thing for which these recipes have waited.</summary>
+    /// <summary>
+    /// Tells of each recipe for which the thing that has just been reached was the last that it needed.
+    /// </summary>
     void Tell(ItemType type, string id, int level)
     {
         var introduced = configs.Value.ClientLogicConfig.IntroducedRecipes;
         foreach (var recipe in craftStorage.AllCraftData.Values.SelectMany(data => data.CraftItems.Values))
         {
-            if (
-                recipe
-                is not {
-                    RecipeType: RecipeTypes.ItemRecipe,
-                    IsRequirementsComplete: true,
-                    recipeConfig.UsageRequirements: { } needs
-                }
-            )
+            if (recipe.RecipeType != RecipeTypes.ItemRecipe || !recipe.IsRequirementsComplete)
                 continue;
+            var needs = recipe.recipeConfig.UsageRequirements ?? [];
             bool hasWaitedForIt = needs.Exists(need => need.Type == type && need.Id == id && need.Value == level);
             if (hasWaitedForIt && !introduced.Contains(recipe.recipeConfig.Id))
                 notices.ShowSideNotification(new OpenedRecipeNotificationData(recipe, itemFactory));

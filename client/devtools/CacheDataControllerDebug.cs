@@ -3,6 +3,7 @@ namespace Korvo.DevTools;
 using System.Diagnostics;
 using System.Reflection;
 using System.Text;
+using Korvo.Extensions;
 using Korvo.Protocol;
 using Korvo.UI;
 
@@ -26,8 +27,7 @@ public sealed class CacheDataControllerDebug(CacheDataController cache)
     {
         if (OnUpdate == null || cache.GetData(cacheName) is not { } value)
             return;
-        if (!_records.TryGetValue(cacheName, out var record))
-            _records[cacheName] = record = new();
+        var record = _records.GetOrAdd(cacheName);
         record.CacheDatas.Insert(0, Json.Write(Outline(value)));
         if (record.CacheDatas.Count > CACHE_HISTORY_LIMIT)
             record.CacheDatas.RemoveRange(CACHE_HISTORY_LIMIT, record.CacheDatas.Count - CACHE_HISTORY_LIMIT);

@@ -143,7 +143,8 @@ public abstract class ItemBase(ItemContext context) : IComparable<ItemBase>
             Id = PlayerCurrencies.SOFT,
             Value = _sellCount,
         };
-        return _costItem = _context.Factory.GetItem(_costDto, null);
+        _costItem = _context.Factory.GetItem(_costDto, null);
+        return _costItem;
     }
 
     public virtual long GetRequestCost()
@@ -163,8 +164,11 @@ public abstract class ItemBase(ItemContext context) : IComparable<ItemBase>
             + weights.RuneMultiplier * RuneLevel;
     }
 
-    public virtual int CompareTo(ItemBase other) =>
-        CompareValues(other) is not 0 and var order ? order : CompareTypes(other);
+    public virtual int CompareTo(ItemBase other)
+    {
+        int order = CompareValues(other);
+        return order != 0 ? order : CompareTypes(other);
+    }
 
     public virtual int CompareValues(ItemBase other)
     {
@@ -172,9 +176,8 @@ public abstract class ItemBase(ItemContext context) : IComparable<ItemBase>
             return 1;
         if (ItemType != other.ItemType)
             return other.ItemType < ItemType ? -1 : 1;
-        return other.GetGearScore().CompareTo(GetGearScore()) is not 0 and var order
-            ? order
-            : string.CompareOrdinal(ItemId, other.ItemId);
+        int order = other.GetGearScore().CompareTo(GetGearScore());
+        return order != 0 ? order : string.CompareOrdinal(ItemId, other.ItemId);
     }
 
     /// <summary>
@@ -186,9 +189,11 @@ public abstract class ItemBase(ItemContext context) : IComparable<ItemBase>
         var others = other.GetType();
         if (own == others)
             return 0;
-        return others.IsSubclassOf(own) ? -1
-            : own.IsSubclassOf(others) ? 1
-            : string.CompareOrdinal(own.FullName, others.FullName);
+        if (others.IsSubclassOf(own))
+            return -1;
+        if (own.IsSubclassOf(others))
+            return 1;
+        return string.CompareOrdinal(own.FullName, others.FullName);
     }
 
     public bool EqualsByItemId(ItemBase item) => EqualsByItemId(item.ItemId);

@@ -35,8 +35,12 @@ public abstract class ItemBaseStackable(ItemContext context) : ItemBase(context)
     public virtual void RemoveServerData(InventoryItemDto dto)
     {
         if (IsAmount(ItemType))
+        {
             AddServerData(dto);
-        else if (_serverData.FindIndex(record => record.Id == dto.Id) is >= 0 and var place)
+            return;
+        }
+        int place = _serverData.FindIndex(record => record.Id == dto.Id);
+        if (place >= 0)
             _serverData.RemoveAt(place);
     }
 

@@ -246,19 +246,13 @@ public sealed class ItemFactory(
     {
         if (config.GetCurrencyConfig(record.Id) is not { } template)
             return null;
-        if (
-            GetSpell(
-                new()
-                {
-                    TemplateId = record.Id,
-                    Count = record.Value,
-                    Types = record.Type,
-                },
-                chance,
-                template
-            ) is
-            { } spell
-        )
+        var owned = new InventoryItemDto
+        {
+            TemplateId = record.Id,
+            Count = record.Value,
+            Types = record.Type,
+        };
+        if (GetSpell(owned, chance, template) is { } spell)
             return spell;
         if (chance != null)
             return currencyChanceFactory.Create(template, chance, null);

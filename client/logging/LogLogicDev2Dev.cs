@@ -19,7 +19,9 @@ public sealed class LogLogicDev2Dev : LogLogicBase
             return;
         string command = logParameters.LogCommand;
         if (string.IsNullOrEmpty(command))
+        {
             EngineConsole.WriteError("There is need log command in Dev2Dev message!");
+        }
         else if (TryPair(command, data, out _))
         {
             Dev2DevController.SendCustomEvent(command, LogExtension.ReadParameters(data));

@@ -136,7 +136,9 @@ public sealed class HostController(
                 CheckTheNeedForRelogin(realm);
             }
             else
+            {
                 error = "Incorrect json";
+            }
         }
         if (error != "")
             VantorLog.LogError(LogCategory.REMOTE, "Technical work update error. " + error);
@@ -151,14 +153,8 @@ public sealed class HostController(
         realm.TechnicalWorkStartTime = info.NextStartDownTime;
         realm.TechnicalWorkEndTime = info.NextEndDownTime;
         realm.ConfigPath = info.ConfigPath;
-        if (
-            int.TryParse(
-                info.ConfigVersion,
-                NumberStyles.AllowLeadingSign,
-                CultureInfo.InvariantCulture,
-                out int version
-            )
-        )
+        const NumberStyles digits = NumberStyles.AllowLeadingSign;
+        if (int.TryParse(info.ConfigVersion, digits, CultureInfo.InvariantCulture, out int version))
             realm.ConfigVersion = version;
     }
 

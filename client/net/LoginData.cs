@@ -42,7 +42,8 @@ public sealed class LoginData : IInitializable
             : throw new InvalidDataException("It holds no device id.");
 
     /// <summary>
-    /// Twice, because the version before has to hold the same id: it counts when the disk has damaged the file.
+    /// Writes the file twice: the second time, the first becomes the spare copy that is read if the disk has damaged
+    /// the file, and that copy has to hold the same id.
     /// </summary>
     void Save()
     {

@@ -21,6 +21,8 @@ sealed class NetServices : IProjectServices
         order.At(40, c => c.Bind<PlayerPublicDataController>().WithInterfaces().Lazy());
         order.At(62, c => c.Bind(_ => NewConfig()));
         order.At(107, c => c.Bind<TimerController>().WithInterfaces());
+
+        order.AtEnd(c => c.Bind<PlatformSite>());
     }
 
     static DynamicConfig NewConfig()

@@ -84,7 +84,8 @@ public sealed class RemoteCommunication(
         package.ReSendCount++;
         string json = Json.Write(package.Data);
         VantorLog.PrecreatedLogs.SendRemoteCommandSendLog(package.EventName, "", "");
-        (package.ServerType == ServerType.battle ? battleClient : metaClient).SendMessage(package.EventName, json);
+        var client = package.ServerType == ServerType.battle ? battleClient : metaClient;
+        client.SendMessage(package.EventName, json);
         VantorLog.LogImportant(
             LogCategory.REMOTE,
             "Send " + package.EventName + (_secretRequests.Contains(package.EventNameEnum) ? "" : " with data " + json)

@@ -5,6 +5,7 @@ using Korvo.Const;
 using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.Engine;
+using Korvo.Extensions;
 using Korvo.Logging;
 using Korvo.Remote;
 using Korvo.UI;
@@ -70,8 +71,7 @@ public sealed class TimerController(
         );
         if (string.IsNullOrEmpty(timerGroup))
             return;
-        if (!timerGroups.TryGetValue(timerGroup, out var group))
-            timerGroups[timerGroup] = group = [];
+        var group = timerGroups.GetOrAdd(timerGroup);
         group.Add(timerId);
     }
 

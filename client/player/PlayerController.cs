@@ -153,7 +153,7 @@ public sealed class PlayerController(
             reply =>
             {
                 completeCallback?.Invoke(reply.Error == ServerError.OK, reply);
-                if (!Check(reply))
+                if (Error.ShowRefusal(reply, LogCategory.REMOTE))
                     return;
                 uiMessenger.Raise(UIEvents.UIEventsName.HEROES_UPDATED);
                 gameMessenger.RaiseEvent(new HeroEquipSignal(unitID, itemID, itemTemplate));
@@ -167,7 +167,7 @@ public sealed class PlayerController(
             reply =>
             {
                 onSellComplete?.Invoke();
-                Check(reply);
+                Error.ShowRefusal(reply, LogCategory.REMOTE);
             }
         );
 
@@ -178,7 +178,7 @@ public sealed class PlayerController(
             request,
             reply =>
             {
-                if (Check(reply))
+                if (!Error.ShowRefusal(reply, LogCategory.REMOTE))
                     callback?.Invoke(reply as T);
             }
         );
@@ -206,7 +206,7 @@ public sealed class PlayerController(
             request,
             reply =>
             {
-                bool isDone = Check(reply);
+                bool isDone = !Error.ShowRefusal(reply, LogCategory.REMOTE);
                 onComplete?.Invoke(isDone);
             }
         );
@@ -217,14 +217,4 @@ public sealed class PlayerController(
             new SimpleStringDto(),
             reply => callback?.Invoke(reply.Error == ServerError.OK ? "" : reply.Error)
         );
-
-    /// <summary>Whether the server has agreed. If not, the player is told why.</summary>
-    static bool Check(RemoteModel reply)
-    {
-        if (reply.Error == ServerError.OK)
-            return true;
-        VantorLog.LogError(LogCategory.REMOTE, reply.Error);
-        Error.ShowError(reply.Error);
-        return false;
-    }
 }

@@ -25,10 +25,7 @@ public sealed class DoubleOfferItem
         OfferLeft = left;
         OfferRight = right;
         _endDate = TimeTools.GetLocalTime(record.EndTime);
-        var looks = clientConfigs.Value.DoubleOffersConfig;
-        if (!looks.TryGetOfferConfig(VisualId, out _offerConfig))
-            looks.TryGetOfferConfig("default", out _offerConfig);
-        _offerConfig ??= new();
+        _offerConfig = clientConfigs.Value.DoubleOffersConfig.LookOf(VisualId);
     }
 
     public OfferStorePurchaseItem OfferLeft { get; }

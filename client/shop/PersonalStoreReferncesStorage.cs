@@ -10,10 +10,17 @@ public sealed class PersonalStoreReferncesStorage
 
     public void UpdateData(PersonalStoreContainer record) => _references = record;
 
-    public bool TryGetSlotOfferData(out string modifierSKU) => (modifierSKU = _references?.SlotOffer ?? "") != "";
+    public bool TryGetSlotOfferData(out string modifierSKU)
+    {
+        modifierSKU = _references?.SlotOffer ?? "";
+        return modifierSKU != "";
+    }
 
-    public bool TryGetInventoryLimitOfferData(out string modifierSKU) =>
-        (modifierSKU = _references?.InventoryLimitOffer ?? "") != "";
+    public bool TryGetInventoryLimitOfferData(out string modifierSKU)
+    {
+        modifierSKU = _references?.InventoryLimitOffer ?? "";
+        return modifierSKU != "";
+    }
 
     /// <summary>False only while no boosts are offered at all; the list may be empty even so.</summary>
     public bool TryGetBuildingBoostData(string boostLabel, out List<BuildingBonusStoreOffer> offers)

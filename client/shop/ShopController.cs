@@ -332,24 +332,29 @@ public sealed class ShopController(
             return;
         shopStorage.TryGetByProductId(productId, out var bought);
         rewardModel.AddRewards(
-            bought switch
-            {
-                PremiumStorePurchaseItem or SuperPremiumStorePurchaseItem => new PremiumPurchaseRewardContainer(
-                    container.GetProductId(),
-                    container.GetMainIcon(),
-                    container.GetRewardsFromSource(),
-                    container.GetRewards()
-                ),
-                OfferStorePurchaseItem => new OfferPurchaseRewardContainer(
-                    container.GetProductId(),
-                    container.GetMainIcon(),
-                    container.GetRewardsFromSource(),
-                    container.GetRewards()
-                ),
-                _ => container,
-            },
+            ContainerFor(bought, container),
             Localization.Text("shop_screen.successful_purchase"),
             isNeedCreateFlyItems: false
         );
+    }
+
+    /// <summary>Premium accounts and offers are handed over in a window of their own.</summary>
+    static BaseRewardContainer ContainerFor(BasePurchaseItem bought, BaseRewardContainer container)
+    {
+        string id = container.GetProductId();
+        string icon = container.GetMainIcon();
+        var source = container.GetRewardsFromSource();
+        var rewards = container.GetRewards();
+        return bought switch
+        {
+            PremiumStorePurchaseItem or SuperPremiumStorePurchaseItem => new PremiumPurchaseRewardContainer(
+                id,
+                icon,
+                source,
+                rewards
+            ),
+            OfferStorePurchaseItem => new OfferPurchaseRewardContainer(id, icon, source, rewards),
+            _ => container,
+        };
     }
 }

@@ -14,7 +14,7 @@ public sealed class SocialMediaItem(PlayerAccountInfo accountInfo, ItemFactory i
     public string Url => _serverData.Url;
     public List<ItemBase> Rewards => ItemBase.CreateItems(itemFactory, _serverData.Reward);
 
-    /// <summary>There is none, or he has got it.</summary>
+    /// <summary>True if the page gives no reward, or the player has got it.</summary>
     public bool IsHideReward => _serverData.Reward is null or [] || accountInfo.SocialMedia.Contains(Id);
 
     public void SetData(SocialMediaDTO serverData) => _serverData = serverData;

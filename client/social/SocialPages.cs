@@ -1,20 +1,13 @@
 namespace Korvo.Social;
 
-using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Game.Social;
 using Korvo.Logging;
 using Korvo.Net;
 using Korvo.Remote;
-using Korvo.Settings;
 
 /// <summary>Opens the game's pages elsewhere, and tells the server of those visits that it rewards.</summary>
-public sealed class SocialPages(
-    RemoteCommunication remoteCommunication,
-    HostController hostController,
-    MetaServerToken metaServerToken,
-    SpecialReactiveProperty<GameConfig> gameConfig
-)
+public sealed class SocialPages(RemoteCommunication remoteCommunication, PlatformSite site)
 {
     public void Open(SocialMediaItem page)
     {
@@ -42,9 +35,7 @@ public sealed class SocialPages(
 
     void Follow(SocialMediaItem page)
     {
-        Device.OpenUrl(
-            PlatformLink.Complete(page.Url, hostController.CurrentConnectData, metaServerToken.Token, gameConfig.Value)
-        );
+        Device.OpenUrl(site.Complete(page.Url));
         VantorLog.PrecreatedLogs.SendSiteOpen();
     }
 }

@@ -63,12 +63,16 @@ public static class TutorialScript
     /// "CityScreenView" the window. Where a line of a dialogue is asked for, "citizen_mayor:tutor.welcome.1" is who
     /// speaks, and the key of his words.
     /// </summary>
-    static string WriteOut(Type asked, string word) =>
-        asked == typeof(DialogPhraseDTO) && word.Split(':') is [var speaker, var words]
-            ? $"NewDialogPhrase({words} {speaker}.name figure_{speaker} {SideOf(speaker)})"
-        : !asked.IsAssignableTo(typeof(EngineObject)) ? null
-        : word.Split('/') is [var window, var place] ? $"GetStaticObjectFromScreen({window} {place})"
-        : $"GetScreenObject({word})";
+    static string WriteOut(Type asked, string word)
+    {
+        if (asked == typeof(DialogPhraseDTO) && word.Split(':') is [var speaker, var words])
+            return $"NewDialogPhrase({words} {speaker}.name figure_{speaker} {SideOf(speaker)})";
+        if (!asked.IsAssignableTo(typeof(EngineObject)))
+            return null;
+        return word.Split('/') is [var window, var place]
+            ? $"GetStaticObjectFromScreen({window} {place})"
+            : $"GetScreenObject({word})";
+    }
 
     static string SideOf(string speaker) => speaker.StartsWith("hero", StringComparison.Ordinal) ? "left" : "right";
 

@@ -59,4 +59,15 @@ public static class Angles
         float way = Wrap(to - from);
         return way > 180 ? way - 360 : way;
     }
+
+    /// <summary>
+    /// Grows from 0 to 4 as the angle of a direction does in a full turn, and is cheaper: 0 along +x, 1 along +y, 2
+    /// along -x, 3 along -y.
+    /// </summary>
+    public static float Diamond(float x, float y)
+    {
+        if (y >= 0)
+            return x >= 0 ? y / (x + y) : 1 - x / (y - x);
+        return x < 0 ? 2 - y / (-x - y) : 3 + x / (x - y);
+    }
 }

@@ -11,6 +11,8 @@ public sealed class ClientLogicConfig
     /// <summary>The roles whose items can carry runes.</summary>
     public List<string> RolesWithRunes = [];
 
-    /// <summary>When they can be used at last, a citizen says so and shows them; no note has to.</summary>
+    /// <summary>
+    /// A citizen tells the player when one of these recipes can be used at last, and shows it; so no note has to.
+    /// </summary>
     public List<string> IntroducedRecipes = [];
 }

@@ -109,8 +109,11 @@ public sealed class GameConfig
     {
         RealmPaths.Clear();
         RealmPaths.Add(address);
-        DeviceScoreUrl = PlatformWebViewURL = address;
-        WindowsUpdateLink = MacUpdateLink = LinuxUpdateLink = address + "/update";
+        DeviceScoreUrl = address;
+        PlatformWebViewURL = address;
+        WindowsUpdateLink = address + "/update";
+        MacUpdateLink = address + "/update";
+        LinuxUpdateLink = address + "/update";
         LegalPolicyUrl = address + "/privacy";
         LegalTermUrl = address + "/terms";
         HelpshiftUrl = address + "/help/{0}";

@@ -83,7 +83,9 @@ public sealed class BattleInstaller : Component, IInstaller
         order.At(27, c => c.Bind<PvPBattleEndUpdater>().WithInterfaces());
         order.At(35, c => c.Bind<DeferredUIInstallation>().WithInterfaces());
         if (invite.Type == BattleType.replay)
+        {
             order.At(37, c => c.Bind<BattleClientHandlerReplay>().WithInterfaces().Cached());
+        }
         else
         {
             order.At(37, c => c.Bind<BattleClientHandler>().WithInterfaces().Cached());

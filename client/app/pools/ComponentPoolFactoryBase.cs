@@ -40,10 +40,12 @@ public abstract class ComponentPoolFactoryBase<T>
     void TakeBack(IPoolDespawnable returned)
     {
         if (returned is not T instance)
+        {
             EngineConsole.WriteError($"{GetType().Name} cannot take back a {returned.GetType().Name}");
-        // One that returns twice must not be handed to two users.
+        }
         else if (!_poolObjects.Contains(instance))
         {
+            // One that returns twice must not be handed to two users.
             instance.OnDespawned();
             _poolObjects.Enqueue(instance);
         }

@@ -18,7 +18,7 @@ public sealed class BuiltInSceneLoadInfo : ISceneLoadInfo
     public object AsyncOperation => _operation;
     public Scene Scene => _operation.Scene;
 
-    /// <summary>Such a scene gets its flag with the load.</summary>
+    /// <summary>Has nothing to do: a built-in scene becomes active as soon as it is loaded.</summary>
     public void ActivateScene() { }
 
     public void Dispose() => Complete = null;

@@ -1,6 +1,7 @@
 namespace Korvo.App;
 
 using Korvo.Core;
+using Korvo.Extensions;
 
 /// <summary>The player's settings as they are stored. A new record holds the defaults.</summary>
 public sealed class ClientSettings
@@ -49,8 +50,7 @@ public sealed class ClientSettings
         DataValues.GetValueOrDefault(settingType)?.StringValue ?? "";
 
     /// <summary>Adds the setting, empty, when it is missing.</summary>
-    public SettingsValue GetValue(ClientSettingType settingType) =>
-        DataValues.TryGetValue(settingType, out var value) ? value : DataValues[settingType] = new SettingsValue();
+    public SettingsValue GetValue(ClientSettingType settingType) => DataValues.GetOrAdd(settingType);
 
     /// <summary>What a new player on a device in this language sees.</summary>
     static DeviceLanguage GetDefaultLanguage(DeviceLanguage systemLanguage) =>

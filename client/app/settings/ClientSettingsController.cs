@@ -48,16 +48,7 @@ public sealed class ClientSettingsController(
     public string GetValueString(ClientSettingType settingType) => _settings.GetValueString(settingType);
 
     public GraphicLevelTypes GraphicLevel => (GraphicLevelTypes)GetValue(ClientSettingType.GraphicsLevel);
-    public string GraphicLevelLocalized =>
-        (
-            GraphicLevel switch
-            {
-                GraphicLevelTypes.Low => "graphics_level_low",
-                GraphicLevelTypes.Medium => "graphics_level_medium",
-                GraphicLevelTypes.High => "graphics_level_high",
-                _ => "graphics_level_energy_saving",
-            }
-        ).Translate();
+    public string GraphicLevelLocalized => GraphicLevelKey.Translate();
 
     public DeviceLanguage CurrentLocalization => Localization.GetLanguageByIndex(GetValue(ClientSettingType.Language));
     public string LocalizationLocal => "settings_screen_view.language." + $"{CurrentLocalization}".ToLowerInvariant();
@@ -73,6 +64,15 @@ public sealed class ClientSettingsController(
     public bool FacebookLogin => IsLinked(AuthorizationMethods.FACEBOOK);
     public bool SteamLogin => IsLinked(AuthorizationMethods.STEAM);
     public bool IsLogin => AppleLogin || GoogleLogin || VKLogin || DornhaltLogin || FacebookLogin;
+
+    string GraphicLevelKey =>
+        GraphicLevel switch
+        {
+            GraphicLevelTypes.Low => "graphics_level_low",
+            GraphicLevelTypes.Medium => "graphics_level_medium",
+            GraphicLevelTypes.High => "graphics_level_high",
+            _ => "graphics_level_energy_saving",
+        };
 
     bool IsLinked(AuthorizationMethods method) =>
         playerPublicData.GetOwnPlayerPublicData()?.authorizationMethods?.Contains(method) ?? false;
@@ -146,11 +146,11 @@ public sealed class ClientSettingsController(
     /// <summary>Sets the volumes, once there is something to hear.</summary>
     public void ApplyAudioSettings()
     {
-        foreach (
-            var type in (ClientSettingType[])
-                [ClientSettingType.AudioMaster, ClientSettingType.AudioMusic, ClientSettingType.AudioSFX]
-        )
-            OnSettingsChanged(type, _settings.GetValue(type));
+        Tell(ClientSettingType.AudioMaster);
+        Tell(ClientSettingType.AudioMusic);
+        Tell(ClientSettingType.AudioSFX);
+
+        void Tell(ClientSettingType type) => OnSettingsChanged(type, _settings.GetValue(type));
     }
 
     /// <summary>Reads the stored settings anew, or begins with the defaults.</summary>
@@ -172,15 +172,19 @@ public sealed class ClientSettingsController(
             Apply(type, value);
     }
 
+    int ChosenFrameRate()
+    {
+        if (GetValueBool(ClientSettingType.DebugLowFPS))
+            return DebugFrameRate;
+        return GetValueBool(ClientSettingType.FrameRateLimit) ? FullFrameRate : LowFrameRate;
+    }
+
     void Apply(ClientSettingType settingType, SettingsValue value)
     {
         switch (settingType)
         {
             case ClientSettingType.FrameRateLimit or ClientSettingType.DebugLowFPS:
-                Device.FrameRate =
-                    GetValueBool(ClientSettingType.DebugLowFPS) ? DebugFrameRate
-                    : GetValueBool(ClientSettingType.FrameRateLimit) ? FullFrameRate
-                    : LowFrameRate;
+                Device.FrameRate = ChosenFrameRate();
                 break;
             case ClientSettingType.GraphicsLevel:
                 Device.Quality = value.IntValue;

@@ -1,5 +1,7 @@
 namespace Korvo.Tasks;
 
+using Korvo.Extensions;
+
 /// <summary>
 /// Where tasks and others publish their progress, and loading indicators find it. The newest source of a kind counts.
 /// </summary>
@@ -9,8 +11,7 @@ public sealed class ProgressProvider
 
     public void Register(ProgressType type, IProgress progress)
     {
-        if (!_progresses.TryGetValue(type, out var sources))
-            _progresses[type] = sources = [];
+        var sources = _progresses.GetOrAdd(type);
         sources.Add(progress);
     }
 

@@ -25,14 +25,7 @@ public sealed class StepProgress : IProgress
             foreach (var (step, weight) in _steps)
             {
                 all += weight;
-                done +=
-                    weight
-                    * step switch
-                    {
-                        BaseTask { IsCompleted: true } => 1,
-                        BaseTask { IsStarted: false } => 0,
-                        _ => Math.Clamp(step.Progress, 0, 1),
-                    };
+                done += weight * ShareDone(step);
             }
             if (done > _shown * all)
                 _shown += (done / all - _shown) * (float)(1 - Math.Exp((_lastLook - Clock.UnscaledTime) / Lag));
@@ -40,6 +33,14 @@ public sealed class StepProgress : IProgress
             return _shown;
         }
     }
+
+    static float ShareDone(IProgress step) =>
+        step switch
+        {
+            BaseTask { IsCompleted: true } => 1,
+            BaseTask { IsStarted: false } => 0,
+            _ => Math.Clamp(step.Progress, 0, 1),
+        };
 
     /// <param name="weight">How many plain steps it is worth.</param>
     public T Add<T>(T step, float weight = 1)

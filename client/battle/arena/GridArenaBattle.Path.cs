@@ -83,7 +83,8 @@ public sealed partial class GridArenaBattle
     {
         if (Math.Abs(shooter.X - target.X) < 2 && Math.Abs(shooter.Y - target.Y) < 2)
             return;
-        var (from, to) = (PlaceOf(shooter), PlaceOf(target));
+        var from = PlaceOf(shooter);
+        var to = PlaceOf(target);
         SetLine(
             _shotLine,
             Enumerable.Range(0, ShotSteps + 1).Select(step => Vector3.Lerp(from, to, (float)step / ShotSteps))

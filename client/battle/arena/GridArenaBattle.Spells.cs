@@ -64,7 +64,8 @@ public sealed partial class GridArenaBattle
         HidePreview();
         if (_worldGrid.IsCellOutOfMap(position) || spellData.AvailableCount <= 0)
             return;
-        (_defaultPool ??= new(_spellArea, Transform)).GetObjectAsync(pooled =>
+        _defaultPool ??= new(_spellArea, Transform);
+        _defaultPool.GetObjectAsync(pooled =>
         {
             if (!_isNeedShowSpellFunctional)
                 return false;

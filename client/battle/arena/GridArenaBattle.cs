@@ -133,7 +133,9 @@ public sealed partial class GridArenaBattle : GridArenaBase
             _isCursorOnBattleField = false;
         }
         else if (!IsAllowed(signal.GhostCell))
+        {
             _gridGlow.Stop();
+        }
         else if (GetCell(signal.GhostCell) is { } ghostCell)
         {
             _gridGlow.Transform.Position = ghostCell.Transform.Position;

@@ -26,9 +26,13 @@ public sealed class GridVisualManager : Component
             task.OnLoadComplete += Loaded;
         }
         else if (ArenaOf(task) is { } arena)
+        {
             arena.WhenReady(() => onComplete?.Invoke(arena));
+        }
         else
+        {
             task.OnLoadComplete += Loaded;
+        }
 
         void Loaded(ResourceTask<SceneObject> loaded)
         {

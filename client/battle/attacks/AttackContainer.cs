@@ -76,33 +76,34 @@ public sealed class AttackContainer(
         foreach (var entry in fire.dmgs ?? [])
         {
             var target = units.GetUnitById(entry.Target) ?? mainTarget;
-            AttackData.TargetsAttackInfo.Add(
-                new()
-                {
-                    Attacker = AttackData.Attacker,
-                    AttackType = AttackData.Animation switch
-                    {
-                        "melee" => AttackType.Melee,
-                        "range" => AttackType.Ranged,
-                        _ => AttackType.Effect,
-                    },
-                    Target = target,
-                    Before = before,
-                    TargetPosition = target.Position,
-                    Damage = entry.Damage + entry.DamageMagic,
-                    DamageType = entry.DamageMagic > 0 ? DmgType.Magic : DmgType.Normal,
-                    IsCrit = entry.IsCrit,
-                    IsDodge = entry.IsDodge,
-                    Heal = entry.Heal,
-                    Effects = abilityConfig is { CastOnEachTarget: true } ? abilityConfig.DamageFXs : null,
-                    IsNeedToShowFx = abilityConfig is { DontShowFxIfNoDamage: true },
-                    IsShowBlood = abilityConfig?.IsShowBlood ?? auraConfig?.IsShowBlood ?? true,
-                    Once = new(),
-                }
-            );
+            AttackData.TargetsAttackInfo.Add(HitOn(target, before, entry));
             before = target;
         }
     }
+
+    AttackInfo HitOn(IBattleUnit target, IAttackTarget before, BattleAttackTarget entry) =>
+        new()
+        {
+            Attacker = AttackData.Attacker,
+            AttackType = AttackData.Animation switch
+            {
+                "melee" => AttackType.Melee,
+                "range" => AttackType.Ranged,
+                _ => AttackType.Effect,
+            },
+            Target = target,
+            Before = before,
+            TargetPosition = target.Position,
+            Damage = entry.Damage + entry.DamageMagic,
+            DamageType = entry.DamageMagic > 0 ? DmgType.Magic : DmgType.Normal,
+            IsCrit = entry.IsCrit,
+            IsDodge = entry.IsDodge,
+            Heal = entry.Heal,
+            Effects = abilityConfig is { CastOnEachTarget: true } ? abilityConfig.DamageFXs : null,
+            IsNeedToShowFx = abilityConfig is { DontShowFxIfNoDamage: true },
+            IsShowBlood = abilityConfig?.IsShowBlood ?? auraConfig?.IsShowBlood ?? true,
+            Once = new(),
+        };
 
     void Begin(string visualId, string targetId, int castUpdates)
     {

@@ -49,7 +49,7 @@ public struct AttackInfo
     /// </summary>
     internal Showing Once;
 
-    /// <summary>The part that is being shown; written, the whole.</summary>
+    /// <summary>Read, the part of the damage that is shown now; set, the whole damage of the hit.</summary>
     public int Damage
     {
         readonly get => _damageCurrent;

@@ -59,7 +59,9 @@ public sealed class AttacksModel(
     {
         var attack = GetAttack(fire.uid);
         if (attack != null)
+        {
             attack.AddFire(fire);
+        }
         else
         {
             var ability = string.IsNullOrEmpty(fire.spellVisualId)

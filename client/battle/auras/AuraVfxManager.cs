@@ -169,7 +169,7 @@ public sealed class AuraVfxManager
         _createdFxs[key] = new(fx, use);
     }
 
-    List<string> EffectsOf(string aura) => _auraIds.TryGetValue(aura, out var effects) ? effects : _auraIds[aura] = [];
+    List<string> EffectsOf(string aura) => _auraIds.GetOrAdd(aura);
 
     void StopGently(string key)
     {

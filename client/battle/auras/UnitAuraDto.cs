@@ -3,13 +3,13 @@ namespace Korvo.Battle;
 /// <summary>An aura on a unit, as those who show it know it.</summary>
 public sealed class UnitAuraDto
 {
-    /// <summary>That of its look.</summary>
+    /// <summary>The id of the aura's look.</summary>
     public string Id;
 
     public string CasterUid,
         TargetUid;
 
-    /// <summary>In cells.</summary>
+    /// <summary>How far the aura reaches, in cells.</summary>
     public float Radius;
 
     public string Tag;

@@ -5,12 +5,12 @@ using System.Numerics;
 /// <summary>An aura on the ground.</summary>
 public sealed class WorldAuraDto
 {
-    /// <summary>The id of its look.</summary>
+    /// <summary>The id of the aura's look.</summary>
     public string AuraBattleId;
 
     public Vector3 Position;
 
-    /// <summary>In cells.</summary>
+    /// <summary>How far the aura reaches, in cells.</summary>
     public float Radius;
 
     public bool Loop;

@@ -142,7 +142,8 @@ public sealed class DeckModel
         var card = Units.Find(unit => unit.Id == record.Id);
         if (card == null)
         {
-            if ((card = _battleUnitSource.GetBattleDeckSlotModel(_battleType, record.Id)) == null)
+            card = _battleUnitSource.GetBattleDeckSlotModel(_battleType, record.Id);
+            if (card == null)
                 return;
             Units.Add(card);
             Units.Sort();

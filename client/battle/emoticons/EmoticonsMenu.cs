@@ -55,11 +55,12 @@ public sealed class EmoticonsMenu : Component
     void ShowEmoticons(ShowEmoticonsSignal signal)
     {
         foreach (var emoticon in signal.Emoticons)
-            (emoticon.OwnerId == _player.ID ? _shower : _opponentShower).Show(
-                _itemFactory.GetItemEmoticon(emoticon.Id)
-            );
+        {
+            var shower = emoticon.OwnerId == _player.ID ? _shower : _opponentShower;
+            shower.Show(_itemFactory.GetItemEmoticon(emoticon.Id));
+        }
     }
 
-    /// <summary>The one that is seen may finish.</summary>
+    /// <summary>The opponent's face that is on the screen may finish; those that wait behind it are dropped.</summary>
     void OpponentMuted(MuteOpponentSignal signal) => _opponentShower.ClearQueue();
 }

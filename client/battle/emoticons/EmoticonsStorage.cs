@@ -16,7 +16,7 @@ public sealed class EmoticonsStorage(GameMessenger gameMessenger, Player player,
     public List<ItemEmoticon> AvailableEmoticons { get; private set; } = [];
     public bool OpponentMuted { get; private set; }
 
-    /// <summary>Without any, those of the battle before stay.</summary>
+    /// <summary>An empty list changes nothing: the faces of the battle before stay available.</summary>
     public void SetAvailableEmoticons(List<string> ids)
     {
         if (ids is { Count: > 0 })

@@ -55,13 +55,21 @@ public sealed class BattleEnd(
     public string ResultImageName => "battle_result_" + BattleResult;
 
     /// <summary>A chest hides all else.</summary>
-    public List<ItemBase> Rewards =>
-        _itemChest != null ? [_itemChest]
-        : _showOldRewards ? _oldRewards
-        : _rewards;
+    public List<ItemBase> Rewards
+    {
+        get
+        {
+            if (_itemChest != null)
+                return [_itemChest];
+            if (_showOldRewards)
+                return _oldRewards;
+            return _rewards;
+        }
+    }
+
     public int RewardsCount => Rewards.Count;
 
-    /// <summary>There is nothing else to show.</summary>
+    /// <summary>Advice fills the screen when a battle has brought nothing else to show.</summary>
     public bool IsNeedShowAdvice =>
         RewardsCount + ExpData.Count + HealData.Count == 0 && !IsReplay && BattleType != BattleType.RATING_PVP;
     public List<BattleLog> BattleLog => _logsModel?.BattleLog ?? [];
@@ -99,41 +107,50 @@ public sealed class BattleEnd(
 
     public void ShowRealRewards() => _showOldRewards = false;
 
-    /// <summary>It has been opened: what it held is shown in its place.</summary>
+    /// <summary>The chest has been opened: from now on the rewards that it held are shown in its place.</summary>
     public void PutChestAway() => _itemChest = null;
 
     public string GetPveChestEventName() => _itemChest?.OpenChestEvent ?? "";
 
     // ---- the mission ----
 
-    /// <summary>Those who add the data of each kind of battle exist.</summary>
+    /// <summary>True as soon as the parts exist that add the data of each kind of battle.</summary>
     public SpecialReactiveProperty<bool> IsAdditionalDataReceived { get; } = new(false);
     public IMission NextMission { get; set; }
     public bool IsCanReplayBattle { get; set; }
     public bool IsCanRepeatGrindBattle { get; set; }
     public bool IsCanStartNextBattle { get; set; }
 
-    /// <summary>An expedition may have gone on to its next step by this very win.</summary>
+    /// <summary>
+    /// The mission that was fought; of an expedition the current step, which this very win may have changed.
+    /// </summary>
     public IMission CurrentMission
     {
-        get =>
-            IsNeedShowGrindProgress && grindBattlesStorage.CurrentMission is { } step ? step
-            : BattleType == BattleType.SMALL_QUEST ? smallQuestsController.CurrentSmallQuest?.Mission
-            : _currentMission;
+        get
+        {
+            if (IsNeedShowGrindProgress && grindBattlesStorage.CurrentMission is { } step)
+                return step;
+            return BattleType == BattleType.SMALL_QUEST
+                ? smallQuestsController.CurrentSmallQuest?.Mission
+                : _currentMission;
+        }
         set => _currentMission = value;
     }
 
     public bool IsNeedShowGrindProgress => _currentMission?.GetBattleType() == BattleType.GRIND;
     public string MissionName => IsCampaignMission ? CurrentMission?.GetMissionName() ?? "" : "";
     public string FloorName => BattleType == BattleType.TOWER ? CurrentMission?.GetMissionName() ?? "" : "";
-    public List<ItemBase> RestartPrice =>
-        (
-            IsAutoBattle ? CurrentMission?.AutoBattlePrice
-            : BattleType == BattleType.SMALL_QUEST ? smallQuestsController.CurrentSmallQuest?.BattlePrice
-            : CurrentMission?.Price
-        ) ?? [];
-
+    public List<ItemBase> RestartPrice => PriceOfAnotherTry() ?? [];
     public List<ItemBase> NextPrice => NextMission?.Price ?? [];
+
+    List<ItemBase> PriceOfAnotherTry()
+    {
+        if (IsAutoBattle)
+            return CurrentMission?.AutoBattlePrice;
+        return BattleType == BattleType.SMALL_QUEST
+            ? smallQuestsController.CurrentSmallQuest?.BattlePrice
+            : CurrentMission?.Price;
+    }
 
     // ---- the ladder ----
 
@@ -155,7 +172,7 @@ public sealed class BattleEnd(
     public List<LadderLeague> Leagues => ladderStorage.LadderSeasonData.LadderLeagues;
     public LadderPlayerData Standing => ladderStorage.LadderPlayerData;
 
-    /// <summary>A bar of progress needs room on the screen.</summary>
+    /// <summary>Whether the screen leaves room for a bar of progress.</summary>
     public bool IsNeedUseIndent =>
         IsNeedShowGrindProgress
         || IsPvP
@@ -163,7 +180,7 @@ public sealed class BattleEnd(
 
     // ---- buttons ----
 
-    /// <summary>The screen has finished its entrance.</summary>
+    /// <summary>True when the screen has finished its entrance.</summary>
     public bool IsShowBattleButtons { get; set; }
 
     /// <summary>This win has reached a stage whose content has to be fetched before the player goes on.</summary>
@@ -188,7 +205,9 @@ public sealed class BattleEnd(
     public bool IsShowNextBattleButton =>
         !IsNeedShowDownloadContentWarningButton && IsShowBattleButtons && IsCanStartNextBattle && _itemChest == null;
 
-    /// <summary>Nobody leaves the labyrinth with a battle.</summary>
+    /// <summary>
+    /// The text of the button that closes the screen: after a battle in the labyrinth the player walks on in it.
+    /// </summary>
     public string WayOutKey => BattleType == BattleType.LABYRINTH ? "labyrinth.go_on" : "battle_result.leave";
     public bool IsGoToCity =>
         !IsNeedShowDownloadContentWarningButton
@@ -211,11 +230,17 @@ public sealed class BattleEnd(
     public bool IsContainMissedRewards => MissedRewards.Count > 0;
 
     /// <summary>What he would have no room for the next time.</summary>
-    public List<ItemBase> PossibleMissedRewards =>
-        BattleType != BattleType.RATING_PVP ? CurrentMission?.PossibleMissedRewards
-        : PrebattleCalibrationState == AccountLadderState.PLAYING
-            ? ladderStorage.LadderPlayerData.LeagueData?.PossibleMissedRewards
-        : null;
+    public List<ItemBase> PossibleMissedRewards
+    {
+        get
+        {
+            if (BattleType != BattleType.RATING_PVP)
+                return CurrentMission?.PossibleMissedRewards;
+            return PrebattleCalibrationState == AccountLadderState.PLAYING
+                ? ladderStorage.LadderPlayerData.LeagueData?.PossibleMissedRewards
+                : null;
+        }
+    }
     public bool IsContainPossibleMissedRewards => PossibleMissedRewards is { Count: > 0 };
     public bool IsNeedShowWarningBlock => IsContainMissedRewards || IsContainPossibleMissedRewards;
 

@@ -123,15 +123,23 @@ public sealed class BattleEndController : IDisposable
     /// <summary>A lesson of the tutorial may want to go on in its own way.</summary>
     public void ChangeBattleEndScreenShow(bool isNeedShow) => _dontShowEndScreen = !isNeedShow;
 
-    public string InitCompleteEvent() =>
-        _battleEnd.IsAutoBattle ? AUTO_BATTLE_COMPLETE
-        : _battleEnd.IsWin ? BATTLE_COMPLETE_WIN
-        : BATTLE_COMPLETE_LOOSE;
+    public string InitCompleteEvent()
+    {
+        if (_battleEnd.IsAutoBattle)
+            return AUTO_BATTLE_COMPLETE;
+        if (_battleEnd.IsWin)
+            return BATTLE_COMPLETE_WIN;
+        return BATTLE_COMPLETE_LOOSE;
+    }
 
-    public float GetShowScreenInterval() =>
-        _battleEnd.IsAutoBattle ? 1.2f
-        : _isLeave ? 0
-        : 2;
+    public float GetShowScreenInterval()
+    {
+        if (_battleEnd.IsAutoBattle)
+            return 1.2f;
+        if (_isLeave)
+            return 0;
+        return 2;
+    }
 
     // ---- waiting for the result ----
 
@@ -216,7 +224,10 @@ public sealed class BattleEndController : IDisposable
             if (_unitStorage.GetBattleUnit(record.UnitId) is not { } hero)
                 continue;
             if (heroes.Find(known => known.UnitData == hero) is not { } data)
-                heroes.Add(data = new(hero));
+            {
+                data = new(hero);
+                heroes.Add(data);
+            }
             data.AddExpData(record);
         }
         return heroes;

@@ -34,9 +34,8 @@ public sealed class PvPBattleEndUpdater : IDisposable
         _itemFactory = itemFactory;
         _ratingFactory = ratingFactory;
         _oldRating = ladderStorage.LadderPlayerData.Rating.Value;
-        _subscriptions.Add(
-            _ratingSubscription = ladderStorage.LadderPlayerData.Rating.OnlySubscribe(_ => UpdateRating())
-        );
+        _ratingSubscription = ladderStorage.LadderPlayerData.Rating.OnlySubscribe(_ => UpdateRating());
+        _subscriptions.Add(_ratingSubscription);
         _subscriptions.Add(battleMessenger.Subscribe<AdditionalBattleEndUpdate>(ResultReceived));
         _subscriptions.Add(gameMessenger.Subscribe<PvPRewards>(TierChanged));
         _subscriptions.Add(gameMessenger.Subscribe<CalibrationEnd>(CalibrationEnded));

@@ -103,7 +103,7 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
         UpdateId.OnlySubscribe(ReportMissedSteps);
     }
 
-    /// <summary>Of the last snapshot that was handed in, applied or not.</summary>
+    /// <summary>The number of the last snapshot that has come, whether it was applied or not.</summary>
     public SpecialReactiveProperty<int> UpdateId { get; } = new(0);
     public SpecialReactiveProperty<BattleStatus> Status { get; } = new(BattleStatus.Init);
 
@@ -120,7 +120,7 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
     public SpecialReactiveProperty<bool> IsInited { get; } = new(false);
     public SpecialReactiveProperty<bool> IsSceneLoaded { get; } = new(false);
 
-    /// <summary>What the hero who is being dragged would add.</summary>
+    /// <summary>What the hero who is being dragged would add to the player's force.</summary>
     public SpecialReactiveProperty<string> AdditionalPlayerForce { get; } = new("");
 
     public BossBattleData BossData { get; }
@@ -153,7 +153,7 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
     /// </summary>
     public bool IsOver { get; private set; }
 
-    /// <summary>A mission's, until the first snapshot has been applied.</summary>
+    /// <summary>The kind of battle; until the first snapshot has been applied, it counts as a mission.</summary>
     public BattleType BattleType { get; private set; } = BattleType.PVE;
     public bool IsPvPBattle => BattleType is BattleType.RATING_PVP or BattleType.DUEL;
     public bool IsPvEBattle => !IsPvPBattle && !IsBossBattle;
@@ -215,10 +215,9 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
         BattleTime.Value = (int)MathF.Ceiling(snapshot.time);
         CurrentStep.Value = snapshot.CurrentStep + 1;
         MaxStep.Value = snapshot.MaxStep;
-        (PlayerPower.Value, EnemyPower.Value) =
-            _invite.Team == BattleTeamEnum.TEAM_ONE
-                ? (snapshot.PowerTeamOne, snapshot.PowerTeamTwo)
-                : (snapshot.PowerTeamTwo, snapshot.PowerTeamOne);
+        bool isTeamOne = _invite.Team == BattleTeamEnum.TEAM_ONE;
+        PlayerPower.Value = isTeamOne ? snapshot.PowerTeamOne : snapshot.PowerTeamTwo;
+        EnemyPower.Value = isTeamOne ? snapshot.PowerTeamTwo : snapshot.PowerTeamOne;
         BattleType = _invite.Type;
         if (snapshot.status != Status.Value)
             ChangeStatus(snapshot.status);
@@ -261,17 +260,20 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
         BossData.HPInPercents.Value = (float)boss.Health / Math.Max(boss.HealthMax, 1);
     }
 
-    /// <summary>The status is still that of the snapshot before.</summary>
+    /// <summary>
+    /// Tells what has come, gone and changed. At this point the status is still that of the snapshot before.
+    /// </summary>
     void UpdateEntities(List<BattleEntity> entities)
     {
         if (_snapshot?.entities is { } before)
         {
+            // Of a unit that is known already, its look is kept: a replay tells it only once, maybe before there is a
+            // body.
             foreach (var entity in entities)
-                if (Find(before, entity.Id) is not { } known)
-                    _battleMessenger.RaiseEvent(new SpawnEntityRemoteSignal(entity));
-                else
-                    // A replay tells it once, and he may not have been made yet.
+                if (Find(before, entity.Id) is { } known)
                     entity.VisualItemsData = known.VisualItemsData;
+                else
+                    _battleMessenger.RaiseEvent(new SpawnEntityRemoteSignal(entity));
             foreach (var entity in before)
                 if (Find(entities, entity.Id) == null)
                     _battleMessenger.RaiseEvent(new RemoveEntityRemoteSignal(entity, Status.Value.IsFight));
@@ -285,7 +287,7 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
         // A fight that was skipped whole was fought all the same: what stands on the field only before it would stay.
         if (Status.Value == BattleStatus.UpdateStart && status != BattleStatus.Update)
             ChangeStatus(BattleStatus.Update);
-        // Who joins in the middle of a fight has missed its start.
+        // A player who joins in the middle of a fight has missed its start, and gets it now.
         bool hasJoinedFight = Status.Value == BattleStatus.Init && status == BattleStatus.Update;
         Status.Value = status;
         if (hasJoinedFight || status == BattleStatus.UpdateStart)
@@ -362,7 +364,7 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
         if (reply.Error != ServerError.OK)
         {
             VantorLog.LogError(LogCategory.BATTLE, "Error in battle ready: " + reply.Error);
-            // It was over before the arena had loaded: nothing more will come, and nothing here leads out.
+            // The battle was over before the arena had loaded: no snapshot will come, and only this message leads out.
             Status.Value = BattleStatus.End;
             _subscriptions.Add(Error.ShowUntilAnswered(reply.Error, LeaveUnseen));
         }
@@ -372,10 +374,14 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
             _eventsSaver.ClearNewRound();
         }
         else
+        {
             SendRoundStart(_invite, 0);
+        }
     }
 
-    /// <summary>The search for an opponent still waits for this battle to begin.</summary>
+    /// <summary>
+    /// Leaves a battle that never began. The search for an opponent still waits for it, and has to be told.
+    /// </summary>
     void LeaveUnseen()
     {
         _gameMessenger.RaiseEvent(new BattleStartErrorSignal(_invite.Type));

@@ -27,11 +27,17 @@ public sealed class WorldCell(CellType type, GridPosition cellPosition, Vector3 
     public void SetBattleUnit(IBattleUnit unit)
     {
         if (unit == null)
+        {
             Refuse("Cannot capture cell with null");
+        }
         else if (BattleUnit != null && BattleUnit != unit)
+        {
             Refuse("Cannot set battle unit to already captured cell");
+        }
         else if (BattleUnit == null && !Walkable)
+        {
             Refuse("Cannot set battle unit to obstacle cell");
+        }
         else
         {
             BattleUnit = unit;
@@ -43,11 +49,17 @@ public sealed class WorldCell(CellType type, GridPosition cellPosition, Vector3 
     public void UnsetBattleUnit(IBattleUnit unit)
     {
         if (BattleUnit == null)
+        {
             Refuse("Trying to vacate free cell");
+        }
         else if (unit == null)
+        {
             Refuse("Cannot vacate cell with null");
+        }
         else if (unit != BattleUnit)
+        {
             Refuse($"Only owner can vacate cell (owner = {BattleUnit}, pretender = {unit})");
+        }
         else
         {
             BattleUnit = null;

@@ -289,7 +289,8 @@ public sealed partial class BattleUnitIndicators
             var last = _currentDamage?.Transform.Parent == Transform ? _currentDamage : null;
             if (last?.IsCanAdd(hit, color) != true)
             {
-                (_currentDamage = _damageFactory.Create(Rect)).Init(hit, color, new(0, AurasHeight), _generalSetting);
+                _currentDamage = _damageFactory.Create(Rect);
+                _currentDamage.Init(hit, color, new(0, AurasHeight), _generalSetting);
                 _numbers.Add(_currentDamage, Behind);
             }
             _currentDamage.AddDamage(hit);

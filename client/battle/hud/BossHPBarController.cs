@@ -29,12 +29,8 @@ public sealed class BossHPBarController : Component
     public void SetProgress(float value)
     {
         var settings = _uiSettings.EnemyDamageSetting;
-        (_isClanBoss ? _clanBossHPBar : _commonBossHPBar).SetValue(
-            value,
-            settings.HPBarUpdateDuration,
-            settings.HPBarUpdateDelay,
-            isUseFillChanger: true
-        );
+        var bar = _isClanBoss ? _clanBossHPBar : _commonBossHPBar;
+        bar.SetValue(value, settings.HPBarUpdateDuration, settings.HPBarUpdateDelay, isUseFillChanger: true);
         if (_isClanBoss)
             return;
         if (value > 0)

@@ -29,16 +29,14 @@ public sealed class BuffIndicator : FloatingNumber
 
     protected override void Frame()
     {
-        if ((_seconds += Clock.Delta) >= _settings.Duration)
+        _seconds += Clock.Delta;
+        if (_seconds >= _settings.Duration)
+        {
             ReturnToPool();
-        else
-            PlaceAt(
-                Vector2.Lerp(
-                    _settings.StartPosition,
-                    _settings.EndPosition,
-                    Ease.OutQuad.At(_seconds / _settings.Duration)
-                )
-            );
+            return;
+        }
+        float way = Ease.OutQuad.At(_seconds / _settings.Duration);
+        PlaceAt(Vector2.Lerp(_settings.StartPosition, _settings.EndPosition, way));
     }
 
     public sealed class PoolFactory(Container container, Template template, int startSize, Transform parent)

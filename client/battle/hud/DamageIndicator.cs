@@ -94,7 +94,8 @@ public sealed class DamageIndicator : FloatingNumber
     protected override void Frame()
     {
         var settings = _currentSetting;
-        float part = (_seconds += Clock.Delta) < _duration ? _seconds / _duration : 1;
+        _seconds += Clock.Delta;
+        float part = _seconds < _duration ? _seconds / _duration : 1;
         if (_state == IndicatorState.ShowDamage)
         {
             SetSize(settings.MaxDamageSize, 1 - Math.Abs(2 * part - 1));

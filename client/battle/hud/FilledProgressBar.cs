@@ -71,7 +71,10 @@ public sealed class FilledProgressBar : Component, IProgressBar
 
     void Glide(float seconds)
     {
-        if (_gliding == null || (_seconds += seconds) < 0)
+        if (_gliding == null)
+            return;
+        _seconds += seconds;
+        if (_seconds < 0)
             return;
         _gliding.FillAmount = _seconds < _duration ? float.Lerp(_from, _to, _seconds / _duration) : _to;
         if (_seconds >= _duration)

@@ -8,12 +8,15 @@ using Korvo.Engine;
 /// </summary>
 public sealed class NumberStack(Transform canvas) : ILateTickable
 {
-    /// <summary>Without one, what was moved could still touch by a hair, and would be moved for ever.</summary>
+    /// <summary>
+    /// Left free between two numbers. Without it a number that was pushed aside could still touch the other by a hair,
+    /// and would be pushed for ever.
+    /// </summary>
     const float Gap = 1;
 
     /// <summary>
-    /// Whoever is hit by all at once has more numbers than anybody can read; beyond this they would seem to be somebody
-    /// else's.
+    /// How far a number may be pushed; one that would have to go farther is taken away. Whoever is hit by all at once
+    /// has more numbers than anybody can read, and beyond this they would seem to be somebody else's.
     /// </summary>
     const float Farthest = 300;
 

@@ -26,12 +26,11 @@ public sealed class AttackLog : BattleLog
     public string Damage_HP => $"{(IsDodge ? "MISS!" : DamageStr)} ({TargetHP} / {TargetMaxHP})";
 
     public BattleLogType LogType =>
-        Heal > 0
-            ? BattleLogType.Heal
-            : AttackType switch
-            {
-                "melee" => BattleLogType.Melee,
-                "range" => BattleLogType.Range,
-                _ => BattleLogType.Ability,
-            };
+        AttackType switch
+        {
+            _ when Heal > 0 => BattleLogType.Heal,
+            "melee" => BattleLogType.Melee,
+            "range" => BattleLogType.Range,
+            _ => BattleLogType.Ability,
+        };
 }

@@ -50,7 +50,8 @@ public sealed class GhostShaderController : Component
     {
         // A hero who was taken back and placed again has a new figure.
         ReturnUnitShader(_materials);
-        SetGhostShader(_materials = CollectMaterials(ghost.GetUsedRenderersInMainModel()));
+        _materials = CollectMaterials(ghost.GetUsedRenderersInMainModel());
+        SetGhostShader(_materials);
         if (ghost.IsSelected)
             EnableOutlineColor(_materials, _shaderControllerData.OutlineColor);
     }

@@ -164,7 +164,10 @@ public sealed class GhostUnit : Component, IPositioned
     void DragBegan(AbstractDragble dragble)
     {
         if (PlayerUnit.Scale.Value > 0)
-            _fakeGhostParent.LocalScale = (_scaleByDefault ??= _fakeGhostParent.LocalScale) * PlayerUnit.Scale.Value;
+        {
+            _scaleByDefault ??= _fakeGhostParent.LocalScale;
+            _fakeGhostParent.LocalScale = _scaleByDefault.Value * PlayerUnit.Scale.Value;
+        }
         GhostSelect(false);
     }
 
@@ -176,7 +179,9 @@ public sealed class GhostUnit : Component, IPositioned
             PlayerUnit.IsRemoved = true;
         }
         else if (IsGhostOnField)
+        {
             GhostUnselect(true);
+        }
     }
 
     public void OnStartDrag()
@@ -262,7 +267,9 @@ public sealed class GhostUnit : Component, IPositioned
             ConvertToUnit();
         }
         else
+        {
             ConvertToGhost(true);
+        }
         OnGhostInitComplete?.Invoke(this);
     }
 
@@ -288,7 +295,9 @@ public sealed class GhostUnit : Component, IPositioned
             Clock.AfterFrames(2, () => unit.IsRotationControlledByGhost = false, this);
         }
         if (!wasSpawned)
+        {
             _fakeGhostParent.Object.SetActive(false);
+        }
         else
         {
             _ghostObject.LocalPosition = OutOfSight;

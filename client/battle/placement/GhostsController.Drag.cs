@@ -172,10 +172,10 @@ public sealed partial class GhostsController
         HideSwapCandidate();
 
         // The strip lies over the row beyond the board: who is brought back to his card does not land on the edge.
-        var accepted =
-            isMayDrop ? cell
-            : isUI && !ghost.IsGhostOnField ? null
-            : OwnCellNear(cell);
+        bool isBroughtBack = isUI && !ghost.IsGhostOnField;
+        GridPosition? accepted = cell;
+        if (!isMayDrop)
+            accepted = isBroughtBack ? null : OwnCellNear(cell);
         cell = accepted ?? cell;
         bool isFree =
             accepted != null
@@ -207,7 +207,9 @@ public sealed partial class GhostsController
             return false;
         }
         if (occupant == null)
+        {
             MoveAndLand(ghost, cell);
+        }
         else
         {
             SendTrySwap(ghost.UnitId, occupant.UnitId);

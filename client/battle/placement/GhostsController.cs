@@ -84,10 +84,14 @@ public sealed partial class GhostsController : Component
     void BattleStatusChanged(BattleStatusSignal signal)
     {
         if (signal.BattleStatus == BattleStatus.WaitingForOpponent)
+        {
             OpenPlacement();
-        // A round may also begin without the player's word: when his time is up, or when he returns to it.
+        }
         else if (signal.BattleStatus == BattleStatus.UpdateStart && _isCanDragGhosts)
+        {
+            // A round may also begin without the player's word: when his time is up, or when he returns to it.
             ClosePlacement();
+        }
     }
 
     void ReopenPlacement(string refusal)

@@ -7,7 +7,9 @@ using Korvo.Engine;
 /// </summary>
 public sealed class TrailHelper : Component
 {
-    /// <summary>Where none are named, those of whatever the figure holds at that moment.</summary>
+    /// <summary>
+    /// The trails to switch. Where none are named, the trails of whatever the figure holds at that moment.
+    /// </summary>
     [Optional]
     public SceneObject[] Effects = [];
 

@@ -42,7 +42,7 @@ public sealed class BattleEntitySpawner(
         }
         else
         {
-            // Its cast was skipped. Without a destination it would fly to the middle of the world.
+            // The cast of this projectile was skipped. Without a destination it would fly to the middle of the world.
             var destination = units.GetUnitById(entity.TargetUnitId)?.AttackPoint.Position ?? position;
             input.DestinationPositions.Add(destination);
             input.StartPosition = position with { Y = destination.Y };

@@ -9,6 +9,7 @@ using Korvo.Const.Battle;
 using Korvo.Core;
 using Korvo.Game.DTO;
 using Korvo.Net;
+using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.Remote.RemoteData;
 using Korvo.UI;
@@ -85,7 +86,9 @@ public class BaseBattleSlotController : IDisposable
         var before = _selectedSlot;
         SlotUnselected();
         if (card != null && card == before)
+        {
             ForgetCard();
+        }
         else if (card?.Type == SlotType)
         {
             _selectedSlot = card;
@@ -113,28 +116,30 @@ public class BaseBattleSlotController : IDisposable
             return;
         var cell = _gridManager.GetCellPosition(position);
         if (_selectedSlot is SpellDeckSlotModel { AvailableCount: > 0 } card)
-            Send(
-                new()
-                {
-                    SpellId = card.Id,
-                    Position = cell,
-                    SlotIndex = card.slotIndex,
-                },
-                castId =>
-                    _battleMessenger.RaiseEvent(
-                        new SpellCastedSignal(
-                            card.Spell.VisualId,
-                            card.SpellContainerId,
-                            cell,
-                            card.slotIndex,
-                            card.Spell.Radius,
-                            castId,
-                            _battleEventsController.CachedStepsTime
-                        )
-                    )
-            );
+        {
+            var cast = new SpellCastModel
+            {
+                SpellId = card.Id,
+                Position = cell,
+                SlotIndex = card.slotIndex,
+            };
+            Send(cast, castId => TellOfCast(card, cell, castId));
+        }
         PutAway();
     }
+
+    void TellOfCast(SpellDeckSlotModel card, GridPosition cell, string castId) =>
+        _battleMessenger.RaiseEvent(
+            new SpellCastedSignal(
+                card.Spell.VisualId,
+                card.SpellContainerId,
+                cell,
+                card.slotIndex,
+                card.Spell.Radius,
+                castId,
+                _battleEventsController.CachedStepsTime
+            )
+        );
 
     /// <summary>Casts the chosen spell on one of the player's heroes.</summary>
     public void CastSlot(string ghostId)

@@ -107,9 +107,13 @@ public sealed class SpellBattleSlotController : BaseBattleSlotController
     void MarkDropped(AbstractDragble mark, Vector3 point)
     {
         if (_raycastController.RaycastsHit.FirstOn(LayersConst.GHOST_UNIT_LAYER)?.transform.Object is not { } ghost)
+        {
             CastSlot(point);
+        }
         else if (ghost.Get<GhostSpellCollider>() is { } hero)
+        {
             CastSlot(hero.GhostId);
+        }
         else
         {
             VantorLog.LogImportant(

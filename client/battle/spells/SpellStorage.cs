@@ -80,17 +80,14 @@ public sealed class SpellStorage(
     /// <summary>Adds the spells that the player could brew and has never had.</summary>
     public void CreateSpellItems()
     {
-        foreach (
-            var recipe in craftStorage.Value.AllNonZeroBuildings.SelectMany(building =>
-                building.CraftData.CraftItems.Values
-            )
-        )
-            if (recipe.IsResultItemSpell && recipe.MainItemResult.ItemId is var id && !Spells.ContainsKey(id))
+        foreach (var building in craftStorage.Value.AllNonZeroBuildings)
+        foreach (var recipe in building.CraftData.CraftItems.Values)
+            if (recipe.IsResultItemSpell && !Spells.ContainsKey(recipe.MainItemResult.ItemId))
                 AddSpell(
                     new()
                     {
                         Id = "",
-                        TemplateId = id,
+                        TemplateId = recipe.MainItemResult.ItemId,
                         Types = ItemType.COIN,
                         Subtypes = ItemType.SPELL,
                         Status = ItemStatus.NORMAL,

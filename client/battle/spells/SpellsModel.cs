@@ -41,7 +41,9 @@ public sealed class SpellsModel : ISpellsModel, IDisposable
         public readonly long VFX = vfx;
         public readonly string CastId = castId;
 
-        /// <summary>A little before its cast is shown, which must not begin the effect again.</summary>
+        /// <summary>
+        /// An effect can land a little before its cast is shown; this keeps the cast from beginning it again.
+        /// </summary>
         public bool HasLanded;
     }
 

@@ -154,28 +154,7 @@ public sealed class BattleStarterController(
         string id = start.Mission?.MissionId;
         if (start.IsAutoBattle)
             campaignStorage.SetLastLaunchedPveMission(id, isAutoBattle: true);
-        var (debug, step) = (
-            clientSettings.GetValueBool(ClientSettingType.DebugBattle),
-            clientSettings.GetValueBool(ClientSettingType.StepBattle)
-        );
-        IRemoteData request =
-            start.IsAutoBattle ? new TryAutoBattleStartData { MissionId = id }
-            : _currentBattleType == BattleType.CLAN_BOSS ? new TryBossBattleStartData { Debug = debug, Step = step }
-            : new TryBattleStartData
-            {
-                MissionId = id,
-                Debug = debug,
-                Step = step,
-            };
-        var name = start.IsAutoBattle
-            ? RemoteEventName.run_auto_battle
-            : _currentBattleType switch
-            {
-                BattleType.TOWER => RemoteEventName.try_tower_start,
-                BattleType.CLAN_BOSS => RemoteEventName.try_battle_clan_boss_start,
-                BattleType.LABYRINTH => RemoteEventName.try_battle_labyrinth_start,
-                _ => RemoteEventName.try_battle_start,
-            };
+        var (name, request) = StartRequest(id, start.IsAutoBattle);
         // The popup of an automatic battle has to be waiting before the answer comes: else it takes the price off
         // twice, or misses the result.
         if (start.IsAutoBattle)
@@ -189,6 +168,34 @@ public sealed class BattleStarterController(
                 request,
                 reply => TakeStartReply(reply, mayRetry ? () => Start(start, false) : null, start.OnFailStart)
             );
+    }
+
+    (RemoteEventName Name, IRemoteData Request) StartRequest(string missionId, bool isAutoBattle)
+    {
+        if (isAutoBattle)
+            return (RemoteEventName.run_auto_battle, new TryAutoBattleStartData { MissionId = missionId });
+        bool debug = clientSettings.GetValueBool(ClientSettingType.DebugBattle),
+            step = clientSettings.GetValueBool(ClientSettingType.StepBattle);
+        if (_currentBattleType == BattleType.CLAN_BOSS)
+            return (
+                RemoteEventName.try_battle_clan_boss_start,
+                new TryBossBattleStartData { Debug = debug, Step = step }
+            );
+        var name = _currentBattleType switch
+        {
+            BattleType.TOWER => RemoteEventName.try_tower_start,
+            BattleType.LABYRINTH => RemoteEventName.try_battle_labyrinth_start,
+            _ => RemoteEventName.try_battle_start,
+        };
+        return (
+            name,
+            new TryBattleStartData
+            {
+                MissionId = missionId,
+                Debug = debug,
+                Step = step,
+            }
+        );
     }
 
     void WhenScreensRest(int startNumber, Action goOn)
@@ -210,11 +217,16 @@ public sealed class BattleStarterController(
             return;
         StartBattleComplete(false);
         if (reply.Error == ServerError.ERROR_ALREADY_IN_BATTLE && retry != null && battleClient.IsConnected)
+        {
             AskBattleServer(RemoteEventName.battle_leave, new SimpleStringDto(), _ => retry());
+        }
         else
         {
             VantorLog.LogError(LogCategory.BATTLE, reply.Error);
-            (onFail ?? (show => show()))(() => Error.ShowError(reply.Error));
+            if (onFail == null)
+                Error.ShowError(reply.Error);
+            else
+                onFail(() => Error.ShowError(reply.Error));
         }
         if (_currentBattleType == BattleType.RATING_PVP)
             gameMessenger.RaiseEvent(new PvPMatchmakingCanceledSignal());
@@ -246,16 +258,22 @@ public sealed class BattleStarterController(
     public void PvpBattleJoinedQueueCallback(RemoteModel reply)
     {
         if (reply.Error != ServerError.OK)
+        {
             FailStart(reply.Error, reply.Error);
+        }
         else if (reply is ServerInviteCallbackModel serverInvite)
         {
             VantorLog.Log(LogCategory.BATTLE, "Try invite to battle node server");
             ServerConnect(serverInvite);
         }
         else if (reply is BattleInviteCallbackModel invite)
+        {
             BattleInvite(invite);
+        }
         else if (reply is BattleQueueCallbackModel)
+        {
             gameMessenger.RaiseEvent(new PvPMatchmakingStartSignal());
+        }
     }
 
     public void PvpCancelCallback(RemoteModel reply)

@@ -29,10 +29,14 @@ public sealed partial class ServerBattleUnit
     public ArmorAudioType UnitAudioType => _audioGroupGetter.AudioType;
 
     /// <summary>The first three digits of a number that follows from his id.</summary>
-    public Color DebugColor =>
-        $"{Math.Abs((long)Animator.Hash(Uid)):000}" is var digits
-            ? new(Tenth(digits[0]), Tenth(digits[1]), Tenth(digits[2]))
-            : default;
+    public Color DebugColor
+    {
+        get
+        {
+            string digits = $"{Math.Abs((long)Animator.Hash(Uid)):000}";
+            return new(Tenth(digits[0]), Tenth(digits[1]), Tenth(digits[2]));
+        }
+    }
 
     /// <summary>Another player's fighter, whose place is a secret until the fight begins.</summary>
     bool IsRival => _battleModel.IsPvPBattle && Team == TeamAttitude.Enemy;
@@ -55,12 +59,8 @@ public sealed partial class ServerBattleUnit
     /// <summary>Marks him as the one whom a hero who is being placed would attack.</summary>
     public void SetGradient(bool isEnabled)
     {
-        foreach (
-            var material in MeshParts
-                .Where(part => part)
-                .SelectMany(part => part.Materials)
-                .Where(material => material.Has(UseGradient))
-        )
+        foreach (var part in MeshParts.Where(part => part))
+        foreach (var material in part.Materials.Where(material => material.Has(UseGradient)))
         {
             material.SetFloat(UseGradient, isEnabled ? 1 : 0);
             material.SetColor(GradientColor, Orange);

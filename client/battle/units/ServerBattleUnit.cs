@@ -139,7 +139,9 @@ public sealed partial class ServerBattleUnit : ServerBattleEntity, IBattleUnit
     {
         RefreshState(BattleEntity);
         if (Team == TeamAttitude.Friendly && !IsAlly)
+        {
             ChangeRotation(FacingTheEnemy);
+        }
         else
         {
             Mover.Watch(GetDefaultUnitLookAt(), 0);
@@ -161,11 +163,17 @@ public sealed partial class ServerBattleUnit : ServerBattleEntity, IBattleUnit
             Mover.SetPosition(Grid.GetCellWorldPosition(position));
         }
         else if (BattleEntity.State == UnitState.push)
+        {
             _actionManager.SetPush(strongMove, true, path);
+        }
         else if (HasAura(AuraTags.Hook))
+        {
             _actionManager.SetHooked(strongMove, true, path);
+        }
         else
+        {
             _actionManager.StartMoveAction(strongMove, animate, path);
+        }
     }
 
     public void Jump(Vector2 position, AttackContainer attackContainer)
@@ -179,7 +187,9 @@ public sealed partial class ServerBattleUnit : ServerBattleEntity, IBattleUnit
         if (attackContainer.IsPassiveAbility || attackContainer.IsAlreadyShot)
             return;
         if (HasAura(AuraTags.Jump))
+        {
             Jump(BattleEntity.Position, attackContainer);
+        }
         else
         {
             _actionManager.StartAttackAction(attackContainer);
@@ -200,7 +210,7 @@ public sealed partial class ServerBattleUnit : ServerBattleEntity, IBattleUnit
         Messenger.RaiseEvent(new UnitAttackedSignal(attackInfo));
     }
 
-    /// <summary>Nothing lets the fallen stand up again.</summary>
+    /// <summary>Ends what the unit does. The dead are left alone, or they would stand up again.</summary>
     public void Halt(bool isSetIdle)
     {
         if (_isUnitDead)

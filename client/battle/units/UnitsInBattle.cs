@@ -5,6 +5,7 @@ using Korvo.Battle.BattleUnit;
 using Korvo.Battle.Messenger;
 using Korvo.Const.Battle;
 using Korvo.Core;
+using Korvo.Extensions;
 using Korvo.Logging;
 using Korvo.Protocol;
 using Korvo.Remote;
@@ -39,7 +40,7 @@ public sealed class UnitsInBattle
             VantorLog.LogError(LogCategory.BATTLE, "UnitsInBattle already contains that unit");
             return;
         }
-        (_unitsByTeam[unit.TeamId] = GetUnitsByTeam(unit.TeamId)).Add(unit);
+        _unitsByTeam.GetOrAdd(unit.TeamId).Add(unit);
         CountFriends();
     }
 

@@ -26,11 +26,9 @@ public sealed class InGameEventActivitiesSource(
     {
         bool isChanged = _activities.RemoveAll(card => !events.Exists(shown => shown.EventId == card.EventId)) > 0;
         // A banner of the web platform may name a region too, but it has nothing that a card could show.
-        foreach (
-            var shown in events.OfType<ClientInGameEvent>().Where(shown => !string.IsNullOrEmpty(shown.MapRegionId))
-        )
+        foreach (var shown in events.OfType<ClientInGameEvent>())
         {
-            if (_activities.Exists(card => card.EventId == shown.EventId))
+            if (string.IsNullOrEmpty(shown.MapRegionId) || _activities.Exists(card => card.EventId == shown.EventId))
                 continue;
             _activities.Add(activityFactory.Create(shown));
             isChanged = true;

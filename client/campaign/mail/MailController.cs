@@ -90,7 +90,11 @@ public sealed class MailController(
 
     void ViewMailCallback(RemoteModel reply)
     {
-        if (!IsRefused(reply) && reply is MailViewResultModel view && mailStorage.GetMail(view.MailId) is { } mail)
+        if (
+            !Error.ShowRefusal(reply, LogCategory.REMOTE)
+            && reply is MailViewResultModel view
+            && mailStorage.GetMail(view.MailId) is { } mail
+        )
         {
             bool wasViewed = mail.IsViewed;
             if (!mail.ShowTakeRewardButton)
@@ -136,7 +140,7 @@ public sealed class MailController(
 
     void TakeMailRewardCallback(RemoteModel reply)
     {
-        if (!IsRefused(reply) && reply is MailRewardTakeCallbackModel taken)
+        if (!Error.ShowRefusal(reply, LogCategory.REMOTE) && reply is MailRewardTakeCallbackModel taken)
         {
             foreach (string id in taken.MailIds ?? [])
                 if (mailStorage.GetMail(id) is { } mail)
@@ -174,18 +178,9 @@ public sealed class MailController(
 
     void DeleteMailCallback(RemoteModel reply, Action onOperationComplete)
     {
-        IsRefused(reply);
+        Error.ShowRefusal(reply, LogCategory.REMOTE);
         onOperationComplete?.Invoke();
         TellOfChange();
-    }
-
-    static bool IsRefused(RemoteModel reply)
-    {
-        if (reply.Error == ServerError.OK)
-            return false;
-        VantorLog.LogError(LogCategory.REMOTE, reply.Error);
-        Error.ShowError(reply.Error);
-        return true;
     }
 
     // ---- news of letters ----

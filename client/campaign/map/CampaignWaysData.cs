@@ -14,11 +14,11 @@ public sealed class CampaignWaysData
     Dictionary<string, Mission> _missionsDict;
 
     /// <summary>Variants of a mission share one place.</summary>
-    public bool TryGetMission(string missionId, out Mission mission) =>
-        (_missionsDict ??= Missions.ToDictionary(entry => entry.ID)).TryGetValue(
-            missionId.TryGetSimplifyID(),
-            out mission
-        );
+    public bool TryGetMission(string missionId, out Mission mission)
+    {
+        _missionsDict ??= Missions.ToDictionary(entry => entry.ID);
+        return _missionsDict.TryGetValue(missionId.TryGetSimplifyID(), out mission);
+    }
 
     public bool TryGetMissionCoords(string missionId, out Vector2 position)
     {

@@ -118,13 +118,5 @@ public sealed class DrawSpline : MeshGraphic
         return (point + aside, point - aside);
     }
 
-    /// <summary>Grows from 0 to 4 as the angle does in a full turn, and is cheaper.</summary>
-    static float DiamondAngle4(Vector3 v) =>
-        v.Y >= 0
-            ? v.X >= 0
-                ? v.Y / (v.X + v.Y)
-                : 1 - v.X / (v.Y - v.X)
-            : v.X < 0
-                ? 2 - v.Y / (-v.X - v.Y)
-                : 3 + v.X / (v.X - v.Y);
+    static float DiamondAngle4(Vector3 v) => Angles.Diamond(v.X, v.Y);
 }

@@ -145,10 +145,17 @@ public class BaseMission : IMission
     public List<BaseRequirementItem> UpdateRequirements(List<ShortItemDto> requirements) =>
         [.. (requirements ?? []).Select(_context.ItemFactory.GetRequirementItem)];
 
-    List<ItemBase> AutoBattleItems(List<ShortItemDto> price) =>
-        price == null
-            ? Items(null)
-            : _autoBattlePrices.GetValueOrDefault(price) ?? (_autoBattlePrices[price] = Items(price));
+    List<ItemBase> AutoBattleItems(List<ShortItemDto> price)
+    {
+        if (price == null)
+            return Items(null);
+        if (!_autoBattlePrices.TryGetValue(price, out var items))
+        {
+            items = Items(price);
+            _autoBattlePrices.Add(price, items);
+        }
+        return items;
+    }
 
     List<ItemBase> Items(List<ShortItemDto> records)
     {

@@ -15,7 +15,8 @@ public sealed class GrindBattlesData
     {
         if (!_progressions.TryGetValue(grindId ?? "", out var progress))
             return null;
-        (progress.LevelsMissionId ??= []).RemoveAll(level => level == null);
+        progress.LevelsMissionId ??= [];
+        progress.LevelsMissionId.RemoveAll(level => level == null);
         progress.LevelsMissionId.Sort((a, b) => a.Difficulty.CompareTo(b.Difficulty));
         return progress;
     }

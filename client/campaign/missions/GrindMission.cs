@@ -13,10 +13,16 @@ public sealed class GrindMission(MissionDTO config, MissionContext context, Camp
 
     public override string MarkerId => GrindId;
 
-    public override MissionState State =>
-        GrindId == "" ? base.State
-        : campaignStorage.GetGrindProgress(GrindId) is { IsUnlocked: true } ? MissionState.Active
-        : MissionState.Close;
+    public override MissionState State
+    {
+        get
+        {
+            if (GrindId == "")
+                return base.State;
+            bool isUnlocked = campaignStorage.GetGrindProgress(GrindId) is { IsUnlocked: true };
+            return isUnlocked ? MissionState.Active : MissionState.Close;
+        }
+    }
 
     /// <summary>The first reward that is not money.</summary>
     public ItemBase MainReward => Reward.Find(item => item.ItemId != PlayerCurrencies.SOFT);

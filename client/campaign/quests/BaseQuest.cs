@@ -53,11 +53,15 @@ public class BaseQuest(ItemFactory itemFactory, NotificationController notificat
     public string WayKey => QuestWays.KeyOf(DisableQuickShow ? null : Target);
 
     /// <summary>What can be collected first, then what is nearest to it.</summary>
-    public virtual int CompareTo(BaseQuest other) =>
-        other.IsCompleted.CompareTo(IsCompleted) is not 0 and var byState ? byState
-        : other.CompletePercent.CompareTo(CompletePercent) is not 0 and var byProgress ? byProgress
-        : QuestDto.SortOrder.CompareTo(other.QuestDto.SortOrder) is not 0 and var byOrder ? byOrder
-        : string.CompareOrdinal(QuestDto.Name, other.QuestDto.Name);
+    public virtual int CompareTo(BaseQuest other)
+    {
+        int order = other.IsCompleted.CompareTo(IsCompleted);
+        if (order == 0)
+            order = other.CompletePercent.CompareTo(CompletePercent);
+        if (order == 0)
+            order = QuestDto.SortOrder.CompareTo(other.QuestDto.SortOrder);
+        return order != 0 ? order : string.CompareOrdinal(QuestDto.Name, other.QuestDto.Name);
+    }
 
     public virtual void Update(PlayerQuestDto record)
     {
@@ -75,11 +79,13 @@ public class BaseQuest(ItemFactory itemFactory, NotificationController notificat
     /// <summary>Takes the markup out of a name. A "&lt;" that nothing closes belongs to the name.</summary>
     internal static string RemoveTags(string text)
     {
-        for (int start = text.IndexOf('<'); start >= 0; start = start < text.Length ? text.IndexOf('<', start) : -1)
-            if (text.IndexOf('>', start) is >= 0 and var end)
-                text = text.Remove(start, end - start + 1);
-            else
-                start++;
+        for (int start = text.IndexOf('<'); start >= 0; start = text.IndexOf('<', start))
+        {
+            int end = text.IndexOf('>', start);
+            if (end < 0)
+                break;
+            text = text.Remove(start, end - start + 1);
+        }
         return text;
     }
 

@@ -25,10 +25,14 @@ public sealed class DailyQuest(NotificationController notificationController) : 
     public BaseQuestTarget Target => _questDto.Target;
     public string WayKey => QuestWays.KeyOf(Target);
 
-    public int CompareTo(DailyQuest other) =>
-        other.IsCompleted.CompareTo(IsCompleted) is not 0 and var byState ? byState
-        : other.CompletePercent.CompareTo(CompletePercent) is not 0 and var byProgress ? byProgress
-        : string.CompareOrdinal(_questDto.Name, other._questDto.Name);
+    /// <summary>What can be collected first, then what is nearest to it.</summary>
+    public int CompareTo(DailyQuest other)
+    {
+        int order = other.IsCompleted.CompareTo(IsCompleted);
+        if (order == 0)
+            order = other.CompletePercent.CompareTo(CompletePercent);
+        return order != 0 ? order : string.CompareOrdinal(_questDto.Name, other._questDto.Name);
+    }
 
     /// <summary>Announced when it is no longer under way, whatever comes next.</summary>
     public void Update(PlayerDailyQuestView record)

@@ -14,7 +14,9 @@ public sealed class DailyQuestCategory(string id, DynamicConfig dynamicConfig, D
     /// <summary>By template.</summary>
     public Dictionary<string, DailyQuest> Quests { get; } = [];
 
-    /// <summary>Nothing fills it, nor counts the tasks.</summary>
+    /// <summary>
+    /// Always empty, as the two counts below are always 0: screens read them, but no server fills them.
+    /// </summary>
     public Dictionary<string, DailyRewardQuest> RewardQuests { get; } = [];
     public int DailyTasksCompleted { get; }
     public long DailyTasksTotal { get; }

@@ -12,10 +12,13 @@ public sealed class DailyRewardQuest(ItemFactory itemFactory, NotificationContro
     public string NotCompleteIcon => "chest_01";
 
     /// <summary>The chest that takes least comes first.</summary>
-    public override int CompareTo(BaseQuest other) =>
-        other is not DailyRewardQuest ? base.CompareTo(other)
-        : QuestRequiredCount.CompareTo(other.QuestRequiredCount) is not 0 and var byCount ? byCount
-        : string.CompareOrdinal(Id, other.Id);
+    public override int CompareTo(BaseQuest other)
+    {
+        if (other is not DailyRewardQuest)
+            return base.CompareTo(other);
+        int order = QuestRequiredCount.CompareTo(other.QuestRequiredCount);
+        return order != 0 ? order : string.CompareOrdinal(Id, other.Id);
+    }
 
     public sealed class DailyRewardFactory : Factory<DailyRewardQuest>;
 }

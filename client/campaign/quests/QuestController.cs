@@ -200,7 +200,8 @@ public sealed class QuestController(
     void ProcessTimers()
     {
         timerController.StopTimerGroup(UIConst.QUEST_TIMERS_NAME);
-        if (questData.SecondsToDailyUpdate is > 0 and var seconds)
+        int seconds = questData.SecondsToDailyUpdate;
+        if (seconds > 0)
             timerController.AddTimer(
                 DailyTimer,
                 seconds + 1,

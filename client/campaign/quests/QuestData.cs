@@ -28,7 +28,7 @@ public sealed class QuestData(
 
     bool _showServiceQuests,
         _isMainQuestsEnabled,
-        _isDailyQuestsEnebled;
+        _isDailyQuestsEnabled;
     DateTime _serverTime;
     QuestListDto _waitingQuests;
     DailyQuestsDto _tempDto;
@@ -41,7 +41,7 @@ public sealed class QuestData(
     public Dictionary<string, QuestCategory> QuestCategories { get; } = [];
     public QuestCategory SelectedCategory { get; set; }
 
-    /// <summary>Nothing fills it.</summary>
+    /// <summary>Always empty: screens read it, but nothing fills it.</summary>
     public List<BaseQuest> ShortcutQuests { get; } = [];
     public List<BaseQuest> AllQuests { get; } = [];
 
@@ -56,7 +56,7 @@ public sealed class QuestData(
         _baseQuestsCategory?.SortedQuests is [{ IsCompleted: true } done, ..]
             ? done
             : _baseQuestsCategory?.SortedQuests.MinBy(quest => quest.QuestDto.SortOrder);
-    public bool IsNeedShowQuestButton => _isMainQuestsEnabled || _isDailyQuestsEnebled;
+    public bool IsNeedShowQuestButton => _isMainQuestsEnabled || _isDailyQuestsEnabled;
     public List<QuestCategory> SortedCategories => [.. QuestCategories.Values.Order()];
     public int SecondsToDailyUpdate => Math.Max(0, TimeTools.SecondsTo(_serverTime));
     public bool IsShortcutQuestsExists => ShortcutQuests.Count > 0;
@@ -68,15 +68,15 @@ public sealed class QuestData(
     void CreateCategories()
     {
         if (_dailyQuestsCategory == null)
-            QuestCategories.Add(
-                DAILY_QUESTS_KEY,
-                _dailyQuestsCategory = categoryFactory.CreateDailyQuestCategory(DAILY_QUESTS_KEY)
-            );
+        {
+            _dailyQuestsCategory = categoryFactory.CreateDailyQuestCategory(DAILY_QUESTS_KEY);
+            QuestCategories.Add(DAILY_QUESTS_KEY, _dailyQuestsCategory);
+        }
         if (_baseQuestsCategory == null)
-            QuestCategories.Add(
-                STORY_QUESTS_KEY,
-                _baseQuestsCategory = categoryFactory.CreateMainQuestCategory(STORY_QUESTS_KEY)
-            );
+        {
+            _baseQuestsCategory = categoryFactory.CreateMainQuestCategory(STORY_QUESTS_KEY);
+            QuestCategories.Add(STORY_QUESTS_KEY, _baseQuestsCategory);
+        }
         SelectedCategory ??= _dailyQuestsCategory;
         var quests = _waitingQuests;
         var daily = _tempDto;
@@ -128,9 +128,11 @@ public sealed class QuestData(
             _tempDto = record;
             return;
         }
-        (record.Chests ??= []).Sort((one, other) => one.RequiredPoints.CompareTo(other.RequiredPoints));
-        (record.Quests ??= []).RemoveAll(quest => quest.QuestId == null || quest.Status == QuestStatus.Collected);
-        _isDailyQuestsEnebled = record.DailyQuestButtonEnabled;
+        record.Chests ??= [];
+        record.Chests.Sort((one, other) => one.RequiredPoints.CompareTo(other.RequiredPoints));
+        record.Quests ??= [];
+        record.Quests.RemoveAll(quest => quest.QuestId == null || quest.Status == QuestStatus.Collected);
+        _isDailyQuestsEnabled = record.DailyQuestButtonEnabled;
         _dailyQuestsCategory.Update(record);
         OnUpdate?.Invoke();
         uiMessenger.Raise(GameEvents.QUEST_DATA_UPDATED);
@@ -167,18 +169,16 @@ public sealed class QuestData(
 
     void SendCompletedQuestsAnalytic(List<PlayerQuestDto> quests)
     {
-        foreach (
-            var quest in quests.Where(quest =>
-                quest.Status == QuestStatus.Completed && GetQuest(quest.QuestId) is { IsCompleted: false }
-            )
-        )
-            Send(quest, "completed", completedAtOnce: false);
+        foreach (var quest in quests)
+            if (quest.Status == QuestStatus.Completed && GetQuest(quest.QuestId) is { IsCompleted: false })
+                Send(quest, "completed", completedAtOnce: false);
     }
 
     void SendNewQuestsAnalytic(List<PlayerQuestDto> quests)
     {
-        foreach (var quest in quests.Where(quest => GetQuest(quest.QuestId) == null))
-            Send(quest, "started", quest.Status == QuestStatus.Completed);
+        foreach (var quest in quests)
+            if (GetQuest(quest.QuestId) == null)
+                Send(quest, "started", quest.Status == QuestStatus.Completed);
     }
 
     static void Send(PlayerQuestDto quest, string status, bool completedAtOnce)
@@ -196,15 +196,16 @@ public sealed class QuestData(
 
     void CheckNewQuests(List<PlayerQuestDto> quests)
     {
-        foreach (var _ in quests.Where(quest => !quest.isServiceQuest && GetQuest(quest.QuestId) == null))
-            notificationController.ShowNotification(
-                new NewQuestNotificationData
-                {
-                    Text = "new_quest_notification".Translate(),
-                    ShowTime = ToastSeconds,
-                    IsCanStack = true,
-                }
-            );
+        foreach (var quest in quests)
+            if (!quest.isServiceQuest && GetQuest(quest.QuestId) == null)
+                notificationController.ShowNotification(
+                    new NewQuestNotificationData
+                    {
+                        Text = "new_quest_notification".Translate(),
+                        ShowTime = ToastSeconds,
+                        IsCanStack = true,
+                    }
+                );
     }
 
     void UpdateAllQuests()

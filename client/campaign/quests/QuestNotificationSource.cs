@@ -64,12 +64,9 @@ public sealed class QuestNotificationSource : NotificationSource
     {
         foreach (var quest in daily.DailyQuests.Where(quest => quest.IsCompleted))
             yield return CreateNotification(daily, quest.QuestId);
-        foreach (
-            var _ in daily.DailyData.Chests.Where(chest =>
-                chest.RequiredPoints <= daily.DailyData.Points && chest.Status == DailyChestStatus.Available
-            )
-        )
-            yield return Create(NOT_COLLECTED_QUEST_CHEST, IdOf(daily));
+        foreach (var chest in daily.DailyData.Chests)
+            if (chest.RequiredPoints <= daily.DailyData.Points && chest.Status == DailyChestStatus.Available)
+                yield return Create(NOT_COLLECTED_QUEST_CHEST, IdOf(daily));
         long.TryParse(
             Prefs.GetString(PlayerPrefsConst.LAST_DAILY_QUEST_UPDATE_TIME, "0"),
             CultureInfo.InvariantCulture,

@@ -32,7 +32,9 @@ public sealed class AnimalController : Component
         if (Animator.Controller == null)
             return;
         if (!_hasBegun)
+        {
             Begin();
+        }
         else if (_nextTriggerName != null && Clock.Time >= _triggerTime)
         {
             Animator.SetTrigger(_nextTriggerName);

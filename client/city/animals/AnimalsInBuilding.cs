@@ -14,7 +14,7 @@ public sealed class AnimalsInBuilding : Component
     SceneObject _root;
     List<Animal> _animals = [];
 
-    bool _animalsHidedByAnim;
+    bool _animalsHiddenByAnimation;
     int _graphicsLevel;
     ClientSettingsController _settingsController;
 
@@ -25,15 +25,18 @@ public sealed class AnimalsInBuilding : Component
         Object.ActiveSelf ? _animals.Where(animal => animal.Controller).Select(animal => animal.Controller.Object) : [];
 
     [Inject]
-    void Construct(ClientSettingsController settingsController) =>
-        (_settingsController = settingsController).SubscribeOnSettings(ClientSettingType.GraphicsLevel, GraphicChanged);
+    void Construct(ClientSettingsController settingsController)
+    {
+        _settingsController = settingsController;
+        settingsController.SubscribeOnSettings(ClientSettingType.GraphicsLevel, GraphicChanged);
+    }
 
     void GraphicChanged(ClientSettingType settingType, SettingsValue value)
     {
         if (settingType != ClientSettingType.GraphicsLevel || !Object.ActiveSelf)
             return;
         _graphicsLevel = value.IntValue;
-        SetHidden(_animalsHidedByAnim);
+        SetHidden(_animalsHiddenByAnimation);
     }
 
     public void Hide() => SetHidden(true);
@@ -43,7 +46,7 @@ public sealed class AnimalsInBuilding : Component
     void SetHidden(bool isHidden)
     {
         if (Object.ActiveSelf)
-            _animalsHidedByAnim = isHidden;
+            _animalsHiddenByAnimation = isHidden;
         foreach (var animal in Living)
             animal.SetActive(!isHidden && !IsGraphicsLevelTooLow);
     }

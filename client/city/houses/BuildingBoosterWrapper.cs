@@ -15,10 +15,18 @@ public sealed class BuildingBoosterWrapper : IComparable<BuildingBoosterWrapper>
 
     public InternalStorePurchaseItem_Boost StoreBooster { get; }
     public AccelerationScrollItem ScrollBooster { get; }
-    public int WrapperType =>
-        StoreBooster != null ? 0
-        : ScrollBooster != null ? 1
-        : 2;
+    public int WrapperType
+    {
+        get
+        {
+            if (StoreBooster != null)
+                return 0;
+            if (ScrollBooster != null)
+                return 1;
+            return 2;
+        }
+    }
+
     public string Icon => StoreBooster?.Icon ?? ScrollBooster?.ItemIcon;
     public string Description => StoreBooster?.LocalizedDescription?.Translate() ?? ScrollBooster?.LocalizedDescription;
     public string ItemNameLocalized => StoreBooster?.ItemNameLocalized ?? ScrollBooster?.ItemNameLocalized;

@@ -45,10 +45,14 @@ public sealed class BuildingMasterEntity(
     public string BuildingType => _config?.BuildingType ?? "";
     public string ZeroLevelDescription => _config?.Tip.Translate() ?? "";
 
-    public float GetLevelProgress() =>
-        !IsMasterExist ? 0
-        : IsMaximumLevelReached ? 1
-        : (float)_serverData.Exp / _config.LevelUpExp;
+    public float GetLevelProgress()
+    {
+        if (!IsMasterExist)
+            return 0;
+        if (IsMaximumLevelReached)
+            return 1;
+        return (float)_serverData.Exp / _config.LevelUpExp;
+    }
 
     public void UpdateServerData(AccountBuildingMaster master, BuildingMasterClientView masterConfig)
     {

@@ -97,12 +97,7 @@ public sealed partial class CityController
             {
                 if (reply.Error == ServerError.IGNORE)
                     return;
-                if (reply.Error != ServerError.OK)
-                {
-                    VantorLog.LogError(LogCategory.UI, reply.Error);
-                    Error.ShowError(reply.Error);
-                }
-                else if (reply is HouseUpdateModel update)
+                if (!Error.ShowRefusal(reply, LogCategory.UI) && reply is HouseUpdateModel update)
                 {
                     UpdateHousesProgress();
                     onDone(update);

@@ -96,13 +96,14 @@ public sealed partial class CityController(
             if (created.VisualId != house.VisualPref?.RuntimeKey)
             {
                 cityView.SpawnHouse(house, Style);
-                foreach (
-                    var linked in house.GetLinkedBuildings().Select(playerHouses.GetHouseByType).OfType<CityHouse>()
-                )
-                    cityView.SpawnHouse(linked, Style);
+                foreach (string type in house.GetLinkedBuildings())
+                    if (playerHouses.GetHouseByType(type) is { } linked)
+                        cityView.SpawnHouse(linked, Style);
             }
             else if (house.Status == CityHouse.UpgradeStatus.Upgrading)
+            {
                 created.BuildingScript.OrNull()?.InstantShowScafolds();
+            }
         }
     }
 

@@ -39,10 +39,18 @@ public sealed partial class CityHouse
     public bool IsNeedShowTutorHouses =>
         TutorialStep == TutorialType.PreHard || TutorialStep == TutorialType.Hard && accountInfo.IsNeedShowTutorHouses;
 
-    public int LevelForHouseWidget =>
-        !IsNeedShowTutorHouses ? Level.Value
-        : TutorialStep == TutorialType.PreHard ? _buildingConfig.PreHardTutorFakeLevel
-        : _buildingConfig.HardTutorFakeLevel;
+    public int LevelForHouseWidget
+    {
+        get
+        {
+            if (!IsNeedShowTutorHouses)
+                return Level.Value;
+            return TutorialStep == TutorialType.PreHard
+                ? _buildingConfig.PreHardTutorFakeLevel
+                : _buildingConfig.HardTutorFakeLevel;
+        }
+    }
+
     public ExtractedResource ExtractedResourceForHouseWidget => IsNeedShowTutorHouses ? null : ExtractedResource;
     public bool IsBuildingLockedByMissionForHouseWidget => !IsNeedShowTutorHouses && IsBuildingLockedByMission;
     public bool IsNeedHideExtractedResourceBubble => ExtractedResource?.IsCollectedForPlayer ?? false;

@@ -72,13 +72,13 @@ public sealed partial class CityHouse(
     public SpecialReactiveProperty<int> UpgradeTimeEnd { get; } = new(0);
     public List<ItemBase> UpgradePrice { get; } = [];
 
-    /// <summary>Its counts fall with the time that is left.</summary>
+    /// <summary>What it costs to finish the upgrade at once; the counts fall with the time that is left.</summary>
     public List<ItemBase> ForceUpgradePrice { get; } = [];
 
     /// <summary>Follows the speed-up price whenever that is read.</summary>
     public SpecialReactiveProperty<bool> IsCanUpgradeForFree { get; } = new(false);
 
-    /// <summary>Without the mission, which is shown by itself.</summary>
+    /// <summary>All that the next level requires, except for a mission, which is shown by itself.</summary>
     public List<BaseRequirementItem> AllRequirements { get; private set; } = [];
     public List<BaseBuildingRewardItem> BuildingUpgradeRewards { get; private set; } = [];
 
@@ -98,7 +98,7 @@ public sealed partial class CityHouse(
     public bool IsBuildingLockedByMission =>
         _missionRequirement != null && !requirementsController.IsRequirementsCompleted(_missionRequirement);
 
-    /// <summary>Those that are still open.</summary>
+    /// <summary>The requirements that are still open.</summary>
     public List<BaseRequirementItem> CurrentRequirements =>
         AllRequirements.FindAll(item => !requirementsController.IsRequirementsCompleted(item.Requirement));
     public int CurrentRequirementsCount => CurrentRequirements.Count;
@@ -193,7 +193,9 @@ public sealed partial class CityHouse(
     {
         foreach (var part in price)
             if (items.Find(item => item.ItemId == part.Id) is { } known)
+            {
                 known.ItemCount = part.Value;
+            }
             else if (itemFactory.GetItem(part, null) is { } made)
             {
                 prepare(made);
@@ -213,7 +215,9 @@ public sealed partial class CityHouse(
                 known.SetCount(record.Count, record.Limit, record.Speed, record.CountUpdateTime);
             }
             else if (itemFactory.GetExtractedResource(record, Type) is { } made)
+            {
                 ExtractedResources.Add(made);
+            }
     }
 
     public enum UpgradeStatus

@@ -80,27 +80,29 @@ public sealed class ExtractedResource(
     public long CalculateCount(long limit) =>
         Production.Stock(_count, TimeTools.LocalNow - _timestamp, GetSpeed(), limit);
 
-    public bool IsHaveSpaceInInventory() =>
-        playerCurrencies.GetCurrencyItem(Config.Id) is { } currency
-        && playerLimits.GetResourceLimit(Config.Id) is var limit
-        && (limit == PlayerLimits.DEFAULT_LIMIT || currency.Count.Value < limit);
+    public bool IsHaveSpaceInInventory()
+    {
+        if (playerCurrencies.GetCurrencyItem(Config.Id) is not { } currency)
+            return false;
+        long limit = playerLimits.GetResourceLimit(Config.Id);
+        return limit == PlayerLimits.DEFAULT_LIMIT || currency.Count.Value < limit;
+    }
 
     /// <summary>The amount made in an hour.</summary>
     public int GetSpeed() => Production.Speed(formulas, HouseType, _speed);
 
     /// <summary>The same without what lasts only for a time.</summary>
-    public int GetSpeedWithoutBoost() =>
-        (int)
-            Math.Round(
-                formulas.GetModifiedValue(
-                    ModifierTargetType.building_resource_generation,
-                    HouseType,
-                    0,
-                    MathGroup.general,
-                    ModificatorCategory.permanent,
-                    _speed
-                )
-            );
+    public int GetSpeedWithoutBoost() => (int)Math.Round(PermanentSpeed);
+
+    double PermanentSpeed =>
+        formulas.GetModifiedValue(
+            ModifierTargetType.building_resource_generation,
+            HouseType,
+            0,
+            MathGroup.general,
+            ModificatorCategory.permanent,
+            _speed
+        );
 
     public long GetLimit() => Production.Limit(formulas, HouseType, _limit);
 

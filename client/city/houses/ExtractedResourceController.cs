@@ -56,18 +56,10 @@ public sealed class ExtractedResourceController(
             new ExtractedResourcesCollectRequestModel { HouseType = houseType, ResourceId = resourceId },
             reply =>
             {
-                CollectResourcesResponse(reply);
+                Error.ShowRefusal(reply, LogCategory.UI);
                 callback?.Invoke(reply);
             }
         );
-
-    static void CollectResourcesResponse(RemoteModel reply)
-    {
-        if (reply.Error == ServerError.OK)
-            return;
-        VantorLog.LogError(LogCategory.UI, reply.Error);
-        Error.ShowError(reply.Error);
-    }
 
     void ClickOnResource(UIMessage message)
     {

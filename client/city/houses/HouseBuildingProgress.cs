@@ -9,14 +9,14 @@ public sealed class HouseBuildingProgress(CityHouse house) : IProgress
 {
     public string Subtype => house.ID;
 
-    public float Progress =>
-        house.UpgradeTimeEnd.Value > house.UpgradeTimeStart
-            ? Math.Clamp(
-                (float)(TimeTools.GetPlainUnixTime() - house.UpgradeTimeStart)
-                    / (house.UpgradeTimeEnd.Value - house.UpgradeTimeStart),
-                0,
-                1
-            )
-        : house.UpgradeTimeEnd.HasValue ? 1
-        : 0;
+    public float Progress
+    {
+        get
+        {
+            if (house.UpgradeTimeEnd.Value <= house.UpgradeTimeStart)
+                return house.UpgradeTimeEnd.HasValue ? 1 : 0;
+            float passed = TimeTools.GetPlainUnixTime() - house.UpgradeTimeStart;
+            return Math.Clamp(passed / (house.UpgradeTimeEnd.Value - house.UpgradeTimeStart), 0, 1);
+        }
+    }
 }

@@ -27,7 +27,7 @@ public sealed class PlayerHouses(
     GameMessenger gameMessenger
 ) : IInitializable, IDisposable
 {
-    bool _isRequestSended;
+    bool _isRequestSent;
 
     /// <summary>In order of first appearance; a building never disappears.</summary>
     public List<CityHouse> AllHouses { get; } = [];
@@ -59,7 +59,7 @@ public sealed class PlayerHouses(
     }
 
     /// <summary>A reply may have been lost with the connection.</summary>
-    void OnLogin(LoginSignal signal) => _isRequestSended = false;
+    void OnLogin(LoginSignal signal) => _isRequestSent = false;
 
     public CityHouse GetHouseByType(string houseType)
     {
@@ -69,7 +69,7 @@ public sealed class PlayerHouses(
         return null;
     }
 
-    /// <summary>Other than the one that the player is looking at.</summary>
+    /// <summary>The first building that is being upgraded, without the one that the player is looking at.</summary>
     public CityHouse GetFirstUpgradingBuilding()
     {
         string selected = (cacheDataController.GetData(UIConst.SELECTED_HOUSE_CACHE_NAME) as CityHouse)?.ID;
@@ -110,14 +110,21 @@ public sealed class PlayerHouses(
             var config = dynamicConfig.GetHouseConfig(dto.ID);
             var visual = config == null ? null : clientConfigs.Value.BuildingsConfig.GetBuilding(config.VisualId);
             if (config == null)
+            {
                 LogError($"Can't find config for house {dto.ID}");
+            }
             else if (visual == null)
+            {
                 LogError($"Can't find visual config for house {dto.ID} with visual id: {config.VisualId}");
+            }
             else
             {
                 var house = GetHouseByType(config.Type);
                 if (house == null)
-                    AllHouses.Add(house = houseFactory.Create());
+                {
+                    house = houseFactory.Create();
+                    AllHouses.Add(house);
+                }
                 house.Update(
                     config,
                     dto,
@@ -171,15 +178,15 @@ public sealed class PlayerHouses(
     void CheckEfficiency()
     {
         if (
-            _isRequestSended
+            _isRequestSent
             || !AllHouses.Exists(house => house.IsCraftAvailable && house.Efficiency != house.ModifiedEfficiency)
         )
             return;
-        _isRequestSended = true;
+        _isRequestSent = true;
         remoteCommunication.InvokeEvent(
             RemoteEventName.player_state_force,
             new SimpleStringDto(),
-            _ => _isRequestSended = false
+            _ => _isRequestSent = false
         );
     }
 

@@ -34,10 +34,14 @@ public sealed partial class ItemRequest
     public static int RequestReplaceSort(ItemBase x, ItemBase y) => y.RequestCost.CompareTo(x.RequestCost);
 
     /// <summary>The dearest that the energy allows or, if it allows none, the dearest of all.</summary>
-    public ItemBase GetBestItemForReplace =>
-        ReplacementItems is var items && items.Find(item => Math.Abs(item.RequestReplaceCost) <= Energy) is { } best
-            ? best
-            : items.FirstOrDefault();
+    public ItemBase GetBestItemForReplace
+    {
+        get
+        {
+            var items = ReplacementItems;
+            return items.Find(item => Math.Abs(item.RequestReplaceCost) <= Energy) ?? items.FirstOrDefault();
+        }
+    }
 
     public string BestItemForReplaceIcon => GetBestItemForReplace?.ItemIconSmall ?? "";
     public int BestItemForReplaceCost => GetBestItemForReplace?.RequestReplaceCost ?? 0;

@@ -114,23 +114,31 @@ public sealed partial class ItemRequest : IBubbleShortcut
             ? ""
             : string.Format(_serverData.Description.Translate(), RequestedItem.ItemNameLocalized);
 
-    ShortItemDto GetCorrectResultItemDto =>
-        _serverData.Status switch
+    ShortItemDto GetCorrectResultItemDto
+    {
+        get
         {
-            CityRequestStatusType.PriceLow => _serverData.ResultDown,
-            CityRequestStatusType.PriceHigh => _serverData.ResultUp,
-            _ => _serverData.Result,
+            var prices = _serverData.Status switch
+            {
+                CityRequestStatusType.PriceLow => _serverData.ResultDown,
+                CityRequestStatusType.PriceHigh => _serverData.ResultUp,
+                _ => _serverData.Result,
+            };
+            return prices?.FirstOrDefault();
         }
-            is [{ } price, ..]
-            ? price
-            : null;
+    }
 
     /// <summary>How much haggling has changed the price.</summary>
-    public long ResultChange =>
-        _serverData.Status is not (CityRequestStatusType.PriceLow or CityRequestStatusType.PriceHigh)
-        || GetCorrectResultItemDto is not { } price
-            ? 0
-            : price.Value - (_serverData.Result is [{ } normal, ..] ? normal.Value : 0);
+    public long ResultChange
+    {
+        get
+        {
+            bool isSettled = IsPriceHigh || isPriceLow;
+            if (!isSettled || GetCorrectResultItemDto is not { } price)
+                return 0;
+            return price.Value - (_serverData.Result?.FirstOrDefault()?.Value ?? 0);
+        }
+    }
 
     // ---- energy ----
 

@@ -120,12 +120,17 @@ public sealed class ItemRequestsController(
             VantorLog.PrecreatedLogs.CityRequestEvent(
                 $"{itemRequest.ItemRequestType}",
                 itemRequest.RequestedItem?.ItemId ?? "",
-                itemRequest.isPriceLow ? "decreased"
-                    : itemRequest.IsPriceHigh ? "increased"
-                    : "basic",
+                PriceWord(itemRequest),
                 (int)(itemRequest.ResultItem?.ItemCount ?? 0)
             );
         }
+    }
+
+    static string PriceWord(ItemRequest request)
+    {
+        if (request.isPriceLow)
+            return "decreased";
+        return request.IsPriceHigh ? "increased" : "basic";
     }
 
     void Ask(RemoteEventName name, IRemoteData request, Action<bool> onReply, Action afterwards = null) =>
@@ -137,11 +142,7 @@ public sealed class ItemRequestsController(
             request,
             reply =>
             {
-                if (reply.Error != ServerError.OK)
-                {
-                    VantorLog.LogError(LogCategory.UI, reply.Error);
-                    Error.ShowError(reply.Error);
-                }
+                Error.ShowRefusal(reply, LogCategory.UI);
                 onReply(reply);
                 TellOfChange();
                 afterwards?.Invoke();

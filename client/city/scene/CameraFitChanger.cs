@@ -16,7 +16,8 @@ public sealed class CameraFitChanger : Component
 
     protected override void Created()
     {
-        (_camera = Get<Camera>()).GateAspect = Reference;
+        _camera = Get<Camera>();
+        _camera.GateAspect = Reference;
         UpdateGateFitState();
     }
 

@@ -42,14 +42,20 @@ public sealed class CityView(
     {
         string key = house.VisualPref?.RuntimeKey;
         if (cityPivotsData.OrNull()?.PivotsData.GetValueOrDefault(house.VisualPivotPoint).OrNull() is not { } pivot)
+        {
             VantorLog.LogError(LogCategory.UI, $"House pivot with name {house.VisualPivotPoint} not found!");
+        }
         else if (string.IsNullOrEmpty(key))
+        {
             VantorLog.LogError(
                 LogCategory.HARDWARE,
                 $"Cannot find VisualPref for: {house.Type} lvl {house.Level.Value}"
             );
+        }
         else if (_wantedKeys.GetValueOrDefault(house.Type) == key)
+        {
             onHouseSpawned?.Invoke();
+        }
         else
         {
             _wantedKeys[house.Type] = key;
@@ -62,7 +68,9 @@ public sealed class CityView(
             {
                 bool isWanted = _wantedKeys.GetValueOrDefault(house.Type) == key;
                 if (task.Handle.Result && pivot && isWanted)
+                {
                     Place(house, currentCityStyle, task, key);
+                }
                 else
                 {
                     task.Release();

@@ -38,7 +38,8 @@ public sealed class LiquidShaderController : Component
         _material.SetFloat("_WobbleX", _wobbleAmountToAddX * swing);
         _material.SetFloat("_WobbleZ", _wobbleAmountToAddZ * swing);
 
-        var (position, angles) = (_targetRenderer.Transform.Position, _targetRenderer.Transform.Euler);
+        var position = _targetRenderer.Transform.Position;
+        var angles = _targetRenderer.Transform.Euler;
         var velocity = (_lastPos - position) / seconds;
         var angularVelocity = angles - _lastRot;
         _wobbleAmountToAddX += Math.Clamp(

@@ -25,7 +25,8 @@ public sealed class ScafoldData
             if (ScafoldObject)
                 return ScafoldObject;
             VantorLog.LogError(LogCategory.UI, "House scafold data is empty!");
-            return ScafoldObject = new();
+            ScafoldObject = new();
+            return ScafoldObject;
         }
     }
 

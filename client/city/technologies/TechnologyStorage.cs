@@ -36,7 +36,9 @@ public sealed class TechnologyStorage(
         {
             var tree = GetTree(tab);
             if (tree != null)
+            {
                 tree.UpdateData(technologyDtos);
+            }
             else
             {
                 tree = new();

@@ -28,13 +28,14 @@ public sealed class TechnologyTree
     /// <summary>Tells the root of each faction how far the player has come in it.</summary>
     public void CalculateResearchProgress()
     {
-        foreach (
-            var faction in TechnologyItems
-                .Where(item => !item.IsRootTechnology && item.Faction != FactionType.None)
-                .GroupBy(item => item.Faction)
-        )
-        foreach (var root in TechnologyItems.Where(item => item.IsRootTechnology && item.Faction == faction.Key))
-            root.SetFractionData(faction.Sum(item => item.Level), faction.Sum(item => item.Configs.Count));
+        foreach (var root in TechnologyItems)
+        {
+            if (!root.IsRootTechnology || root.Faction == FactionType.None)
+                continue;
+            var learnable = TechnologyItems.FindAll(item => !item.IsRootTechnology && item.Faction == root.Faction);
+            if (learnable.Count > 0)
+                root.SetFractionData(learnable.Sum(item => item.Level), learnable.Sum(item => item.Configs.Count));
+        }
     }
 
     public bool IsColumnHasBigIcons(int column) =>

@@ -119,15 +119,15 @@ public sealed class CityWalkingUnitsController : Component
 
     void GraphicChanged(ClientSettingType settingType, SettingsValue value)
     {
-        if (settingType == ClientSettingType.GraphicsLevel)
-            _unitsSpawner.SetMaxUnits(
-                value.IntValue switch
-                {
-                    0 or 1 => 0,
-                    2 => 3,
-                    _ => 5,
-                }
-            );
+        if (settingType != ClientSettingType.GraphicsLevel)
+            return;
+        int most = value.IntValue switch
+        {
+            0 or 1 => 0,
+            2 => 3,
+            _ => 5,
+        };
+        _unitsSpawner.SetMaxUnits(most);
     }
 
     void PlayerDataUpdated(PlayerDataUpdateSignal signal)
@@ -199,14 +199,13 @@ public sealed class CityWalkingUnitsController : Component
                     _uiMessenger.Raise(CitizensUpdated);
                 }
             );
-        foreach (
-            var gone in _walkingUnits.FindAll(unit =>
-                unit.Type == WalkingUnitType.Citizen && !citizens.Exists(citizen => citizen.Id == unit.UnitId)
-            )
-        )
+        var gone = _walkingUnits.FindAll(unit =>
+            unit.Type == WalkingUnitType.Citizen && !citizens.Exists(citizen => citizen.Id == unit.UnitId)
+        );
+        foreach (var unit in gone)
         {
-            gone.Destroy();
-            _walkingUnits.Remove(gone);
+            unit.Destroy();
+            _walkingUnits.Remove(unit);
         }
     }
 

@@ -84,7 +84,11 @@ public sealed class ModelController
         Load();
     }
 
-    public void SetSpeed(float value) => AnimController.SetSpeed(_animationSpeed = value);
+    public void SetSpeed(float value)
+    {
+        _animationSpeed = value;
+        AnimController.SetSpeed(value);
+    }
 
     public void Destroy()
     {

@@ -34,14 +34,15 @@ public sealed partial class UnitsSpawner
             };
     }
 
-    bool TryGetRandomPlayerUnit(out PlayerUnit unit) =>
-        (
-            unit = player
-                .UnitStorage.BattleUnits.OfType<PlayerUnit>()
-                .Where(hero => !walkingUnits.Exists(x => x.UnitId == hero.Id))
-                .ToList()
-                .Pick()
-        ) != null;
+    bool TryGetRandomPlayerUnit(out PlayerUnit unit)
+    {
+        unit = player
+            .UnitStorage.BattleUnits.OfType<PlayerUnit>()
+            .Where(hero => !walkingUnits.Exists(x => x.UnitId == hero.Id))
+            .ToList()
+            .Pick();
+        return unit != null;
+    }
 
     bool TryGetRandomVisual(out string visual, out CharacterConfig usedCharacterConfig)
     {

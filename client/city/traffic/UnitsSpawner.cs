@@ -51,7 +51,11 @@ public sealed partial class UnitsSpawner(
     }
 
     /// <summary>Citizens count towards it, but are never hidden by it.</summary>
-    public void SetMaxUnits(int maxUnits) => ShowUnits(_maxUnits = maxUnits);
+    public void SetMaxUnits(int maxUnits)
+    {
+        _maxUnits = maxUnits;
+        ShowUnits(maxUnits);
+    }
 
     void ShowUnits(int count)
     {
@@ -61,7 +65,8 @@ public sealed partial class UnitsSpawner(
 
     public void Update(float elapsedTime, bool loadingModelsImmediately)
     {
-        if ((Time += elapsedTime) <= _nextSpawnTime)
+        Time += elapsedTime;
+        if (Time <= _nextSpawnTime)
             return;
         if (walkingUnits.Count < _maxUnits)
             CreateUnit(loadingModelsImmediately);
@@ -116,7 +121,8 @@ public sealed partial class UnitsSpawner(
     {
         if (unitCreateInfo is not { } info)
             return;
-        if (!_waypointsMap.Knows(info.CustomPath ??= RandomPath()))
+        info.CustomPath ??= RandomPath();
+        if (!_waypointsMap.Knows(info.CustomPath))
         {
             VantorLog.LogError(
                 LogCategory.PLAYER_STATE,
@@ -170,14 +176,17 @@ public sealed partial class UnitsSpawner(
     }
 
     /// <summary>Most only cross the town; some stop at a sight.</summary>
-    CustomPath RandomPath() =>
-        Dice.Below(0.7f)
-            ? new()
-            {
-                Points = _waypointsMap.GetTwoSpawnNodes().ConvertAll(node => new CustomPathPoint { Name = node?.Name }),
-            }
-        : Dice.Below(0.5f) ? StandardCustomPath(["Spawn_east"], "Interest_1", Sightseeing, true)
-        : StandardCustomPath(["Spawn_1", "Spawn_2"], "Interest_market", Sightseeing, true);
+    CustomPath RandomPath()
+    {
+        if (Dice.Below(0.7f))
+        {
+            var wayThrough = _waypointsMap.GetTwoSpawnNodes();
+            return new() { Points = wayThrough.ConvertAll(node => new CustomPathPoint { Name = node?.Name }) };
+        }
+        return Dice.Below(0.5f)
+            ? StandardCustomPath(["Spawn_east"], "Interest_1", Sightseeing, true)
+            : StandardCustomPath(["Spawn_1", "Spawn_2"], "Interest_market", Sightseeing, true);
+    }
 
     CustomPath StandardCustomPath(string[] startNodes, string waitNode, TwoValueRandom waitTime, bool randomDirection)
     {

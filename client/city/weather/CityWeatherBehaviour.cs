@@ -70,7 +70,9 @@ public sealed class CityWeatherBehaviour : Component
         if (_currentFx?.IsHideComplete() == false)
         {
             if (next is { IsNeedForceHidePreviousFX: true })
+            {
                 _currentFx.ForceHide();
+            }
             else if (_hideFx != _currentFx)
             {
                 _hideFx?.ForceHide(); // only one can linger
@@ -81,7 +83,8 @@ public sealed class CityWeatherBehaviour : Component
             return;
         if (_hideFx == next)
             _hideFx = null; // else its time would run twice as fast
-        (_currentFx = next).ShowFx(_cityPivotsData.Transform, _cameraDirector.UsedCamera.Transform);
+        _currentFx = next;
+        next.ShowFx(_cityPivotsData.Transform, _cameraDirector.UsedCamera.Transform);
     }
 
     /// <summary>By weight, and another than the last if there is a choice; null if the draws bring none.</summary>
@@ -100,8 +103,11 @@ public sealed class CityWeatherBehaviour : Component
     {
         float sum = 0;
         foreach (var fx in FxData)
-            if ((sum += fx.Weight) >= weight)
+        {
+            sum += fx.Weight;
+            if (sum >= weight)
                 return fx;
+        }
         return null;
     }
 }

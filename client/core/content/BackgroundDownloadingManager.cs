@@ -102,10 +102,17 @@ public sealed class BackgroundDownloadingManager
         /// <summary>Tells whether it went well.</summary>
         public event Action<bool> OnComplete;
 
-        public CompleteStatus IsComplete =>
-            ResourceTasks.TrueForAll(t => t.IsDownloaded) ? CompleteStatus.Success
-            : ResourceTasks.Exists(t => !t.IsDownloaded && t.DownloadHandle.IsDone) ? CompleteStatus.Error
-            : CompleteStatus.False;
+        public CompleteStatus IsComplete
+        {
+            get
+            {
+                if (ResourceTasks.TrueForAll(t => t.IsDownloaded))
+                    return CompleteStatus.Success;
+                if (ResourceTasks.Exists(t => !t.IsDownloaded && t.DownloadHandle.IsDone))
+                    return CompleteStatus.Error;
+                return CompleteStatus.False;
+            }
+        }
 
         /// <summary>Bytes of the downloads that run; 0 when none does.</summary>
         public float TaskSize => Sum(s => s.TotalBytes);

@@ -62,16 +62,6 @@ public sealed class ContentUpdateHelper(
     void VersionUpdated(VersionUpdatedSignal signal)
     {
         prefsController.SaveInt(PlayerPrefsConst.ASK_ABOUT_ADDITIONAL_DOWNLOAD, 1);
-        foreach (
-            string path in (string[])
-                [
-                    resourceCatalogSettings.LocalHashPath,
-                    resourceCatalogSettings.LocalCatalogPath,
-                    resourceCatalogSettings.EngineLocalHashPath,
-                    resourceCatalogSettings.EngineLocalCatalogPath,
-                ]
-        )
-            if (File.Exists(path))
-                File.Delete(path);
+        resourceCatalogSettings.DeleteLocalFiles();
     }
 }

@@ -34,6 +34,14 @@ public sealed class ResourceCatalogSettings
         FileSize = int.Parse(fileSize, NumberStyles.None, CultureInfo.InvariantCulture);
     }
 
+    /// <summary>The next start fetches the catalogue anew.</summary>
+    public void DeleteLocalFiles()
+    {
+        string[] files = [LocalHashPath, LocalCatalogPath, EngineLocalHashPath, EngineLocalCatalogPath];
+        foreach (string file in files.Where(File.Exists))
+            File.Delete(file);
+    }
+
     public void UpdateRemotePath(string remotePath, string cdn)
     {
         string path = remotePath.Replace(CatalogConst.NEED_REPLACE_CODE_PHRASE, cdn);

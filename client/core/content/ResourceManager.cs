@@ -24,7 +24,7 @@ public sealed class ResourceManager : IResourceManager
         ContentSystem.ExceptionHandler += Report;
     }
 
-    // A missing icon is asked for again and again.
+    // Each unknown address is reported once: a missing icon is asked for again and again.
     void Report(ContentHandle handle, Exception error)
     {
         if (error is not UnknownAddressException || _missed.Add(handle.DebugName))
@@ -133,7 +133,9 @@ public sealed class ResourceManager : IResourceManager
     ResourceTask Download(ResourceTask task)
     {
         if (task.IsDownloaded)
+        {
             task.Release();
+        }
         else
         {
             Downloader.Download(task);

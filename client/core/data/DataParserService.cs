@@ -24,8 +24,11 @@ public static class DataParserService
             return path;
         }
         foreach (string segment in Split(path))
-            if ((obj = Step(obj, segment)) == null)
+        {
+            obj = Step(obj, segment);
+            if (obj == null)
                 break;
+        }
         return obj;
     }
 
@@ -156,13 +159,21 @@ public static class DataParserService
     static MembersCache Members(object obj)
     {
         var type = obj.GetType();
-        return _membersCache.TryGetValue(type, out var members)
-            ? members
-            : _membersCache[type] = new MembersCache(type);
+        if (!_membersCache.TryGetValue(type, out var members))
+        {
+            members = new(type);
+            _membersCache.Add(type, members);
+        }
+        return members;
     }
 
-    static string[] Split(string path) =>
-        PathSplitCahce.TryGetValue(path, out var segments)
-            ? segments
-            : PathSplitCahce[path] = path.Split(PATH_SEPARATOR);
+    static string[] Split(string path)
+    {
+        if (!PathSplitCahce.TryGetValue(path, out var segments))
+        {
+            segments = path.Split(PATH_SEPARATOR);
+            PathSplitCahce.Add(path, segments);
+        }
+        return segments;
+    }
 }

@@ -25,8 +25,11 @@ public static class ListExtensions
     {
         (T Element, float Value) best = (default, float.MinValue);
         foreach (var element in list)
-            if (selector(element) is var value && value > best.Value)
+        {
+            float value = selector(element);
+            if (value > best.Value)
                 best = (element, value);
+        }
         return best.Element;
     }
 

@@ -53,7 +53,7 @@ public static class TimeTools
     /// <summary>A duration: minutes and seconds, from an hour on with hours, from a day on with days.</summary>
     public static string GetReadableTime(int seconds)
     {
-        // Single precision, as everywhere where this number is compared.
+        // Single precision, as in every other place that turns seconds into hours: all of them must round alike.
         float time = seconds,
             minutesTotal = MathF.Floor(time / 60),
             hoursTotal = MathF.Floor(minutesTotal / 60);

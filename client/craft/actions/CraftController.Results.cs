@@ -51,19 +51,15 @@ public sealed partial class CraftController
             reply =>
             {
                 if (IsRefused(reply) || reply is not CraftCollectResultModel result)
+                {
                     callback?.Invoke(null, false, false, false);
+                }
                 else
                 {
                     var slot = Collect(result);
                     SendTutorialRewardEvents(result.Reward);
                     SendSpeedUpEvents(result.Reward);
-                    notifier.EmmitSideNotifications(
-                        result.Reward,
-                        result.IsOffered,
-                        result.IsDoubleCraft,
-                        result.IsUpgradeRarity,
-                        slot
-                    );
+                    TellOfLuck(result, slot);
                     uiMessenger.Raise(GameEvents.PLAYER_DATA_UPDATED);
                     gameMessenger.RaiseEvent(new TakeItemSignal(result.Reward));
                     statistics.SendSpeedUpStatistics(asked, result, secondsLeft);
@@ -156,7 +152,9 @@ public sealed partial class CraftController
                 if (IsRefused(reply, onNoMoney: Warn))
                     return;
                 if (reply is CraftHelperCollectCallbackModel result)
+                {
                     HandleChainCraftCollect(result, callback);
+                }
                 else if (reply is CraftIntermediateContinueResultModel continued)
                 {
                     UpdateCraftSlots(continued.ContinuedCraft);
@@ -183,20 +181,16 @@ public sealed partial class CraftController
     void OnTakeItemResponse(RemoteModel reply, CraftTaken callback)
     {
         if (IsRefused(reply))
+        {
             Report(new());
+        }
         else if (reply is CraftCollectResultModel result)
         {
             var slot = Collect(result);
             SendTutorialRewardEvents(result.Reward);
             // A merge shows its result in a popup of its own.
             if (slot is { IsMergeRecipe: false })
-                notifier.EmmitSideNotifications(
-                    result.Reward,
-                    result.IsOffered,
-                    result.IsDoubleCraft,
-                    result.IsUpgradeRarity,
-                    slot
-                );
+                TellOfLuck(result, slot);
             statistics.SendTakenCraftStatistics(slot, result);
             Report(result);
         }
@@ -213,6 +207,13 @@ public sealed partial class CraftController
     {
         var slot = Collect(result);
         SendSpeedUpEvents(result.Reward);
+        TellOfLuck(result, slot);
+        statistics.SendTakenCraftStatistics(slot, result);
+        TellTaken();
+        callback?.Invoke(result.Reward, result.IsOffered, result.IsDoubleCraft, result.IsUpgradeRarity);
+    }
+
+    void TellOfLuck(CraftCollectResultModel result, CraftSlot slot) =>
         notifier.EmmitSideNotifications(
             result.Reward,
             result.IsOffered,
@@ -220,10 +221,6 @@ public sealed partial class CraftController
             result.IsUpgradeRarity,
             slot
         );
-        statistics.SendTakenCraftStatistics(slot, result);
-        TellTaken();
-        callback?.Invoke(result.Reward, result.IsOffered, result.IsDoubleCraft, result.IsUpgradeRarity);
-    }
 
     void OnTakeChainItemResponse(RemoteModel reply, CraftTaken callback)
     {
@@ -252,7 +249,8 @@ public sealed partial class CraftController
     CraftSlot Collect(CraftCollectResultModel result)
     {
         var slot = craftStorage.GetCraftSlot(result.Uid);
-        MakeInventoryChanges(result.Spend, result.Reward ??= []);
+        result.Reward ??= [];
+        MakeInventoryChanges(result.Spend, result.Reward);
         if (slot != null)
             MakeCraftChanges(slot);
         MakeBuildingChanges(result.BuildingMaster, result.BuildingEfficiency);
@@ -263,7 +261,8 @@ public sealed partial class CraftController
     void Collect(CraftHelperCollectCallbackModel result)
     {
         var slot = craftStorage.GetCraftSlot(result.Uid);
-        EndChain(result.Uid, result.CraftBuildingsDto, result.Spend, result.Reward ??= [], result.RecipesProgress);
+        result.Reward ??= [];
+        EndChain(result.Uid, result.CraftBuildingsDto, result.Spend, result.Reward, result.RecipesProgress);
         HandleOffers(result.IsOffered);
         SendTutorialRewardEvents(result.Reward);
         notifier.EmmitSideNotifications(
@@ -325,10 +324,12 @@ public sealed partial class CraftController
             house.UpdateEfficiency(efficiency);
         }
         else
+        {
             VantorLog.LogError(
                 LogCategory.PLAYER_STATE,
                 $"Can't find building {accountBuildingMaster?.BuildType}. Error when updating build changes"
             );
+        }
         craftStorage.UpdateBuildingEfficiency();
         craftStorage.UpdateAllCraftSlotsEfficiency();
     }

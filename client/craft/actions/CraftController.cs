@@ -146,7 +146,13 @@ public sealed partial class CraftController(
         AddCraft(craft, spent, added);
         uiMessenger.Raise(GameEvents.PLAYER_DATA_UPDATED);
         gameMessenger.RaiseEvent(new CraftStartedSignal(craft.CraftId));
-        callback?.Invoke(craftStorage.GetCraftSlot(craft.Uid)?.craftItem.MainItemResult);
+        var result = craftStorage.GetCraftSlot(craft.Uid)?.craftItem.MainItemResult;
+        if (result != null)
+            notificationController.ShowToast(
+                itemHelper.IsFull(result) ? "notifications.inventory_full" : "notifications.craft_started",
+                isCounted: true
+            );
+        callback?.Invoke(result);
     }
 
     void AddCraft(CraftDto craft, List<InventoryItemDto> spent, List<InventoryItemDto> added)

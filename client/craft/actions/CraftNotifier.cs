@@ -21,7 +21,8 @@ public sealed class CraftNotifier(
 )
 {
     /// <summary>
-    /// What a modifier has added is told elsewhere, and so is taken off here. An offer speaks for itself.
+    /// Compares what has come with what the recipe promised. What a modifier has doubled or made rarer is told
+    /// elsewhere, so it does not count here; nor does the rarity of a piece that is offered, as the offer shows it.
     /// </summary>
     public void EmmitSideNotifications(
         List<InventoryItemDto> rewards,
@@ -76,16 +77,16 @@ public sealed class CraftNotifier(
         Show(CraftNotificationType.IncreasedRarity, "see SideNotificationWidget", reward);
     }
 
-    (Rarity Rarity, float EffectiveLevel) GetConfigItemRarity(InventoryItemDto reward) =>
-        reward.Types == ItemType.CATALYST
-            ? (
-                dynamicConfig.TryGetCatalystItemTemplate(reward.TemplateId, out var catalyst)
-                    ? catalyst.Rarity
-                    : Rarity.None,
-                0
-            )
-        : dynamicConfig.TryGetArtifactConfig(reward.TemplateId, out var gear) ? (gear.Rarity, gear.EffectiveLevel)
-        : default;
+    (Rarity Rarity, float EffectiveLevel) GetConfigItemRarity(InventoryItemDto reward)
+    {
+        if (reward.Types == ItemType.CATALYST)
+            return dynamicConfig.TryGetCatalystItemTemplate(reward.TemplateId, out var catalyst)
+                ? (catalyst.Rarity, 0)
+                : (Rarity.None, 0);
+        return dynamicConfig.TryGetArtifactConfig(reward.TemplateId, out var gear)
+            ? (gear.Rarity, gear.EffectiveLevel)
+            : default;
+    }
 
     /// <summary>In whichever rarity.</summary>
     bool IsSameThing(InventoryItemDto reward, ItemBase promised) =>

@@ -67,11 +67,8 @@ public sealed class MiniGameRequestsController(
             notifications.ShowWarningNotification(new() { Text = "error_no_money".Translate(), IsCanStack = true });
             return;
         }
-        if (
-            isNeedCheckConsumptionArtifacts
-            && itemHelper.GetCraftInfo(recipe) is var plan
-            && plan.IsNeedConfirmAnyArtifact()
-        )
+        var plan = isNeedCheckConsumptionArtifacts ? itemHelper.GetCraftInfo(recipe) : null;
+        if (plan?.IsNeedConfirmAnyArtifact() == true)
         {
             plan.IsManualCraft = true;
             cache.AddCacheData(UIConst.CRAFT_DETAILS_CACHE_NAME, plan);
@@ -108,12 +105,7 @@ public sealed class MiniGameRequestsController(
             request,
             reply =>
             {
-                if (reply.Error != ServerError.OK)
-                {
-                    VantorLog.LogError(LogCategory.UI, reply.Error);
-                    Error.ShowError(reply.Error);
-                }
-                else
+                if (!Error.ShowRefusal(reply, LogCategory.UI))
                 {
                     if (_currentReward != null)
                         gameMessenger.RaiseEvent(new MiniGameResultReceivedEvent(_currentReward.ItemId));

@@ -16,14 +16,7 @@ public sealed partial class Scenario
         State switch
         {
             ScenarioState.Preparing => new(0, GetItemsInFurnacePercentage(), "Preparing", 0),
-            ScenarioState.Disassembling => new(
-                0,
-                _items.Find(item => item.Type == DraggedItemType.SwordIngredient)?.DisassembleProgress ?? 0,
-                "Disassembly",
-                _items.Exists(item => item is { Type: DraggedItemType.SwordIngredient, CurrentPlace: PlaceType.Anvil })
-                    ? 1
-                    : 0
-            ),
+            ScenarioState.Disassembling => ReportDisassembling(),
             ScenarioState.Heating => ReportHeating(),
             ScenarioState.Merge => new(0, GetFusionPercentage(), "Fusion", 2),
             ScenarioState.Forging => ReportForging(),
@@ -33,6 +26,15 @@ public sealed partial class Scenario
             _ => null,
         };
 
+    CurrentProgress ReportDisassembling()
+    {
+        var old = _items.Find(item => item.Type == DraggedItemType.SwordIngredient);
+        bool isOnAnvil = _items.Exists(item =>
+            item is { Type: DraggedItemType.SwordIngredient, CurrentPlace: PlaceType.Anvil }
+        );
+        return new(0, old?.DisassembleProgress ?? 0, "Disassembly", isOnAnvil ? 1 : 0);
+    }
+
     CurrentProgress ReportHeating()
     {
         float heat = GetHeatProgress();
@@ -40,14 +42,10 @@ public sealed partial class Scenario
             return new(0, heat, "Heating", 0);
         if (!_items.Exists(IsPlaced))
             return new(0, _mainItem.ForgingProgress, "Forging", GetItemsOnAnvilPercentage().IsNear(1) ? 1 : 0);
-        return new(
-            0,
-            GetFusionPercentage(),
-            "Fusion",
-            !IsAllMeltedPartsOnAnvil ? 0
-                : IsAllPartsOnAnvil ? 2
-                : 1
-        );
+        int step = 0;
+        if (IsAllMeltedPartsOnAnvil)
+            step = IsAllPartsOnAnvil ? 2 : 1;
+        return new(0, GetFusionPercentage(), "Fusion", step);
     }
 
     CurrentProgress ReportForging()
@@ -141,9 +139,9 @@ public sealed partial class Scenario
                 there++;
         }
         isAnyPlaced = all > 0;
-        return isAnyPlaced ? there / (float)all
-            : _mainItem.CurrentPlace == place ? 1
-            : 0;
+        if (isAnyPlaced)
+            return there / (float)all;
+        return _mainItem.CurrentPlace == place ? 1 : 0;
     }
 
     public float GetFusionPercentage()

@@ -65,7 +65,10 @@ public sealed class EnchantsController(
         );
     }
 
-    /// <summary>The one that the piece has fits again unless it has a perk: its numbers are rolled anew.</summary>
+    /// <summary>
+    /// The player's enchantments that can be put into this piece. The one that it already has is among them, as its
+    /// numbers would be rolled anew; but not if it has brought a perk.
+    /// </summary>
     IEnumerable<EnchantmentItem> Fitting(ItemArtifact artifact) =>
         artifactStorage
             .AllItems.Values.OfType<EnchantmentItem>()

@@ -31,12 +31,7 @@ static class Insertion
             {
                 if (reply.Error == ServerError.IGNORE)
                     return;
-                bool isDone = reply.Error == ServerError.OK;
-                if (!isDone)
-                {
-                    VantorLog.LogError(LogCategory.UI, reply.Error);
-                    Error.ShowError(reply.Error);
-                }
+                bool isDone = !Error.ShowRefusal(reply, LogCategory.UI);
                 callback?.Invoke(isDone, artifactUid);
                 if (isDone && storage.GetArtifactByUID(artifactUid) is { } improved)
                     report(improved);

@@ -28,7 +28,10 @@ public class RecipeUpgrade
         MinProgress = record.MinProgress;
         MaxProgress = record.MaxProgress;
         _description = record.DescriptionKey;
-        if (record.UpgradeReward is { } reward && (AdditionalReward = itemFactory.GetItem(reward, null)) == null)
+        if (record.UpgradeReward is not { } reward)
+            return;
+        AdditionalReward = itemFactory.GetItem(reward, null);
+        if (AdditionalReward == null)
             VantorLog.LogError(
                 LogCategory.PLAYER_STATE,
                 $"Can't create additional reward item in recipe {Type} ugrade {reward.Type}:{reward.Id}:{reward.Value}"
@@ -53,8 +56,12 @@ public class RecipeUpgrade
     public string TransformId => "reward_icon";
 
     /// <summary>From 0 to 1.</summary>
-    public float GetCompletePercent() =>
-        CurrentProgress <= MinProgress ? 0
-        : IsCompleted ? 1
-        : (float)(CurrentProgress - MinProgress) / (MaxProgress - MinProgress);
+    public float GetCompletePercent()
+    {
+        if (CurrentProgress <= MinProgress)
+            return 0;
+        if (IsCompleted)
+            return 1;
+        return (float)(CurrentProgress - MinProgress) / (MaxProgress - MinProgress);
+    }
 }

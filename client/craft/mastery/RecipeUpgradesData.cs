@@ -38,8 +38,11 @@ public sealed class RecipeUpgradesData(RecipeUpgradeItemFactory recipeUpgradeIte
             step.CurrentProgress = serverDataCount;
     }
 
-    public bool TryGetCurrentUpgrade(out RecipeUpgrade result) =>
-        (result = Upgrades.Find(step => step.IsNeedShowCurrentProgress)) != null;
+    public bool TryGetCurrentUpgrade(out RecipeUpgrade result)
+    {
+        result = Upgrades.Find(step => step.IsNeedShowCurrentProgress);
+        return result != null;
+    }
 
     public bool GetMaxUpgradeStatus() => Upgrades.TrueForAll(step => step.IsCompleted);
 

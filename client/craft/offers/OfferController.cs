@@ -82,18 +82,17 @@ public sealed class OfferController(
 
     void OfferCompleteCallback(OfferItem offer, RemoteModel reply)
     {
-        if (reply.Error != ServerError.OK)
+        if (Error.ShowRefusal(reply, LogCategory.UI))
         {
-            VantorLog.LogError(LogCategory.UI, reply.Error);
-            Error.ShowError(reply.Error);
-            // Or the better piece would fly to the storage as if it had been bought.
+            // Closed as accepted, it would let the better piece fly to the storage as if it had been bought.
             offer.CloseOffer(isAccepted: false);
             return;
         }
         offerStorage.RemoveOffer(offer.Id);
         if (reply is not CraftAcceptOfferModel result)
             return;
-        itemHelper.SetCountToNegative(result.SpentItems ??= []);
+        result.SpentItems ??= [];
+        itemHelper.SetCountToNegative(result.SpentItems);
         itemHelper.MakenIventoryChanges(result.SpentItems);
         itemHelper.MakenIventoryChanges(result.AddedItems ?? []);
         uiMessenger.Raise(GameEvents.PLAYER_DATA_UPDATED);

@@ -2,6 +2,7 @@ namespace Korvo.Game.Craft;
 
 using Korvo.Core;
 using Korvo.Engine;
+using Korvo.Extensions;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Game.Player.Categories;
@@ -79,10 +80,11 @@ public sealed class CraftData(
                 isChanged |= _craftItems.TryAdd(recipe.TemplateId, item);
         }
         if (filteredRecipes.Count != _craftItems.Count)
-            foreach (
-                string gone in _craftItems.Keys.Except(filteredRecipes.Select(recipe => recipe.TemplateId)).ToList()
-            )
+        {
+            var kept = filteredRecipes.Select(recipe => recipe.TemplateId);
+            foreach (string gone in _craftItems.Keys.Except(kept).ToList())
                 isChanged |= _craftItems.Remove(gone);
+        }
         if (isChanged)
             CalculateCraftGroups();
         return isChanged;
@@ -168,33 +170,34 @@ public sealed class CraftData(
     {
         _craftItemsByResultId.Clear();
         _craftItemsByArtifactBaseId.Clear();
-        foreach (
-            var item in _craftItems.Values.Where(item =>
-                item is { RecipeType: RecipeTypes.ItemRecipe, IsRequirementsComplete: true }
-            )
-        )
+        foreach (var item in _craftItems.Values)
+        {
+            if (item is not { RecipeType: RecipeTypes.ItemRecipe, IsRequirementsComplete: true })
+                continue;
             if (item.MainItemResult.IsSupportBaseId)
                 _craftItemsByArtifactBaseId[item.MainItemResult.BaseId] = item;
             else
                 AddByResult(item);
+        }
     }
 
     /// <summary>Of several, the one that makes the most. Gear and catalysts are asked for by their base ids.</summary>
-    public bool TryGetCraftItemWithTargetResult(string resultItemId, out CraftItem craftItem) =>
-        (
-            craftItem =
-                _craftItemsByResultId.GetValueOrDefault(resultItemId)?[^1]
-                ?? _craftItemsByArtifactBaseId.GetValueOrDefault(resultItemId)
-        ) != null;
+    public bool TryGetCraftItemWithTargetResult(string resultItemId, out CraftItem craftItem)
+    {
+        craftItem =
+            _craftItemsByResultId.GetValueOrDefault(resultItemId)?[^1]
+            ?? _craftItemsByArtifactBaseId.GetValueOrDefault(resultItemId);
+        return craftItem != null;
+    }
 
     /// <summary>The first that makes it, open or not; merges do not count.</summary>
-    public CraftItem RecipeOfGear(string baseId) =>
-        (
-            _byGear ??= _craftItems
-                .Values.Where(item => item is { RecipeType: not RecipeTypes.Merge, MainItemResult: ItemArtifact })
-                .ToLookup(item => item.MainItemResult.BaseId)
-        )[baseId]
-            .FirstOrDefault();
+    public CraftItem RecipeOfGear(string baseId)
+    {
+        _byGear ??= _craftItems
+            .Values.Where(item => item is { RecipeType: not RecipeTypes.Merge, MainItemResult: ItemArtifact })
+            .ToLookup(item => item.MainItemResult.BaseId);
+        return _byGear[baseId].FirstOrDefault();
+    }
 
     /// <summary>The highest level of gear that has been made here.</summary>
     public int GetArtifactMaxLevel() =>
@@ -259,8 +262,7 @@ public sealed class CraftData(
     void AddByResult(CraftItem item)
     {
         var result = item.MainItemResult;
-        if (!_craftItemsByResultId.TryGetValue(result.ItemId, out var all))
-            _craftItemsByResultId[result.ItemId] = all = [];
+        var all = _craftItemsByResultId.GetOrAdd(result.ItemId);
         if (all.Exists(other => other.MainItemResult.ItemCount == result.ItemCount))
             EngineConsole.Write($"Same count. Item id: {item.ItemId} count: {result.ItemCount}");
         all.Insert(all.FindLastIndex(other => other.MainItemResult.ItemCount <= result.ItemCount) + 1, item);

@@ -72,10 +72,17 @@ public sealed partial class CraftDetailedInfo(
     public AutoBattleProbability AutoBattleProbability => AutoBattleProbability.Pointless;
 
     /// <summary>What stands in the way or, if nothing does, what the expeditions will bring.</summary>
-    public List<ItemBase> GrindResources =>
-        IsNeedShowRecipeAttention ? [.. _itemsWhatCanNotBeCrafted.Values]
-        : _atLeastOneGrindConNotBeCompleted ? ItemsOf(_realGrindedResources.Where(info => !info.IsCanBeGrinded))
-        : _grindItems ??= ItemsOf(_realGrindedResources);
+    public List<ItemBase> GrindResources
+    {
+        get
+        {
+            if (IsNeedShowRecipeAttention)
+                return [.. _itemsWhatCanNotBeCrafted.Values];
+            if (_atLeastOneGrindConNotBeCompleted)
+                return ItemsOf(_realGrindedResources.Where(info => !info.IsCanBeGrinded));
+            return _grindItems ??= ItemsOf(_realGrindedResources);
+        }
+    }
 
     public List<ItemBase> GrindCost =>
         _costItems ??= ItemBase.CreateItems(
@@ -104,7 +111,9 @@ public sealed partial class CraftDetailedInfo(
             lacksOther = false;
         foreach (var price in _recipe.PriceItems)
             if (artifactsStorage.IsHaveItem(price, out _, false))
+            {
                 NoteUsage(price);
+            }
             else if (GrindOf(price) is { } grind)
             {
                 lacksGrind = true;
@@ -181,7 +190,9 @@ public sealed partial class CraftDetailedInfo(
                 Book(price, -need);
             }
             else
+            {
                 _itemsWhatCanNotBeCrafted.TryAdd(price.ItemId, price);
+            }
         }
         _path.Remove(recipe.ItemId);
         if (recipe.ItemId != _recipe.ItemId)

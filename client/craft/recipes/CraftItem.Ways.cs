@@ -23,11 +23,19 @@ public partial class CraftItem
     public bool IsNeedShowManualCheckboxForMinigameCard => RecipeUpgradesData.CurrentProgress != 0;
     public bool IsSuperPremAvailable => GetIsSuperPremAvailable() && !IsNeedShowMinigameCard;
 
-    public CraftWay Way =>
-        !IsRequirementsComplete ? CraftWay.Locked
-        : RecipeType == RecipeTypes.Merge ? CraftWay.Merge
-        : IsAffordable ? CraftWay.Ready
-        : WayToMissingIngredients();
+    public CraftWay Way
+    {
+        get
+        {
+            if (!IsRequirementsComplete)
+                return CraftWay.Locked;
+            if (RecipeType == RecipeTypes.Merge)
+                return CraftWay.Merge;
+            if (IsAffordable)
+                return CraftWay.Ready;
+            return WayToMissingIngredients();
+        }
+    }
 
     public bool IsAffordable =>
         PriceItems.TrueForAll(item => _services.ArtifactsStorage.IsHaveItem(item, out _, false));
@@ -63,8 +71,8 @@ public partial class CraftItem
         var plan = _services.DetailedInfoFactory.Create();
         plan.SetCraftItem(this);
         plan.DetectIsSimpleCraft();
-        return plan.IsNeedStartAutoBattle ? CraftWay.Grind
-            : plan.IsSimpleCraft ? CraftWay.Lacking
-            : CraftWay.Chain;
+        if (plan.IsNeedStartAutoBattle)
+            return CraftWay.Grind;
+        return plan.IsSimpleCraft ? CraftWay.Lacking : CraftWay.Chain;
     }
 }

@@ -24,7 +24,7 @@ public partial class CraftItem : ShownItem, INotificationBadge
     public int BuildingEfficiency;
     public bool IsFavourite;
 
-    /// <summary>One that could not be made from its record is thrown away by its owner.</summary>
+    /// <summary>False if the recipe could not be made from its record. Then its owner throws it away.</summary>
     public bool IsValid;
     public RecipeUpgradesData RecipeUpgradesData;
 
@@ -109,10 +109,16 @@ public partial class CraftItem : ShownItem, INotificationBadge
     public void SetProgress(int newValue)
     {
         if (RecipeUpgradesData == null)
-            (RecipeUpgradesData = _services.UpgradeDataFactory.Create()).InitData(ItemId, newValue);
+        {
+            RecipeUpgradesData = _services.UpgradeDataFactory.Create();
+            RecipeUpgradesData.InitData(ItemId, newValue);
+        }
         else if (newValue != _recipeProgress)
+        {
             VantorLog.PrecreatedLogs.SendRecipeCountChangeLog(ItemId, newValue - _recipeProgress);
-        RecipeUpgradesData.UpdateProgress(_recipeProgress = newValue);
+        }
+        _recipeProgress = newValue;
+        RecipeUpgradesData.UpdateProgress(newValue);
     }
 
     public void UpdateFavouriteStatus() => IsFavourite = _services.FavoritesStorage.IsRecipeInFavorits(ItemId);
@@ -180,12 +186,10 @@ public partial class CraftItem : ShownItem, INotificationBadge
     List<ItemBase> CreateResults(CraftRecipeDto recipe)
     {
         var results = new List<ItemBase>();
-        foreach (
-            var result in (recipe.Result ?? []).Where(result =>
-                result.Type is ItemType.ITEM or ItemType.COIN or ItemType.RUNE or ItemType.CATALYST
-            )
-        )
+        foreach (var result in recipe.Result ?? [])
         {
+            if (result.Type is not (ItemType.ITEM or ItemType.COIN or ItemType.RUNE or ItemType.CATALYST))
+                continue;
             if (_context.Factory.GetItem(result, null) is not { } item)
             {
                 LogError($"Can't find recipe {recipe.Id} result item {result.Id}");

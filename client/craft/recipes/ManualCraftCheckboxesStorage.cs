@@ -17,9 +17,8 @@ public sealed class ManualCraftCheckboxesStorage
     public void LoadData()
     {
         _enabledCheckboxes.Clear();
-        foreach (
-            string line in SafeFile.Read(SAVING_PATH, text => text.Split('\n', StringSplitOptions.TrimEntries)) ?? []
-        )
+        string[] lines = SafeFile.Read(SAVING_PATH, text => text.Split('\n', StringSplitOptions.TrimEntries));
+        foreach (string line in lines ?? [])
             if (line.Split(' ') is [var recipe, var value, ..])
                 _enabledCheckboxes[recipe] = value == On;
     }
@@ -28,7 +27,10 @@ public sealed class ManualCraftCheckboxesStorage
     public bool CheckOrAddRecipe(string recipeId, bool defaultValue)
     {
         if (!_enabledCheckboxes.TryGetValue(recipeId, out bool value))
-            SetStatus(recipeId, value = defaultValue);
+        {
+            value = defaultValue;
+            SetStatus(recipeId, defaultValue);
+        }
         return value;
     }
 

@@ -30,7 +30,9 @@ public sealed class MergeProcess(
     public CraftSlot CraftSlot { get; private set; }
     public ItemBase FirstItem { get; private set; }
 
-    /// <summary>Only stands for its kind, with a count of 0, unless it lies in another stack than the first.</summary>
+    /// <summary>
+    /// The other thing to merge. If both come from one stack, this one only shows what it is, with a count of 0.
+    /// </summary>
     public ItemBase SecondItem { get; private set; }
     public ItemBase RealResult { get; private set; }
     public bool IsResultCollected { get; private set; }
@@ -123,14 +125,17 @@ public sealed class MergeProcess(
 
     public ItemBase GetPriceItem() => CraftItem.PriceItems.FirstOrDefault();
 
-    public List<ItemBase> GetUsedItems() =>
-        _usedItems
-        ?? GetPriceItem() switch
+    public List<ItemBase> GetUsedItems()
+    {
+        if (_usedItems != null)
+            return _usedItems;
+        return GetPriceItem() switch
         {
             null => [],
             ItemArtifact gear => [.. artifactsStorage.GetArtifactsForCraft(gear)],
             var other => artifactsStorage.GetItemsForCraft(other.ItemId),
         };
+    }
 
     public List<string> GetArtifactUIDs() => GetArtifactUIDs((int)(GetPriceItem()?.ItemCount ?? 0), GetUsedItems());
 

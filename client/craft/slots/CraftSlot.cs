@@ -125,11 +125,13 @@ public sealed class CraftSlot(
         craftItem?.GetTargetModifierType() ?? ModifierTargetType.craft_effectiveness;
 
     /// <summary>A worker without this skill counts with his main one.</summary>
-    public int GetSlotEfficiency(string effectiveCharacteristicId) =>
-        (
-            WorkerUnit?.CharacteristicsContainer.GetStat(effectiveCharacteristicId) ?? WorkerUnit?.MainCharacteristic
-        )?.IntValue
-        ?? 0;
+    public int GetSlotEfficiency(string effectiveCharacteristicId)
+    {
+        if (WorkerUnit is not { } worker)
+            return 0;
+        var skill = worker.CharacteristicsContainer.GetStat(effectiveCharacteristicId) ?? worker.MainCharacteristic;
+        return skill?.IntValue ?? 0;
+    }
 
     public sealed class Factory : Factory<CraftSlot>;
 }

@@ -22,9 +22,13 @@ public static class LineReader
                 End();
             }
             else if (c == ' ' && !isQuoted)
+            {
                 End();
+            }
             else
+            {
                 word.Append(c);
+            }
         End();
         if (isTraced)
             foreach (var (index, found) in words.Index())

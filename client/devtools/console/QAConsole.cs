@@ -100,7 +100,9 @@ public sealed partial class QAConsole : InstantiationNotifier<QAConsole>
 
     static string[] LinesIn(string text) => text.ReplaceLineEndings("\n").Split('\n');
 
-    /// <summary>Without a channel, so that a mistyped command reaches no other player.</summary>
+    /// <summary>
+    /// Sends the line as a chat message without a channel, so that a mistyped command reaches no other player.
+    /// </summary>
     void SendToServer(string line)
     {
         if (IsCheatsWork)

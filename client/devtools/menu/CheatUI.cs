@@ -116,7 +116,9 @@ public sealed class CheatUI : Component
             return;
         _isCheatPanelEnabled = console.IsNeedShowCheatPanel;
         if (_isCheatPanelEnabled)
+        {
             Close();
+        }
         else
         {
             _openPanel.SetActive(false);

@@ -21,7 +21,8 @@ public sealed class LinesField : Component
         set
         {
             _lines = [.. value.ReplaceLineEndings("\n").Split('\n'), .. Enumerable.Repeat("", FreeLines)];
-            (_fields ??= new(_line, _column)).Show(_lines.Length, Fill);
+            _fields ??= new(_line, _column);
+            _fields.Show(_lines.Length, Fill);
         }
     }
 

@@ -70,7 +70,9 @@ public sealed class ServerActionPanel : Component
                     Cancel();
                 }
                 else
+                {
                     EnableButtons(true);
+                }
             }
         );
     }

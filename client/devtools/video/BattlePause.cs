@@ -39,7 +39,9 @@ public sealed class BattlePause(
         if (!videoProductionMode.IsVideoProdMode || !Device.KeyPressed(Key.Space))
             return;
         if (IsPaused)
+        {
             GoOn();
+        }
         else
         {
             _prevSpeed = speedController.CurrentSpeed.Value;

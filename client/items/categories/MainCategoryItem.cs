@@ -52,8 +52,11 @@ public class MainCategoryItem : CategoryItem
         string id = string.IsNullOrEmpty(item.SubCatagory) ? FALLBACK_SUB_CATEGORY : item.SubCatagory;
         if (!_categoryCache.TryGetValue(id, out var sub))
         {
-            if ((sub = CreateSubCategory(id)).IsValid)
+            sub = CreateSubCategory(id);
+            if (sub.IsValid)
+            {
                 newSubCategory = Add(sub);
+            }
             else if (!_categoryCache.TryGetValue(FALLBACK_SUB_CATEGORY, out sub))
             {
                 VantorLog.LogError(
@@ -81,7 +84,8 @@ public class MainCategoryItem : CategoryItem
     {
         sub.SetParent(this);
         SubCategories.Add(sub);
-        return _categoryCache[sub.Id] = sub;
+        _categoryCache[sub.Id] = sub;
+        return sub;
     }
 
     public sealed class MainCategoryFactory : Factory<string, MainCategoryItem>;

@@ -51,7 +51,7 @@ public sealed class ItemChest : ItemBase
     /// <summary>By the keywords of <see cref="ChestItemsParser"/>.</summary>
     public OrderedDictionary<string, List<ItemBase>> PossibleItems { get; } = [];
 
-    /// <summary>Of the equipment in it; the wrong way round if there is none.</summary>
+    /// <summary>The lowest and the highest rarity of the equipment in it; without any, the wrong way round.</summary>
     public Rarity MinArtifactsRarity { get; private set; } = Rarity.Astral;
     public Rarity MaxArtifactsRarity { get; private set; } = Rarity.Common;
 
@@ -90,16 +90,14 @@ public sealed class ItemChest : ItemBase
 
     void InitPossibleRewards()
     {
-        foreach (
-            var (keyword, entries) in ParseData(
-                _serverConfig.PossibleLoot,
-                entry => LogError($"Loot {entry} of chest {ItemId} cannot be read")
-            )
-        )
+        var loot = ParseData(
+            _serverConfig.PossibleLoot,
+            entry => LogError($"Loot {entry} of chest {ItemId} cannot be read")
+        );
+        foreach (var (keyword, entries) in loot)
         {
-            var items = PossibleItems[keyword] = [
-                .. entries.Select(entry => Create(keyword, entry)).Where(item => item != null),
-            ];
+            var items = entries.Select(entry => Create(keyword, entry)).Where(item => item != null).ToList();
+            PossibleItems[keyword] = items;
             if (keyword == ITEM_ARTIFACT)
                 items.Sort();
             AllPossibleRewards.AddRange(items);
@@ -113,10 +111,12 @@ public sealed class ItemChest : ItemBase
         }
     }
 
-    ItemBase Create(string keyword, ItemWrapper entry) =>
-        keyword is RECIPE or ITEM_ARTIFACT ? _context.Factory.GetItem(entry.Item, null)
-        : entry.ChanceItem == null ? null
-        : _context.Factory.GetItem(entry.ChanceItem);
+    ItemBase Create(string keyword, ItemWrapper entry)
+    {
+        if (keyword is RECIPE or ITEM_ARTIFACT)
+            return _context.Factory.GetItem(entry.Item, null);
+        return entry.ChanceItem == null ? null : _context.Factory.GetItem(entry.ChanceItem);
+    }
 
     public sealed class Factory : Factory<InventoryItemDto, ItemChest>;
 }

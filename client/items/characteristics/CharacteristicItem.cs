@@ -121,11 +121,10 @@ public sealed class CharacteristicItem : IComparable<CharacteristicItem>
     string GetFormatValue(List<float> values, bool ignoreFormat)
     {
         if (IsNeedReplaceValueByLabel && Config.IsCanBeReplacedByLabel)
-            return (
-                (IsOverrideFunctionInverted ? FloatValue < 0 : FloatValue > 0)
-                    ? "characteristic.increased"
-                    : "characteristic.decreased"
-            ).Translate();
+        {
+            bool isIncreased = IsOverrideFunctionInverted ? FloatValue < 0 : FloatValue > 0;
+            return (isIncreased ? "characteristic.increased" : "characteristic.decreased").Translate();
+        }
         if (UseCompareValuesForResult && IsCompared)
             values = CompareValues;
         if (string.IsNullOrEmpty(Config.DisplayFormatKey))

@@ -13,7 +13,7 @@ public partial class ItemArtifact
     EnchantConfig _enchantConfig;
     PerkDto _enchantPerk;
 
-    /// <summary>Those of the rune, then the piece's own.</summary>
+    /// <summary>The perks of the rune, then the piece's own.</summary>
     public List<PerkDto> Perks { get; } = [];
     public override bool IsHavePerks => IsHaveRune || Config.PerkTemplates.Count > 0;
 
@@ -180,11 +180,11 @@ public partial class ItemArtifact
             return;
 
         var cfg = _context.Config;
-        if (
-            (_enchantTemplate = cfg.EnchantmentTemplates.Find(template => template.Id == enchantment.Id))
-            is not { } found
-        )
+        _enchantTemplate = cfg.EnchantmentTemplates.Find(template => template.Id == enchantment.Id);
+        if (_enchantTemplate is not { } found)
+        {
             LogError($"Template for enchant {enchantment.Id} not found");
+        }
         else
         {
             if (!string.IsNullOrEmpty(found.Perk) && !cfg.TryGetPerkTemplate(found.Perk, out _enchantPerk))

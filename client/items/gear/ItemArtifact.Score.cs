@@ -50,9 +50,8 @@ public partial class ItemArtifact
     {
         if (other == null || other.ItemType != ItemType)
             return base.CompareValues(other);
-        return Score(other).CompareTo(Score(this)) is not 0 and var order
-            ? order
-            : string.CompareOrdinal(ItemId, other.ItemId);
+        int order = Score(other).CompareTo(Score(this));
+        return order != 0 ? order : string.CompareOrdinal(ItemId, other.ItemId);
 
         float Score(ItemArtifact item) =>
             item.GetGearScoreWithInventoryBonuses()

@@ -18,7 +18,8 @@ public sealed class RuneItem : ItemBaseStackable, IHaveItemAudioEvents
         : base(context)
     {
         Hold(record);
-        if ((_runeTemplate = context.Config.GetRuneConfig(record.TemplateId)) == null)
+        _runeTemplate = context.Config.GetRuneConfig(record.TemplateId);
+        if (_runeTemplate == null)
         {
             LogError($"Config for rune {record.TemplateId} not found");
             return;
@@ -56,8 +57,11 @@ public sealed class RuneItem : ItemBaseStackable, IHaveItemAudioEvents
     public List<RuneEffectEntity> RuneEffects { get; } = [];
     public List<ItemBase> InsertCost { get; } = [];
 
-    public bool TryGetEffectEntity(string roleId, out RuneEffectEntity runeEffect) =>
-        (runeEffect = RuneEffects.Find(x => x.RoleConfig.Id == roleId)) != null;
+    public bool TryGetEffectEntity(string roleId, out RuneEffectEntity runeEffect)
+    {
+        runeEffect = RuneEffects.Find(x => x.RoleConfig.Id == roleId);
+        return runeEffect != null;
+    }
 
     public EventReference GetSoundEvent(ItemSoundEventType type) =>
         type.Choose(_runeConfig?.StartCollectSoundEvent, _runeConfig?.EndCollectSoundEvent);

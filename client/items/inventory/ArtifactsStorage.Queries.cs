@@ -154,22 +154,23 @@ public sealed partial class ArtifactsStorage
     {
         var chosen = new List<ItemArtifact>();
         var candidates = CandidatesFor(priceItem)
-            .Where(item => item.ItemRarity is >= Rarity.Common and <= Rarity.Astral);
-        foreach (
-            var item in candidates
-                .OrderBy(item => item.ItemRarity)
-                .ThenBy(item =>
-                    item.IsHaveVisualCustomization ? 2
-                    : item.IsHaveRune ? 1
-                    : 0
-                )
-        )
+            .Where(item => item.ItemRarity is >= Rarity.Common and <= Rarity.Astral)
+            .OrderBy(item => item.ItemRarity)
+            .ThenBy(Adornment);
+        foreach (var item in candidates)
         {
             chosen.Add(item);
             if (Sum(chosen) >= priceItem.ItemCount)
                 break;
         }
         return chosen;
+
+        static int Adornment(ItemArtifact item)
+        {
+            if (item.IsHaveVisualCustomization)
+                return 2;
+            return item.IsHaveRune ? 1 : 0;
+        }
     }
 
     /// <summary>Those of them that the player should be asked about.</summary>

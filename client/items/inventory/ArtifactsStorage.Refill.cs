@@ -157,10 +157,11 @@ public sealed partial class ArtifactsStorage
 
         foreach (var (key, (records, holder)) in stacks)
         {
-            var item = holder != null && (items.ContainsKey(key) || displaced.Remove(holder)) ? holder : null;
-            if (item != null)
-                item.SetServerData(records);
-            else if ((item = Create(records)) == null)
+            bool isKept = holder != null && (items.ContainsKey(key) || displaced.Remove(holder));
+            if (isKept)
+                holder.SetServerData(records);
+            var item = isKept ? holder : Create(records);
+            if (item == null)
                 continue;
             item.IsStoredAsUID = key == records[0].Id && (items == AllItems || IsUnique(records[0]));
             items.TryAdd(key, item);

@@ -34,20 +34,20 @@ public sealed partial class ArtifactsStorage
         get
         {
             var worn = GetCorrectItemForSelect();
-            var order =
-                worn?.IsNeedConsiderEffectiveLevel() == true
-                    ? Comparer<ItemArtifact>.Create(
-                        (x, y) =>
-                            x.CompareValuesConsiderGroup(y, worn.GroupId) is not 0 and var byValue
-                                ? byValue
-                                : x.CompareTypes(y)
-                    )
-                    : Comparer<ItemArtifact>.Create((x, y) => x.CompareTo(y));
+            bool comparesGroups = worn?.IsNeedConsiderEffectiveLevel() == true;
             var candidates = Artifacts
                 .Where(item => item.Config.Slot == CurrentSelectedSlot && !IsSameAsWorn(item))
-                .Order(order)
+                .Order(Comparer<ItemArtifact>.Create(Compare))
                 .OrderBy(Suitability);
             return worn == null ? [.. candidates] : [worn, .. candidates];
+
+            int Compare(ItemArtifact one, ItemArtifact other)
+            {
+                if (!comparesGroups)
+                    return one.CompareTo(other);
+                int order = one.CompareValuesConsiderGroup(other, worn.GroupId);
+                return order != 0 ? order : one.CompareTypes(other);
+            }
 
             bool IsSameAsWorn(ItemArtifact item) =>
                 item.ItemId == worn?.ItemId && !item.IsConfirmRequired && !worn.IsConfirmRequired;
@@ -95,8 +95,8 @@ public sealed partial class ArtifactsStorage
             item.ArtifactType,
             out bool isRecommended
         );
-        return !isCompatible || !item.IsCompatibleWithRole(_currentUnitRole) ? 2
-            : isRecommended ? 0
-            : 1;
+        if (!isCompatible || !item.IsCompatibleWithRole(_currentUnitRole))
+            return 2;
+        return isRecommended ? 0 : 1;
     }
 }

@@ -112,9 +112,9 @@ public sealed partial class ArtifactsStorage(
             return StackKey(change);
         // There is one amount of a kind, and it changes wherever it lies.
         string locked = change.TemplateId + LOCK_POSTFIX;
-        return AllItems.ContainsKey(locked) ? locked
-            : AllItems.ContainsKey(change.TemplateId) ? change.TemplateId
-            : StackKey(change);
+        if (AllItems.ContainsKey(locked))
+            return locked;
+        return AllItems.ContainsKey(change.TemplateId) ? change.TemplateId : StackKey(change);
     }
 
     void Spend(string key, InventoryItemDto change)
@@ -151,7 +151,9 @@ public sealed partial class ArtifactsStorage(
         var record = IsAmount(change) ? InventoryItemDto.CloneWithoutCustomization(change) : change;
         _currentInventory.TryAdd(record.Id, record);
         if (item != null)
+        {
             (item as ItemBaseStackable)?.AddServerData(record);
+        }
         else
         {
             item = Create(record);

@@ -1,5 +1,6 @@
 namespace Korvo.Game.ProfileWindow;
 
+using Korvo.Extensions;
 using Korvo.Game.Player;
 
 /// <summary>
@@ -13,8 +14,12 @@ public sealed class InventoryCategoriesVisibilityData
     public OrderedDictionary<string, MainCategoryVisibilityData> MainCategories { get; } = [];
 
     /// <summary>The record of a tab, which is remembered from now on.</summary>
-    public MainCategoryVisibilityData Remember(string id) =>
-        MainCategories.TryGetValue(id, out var known) ? known : MainCategories[id] = new() { ID = id };
+    public MainCategoryVisibilityData Remember(string id)
+    {
+        var record = MainCategories.GetOrAdd(id);
+        record.ID = id;
+        return record;
+    }
 
     public void LoadVisibilityCategories(AccountInfoStorage accountInfoStorage)
     {

@@ -12,8 +12,8 @@ public sealed class CustomizationComplexPrice(Lazy<ArtifactsStorage> artifactsSt
     const int FirstLine = 3;
 
     /// <summary>
-    /// The first three parts of the price, the others, and the skins that come back; each is null when it would be
-    /// empty.
+    /// In this order: the first three parts of the price, its other parts, and the skins that the player gets back.
+    /// Each is null when it would be empty.
     /// </summary>
     public List<ItemBase> ComplexPrice,
         ComplexPriceAdditional,

@@ -17,10 +17,14 @@ public abstract class ItemPaint(InventoryItemDto record, ItemContext context, Ar
 
     public override long BaseItemCount
     {
-        get =>
-            IsWithoutServerData ? 0
-            : string.IsNullOrEmpty(First.Id) ? _artifactsStorage.GetItemCountByTemplate(ItemId)
-            : First.Count;
+        get
+        {
+            if (IsWithoutServerData)
+                return 0;
+            if (string.IsNullOrEmpty(First.Id))
+                return _artifactsStorage.GetItemCountByTemplate(ItemId);
+            return First.Count;
+        }
         set => First?.Count = value;
     }
 

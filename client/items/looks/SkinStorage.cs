@@ -149,15 +149,15 @@ public sealed class SkinStorage : IDisposable
     {
         if (!All.Transmogs.Contains(piece.Config.Type))
             return [];
-        var candidates = All.Transmogs[piece.Config.Type]
-            .Where(transmog =>
-                transmog.GetModelName(piece.IsArtifactForWoman()) is var model
-                && (
-                    model != piece.GetOriginalPartModelName() && transmog.BaseItemCount > 0
-                    || piece.GetApplyedTransmogId() != "" && model == piece.GetPartModelName()
-                )
-            );
+        var candidates = All.Transmogs[piece.Config.Type].Where(IsOffered);
         return [Factory.GetResetTransmogItem(), .. candidates.Order().Reverse()];
+
+        bool IsOffered(ItemTransmog transmog)
+        {
+            string model = transmog.GetModelName(piece.IsArtifactForWoman());
+            bool isWorn = piece.GetApplyedTransmogId() != "" && model == piece.GetPartModelName();
+            return isWorn || transmog.BaseItemCount > 0 && model != piece.GetOriginalPartModelName();
+        }
     }
 
     SkinGroup GroupOf(string slot)
@@ -232,7 +232,7 @@ public sealed class SkinStorage : IDisposable
 
     public bool IsHidden(string itemId) => _hidden.Contains(itemId);
 
-    /// <summary>Without a list nothing changes.</summary>
+    /// <summary>Hides these looks wherever the player has not got them. Null changes nothing.</summary>
     public void UpdateSkinItems(List<string> itemsToHide)
     {
         _hidden = itemsToHide?.ToHashSet() ?? _hidden;
@@ -244,12 +244,9 @@ public sealed class SkinStorage : IDisposable
 
     Catalogue MakeCatalogue()
     {
-        foreach (
-            var template in _dynamicConfig.ItemSkinTemplate.Where(template =>
-                template is { CompatibleSlots: [], Slot.Length: > 0 }
-            )
-        )
-            template.CompatibleSlots.Add(template.Slot);
+        foreach (var template in _dynamicConfig.ItemSkinTemplate)
+            if (template is { CompatibleSlots: [], Slot.Length: > 0 })
+                template.CompatibleSlots.Add(template.Slot);
         var skins = (
             from template in _dynamicConfig.ItemSkinTemplate
             from slot in template.CompatibleSlots

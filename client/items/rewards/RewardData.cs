@@ -44,7 +44,9 @@ public class RewardData(ItemFactory itemFactory) : IComparable<RewardData>
         var items = new List<ItemBase>();
         foreach (var record in records?.OfType<InventoryItemDto>() ?? [])
             if (GetArtifact(record.TemplateId, items) is { } alike)
+            {
                 alike.AddServerData(record);
+            }
             else if (_itemFactory.GetItem(record, null, Rarity.None) is { } item)
             {
                 items.Add(item);
@@ -58,10 +60,14 @@ public class RewardData(ItemFactory itemFactory) : IComparable<RewardData>
         itemList.OfType<ItemArtifact>().FirstOrDefault(item => item.ItemId == templateId);
 
     /// <summary>Offers of crafts come last; other kinds have no order among themselves.</summary>
-    public virtual int CompareTo(RewardData other) =>
-        other?.GetType() == GetType() ? 0
-        : other is CraftOfferRewardData ? -1
-        : 1;
+    public virtual int CompareTo(RewardData other)
+    {
+        if (other?.GetType() == GetType())
+            return 0;
+        if (other is CraftOfferRewardData)
+            return -1;
+        return 1;
+    }
 
     /// <summary>A recipe as the player's building would work on it; null if he has no such building.</summary>
     protected CraftItem CreateRecipe(CraftRecipeDto recipe, PlayerHouses houses) =>

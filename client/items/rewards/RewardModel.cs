@@ -71,7 +71,9 @@ public sealed class RewardModel : IInitializable, IDisposable
         reward.RewardMessage = message;
         reward.IsNeedCreateFlyItems = isNeedCreateFlyItems;
         if (reward.IsNeedShowSideNotification)
+        {
             ShowAtTheSide(reward);
+        }
         else
         {
             allrewards.Add(reward);

@@ -140,7 +140,7 @@ public static partial class LogExtension
         public void SendTowerComplete(int level, bool win, IReadOnlyDictionary<string, string> heroes) =>
             Send("tower", BattleValues(heroes, ("tower_level", level), ("win", win)));
 
-        /// <summary>An opponent below 0 is none.</summary>
+        /// <param name="opponentId">Below 0 if there was no opponent.</param>
         public void SendPVPComplete(
             int elo,
             string seasonId,

@@ -88,7 +88,9 @@ public static partial class LogExtension
         {
             Send("shop_view", Values(("duration", duration), ("purchaseId", OrNone(purchaseId))));
             if (!string.IsNullOrEmpty(purchaseId))
+            {
                 ReportBuyButton(purchaseId, isFromShop: true);
+            }
             else
             {
                 Attribute(PLAYER_STATE, "shop_view", "duration", $"{duration}");

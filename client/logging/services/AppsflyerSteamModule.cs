@@ -58,7 +58,10 @@ public sealed partial class AppsflyerSteamModule
         af_counter = Prefs.GetInt(COUNTER_KEY);
         af_device_id = Prefs.GetString(DEVICE_KEY);
         if (af_device_id == "")
-            Prefs.Set(DEVICE_KEY, af_device_id = GenerateGuid());
+        {
+            af_device_id = GenerateGuid();
+            Prefs.Set(DEVICE_KEY, af_device_id);
+        }
         Instance = this;
     }
 
@@ -190,17 +193,15 @@ public sealed partial class AppsflyerSteamModule
     void Take(AppsflyerRequestType type, HttpReply reply)
     {
         EngineConsole.Write("Request type: " + type);
-        EngineConsole.Write(
-            "Is success: "
-                + (
-                    reply.Error != null ? "ConnectionError"
-                    : reply.IsSuccess ? "Success"
-                    : "ProtocolError"
-                )
-        );
+        string result = reply.IsSuccess ? "Success" : "ProtocolError";
+        if (reply.Error != null)
+            result = "ConnectionError";
+        EngineConsole.Write("Is success: " + result);
         EngineConsole.Write("Response Code: " + reply.Status);
         if (reply.Error != null)
+        {
             EngineConsole.WriteError("Error While Sending: " + reply.Error);
+        }
         else if (reply.Status is 200 or 202)
         {
             if (type != AppsflyerRequestType.INAPP_EVENT_REQUEST)

@@ -27,15 +27,21 @@ public sealed class Dev2DevAnalyticsHelper
         return data;
     }
 
-    long? GetValue(string key) =>
-        _player.PlayerCurrencies.GetCurrencyItem(key)?.Count.Value
-        ?? key switch
+    long? GetValue(string key)
+    {
+        if (_player.PlayerCurrencies.GetCurrencyItem(key) is { } currency)
+            return currency.Count.Value;
+        return key switch
         {
             Dev2DevHelper.POWER_FIELD_NAME => _player.UnitStorage.UnitsPower,
             Dev2DevHelper.USER_POWER_FIELD_NAME => _player.UnitStorage.UnitsPowerForDeck,
-            Dev2DevHelper.LEVEL_FIELD_NAME => _player.AccountInfo.TutorialStep.Value == TutorialType.PreHard
-                ? NoLevel
-                : _player.Houses.TownHall?.Level.Value ?? NoLevel,
+            Dev2DevHelper.LEVEL_FIELD_NAME => TownLevel,
             _ => null,
         };
+    }
+
+    long TownLevel =>
+        _player.AccountInfo.TutorialStep.Value == TutorialType.PreHard
+            ? NoLevel
+            : _player.Houses.TownHall?.Level.Value ?? NoLevel;
 }

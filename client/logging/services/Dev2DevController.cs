@@ -138,14 +138,12 @@ public sealed class Dev2DevController
         return known;
     }
 
-    static string AppKey(bool isTester) =>
-        OperatingSystem.IsMacOS()
-            ? isTester
-                ? MAC_TEST_APP_ID
-                : MAC_APP_ID
-            : isTester
-                ? WINDOWS_TEST_APP_ID
-                : WINDOWS_APP_ID;
+    static string AppKey(bool isTester)
+    {
+        if (OperatingSystem.IsMacOS())
+            return isTester ? MAC_TEST_APP_ID : MAC_APP_ID;
+        return isTester ? WINDOWS_TEST_APP_ID : WINDOWS_APP_ID;
+    }
 
     /// <summary>As if the process had just started.</summary>
     internal static void Reset()

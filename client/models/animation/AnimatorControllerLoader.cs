@@ -75,7 +75,9 @@ public sealed class AnimatorControllerLoader : Component, IInitializable
         ForgetChoice();
         SpecialAvatar.ApplyTo(Object);
         if (customController != null)
+        {
             SetAnimController(customController);
+        }
         else
         {
             var special = Object.GetDownFirst<SpecialAnimatorController>(inactive: false);
@@ -113,7 +115,8 @@ public sealed class AnimatorControllerLoader : Component, IInitializable
 
     ContentReference ChooseReference(AnimatorLinkSettings settings, string linkName, LinkAnimatorParameters parameters)
     {
-        if ((LinkSetting = settings.Find(parameters.LinkAnimatorType, linkName)) == null)
+        LinkSetting = settings.Find(parameters.LinkAnimatorType, linkName);
+        if (LinkSetting == null)
         {
             LogError($"Controller with name [{linkName}] not found. Force using first controller.");
             LinkSetting = settings.WeaponLinks.FirstOrDefault();

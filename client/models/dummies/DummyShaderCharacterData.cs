@@ -10,8 +10,11 @@ public sealed class DummyShaderCharacterData : Component
 
     public Renderer[] GetRenderers() => _renderers;
 
-    protected override void Started() =>
-        (_dummyController = Get<DummyController>()).IsModelLoaded.Subscribe(ModelChanged);
+    protected override void Started()
+    {
+        _dummyController = Get<DummyController>();
+        _dummyController.IsModelLoaded.Subscribe(ModelChanged);
+    }
 
     protected override void Destroyed() => _dummyController?.IsModelLoaded.Unsubscribe(ModelChanged);
 

@@ -179,7 +179,8 @@ public sealed class DummyLoader(ModelSettings modelSettings)
 
     void SwitchClothesPhysics(bool isOn)
     {
-        foreach (var softBone in _softBones ??= DummyObject.GetDown<SoftBone>(inactive: false))
+        _softBones ??= DummyObject.GetDown<SoftBone>(inactive: false);
+        foreach (var softBone in _softBones)
             Clock.Next(() => softBone.Enabled = isOn, softBone);
     }
 }

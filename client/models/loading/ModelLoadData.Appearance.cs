@@ -44,12 +44,8 @@ public sealed partial class ModelLoadData
     {
         if (_specialShader == null && _replacementShaders.Count == 0)
             return;
-        foreach (
-            var material in instance
-                .GetDown<Renderer>(inactive: false)
-                .SelectMany(renderer => renderer.Materials)
-                .Where(material => material != null)
-        )
+        foreach (var renderer in instance.GetDown<Renderer>(inactive: false))
+        foreach (var material in renderer.Materials.Where(material => material != null))
         {
             material.Shader = _specialShader ?? material.Shader;
             material.Shader = _replacementShaders.GetValueOrDefault(material.Shader?.Name ?? "", material.Shader);
@@ -127,10 +123,10 @@ public sealed partial class ModelLoadData
             || string.IsNullOrEmpty(part.BaseMorphLevel) && part.CustomMeshmorphs.Count == 0
         )
             return;
-        foreach (
-            var renderer in instance.GetDown<MeshRenderer>(inactive: false).Where(renderer => renderer.Mesh != null)
-        )
+        foreach (var renderer in instance.GetDown<MeshRenderer>(inactive: false))
         {
+            if (renderer.Mesh == null)
+                continue;
             if (part.CustomMeshmorphs.Count == 0)
                 SetWeight(renderer, FindBlendshapeIndexByLevel(renderer.Mesh, part.BaseMorphLevel), FullWeight);
             foreach (var morph in part.CustomMeshmorphs)
@@ -184,11 +180,8 @@ public sealed partial class ModelLoadData
         if (GetPartData(name)?.PatternDatas?.Patterns is not [var left, .. var others])
             return;
         var right = others.FirstOrDefault(left);
-        foreach (
-            var material in Paintable(instance)
-                .SelectMany(renderer => renderer.Materials)
-                .Where(material => IsCharacterShader(material?.Shader?.Name))
-        )
+        foreach (var renderer in Paintable(instance))
+        foreach (var material in renderer.Materials.Where(material => IsCharacterShader(material?.Shader?.Name)))
         {
             material.SetVector("_InvertAndUVSetup", new(left.IsInverted ? 1 : 0, right.IsInverted ? 1 : 0, 1, 1));
             SetHalf(material, "_HeraldicTextureA", left);

@@ -100,8 +100,11 @@ public sealed partial class ModelLoadData
 
     void LoadTexture(string key)
     {
-        if (!string.IsNullOrEmpty(key) && !_textures.ContainsKey(key))
-            _resources.RegisterDelegate(_textures[key] = ResourceManager.Instance.Load<Sprite>(key), null);
+        if (string.IsNullOrEmpty(key) || _textures.ContainsKey(key))
+            return;
+        var task = ResourceManager.Instance.Load<Sprite>(key);
+        _textures.Add(key, task);
+        _resources.RegisterDelegate(task, null);
     }
 
     void LoadShader(string address, Action<Shader> keep) =>
@@ -156,9 +159,13 @@ public sealed partial class ModelLoadData
         if (_isReleased)
             return;
         if (!_partLoads.TryGetValue(task, out var part))
+        {
             LogError($"Can't find part data for {task.Name}");
+        }
         else if (task.Handle.Result is not { IsAlive: true } instance)
+        {
             LogError($"Can't load model some part. {_source} {task.Handle.DebugName}");
+        }
         else
         {
             UpdateShader(instance);
@@ -184,7 +191,8 @@ public sealed partial class ModelLoadData
             LogError(
                 $"Part of the model does not have ParentModelData or ChildModelData {modelName}. Try fix this by add default value."
             );
-            (child = instance.Add<ChildModelData>()).bindPoint = BindPointNames.Root;
+            child = instance.Add<ChildModelData>();
+            child.bindPoint = BindPointNames.Root;
         }
         _childModels.Add(child);
     }
@@ -195,9 +203,13 @@ public sealed partial class ModelLoadData
             return;
         // Parts wait in the scene, and go with it.
         if (_loadedParts.Values.Any(part => !part) || !_parentModel && _isDefaultBodyTried)
+        {
             _onError?.Invoke();
+        }
         else if (!_parentModel)
+        {
             LoadDefaultBody();
+        }
         else
         {
             _childModels.ForEach(Attach);

@@ -28,7 +28,9 @@ public sealed class BattleParentModelData : ParentModelData, IUnitWorldPoints
     /// <summary>The sources stay the same objects, because others hold them.</summary>
     void FollowPoints()
     {
-        (_topPointPositioned ??= new(null)).Update(GetPoint(BindPointNames.Top));
-        (_attackPointPositioned ??= new(null)).Update(GetPoint(BindPointNames.Attack));
+        _topPointPositioned ??= new(null);
+        _topPointPositioned.Update(GetPoint(BindPointNames.Top));
+        _attackPointPositioned ??= new(null);
+        _attackPointPositioned.Update(GetPoint(BindPointNames.Attack));
     }
 }

@@ -41,9 +41,10 @@ public class ParentModelData : Component, IRetargetComponent
         }
         if (!isNeedGetChildPoint || point.AdditionalChildrenData is not { UseChildren: true })
             return point.TransformPoint;
-        return point.AdditionalChildTransform =
+        point.AdditionalChildTransform =
             point.AdditionalChildTransform.OrNull()
             ?? new SceneObject(point.TransformPoint.Name + "_child", point.TransformPoint).Transform;
+        return point.AdditionalChildTransform;
     }
 
     public AdditionalChildrenData GetAdditionalChildData(string name) => Find(name)?.AdditionalChildrenData;

@@ -26,10 +26,14 @@ public sealed class ObjectRotator : Component
             _currentRotate = _rotatedObject.Euler;
         }
         else if (moveData.IsEnded)
+        {
             _isHeroRotated = false;
+        }
         else if (_isHeroRotated)
+        {
             _rotatedObject.Euler =
                 _currentRotate + Vector3.UnitY * GetRelativeDeltaMove(moveData.DeltaMove).X * DegreesAcrossScreen;
+        }
     }
 
     public void GoDefaultRotation(bool animated)

@@ -58,10 +58,11 @@ public sealed class ModelSettings
         CharacterConfig characterBaseData,
         AdditionalUnitLoadSettings additionalSettings,
         ModelOverrideData modelOverrideData
-    ) =>
-        (
-            unitModelData = new(unitVisual, _database, additionalSettings, modelOverrideData, characterBaseData)
-        ).GetResultModel();
+    )
+    {
+        unitModelData = new(unitVisual, _database, additionalSettings, modelOverrideData, characterBaseData);
+        return unitModelData.GetResultModel();
+    }
 
     public string GetCorrectModelParts(
         List<PartData> partDatas,
@@ -69,10 +70,11 @@ public sealed class ModelSettings
         CharacterConfig characterBaseData,
         AdditionalUnitLoadSettings additionalSettings,
         ModelOverrideData modelOverrideData
-    ) =>
-        (
-            unitModelData = new(partDatas, _database, additionalSettings, modelOverrideData, characterBaseData)
-        ).GetResultModel();
+    )
+    {
+        unitModelData = new(partDatas, _database, additionalSettings, modelOverrideData, characterBaseData);
+        return unitModelData.GetResultModel();
+    }
 
     public List<PartData> GetCorrectModelPartsList(
         List<PartData> partDatas,
@@ -80,8 +82,9 @@ public sealed class ModelSettings
         CharacterConfig characterBaseData,
         AdditionalUnitLoadSettings additionalSettings,
         ModelOverrideData modelOverrideData
-    ) =>
-        (
-            unitModelData = new(partDatas, _database, additionalSettings, modelOverrideData, characterBaseData)
-        ).GetResultPartDatas();
+    )
+    {
+        unitModelData = new(partDatas, _database, additionalSettings, modelOverrideData, characterBaseData);
+        return unitModelData.GetResultPartDatas();
+    }
 }

@@ -23,7 +23,11 @@ sealed class PartTable
     /// <summary>Null for a free slot. Replacing an entry keeps its place.</summary>
     public CombinedPartInfo this[PrefabType slot]
     {
-        get => PlaceOf(slot) is >= 0 and var at ? _places[at].Info : null;
+        get
+        {
+            int at = PlaceOf(slot);
+            return at < 0 ? null : _places[at].Info;
+        }
         set
         {
             int at = PlaceOf(slot);

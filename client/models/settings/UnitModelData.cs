@@ -19,7 +19,7 @@ public sealed class UnitModelData
     readonly IReadOnlyDictionary<string, PrefabData> _database;
     readonly ModelOverrideData _overrides;
     readonly PartTable _parts;
-    readonly HashSet<PrefabData> _colorOverrided = [];
+    readonly HashSet<PrefabData> _colorOverridden = [];
 
     public UnitModelData(
         string model,
@@ -145,7 +145,7 @@ public sealed class UnitModelData
             {
                 part.MainMaskSmoothnessMultiplier = asset.MainMaskSmoothnessMultiplier;
                 part.ColorData = [.. asset.ColorDatas];
-                _colorOverrided.Add(prefab);
+                _colorOverridden.Add(prefab);
             }
             _parts[prefab.PrefabType] = new(part, prefab);
         }
@@ -171,7 +171,9 @@ public sealed class UnitModelData
                 replaced[rule.PrefabType] = rule.OverrideAssetKey;
             }
             else if (!replaced.ContainsKey(rule.PrefabType) && !hidden.Contains(rule.PrefabType))
+            {
                 hidden.Add(rule.PrefabType);
+            }
         }
 
         hidden.ForEach(_parts.Remove);
@@ -185,10 +187,11 @@ public sealed class UnitModelData
 
     void CopyColors(CombinedPartInfo entry)
     {
-        var (part, prefab) = (entry.PartData, entry.PrefabData);
+        var part = entry.PartData;
+        var prefab = entry.PrefabData;
         if (
             prefab.CopyColorFrom == PrefabType.None
-            || _colorOverrided.Contains(prefab)
+            || _colorOverridden.Contains(prefab)
             || _parts[prefab.CopyColorFrom]?.PartData is not { } source
         )
             return;

@@ -76,15 +76,21 @@ public sealed class ModelConstructor(
                 yield return part;
         }
         else if (!Configs.Skins.GetSkin(visualId, out var skin))
+        {
             complain($"Visual Id {visualId} for skin or model not found");
+        }
         else if (skin.GetItems(isWoman) is not { Count: > 0 } assets)
+        {
             complain($"ItemsData for skin config {visualId} not setted");
+        }
         else
+        {
             foreach (var asset in assets)
                 if (asset?.PartData != null)
                     yield return asset.PartData;
                 else
                     complain($"Some elements in ItemsData has null value. Skin id: {visualId}");
+        }
     }
 
     // ---- units of the tables ----
@@ -154,7 +160,9 @@ public sealed class ModelConstructor(
                     parts[^1].SkinColors = unit.SkinColors;
             }
             else
+            {
                 LogError($"Visual Id {partId} for skin or model {visualId} not found");
+            }
         return parts.Count == unit.ModelParts.Count;
     }
 

@@ -29,21 +29,23 @@ public sealed class PartOverrideData
         ArtifactConfig target,
         bool isWoman,
         RarityInfo rarityInfo
-    ) =>
-        original?.GetPartData(isWoman) is not { } own || target?.GetPartData(isWoman) is not { } part
-            ? null
-            : new()
-            {
-                OriginalModelName = own.ModelName,
-                OriginalVisualId = original.Id,
-                TargetModelName = part.ModelName,
-                TargetVisualId = target.Id,
-                TargetColorData = part.ColorData,
-                MainMaskSmoothness = part.MainMaskSmoothnessMultiplier,
-                BaseMorphLevel = part.BaseMorphLevel,
-                CustomMeshmorphs = part.CustomMeshmorphs,
-                CloakMeshmorph = part.CloakMeshmorph,
-                HelmetMeshmorph = part.HelmetMeshmorph,
-                RarityInfo = rarityInfo,
-            };
+    )
+    {
+        if (original?.GetPartData(isWoman) is not { } own || target?.GetPartData(isWoman) is not { } part)
+            return null;
+        return new()
+        {
+            OriginalModelName = own.ModelName,
+            OriginalVisualId = original.Id,
+            TargetModelName = part.ModelName,
+            TargetVisualId = target.Id,
+            TargetColorData = part.ColorData,
+            MainMaskSmoothness = part.MainMaskSmoothnessMultiplier,
+            BaseMorphLevel = part.BaseMorphLevel,
+            CustomMeshmorphs = part.CustomMeshmorphs,
+            CloakMeshmorph = part.CloakMeshmorph,
+            HelmetMeshmorph = part.HelmetMeshmorph,
+            RarityInfo = rarityInfo,
+        };
+    }
 }

@@ -23,9 +23,9 @@ public sealed class PhotoBackMaker(SpriteRenderer backPicture, Camera camera) : 
         else
         {
             _backgrounds.GetValueOrDefault(request.Background)?.Release();
-            (
-                _backgrounds[request.Background] = ResourceManager.Instance.Load<Sprite>(request.Background)
-            ).OnLoadComplete += task =>
+            var loading = ResourceManager.Instance.Load<Sprite>(request.Background);
+            _backgrounds[request.Background] = loading;
+            loading.OnLoadComplete += task =>
             {
                 if (!request.Canceled)
                     Show(task.Handle.Result);

@@ -10,9 +10,13 @@ public sealed class PhotoPoser(ResourceTask<AnimatorController> poserController,
     public void SetUnitPose(PhotoRequest request, Action onUnitPosed)
     {
         if (!request.Visual || cameraTransforms is not [var parent, .. var others])
+        {
             onUnitPosed();
+        }
         else if (!poserController.Handle.IsDone)
+        {
             poserController.OnLoadComplete += _ => SetUnitPose(request, onUnitPosed);
+        }
         else
         {
             var preset = request.PhotoSettings;

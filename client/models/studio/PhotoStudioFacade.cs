@@ -62,14 +62,19 @@ public sealed class PhotoStudioFacade(
     {
         string uid = avatarSourceData.ModelName;
         if (_isClosed)
+        {
             onAvatarFailed?.Invoke(false);
+        }
         else if (TryGetAvatar(uid, out var known))
+        {
             onAvatarIsReady?.Invoke(known);
+        }
         else
         {
             if (FindPending(uid) is not { } request)
             {
-                _queue.Add(request = NewRequest(avatarSourceData));
+                request = NewRequest(avatarSourceData);
+                _queue.Add(request);
                 request.Background = database.GetBackground(avatarSourceData.Rarity);
                 request.PhotoSettings = database.GetPreset(avatarSourceData.PhotoPresetId);
             }
@@ -181,7 +186,7 @@ public sealed class PhotoStudioFacade(
         else if (request.Visual || request.PhotoResult.TextureObject != null)
             _stages[stage](request, () => RunStage(request, stage + 1));
         else
-            GiveUp(request); // whoever lent the model has taken it back; another who waits may lend his
+            GiveUp(request); // the model was taken back; another who waits for the same picture may lend his
     }
 
     void ProcessCacheRequest(PhotoRequest request)
@@ -203,7 +208,9 @@ public sealed class PhotoStudioFacade(
         }
         request.PhotoResult.TextureObject = picture;
         if (picture != null)
+        {
             Complete(request);
+        }
         else
         {
             AvatarFiles.Forget(request.PNGFileName);

@@ -21,7 +21,9 @@ public class BaseInGameEvent : IComparable<BaseInGameEvent>
         UpdateTimestamps();
     }
 
-    /// <summary>What it looks like is who it is; the id counts only without that.</summary>
+    /// <summary>
+    /// The game knows an event by the id of its look; the server's own id counts only if it has none.
+    /// </summary>
     public string EventId =>
         string.IsNullOrEmpty(_serverData?.VisualId) ? _serverData?.EventId ?? "" : _serverData.VisualId;
     public string VisualId => _serverData?.VisualId;
@@ -32,7 +34,7 @@ public class BaseInGameEvent : IComparable<BaseInGameEvent>
     public bool IsVisible { get; }
     public BaseInGameEvent Self => this;
 
-    /// <summary>The first and the last day.</summary>
+    /// <summary>The first and the last day of the event, as the player reads them.</summary>
     public List<string> DateData => [ShortDate(_startDate), ShortDate(_endDate)];
 
     public virtual bool IsHaveShortcut => true;

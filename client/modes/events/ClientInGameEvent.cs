@@ -29,9 +29,7 @@ public class ClientInGameEvent : BaseInGameEvent
         : base(record, isVisible)
     {
         _context = context;
-        var looks = context.Looks.InGameEventsConfig;
-        EventConfig =
-            looks.TryGetEventConfig(EventId, out var own) || looks.TryGetEventConfig("default", out own) ? own : new();
+        EventConfig = context.Looks.InGameEventsConfig.LookOf(EventId);
     }
 
     public override string ShortcutIconName => EventConfig.ShortcutIcon;
@@ -65,11 +63,7 @@ public sealed class LegacyBattlePassInGameEvent : ClientInGameEvent
     public LegacyBattlePassInGameEvent(LegacyBattlePassSpecialEvent record, bool isVisible, InGameEventContext context)
         : base(record, isVisible, context)
     {
-        var looks = context.Looks.LegacyBattlePassesConfig;
-        BattlePassConfig =
-            looks.TryGetBattlePassConfig(EventId, out var own) || looks.TryGetBattlePassConfig("default", out own)
-                ? own
-                : new();
+        BattlePassConfig = context.Looks.LegacyBattlePassesConfig.LookOf(EventId);
     }
 
     public LegacyBattlePassConfig BattlePassConfig { get; }

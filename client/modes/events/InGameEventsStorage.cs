@@ -113,8 +113,10 @@ public sealed class InGameEventsStorage : IDisposable
             return;
         if (ended is PlatformInGameEvent banner)
             _platformEventController.End(banner);
+        else if (ended is LegacyBattlePassInGameEvent)
+            _legacyBattlePassDtos.Remove(ended.ServerData);
         else
-            (ended is LegacyBattlePassInGameEvent ? _legacyBattlePassDtos : _inGameEventDtos).Remove(ended.ServerData);
+            _inGameEventDtos.Remove(ended.ServerData);
         Publish([ended]);
     }
 

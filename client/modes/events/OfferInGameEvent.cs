@@ -7,14 +7,48 @@ using Korvo.Game.Shop.Items;
 using Korvo.Settings.Content;
 
 /// <summary>
-/// An offer of the shop among the events. Its popup opens by itself now and then, as <see cref="ShowOfferLogic"/>
+/// What the shop offers, among the events. Its popup opens by itself now and then, as <see cref="ShowOfferLogic"/>
 /// counts.
 /// </summary>
-public sealed class OfferInGameEvent : ClientInGameEvent
+public abstract class BaseOfferInGameEvent : ClientInGameEvent
 {
-    readonly OfferSpecialEvent _record;
-    readonly OfferConfig _offerConfig;
+    readonly BaseOfferSpecialEvent _record;
+    readonly string _countedAs;
     readonly ShowOfferLogic _showOfferLogic;
+
+    /// <param name="countedAs">The key under which the runs of the game with this offer are counted.</param>
+    protected BaseOfferInGameEvent(
+        BaseOfferSpecialEvent record,
+        string countedAs,
+        bool isVisible,
+        InGameEventContext context,
+        ShowOfferLogic showOfferLogic
+    )
+        : base(record, isVisible, context)
+    {
+        _record = record;
+        _countedAs = countedAs;
+        _showOfferLogic = showOfferLogic;
+        showOfferLogic.IncrementOrAddOffer(countedAs, record.StartCounter);
+    }
+
+    public override void UpdateTimestamps()
+    {
+        base.UpdateTimestamps();
+        _endDate = OfferTime.EndOf(_startDate, _endDate);
+    }
+
+    public override bool IsNeedShowPopup() =>
+        _showOfferLogic.IsNeedShowOffer(_countedAs, _record.AllowAutoOpenCount, _record.ForceAutoOpenCount);
+
+    public override void EventPromoWasShowed() => _showOfferLogic.OfferShowed(_countedAs);
+}
+
+/// <summary>One offer of the shop among the events.</summary>
+public sealed class OfferInGameEvent : BaseOfferInGameEvent
+{
+    readonly string _offerId;
+    readonly OfferConfig _look;
     readonly ShopStorage _shopStorage;
 
     public OfferInGameEvent(
@@ -24,38 +58,22 @@ public sealed class OfferInGameEvent : ClientInGameEvent
         ShowOfferLogic showOfferLogic,
         ShopStorage shopStorage
     )
-        : base(record, isVisible, context)
+        : base(record, record.OfferUuiD, isVisible, context, showOfferLogic)
     {
-        _record = record;
-        _showOfferLogic = showOfferLogic;
+        _offerId = record.OfferUuiD;
         _shopStorage = shopStorage;
-        var looks = context.Looks.OffersConfig;
-        if (!looks.TryGetOfferConfig(EventId, out _offerConfig))
-            looks.TryGetOfferConfig("default", out _offerConfig);
-        _offerConfig ??= new();
-        EventConfig = _offerConfig;
-        showOfferLogic.IncrementOrAddOffer(record.OfferUuiD, record.StartCounter);
+        _look = context.Looks.OffersConfig.LookOf(EventId);
+        EventConfig = _look;
     }
 
-    public override string ShortcutIconName => _offerConfig.Icon;
-    public string ShortcutKey => _offerConfig.ShortcutWidgetKey;
-    public Color TimerColor => _offerConfig.TimerColor;
-    public string TimerIcon => _offerConfig.WidgetTimerIcon;
-
-    public override void UpdateTimestamps()
-    {
-        base.UpdateTimestamps();
-        _endDate = OfferTime.EndOf(_startDate, _endDate);
-    }
-
-    public override bool IsNeedShowPopup() =>
-        _showOfferLogic.IsNeedShowOffer(_record.OfferUuiD, _record.AllowAutoOpenCount, _record.ForceAutoOpenCount);
-
-    public override void EventPromoWasShowed() => _showOfferLogic.OfferShowed(_record.OfferUuiD);
+    public override string ShortcutIconName => _look.Icon;
+    public string ShortcutKey => _look.ShortcutWidgetKey;
+    public Color TimerColor => _look.TimerColor;
+    public string TimerIcon => _look.WidgetTimerIcon;
 
     public override void ShowPromo()
     {
-        if (_shopStorage.Offers.Find(offer => offer.Uid == _record.OfferUuiD) is not { } found)
+        if (_shopStorage.Offers.Find(offer => offer.Uid == _offerId) is not { } found)
             return;
         _context.Cache.AddCacheData(UIConst.SELECTED_SHOP_OFFER, found);
         base.ShowPromo();
@@ -65,11 +83,10 @@ public sealed class OfferInGameEvent : ClientInGameEvent
 }
 
 /// <summary>Two offers among the events, as one.</summary>
-public sealed class DoubleOfferInGameEvent : ClientInGameEvent
+public sealed class DoubleOfferInGameEvent : BaseOfferInGameEvent
 {
-    readonly DoubleOfferSpecialEvent _record;
-    readonly DoubleOfferConfig _offerConfig;
-    readonly ShowOfferLogic _showOfferLogic;
+    readonly string _pairId;
+    readonly DoubleOfferConfig _look;
     readonly ShopStorage _shopStorage;
 
     public DoubleOfferInGameEvent(
@@ -79,37 +96,21 @@ public sealed class DoubleOfferInGameEvent : ClientInGameEvent
         ShowOfferLogic showOfferLogic,
         ShopStorage shopStorage
     )
-        : base(record, isVisible, context)
+        : base(record, record.EventId, isVisible, context, showOfferLogic)
     {
-        _record = record;
-        _showOfferLogic = showOfferLogic;
+        _pairId = record.OfferUuiD;
         _shopStorage = shopStorage;
-        var looks = context.Looks.DoubleOffersConfig;
-        if (!looks.TryGetOfferConfig(EventId, out _offerConfig))
-            looks.TryGetOfferConfig("default", out _offerConfig);
-        _offerConfig ??= new();
-        EventConfig = _offerConfig;
-        showOfferLogic.IncrementOrAddOffer(record.EventId, record.StartCounter);
+        _look = context.Looks.DoubleOffersConfig.LookOf(EventId);
+        EventConfig = _look;
     }
 
-    public override string ShortcutIconName => _offerConfig.ShortcutIcon;
-    public Color TimerColor => _offerConfig.TimerColor;
-    public string TimerIcon => _offerConfig.WidgetTimerIcon;
-
-    public override void UpdateTimestamps()
-    {
-        base.UpdateTimestamps();
-        _endDate = OfferTime.EndOf(_startDate, _endDate);
-    }
-
-    public override bool IsNeedShowPopup() =>
-        _showOfferLogic.IsNeedShowOffer(_record.EventId, _record.AllowAutoOpenCount, _record.ForceAutoOpenCount);
-
-    public override void EventPromoWasShowed() => _showOfferLogic.OfferShowed(_record.EventId);
+    public override string ShortcutIconName => _look.ShortcutIcon;
+    public Color TimerColor => _look.TimerColor;
+    public string TimerIcon => _look.WidgetTimerIcon;
 
     public override void ShowPromo()
     {
-        if (_shopStorage.DoubleOffers.Find(pair => pair.OfferUID == _record.OfferUuiD) is not { } found)
+        if (_shopStorage.DoubleOffers.Find(pair => pair.OfferUID == _pairId) is not { } found)
             return;
         _context.Cache.AddCacheData(UIConst.SELECTED_SHOP_DOUBLE_OFFER_CACHE_NAME, found);
         base.ShowPromo();

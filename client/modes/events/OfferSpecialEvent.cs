@@ -5,15 +5,19 @@ using Korvo.Game.Shop.Items;
 using Korvo.Tools;
 
 /// <summary>
-/// An offer of the shop in the shape of an event, which gives it a shortcut and a popup. The client makes it.
+/// What the shop offers in the shape of an event, which gives it a shortcut and a popup. The client makes it.
 /// </summary>
-public sealed class OfferSpecialEvent : InGameEventDto
+public abstract class BaseOfferSpecialEvent : InGameEventDto
 {
     public string OfferUuiD;
     public int StartCounter,
         AllowAutoOpenCount,
         ForceAutoOpenCount;
+}
 
+/// <summary>One offer in the shape of an event.</summary>
+public sealed class OfferSpecialEvent : BaseOfferSpecialEvent
+{
     public static explicit operator OfferSpecialEvent(OfferStorePurchaseItem offer) =>
         new()
         {
@@ -30,13 +34,8 @@ public sealed class OfferSpecialEvent : InGameEventDto
 }
 
 /// <summary>Two offers in the shape of one event. How often they open by themselves is said by the left one.</summary>
-public sealed class DoubleOfferSpecialEvent : InGameEventDto
+public sealed class DoubleOfferSpecialEvent : BaseOfferSpecialEvent
 {
-    public string OfferUuiD;
-    public int StartCounter,
-        AllowAutoOpenCount,
-        ForceAutoOpenCount;
-
     public static explicit operator DoubleOfferSpecialEvent(DoubleOfferItem pair) =>
         new()
         {

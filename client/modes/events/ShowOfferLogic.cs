@@ -38,11 +38,18 @@ public sealed class ShowOfferLogic(IPrefsStorageController prefs, Lazy<Player> p
         if (string.IsNullOrEmpty(offerKey))
             return;
         if (!_offersData.TryGetValue(offerKey, out var offer))
-            _offersData.Add(offerKey, offer = new() { Counter = startCounter });
+        {
+            offer = new() { Counter = startCounter };
+            _offersData.Add(offerKey, offer);
+        }
         else if (offer.IsUpdated)
+        {
             return;
+        }
         else
+        {
             offer.Counter++;
+        }
         offer.IsUpdated = true;
         Save();
     }

@@ -54,9 +54,9 @@ public sealed partial class GrindBattlesStorage
     {
         (var mission, grindInfo, _) = fastGrindLogic.GetMissionByItem(priceItem.Id);
         var yield = mission?.Reward.FindLast(item => item.ItemId == priceItem.Id);
-        (minCount, maxCount) = yield is PlayerChanceCurrency range
-            ? (range.MinCount, range.MaxCount)
-            : (yield?.ItemCount ?? 0, yield?.ItemCount ?? 0);
+        var range = yield as PlayerChanceCurrency;
+        minCount = range?.MinCount ?? yield?.ItemCount ?? 0;
+        maxCount = range?.MaxCount ?? yield?.ItemCount ?? 0;
         goldCount = mission?.Reward.FindLast(item => item.ItemId == PlayerCurrencies.SOFT)?.ItemCount ?? 0;
         foodCount = mission?.BreadPrice?.ItemCount ?? 0;
         return minCount > 0;

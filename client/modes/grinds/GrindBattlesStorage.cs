@@ -150,12 +150,13 @@ public sealed partial class GrindBattlesStorage(
         return template != null;
     }
 
-    public bool TryGetMission(string missionId, out BaseMission mission) =>
-        (
-            mission =
-                campaignStorage.CurrentRegion?.CurrentCampaign?.GetMission(missionId)
-                ?? campaignStorage.FindMissionByName(missionId)
-        ) != null;
+    public bool TryGetMission(string missionId, out BaseMission mission)
+    {
+        mission =
+            campaignStorage.CurrentRegion?.CurrentCampaign?.GetMission(missionId)
+            ?? campaignStorage.FindMissionByName(missionId);
+        return mission != null;
+    }
 
     public bool RequiredBreadIsAvailable() =>
         CurrentMission?.BreadPrice is not { } bread || playerCurrencies.IsHave(bread.ItemId, bread.ItemCount);
@@ -196,8 +197,11 @@ public sealed partial class GrindBattlesStorage(
         UpdateScreen();
     }
 
-    void Select(BaseMission mission) =>
-        cache.AddCacheData(UIConst.SELECTED_CAMPAIGN_MISSION_CACHE_NAME, CurrentMission = mission);
+    void Select(BaseMission mission)
+    {
+        CurrentMission = mission;
+        cache.AddCacheData(UIConst.SELECTED_CAMPAIGN_MISSION_CACHE_NAME, mission);
+    }
 
     void UpdateScreen() => uiMessenger.Raise(UIEvents.UIEventsName.UPDATE_MISSION_SCREEN);
 }

@@ -38,12 +38,15 @@ public sealed class ItemGrindBattleProgress(
     public string DifficultyNameKey => DifficultyLocalizations.Get(dto.Difficulty - 1);
     public bool IsLast => grindBattlesStorage.ProgressItems.LastOrDefault() == this;
 
-    public ProgressStatus Status =>
-        grindBattlesStorage.NextProgressItem is { } next && Requirements >= next.Requirements
-            ? next == this
-                ? ProgressStatus.Next
-                : ProgressStatus.Normal
-            : ProgressStatus.Completed;
+    public ProgressStatus Status
+    {
+        get
+        {
+            if (grindBattlesStorage.NextProgressItem is not { } next || Requirements < next.Requirements)
+                return ProgressStatus.Completed;
+            return next == this ? ProgressStatus.Next : ProgressStatus.Normal;
+        }
+    }
     public ProgressStatus StatusForPoints => Status;
 
     public sealed class Factory : Factory<GrindBattleProgressionDTO, ItemGrindBattleProgress>;

@@ -29,9 +29,14 @@ public sealed class LabyrinthActivitySource(
     void LabyrinthUpdated(LabyrinthData record)
     {
         if (!labyrinthController.IsLabyrinthExist)
+        {
             _activity = activityFactory.Create();
+        }
         else
-            (_activity ??= activityFactory.Create()).Update(record.FinishDate, record.FakeFinishDate);
+        {
+            _activity ??= activityFactory.Create();
+            _activity.Update(record.FinishDate, record.FakeFinishDate);
+        }
         OnSourceUpdated?.Invoke();
     }
 }

@@ -47,96 +47,112 @@ public sealed partial class LabyrinthController
         switch (cell)
         {
             case RewardLabyrinthCell:
-                Move(
-                    RemoteEventName.labyrinth_get_reward,
-                    reply =>
-                    {
-                        TakeItems(reply.SpentItems, reply.AddedItems);
-                        rewardModel.AddRewards(
-                            new LabyrinthChestRewardContainer { Reward = reply.AddedItems ?? [] },
-                            "Labyrinth reward",
-                            false
-                        );
-                        ReportMove(cell);
-                    },
-                    CheckFinish
-                );
+                TakeChest(cell);
                 break;
             case FountainLabyrinthCell:
-                Move(
-                    RemoteEventName.labyrinth_fountain,
-                    reply =>
-                    {
-                        TakeItems(reply.SpentItems, reply.AddedItems);
-                        LabyrinthEntity.UpdateUnits(reply.Units);
-                        ReportMove(cell);
-                    }
-                );
+                Drink(cell);
                 break;
             case BattleLabyrinthCell battle:
-                Move(
-                    RemoteEventName.join_labyrinth_battle,
-                    reply =>
-                    {
-                        TakeItems(reply.SpentItems, null);
-                        ReportMove(cell);
-                        if (battle.Mission != null)
-                            battleStarter.Value.TryStartMission(
-                                battle.Mission,
-                                isAutoBattle: false,
-                                checkPlayerHeroes: false
-                            );
-                    }
-                );
+                Fight(battle);
                 break;
             case SquadLabyrinthCell:
-                Choose(SHOW_ADD_UNIT_TO_SQUAD_POPUP_NODE);
+                Choose(cell, SHOW_ADD_UNIT_TO_SQUAD_POPUP_NODE);
                 break;
             case RelicLabyrinthCell:
-                Choose(SHOW_ADD_BOUNTY_POPUP_NODE);
+                Choose(cell, SHOW_ADD_BOUNTY_POPUP_NODE);
                 break;
             case ResurrectLabyrinthCell:
-                Choose(SHOW_RESURRECT_POPUP_NODE);
+                Choose(cell, SHOW_RESURRECT_POPUP_NODE);
                 break;
             default:
-                Move(RemoteEventName.labyrinth_move_to_cell, reply => TakeItems(reply.SpentItems, reply.AddedItems));
+                Move(
+                    cell,
+                    RemoteEventName.labyrinth_move_to_cell,
+                    reply => TakeItems(reply.SpentItems, reply.AddedItems)
+                );
                 break;
         }
-
-        void Move(RemoteEventName name, Action<MoveToLabyrinthCellResultModel> take, Action finish = null) =>
-            Ask<MoveToLabyrinthCellResultModel>(
-                name,
-                new MoveToLabyrynthCellModel { CellId = cell.Id },
-                reply =>
-                {
-                    UpdateCells(reply.Cells);
-                    take(reply);
-                },
-                StepBack,
-                finish
-            );
-
-        // Whoever has closed the game before he chose finds the choice still open.
-        void Choose(string popup)
-        {
-            if (cell.CellState == CellState.Selected)
-                uiMessenger.Raise(popup);
-            else
-                Ask<MoveToBattleLabyrinthCellResultModel>(
-                    RemoteEventName.select_labyrinth_cell,
-                    new MoveToLabyrynthCellModel { CellId = cell.Id },
-                    reply =>
-                    {
-                        UpdateCells(reply.Cells);
-                        TakeItems(reply.SpentItems, null);
-                        uiMessenger.Raise(popup);
-                    },
-                    StepBack
-                );
-        }
-
-        void StepBack() => Dungeon?.StepBack(cell);
     }
+
+    void TakeChest(LabyrinthCell cell) =>
+        Move(
+            cell,
+            RemoteEventName.labyrinth_get_reward,
+            reply =>
+            {
+                TakeItems(reply.SpentItems, reply.AddedItems);
+                var found = new LabyrinthChestRewardContainer { Reward = reply.AddedItems ?? [] };
+                rewardModel.AddRewards(found, "Labyrinth reward", false);
+                ReportMove(cell);
+            },
+            CheckFinish
+        );
+
+    void Drink(LabyrinthCell cell) =>
+        Move(
+            cell,
+            RemoteEventName.labyrinth_fountain,
+            reply =>
+            {
+                TakeItems(reply.SpentItems, reply.AddedItems);
+                LabyrinthEntity.UpdateUnits(reply.Units);
+                ReportMove(cell);
+            }
+        );
+
+    void Fight(BattleLabyrinthCell cell) =>
+        Move(
+            cell,
+            RemoteEventName.join_labyrinth_battle,
+            reply =>
+            {
+                TakeItems(reply.SpentItems, null);
+                ReportMove(cell);
+                if (cell.Mission != null)
+                    battleStarter.Value.TryStartMission(cell.Mission, isAutoBattle: false, checkPlayerHeroes: false);
+            }
+        );
+
+    /// <summary>Opens the popup of a cell that offers a choice.</summary>
+    void Choose(LabyrinthCell cell, string popup)
+    {
+        // The player may have closed the game before he chose. The choice is still open then.
+        if (cell.CellState == CellState.Selected)
+        {
+            uiMessenger.Raise(popup);
+            return;
+        }
+        Ask<MoveToBattleLabyrinthCellResultModel>(
+            RemoteEventName.select_labyrinth_cell,
+            new MoveToLabyrynthCellModel { CellId = cell.Id },
+            reply =>
+            {
+                UpdateCells(reply.Cells);
+                TakeItems(reply.SpentItems, null);
+                uiMessenger.Raise(popup);
+            },
+            () => Dungeon?.StepBack(cell)
+        );
+    }
+
+    /// <summary>Tells the server what the squad does on the cell; after a refusal the squad steps back.</summary>
+    void Move(
+        LabyrinthCell cell,
+        RemoteEventName name,
+        Action<MoveToLabyrinthCellResultModel> take,
+        Action finish = null
+    ) =>
+        Ask<MoveToLabyrinthCellResultModel>(
+            name,
+            new MoveToLabyrynthCellModel { CellId = cell.Id },
+            reply =>
+            {
+                UpdateCells(reply.Cells);
+                take(reply);
+            },
+            () => Dungeon?.StepBack(cell),
+            finish
+        );
 
     void CheckFinish()
     {
@@ -229,14 +245,14 @@ public sealed partial class LabyrinthController
             request,
             reply =>
             {
-                if (reply.Error != ServerError.OK)
+                if (Error.ShowRefusal(reply, LogCategory.UI))
                 {
-                    VantorLog.LogError(LogCategory.UI, reply.Error);
-                    Error.ShowError(reply.Error);
                     refused?.Invoke();
                 }
                 else if (reply is T expected)
+                {
                     take(expected);
+                }
                 always?.Invoke();
             }
         );

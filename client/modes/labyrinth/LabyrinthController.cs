@@ -112,7 +112,9 @@ public sealed partial class LabyrinthController(
                 run.UpdateBounties(record.ActiveBounties);
             }
             else
+            {
                 LabyrinthEntity = entityFactory.Create(record);
+            }
             ChooseAvatar(record);
         }
         RestartTimer();
@@ -131,7 +133,8 @@ public sealed partial class LabyrinthController(
     void RestartTimer()
     {
         timerController.StopTimer(Timer);
-        if (LabyrinthSecondsLeft is > 0 and var seconds)
+        int seconds = LabyrinthSecondsLeft;
+        if (seconds > 0)
             timerController.AddTimer(Timer, seconds, _ => OnLabyrinthUpdated?.Invoke(_labyrinthData), null, "");
     }
 
@@ -140,18 +143,17 @@ public sealed partial class LabyrinthController(
     {
         string[] stored = Prefs.GetString(AvatarKey, NoAvatar).Split(';');
         if (stored is [var run, var hero, ..] && run == record.Uid)
-            LabyrinthEntity.SetAvatarUnit(hero);
-        else if (
-            record.IsStarted
-            && (record.UsedCharacters ?? [])
-                .OrderByDescending(unit => unit.GearScore)
-                .FirstOrDefault(unit => unit.TemplateId.Contains("hero"))
-                is { } leader
-        )
         {
-            Prefs.Set(AvatarKey, $"{record.Uid};{leader.Id}");
-            LabyrinthEntity.SetAvatarUnit(leader.Id);
+            LabyrinthEntity.SetAvatarUnit(hero);
+            return;
         }
+        if (!record.IsStarted)
+            return;
+        var heroes = (record.UsedCharacters ?? []).Where(unit => unit.TemplateId.Contains("hero"));
+        if (heroes.MaxBy(unit => unit.GearScore) is not { } leader)
+            return;
+        Prefs.Set(AvatarKey, $"{record.Uid};{leader.Id}");
+        LabyrinthEntity.SetAvatarUnit(leader.Id);
     }
 
     // ---- when it opens ----
@@ -197,7 +199,9 @@ public sealed partial class LabyrinthController(
     void OpenView(bool isStarted)
     {
         if (!isStarted || Dungeon == null)
+        {
             HideLoading(0);
+        }
         else if (Dungeon.IsCreated)
         {
             // The answer to a step may have been lost with the connection: whatever lies ahead stands there still, and
@@ -208,6 +212,7 @@ public sealed partial class LabyrinthController(
             HideLoading(TimeToHideLoading);
         }
         else
+        {
             ShowLoading(() =>
                 Clock.After(
                     TimeToShowLoading,
@@ -220,6 +225,7 @@ public sealed partial class LabyrinthController(
                     unscaled: true
                 )
             );
+        }
     }
 
     void Refresh()

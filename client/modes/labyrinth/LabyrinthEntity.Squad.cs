@@ -17,13 +17,13 @@ public sealed partial class LabyrinthEntity
 
     // ---- the squad ----
 
-    /// <summary>In the order of their numbers.</summary>
+    /// <summary>The squad, sorted by the units' numbers.</summary>
     public List<LabyrinthUnit> PlayerUnits { get; } = [];
 
-    /// <summary>Of those who can fight.</summary>
+    /// <summary>The power of the units that can still fight.</summary>
     public int SquadPower => PlayerUnits.Where(unit => !unit.IsDead).Sum(unit => unit.GearScore);
 
-    /// <summary>The wounded and the fallen, those first who need it most.</summary>
+    /// <summary>Everybody whom healing would help: the dead first, then those with the least health.</summary>
     public List<LabyrinthUnit> UnitsForResurrect =>
         [
             .. PlayerUnits
@@ -35,7 +35,7 @@ public sealed partial class LabyrinthEntity
     public bool IsHaveInjuredUnits => PlayerUnits.Exists(unit => unit.IsInjured);
     public bool IsAllUnitsDead => PlayerUnits.TrueForAll(unit => unit.CurrentHealh <= 0);
 
-    /// <summary>Who is no longer named stays.</summary>
+    /// <summary>Takes over what the server says of the units; one that it leaves out stays in the squad.</summary>
     public void UpdateUnits(List<LabyrinthCharacterDto> units)
     {
         _labyrinthData.UsedCharacters = units;
@@ -47,8 +47,11 @@ public sealed partial class LabyrinthEntity
         PlayerUnits.Sort();
     }
 
-    public bool TryGetUnit(string id, out LabyrinthUnit unit) =>
-        (unit = PlayerUnits.Find(known => known.Id == id)) != null;
+    public bool TryGetUnit(string id, out LabyrinthUnit unit)
+    {
+        unit = PlayerUnits.Find(known => known.Id == id);
+        return unit != null;
+    }
 
     public void SetAvatarUnit(string uid)
     {
@@ -56,7 +59,7 @@ public sealed partial class LabyrinthEntity
             unit.IsAvatarUnit = true;
     }
 
-    /// <summary>Who is seen in the dungeon; null without a squad.</summary>
+    /// <summary>The unit whose figure walks through the dungeon; null without a squad.</summary>
     public LabyrinthUnit GetMainHeroUnit() =>
         PlayerUnits.Find(unit => unit.IsAvatarUnit) ?? PlayerUnits.FirstOrDefault();
 
@@ -93,6 +96,9 @@ public sealed partial class LabyrinthEntity
         Bounties.AddRange((bounties ?? []).Select(_bountyFactory.Create));
     }
 
-    public bool TryGetBounty(string templateId, out BountyEntity bounty) =>
-        (bounty = Bounties.Find(known => known.TemplateId == templateId)) != null;
+    public bool TryGetBounty(string templateId, out BountyEntity bounty)
+    {
+        bounty = Bounties.Find(known => known.TemplateId == templateId);
+        return bounty != null;
+    }
 }

@@ -129,7 +129,7 @@ public sealed class LabyrinthUnit : IComparable<LabyrinthUnit>
         (float)(IsNeedPlayHealAnimation ? _serverData.HealthBeforeHeal : _serverData.CurrentHealth)
         / Math.Max(1, MaxHealth);
 
-    /// <summary>What is left, and the most there can be.</summary>
+    /// <summary>The health that is left, and the most that the unit can have.</summary>
     public int[] HealthData => [_serverData.CurrentHealth, MaxHealth];
     public int MaxHealth => CharacteristicsContainer.GetStat(Health)?.IntValue ?? 0;
     public int HealValue => _serverData.HealthAfterHeal - _serverData.HealthBeforeHeal;

@@ -36,7 +36,10 @@ public class LadderController(
 
     readonly CompositeDisposable _subscriptions = new();
 
-    /// <summary>What is pressed twice is asked for once: the button is there until the new standing has come.</summary>
+    /// <summary>
+    /// A reward has been asked for. Its button stays until the new standing has come, and a second press must not ask
+    /// again.
+    /// </summary>
     bool _isTaking;
     bool _isLoggedIn;
 
@@ -177,7 +180,7 @@ public class LadderController(
         );
     }
 
-    /// <summary>The first recipe among the rewards gets a show of its own.</summary>
+    /// <summary>Shows the rewards, and after them the first recipe among them once more, by itself.</summary>
     void Show(BaseRewardContainer container, string message, bool isNeedCreateFlyItems)
     {
         rewardModel.AddRewards(container, message, isNeedCreateFlyItems);
@@ -262,13 +265,10 @@ public class LadderController(
             request,
             reply =>
             {
-                if (reply.Error != ServerError.OK)
+                if (!Error.ShowRefusal(reply, LogCategory.REMOTE) && reply is T answer)
                 {
-                    VantorLog.LogError(LogCategory.REMOTE, reply.Error);
-                    Error.ShowError(reply.Error);
-                }
-                else if (reply is T answer)
                     take(answer);
+                }
                 then?.Invoke();
             }
         );

@@ -70,7 +70,7 @@ public sealed class LadderLeague
     public int EloRating { get; set; }
     public bool IsCurrent { get; set; }
 
-    /// <summary>It is the next one up.</summary>
+    /// <summary>Whether this league comes right after the player's.</summary>
     public bool IsPreviousCurrent { get; set; }
 
     public string PreviousTierId => _leagueData.PreviousTierId;
@@ -78,7 +78,10 @@ public sealed class LadderLeague
     public int? PromotionElo => _leagueData.NextTierId != null ? _leagueData.PromotionElo : 0;
     public int? DemotionElo => PreviousLeague?.PromotionElo ?? 0;
 
-    /// <summary>Who has reached the league may fall a little before he leaves it.</summary>
+    /// <summary>
+    /// The rating below which a player leaves the league. It is lower than the one that has brought him in, so that he
+    /// may lose a little first.
+    /// </summary>
     public int DemotionEloWithSafeZone => _leagueData.DemotionElo;
     public float LeagueProgress =>
         (float)(EloRating - _leagueData.DemotionElo) / (_leagueData.PromotionElo - _leagueData.DemotionElo);
@@ -116,7 +119,9 @@ public sealed class LadderLeague
     public int PossibleResourcesCount => PossibleResources.Count;
     public int PossibleGoldCount => PossibleGold.Count;
 
-    /// <summary>Of its gear; without any, the lowest stays above the highest.</summary>
+    /// <summary>
+    /// The lowest and the highest rarity of the gear that the league gives; if it gives none, the wrong way round.
+    /// </summary>
     public Rarity MinArtifactsRarity { get; } = Rarity.Astral;
     public Rarity MaxArtifactsRarity { get; } = Rarity.Common;
 

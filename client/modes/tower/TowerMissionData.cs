@@ -70,20 +70,16 @@ public sealed class TowerMissionData : IMission
     public string JoiningHeroFace => JoiningHero is { } hero ? "face_" + hero.VisualId : "";
 
     /// <summary>The picture of its room; a boss has a hall of his own.</summary>
-    public string Room =>
-        "tower_room_"
-        + (
-            IsBossFight
-                ? "boss"
-                : (Level % 3) switch
-                {
-                    0 => "books",
-                    1 => "guard",
-                    _ => "kitchen",
-                }
-        );
+    public string Room => "tower_room_" + (IsBossFight ? "boss" : CommonRoom);
+    string CommonRoom =>
+        (Level % 3) switch
+        {
+            0 => "books",
+            1 => "guard",
+            _ => "kitchen",
+        };
 
-    // For how many digits the floor's plate needs room.
+    // One of these three is true, by the number of digits for which the floor's plate needs room.
     public bool IsLessThanADozen => Level < 10;
     public bool IsLessThanAHundred => Level is >= 10 and <= 99;
     public bool IsLessThanAThousand => Level > 99;
@@ -92,9 +88,10 @@ public sealed class TowerMissionData : IMission
 
     public bool IsNeedSplitEnemies => _missionConfig.Enemies.Count > MAX_UNITS_IN_ROW;
 
-    /// <summary>Two lines of the same length stand a little apart.</summary>
-    public bool IsNeedApplyOffsetToLines =>
-        _missionConfig.Enemies.Count is var count && count > MAX_UNITS_IN_ROW && count % 2 == 0;
+    /// <summary>
+    /// Whether the two lines of enemies are equally long; then they stand shifted against each other.
+    /// </summary>
+    public bool IsNeedApplyOffsetToLines => IsNeedSplitEnemies && _missionConfig.Enemies.Count % 2 == 0;
 
     /// <summary>Null when they stand in two lines.</summary>
     public List<TowerEnemyData> Enemies => IsNeedSplitEnemies ? null : AllEnemies;
@@ -151,8 +148,10 @@ public sealed class TowerMissionData : IMission
         int inFront = _enemies.Count % 2 == 0 ? _enemies.Count / 2 : MAX_UNITS_IN_ROW;
         _firstLine.AddRange(_enemies.Take(inFront));
         _secondLine.AddRange(_enemies.Skip(inFront));
-        if (_firstLine.FindIndex(enemy => enemy.IsBoss) is >= 0 and var place)
+        int place = _firstLine.FindIndex(enemy => enemy.IsBoss);
+        if (place >= 0)
         {
+            // A boss stands in the middle of the second line.
             var boss = _firstLine[place];
             _firstLine[place] = _secondLine[0];
             _secondLine.RemoveAt(0);

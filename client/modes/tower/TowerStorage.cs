@@ -35,7 +35,7 @@ public sealed class TowerStorage : IDisposable
     /// <summary>From the ground up.</summary>
     public List<TowerMissionData> AllMissionList { get; } = [];
 
-    // The pictures of its two ends.
+    // The pictures of the tower's two ends.
     public string Foot => "tower_foot";
     public string Roof => "tower_roof";
 

@@ -28,7 +28,10 @@ public sealed class BattleClientHandlerReplay(
         _battleResultLogic,
         _battleNewRoundLogic;
 
-    /// <summary>A made-up result takes the place of this text: watching wins nothing.</summary>
+    /// <summary>
+    /// The number of the last message, the result. It is not played: watching wins nothing, so a made-up result takes
+    /// its place.
+    /// </summary>
     int LastIndex => prepareModel.Updates.Count - 1;
 
     public void Initialize()

@@ -43,7 +43,8 @@ public sealed class ServerAnalyticsLogic(AsyncDeserialize deserialize) : IClient
     /// <summary>What was paid with several main currencies is one payment.</summary>
     static void ReportSpending(ServerAnalyticsDto record)
     {
-        var (item, itemType) = (record.ContextId, record.Context);
+        string item = record.ContextId,
+            itemType = record.Context;
         var amounts = new OrderedDictionary<string, long>();
         foreach (var entity in record.Entities)
             amounts[entity.Id] = entity.Value;
@@ -79,10 +80,14 @@ public sealed class ServerAnalyticsLogic(AsyncDeserialize deserialize) : IClient
             }
     }
 
-    static Kind KindOf(string id) =>
-        Dev2DevHelper.Singleton.IsMainCurrency(id) ? Kind.MainCurrency
-        : Dev2DevHelper.Singleton.IsEventCurrency(id) ? Kind.EventCurrency
-        : Kind.Resource;
+    static Kind KindOf(string id)
+    {
+        if (Dev2DevHelper.Singleton.IsMainCurrency(id))
+            return Kind.MainCurrency;
+        if (Dev2DevHelper.Singleton.IsEventCurrency(id))
+            return Kind.EventCurrency;
+        return Kind.Resource;
+    }
 
     static int ToInt(long value)
     {

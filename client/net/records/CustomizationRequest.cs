@@ -40,6 +40,7 @@ public static class CustomizationRequest
                         request.SkinDetails.Add(Reset(slot, used));
                 }
                 else if (used?.ItemId != skin.ItemId && skin.IsSkinCanByApplyedToItem(look))
+                {
                     request.SkinDetails.Add(
                         new()
                         {
@@ -48,6 +49,7 @@ public static class CustomizationRequest
                             SkinId = artifactsStorage.GetSkinItemByTemplate(skin.ItemId)?.Uid,
                         }
                     );
+                }
             }
             foreach (var (slot, used) in selectedArtifact.UsedSkins)
                 if (!used.IsSkinCanByApplyedToItem(look) && !request.IsSkinDetailsContainsType(used.CustomizationType))

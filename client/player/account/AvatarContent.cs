@@ -19,6 +19,9 @@ public sealed class AvatarContent(AvatarReffernce avatarConfig) : IComparable<Av
 
     public void UpdateState(CollectableItemDto dto) => _serverData = dto;
 
-    public int CompareTo(AvatarContent other) =>
-        IsAvailable != other.IsAvailable ? (IsAvailable ? -1 : 1) : string.CompareOrdinal(Id, other.Id);
+    public int CompareTo(AvatarContent other)
+    {
+        int order = other.IsAvailable.CompareTo(IsAvailable);
+        return order != 0 ? order : string.CompareOrdinal(Id, other.Id);
+    }
 }

@@ -102,11 +102,16 @@ public sealed class PlayerAccountInfo(
         Level.Value = dto.Level;
         Exp.Value = dto.Exp;
         IsClanEnabled.Value = dto.IsClansEnabled;
-        ExpMax.Value = dto.ExpMax == LEVEL_CAP ? dto.Exp : dto.ExpMax;
-        ExpProgress.Value =
-            dto.ExpMax == LEVEL_CAP ? 1
-            : dto.ExpMax > 0 ? (float)dto.Exp / dto.ExpMax
-            : 0;
+        if (dto.ExpMax == LEVEL_CAP)
+        {
+            ExpMax.Value = dto.Exp;
+            ExpProgress.Value = 1;
+        }
+        else
+        {
+            ExpMax.Value = dto.ExpMax;
+            ExpProgress.Value = dto.ExpMax > 0 ? (float)dto.Exp / dto.ExpMax : 0;
+        }
         Avatar.Value = dto.Avatar;
         AvatarBorder.Value = dto.Frame;
         AvatarIcon.Value = avatarStorage.GetAvatarIcon(dto.Avatar);

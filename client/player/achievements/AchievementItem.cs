@@ -40,7 +40,7 @@ public sealed class AchievementItem : IComparable<AchievementItem>
 
     public void Update(AchievementDto dto) => _dto = dto;
 
-    /// <summary>Until the server says so itself.</summary>
+    /// <summary>Counts the reward as taken until the server's own record arrives.</summary>
     public void MarkTaken() =>
         _dto = new()
         {

@@ -29,9 +29,15 @@ public sealed class AchievementsStorage(
             if (record.Id == null)
                 continue;
             if (_dataMap.TryGetValue(record.Id, out var known))
+            {
                 known.Update(record);
+            }
             else
-                AchievementItems.Add(_dataMap[record.Id] = achievementFactory.Create(record));
+            {
+                var item = achievementFactory.Create(record);
+                _dataMap.Add(record.Id, item);
+                AchievementItems.Add(item);
+            }
         }
         Changed();
     }

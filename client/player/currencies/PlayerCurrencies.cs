@@ -36,10 +36,17 @@ public sealed class PlayerCurrencies(DynamicConfig cfg, PlayerCurrency.Factory c
         );
 
     /// <summary>What the bar shows.</summary>
-    public List<PlayerCurrency> DynamicCurrencyList =>
-        _isAutoUpdateDisabled ? _oldDynamicCurrencyList
-        : _additionalCustomCurrencies.Count == 0 ? _dynamicCurrencyList
-        : [.. _additionalCustomCurrencies, .. _dynamicCurrencyList];
+    public List<PlayerCurrency> DynamicCurrencyList
+    {
+        get
+        {
+            if (_isAutoUpdateDisabled)
+                return _oldDynamicCurrencyList;
+            if (_additionalCustomCurrencies.Count == 0)
+                return _dynamicCurrencyList;
+            return [.. _additionalCustomCurrencies, .. _dynamicCurrencyList];
+        }
+    }
 
     public void Set(List<InventoryItemDto> currencyItems) => UpdateAllResources(currencyItems, false);
 

@@ -23,7 +23,8 @@ public sealed class AvatarSourceData
         _photoPresetId;
 
     /// <summary>
-    /// Written, it is the model string. Read, it has rarity and key behind that, and names the picture.
+    /// Set to the model string. What is read names the picture of that model: the string with rarity and additional key
+    /// behind it.
     /// </summary>
     public string ModelName
     {
@@ -31,7 +32,7 @@ public sealed class AvatarSourceData
         set => _modelName = value;
     }
 
-    /// <summary>Read, it has the key behind it.</summary>
+    /// <summary>Set to the id of a preset. What is read has the additional key behind it.</summary>
     public string PhotoPresetId
     {
         get => _photoPresetId + AdditionalKey;

@@ -42,7 +42,8 @@ public sealed class RarityInfo
     public void ToString(StringBuilder stringBuilder)
     {
         var set = RaritySetData;
-        var (a, b) = (set.RareColorA, set.RareColorB);
+        var a = set.RareColorA;
+        var b = set.RareColorB;
         ReadOnlySpan<float> numbers =
         [
             set.RimSize,

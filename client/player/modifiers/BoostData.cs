@@ -63,7 +63,9 @@ public sealed class BoostData
             VisualId = found.VisualId;
         }
         else
+        {
             VantorLog.LogError(LogCategory.PLAYER_STATE, $"Config for boost {dto.TemplateId} not found");
+        }
         StartDateTime = TimeTools.GetLocalTime(Start);
         InitTime();
     }

@@ -1,5 +1,7 @@
 namespace Korvo.Game.EconomicModifiers;
 
+using Korvo.Extensions;
+
 /// <summary>The modifiers that change the same number of the same target.</summary>
 public sealed class ComplexBoostData
 {
@@ -10,11 +12,11 @@ public sealed class ComplexBoostData
 
     public void AddModifier(BoostData boost)
     {
-        (boost.EconomicMathType == ModifierMathType.MULTIPLY ? MultiplicativeMap : AdditiveMap).Add(boost);
+        var map = boost.EconomicMathType == ModifierMathType.MULTIPLY ? MultiplicativeMap : AdditiveMap;
+        map.Add(boost);
         if (string.IsNullOrEmpty(boost.Label))
             return;
-        if (!_labelsMap.TryGetValue(boost.Label, out var labelled))
-            _labelsMap[boost.Label] = labelled = [];
+        var labelled = _labelsMap.GetOrAdd(boost.Label);
         labelled.Add(boost);
     }
 

@@ -4,6 +4,7 @@ using Korvo.Const;
 using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.Engine;
+using Korvo.Extensions;
 using Korvo.Game.DTO;
 using Korvo.Game.EconomicModifiers;
 using Korvo.Logging;
@@ -258,17 +259,14 @@ public sealed class Formulas : IModifiers, IInitializable, IDisposable
     void AddNewModifier(BoostData boost)
     {
         string target = boost.TargetTemplateId ?? "";
-        if (!_modifiersMap.TryGetValue(boost.TargetType, out var targets))
-            _modifiersMap[boost.TargetType] = targets = [];
-        if (!targets.TryGetValue(target, out var leaves))
-            targets[target] = leaves = [];
+        var targets = _modifiersMap.GetOrAdd(boost.TargetType);
+        var leaves = targets.GetOrAdd(target);
         int place = leaves.FindIndex(leaf => leaf.Level == boost.TargetLevel && leaf.Group == boost.MathGroup);
         if (place < 0)
         {
             // Whoever walks the leaves meets all groups of a level before the next level.
-            place = leaves.FindLastIndex(leaf => leaf.Level == boost.TargetLevel) is >= 0 and var last
-                ? last + 1
-                : leaves.Count;
+            int last = leaves.FindLastIndex(leaf => leaf.Level == boost.TargetLevel);
+            place = last < 0 ? leaves.Count : last + 1;
             leaves.Insert(place, new(boost.TargetLevel, boost.MathGroup, new()));
         }
         leaves[place].Boosts.AddModifier(boost);

@@ -59,7 +59,7 @@ public sealed class ForceRegistrationController(
                 turn.Free();
                 if (IsRegistered)
                     return;
-                // The server may have thought better of it meanwhile.
+                // While this waited for its turn, the server may have taken the demand back.
                 if (player.AccountInfo.IsForceRegistration.Value)
                     uiMessenger.Raise(SHOW_FORCE_REGISTRATION);
                 player.AccountInfo.IsForceRegistration.Subscribe(OnForceRegistration);

@@ -22,7 +22,10 @@ public sealed class RateUsService(
 
     public void Initialize() => mainScreenPopupService.AddService(this);
 
-    /// <summary>After the tutorial, as long as he has not answered, and not too often.</summary>
+    /// <summary>
+    /// Whether the player may be asked to rate the game: after the tutorial, as long as he has not answered, and not
+    /// too often.
+    /// </summary>
     public bool IsRateUsAvailable()
     {
         int lastAsked = prefsStorageController.GetInt(PlayerPrefsConst.LAST_RATE_US_SHOW_TIMESTAMP);
@@ -31,7 +34,9 @@ public sealed class RateUsService(
             && (lastAsked == 0 || (TimeTools.GetPlainUnixTime() - lastAsked) / 60 >= MinutesBetweenQuestions);
     }
 
-    /// <summary>Whoever has a reason has left it in the preferences.</summary>
+    /// <summary>
+    /// Whether there is a reason to ask now; what gives one, such as a victory, notes it in the preferences.
+    /// </summary>
     public bool IsNeedShowPopup() => prefsStorageController.GetInt(PlayerPrefsConst.IS_RATE_US_TRIGGERED) > 0;
 
     public void OpenPopup()

@@ -39,7 +39,7 @@ public sealed class BuildingRequirementItem : BaseRequirementItem
     public ContentReference BuildingIcon { get; }
     public string BuildingName => _buildingName?.Translate() ?? "";
 
-    // The widget that shows it also shows buildings, and asks these of both.
+    // The widget that shows this requirement also shows buildings, and asks both of them for these.
     public bool IsBuildingLockedByMission => false;
     public bool ShowIconWithoutLevel => false;
     public bool IsUpgradeComplete => false;

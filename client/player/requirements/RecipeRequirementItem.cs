@@ -17,7 +17,9 @@ public sealed class RecipeRequirementItem(ShortItemDto requirement, DynamicConfi
     public int[] ProgressData => [ProgressCurrent, ProgressNeed];
     public string RecipeName => _recipeNameKey?.Translate() ?? "";
 
-    /// <summary>Nothing else stands in the way of making it.</summary>
+    /// <summary>
+    /// Whether the player could make the recipe that is required: all that it requires itself is there.
+    /// </summary>
     public bool IsRequirementRecipeOpen => craftStorage.GetRecipeData(Requirement.Id)?.IsRequirementsComplete ?? true;
 
     public sealed class RecipeRequirementItemFactory : Factory<ShortItemDto, RecipeRequirementItem>;

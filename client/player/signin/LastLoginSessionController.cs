@@ -36,7 +36,9 @@ public sealed class LastLoginSessionController : IInitializable, IDisposable
         MoveOldRecord();
     }
 
-    /// <summary>There was one record for all ways once.</summary>
+    /// <summary>
+    /// Older versions kept one record for all ways to sign in. Gives it to the way to which it belongs.
+    /// </summary>
     void MoveOldRecord()
     {
         string method = _playerPrefsController.GetString(LAST_AUTH_METHOD, "");
@@ -77,12 +79,12 @@ public sealed class LastLoginSessionController : IInitializable, IDisposable
         Save(method, townHall.Level.Value, _unitStorage.UnitsPowerForDeck);
     }
 
-    /// <summary>The next guest on this device is somebody else, of whom nothing is known yet.</summary>
+    /// <summary>Clears the guest's record: the next guest on this device is another player.</summary>
     public void ForgetGuest()
     {
         Save($"{CredentialType.DEVICE}", 0, 0);
-        // Else the sign-in would ask him why he comes as a guest, and what still arrives of the old one would be noted
-        // down again.
+        // If the last way stayed known, the sign-in would ask the new guest why he does not come that way, and news of
+        // the old guest that still arrive would be noted down again.
         _playerPrefsController.SaveString(LAST_AUTH_METHOD, "");
     }
 

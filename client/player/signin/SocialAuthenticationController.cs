@@ -17,8 +17,7 @@ public sealed class SocialAuthenticationController(
     GameMessenger gameMessenger,
     PlayerPublicDataController playerPublicData,
     SpecialReactiveProperty<GameConfig> gameConfig,
-    HostController hostController,
-    MetaServerToken metaServerToken,
+    PlatformSite site,
     TaskFactory taskFactory,
     IPrefsStorageController prefs,
     IAuthenticationProvider[] providers
@@ -75,15 +74,7 @@ public sealed class SocialAuthenticationController(
             MessagesConst.SOCIAL_SIGN_OUT,
             () =>
             {
-                var config = gameConfig.Value;
-                Device.OpenUrl(
-                    PlatformLink.Make(
-                        hostController.CurrentConnectData,
-                        metaServerToken.Token,
-                        config.PlatformSignOutRedirectPath ?? "",
-                        config
-                    )
-                );
+                Device.OpenUrl(site.AddressOf(gameConfig.Value.PlatformSignOutRedirectPath ?? ""));
                 TokenHelper.DeleteToken();
                 Reconnect();
             },

@@ -35,13 +35,10 @@ public sealed class PlayerStatisticsStorage(
 
     void OnStatisticsDataReceived(RemoteModel reply)
     {
-        if (reply.Error != ServerError.OK)
+        if (!Error.ShowRefusal(reply, LogCategory.UI) && reply is PlayerStatisticsDto statistics)
         {
-            VantorLog.LogError(LogCategory.UI, reply.Error);
-            Error.ShowError(reply.Error);
-        }
-        else if (reply is PlayerStatisticsDto statistics)
             UpdateData(statistics);
+        }
     }
 
     public void UpdateData(PlayerStatisticsDto newData)
@@ -51,9 +48,15 @@ public sealed class PlayerStatisticsStorage(
             if (record.Id == null)
                 continue;
             if (_dataMap.TryGetValue(record.Id, out var known))
+            {
                 known.Update(record);
+            }
             else
-                StatisticDatas.Add(_dataMap[record.Id] = statisticItemFactory.Create(record));
+            {
+                var item = statisticItemFactory.Create(record);
+                _dataMap.Add(record.Id, item);
+                StatisticDatas.Add(item);
+            }
         }
     }
 

@@ -38,7 +38,7 @@ public sealed class TabStorage(
     public void UpdateTabs()
     {
         ItemCraftPopupData = Named(["category_item_craft_popup_progress", "category_item_craft_popup_info"]);
-        // Also while the realm is not known: a tester needs those tabs when no server answers.
+        // The tabs for testers are there also while the realm is not known: they are needed when no server answers.
         UpdateSettingsCategories(false, realmType.Value != EnvironmentType.prod);
     }
 
@@ -69,7 +69,8 @@ public sealed class TabStorage(
     public void UpdateFriendsCategories(List<CategoryItem> categories)
     {
         var selected = FriendsData?.SelectedCategory;
-        (FriendsData ??= new()).SetData(categories);
+        FriendsData ??= new();
+        FriendsData.SetData(categories);
         if (selected != null)
             FriendsData.SelectCategory(selected.Id);
     }

@@ -20,7 +20,7 @@ public abstract partial class BaseUnit
 
     public string ChangedSlot => (_newItem?.Config.Slot ?? ArtifactSlot.Unknown).ToString();
 
-    /// <summary>Nothing is shown of an item that is like the one in its slot.</summary>
+    /// <summary>Shows the item on the unit, unless it is like the one that is worn there.</summary>
     public void AddTempArtifact(ItemArtifact newArtifact)
     {
         RestoreArtifacts();
@@ -37,7 +37,7 @@ public abstract partial class BaseUnit
         ResetTempArtifact();
     }
 
-    /// <summary>Only forgets: the slots go on showing what they show.</summary>
+    /// <summary>Forgets what was worn before the try. The slots go on showing the item that is tried on.</summary>
     public void ResetTempArtifact()
     {
         _originalItems.Clear();
@@ -82,7 +82,10 @@ public abstract partial class BaseUnit
     public bool IsSameItemByEnchant(ItemArtifact item) =>
         IsLikeWorn(item, x => x.IsHaveEnchant, (a, b) => a.EnchantId == b.EnchantId);
 
-    /// <summary>Two without the extra are compared by their templates, two with it by the extra alone.</summary>
+    /// <summary>
+    /// Compares the item with the one that is worn in its slot: by their templates if neither has the extra, by the
+    /// extra alone if both have it.
+    /// </summary>
     bool IsLikeWorn(
         ItemArtifact item,
         Predicate<ItemArtifact> hasExtra,

@@ -16,7 +16,7 @@ public abstract partial class BaseUnit : INotificationBadge, IComparable<BaseUni
     const int BothHands = -1,
         NoSlot = 100;
 
-    INotificationBadge _parentBagde;
+    INotificationBadge _parentBadge;
 
     [IsKey]
     public string Id;
@@ -43,7 +43,7 @@ public abstract partial class BaseUnit : INotificationBadge, IComparable<BaseUni
     /// <summary>The model string.</summary>
     public string Visual;
 
-    /// <summary>That of a preview; empty when there is none.</summary>
+    /// <summary>The model string of the look that is tried on; empty when none is.</summary>
     protected string _tempVisual = "";
 
     public OrderedDictionary<ArtifactSlot, ArtifactSlotData> ArtifactSlots { get; private set; }
@@ -57,10 +57,18 @@ public abstract partial class BaseUnit : INotificationBadge, IComparable<BaseUni
     public abstract ArtifactSlot[] UnitSlots { get; }
     public virtual string NameLocale => Name.Translate(true);
     public string DescriptionLocale => Description.Translate();
-    public float ExpPercent =>
-        ExpNeed > 0 ? (float)Exp / ExpNeed
-        : IsMaxLevelReached ? 1
-        : 0;
+    public float ExpPercent
+    {
+        get
+        {
+            if (ExpNeed > 0)
+                return (float)Exp / ExpNeed;
+            if (IsMaxLevelReached)
+                return 1;
+            return 0;
+        }
+    }
+
     public long[] ExpData => [Exp, ExpNeed];
     public string ExpText => $"{Exp} / {ExpNeed}";
     public string LevelLocale => $"{"hero_info_level".Translate()}: {Level}";
@@ -97,9 +105,9 @@ public abstract partial class BaseUnit : INotificationBadge, IComparable<BaseUni
 
     public virtual List<string> GetId() => [Id];
 
-    public virtual INotificationBadge GetParent() => _parentBagde;
+    public virtual INotificationBadge GetParent() => _parentBadge;
 
-    public virtual void SetParent(INotificationBadge parent) => _parentBagde = parent;
+    public virtual void SetParent(INotificationBadge parent) => _parentBadge = parent;
 
     /// <summary>By its kind; rogues hold a knife in each hand.</summary>
     public static bool IsTwoHandedWeapon(ArtifactType artifactType) =>
@@ -129,16 +137,21 @@ public abstract partial class BaseUnit : INotificationBadge, IComparable<BaseUni
     public ItemArtifact OriginalItemBySlot(ArtifactSlot slot) =>
         ArtifactSlots != null && ArtifactSlots.TryGetValue(slot, out var data) ? data.OriginalArtifact : null;
 
-    public virtual int CompareTo(BaseUnit other) =>
-        string.CompareOrdinal(TemplateId, other.TemplateId) is not 0 and var order
-            ? order
-            : string.CompareOrdinal(Id, other.Id);
+    public virtual int CompareTo(BaseUnit other)
+    {
+        int order = string.CompareOrdinal(TemplateId, other.TemplateId);
+        return order != 0 ? order : string.CompareOrdinal(Id, other.Id);
+    }
 
     protected void CreateSlotsData()
     {
         ArtifactSlots = [];
         foreach (var slot in UnitSlots)
-            (ArtifactSlots[slot] = new(slot)).SetParent(this);
+        {
+            var data = new ArtifactSlotData(slot);
+            data.SetParent(this);
+            ArtifactSlots.Add(slot, data);
+        }
     }
 
     /// <summary>Puts on what the server says the unit wears, and takes off everything else.</summary>

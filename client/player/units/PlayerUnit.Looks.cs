@@ -27,19 +27,21 @@ public sealed partial class PlayerUnit
             PhotoPresetId = GetPhotoPresetId(),
         };
 
-    public override string GetPhotoPresetId() =>
-        ClassRole != null
-            ? ClassRole.VisualPhoto
-            : ItemBySlot(ArtifactSlot.MAIN_HAND)?.Config.Type switch
-            {
-                ArtifactType.Wpn_Bow => "archer",
-                ArtifactType.Wpn_Spear => "pikeman",
-                ArtifactType.Wpn_Sword_2H => "long_sword",
-                ArtifactType.Wpn_Crossbow => "crossbow",
-                ArtifactType.Wpn_Staff => "one_hand_staff",
-                ArtifactType.Wpn_Halberd => "haldberd",
-                _ => base.GetPhotoPresetId(),
-            };
+    public override string GetPhotoPresetId()
+    {
+        if (ClassRole != null)
+            return ClassRole.VisualPhoto;
+        return ItemBySlot(ArtifactSlot.MAIN_HAND)?.Config.Type switch
+        {
+            ArtifactType.Wpn_Bow => "archer",
+            ArtifactType.Wpn_Spear => "pikeman",
+            ArtifactType.Wpn_Sword_2H => "long_sword",
+            ArtifactType.Wpn_Crossbow => "crossbow",
+            ArtifactType.Wpn_Staff => "one_hand_staff",
+            ArtifactType.Wpn_Halberd => "haldberd",
+            _ => base.GetPhotoPresetId(),
+        };
+    }
 
     // ---- model strings ----
 
@@ -173,18 +175,18 @@ public sealed partial class PlayerUnit
             selectTransmogData?.ArtifactType == config.Type
                 ? selectTransmogData.PartOverrideData.TargetVisualId
                 : item.GetVisualId();
-        if (
-            !clientConfigs.Value.RaritiesConfig.TryGetRarity(
-                visualId,
-                config.Type,
-                config.Rarity,
-                config.IsPvp,
-                config.Level,
-                out var look
-            )
-        )
+        bool hasGlow = clientConfigs.Value.RaritiesConfig.TryGetRarity(
+            visualId,
+            config.Type,
+            config.Rarity,
+            config.IsPvp,
+            config.Level,
+            out var look
+        );
+        if (!hasGlow)
             return;
-        var rarity = result[visualId] = new() { Rarity = config.Rarity, RaritySetData = look };
+        var rarity = new RarityInfo { Rarity = config.Rarity, RaritySetData = look };
+        result[visualId] = rarity;
         foreach (var skin in item.GetCustomizationData()?.Skins ?? [])
             result[skin.SkinTemplate] = rarity;
     }
@@ -242,7 +244,9 @@ public sealed partial class PlayerUnit
         bool isPlaced = triedOn == null;
         foreach (var own in artifactSlots.Values.Select(slot => slot.OriginalArtifact))
             if (own != null && own.Config.Slot != triedOn?.Config.Slot)
+            {
                 yield return own;
+            }
             else if (!isPlaced)
             {
                 isPlaced = true;

@@ -19,7 +19,7 @@ public sealed partial class PlayerUnit
     public PerkDto FirstPerkOriginal => GetFirstPerk(_serverData.UnitPerks);
     public bool IsHavePerks => FirstPerk != null;
 
-    /// <summary>Those that no item gives him.</summary>
+    /// <summary>The perks that the hero has by himself, not from an item.</summary>
     public List<PerkDto> OwnPerks => [.. Listed(UnitPerks).Where(perk => string.IsNullOrEmpty(perk.FromArtifactId))];
     public List<PerkPair> PerkPairs => GetPerks();
 
@@ -39,14 +39,9 @@ public sealed partial class PlayerUnit
                 NewPair((ItemArtifact)item).OriginalPerk = perk;
         foreach (var perk in Listed(UnitPerks).Where(perk => perk.FromArtifactId != null))
         {
-            if (
-                (
-                    FindArtifact(perk.FromArtifactId, out var worn)
-                        ? worn
-                        : artifactsStorage.GetItemByUid(perk.FromArtifactId)
-                )
-                is not ItemArtifact item
-            )
+            if (!FindArtifact(perk.FromArtifactId, out var source))
+                source = artifactsStorage.GetItemByUid(perk.FromArtifactId);
+            if (source is not ItemArtifact item)
                 continue;
             var pair = pairs.Find(known => known.NewPerk == null && known.Slot == item.Config.Slot) ?? NewPair(item);
             pair.NewPerk = perk;
@@ -66,6 +61,9 @@ public sealed partial class PlayerUnit
     /// <summary>Slots without a rank come last.</summary>
     public static int SortPerkPair(PerkPair a, PerkPair b) => Rank(a).CompareTo(Rank(b));
 
-    static int Rank(PerkPair pair) =>
-        Array.IndexOf(PerkOrder, pair.Slot) is >= 0 and var rank ? rank : PerkOrder.Length;
+    static int Rank(PerkPair pair)
+    {
+        int rank = Array.IndexOf(PerkOrder, pair.Slot);
+        return rank < 0 ? PerkOrder.Length : rank;
+    }
 }

@@ -30,7 +30,7 @@ public sealed partial class PlayerUnit
         _tempFactionConfig = _cfg.GetFaction(tempUnitData.Faction);
     }
 
-    /// <summary>Only the record: figure and characteristics stay.</summary>
+    /// <summary>Replaces only the hero's record by that of the preview; his figure and characteristics stay.</summary>
     public void SetTempUnitData(PlayerUnitDto tempUnitData)
     {
         _isTempClassUsed = true;

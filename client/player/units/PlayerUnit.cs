@@ -81,12 +81,13 @@ public sealed partial class PlayerUnit(
         OriginalFaction == FactionType.None ? NoFactionIcon : _factionConfig?.Icon ?? "";
 
     /// <summary>Among what he really wears.</summary>
-    public bool FindArtifact(string fromArtifactId, out ItemBase itemBase) =>
-        (
-            itemBase = ArtifactSlots
-                .Values.Select(slot => slot.OriginalArtifact)
-                .FirstOrDefault(item => item != null && item.Uid == fromArtifactId)
-        ) != null;
+    public bool FindArtifact(string fromArtifactId, out ItemBase itemBase)
+    {
+        itemBase = ArtifactSlots
+            .Values.Select(slot => slot.OriginalArtifact)
+            .FirstOrDefault(item => item != null && item.Uid == fromArtifactId);
+        return itemBase != null;
+    }
 
     public void UpdateData(
         PlayerUnitDto unit,
@@ -119,13 +120,10 @@ public sealed partial class PlayerUnit(
         ArtifactSlots[ArtifactSlot.AMULET].IsAvailable = unit.IsCauUseAmulet;
         ArtifactSlots[ArtifactSlot.RING].IsAvailable = unit.IsCanUseRing;
         _factionConfig = config.GetFaction(unit.Faction);
-        if (
-            (
-                _rarityTokenConfig = clientConfigs.Value.CurrenciesConfig.Currencies.Find(token =>
-                    token.VisualId == unit.TemplateId
-                )
-            ) == null
-        )
+        _rarityTokenConfig = clientConfigs.Value.CurrenciesConfig.Currencies.Find(token =>
+            token.VisualId == unit.TemplateId
+        );
+        if (_rarityTokenConfig == null)
             VantorLog.LogError(
                 LogCategory.PLAYER_STATE,
                 $"Can't find unit rarity token {unit.TemplateId} while update unit character data"

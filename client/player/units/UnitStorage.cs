@@ -108,7 +108,9 @@ public sealed class UnitStorage(
             var unit = GetBattleUnit(dto.Id);
             if (unit == null)
             {
-                _battleUnits.Add(unit = newUnit = playerUnitFactory.Create());
+                unit = playerUnitFactory.Create();
+                newUnit = unit;
+                _battleUnits.Add(unit);
                 unit.OverrideFunctions = formulas.OverrideFunctions;
             }
             unit.UpdateData(dto, cfg, equippedItems);
@@ -184,12 +186,14 @@ public sealed class UnitStorage(
 
     public BaseUnit GetPreviousUnit(BaseUnit currentUnit) => Neighbour(currentUnit, -1);
 
-    BaseUnit Neighbour(BaseUnit unit, int direction) =>
-        BattleUnits.FindIndex(known => known.Id == unit?.Id) is >= 0 and var index
-        && GetNextUnitIndex(index, direction, false) is var next
-        && next != index
-            ? BattleUnits[next]
-            : null;
+    BaseUnit Neighbour(BaseUnit unit, int direction)
+    {
+        int index = BattleUnits.FindIndex(known => known.Id == unit?.Id);
+        if (index < 0)
+            return null;
+        int next = GetNextUnitIndex(index, direction, isCanOverlap: false);
+        return next == index ? null : BattleUnits[next];
+    }
 
     /// <param name="isCanOverlap">Goes on at the other end of the list.</param>
     public int GetNextUnitIndex(int currentIndex, int changeDirection, bool isCanOverlap)

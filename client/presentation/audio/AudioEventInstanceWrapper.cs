@@ -34,6 +34,7 @@ public sealed class AudioEventInstanceWrapper
     {
         if (instance != _eventInstance)
             return false;
-        return NotValid = true;
+        NotValid = true;
+        return true;
     }
 }

@@ -16,7 +16,15 @@ public sealed class AudioListenerFollower : Component
 
     Transform _mainCam;
 
-    Transform mainCam => _mainCam ? _mainCam : _mainCam = Camera.Main?.Transform;
+    Transform mainCam
+    {
+        get
+        {
+            if (!_mainCam)
+                _mainCam = Camera.Main?.Transform;
+            return _mainCam;
+        }
+    }
 
     protected override void Frame()
     {

@@ -106,7 +106,11 @@ public sealed class AudioManager : Component
 
     // ---- music ----
 
-    public void SetMusic(SetMusicSignal signal) => (_musicPlayer ??= new(Config)).SetMusic(signal.MusicType);
+    public void SetMusic(SetMusicSignal signal)
+    {
+        _musicPlayer ??= new(Config);
+        _musicPlayer.SetMusic(signal.MusicType);
+    }
 
     // Where there was no music yet, the map brings none.
     public void OnShowMap(UIMessage message) => _musicPlayer?.SetMusic(MusicPlayer.Parameter.Map);

@@ -52,7 +52,7 @@ public sealed class BattleCameraDirector : CameraDirector
     void OnBattlePrepare(UIMessage message)
     {
         _uiMessenger.Unsubscribe(BATTLE_PREPARE, OnBattlePrepare);
-        // Who joins a battle under way is not kept waiting.
+        // A player who comes into a battle that is under way is not kept waiting.
         if (_battleModel.CurrentStep.Value > 1)
             _gameMessenger.RaiseEvent<StartBattleDelaySignal>(null);
         else

@@ -84,8 +84,15 @@ public class CameraDirector : Component
 
     // ---- points ----
 
-    CameraDirectorData PointsData =>
-        __pointsData ? __pointsData : __pointsData = FindPointsData(CameraDirectorDataName);
+    CameraDirectorData PointsData
+    {
+        get
+        {
+            if (!__pointsData)
+                __pointsData = FindPointsData(CameraDirectorDataName);
+            return __pointsData;
+        }
+    }
 
     static CameraDirectorData FindPointsData(string name)
     {
@@ -227,7 +234,8 @@ public class CameraDirector : Component
             _relativeTransform = null;
             return;
         }
-        var (position, rotation) = (eye.Position, eye.Rotation);
+        var position = eye.Position;
+        var rotation = eye.Rotation;
         if (!_relativeTransform)
         {
             _relativeTransform = new SceneObject("Relative", eye.Parent).Add<TransformTracker>();

@@ -58,14 +58,17 @@ public sealed class CityPresentation : Component, IUIVisibleChangerController, I
 
     public EventReference[] GetEvents() => AudioManager.GetEventReferencesFieldsValue(this);
 
-    // Also one that is free: it may not have had its turn yet, and would then hold the queue for ever.
+    // The place in the queue is given back even if it counts as free: it may not have had its turn yet, and would then
+    // hold the queue for ever.
     protected override void Destroyed()
     {
         if (_mainScreenWaiterElement != null)
             _mainScreenWaiter.RemoveWaiter(_mainScreenWaiterElement);
     }
 
-    /// <summary>It has nothing to do: it only keeps its turn until the camera has arrived.</summary>
+    /// <summary>
+    /// What the queue runs at the flight's turn. It does nothing, and so holds the queue until the camera has arrived.
+    /// </summary>
     static void HoldQueue(MainScreenWaiter.MainScreenWaiterElement element) { }
 
     void ResetPresentation(SceneLoadedSignal signal)
@@ -101,7 +104,7 @@ public sealed class CityPresentation : Component, IUIVisibleChangerController, I
 
     public void MoveToCityCenter()
     {
-        // Then the tutorial leads the camera.
+        // During this part of the tutorial, the tutorial itself leads the camera.
         if (_playerAccountInfo.TutorialStep.Value != TutorialType.PreHard && _playerAccountInfo.IsNeedShowTutorHouses)
             return;
         _cameraDirector.MoveToPosition(

@@ -50,9 +50,15 @@ public sealed class MainCameraController(ClientSettingsController clientSettings
         if (!_mainCamera || isEnabled == isCameraEnabled)
             return;
         isCameraEnabled = isEnabled;
-        if (!isEnabled)
-            oldMask = _mainCamera.CullingMask;
-        (_mainCamera.Clear, _mainCamera.CullingMask) = isEnabled ? (ClearMode.Color, oldMask) : (ClearMode.Nothing, 0);
+        if (isEnabled)
+        {
+            _mainCamera.Clear = ClearMode.Color;
+            _mainCamera.CullingMask = oldMask;
+            return;
+        }
+        oldMask = _mainCamera.CullingMask;
+        _mainCamera.Clear = ClearMode.Nothing;
+        _mainCamera.CullingMask = 0;
     }
 
     /// <summary>What the player has asked for stays on in the camera.</summary>

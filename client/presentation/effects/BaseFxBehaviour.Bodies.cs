@@ -75,13 +75,8 @@ public partial class BaseFxBehaviour
         if (data.ControlledObject is not { } part)
             return;
         part.SetActive(true);
-        if (
-            PointOf(
-                ReferenceUnit(data.TargetType),
-                string.IsNullOrEmpty(data.BoneName) ? BindPointNames.Root : data.BoneName
-            )
-            is not { } point
-        )
+        string bone = string.IsNullOrEmpty(data.BoneName) ? BindPointNames.Root : data.BoneName;
+        if (PointOf(ReferenceUnit(data.TargetType), bone) is not { } point)
             return;
         bool isLocal = data.RotationType == RotationType.SetLocalRotationToZero;
         if (data.PlacementType == FxPlacementType.Local)
@@ -101,7 +96,10 @@ public partial class BaseFxBehaviour
         }
     }
 
-    /// <summary>One that stayed on a body would be destroyed with it, and be missed at the next use.</summary>
+    /// <summary>
+    /// Takes the last particles off the bodies to which they were given. What stayed there would be destroyed with the
+    /// body, and be missing when the effect is used again.
+    /// </summary>
     void TakeBackFinishParticles()
     {
         foreach (var data in _finishParticles)

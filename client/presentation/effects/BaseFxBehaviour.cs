@@ -210,9 +210,13 @@ public partial class BaseFxBehaviour : Component
     protected virtual void SetStartPosition()
     {
         if (_projectileStartPositionType == FxStartPositionType.CustomStartPosition)
+        {
             Transform.Position = _customStartPosition;
+        }
         else if (PointOf(ReferenceUnit(_targetType), _boneName) is not { } point)
+        {
             Transform.Position = _targetType == FxTargetType.Target ? FirstDestination : Input.StartPosition;
+        }
         else if (_placementType == FxPlacementType.Local)
         {
             Transform.SetParent(point, keepWorld: false);

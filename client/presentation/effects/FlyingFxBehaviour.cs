@@ -14,7 +14,7 @@ public abstract class FlyingFxBehaviour : BaseFxBehaviour
     string _hitBindPoint = BindPointNames.Attack;
     protected Transform _projectile;
 
-    /// <summary>No child of the projectile: it stays a while after the hit.</summary>
+    /// <summary>The trail is no child of the projectile, because it stays a while after the hit.</summary>
     [Optional]
     Transform _trail,
         _trailBindpoint;
@@ -34,7 +34,7 @@ public abstract class FlyingFxBehaviour : BaseFxBehaviour
         _trail?.Object.SetActive(true);
     }
 
-    /// <summary>It flies on.</summary>
+    /// <summary>A projectile flies on when its target dies.</summary>
     public override void OnUnitDie(string unitUid) { }
 
     protected override void PrepareFx()
@@ -49,7 +49,9 @@ public abstract class FlyingFxBehaviour : BaseFxBehaviour
         _projectile.LocalPosition = Vector3.Zero;
     }
 
-    /// <summary>What it carries must not be lost.</summary>
+    /// <summary>
+    /// Reports the hit that will not come any more: the damage that the projectile carries must still be shown.
+    /// </summary>
     protected override void OnForceStop()
     {
         if (Stage < FxStage.Destroing)

@@ -37,7 +37,7 @@ public sealed class HookFxBehaviour : ServerProjectileFxBehaviour
     {
         base.Frame();
         for (int i = 0; i < _calculationAccuracy && Stage == FxStage.Finished; i++)
-            Fly(); // it holds on to whom it pulls
+            Fly(); // after the hit, the hook stays at the unit that it pulls
         if (_projectile.LocalPosition.Z <= _minRopeSize)
             _projectile.LocalPosition = _projectile.LocalPosition with { Z = _minRopeSize };
         _projectile.Position = _projectile.Position with { Y = _hookHeight };

@@ -8,10 +8,10 @@ using Korvo.Engine;
 /// </summary>
 public sealed class LightningArc : Component
 {
-    /// <summary>How far it strays, as a share of its length.</summary>
+    /// <summary>How far the arc strays from the straight line, as a share of its length.</summary>
     float _stray = 0.08f;
 
-    /// <summary>Seconds for which it is seen, and after which it takes another way.</summary>
+    /// <summary>The seconds for which the arc is seen, and those after which it takes another way.</summary>
     float _life = 0.35f,
         _jump = 0.05f;
 

@@ -17,7 +17,11 @@ public sealed class ParticleSystemPoolMediator : PoolMediator
 
     public float SpawnTime => _fxBehaviour?.SpawnTime ?? 0;
 
-    protected override void Created() => (_fxBehaviour ??= Get<BaseFxBehaviour>())?.OnFinished += ReturnToPool;
+    protected override void Created()
+    {
+        _fxBehaviour ??= Get<BaseFxBehaviour>();
+        _fxBehaviour?.OnFinished += ReturnToPool;
+    }
 
     public override void OnSpawned() => Object.SetActive(false);
 

@@ -45,7 +45,7 @@ public class ServerProjectileFxBehaviour : FlyingFxBehaviour
         TakeWeapon();
     }
 
-    /// <summary>The server has dropped it.</summary>
+    /// <summary>Ends the flight, because the server no longer knows the projectile.</summary>
     public void MoveToEnd()
     {
         if (!_isIgnoreFinishOnServer)
@@ -64,7 +64,7 @@ public class ServerProjectileFxBehaviour : FlyingFxBehaviour
             return;
         if (_distance == null)
         {
-            SetStartPosition(); // the arm is still swinging
+            SetStartPosition(); // the arm that will throw it is still swinging
             Aim();
             return;
         }
@@ -81,13 +81,9 @@ public class ServerProjectileFxBehaviour : FlyingFxBehaviour
     protected void Fly()
     {
         var from = CurrentPosition;
-        var goal =
-            _targetTransform && _distance <= 0 && _isIgnoreYPosition
-                ? TargetPosition with
-                {
-                    Y = from.Y,
-                }
-                : TargetPosition;
+        var goal = TargetPosition;
+        if (_targetTransform && _distance <= 0 && _isIgnoreYPosition)
+            goal.Y = from.Y;
         FlyTo(goal, _flightSpeed);
         _distance -= Vector3.Distance(from, CurrentPosition);
     }
@@ -101,7 +97,10 @@ public class ServerProjectileFxBehaviour : FlyingFxBehaviour
         DropWeapon();
     }
 
-    /// <summary>An event of the caster's next clip gives him a new one.</summary>
+    /// <summary>
+    /// Hides the weapon in the caster's hand, since it is the weapon itself that flies. An event of his next clip gives
+    /// him a new one.
+    /// </summary>
     void TakeWeapon()
     {
         if (

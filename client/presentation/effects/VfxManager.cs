@@ -11,7 +11,11 @@ public sealed class VfxManager : IDisposable
     readonly ContentPoolCollection<ParticleSystemPoolMediator> _poolCollection = new();
     bool _isDisposed;
 
-    public VfxManager([Id("FxRootTransform")] Transform fxRoot) => (FXRoot = fxRoot).Position = new(10000, 10000, 0);
+    public VfxManager([Id("FxRootTransform")] Transform fxRoot)
+    {
+        FXRoot = fxRoot;
+        fxRoot.Position = new(10000, 10000, 0);
+    }
 
     public Transform FXRoot { get; }
 

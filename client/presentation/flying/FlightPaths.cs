@@ -49,14 +49,15 @@ static class FlightPaths
             departure = Burst(flight, icon, spread, end, delay, time);
         }
         else
+        {
             flight
                 .Insert(delay, Shift(rect, spread / 2, SpreadTime, Ease.OutQuad))
                 .Insert(delay + SpreadTime, Shift(rect, -spread / 2, time - SpreadTime, Ease.Linear));
+        }
 
-        var (across, up) =
-            options.IsImprovedBurst || way == 4 ? (Ease.InQuad, Ease.InQuad)
-            : way % 2 == 0 ? (Ease.Linear, Ease.InCubic)
-            : (Ease.InCubic, Ease.Linear);
+        var (across, up) = way % 2 == 0 ? (Ease.Linear, Ease.InCubic) : (Ease.InCubic, Ease.Linear);
+        if (options.IsImprovedBurst || way == 4)
+            across = up = Ease.InQuad;
         var distance = end - rect.Position;
         flight
             .Insert(departure, Shift(rect, distance * Vector3.UnitX, time, across))
@@ -88,31 +89,35 @@ static class FlightPaths
     {
         var rect = icon.RectTransform;
         var fader = icon.Fader();
-        float whole = Vector3.Distance(end, rect.Position);
+        float wholeWay = Vector3.Distance(end, rect.Position);
         var room = Vector3.Max(
             UiSpace.ToWorld(new(Device.Width, Device.Height)) - new Vector3(EdgeMargin, EdgeMargin, 0),
             Vector3.Abs(rect.Position)
         );
         rect.Position = Vector3.Clamp(rect.Position + spread, -room, room);
         // A flight that hardly goes anywhere would wait for minutes.
-        float ratio = whole > 0 ? Math.Min(Vector3.Distance(end, rect.Position) / whole, 1.5f) : 1;
+        float ratio = wholeWay > 0 ? Math.Min(Vector3.Distance(end, rect.Position) / wholeWay, 1.5f) : 1;
         float appear = 0.1f * ratio,
             extra = 0.2f * MathF.Pow(ratio, 5) + 0.1f * Chance;
         rect.LocalScale = Vector3.Zero;
         fader.Alpha = 0;
-        if (rect.ChildCount > 0 && rect.Children[0] is var picture)
+        if (rect.ChildCount > 0)
+        {
+            var picture = rect.Children[0];
+            float shaking = appear + extra + time;
             flight.Insert(
                 delay,
                 Tween.Shake(
                     () => picture.LocalPosition,
                     at => picture.LocalPosition = at,
-                    appear + extra + time,
+                    shaking,
                     new(30),
                     1,
                     360,
                     false
                 )
             );
+        }
         flight.Call(
             delay + appear,
             () =>

@@ -70,10 +70,8 @@ public sealed class FlyResourceSpawner : InstantiationNotifier<FlyResourceSpawne
         PrefabsCollection prefabCollection
     )
     {
-        if (
-            (startPointData.OverrideTargetTransform.OrNull() ?? GetTargetTransform(GetTargetData(targetPoint)))
-            is not { } target
-        )
+        var target = startPointData.OverrideTargetTransform.OrNull() ?? GetTargetTransform(GetTargetData(targetPoint));
+        if (target is null)
             return;
         long amount = flyObjectData switch
         {
@@ -190,11 +188,10 @@ public sealed class FlyResourceSpawner : InstantiationNotifier<FlyResourceSpawne
         var rect = icon.RectTransform;
         rect.AnchorMin = start.AnchorMin;
         rect.AnchorMax = start.AnchorMax;
-        rect.SetSize(
-            isExtra && start.ScaleToTargetSize ? spawn.TargetSize
-            : start.OverrideSize ? start.Size
-            : icon.GetDefaultSize()
-        );
+        if (isExtra && start.ScaleToTargetSize)
+            rect.SetSize(spawn.TargetSize);
+        else
+            rect.SetSize(start.OverrideSize ? start.Size : icon.GetDefaultSize());
     }
 
     // ---- flying ----
@@ -236,16 +233,19 @@ public sealed class FlyResourceSpawner : InstantiationNotifier<FlyResourceSpawne
 
         float departure = gatherTime + (spawn.IsDoubled && spawn.IsRarityIncreased ? BetweenBadges : 0);
         float way = MathF.Abs(spawn.OriginalTargetPosition.X - spawn.StartPointData.OriginalObjectPosition.X);
+        float wideBend = way switch
+        {
+            > 7 => 4,
+            > 3 => 2.5f,
+            _ => 1.5f,
+        };
         for (int extra = 0; extra < spawn.MaxCountObjects - spawn.OriginalCountObjects; extra++)
         {
             // Doubled ones leave in pairs, and bend to either side.
             bool isPartner = spawn.IsDoubled && extra % 2 == 1;
-            float bend =
-                !spawn.IsDoubled ? 0
-                : isPartner ? -2.5f
-                : way > 7 ? 4
-                : way > 3 ? 2.5f
-                : 1.5f;
+            float bend = 0;
+            if (spawn.IsDoubled)
+                bend = isPartner ? -2.5f : wideBend;
             var icon = spawn.LoadedObjects[spawn.OriginalCountObjects + extra];
             icon.Transform.Position = gather;
             icon.Fader().Alpha = 0;

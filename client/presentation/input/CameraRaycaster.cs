@@ -17,7 +17,7 @@ public sealed class CameraRaycaster : WorldRaycaster, IDisposable
         controller.AddRaycaster(this, 0);
     }
 
-    /// <summary>A screen that covers the arena covers its ground too.</summary>
+    /// <summary>No camera, so that the ground cannot be touched, while a screen covers the arena.</summary>
     protected override Camera Camera => Camera.Main is { CullingMask: 0 } ? null : _flat;
 
     public void Dispose() => _controller.RemoveRaycaster(this);

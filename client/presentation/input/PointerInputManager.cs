@@ -70,12 +70,10 @@ public sealed class PointerInputManager : Component
     }
 
     /// <summary>The longer way wins; of equal ones, the horizontal.</summary>
-    public static SwipeType GetSwipeDirection(Vector2 distance, Vector2 distanceAbs) =>
-        distanceAbs.Y > distanceAbs.X
-            ? distance.Y > 0
-                ? SwipeType.Up
-                : SwipeType.Down
-            : distance.X > 0
-                ? SwipeType.Right
-                : SwipeType.Left;
+    public static SwipeType GetSwipeDirection(Vector2 distance, Vector2 distanceAbs)
+    {
+        if (distanceAbs.Y > distanceAbs.X)
+            return distance.Y > 0 ? SwipeType.Up : SwipeType.Down;
+        return distance.X > 0 ? SwipeType.Right : SwipeType.Left;
+    }
 }

@@ -19,7 +19,7 @@ public sealed class RaycastController : Component, IDisposable
     IDragNDropSource _currentDragSource;
     MouseMoveData _currentMoveData;
     int _uiObjectCount,
-        _wolrdObjectCount;
+        _worldObjectCount;
     bool _isSwipeRegistered,
         _isGetRaycast;
 
@@ -94,12 +94,12 @@ public sealed class RaycastController : Component, IDisposable
 
     void CalculateObjects()
     {
-        _uiObjectCount = _wolrdObjectCount = 0;
+        _uiObjectCount = _worldObjectCount = 0;
         foreach (var hit in _raycastsHit)
             if (hit.raycastObjectType == RaycastObjectType.UIObject)
                 _uiObjectCount++;
             else
-                _wolrdObjectCount++;
+                _worldObjectCount++;
     }
 
     protected override void LateFrame()

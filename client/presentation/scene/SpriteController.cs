@@ -3,6 +3,7 @@ namespace Korvo.Game.Controllers;
 using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.Engine;
+using Korvo.Extensions;
 using Korvo.UI;
 
 /// <summary>
@@ -40,8 +41,7 @@ public sealed class SpriteController(UIMessenger uiMessenger, GameMessenger game
     /// </summary>
     public bool LoadSprite(string spriteKey, Action<string> onLoadComplete, Action<string> onLoadFailed)
     {
-        if (!_loadedSprites.TryGetValue(spriteKey, out var sprite))
-            _loadedSprites[spriteKey] = sprite = new SpriteInfo();
+        var sprite = _loadedSprites.GetOrAdd(spriteKey);
         return sprite.StartDownload(spriteKey, onLoadComplete, onLoadFailed);
     }
 

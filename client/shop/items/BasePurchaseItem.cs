@@ -48,16 +48,21 @@ public abstract class BasePurchaseItem(ItemContext context) : ShownItem(context)
     public virtual void SetParent(INotificationBadge parent) => _parent = parent;
 
     /// <summary>The larger number stands first.</summary>
-    public override int CompareValues(ItemBase other) =>
-        other is BasePurchaseItem entry && entry.SortOrder.CompareTo(SortOrder) is not 0 and var order
-            ? order
-            : base.CompareValues(other);
+    public override int CompareValues(ItemBase other)
+    {
+        int order = other is BasePurchaseItem entry ? entry.SortOrder.CompareTo(SortOrder) : 0;
+        return order != 0 ? order : base.CompareValues(other);
+    }
 
     protected void BuildRewards(List<ShortItemDto> rewards, List<ShortItemDto> bonus)
     {
-        CreateReward(rewards, Rewards = []);
+        Rewards = [];
+        CreateReward(rewards, Rewards);
         if (bonus is { Count: > 0 })
-            CreateReward(bonus, BonusRewards = []);
+        {
+            BonusRewards = [];
+            CreateReward(bonus, BonusRewards);
+        }
     }
 
     protected virtual void CreateReward(List<ShortItemDto> records, List<ItemBase> items)

@@ -41,10 +41,11 @@ public class InternalStorePurchaseItem : BasePurchaseItem
     public bool IsUpgradeFree => Price.TrueForAll(part => part.BaseItemCount == 0);
 
     /// <summary>What costs nothing or belongs to an event stands before what is always sold.</summary>
-    public override int CompareValues(ItemBase other) =>
-        other is InternalStorePurchaseItem entry && entry.InternalType.CompareTo(InternalType) is not 0 and var order
-            ? order
-            : base.CompareValues(other);
+    public override int CompareValues(ItemBase other)
+    {
+        int order = other is InternalStorePurchaseItem entry ? entry.InternalType.CompareTo(InternalType) : 0;
+        return order != 0 ? order : base.CompareValues(other);
+    }
 
     public sealed class InternalStoreFactory : Factory<InGameStore, InternalStorePurchaseItem>;
 }

@@ -28,10 +28,7 @@ public sealed class OfferStorePurchaseItem : ExternalStorePurchaseItem
         _offerPremiumStore = record;
         _account = account;
         _endDate = TimeTools.GetLocalTime(record.EndTime);
-        var looks = context.Looks.OffersConfig;
-        if (!looks.TryGetOfferConfig(VisualId, out _offerConfig))
-            looks.TryGetOfferConfig("default", out _offerConfig);
-        _offerConfig ??= new();
+        _offerConfig = context.Looks.OffersConfig.LookOf(VisualId);
         CreateReward(record.PrimaryReward, MainRewards);
         AllRewards = [.. MainRewards, .. Rewards ?? []];
     }

@@ -49,7 +49,7 @@ public sealed class PaymentManagerMobile(IPaymentManagerMobile store, IPaymentMa
 
     public void ChangeManagerToStore() => Change(_paymentManagerStore);
 
-    /// <summary>The handlers move with it.</summary>
+    /// <summary>Takes the other service, and moves the handlers to it.</summary>
     void Change(IPaymentManagerMobile manager)
     {
         _onUnsubscribe?.Invoke();
@@ -76,7 +76,8 @@ public sealed class PaymentManagerMobile(IPaymentManagerMobile store, IPaymentMa
     public void PurchaseResponse(TransactionStatusModel result) => _currentManager.PurchaseResponse(result);
 
     /// <summary>
-    /// Both: the one that is not in use listens too, and would settle purchases a second time after a restart.
+    /// Ends both services: the one that is not in use listens too, and would settle purchases a second time after a
+    /// restart.
     /// </summary>
     public void Dispose()
     {

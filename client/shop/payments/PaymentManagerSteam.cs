@@ -38,14 +38,15 @@ public sealed class PaymentManagerSteam : IPaymentManager
     static VantorProductWindows Describe(PremiumStore product)
     {
         float price = product.SteamPrice * 0.01f;
-        return new(
-            product.SteamKey,
-            product.SteamKey,
-            product.SteamKey,
-            (decimal)price,
-            price.ToString(CultureInfo.CurrentCulture) + " " + Dollar,
-            Dollar
-        );
+        return new()
+        {
+            Id = product.SteamKey,
+            LocalTitle = product.SteamKey,
+            LocalDescription = product.SteamKey,
+            PriceDecimal = (decimal)price,
+            Price = price.ToString(CultureInfo.CurrentCulture) + " " + Dollar,
+            Currency = Dollar,
+        };
     }
 
     public void Purchase(ExternalStorePurchaseItem purchaseItem) { }

@@ -38,14 +38,14 @@ public sealed class PaymentManagerWindows(
     public void GetAdditionalProducts(List<PremiumStore> products) =>
         OnAdditionalProductsReceived?.Invoke(
             [
-                .. products.Select(product => new VantorProductWindows(
-                    product.XSollaKey,
-                    product.XSollaKey,
-                    product.XSollaKey,
-                    0,
-                    product.XsollaPrice,
-                    ""
-                )),
+                .. products.Select(product => new VantorProductWindows
+                {
+                    Id = product.XSollaKey,
+                    LocalTitle = product.XSollaKey,
+                    LocalDescription = product.XSollaKey,
+                    Price = product.XsollaPrice,
+                    Currency = "",
+                }),
             ],
             ""
         );

@@ -53,22 +53,4 @@ public sealed class VantorProductXSolla : VantorProduct
 }
 
 /// <summary>A product whose price the server has told.</summary>
-public sealed class VantorProductWindows : VantorProduct
-{
-    public VantorProductWindows(
-        string id,
-        string localTitle,
-        string localDescription,
-        decimal priceDecimal,
-        string price,
-        string currency
-    )
-    {
-        Id = id;
-        LocalTitle = localTitle;
-        LocalDescription = localDescription;
-        PriceDecimal = priceDecimal;
-        Price = price;
-        Currency = currency;
-    }
-}
+public sealed class VantorProductWindows : VantorProduct;

@@ -195,7 +195,8 @@ public sealed partial class AidRequestsConroller : IDisposable
             record,
             reply =>
             {
-                _itemHelper.SetCountToNegative(reply.SpentItems ??= []);
+                reply.SpentItems ??= [];
+                _itemHelper.SetCountToNegative(reply.SpentItems);
                 _itemHelper.MakenIventoryChanges(reply.SpentItems);
                 _itemHelper.MakenIventoryChanges(reply.AddedItems ?? []);
                 long before = GainedHonorPoints;
@@ -241,13 +242,10 @@ public sealed partial class AidRequestsConroller : IDisposable
             request,
             reply =>
             {
-                if (reply.Error != ServerError.OK)
+                if (!Error.ShowRefusal(reply, LogCategory.UI) && reply is T answer)
                 {
-                    VantorLog.LogError(LogCategory.UI, reply.Error);
-                    Error.ShowError(reply.Error);
-                }
-                else if (reply is T answer)
                     onAccepted(answer);
+                }
             }
         );
 }

@@ -11,13 +11,13 @@ public class ChannelConfig
     public string Icon,
         Title;
 
-    /// <summary>What the ids of their tabs begin with.</summary>
+    /// <summary>What the ids of the tabs of such channels begin with.</summary>
     public string CategoryId;
 
     public bool IsNeedShowGreetingMessage,
         ComingSoon;
 
-    /// <summary>Nothing in them counts as unread.</summary>
+    /// <summary>Only developers write in such channels; nothing there counts as unread.</summary>
     public bool DevsOnly;
 }
 

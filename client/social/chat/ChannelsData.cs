@@ -101,7 +101,9 @@ public sealed class ChannelsData(AllChannelConfigs allChannelConfigs)
                     OnAnyMessageReceived?.Invoke(message.ContentText);
             }
             else if (message.TimeStamp <= channel.GetLastMessageTime())
+            {
                 message.MarkMessageAsViewed();
+            }
         channel.ReceiveMessages(messages);
     }
 

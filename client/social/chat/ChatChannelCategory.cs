@@ -31,7 +31,7 @@ public class ChatChannelCategory(string id, ChannelInfo channelInfo, DynamicConf
             SortOrder = this is PrivateChannelCategory ? 0 : 1,
         };
 
-    /// <summary>Tabs are made anew with every list of channels.</summary>
+    /// <summary>Called when a new list of channels has come, for which all tabs are made anew.</summary>
     public virtual void Dispose() { }
 
     public sealed class ChatCategoryFactory : Factory<string, ChannelInfo, ChatChannelCategory>;

@@ -1,6 +1,7 @@
 namespace Korvo.Social;
 
 using Korvo.Core.Signals;
+using Korvo.ErrorService;
 using Korvo.Logging;
 using Korvo.Remote;
 using static Korvo.Const.UIEvents.UIEventsName;
@@ -30,7 +31,9 @@ public sealed partial class ChatController
     /// </summary>
     void ChatHistoryCallback(string channelId, RemoteModel reply)
     {
-        var records = IsRefused(reply, LogCategory.REMOTE) ? null : (reply as ReceivedChatHistoryData)?.Messages;
+        var records = Error.ShowRefusal(reply, LogCategory.REMOTE)
+            ? null
+            : (reply as ReceivedChatHistoryData)?.Messages;
         if (channelId == GetDefaultChannelId())
             _chatModel.ClearHistory();
         ShowPlainly(channelId, records ?? []);
@@ -152,7 +155,7 @@ public sealed partial class ChatController
             new SendChatMessageData { Channel = channelId, Message = messageText },
             reply =>
             {
-                if (!IsRefused(reply, LogCategory.UI))
+                if (!Error.ShowRefusal(reply, LogCategory.UI))
                     VantorLog.PrecreatedLogs.SendChatMessageSent();
             }
         );

@@ -172,7 +172,9 @@ public sealed partial class ChatController : IDisposable
         var newChannels = new List<ChannelInfo>();
         foreach (var record in activeChannels)
             if (_channelsData.GetChannel(record.Id) is { } known)
+            {
                 known.UpdateData(record);
+            }
             else
             {
                 var channel = _channelFactory.Create(record);
@@ -180,11 +182,10 @@ public sealed partial class ChatController : IDisposable
                 newChannels.Add(channel);
             }
 
-        foreach (
-            var channel in _channelsData.ActiveChannels.FindAll(channel =>
-                !activeChannels.Exists(record => record.Id == channel.Id)
-            )
-        )
+        var left = _channelsData.ActiveChannels.FindAll(channel =>
+            !activeChannels.Exists(record => record.Id == channel.Id)
+        );
+        foreach (var channel in left)
         {
             if (channel == _channelsData.SelectedChannel)
                 VantorLog.LogError(LogCategory.SYSTEM, "CHAT_CHANNELS: Active channel deleted");
@@ -228,7 +229,7 @@ public sealed partial class ChatController : IDisposable
             new ChatOpenChannelRequestModel { OtherPlayerId = signal.OtherPlayerId },
             reply =>
             {
-                if (IsRefused(reply, LogCategory.REMOTE))
+                if (Error.ShowRefusal(reply, LogCategory.REMOTE))
                     return;
                 if (reply is ChatOpenChannelResponseModel opened)
                     _gameMessenger.RaiseEvent(new ChatChannelCreatedSignal(opened.ChannelId));
@@ -245,16 +246,7 @@ public sealed partial class ChatController : IDisposable
     // ---- replies ----
 
     void Ask(RemoteEventName name, IRemoteData request) =>
-        _remoteCommunication.InvokeEvent(name, request, reply => IsRefused(reply, LogCategory.UI));
-
-    static bool IsRefused(RemoteModel reply, LogCategory category)
-    {
-        if (reply.Error == ServerError.OK)
-            return false;
-        VantorLog.LogError(category, reply.Error);
-        Error.ShowError(reply.Error);
-        return true;
-    }
+        _remoteCommunication.InvokeEvent(name, request, reply => Error.ShowRefusal(reply, LogCategory.UI));
 }
 
 /// <summary>How far the chat has come since the login.</summary>

@@ -57,7 +57,9 @@ public sealed class ClanMemberEntity(
                 new("button.go_to_investments", OpenPlayerInvestmentsScreen),
             ];
             if (IsPlayerMemberEntity)
+            {
                 buttons.Add(new RedClanButton("button.leave_clan", () => context.Raise(LEAVE_CLAN)));
+            }
             else if (context.Clans.IsShowLeaderFunctionality)
             {
                 buttons.Add(new("button.make_leader", MakeClanLeader));

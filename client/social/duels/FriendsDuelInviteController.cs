@@ -39,17 +39,26 @@ public sealed class FriendsDuelInviteController(
         if (duel == null)
             return;
         if (_lastOpenNode == CHAT_NODE_NAME)
+        {
             Show();
-        // The friends' list shows the duel beside the friend. A member of the clan who is none does not stand there.
+        }
         else if (
             _isDuelInviteShowed
             || _lastOpenNode == FRIENDS_NODE_NAME && friends.Friends.Exists(friend => friend.FriendId == duel.FriendId)
         )
+        {
+            // The friends' list shows the duel beside the friend. A member of the clan who is none does not stand
+            // there.
             return;
+        }
         else if (mainScreenWaiter.IsMainScreenFree)
+        {
             Show();
+        }
         else
+        {
             mainScreenWaiter.AddWaitElement(WaitOrder, duel.BattleId, _ => Show(), isNeedAutoRemove: false);
+        }
     }
 
     public void DuelClosed(FriendsDuelController.DuelData duel)

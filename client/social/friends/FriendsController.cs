@@ -121,7 +121,9 @@ public sealed class FriendsController(
                     Error.ShowError(betterReason?.Invoke() ?? reply.Error);
                 }
                 else if (success != null)
+                {
                     Note(success);
+                }
                 onComplete?.Invoke(reply.Error);
             }
         );
@@ -173,12 +175,14 @@ public sealed class FriendsController(
                 if (reply.Error != ServerError.OK || reply is not PublicPlayerCallbackModel { PublicPlayer: { } shown })
                 {
                     VantorLog.LogError(LogCategory.UI, reply.Error);
-                    // There is nothing to see in the barracks.
+                    // Without his heroes there is nothing to see in the barracks that were just opened.
                     Error.ShowError(reply.Error, () => GameEventMessage.SendBack());
                 }
-                // Whoever has turned to another player meanwhile sees only that one.
                 else if (player == cache.GetData<int>(UIConst.REQUESTED_PLAYER_INFO_CACHE_NAME))
+                {
+                    // The player may have turned to somebody else meanwhile, and then sees only that one's heroes.
                     LoadHeroes(publicPlayer.FromDTOPublicPlayer(shown));
+                }
             }
         );
     }

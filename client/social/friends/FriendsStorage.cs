@@ -113,7 +113,8 @@ public sealed class FriendsStorage(
             if (type != FriendType.Active)
                 continue;
             (gone as IDisposable)?.Dispose();
-            if (SearchedFriends.IndexOf(gone) is >= 0 and var place)
+            int place = SearchedFriends.IndexOf(gone);
+            if (place >= 0)
                 SearchedFriends[place] = factory.Create(FriendType.Searched, gone.Data);
         }
     }

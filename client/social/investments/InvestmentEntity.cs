@@ -79,10 +79,17 @@ public sealed class InvestmentEntity(
     /// <summary>
     /// What has been paid of the level that is under way; all of the last one when nothing is left to do.
     /// </summary>
-    long CurrentInvestment =>
-        GetConfigLevel() is not { } level ? 0
-        : IsMaxLevel ? level.LevelCost
-        : level.Paid(_dto.Stage);
+    long CurrentInvestment
+    {
+        get
+        {
+            if (GetConfigLevel() is not { } level)
+                return 0;
+            if (IsMaxLevel)
+                return level.LevelCost;
+            return level.Paid(_dto.Stage);
+        }
+    }
 
     /// <summary>The level that is under way, or the last one. Null if the tables have none.</summary>
     public InvestmentLevelConfig GetConfigLevel() =>

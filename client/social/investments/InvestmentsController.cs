@@ -34,8 +34,11 @@ public sealed class InvestmentsController(
 
     public bool IsRequirementsComplete() => requirementsController.IsRequirementsCompleted(_requirement);
 
-    public bool TryGetInvestment(string templateId, out InvestmentEntity investment) =>
-        (investment = Investments.Find(known => known.Id == templateId)) != null;
+    public bool TryGetInvestment(string templateId, out InvestmentEntity investment)
+    {
+        investment = Investments.Find(known => known.Id == templateId);
+        return investment != null;
+    }
 
     // ---- what the server tells ----
 
@@ -102,12 +105,7 @@ public sealed class InvestmentsController(
             request,
             reply =>
             {
-                if (reply.Error != ServerError.OK)
-                {
-                    VantorLog.LogError(LogCategory.UI, reply.Error);
-                    Error.ShowError(reply.Error);
-                }
-                else if (reply is ClanInvestmentDonateCallbackModel donation)
+                if (!Error.ShowRefusal(reply, LogCategory.UI) && reply is ClanInvestmentDonateCallbackModel donation)
                 {
                     itemHelper.SetCountToNegative(donation.SpentItems ?? []);
                     itemHelper.MakenIventoryChanges(donation.SpentItems ?? []);

@@ -43,12 +43,7 @@ public sealed class OtherPlayerController(
             request,
             reply =>
             {
-                if (reply.Error != ServerError.OK)
-                {
-                    VantorLog.LogError(LogCategory.UI, reply.Error);
-                    Error.ShowError(reply.Error);
-                }
-                else if (reply is T answer)
+                if (!Error.ShowRefusal(reply, LogCategory.UI) && reply is T answer)
                 {
                     take(answer);
                     onComplete?.Invoke(answer);

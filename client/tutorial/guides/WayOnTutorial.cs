@@ -133,12 +133,12 @@ public sealed class WayOnTutorial : UberTutorialUnit
                 overlay.SetSelector(
                     TutorialObject.SelectorType.Button,
                     button,
-                    Vector2.Zero,
-                    "",
-                    false,
-                    false,
+                    overrideSize: Vector2.Zero,
+                    localKey: "",
+                    showBlocker: false,
+                    showBlockerButton: false,
                     TutorialBubble.BubblePosition.RightDown,
-                    false,
+                    ignoreButtonAction: false,
                     nameof(WayOnTutorial)
                 )
         );

@@ -11,7 +11,10 @@ public abstract class TutorialDataUnit : ScriptNode
     /// <summary>Without a place there are no services: the node keeps those that it had.</summary>
     protected void Inject(Flow flow) => SceneServices.Find()?.Inject(this);
 
-    /// <summary>An output whose node is injected first. What cannot be told is logged, and read as nothing.</summary>
+    /// <summary>
+    /// An output whose node gets its services before each reading. A reading that fails is logged, and gives the
+    /// default.
+    /// </summary>
     protected ValueOutput InjectedOutput<T>(string key, Func<Flow, T> read) =>
         ValueOutput(
             key,

@@ -66,9 +66,12 @@ public abstract class TutorialTrigger : ScriptNode
     {
         _isExecuted = true;
         _flow = flow;
-        Container services;
-        while ((services = SceneServices.Find()) == null)
+        var services = SceneServices.Find();
+        while (services == null)
+        {
             yield return null;
+            services = SceneServices.Find();
+        }
         services.Inject(this);
         Initial(flow);
         _isSubscribed = true;

@@ -53,17 +53,14 @@ public sealed class TutorialBubble : Component
         var corner = Vector2.One - CornerOf(position);
         _line.AnchorMin = _line.AnchorMax = corner;
         _line.AnchoredPosition = (Vector2.One - 2 * corner) * LineInset;
-        _line.LocalEuler = new(
-            0,
-            0,
-            position switch
-            {
-                BubblePosition.LeftDown => -135,
-                BubblePosition.LeftUp => 135,
-                BubblePosition.RightUp => 45,
-                _ => -45,
-            }
-        );
+        float angle = position switch
+        {
+            BubblePosition.LeftDown => -135,
+            BubblePosition.LeftUp => 135,
+            BubblePosition.RightUp => 45,
+            _ => -45,
+        };
+        _line.LocalEuler = new(0, 0, angle);
     }
 
     /// <summary>The corner of the highlight, from 0, 0 at the lower left.</summary>

@@ -54,9 +54,17 @@ public sealed class TutorialHandPointer : Component
         _overlay = Object.GetUp<TutorialObject>();
     }
 
-    public void SetPointerObject(SceneObject go) => OverlayPlace.BringIntoView(_pointerObject = go);
+    public void SetPointerObject(SceneObject go)
+    {
+        _pointerObject = go;
+        OverlayPlace.BringIntoView(go);
+    }
 
-    public void SetMoveObject(SceneObject go) => OverlayPlace.BringIntoView(_moveObject = go);
+    public void SetMoveObject(SceneObject go)
+    {
+        _moveObject = go;
+        OverlayPlace.BringIntoView(go);
+    }
 
     /// <summary>Taps on the target. Asked again for the same, it goes on rather than begin anew.</summary>
     public void PlayClickAnimation(
@@ -85,7 +93,8 @@ public sealed class TutorialHandPointer : Component
         _angle = angle;
         Follow();
         _innerPointerRectTransform.AnchoredPosition = Touching - new Vector2(0, _moveDistance);
-        Play(_clicks ??= MakeClicks());
+        _clicks ??= MakeClicks();
+        Play(_clicks);
     }
 
     /// <summary>Drags from the start object to the target, again and again.</summary>
@@ -98,7 +107,8 @@ public sealed class TutorialHandPointer : Component
         Rect.LocalEuler = default;
         _innerPointerRectTransform.AnchoredPosition = Touching;
         Drag(0);
-        Play(_drags ??= MakeDrags());
+        _drags ??= MakeDrags();
+        Play(_drags);
     }
 
     /// <summary>Only whoever has called the hand can send it away.</summary>

@@ -116,7 +116,9 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
     public void DeactivateBackButton(bool isDeactivate)
     {
         if (!isDeactivate)
+        {
             _backButton.Mode = _backButtonInputMode;
+        }
         else if (_backButton.Mode != BackButton.InputMode.None)
         {
             _backButtonInputMode = _backButton.Mode;
@@ -205,7 +207,9 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
                 Click(button);
         }
         else if (!IsAnythingOpen())
+        {
             RemoveBlocker();
+        }
     }
 
     public void OnBlockerDown()
@@ -335,7 +339,8 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
     Tween FadeBlocker(float alpha)
     {
         _blockerFadeAnimation?.Kill();
-        return _blockerFadeAnimation = _blocker.FadeTo(alpha, FadeTime).Unscaled();
+        _blockerFadeAnimation = _blocker.FadeTo(alpha, FadeTime).Unscaled();
+        return _blockerFadeAnimation;
     }
 
     void OnSelectorDown(SceneObject selector)

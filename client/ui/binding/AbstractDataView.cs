@@ -78,7 +78,9 @@ public abstract class AbstractDataView : Component, IDataViewUpdater, ILoaderWai
             FollowCache(true);
         }
         else
+        {
             _waitForModel = _viewModel.IsInited.OnlySubscribe(ModelIsReady);
+        }
     }
 
     void ModelIsReady(bool _)

@@ -51,7 +51,10 @@ public abstract class AbstractDataViewModel : Component
     static void Add(OrderedDictionary<string, List<Action>> lists, string key, Action handler)
     {
         if (!lists.TryGetValue(key, out var handlers))
-            lists.Add(key, handlers = []);
+        {
+            handlers = [];
+            lists.Add(key, handlers);
+        }
         handlers.Add(handler);
     }
 

@@ -53,7 +53,7 @@ public class KorvoUIScreenNode : KorvoUINode
         _viewsToHide = [];
     bool isListenerAdded,
         isEntered,
-        _isEnterNodeSended;
+        _isEnterNodeSent;
     KorvoUIScreenNode _lastNode;
     IDisposable _patience;
 
@@ -156,7 +156,7 @@ public class KorvoUIScreenNode : KorvoUINode
     public override void OnExit(Node nextActiveNode, Connection connection)
     {
         base.OnExit(nextActiveNode, connection);
-        waitingViews.Clear(); // It is too late for them.
+        waitingViews.Clear(); // a window that comes only now belongs to no screen any more
     }
 
     protected virtual void PreShowViews(List<ViewRef> views)
@@ -168,13 +168,13 @@ public class KorvoUIScreenNode : KorvoUINode
     void ShowNodeViews(List<ViewRef> views, List<string> missing)
     {
         waitingViews.Clear();
-        _isEnterNodeSended = false;
+        _isEnterNodeSent = false;
         foreach (var view in views)
             if (View.Find(view.Category, view.Name) is not { IsVisible: true } && !missing.Contains(view.Name))
                 waitingViews.Add(view.Name);
         foreach (var view in views)
             View.Want(view.Name);
-        if (waitingViews.Count == 0 && !_isEnterNodeSended)
+        if (waitingViews.Count == 0 && !_isEnterNodeSent)
             AllViewShowed();
     }
 
@@ -183,7 +183,9 @@ public class KorvoUIScreenNode : KorvoUINode
         string name = message.View.ViewName;
         // One that is shown again is not going to be hidden any more.
         if (message.isStarted)
+        {
             NoLongerHides(name);
+        }
         else if (waitingViews.Contains(name))
         {
             VantorLog.PrecreatedLogs.SendViewShowedLog(name);
@@ -207,7 +209,7 @@ public class KorvoUIScreenNode : KorvoUINode
 
     void AllViewShowed()
     {
-        _isEnterNodeSended = true;
+        _isEnterNodeSent = true;
         var shown = new EnterNodeMessage(false, _lastNode, this);
         Channel.Send(shown);
         // The way out stands in its first window: without that, the player would be caught here.
@@ -250,7 +252,7 @@ public class KorvoUIScreenNode : KorvoUINode
         }
     }
 
-    /// <summary>Until they have gone, no tap reaches any window.</summary>
+    /// <summary>Announces the windows that will go. Until they have gone, no tap reaches any window.</summary>
     protected virtual void PreHideViews(KorvoUIScreenNode uINode)
     {
         foreach (var view in NotUsedBy(uINode, m_usedViews))
@@ -283,7 +285,7 @@ public class KorvoUIScreenNode : KorvoUINode
     static List<ViewRef> NotUsedBy(KorvoUIScreenNode node, List<ViewRef> views) =>
         views.FindAll(v => !node.IsSeenWith(v.Name));
 
-    /// <summary>The window belongs to this screen, or to what lies below this popup.</summary>
+    /// <summary>Whether the window belongs to this screen or, if this is a popup, to what lies below it.</summary>
     internal virtual bool IsSeenWith(string view) => m_usedViews.Exists(v => v.Name == view);
 
     static bool IsSeen(string view) => View.Find(view) is { IsHidden: false };
@@ -327,7 +329,8 @@ public class KorvoUIScreenNode : KorvoUINode
     // ---- every wait has an end ----
 
     /// <summary>
-    /// In several steps, so that a window still gets its frames when the whole program was held up for long.
+    /// Ends the wait for windows after a while. It counts several steps instead of one long time, so that a window
+    /// still gets its frames when the whole program was held up for long.
     /// </summary>
     void WaitPatiently()
     {
@@ -370,9 +373,9 @@ public class KorvoUIScreenNode : KorvoUINode
 
     // ---- portals ----
 
-    /// <summary>Where one really comes from.</summary>
+    /// <summary>The node from which a change really comes, where the graph names a portal.</summary>
     protected static Node GetPreviousNode(Node node) => node is PortalNode portal ? portal.Source : node;
 
-    /// <summary>Where one really goes.</summary>
+    /// <summary>The node to which a change really leads, where the graph names a portal.</summary>
     protected static Node GetNextNode(Node node) => node is PortalNode portal ? portal.Target : node;
 }

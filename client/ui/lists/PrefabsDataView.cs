@@ -48,7 +48,7 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
     string _dummyCount = "";
 
     [Authored("spawner")]
-    string _spanwerName = "";
+    string _spawnerName = "";
     bool _registerChildTransforms;
     bool _useComplexDataTypeAlgorithm;
 
@@ -92,7 +92,7 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
 
     public RectTransform GetContainerTransform() => parent as RectTransform;
 
-    public string GetSpawnerName() => _spanwerName;
+    public string GetSpawnerName() => _spawnerName;
 
     public void SetDummyCount(int count) => _innerDummyCount = count;
 
@@ -135,9 +135,13 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
                 continue;
             var type = TypeOf(item);
             if (position == _elements.Count)
+            {
                 Instantiate(item, type, position);
+            }
             else if (_elements[position].Type == type)
+            {
                 Show(_elements[position], item);
+            }
             else
             {
                 Remove(position);
@@ -279,14 +283,14 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
     int GetRequiredDummiesCount()
     {
         if (_overrideDummyCount)
-            return _innerDummyCount != 0 ? _innerDummyCount
-                : int.TryParse(_dummyCount, out int count) ? count
-                : 0;
+        {
+            _ = int.TryParse(_dummyCount, out int count);
+            return _innerDummyCount != 0 ? _innerDummyCount : count;
+        }
         var view = _viewportTransform ? _viewportTransform : Object.Rect;
-        return _gridLayoutGroup
-                ? EmptyPlaces.Missing(_gridLayoutGroup, view.Size, _elements.Count, _strictComplianceForMainGroup)
-            : _layoutGroup ? _emptyPlaces.Missing(_layoutGroup, view.Size, _elements.Count)
-            : 0;
+        if (_gridLayoutGroup)
+            return EmptyPlaces.Missing(_gridLayoutGroup, view.Size, _elements.Count, _strictComplianceForMainGroup);
+        return _layoutGroup ? _emptyPlaces.Missing(_layoutGroup, view.Size, _elements.Count) : 0;
     }
 
     // ---- places known by name ----
@@ -306,14 +310,14 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
     void UpdateRectTransformName(string name, RectTransform transform)
     {
         _places[name] = transform;
-        if (_spanwerName != "")
-            RegisterTransform?.Invoke($"{_spanwerName}_{name}", transform);
+        if (_spawnerName != "")
+            RegisterTransform?.Invoke($"{_spawnerName}_{name}", transform);
     }
 
     void UnregisterRectTransformName(string name)
     {
         _places.Remove(name);
-        UnregisterTransform?.Invoke($"{_spanwerName}_{name}");
+        UnregisterTransform?.Invoke($"{_spawnerName}_{name}");
     }
 
     public override void ClearTransform()

@@ -1,10 +1,7 @@
 namespace Korvo.UI;
 
-using Korvo.Core;
 using Korvo.Engine;
-using Korvo.Logging;
 using Korvo.Net;
-using Korvo.Settings;
 
 /// <summary>Opens a page of the web platform, where the player is signed in already, or any other web page.</summary>
 public sealed class ButtonLinkDataView : AbstractDataView
@@ -13,19 +10,13 @@ public sealed class ButtonLinkDataView : AbstractDataView
 
     [Authored("link")]
     string _link = "";
-    SpecialReactiveProperty<GameConfig> _gameConfig;
-    HostController _hostController;
+    PlatformSite _site;
     MetaServerToken _metaServerToken;
 
     [Inject]
-    void Construct(
-        SpecialReactiveProperty<GameConfig> gameConfig,
-        HostController hostController,
-        MetaServerToken metaServerToken
-    )
+    void Construct(PlatformSite site, MetaServerToken metaServerToken)
     {
-        _gameConfig = gameConfig;
-        _hostController = hostController;
+        _site = site;
         _metaServerToken = metaServerToken;
     }
 
@@ -60,18 +51,11 @@ public sealed class ButtonLinkDataView : AbstractDataView
 
     void OnClick()
     {
-        if (
-            _gameConfig?.Value is not { } config
-            || _hostController?.CurrentConnectData?.Host == null
-            || string.IsNullOrEmpty(_metaServerToken?.Token)
-        )
+        if (_site?.Host == null || string.IsNullOrEmpty(_metaServerToken?.Token))
             return;
         if (_link.StartsWith("http", StringComparison.OrdinalIgnoreCase))
-        {
             Device.OpenUrl(_link);
-            return;
-        }
-        Device.OpenUrl(PlatformLink.Make(_hostController.CurrentConnectData, _metaServerToken.Token, _link, config));
-        VantorLog.PrecreatedLogs.SendSiteOpen();
+        else
+            _site.Open(_link);
     }
 }

@@ -125,30 +125,25 @@ public class FormattedTextDataView : TextDataView
     /// Numbers in a pattern are written as in the game's language, which need not be that of the device. Until the game
     /// has one, the device's serves.
     /// </summary>
-    static string InWords(string pattern, params object[] values) =>
-        string.Format(
-            Localization.CurrentLanguage is { } language
-                ? CultureInfo.GetCultureInfo(language.LanguageCode.Replace('_', '-'))
-                : CultureInfo.CurrentCulture,
-            pattern,
-            values
-        );
+    static string InWords(string pattern, params object[] values)
+    {
+        var culture = Localization.CurrentLanguage is { } language
+            ? CultureInfo.GetCultureInfo(language.LanguageCode.Replace('_', '-'))
+            : CultureInfo.CurrentCulture;
+        return string.Format(culture, pattern, values);
+    }
 
     // ---- times ----
 
     public string GetRemaningTime(object obj)
     {
         var span = obj is int or long ? TimeSpan.FromSeconds(Convert.ToInt64(obj)) : (TimeSpan)obj;
-        string days = Localization.Text("datetime.timer.days_short"),
-            hours = Localization.Text("datetime.timer.hours_short");
-        string minutes = Localization.Text("datetime.timer.minutes_short"),
-            seconds = Localization.Text("datetime.timer.seconds_short");
         string text = span switch
         {
-            { TotalDays: >= 1 } => span.Days + days,
-            { TotalHours: >= 1 } => span.Hours + hours,
-            { TotalMinutes: >= 1 } => span.Minutes + minutes,
-            _ => span.Seconds + seconds,
+            { TotalDays: >= 1 } => span.Days + Localization.Text("datetime.timer.days_short"),
+            { TotalHours: >= 1 } => span.Hours + Localization.Text("datetime.timer.hours_short"),
+            { TotalMinutes: >= 1 } => span.Minutes + Localization.Text("datetime.timer.minutes_short"),
+            _ => span.Seconds + Localization.Text("datetime.timer.seconds_short"),
         };
         if (span.TotalMinutes >= 1 && GetTimeUnit(span) is { } small)
             text += $" {small}{GetTimeUnitMarker(span)}";
@@ -190,18 +185,18 @@ public class FormattedTextDataView : TextDataView
     public string GetRemaningTimeCustom(object obj) =>
         ((TimeSpan)obj).ToString(ParseLocalization(_customFormat), CultureInfo.CurrentCulture);
 
-    string GetTimeShort(object obj) =>
-        TimeSpan
-            .FromMilliseconds(Convert.ToInt64(obj, CultureInfo.InvariantCulture), 0)
-            .ToString(@"hh\:mm", CultureInfo.InvariantCulture);
+    string GetTimeShort(object obj)
+    {
+        long milliseconds = Convert.ToInt64(obj, CultureInfo.InvariantCulture);
+        return TimeSpan.FromMilliseconds(milliseconds, 0).ToString(@"hh\:mm", CultureInfo.InvariantCulture);
+    }
 
-    string GetDateTimeFull(object obj) =>
-        TimeZoneInfo
-            .ConvertTime(
-                DateTimeOffset.FromUnixTimeMilliseconds(Convert.ToInt64(obj, CultureInfo.InvariantCulture)),
-                Clock.Source.LocalTimeZone
-            )
-            .DateTime.ToString("G", CultureInfo.CurrentCulture);
+    string GetDateTimeFull(object obj)
+    {
+        var time = DateTimeOffset.FromUnixTimeMilliseconds(Convert.ToInt64(obj, CultureInfo.InvariantCulture));
+        var here = TimeZoneInfo.ConvertTime(time, Clock.Source.LocalTimeZone);
+        return here.DateTime.ToString("G", CultureInfo.CurrentCulture);
+    }
 
     string GetDate(object obj) =>
         obj switch
@@ -221,11 +216,11 @@ public class FormattedTextDataView : TextDataView
         int numberAfterPoint = 0
     )
     {
-        object argument =
-            isNeedConertToShortFormat ? ConvertToShortDigits(obj, limits, isFloating, numberAfterPoint)
-            : obj is string key && _isLocalization ? Localization.Text(key, true)
-            : obj;
-        return InWords(ParseLocalization(_customFormat), argument);
+        if (isNeedConertToShortFormat)
+            obj = ConvertToShortDigits(obj, limits, isFloating, numberAfterPoint);
+        else if (obj is string key && _isLocalization)
+            obj = Localization.Text(key, true);
+        return InWords(ParseLocalization(_customFormat), obj);
     }
 
     string GetCustomCollection(

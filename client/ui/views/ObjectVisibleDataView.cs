@@ -49,8 +49,10 @@ public sealed class ObjectVisibleDataView : AbstractDataView
     static void Switch(ObjectVisibleSettings rule, Action<bool> set)
     {
         rule.TypeAction = ObjectVisibleSettings.ActionType.CallAction;
-        (rule.PositiveAction = new()).Add(() => set(true));
-        (rule.NegativeAction = new()).Add(() => set(false));
+        rule.PositiveAction = new();
+        rule.PositiveAction.Add(() => set(true));
+        rule.NegativeAction = new();
+        rule.NegativeAction.Add(() => set(false));
     }
 
     protected override void InitViewModel()
@@ -117,7 +119,9 @@ public sealed class ObjectVisibleDataView : AbstractDataView
             return;
         }
         if (rule.DataCompareType == ObjectVisibleSettings.CompareType.ByValue)
+        {
             compareValues[i] = rule.Value;
+        }
         else
         {
             object other = GetData(rule.CompareDataObject?.Data);
@@ -154,14 +158,16 @@ public sealed class ObjectVisibleDataView : AbstractDataView
                 $"Data1 is {source} Data2 is {compare} expression is {rule.ExpressionType}"
             );
         // A model has no text, but can still be compared with nothing.
+        bool isSame = source == compare;
         bool result =
             source != null && compare != null
                 ? GetCompareResult(rule.ExpressionType, GetStringFromData(source), GetStringFromData(compare))
-                : rule.ExpressionType
-                    == (source == compare ? ComparisonExpression.Equal : ComparisonExpression.NotEqual);
+                : rule.ExpressionType == (isSame ? ComparisonExpression.Equal : ComparisonExpression.NotEqual);
 
         if (rule.TypeAction != ObjectVisibleSettings.ActionType.ChangeButtonInteractable)
+        {
             SetState(rule, result);
+        }
         else if (rule.Object)
         {
             if (rule.Object.Get<Selectable>() is { } button)
@@ -196,18 +202,16 @@ public sealed class ObjectVisibleDataView : AbstractDataView
             or ComparisonExpression.MoreThen0AndLessThan:
                 if (int.TryParse(targetValue, out int target) && int.TryParse(dataValue, out int data))
                     return Holds(expression, data, target);
-                return float.TryParse(
-                        targetValue,
-                        NumberStyles.Any,
-                        CultureInfo.InvariantCulture,
-                        out float targetNumber
-                    )
-                    && float.TryParse(dataValue, NumberStyles.Any, CultureInfo.InvariantCulture, out float number)
+                return IsNumber(targetValue, out float targetNumber)
+                    && IsNumber(dataValue, out float number)
                     && Holds(expression, number, targetNumber);
             default:
                 return dataValue == targetValue;
         }
     }
+
+    static bool IsNumber(string text, out float number) =>
+        float.TryParse(text, NumberStyles.Any, CultureInfo.InvariantCulture, out number);
 
     static bool Holds(ComparisonExpression expression, double data, double target) =>
         expression switch

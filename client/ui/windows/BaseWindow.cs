@@ -74,7 +74,7 @@ public class BaseWindow : Component, ILayerSorting
     Sequence _animationSequence;
     bool _isLayerSynced;
 
-    /// <summary>Something has been opened from it, or over it.</summary>
+    /// <summary>Whether something has been opened from this window, or over it.</summary>
     bool _isCovered;
     Action<ILayerSorting> _onLayerSortingChanged;
 
@@ -161,7 +161,7 @@ public class BaseWindow : Component, ILayerSorting
     protected override void Destroyed()
     {
         StopListening();
-        // Its scene may go while screens change: nobody needs to wait for it any more.
+        // The window's scene may go while screens change. This tells them not to wait for the window any more.
         if (_viewState == ViewState.Showing)
             Channel.Send(new ViewFailedMessage(ViewName));
         if (_viewState == ViewState.Hiding)
@@ -237,8 +237,8 @@ public class BaseWindow : Component, ILayerSorting
     protected void LeadOn(Action leadOn) => _leadOn = leadOn;
 
     /// <summary>
-    /// When an answer has come and there is nothing more to do here. A player who has gone on meanwhile, or over whose
-    /// window a popup has opened, stays where he is, and his way back no longer leads through this window.
+    /// Leaves this window, when an answer has come and there is nothing more to do here. A player who has gone on
+    /// meanwhile, or over whose window a popup has opened, stays where he is, and his way back no longer leads here.
     /// </summary>
     protected void GoBackIfOpen()
     {
@@ -271,7 +271,8 @@ public class BaseWindow : Component, ILayerSorting
     protected void WhenHidden(Action end) => _whenHidden += end;
 
     /// <summary>
-    /// Most windows turn deaf as soon as another screen takes their place; such a one only when it begins to fade.
+    /// Most windows stop listening as soon as another screen takes their place. True for one that listens until it
+    /// fades.
     /// </summary>
     protected virtual bool ListensUntilItFades => false;
 
@@ -359,7 +360,9 @@ public class BaseWindow : Component, ILayerSorting
             DestroyEvent?.Invoke(this);
         }
         else if (_uiView.DisableWhenHidden)
+        {
             Channel.Remove<PrepareHideViewMessage>(OnPrepareHide);
+        }
     }
 
     /// <summary>Tells the other screens, and the navigation if it leads anywhere.</summary>

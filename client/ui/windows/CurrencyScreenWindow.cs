@@ -79,14 +79,19 @@ public sealed class CurrencyScreenWindow : BaseWindow
     void ApplyNodeResources(string nodeName, bool isCraftTutorial)
     {
         _lastNode = nodeName;
-        var entry = isCraftTutorial ? null : Entry(nodeName);
-        if (entry != null)
+        if (isCraftTutorial)
+        {
+            Show(_craftTutorialCurrencies);
+        }
+        else if (Entry(nodeName) is { } entry)
+        {
             _isNeedAddCampaignResources = entry.AddCampaignResources;
-        Show(
-            isCraftTutorial ? _craftTutorialCurrencies
-            : entry == null ? _defaultCurrencies
-            : CurrenciesOf(entry)
-        );
+            Show(CurrenciesOf(entry));
+        }
+        else
+        {
+            Show(_defaultCurrencies);
+        }
     }
 
     NodeCurrencyData Entry(string nodeName) => _nodeCurrencies.Find(n => n.NodeName == nodeName);

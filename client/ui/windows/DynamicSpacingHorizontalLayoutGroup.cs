@@ -22,9 +22,7 @@ public sealed class DynamicSpacingHorizontalLayoutGroup : Row
         int count = _parentObject.ChildCount;
         _elementsFitTransformCount = (int)MathF.Floor(_parentObject.Width / (_elementWidth + _defaultSpacing));
         bool fits = _elementsFitTransformCount >= count || count < 2;
-        Spacing = Spacing with
-        {
-            X = fits ? _defaultSpacing : (_parentObject.Width - _elementWidth * count) / (count - 1),
-        };
+        float space = fits ? _defaultSpacing : (_parentObject.Width - _elementWidth * count) / (count - 1);
+        Spacing = Spacing with { X = space };
     }
 }

@@ -4,6 +4,7 @@ using Korvo.Const;
 using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Logging;
+using Korvo.Remote;
 using Korvo.UI;
 
 /// <summary>
@@ -22,6 +23,17 @@ public static class Error
     /// <param name="body">The key of the error's text.</param>
     public static void ShowError(string body, Action onErrorHandler = null, string title = "") =>
         Show(body, onErrorHandler, dialog => dialog.ShowError(title, body, onErrorHandler));
+
+    /// <summary>Tells the player why the server has refused a request, and notes it in the log.</summary>
+    /// <returns>False, and nothing happens, if the server has not refused.</returns>
+    public static bool ShowRefusal(RemoteModel reply, LogCategory category)
+    {
+        if (reply.Error == ServerError.OK)
+            return false;
+        VantorLog.LogError(category, reply.Error);
+        ShowError(reply.Error);
+        return true;
+    }
 
     public static void ShowLightError(string body, Action onErrorHandler = null, string title = "") =>
         Show(body, onErrorHandler, dialog => dialog.ShowLightError(title, body, onErrorHandler));

@@ -15,6 +15,8 @@ public sealed class ReturnedScrollRect : ScrollView
             Stop();
         }
         else
+        {
             base.OnDrag(e);
+        }
     }
 }

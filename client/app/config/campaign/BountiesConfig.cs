@@ -7,8 +7,11 @@ public sealed class BountiesConfig
 {
     public List<BountyConfig> Bounties = [];
 
-    public bool TryGetBounty(string id, out BountyConfig config) =>
-        (config = Bounties.Find(x => x.VisualId == id)) != null;
+    public bool TryGetBounty(string id, out BountyConfig config)
+    {
+        config = Bounties.Find(x => x.VisualId == id);
+        return config != null;
+    }
 }
 
 /// <summary>The look of one bounty.</summary>

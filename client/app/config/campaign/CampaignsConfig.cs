@@ -9,6 +9,7 @@ public sealed class CampaignsConfig
     public bool TryGetCampaign(string campaignId, out CampaignConfig campaignConfig)
     {
         var id = campaignId.TryGetSimplifyID();
-        return (campaignConfig = Campaigns.Find(x => x.VisualId == id)) != null;
+        campaignConfig = Campaigns.Find(x => x.VisualId == id);
+        return campaignConfig != null;
     }
 }

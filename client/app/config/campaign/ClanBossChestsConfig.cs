@@ -7,8 +7,11 @@ public sealed class ClanBossChestsConfig
 {
     public List<ClanBossChestConfig> Chests = [];
 
-    public bool TryGetChestByLevel(int level, out ClanBossChestConfig chest) =>
-        (chest = GetChestByLevel(level)) != null;
+    public bool TryGetChestByLevel(int level, out ClanBossChestConfig chest)
+    {
+        chest = GetChestByLevel(level);
+        return chest != null;
+    }
 
     public ClanBossChestConfig GetChestByLevel(int level) =>
         Chests.Count == 0 ? null : Chests[Math.Max(level, 0) % Chests.Count];

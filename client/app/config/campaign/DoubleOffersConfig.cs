@@ -7,8 +7,10 @@ public sealed class DoubleOffersConfig
 {
     public List<DoubleOfferConfig> Offers = [];
 
-    public bool TryGetOfferConfig(string id, out DoubleOfferConfig config) =>
-        (config = Offers.Find(x => x.OfferId == id)) != null;
+    /// <summary>The entry for the pair or, if it has none of its own, the one for all others.</summary>
+    public DoubleOfferConfig LookOf(string id) => Find(id) ?? Find("default") ?? new();
+
+    DoubleOfferConfig Find(string id) => Offers.Find(entry => entry.OfferId == id);
 }
 
 /// <summary>The look of two offers side by side.</summary>

@@ -7,8 +7,10 @@ public sealed class InGameEventsConfig
 {
     public List<InGameEventConfig> InGameEvents = [];
 
-    public bool TryGetEventConfig(string id, out InGameEventConfig config) =>
-        (config = InGameEvents.Find(x => x.EventId == id)) != null;
+    /// <summary>The entry for the event or, if it has none of its own, the one for all others.</summary>
+    public InGameEventConfig LookOf(string id) => Find(id) ?? Find("default") ?? new();
+
+    InGameEventConfig Find(string id) => InGameEvents.Find(entry => entry.EventId == id);
 }
 
 /// <summary>The announcement of one event.</summary>

@@ -5,8 +5,10 @@ public sealed class LegacyBattlePassesConfig
 {
     public List<LegacyBattlePassConfig> BattlePasses = [];
 
-    public bool TryGetBattlePassConfig(string id, out LegacyBattlePassConfig config) =>
-        (config = BattlePasses.Find(x => x.ID == id)) != null;
+    /// <summary>The entry for the battle pass or, if it has none of its own, the one for all others.</summary>
+    public LegacyBattlePassConfig LookOf(string id) => Find(id) ?? Find("default") ?? new();
+
+    LegacyBattlePassConfig Find(string id) => BattlePasses.Find(entry => entry.ID == id);
 }
 
 /// <summary>The announcement of one battle pass.</summary>

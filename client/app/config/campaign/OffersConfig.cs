@@ -7,8 +7,10 @@ public sealed class OffersConfig
 {
     public List<OfferConfig> Offers = [];
 
-    public bool TryGetOfferConfig(string id, out OfferConfig config) =>
-        (config = Offers.Find(x => x.OfferId == id)) != null;
+    /// <summary>The entry for the offer or, if it has none of its own, the one for all others.</summary>
+    public OfferConfig LookOf(string id) => Find(id) ?? Find("default") ?? new();
+
+    OfferConfig Find(string id) => Offers.Find(entry => entry.OfferId == id);
 }
 
 /// <summary>The look of one offer.</summary>

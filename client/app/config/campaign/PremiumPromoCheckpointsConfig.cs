@@ -5,8 +5,11 @@ public sealed class PremiumPromoCheckpointsConfig
 {
     public List<PremiumPromoCheckpointConfig> Checkpoints = [];
 
-    public bool FindCheckPointById(string id, out PremiumPromoCheckpointConfig config) =>
-        (config = Checkpoints.Find(x => x.Id == id)) != null;
+    public bool FindCheckPointById(string id, out PremiumPromoCheckpointConfig config)
+    {
+        config = Checkpoints.Find(x => x.Id == id);
+        return config != null;
+    }
 }
 
 /// <summary>One reminder; they sort by how late they come.</summary>

@@ -7,8 +7,11 @@ public sealed class EmoticonsConfig
 {
     public List<EmoticonConfig> Emoticons = [];
 
-    public bool TryGetConfig(string id, out EmoticonConfig config) =>
-        (config = Emoticons.Find(x => x.Id == id)) != null;
+    public bool TryGetConfig(string id, out EmoticonConfig config)
+    {
+        config = Emoticons.Find(x => x.Id == id);
+        return config != null;
+    }
 }
 
 /// <summary>One face.</summary>

@@ -7,8 +7,11 @@ public sealed class InvestmentsVisualConfig
 {
     public List<InvestmentVisualConfig> Investments = [];
 
-    public bool TryGetInvestment(string id, out InvestmentVisualConfig config) =>
-        (config = Investments.Find(x => x.Id == id)) != null;
+    public bool TryGetInvestment(string id, out InvestmentVisualConfig config)
+    {
+        config = Investments.Find(x => x.Id == id);
+        return config != null;
+    }
 }
 
 /// <summary>The look of one investment.</summary>

@@ -7,8 +7,11 @@ public sealed class TechnologiesConfig
 {
     public List<TechnologyConfig> Technologies = [];
 
-    public bool TryGetTechnology(string id, out TechnologyConfig config) =>
-        (config = Technologies.Find(x => x.VisualId == id)) != null;
+    public bool TryGetTechnology(string id, out TechnologyConfig config)
+    {
+        config = Technologies.Find(x => x.VisualId == id);
+        return config != null;
+    }
 }
 
 /// <summary>The look of one technology.</summary>

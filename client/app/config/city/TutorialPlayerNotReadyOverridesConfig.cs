@@ -5,8 +5,11 @@ public sealed class TutorialPlayerNotReadyOverridesConfig
 {
     public List<TutorialPlayerNotReadyOverride> Data = [];
 
-    public bool TryGetConfig(string missionId, out TutorialPlayerNotReadyOverride config) =>
-        (config = Data.Find(x => x.MissionId == missionId)) != null;
+    public bool TryGetConfig(string missionId, out TutorialPlayerNotReadyOverride config)
+    {
+        config = Data.Find(x => x.MissionId == missionId);
+        return config != null;
+    }
 }
 
 /// <summary>The quests that one mission wants, and what is said when they are missing.</summary>

@@ -7,8 +7,11 @@ public sealed class AchievementsConfig
 {
     public List<AchievementConfig> Achievements = [];
 
-    public bool TryGetItem(string id, out AchievementConfig config) =>
-        (config = Achievements.Find(x => x.Id == id)) != null;
+    public bool TryGetItem(string id, out AchievementConfig config)
+    {
+        config = Achievements.Find(x => x.Id == id);
+        return config != null;
+    }
 }
 
 /// <summary>The look of one achievement, reached and not yet.</summary>

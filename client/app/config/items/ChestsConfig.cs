@@ -7,7 +7,11 @@ public sealed class ChestsConfig
 {
     public List<ChestConfig> Chests = [];
 
-    public bool TryGetChest(string id, out ChestConfig config) => (config = Chests.Find(x => x.VisualId == id)) != null;
+    public bool TryGetChest(string id, out ChestConfig config)
+    {
+        config = Chests.Find(x => x.VisualId == id);
+        return config != null;
+    }
 }
 
 /// <summary>The look of one chest.</summary>

@@ -7,8 +7,11 @@ public sealed class CurrenciesConfig
 {
     public List<CurrencyConfig> Currencies = [];
 
-    public bool TryGetCurrency(string id, out CurrencyConfig config) =>
-        (config = Currencies.Find(x => x.VisualId == id)) != null;
+    public bool TryGetCurrency(string id, out CurrencyConfig config)
+    {
+        config = Currencies.Find(x => x.VisualId == id);
+        return config != null;
+    }
 }
 
 /// <summary>The look of one currency.</summary>

@@ -5,8 +5,11 @@ public sealed class EnchantsConfig
 {
     public List<EnchantConfig> Enchants = [];
 
-    public bool TryGetEnchant(string id, out EnchantConfig config) =>
-        (config = Enchants.Find(x => x.VisualId == id)) != null;
+    public bool TryGetEnchant(string id, out EnchantConfig config)
+    {
+        config = Enchants.Find(x => x.VisualId == id);
+        return config != null;
+    }
 }
 
 /// <summary>The look of one enchantment.</summary>

@@ -7,8 +7,11 @@ public sealed class ItemsTypeConfig
 {
     public List<ItemTypeConfig> ItemTypes = [];
 
-    public bool TryGetItemType(string id, out ItemTypeConfig config) =>
-        (config = ItemTypes.Find(x => x.Id == id)) != null;
+    public bool TryGetItemType(string id, out ItemTypeConfig config)
+    {
+        config = ItemTypes.Find(x => x.Id == id);
+        return config != null;
+    }
 }
 
 /// <summary>One kind of item.</summary>

@@ -7,8 +7,11 @@ public sealed class ModifersVisualConfig
 {
     public List<ModifierVisualConfig> Boosters = [];
 
-    public bool TryGetBooster(string id, out ModifierVisualConfig config) =>
-        (config = Boosters.Find(x => x.VisualId == id)) != null;
+    public bool TryGetBooster(string id, out ModifierVisualConfig config)
+    {
+        config = Boosters.Find(x => x.VisualId == id);
+        return config != null;
+    }
 }
 
 /// <summary>The look of one modifier.</summary>

@@ -5,7 +5,11 @@ public sealed class RunesConfig
 {
     public List<RuneConfig> Runes = [];
 
-    public bool TryGetRune(string id, out RuneConfig config) => (config = Runes.Find(x => x.VisualId == id)) != null;
+    public bool TryGetRune(string id, out RuneConfig config)
+    {
+        config = Runes.Find(x => x.VisualId == id);
+        return config != null;
+    }
 }
 
 /// <summary>The look of one rune.</summary>

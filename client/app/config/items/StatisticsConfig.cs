@@ -7,7 +7,11 @@ public sealed class StatisticsConfig
 {
     public List<StatisticConfig> Items = [];
 
-    public bool TryGetItem(string id, out StatisticConfig config) => (config = Items.Find(x => x.Id == id)) != null;
+    public bool TryGetItem(string id, out StatisticConfig config)
+    {
+        config = Items.Find(x => x.Id == id);
+        return config != null;
+    }
 }
 
 /// <summary>One line of the statistics.</summary>

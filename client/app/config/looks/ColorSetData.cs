@@ -37,7 +37,8 @@ public sealed class ColorSetData : ConfigEntry
 
     bool Answer(bool applies, out List<ColorData> colorData, out ContentReference maskOverride)
     {
-        (colorData, maskOverride) = applies ? (ColorDatas, ColorMask) : (null, null);
+        colorData = applies ? ColorDatas : null;
+        maskOverride = applies ? ColorMask : null;
         return applies;
     }
 }

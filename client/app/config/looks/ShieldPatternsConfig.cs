@@ -8,8 +8,11 @@ public sealed class ShieldPatternsConfig
 {
     public List<ShieldPatternConfig> Patterns = [];
 
-    public bool TryGetPattern(string id, out ShieldPatternConfig config) =>
-        (config = Patterns.Find(x => x.VisualId == id)) != null;
+    public bool TryGetPattern(string id, out ShieldPatternConfig config)
+    {
+        config = Patterns.Find(x => x.VisualId == id);
+        return config != null;
+    }
 }
 
 /// <summary>One pattern, painted on a shield in two halves.</summary>

@@ -7,8 +7,11 @@ public sealed class SkinSlotsConfig
 {
     public List<SkinSlotConfig> SkinSlots = [];
 
-    public bool TryGetSkinSlot(string id, out SkinSlotConfig config) =>
-        (config = SkinSlots.Find(x => x.VisualId == id)) != null;
+    public bool TryGetSkinSlot(string id, out SkinSlotConfig config)
+    {
+        config = SkinSlots.Find(x => x.VisualId == id);
+        return config != null;
+    }
 }
 
 /// <summary>The look of one slot for skins.</summary>

@@ -8,7 +8,11 @@ public sealed class SkinsConfig
 {
     public List<SkinConfig> Skins = [];
 
-    public bool GetSkin(string id, out SkinConfig config) => (config = Skins.Find(x => x.Id == id)) != null;
+    public bool GetSkin(string id, out SkinConfig config)
+    {
+        config = Skins.Find(x => x.Id == id);
+        return config != null;
+    }
 }
 
 /// <summary>One skin; women without parts of their own wear the men's.</summary>

@@ -32,7 +32,8 @@ public sealed class FontSettings
     public bool TryGetFont(int fontId, out FontData fontData)
     {
         Init();
-        return (fontData = FontDatas.Find(font => font.FontID == fontId)) != null;
+        fontData = FontDatas.Find(font => font.FontID == fontId);
+        return fontData != null;
     }
 }
 
@@ -44,8 +45,11 @@ public sealed class FontData
     public string FontName;
     public List<LanguageOverrides> LanguageOverrides = [];
 
-    public bool GetLanguage(FontLanguage language, out LanguageOverrides found) =>
-        (found = LanguageOverrides.Find(x => x.Language == language)) != null;
+    public bool GetLanguage(FontLanguage language, out LanguageOverrides found)
+    {
+        found = LanguageOverrides.Find(x => x.Language == language);
+        return found != null;
+    }
 }
 
 /// <summary>What a font is replaced by in one language.</summary>

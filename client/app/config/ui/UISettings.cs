@@ -96,17 +96,19 @@ public sealed class UISettings
     public RaritySettings GetRaritySettings(Rarity rarity) => RaritySettings.Find(x => x.TargetRarity == rarity);
 
     /// <summary>White for a rarity without settings; so below.</summary>
-    public Color GetRarityColor(Rarity rarity, BorderTypes borderType) =>
-        GetRaritySettings(rarity) is not { } found
-            ? Color.White
-            : borderType switch
-            {
-                BorderTypes.Character => found.CharacterBorderColors,
-                BorderTypes.ProfileTopBackground => found.ProfileTopColor,
-                BorderTypes.Wings => found.WingsColor,
-                BorderTypes.RarityUpPattern => found.RarityUpPatternColor,
-                _ => found.RarityColor,
-            };
+    public Color GetRarityColor(Rarity rarity, BorderTypes borderType)
+    {
+        if (GetRaritySettings(rarity) is not { } found)
+            return Color.White;
+        return borderType switch
+        {
+            BorderTypes.Character => found.CharacterBorderColors,
+            BorderTypes.ProfileTopBackground => found.ProfileTopColor,
+            BorderTypes.Wings => found.WingsColor,
+            BorderTypes.RarityUpPattern => found.RarityUpPatternColor,
+            _ => found.RarityColor,
+        };
+    }
 
     public Color GetRarityColor(Rarity rarity, ColorTextTypes textType) =>
         (GetRaritySettings(rarity), textType) switch
@@ -119,73 +121,78 @@ public sealed class UISettings
     public Color GetRarityBackgroundColor(Rarity rarity) =>
         GetRaritySettings(rarity)?.RarityBackgroundColor ?? Color.White;
 
-    public string GetRarityLocalizeKey(Rarity rarity, RarityLocalizationTypes localizationType) =>
-        GetRaritySettings(rarity) is not { } found
-            ? null
-            : localizationType switch
-            {
-                RarityLocalizationTypes.Default => found.RarityLocalization,
-                RarityLocalizationTypes.CraftOffer => found.RarityCraftofferLocalization,
-                RarityLocalizationTypes.BarrackUnits => found.RarityBarracksUnitLocalization,
-                _ => "",
-            };
+    public string GetRarityLocalizeKey(Rarity rarity, RarityLocalizationTypes localizationType)
+    {
+        if (GetRaritySettings(rarity) is not { } found)
+            return null;
+        return localizationType switch
+        {
+            RarityLocalizationTypes.Default => found.RarityLocalization,
+            RarityLocalizationTypes.CraftOffer => found.RarityCraftofferLocalization,
+            RarityLocalizationTypes.BarrackUnits => found.RarityBarracksUnitLocalization,
+            _ => "",
+        };
+    }
 
     public string GetNotificationRarityText(Rarity rarity) =>
         GetRaritySettings(rarity)?.RarityNotification.Translate() ?? "";
 
     public ContentReference GetFlagModel(Rarity rarity) => GetRaritySettings(rarity)?.FlagModel;
 
-    public ContentReference GetBackgroundAsset(BackgroundTypes backgroundType, Rarity rarity) =>
-        GetRaritySettings(rarity) is not { } found
-            ? null
-            : backgroundType switch
-            {
-                BackgroundTypes.Item => found.ItemBackground,
-                BackgroundTypes.CraftSlot => found.CraftSlotBackground,
-                BackgroundTypes.Recipe => found.RecipeBackground,
-                BackgroundTypes.ItemBig => found.ItemBigBackground,
-                BackgroundTypes.CharacterBorder => found.CharacterBorder,
-                BackgroundTypes.ProfileTopBackground => found.ProfileTopBackground,
-                BackgroundTypes.RecipeCount => found.RecipeCountBackground,
-                BackgroundTypes.Flag => found.Flag,
-                BackgroundTypes.ItemCountBackground => found.ItemCountBackground,
-                BackgroundTypes.ItemMedium => found.ItemMediumBackground,
-                BackgroundTypes.RuneBackSmall => found.RuneSmallBackground,
-                BackgroundTypes.RuneBackMedium => found.RuneMediumBackground,
-                BackgroundTypes.Title => found.TitleBackground,
-                BackgroundTypes.CharacterRoleBackground => found.CharacterRoleBackground,
-                BackgroundTypes.ItemSmall => found.ItemSmallBackground,
-                BackgroundTypes.SpellBackgroundBig => found.SpellBackgroundBig,
-                BackgroundTypes.SpellBackgroundSmall => found.SpellBackgroundSmall,
-                BackgroundTypes.SpellBorder => found.SpellBorder,
-                BackgroundTypes.SpellCounter => found.SpellCounter,
-                BackgroundTypes.ItemTiny => found.ItemTinyBackground,
-                BackgroundTypes.BattleCardBackground => found.BattleCardBackground,
-                BackgroundTypes.CraftRarityUpBackground => found.CarftRarityUpBackground,
-                BackgroundTypes.IntermediateCraftBackground => found.IntermediateCraftBackground,
-                BackgroundTypes.EnchantBackSmall => found.EnchantSmallBackground,
-                BackgroundTypes.EnchantBackMedium => found.EnchantMediumBackground,
-                _ => null,
-            };
+    public ContentReference GetBackgroundAsset(BackgroundTypes backgroundType, Rarity rarity)
+    {
+        if (GetRaritySettings(rarity) is not { } found)
+            return null;
+        return backgroundType switch
+        {
+            BackgroundTypes.Item => found.ItemBackground,
+            BackgroundTypes.CraftSlot => found.CraftSlotBackground,
+            BackgroundTypes.Recipe => found.RecipeBackground,
+            BackgroundTypes.ItemBig => found.ItemBigBackground,
+            BackgroundTypes.CharacterBorder => found.CharacterBorder,
+            BackgroundTypes.ProfileTopBackground => found.ProfileTopBackground,
+            BackgroundTypes.RecipeCount => found.RecipeCountBackground,
+            BackgroundTypes.Flag => found.Flag,
+            BackgroundTypes.ItemCountBackground => found.ItemCountBackground,
+            BackgroundTypes.ItemMedium => found.ItemMediumBackground,
+            BackgroundTypes.RuneBackSmall => found.RuneSmallBackground,
+            BackgroundTypes.RuneBackMedium => found.RuneMediumBackground,
+            BackgroundTypes.Title => found.TitleBackground,
+            BackgroundTypes.CharacterRoleBackground => found.CharacterRoleBackground,
+            BackgroundTypes.ItemSmall => found.ItemSmallBackground,
+            BackgroundTypes.SpellBackgroundBig => found.SpellBackgroundBig,
+            BackgroundTypes.SpellBackgroundSmall => found.SpellBackgroundSmall,
+            BackgroundTypes.SpellBorder => found.SpellBorder,
+            BackgroundTypes.SpellCounter => found.SpellCounter,
+            BackgroundTypes.ItemTiny => found.ItemTinyBackground,
+            BackgroundTypes.BattleCardBackground => found.BattleCardBackground,
+            BackgroundTypes.CraftRarityUpBackground => found.CarftRarityUpBackground,
+            BackgroundTypes.IntermediateCraftBackground => found.IntermediateCraftBackground,
+            BackgroundTypes.EnchantBackSmall => found.EnchantSmallBackground,
+            BackgroundTypes.EnchantBackMedium => found.EnchantMediumBackground,
+            _ => null,
+        };
+    }
 
     // ---- the rest ----
 
     public FactionSettings GetFactionSettings(FactionType faction) =>
         FactionSettings.Find(x => x.TargetFaction == faction);
 
-    public ContentReference GetAsset(FactionAssetTypes assetType, FactionType faction) =>
-        GetFactionSettings(faction) is not { } found
-            ? null
-            : assetType switch
-            {
-                FactionAssetTypes.TechnologyItemBackgroundActive => found.TechItemBackgroundActive,
-                FactionAssetTypes.TechnologyItemBackgroundInactive => found.TechItemBackgroundInactive,
-                FactionAssetTypes.TechnologyItemBackgroundActive_no_border => found.TechItemBackgroundNoBorderActive,
-                FactionAssetTypes.TechnologyItemBackgroundInactive_no_border =>
-                    found.TechItemBackgroundNoBorderInactive,
-                FactionAssetTypes.TechnologyItemBackgroundRoot => found.TechItemBackgroundRoot,
-                _ => null,
-            };
+    public ContentReference GetAsset(FactionAssetTypes assetType, FactionType faction)
+    {
+        if (GetFactionSettings(faction) is not { } found)
+            return null;
+        return assetType switch
+        {
+            FactionAssetTypes.TechnologyItemBackgroundActive => found.TechItemBackgroundActive,
+            FactionAssetTypes.TechnologyItemBackgroundInactive => found.TechItemBackgroundInactive,
+            FactionAssetTypes.TechnologyItemBackgroundActive_no_border => found.TechItemBackgroundNoBorderActive,
+            FactionAssetTypes.TechnologyItemBackgroundInactive_no_border => found.TechItemBackgroundNoBorderInactive,
+            FactionAssetTypes.TechnologyItemBackgroundRoot => found.TechItemBackgroundRoot,
+            _ => null,
+        };
+    }
 
     public PvPLeagueTierSettings GetLeagueConfig(string tierId) => PvPLeagueTierSettings.Find(x => x.TierId == tierId);
 
@@ -204,6 +211,9 @@ public sealed class UISettings
     public ItemRequestUISettings GetItemRequestSettings(string id) =>
         ItemRequestUISettings.Find(x => x.Id == id) ?? ItemRequestUISettings.FirstOrDefault();
 
-    public bool TryGetAtrifactTypeSettings(ArtifactType artifactType, out ArtifactTypeSettings settings) =>
-        (settings = ArtifactTypeSettings.Find(x => x.ItemType == artifactType)) != null;
+    public bool TryGetAtrifactTypeSettings(ArtifactType artifactType, out ArtifactTypeSettings settings)
+    {
+        settings = ArtifactTypeSettings.Find(x => x.ItemType == artifactType);
+        return settings != null;
+    }
 }

@@ -26,7 +26,9 @@ public class BattleUnitInstaller(
     BattleInviteCallbackModel inviteModel
 ) : BattleEntityInstaller(model, position, battleEntity)
 {
-    /// <summary>No server sets his pace, and nothing is shown over his head.</summary>
+    /// <summary>
+    /// Whether the unit only stands on a stage: no server sets its pace, and nothing is shown over its head.
+    /// </summary>
     protected virtual bool IsSimple => false;
 
     public override void Install(Container container)

@@ -25,7 +25,9 @@ public sealed class LoadTemplateCollectionTypes(
                 TaskComplete();
             }
             else
+            {
                 TaskError(task.Handle.Exception?.Message ?? $"{JSON_KEY} cannot be read.", false);
+            }
             task.Release();
         };
     }

@@ -23,17 +23,15 @@ public sealed class UnloadAudioBankTask(
     public override void Start()
     {
         base.Start();
-        _gameMessenger.RaiseEvent(
-            new UnloadAudioBanksSignal(
-                _sceneTransitionType switch
-                {
-                    SceneTransitionType.None => [],
-                    SceneTransitionType.ToBattle => clientConfigs.Value.AudioConfig.CityBanks,
-                    SceneTransitionType.ToCity => clientConfigs.Value.AudioConfig.BattleBanks,
-                    _ => throw new NotImplementedException($"There are no sounds for {_sceneTransitionType}."),
-                }
-            )
-        );
+        var audio = clientConfigs.Value.AudioConfig;
+        var unheard = _sceneTransitionType switch
+        {
+            SceneTransitionType.None => [],
+            SceneTransitionType.ToBattle => audio.CityBanks,
+            SceneTransitionType.ToCity => audio.BattleBanks,
+            _ => throw new NotImplementedException($"There are no sounds for {_sceneTransitionType}."),
+        };
+        _gameMessenger.RaiseEvent(new UnloadAudioBanksSignal(unheard));
         TaskComplete();
     }
 }

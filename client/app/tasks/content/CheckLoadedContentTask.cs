@@ -23,13 +23,7 @@ public sealed class CheckLoadedContentTask(
             contentUpdateHelper.GetCurrentLabels(),
             isNeeded =>
             {
-                if (
-                    isNeeded
-                    && (
-                        MayAsk(PlayerPrefsConst.ASK_ABOUT_MAIN_CONTENT_DOWNLOAD)
-                        || MayAsk(PlayerPrefsConst.ASK_ABOUT_ADDITIONAL_DOWNLOAD)
-                    )
-                )
+                if (isNeeded && MayAsk)
                     uiMessenger.Raise("show_download_all_content_popup");
                 else
                     TaskComplete();
@@ -39,7 +33,10 @@ public sealed class CheckLoadedContentTask(
 
     public override void Dispose() => uiMessenger.Unsubscribe(DECLINE, Declined);
 
-    static bool MayAsk(string key) => Prefs.GetInt(key, 1) == 1;
+    /// <summary>Whether the player wants to hear of at least one of the two kinds of content.</summary>
+    static bool MayAsk =>
+        Prefs.GetInt(PlayerPrefsConst.ASK_ABOUT_MAIN_CONTENT_DOWNLOAD, 1) == 1
+        || Prefs.GetInt(PlayerPrefsConst.ASK_ABOUT_ADDITIONAL_DOWNLOAD, 1) == 1;
 
     void Declined(UIMessage message) => TaskComplete();
 }

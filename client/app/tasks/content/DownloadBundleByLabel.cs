@@ -67,7 +67,9 @@ public sealed class DownloadBundleByLabel(GameMessenger gameMessenger) : Downloa
             Labels
         );
         if (_downloadHandle.IsDownloaded)
+        {
             Downloaded(_downloadHandle);
+        }
         else
         {
             StartDownloadCheckTimer(Stalled);
@@ -96,12 +98,14 @@ public sealed class DownloadBundleByLabel(GameMessenger gameMessenger) : Downloa
             TaskComplete();
         }
         else
+        {
             Fail(
                 TaskErrors.Explain(
                     "download_failed_message",
                     "Can't download bundles by labels: " + string.Join(", ", _labels)
                 )
             );
+        }
     }
 
     void Stalled()

@@ -67,17 +67,7 @@ public sealed class RemoveContentTask(
         string folder = gameConfig.Value.LocalBundlesFullPath;
         VantorLog.LogDebug(LogCategory.INIT, "Remove bundles folder " + folder);
         DataFolder.Delete(folder);
-        foreach (
-            string file in (string[])
-                [
-                    catalogSettings.LocalHashPath,
-                    catalogSettings.LocalCatalogPath,
-                    catalogSettings.EngineLocalHashPath,
-                    catalogSettings.EngineLocalCatalogPath,
-                ]
-        )
-            if (File.Exists(file))
-                File.Delete(file);
+        catalogSettings.DeleteLocalFiles();
     }
 
     void RemoveTexts()

@@ -16,7 +16,9 @@ public sealed class UpdateCheatsTask(
     {
         base.Start();
         if (realmType.HasValue && realmType.Value != EnvironmentType.prod)
+        {
             console.Value.OrNull()?.IsCheatsWork = true;
+        }
         else
         {
             console.Value.OrNull()?.Object.Destroy();

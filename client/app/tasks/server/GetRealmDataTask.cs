@@ -55,9 +55,13 @@ public sealed class GetRealmDataTask : BaseTask
             TaskError(MessagesConst.SERVER_NOT_AVAILABLE.Translate(), false);
         }
         else if (_hostController.CurrentConnectData.IsRealmAvailable)
+        {
             TaskComplete();
+        }
         else if (_isErrorOnUnavailable)
+        {
             TaskError(MessagesConst.SERVER_NOT_AVAILABLE.Translate(), true);
+        }
         else if (!_isPopupShown)
         {
             // The realm is asked once a minute; one notice is enough.

@@ -72,10 +72,12 @@ public sealed class GetDeviceScoreTask(
 
     void Apply(int value)
     {
-        var level =
-            value <= LowScore ? GraphicLevelTypes.Low
-            : value <= MediumScore ? GraphicLevelTypes.Medium
-            : GraphicLevelTypes.High;
+        var level = value switch
+        {
+            <= LowScore => GraphicLevelTypes.Low,
+            <= MediumScore => GraphicLevelTypes.Medium,
+            _ => GraphicLevelTypes.High,
+        };
         clientSettings.ChangeSetting(ClientSettingType.GraphicsLevel, (int)level);
         clientSettings.ChangeSetting(ClientSettingType.FrameRateLimit, false);
         if (value > VSyncScore && !OperatingSystem.IsLinux())

@@ -50,7 +50,9 @@ public class WaitUINodeTask(UIMessenger uiMessenger, GameMessenger gameMessenger
         if (_waitNodeName != ANY_NODE && message.Node.Name != _waitNodeName)
             return;
         if (message.isStarted)
+        {
             _isTransitionComplete = _isNodeLoaded = false;
+        }
         else
         {
             _isNodeLoaded = true;

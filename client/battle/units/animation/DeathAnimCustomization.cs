@@ -82,9 +82,13 @@ public sealed class DeathAnimCustomization : StateBehaviour
 
         bool IsFree((int X, int Y) offset) => !grid.IsCellOutOfMap(CellAt(offset)) && grid.IsCellEmpty(CellAt(offset));
 
-        DeathFallValidateResult Validate((int X, int Y)[] mask) =>
-            !IsFree(mask[0]) ? DeathFallValidateResult.NotEmpty
-            : mask.All(IsFree) ? DeathFallValidateResult.Empty
-            : DeathFallValidateResult.PartiallyEmpty;
+        DeathFallValidateResult Validate((int X, int Y)[] mask)
+        {
+            if (!IsFree(mask[0]))
+                return DeathFallValidateResult.NotEmpty;
+            if (mask.All(IsFree))
+                return DeathFallValidateResult.Empty;
+            return DeathFallValidateResult.PartiallyEmpty;
+        }
     }
 }

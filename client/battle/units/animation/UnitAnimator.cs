@@ -18,7 +18,7 @@ public class UnitAnimator : Component, IInitializable, IDisposable
     readonly List<Animator> _animators = [];
     readonly Queue<Action<Animator>> _animatorCommands = [];
     float _idleOffset;
-    bool _waldOfssetUpdated;
+    bool _walkOffsetUpdated;
 
     public Animator MainAnimator => _defaultAnimator;
 
@@ -60,12 +60,12 @@ public class UnitAnimator : Component, IInitializable, IDisposable
         CheckAnimatorAndDo(animator =>
         {
             if (
-                _waldOfssetUpdated
+                _walkOffsetUpdated
                 || animator.Behaviours.OfType<WalkOffsetInfo>().FirstOrDefault() is not { Offsets: [_, ..] offsets }
             )
                 return;
             animator.SetFloat(AnimationConst.WALK_OFFSET, offsets[Tools.Random.Range(0, offsets.Count)]);
-            _waldOfssetUpdated = true;
+            _walkOffsetUpdated = true;
         });
 
     protected override void Created()

@@ -34,7 +34,10 @@ public sealed class BattleUnitEffectAggregator(Lazy<IBattleUnit> ownerGetter) : 
             effect.Finish();
     }
 
-    /// <summary>One that finishes ends the walk; those behind it go on in the next frame.</summary>
+    /// <summary>
+    /// An effect whose time is up leaves the list while the loop stands at it, and so ends the loop: the effects behind
+    /// it are updated again from the next frame on.
+    /// </summary>
     public void Tick()
     {
         for (var node = _effects.First; node != null; node = node.Next)

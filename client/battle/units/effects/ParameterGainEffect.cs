@@ -27,10 +27,12 @@ public sealed class ParameterGainEffect : UnitEffect
             Gain = gain;
         }
         else
+        {
             VantorLog.LogError(
                 LogCategory.BATTLE,
                 "ParameterGainEffect: health change must be performed via IBattleUnit.TakeDamage()"
             );
+        }
     }
 
     public EffectParameter ChangedParameter { get; }

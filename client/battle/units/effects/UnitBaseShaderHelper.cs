@@ -43,8 +43,11 @@ public sealed class UnitBaseShaderHelper : Component
         _remove;
     bool _isPlaying;
 
-    protected override void Started() =>
-        (_dummyController = Get<DummyBattleUnitController>())?.IsModelLoaded.Subscribe(ModelChanged);
+    protected override void Started()
+    {
+        _dummyController = Get<DummyBattleUnitController>();
+        _dummyController?.IsModelLoaded.Subscribe(ModelChanged);
+    }
 
     protected override void Destroyed() => _dummyController?.IsModelLoaded.Unsubscribe(ModelChanged);
 
@@ -134,13 +137,22 @@ public sealed class UnitBaseShaderHelper : Component
     /// <summary>A material that lacks the property starts from nothing.</summary>
     void Begin(Material material, string name, object value)
     {
-        var kind = value is Color ? Material.PropertyKind.Color : Material.PropertyKind.Float;
-        var now =
-            kind == Material.PropertyKind.Float ? new(material.GetFloat(name), 0, 0, 0)
-            : material.Has(name) ? material.GetVector(name)
-            : Vector4.UnitW;
+        Material.PropertyKind kind;
+        Vector4 now,
+            goal;
+        if (value is Color color)
+        {
+            kind = Material.PropertyKind.Color;
+            now = material.Has(name) ? material.GetVector(name) : Vector4.UnitW;
+            goal = new(color.R, color.G, color.B, color.A);
+        }
+        else
+        {
+            kind = Material.PropertyKind.Float;
+            now = new(material.GetFloat(name), 0, 0, 0);
+            goal = new((float)value, 0, 0, 0);
+        }
         int known = FindEarlier(material, name);
-        var goal = value is Color color ? new Vector4(color.R, color.G, color.B, color.A) : new((float)value, 0, 0, 0);
         _changes.Add(new(material, name, kind, known < 0 ? now : _earlier[known].Before, now, goal));
     }
 

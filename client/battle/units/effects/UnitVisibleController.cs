@@ -14,8 +14,11 @@ public sealed class UnitVisibleController : Component
 
     UnitBaseShaderHelper _shading;
 
-    protected override void OnEnabled() =>
-        (_shading = Object.GetUp<UnitBaseShaderHelper>())?.MakeInvisible(_srcBlend, _dstBlend, _alphaValue);
+    protected override void OnEnabled()
+    {
+        _shading = Object.GetUp<UnitBaseShaderHelper>();
+        _shading?.MakeInvisible(_srcBlend, _dstBlend, _alphaValue);
+    }
 
     protected override void OnDisabled() => _shading.OrNull()?.MakeVisible();
 }

@@ -62,9 +62,8 @@ public sealed class BattleVfxManager(
             return;
         vfxManager.Prewarm(settings.BloodSplash.Asset, settings.BloodSplash.PoolCount, vfxManager.FXRoot);
         vfxManager.Prewarm(settings.BloodFxAddress.Asset, settings.BloodFxAddress.PoolCount, vfxManager.FXRoot);
-        foreach (
-            var ability in invite.UsedFx.Select(clientConfigs.Value.AbilitiesConfig.GetConfig).OfType<AbilityConfig>()
-        )
+        var abilities = invite.UsedFx.Select(clientConfigs.Value.AbilitiesConfig.GetConfig).OfType<AbilityConfig>();
+        foreach (var ability in abilities)
         foreach (var effect in (ContentReference[])[ability.ProjectileFX, .. ability.DamageFXs, .. ability.CastFX])
             if (effect.IsContentReferenceCorrect())
                 vfxManager.Prewarm(effect, settings.FxPoolCount, vfxManager.FXRoot);

@@ -8,7 +8,11 @@ public sealed class DijkstraAllPath : IPathSelector
 {
     readonly Dictionary<Node, float> _nodesDistance = [];
 
-    public DijkstraAllPath(Node target) => FillDistances(Target = target);
+    public DijkstraAllPath(Node target)
+    {
+        Target = target;
+        FillDistances(target);
+    }
 
     public Node Target { get; }
 

@@ -29,7 +29,8 @@ public sealed class Graph<T>
         edge.Update();
         node1.OutEdges.Add(edge);
         node2.InEdges.Add(edge);
-        return _edges[edge.ID] = edge;
+        _edges[edge.ID] = edge;
+        return edge;
     }
 
     public void CreateDualEdge(int nodeId1, int nodeId2)

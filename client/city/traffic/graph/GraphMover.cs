@@ -25,7 +25,9 @@ public sealed class GraphMover(IPathSelector pathSelector, UnitOnGraph unit)
     /// <param name="additionalDistance">Above 0, it is walked instead: what was left of a step at a corner.</param>
     public void Move(float time, bool inBackGround, float additionalDistance = 0)
     {
-        if (_waitTime > 0 && (_waitTime -= time) > 0)
+        if (_waitTime > 0)
+            _waitTime -= time;
+        if (_waitTime > 0)
             return;
         if (unit.NextEdge == null)
         {
@@ -61,9 +63,13 @@ public sealed class GraphMover(IPathSelector pathSelector, UnitOnGraph unit)
         }
         var answer = pathSelector.TryGetNextEdge(unit.NextEdge, out var edge, unit, unit.IgnoreObstacles);
         if (answer.Status == PathStatus.End)
+        {
             unit.SetFinalEdge();
+        }
         else if (answer.Status == PathStatus.Ok && (answer.WaitTime == 0 || inBackGround))
+        {
             unit.SetNextEdge(edge);
+        }
         else
         {
             Wait(answer.Status == PathStatus.Ok ? answer.WaitTime : RetryTime);
@@ -94,13 +100,12 @@ public sealed class GraphMover(IPathSelector pathSelector, UnitOnGraph unit)
         if (status == _currentStatus)
             return;
         _currentStatus = status;
-        (
-            status switch
-            {
-                PathStatus.End => Ended,
-                PathStatus.Stop => Stopped,
-                _ => StartMoving,
-            }
-        )?.Invoke();
+        var listeners = status switch
+        {
+            PathStatus.End => Ended,
+            PathStatus.Stop => Stopped,
+            _ => StartMoving,
+        };
+        listeners?.Invoke();
     }
 }

@@ -13,13 +13,19 @@ public static class MathXZ
         // A point straight above or below has no direction, and would leave the walker nowhere for ever.
         if (turn == 0 || float.IsNaN(turn))
             return from;
-        a += Math.Clamp(
-            turn < -2 ? turn + 4
-                : turn > 2 ? turn - 4
-                : turn,
-            -limit,
-            limit
-        );
-        return new Vector3(a < 2 ? 1 - a : a - 3, 0, a < 3 ? (a > 1 ? 2 - a : a) : a - 4).NormalizedOrZero();
+        // The shorter way round.
+        if (turn < -2)
+            turn += 4;
+        else if (turn > 2)
+            turn -= 4;
+        a += Math.Clamp(turn, -limit, limit);
+        float x = a < 2 ? 1 - a : a - 3,
+            z = a switch
+            {
+                >= 3 => a - 4,
+                > 1 => 2 - a,
+                _ => a,
+            };
+        return new Vector3(x, 0, z).NormalizedOrZero();
     }
 }

@@ -108,14 +108,13 @@ public sealed class UnitOnGraph
     {
         // The point waits for a walker who lags, and hurries away from one who is close.
         float lead = Vector3.DistanceSquared(Edge.GetPosition(EdgeDistance + distance, 0), SmoothPosition);
-        float reached =
-            EdgeDistance
-            + distance
-                * (
-                    lead > 1 ? 0.5f
-                    : lead < 0.5f ? 2
-                    : 1
-                );
+        float pace = lead switch
+        {
+            > 1 => 0.5f,
+            < 0.5f => 2,
+            _ => 1,
+        };
+        float reached = EdgeDistance + distance * pace;
         overflow = 0;
         CheckAntiLock();
         if (!GetCorrectedPosition(Edge, reached, _allUnits, out var aim) && !IgnoreObstacles)
@@ -159,12 +158,12 @@ public sealed class UnitOnGraph
     bool PointIsValid(List<WalkingUnit> walkingUnits, Vector3 position, float radiusFactor)
     {
         foreach (var walker in walkingUnits)
-            if (
-                walker.UnitOnGraph is var other
-                && other != this
-                && Vector3.Distance(other.SmoothPosition, position) < (Radius + other.Radius) * radiusFactor
-            )
+        {
+            var other = walker.UnitOnGraph;
+            float room = (Radius + other.Radius) * radiusFactor;
+            if (other != this && Vector3.Distance(other.SmoothPosition, position) < room)
                 return false;
+        }
         return true;
     }
 }

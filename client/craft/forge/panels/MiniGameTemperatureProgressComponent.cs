@@ -53,10 +53,10 @@ public sealed class MiniGameTemperatureProgressComponent : Component
     SceneObject _tempProgressIndicatorBadIcon;
 
     [Authored("midGround")]
-    SceneObject _tempProgresIndicatorMidBack;
+    SceneObject _tempProgressIndicatorMidBack;
 
     [Authored("badGround")]
-    SceneObject _tempProgresIndicatorBadBack;
+    SceneObject _tempProgressIndicatorBadBack;
 
     /// <summary>Degrees on both sides of the perfect heat.</summary>
     float _greenDelta,
@@ -73,7 +73,8 @@ public sealed class MiniGameTemperatureProgressComponent : Component
 
     static float Delta(DraggedItem item, float k)
     {
-        var (rarity, progress) = (item.PersonalRarityIndex, item.PersonalProgressIndex);
+        float rarity = item.PersonalRarityIndex,
+            progress = item.PersonalProgressIndex;
         return (rarity * item.HitPointSuccessHitValue - k * progress)
             * (item.HeatRarityChangeDegreeValue / rarity)
             / (1 - k * progress * item.HeatRarityChangeDegreeValue / (rarity * item.HeatProgressChangeDegreeValue));
@@ -98,33 +99,35 @@ public sealed class MiniGameTemperatureProgressComponent : Component
     public static float CalculateTempPosition(float heat, float lowest, float highest) =>
         (Math.Clamp(heat, lowest, highest) - lowest) / (highest - lowest);
 
+    /// <param name="away">How many degrees the piece is from the best heat.</param>
+    StatusIndicator StatusOf(float away)
+    {
+        if (away >= _yellowDelta)
+            return StatusIndicator.bad;
+        return away >= _greenDelta ? StatusIndicator.mid : StatusIndicator.good;
+    }
+
     public void UpdateTemp(HeatProgress heat, Scenario scenario, CurrentProgress progress)
     {
         bool isForging = heat.IsUsingPerfectMark;
         _defaultTempBack.SetActive(isForging);
         _coolingTempBack.SetActive(!isForging);
         _tempIndicator.SetActive(progress.Name != "Fusion");
-        foreach (
-            var mark in (ReadOnlySpan<SceneObject>)
-                [_perfectTemperatureRect.Object, _middleTemperatureRect.Object, _indicatorsIconVisualParent]
-        )
-            mark.SetActive(isForging);
+        _perfectTemperatureRect.Object.SetActive(isForging);
+        _middleTemperatureRect.Object.SetActive(isForging);
+        _indicatorsIconVisualParent.SetActive(isForging);
 
         var item = scenario.MainItem;
         float degrees = item.MaxHeatDegreeValue * heat.HeatValue,
             away = Math.Abs(degrees - item.PerfectHeatDegreeValue);
-        _temperatureProgressIndicator.AnchoredPosition = _temperatureProgressIndicator.AnchoredPosition with
-        {
-            Y = MathF.Round(PositionOf(degrees, item)),
-        };
-        var status =
-            away >= _yellowDelta ? StatusIndicator.bad
-            : away >= _greenDelta ? StatusIndicator.mid
-            : StatusIndicator.good;
+        var place = _temperatureProgressIndicator.AnchoredPosition;
+        place.Y = MathF.Round(PositionOf(degrees, item));
+        _temperatureProgressIndicator.AnchoredPosition = place;
+        var status = StatusOf(away);
         _tempProgressIndicatorGoodIcon.SetActive(status == StatusIndicator.good);
         _tempProgressIndicatorMidIcon.SetActive(status == StatusIndicator.mid);
         _tempProgressIndicatorBadIcon.SetActive(status == StatusIndicator.bad);
-        _tempProgresIndicatorMidBack.SetActive(isForging && status == StatusIndicator.mid);
-        _tempProgresIndicatorBadBack.SetActive(isForging && status == StatusIndicator.bad);
+        _tempProgressIndicatorMidBack.SetActive(isForging && status == StatusIndicator.mid);
+        _tempProgressIndicatorBadBack.SetActive(isForging && status == StatusIndicator.bad);
     }
 }

@@ -19,7 +19,7 @@ public sealed partial class DraggedItem
     Transform _hitpointsRoot;
     int _lastPointIndex;
     float _rarityProgress = 1,
-        _mimRarityProgress = 1,
+        _minRarityProgress = 1,
         _maxRarityProgress = 8;
 
     /// <summary>From 0 to 1.</summary>
@@ -33,10 +33,7 @@ public sealed partial class DraggedItem
     /// <summary>The rarity earned so far, with its fraction.</summary>
     public float RarityProgress => GetRarityProgress();
 
-    public float GetRarityProgress() =>
-        _rarityProgress > _maxRarityProgress ? _maxRarityProgress
-        : _rarityProgress < _mimRarityProgress ? _mimRarityProgress
-        : _rarityProgress;
+    public float GetRarityProgress() => Math.Min(Math.Max(_rarityProgress, _minRarityProgress), _maxRarityProgress);
 
     public int ResultRarityIndex => (int)RarityProgress;
 
@@ -45,7 +42,7 @@ public sealed partial class DraggedItem
     {
         if (request.PossibleResult is not [var best, ..] results)
             return;
-        _rarityProgress = _mimRarityProgress = (int)results[^1].ItemRarity;
+        _rarityProgress = _minRarityProgress = (int)results[^1].ItemRarity;
         _maxRarityProgress = (int)best.ItemRarity + 0.99f;
     }
 
@@ -64,7 +61,9 @@ public sealed partial class DraggedItem
         ForgingProgress = Math.Clamp(ForgingProgress + gain, 0, 1);
         SetForgingShape(ForgingProgress, ignoreSetThickness: false, ignoreMinHeat: false, ignoreBarSetProgress: true);
         if (isOnHitPoint)
+        {
             PlayGoodHitSound();
+        }
         else
         {
             Main.Hammer.Hit(TryGetNearestHitPoint(point) + GetHammerUpShift(), IsForgingComplete, 0, false, null);
@@ -103,12 +102,14 @@ public sealed partial class DraggedItem
         SetRarityProgress(true, out var increment);
         Action followUp = null;
         if (ForgingProgress < 1)
+        {
             followUp = () =>
             {
                 Main.HitPointsControl.HideHitpoint();
                 Main.HitPointsControl.ShowHitResultIndicator(point.Position, increment);
                 TryCreateHitPoint(RandomHitPointDelay);
             };
+        }
         else
         {
             Main.HitPointsControl.HideHitpoint();
@@ -149,7 +150,9 @@ public sealed partial class DraggedItem
             }
         }
         else if (Heat > _minHeatValueForForging || ignoreMinHeat)
+        {
             ShowFinalFormAndUpdate(progress, 0);
+        }
         UpdateTongsPosition(progress);
         UpdateHitpoinsScale(progress);
         if (!ignoreSetThickness)
@@ -201,16 +204,12 @@ public sealed partial class DraggedItem
     {
         float part = ForgingPart(progress);
         if (_tongsRoot)
-            _tongsRoot.LocalPosition = _tongsRoot.LocalPosition with
-            {
-                X = -0.1f - part * (AssembleProgress > 0 ? 0.3f : 0.56f),
-            };
+            MoveAlongBar(_tongsRoot, -0.1f - part * (AssembleProgress > 0 ? 0.3f : 0.56f));
         if (_forgingHandleCollider)
-            _forgingHandleCollider.Transform.LocalPosition = _forgingHandleCollider.Transform.LocalPosition with
-            {
-                X = -0.26f * part - 0.34f,
-            };
+            MoveAlongBar(_forgingHandleCollider.Transform, -0.26f * part - 0.34f);
     }
+
+    static void MoveAlongBar(Transform part, float x) => part.LocalPosition = part.LocalPosition with { X = x };
 
     /// <summary>The marked points move apart as the bar is flattened.</summary>
     void UpdateHitpoinsScale(float progress)

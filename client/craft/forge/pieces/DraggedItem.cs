@@ -135,7 +135,9 @@ public sealed partial class DraggedItem : Component
             _assembleController.HideAllParts();
         }
         else if (Type == DraggedItemType.MainItem)
+        {
             Type = DraggedItemType.SwordIngredient;
+        }
     }
 
     public void SetColors(PartData partData)
@@ -190,7 +192,9 @@ public sealed partial class DraggedItem : Component
             OnLanding();
         }
         else
+        {
             place.Landing(this, OnLanding);
+        }
     }
 
     void OnLanding()

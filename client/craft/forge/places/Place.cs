@@ -146,35 +146,18 @@ public sealed class Place : Component
             var from = (Turn: turn, Scale: scale, At: at);
             var to = points[i];
             float seconds = to.Duration / 2;
-            var usual =
-                i == points.Length - 1 ? Ease.OutSine
-                : i == 0 ? Ease.InSine
-                : Ease.Linear;
-            sequence
-                .Insert(
-                    time,
-                    Tween.Over(
-                        seconds,
-                        t => transform.Rotation = Quaternion.Lerp(from.Turn, to.Rotation, t),
-                        to.RotateEase ?? usual
-                    )
-                )
-                .Insert(
-                    time,
-                    Tween.Over(
-                        seconds,
-                        t => transform.Position = Vector3.Lerp(from.At, to.Position, Math.Clamp(t, 0, 1)),
-                        to.TranslateEase ?? usual
-                    )
-                )
-                .Insert(
-                    time,
-                    Tween.Over(
-                        seconds,
-                        t => transform.LocalScale = Vector3.Lerp(from.Scale, to.Scale, Math.Clamp(t, 0, 1)),
-                        Ease.Linear
-                    )
-                );
+            var usual = i == 0 ? Ease.InSine : Ease.Linear;
+            if (i == points.Length - 1)
+                usual = Ease.OutSine;
+            Move(t => transform.Rotation = Quaternion.Lerp(from.Turn, to.Rotation, t), to.RotateEase ?? usual);
+            Move(
+                t => transform.Position = Vector3.Lerp(from.At, to.Position, Math.Clamp(t, 0, 1)),
+                to.TranslateEase ?? usual
+            );
+            Move(t => transform.LocalScale = Vector3.Lerp(from.Scale, to.Scale, Math.Clamp(t, 0, 1)), Ease.Linear);
+
+            void Move(Action<float> step, Ease ease) => sequence.Insert(time, Tween.Over(seconds, step, ease));
+
             time += seconds;
             turn = to.Rotation;
             scale = to.Scale;

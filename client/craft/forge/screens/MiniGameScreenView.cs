@@ -17,7 +17,6 @@ public sealed class MiniGameScreenView : BaseWindow
     ItemHelper _itemHelper;
     CacheDataController _cacheDataController;
     CraftController _craftController;
-    NotificationController _notificationController;
     MiniGameRequestsController _miniGameRequestsController;
     CampaignStorage _campaignStorage;
 
@@ -30,7 +29,6 @@ public sealed class MiniGameScreenView : BaseWindow
         ItemHelper itemHelper,
         CacheDataController cacheDataController,
         CraftController craftController,
-        NotificationController notificationController,
         MiniGameRequestsController miniGameRequestsController,
         CampaignStorage campaignStorage
     )
@@ -39,7 +37,6 @@ public sealed class MiniGameScreenView : BaseWindow
         _itemHelper = itemHelper;
         _cacheDataController = cacheDataController;
         _craftController = craftController;
-        _notificationController = notificationController;
         _miniGameRequestsController = miniGameRequestsController;
         _campaignStorage = campaignStorage;
     }
@@ -144,14 +141,6 @@ public sealed class MiniGameScreenView : BaseWindow
         if (!info.IsSimpleCraft)
             return;
         Raise(GO_TO_HOME_SCREEN);
-        _craftController.StartCraftItem("", recipe.Uid, info.GetArtifactUIDs(), OnCraftStarted);
-    }
-
-    void OnCraftStarted(ItemBase resultItem)
-    {
-        if (resultItem == null)
-            return;
-        string text = _itemHelper.IsFull(resultItem) ? "notifications.inventory_full" : "notifications.craft_started";
-        _notificationController.ShowToast(text, isCounted: true);
+        _craftController.StartCraftItem("", recipe.Uid, info.GetArtifactUIDs(), null);
     }
 }

@@ -33,11 +33,13 @@ public sealed class TongsController
         _tongs.SetActive(true);
         _tweenAnim?.Kill();
         if (animate)
+        {
             _tweenAnim = new Sequence()
                 .OwnedBy(tongs)
                 .Insert(0, tongs.MoveLocallyTo(Vector3.Zero, GrabTime))
                 .Insert(0, tongs.TurnTo(Vector3.Zero, GrabTime))
                 .Insert(0, tongs.ScaleTo(1, GrabTime));
+        }
         else
         {
             tongs.LocalPosition = Vector3.Zero;

@@ -109,7 +109,7 @@ public sealed class EffectsStage : Component
         );
     }
 
-    /// <summary>Whoever stands there does what he can do.</summary>
+    /// <summary>The unit on the stage shows all its moves, one after another.</summary>
     public void ShowMoves()
     {
         _units.GetUnitById(UnitSpawnTester.SpawnedId)?.ChangeRotation(TowardsCamera);

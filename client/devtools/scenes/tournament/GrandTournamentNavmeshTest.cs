@@ -70,7 +70,7 @@ public sealed class GrandTournamentNavmeshTest(
 
     void SendOnRound(SceneObject body, GrandTournamentTestHeroesData.HeroData hero)
     {
-        // The bodies of ordinary battles have none.
+        // Bodies come from the pool of ordinary battles, where nobody has an agent.
         var agent = body.GetOrAdd<UnitNavMeshAgent>();
         agent.OnCompletePath += GoOn;
         var somewhere = new GridPosition(Dice.Source.Next(grid.GridSize.X), Dice.Source.Next(grid.GridSize.Y));
@@ -84,7 +84,7 @@ public sealed class GrandTournamentNavmeshTest(
         _units.Add(unit);
         agent.nmAgent.Warp(unit.Path[0]);
         GoOn(agent);
-        // Nobody comes here by the server's word, for whom the loading screen would wait.
+        // The loading screen waits for units that a server announces. Here none does, so it is told when all stand.
         if (_units.Count == _heroesData.Sum(data => data.Heroes.Count))
             gameMessenger.RaiseEvent(new PreloadUnitsCompleteSignal());
     }

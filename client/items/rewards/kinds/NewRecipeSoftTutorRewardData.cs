@@ -18,13 +18,10 @@ public sealed class NewRecipeSoftTutorRewardData(
     {
         if (container is not NewRecipeSoftTutorRewardContainer { NewRecipeId: var id })
             return;
-        if (
-            (
-                config.CraftRecipesMap.GetValueOrDefault(id ?? "")
-                ?? config.CraftRecipes.Find(known => known.TemplateId == id)
-            ) is
-            { } recipe
-        )
+        var recipe =
+            config.CraftRecipesMap.GetValueOrDefault(id ?? "")
+            ?? config.CraftRecipes.Find(known => known.TemplateId == id);
+        if (recipe != null)
             NewRecipe = CreateRecipe(recipe, playerHouses);
         else
             LogError($" Can't find new recipe id: {id} when creating NewRecipeSoftTutorRewardData");

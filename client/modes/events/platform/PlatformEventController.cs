@@ -69,32 +69,28 @@ public sealed class PlatformEventController : IDisposable
             || !_inFlight.Add(record.EventId)
         )
             return;
-        new PlatformEventResourcesRequest(
-            host,
-            record,
-            (manifest, banner) =>
-            {
-                if (_isDisposed)
-                    return;
-                if (banner == null)
-                    _inFlight.Remove(record.EventId);
-                else
-                    PlatformEventCache.Save(
-                        manifest,
-                        banner,
-                        isSaved =>
-                        {
-                            _inFlight.Remove(record.EventId);
-                            if (!isSaved || _isDisposed)
-                                return;
-                            _eventResourcesCacheMap.TryAdd(banner.EventId, banner);
-                            // The server may have changed its mind meanwhile.
-                            if (_listed.Contains(record.EventId))
-                                GoLive(banner, record);
-                        }
-                    );
-            }
-        ).Start();
+        new PlatformEventResourcesRequest(host, record, Received).Start();
+
+        void Received(string manifest, PlatformInGameEvent banner)
+        {
+            if (_isDisposed)
+                return;
+            if (banner == null)
+                _inFlight.Remove(record.EventId);
+            else
+                PlatformEventCache.Save(manifest, banner, isSaved => Saved(banner, isSaved));
+        }
+
+        void Saved(PlatformInGameEvent banner, bool isSaved)
+        {
+            _inFlight.Remove(record.EventId);
+            if (!isSaved || _isDisposed)
+                return;
+            _eventResourcesCacheMap.TryAdd(banner.EventId, banner);
+            // The server may have taken the event off its list while the banner was on its way.
+            if (_listed.Contains(record.EventId))
+                GoLive(banner, record);
+        }
     }
 
     void GoLive(PlatformInGameEvent banner, InGameEventDto record)

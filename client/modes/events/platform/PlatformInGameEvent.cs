@@ -29,7 +29,9 @@ public sealed class PlatformInGameEvent : BaseInGameEvent
         Texts = [.. texts.Order()];
     }
 
-    /// <summary>Among banners; as an event it is known by its look, like all others.</summary>
+    /// <summary>
+    /// The id by which banners know it. Where it counts as an event, it has the id of its look, like all others.
+    /// </summary>
     public new string EventId => _manifest.EventId;
     public new int SortOrder => _serverData?.SortOrder ?? 0;
     public List<PlatformEventImageEntity> Images { get; }

@@ -21,7 +21,9 @@ static class DummyLoaderExtensions
         }
         moves.Initialize();
         if (moves.IsAnimatorLoaded)
+        {
             End();
+        }
         else
         {
             moves.OnControllerLoaded += End;

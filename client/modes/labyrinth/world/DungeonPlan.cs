@@ -38,7 +38,7 @@ public sealed class DungeonPlan
     static readonly float[] FloorTurns = [0, -90, 90];
 
     readonly LabyrinthCell[,] _cells,
-        _scecondFloor;
+        _secondFloor;
     readonly SeededRandom _random;
     readonly List<DungeonPiece> _pieces = [];
 
@@ -46,7 +46,7 @@ public sealed class DungeonPlan
     {
         _cells = cells;
         _random = random;
-        _scecondFloor = GenerateSecondFloor(factory);
+        _secondFloor = GenerateSecondFloor(factory);
         CreateFloorSync();
         CreateMainWalls();
         CreateElevatedFloor();
@@ -59,7 +59,7 @@ public sealed class DungeonPlan
     public IReadOnlyList<DungeonPiece> Pieces => _pieces;
 
     /// <summary>The cave; its cells are free where one sees the ground.</summary>
-    public LabyrinthCell[,] SecondFloor => _scecondFloor;
+    public LabyrinthCell[,] SecondFloor => _secondFloor;
 
     int Rows => _cells.GetLength(0);
     int Columns => _cells.GetLength(1);
@@ -132,8 +132,9 @@ public sealed class DungeonPlan
                 ? _random.Next(battle.Enemies.Count)
                 : 0;
             string floor = cell.GetFloorContentKey(_random);
+            float turn = FloorTurns[_random.Next(FloorTurns.Length)];
             Add(
-                new(floor, PositionOf(i, j), FloorTurns[_random.Next(FloorTurns.Length)])
+                new(floor, PositionOf(i, j), turn)
                 {
                     Cell = cell,
                     InteractableKey = interactable,
@@ -241,16 +242,17 @@ public sealed class DungeonPlan
             Add(corner(_random), at, 90, isGround);
         else if (hasCorners && isNorthEmpty && !isWestEmpty && isEmpty)
             Add(corner(_random), at - Vector3.UnitX, 180, isGround);
-        else if (
-            EmptyCellCount(cells, i, j) switch
-            {
-                1 or 3 => true,
-                4 => false,
-                _ => IsLucky(),
-            }
-        )
+        else if (HasColumn(EmptyCellCount(cells, i, j)))
             Add(column(_random), at + new Vector3(-0.5f, 0, 0.5f), 0, isGround);
     }
+
+    bool HasColumn(int emptyCellsAround) =>
+        emptyCellsAround switch
+        {
+            1 or 3 => true,
+            4 => false,
+            _ => IsLucky(),
+        };
 
     static bool IsEdgeCell(LabyrinthCell[,] cells, int i, int j) =>
         i == 0 || j == 0 || i == cells.GetLength(0) - 1 || j == cells.GetLength(1) - 1;
@@ -286,7 +288,7 @@ public sealed class DungeonPlan
 
     void CreateSecondFloor()
     {
-        foreach (var (i, j, cell) in Each(_scecondFloor))
+        foreach (var (i, j, cell) in Each(_secondFloor))
         {
             if (cell.CellType != LayrinthCellType.free)
                 continue;
@@ -298,9 +300,9 @@ public sealed class DungeonPlan
 
     void CreateColumnsForSecondFloor()
     {
-        foreach (var (i, j, cell) in Each(_scecondFloor))
+        foreach (var (i, j, cell) in Each(_secondFloor))
             NorthWestCorner(
-                _scecondFloor,
+                _secondFloor,
                 i,
                 j,
                 GroundAt(i, j),

@@ -113,10 +113,9 @@ public sealed class LabyrinthCellBehaviour : Component
         bool isOpen = _labyrinthCell.CellState is CellState.Available or CellState.Selected;
 
         bool isShown = ahead >= 2 || ahead == 1 && isOpen;
-        foreach (
-            var container in (ReadOnlySpan<SceneObject>)[_interactableContainer, _enemiesContainer, _enemyFxContainer]
-        )
-            container.SetActive(isShown);
+        _interactableContainer.SetActive(isShown);
+        _enemiesContainer.SetActive(isShown);
+        _enemyFxContainer.SetActive(isShown);
         UpdateDarkUnit();
         _cellImage.SetActive(
             ahead == 1 ? _labyrinthCell.CellState != CellState.Available : ahead <= 0 && _labyrinthCell != current
@@ -260,7 +259,9 @@ public sealed class LabyrinthCellBehaviour : Component
                 ShowEnemy(figure);
             }
             else
+            {
                 MainModelLoaded();
+            }
         };
     }
 

@@ -126,6 +126,8 @@ public sealed class LabyrinthMover : Component
             SetCameraToposition(_cameraTransform.Position);
         }
         else if (_isPressed && _lastPosition != null)
+        {
             Apply();
+        }
     }
 }

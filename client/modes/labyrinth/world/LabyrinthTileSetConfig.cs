@@ -22,14 +22,23 @@ public sealed class LabyrinthTileSetConfig
         TentNotActiveDescriptionKey;
     public List<LabyrinthTileSets> TileSets = [];
 
-    public bool TryGetTileSetConfig(string id, out LabyrinthTileSets config) =>
-        (config = TileSets?.Find(x => x.TileSetId == id)) != null;
+    public bool TryGetTileSetConfig(string id, out LabyrinthTileSets config)
+    {
+        config = TileSets?.Find(x => x.TileSetId == id);
+        return config != null;
+    }
 
-    public bool TryGetBattleCellConfig(BattleDifficult difficult, out BattleCellConfig config) =>
-        (config = BattleCells?.Find(x => x.BattleDifficult == difficult)) != null;
+    public bool TryGetBattleCellConfig(BattleDifficult difficult, out BattleCellConfig config)
+    {
+        config = BattleCells?.Find(x => x.BattleDifficult == difficult);
+        return config != null;
+    }
 
-    public bool TryGetInteractableConfig(LayrinthCellType type, out LabyrinthInteractableConfig config) =>
-        (config = InteractableConfigs?.Find(x => x.CellType == type)) != null;
+    public bool TryGetInteractableConfig(LayrinthCellType type, out LabyrinthInteractableConfig config)
+    {
+        config = InteractableConfigs?.Find(x => x.CellType == type);
+        return config != null;
+    }
 }
 
 /// <summary>The signs of battles of one difficulty.</summary>

@@ -46,8 +46,11 @@ public sealed class TileSet
         float wanted = _sum * (float)random.NextDouble(),
             total = 0;
         foreach (var candidate in SetObjects)
-            if (wanted <= (total += candidate.Weight))
+        {
+            total += candidate.Weight;
+            if (wanted <= total)
                 return candidate.Piece.OrEmpty();
+        }
         return "";
     }
 }

@@ -39,12 +39,8 @@ public sealed class GrindBattlesStatisticClientLogic(
 
     void Announce(GrindBattlesData.NewWin win)
     {
-        if (
-            config
-                .GrindBattleProgressions.GetValueOrDefault(win.GrindId)
-                ?.Find(step => step.Requirements == win.WinCount)
-            is not { } step
-        )
+        var steps = config.GrindBattleProgressions.GetValueOrDefault(win.GrindId);
+        if (steps?.Find(step => step.Requirements == win.WinCount) is not { } step)
             return;
         Clock.After(
             grindBattles.IsLastAutoBattle ? AfterAutoBattle : AfterBattle,

@@ -20,22 +20,20 @@ public sealed class LoginClientLogic(
     SocialAuthenticationController socialAuthentication,
     GameMessenger gameMessenger,
     UIMessenger uiMessenger
-) : IClientLogic
+) : UpdatePlayerClientLogic(deserialize, player, config, gameMessenger, uiMessenger)
 {
-    public void Event(string jsonObject) =>
-        deserialize.ConvertZip<PlayerDTO>(
-            jsonObject,
-            record =>
-            {
-                Prefs.Set(PlayerPrefsConst.RECONNECT_COUNT, 0);
-                player.FromDto(config, record);
-                QuibrelLog.SetUserID(player.ID.ToString(CultureInfo.InvariantCulture));
-                gameMessenger.RaiseEvent(new LoginSignal(player.ID));
-                gameMessenger.RaiseEvent(new PlayerDataUpdateSignal());
-                uiMessenger.Raise(GameEvents.PLAYER_DATA_UPDATED);
-                VantorLog.PrecreatedLogs.SendLogin();
-                if (record.IsNewAccount)
-                    VantorLog.PrecreatedLogs.SendNewUser($"{socialAuthentication.SelectedProvider}");
-            }
-        );
+    protected override void Take(PlayerDTO record)
+    {
+        Prefs.Set(PlayerPrefsConst.RECONNECT_COUNT, 0);
+        base.Take(record);
+        VantorLog.PrecreatedLogs.SendLogin();
+        if (record.IsNewAccount)
+            VantorLog.PrecreatedLogs.SendNewUser($"{socialAuthentication.SelectedProvider}");
+    }
+
+    protected override void Filled()
+    {
+        QuibrelLog.SetUserID(Player.ID.ToString(CultureInfo.InvariantCulture));
+        GameMessenger.RaiseEvent(new LoginSignal(Player.ID));
+    }
 }

@@ -9,7 +9,7 @@ using Korvo.Protocol;
 using Korvo.UI;
 
 /// <summary>Takes the player's whole state when the server sends it anew.</summary>
-public sealed class UpdatePlayerClientLogic(
+public class UpdatePlayerClientLogic(
     AsyncDeserialize deserialize,
     Player player,
     DynamicConfig config,
@@ -17,14 +17,19 @@ public sealed class UpdatePlayerClientLogic(
     UIMessenger uiMessenger
 ) : IClientLogic
 {
-    public void Event(string jsonObject) =>
-        deserialize.ConvertZip<PlayerDTO>(
-            jsonObject,
-            record =>
-            {
-                player.FromDto(config, record);
-                gameMessenger.RaiseEvent(new PlayerDataUpdateSignal());
-                uiMessenger.Raise(GameEvents.PLAYER_DATA_UPDATED);
-            }
-        );
+    protected Player Player => player;
+    protected GameMessenger GameMessenger => gameMessenger;
+
+    public void Event(string jsonObject) => deserialize.ConvertZip<PlayerDTO>(jsonObject, Take);
+
+    protected virtual void Take(PlayerDTO record)
+    {
+        player.FromDto(config, record);
+        Filled();
+        gameMessenger.RaiseEvent(new PlayerDataUpdateSignal());
+        uiMessenger.Raise(GameEvents.PLAYER_DATA_UPDATED);
+    }
+
+    /// <summary>The player's models are up to date, and nobody has been told yet.</summary>
+    protected virtual void Filled() { }
 }

@@ -25,38 +25,35 @@ public sealed class AppleIdNative(IAppleSignIn appleAuthManager) : Authenticatio
         }
         VantorLog.LogDebug(LogCategory.SOCIAL, "Apple id login");
         appleAuthManager.Login(
-            credential =>
-            {
-                if (credential is not AppleIdCredential apple)
-                {
-                    onDone(false);
-                    return;
-                }
-                VantorLog.LogDebug(LogCategory.SOCIAL, "Apple id login valid");
-                SaveUserIdAndLinkAccount(
-                    new()
-                    {
-                        Id = apple.User,
-                        UserName = apple.GivenName ?? "",
-                        NickName = apple.NickName ?? "",
-                    },
-                    onDone
-                );
-            },
+            credential => Recognised(credential as AppleIdCredential, onDone),
             error =>
             {
-                VantorLog.LogDebug(
-                    LogCategory.SOCIAL,
-                    "Credential "
-                        + (
-                            error == null
-                                ? "IsNull"
-                                : $"Code {error.Code}, Domain {error.Domain}, LocalizedDescription {error.Description}, "
-                                    + $"LocalizedFailureReason {error.FailureReason}, LocalizedRecoverySuggestion {error.RecoverySuggestion}"
-                        )
-                );
+                VantorLog.LogDebug(LogCategory.SOCIAL, "Credential " + Describe(error));
                 onDone(false);
             }
         );
     }
+
+    void Recognised(AppleIdCredential apple, Action<bool> onDone)
+    {
+        if (apple == null)
+        {
+            onDone(false);
+            return;
+        }
+        VantorLog.LogDebug(LogCategory.SOCIAL, "Apple id login valid");
+        var user = new SocialUser
+        {
+            Id = apple.User,
+            UserName = apple.GivenName ?? "",
+            NickName = apple.NickName ?? "",
+        };
+        SaveUserIdAndLinkAccount(user, onDone);
+    }
+
+    static string Describe(AppleSignInError error) =>
+        error == null
+            ? "IsNull"
+            : $"Code {error.Code}, Domain {error.Domain}, LocalizedDescription {error.Description}, "
+                + $"LocalizedFailureReason {error.FailureReason}, LocalizedRecoverySuggestion {error.RecoverySuggestion}";
 }

@@ -48,17 +48,14 @@ public sealed class GoogleNative(IGoogleSignIn googleSignIn, SpecialReactiveProp
             Logout();
             return;
         }
-        VantorLog.LogDebug(
-            LogCategory.SOCIAL,
-            result.IsCanceled
-                ? "Canceled"
-                : result.Error switch
-                {
-                    GoogleSignInException error => $"Got Error: {error.Status} {error.Message}",
-                    { InnerException: null } error => $"Got Unexpected Exception: {error.GetType().Name}",
-                    _ => "Got Unexpected Exception!",
-                }
-        );
+        string why = result.Error switch
+        {
+            _ when result.IsCanceled => "Canceled",
+            GoogleSignInException error => $"Got Error: {error.Status} {error.Message}",
+            { InnerException: null } error => $"Got Unexpected Exception: {error.GetType().Name}",
+            _ => "Got Unexpected Exception!",
+        };
+        VantorLog.LogDebug(LogCategory.SOCIAL, why);
         onDone(false);
     }
 }

@@ -36,7 +36,9 @@ public class ButtonSoundsBase : IPointerDown, IPointerClick
             button.Clicked += OnClick;
         }
         else
+        {
             _button = _sceneObject.Get<Toggle>();
+        }
         return _button != null;
     }
 

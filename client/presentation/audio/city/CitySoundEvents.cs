@@ -9,10 +9,16 @@ public sealed class CitySoundEvents<T>
 
     public CitySoundEvent TryAdd(T key, EventReference eventReference, Transform position)
     {
-        if (!_collection.TryGetValue(key, out var known))
-            return _collection[key] = new(eventReference, position);
-        known.TryReplace(eventReference, position);
-        return known;
+        if (_collection.TryGetValue(key, out var sound))
+        {
+            sound.TryReplace(eventReference, position);
+        }
+        else
+        {
+            sound = new(eventReference, position);
+            _collection.Add(key, sound);
+        }
+        return sound;
     }
 
     public void TryPlay(T key, EventReference eventReference, Transform position) =>

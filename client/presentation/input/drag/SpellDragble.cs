@@ -19,7 +19,8 @@ public sealed class SpellDragble : WorldGridDragble
     protected override void UpdateData(RaycastObj hit)
     {
         var hits = RaycastController.RaycastsHit;
-        var (hero, ground) = (hits.FirstOn(LayersConst.GHOST_UNIT_LAYER), hits.FirstOn(LayersConst.GROUND_LAYER));
+        var hero = hits.FirstOn(LayersConst.GHOST_UNIT_LAYER);
+        var ground = hits.FirstOn(LayersConst.GROUND_LAYER);
         _grabOffset = hero == null || ground == null ? default : hero.transform.Position - ground.point;
         base.UpdateData(hit);
     }

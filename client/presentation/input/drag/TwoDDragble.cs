@@ -32,8 +32,9 @@ public class TwoDDragble : AbstractDragble
             Follow();
     }
 
-    // Not to the hit: beside a window that is a place in the 3D world, which means nothing to the interface.
-    // By its middle, since lists give their elements pivots of their own.
+    // Moves the object to the pointer, not to what the pointer has hit: beside a window that is a place in the 3D
+    // world, which means nothing to the interface. Its middle counts, since lists give their elements pivots of their
+    // own.
     protected void Follow() =>
         _dragObject.Position += UiSpace.ToWorld(Device.Pointer) - _dragObject.ToWorld(new(_dragObject.Rect.Center, 0));
 

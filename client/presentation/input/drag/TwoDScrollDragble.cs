@@ -6,7 +6,7 @@ using Korvo.GameInput.Raycast;
 /// <summary>An element of a list that scrolls: it stays there until the pointer leaves the list's viewport.</summary>
 public sealed class TwoDScrollDragble : TwoDDragble
 {
-    /// <summary>It has left the viewport and was handed to its source.</summary>
+    /// <summary>Whether the element has left the viewport, and its source moves it now.</summary>
     bool isDragSuccess;
 
     protected override void TouchDownInner(RaycastObj hit)

@@ -214,7 +214,9 @@ public sealed class PaymentManagerStore : IPaymentManagerMobile
             return;
         }
         if (FinalErrors.Contains(result.Error))
+        {
             Finish(product, result.TransactionId, result.Error);
+        }
         else if (_paymentTransactionStorage.FindTransactionById(result.TransactionId) is { } record)
         {
             // The next run tries again. Until then other purchases may go on.

@@ -5,7 +5,7 @@ namespace Korvo.Payment;
 /// </summary>
 public interface IStorePackage
 {
-    /// <summary>Answers once, in a later frame.</summary>
+    /// <summary>Connects to the store. The listener gets one answer, in a later frame.</summary>
     /// <param name="storeIds">What some stores call the product, by the name of the store.</param>
     void Initialize(string productId, IReadOnlyDictionary<string, string> storeIds, IStoreListener listener);
 }
@@ -16,7 +16,9 @@ public interface IStoreListener
     void OnInitialized(IStoreController controller);
     void OnInitializeFailed(StoreInitializeFailure reason, string message);
 
-    /// <summary>Something is paid for. The answer says whether the store may forget it.</summary>
+    /// <summary>
+    /// The player has paid for a product. The answer tells the store whether it may forget the purchase.
+    /// </summary>
     StorePurchaseResult ProcessPurchase(StoreProduct product);
     void OnPurchaseFailed(StoreProduct product, StorePurchaseFailure reason, string message);
 }

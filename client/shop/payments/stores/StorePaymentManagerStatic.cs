@@ -31,9 +31,13 @@ public sealed class StorePaymentManagerStatic(IStorePackage package) : IStoreLis
     public void Init(string storeKey, IReadOnlyDictionary<string, string> ids)
     {
         if (_isInited && IsEnable)
+        {
             OnInitialized(Controller);
+        }
         else if (_isInited)
+        {
             OnInitializeFailed(StoreInitializeFailure.PurchasingUnavailable, "");
+        }
         else
         {
             Log("Store Init");

@@ -85,7 +85,9 @@ public class PaymentManagerXSolla(
             reply =>
             {
                 if (reply.Error != ServerError.OK)
+                {
                     TryAgain(reply.Error);
+                }
                 else if (reply is XsollaTokenModel token)
                 {
                     Log("Token received Success");
@@ -95,7 +97,9 @@ public class PaymentManagerXSolla(
                     onComplete();
                 }
                 else
+                {
                     onFail(NoToken);
+                }
             }
         );
 
@@ -160,7 +164,8 @@ public class PaymentManagerXSolla(
     void OnPackagesRequestSuccess(WebShopCatalogue catalogue)
     {
         Log("Store products received success");
-        ItemsReceivedSuccess(_packageItems = catalogue);
+        _packageItems = catalogue;
+        ItemsReceivedSuccess(catalogue);
     }
 
     void OnPackageRequestError(WebShopError error)

@@ -22,7 +22,9 @@ public sealed class PaymentManagerXSollaWindows(
     public override void Purchase(ExternalStorePurchaseItem purchaseItem)
     {
         if (purchaseItem.IsOffer)
+        {
             base.Purchase(purchaseItem);
+        }
         else
         {
             PaymentManagerWindows.OpenStorePage(_hostController.CurrentConnectData, metaServerToken, gameConfig.Value);

@@ -88,42 +88,41 @@ public sealed class WebShop(HostController hostController) : IWebShop
             onError
         );
 
-        // A server that does not answer is asked again: it may have been paid meanwhile.
-        void Follow(int id) =>
-            Clock.After(
-                SecondsBetweenLooks,
-                () =>
-                    Ask<WebShopOrder>(
-                        "order",
-                        new() { Token = token, OrderId = id },
-                        order =>
-                        {
-                            switch (order.Status)
-                            {
-                                case WebShopOrderStatus.Open:
-                                    Follow(id);
-                                    break;
-                                case WebShopOrderStatus.Paid:
-                                    onPaid(order);
-                                    break;
-                                case WebShopOrderStatus.Closed:
-                                    onClosed(true);
-                                    break;
-                                case WebShopOrderStatus.Unseen:
-                                    onError(NoBrowser());
-                                    break;
-                            }
-                        },
-                        error =>
-                        {
-                            if (error.Type == NoAnswer)
-                                Follow(id);
-                            else
-                                onError(error);
-                        }
-                    ),
-                unscaled: true
+        void Follow(int id) => Clock.After(SecondsBetweenLooks, () => Look(id), unscaled: true);
+
+        void Look(int id) =>
+            Ask<WebShopOrder>(
+                "order",
+                new() { Token = token, OrderId = id },
+                order => Seen(id, order),
+                error =>
+                {
+                    // A server that does not answer is asked again: the order may have been paid meanwhile.
+                    if (error.Type == NoAnswer)
+                        Follow(id);
+                    else
+                        onError(error);
+                }
             );
+
+        void Seen(int id, WebShopOrder order)
+        {
+            switch (order.Status)
+            {
+                case WebShopOrderStatus.Open:
+                    Follow(id);
+                    break;
+                case WebShopOrderStatus.Paid:
+                    onPaid(order);
+                    break;
+                case WebShopOrderStatus.Closed:
+                    onClosed(true);
+                    break;
+                case WebShopOrderStatus.Unseen:
+                    onError(NoBrowser());
+                    break;
+            }
+        }
     }
 
     static WebShopError NoBrowser() =>

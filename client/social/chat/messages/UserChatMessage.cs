@@ -117,7 +117,9 @@ public sealed class UserChatMessage(
         gameMessenger?.Subscribe<DuelCreated>(OnDuelCreated);
     }
 
-    /// <summary>Only the message that the player looks at shows its buttons; all others need not be told of.</summary>
+    /// <summary>
+    /// Renews the chat only for the message that the player has tapped: no other shows buttons about a duel.
+    /// </summary>
     void OnDuelCreated(DuelCreated signal)
     {
         if (cacheDataController.GetData<UserChatMessage>(UIConst.SELECTED_CHAT_MESSAGE_CACHE_NAME) == this)
@@ -126,7 +128,7 @@ public sealed class UserChatMessage(
 
     void UpdateChat() => uiMessenger.Raise(UPDATE_CHAT_UI);
 
-    /// <summary>Its channel does this when the message is replaced, or with itself.</summary>
+    /// <summary>Called by the channel when it replaces the message, and when it ends itself.</summary>
     public void Dispose() => _gameMessenger?.Unsubscribe<DuelCreated>(OnDuelCreated);
 
     public sealed class Factory : Factory<int, string, string, int, ChatRules, PersonCard, UserChatMessage>;

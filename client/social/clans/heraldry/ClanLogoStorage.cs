@@ -105,7 +105,7 @@ public sealed class ClanLogoStorage
     public ClanHeraldicDto FormClanHeraldicDto() =>
         new()
         {
-            // A window may still offer what new tables have replaced; that counts as the first.
+            // A window may still offer a crest or a logo that new tables have replaced. It counts as the first one.
             Patterns =
             [
                 Math.Max(0, AvailableCrests.IndexOf(SelectedCrest)),

@@ -104,29 +104,31 @@ public class BaseItemRequestTutorial : UberTutorialUnit
         }
         if (_itemRequestRestrictions is not { } rules)
             return;
-        rules.IsRejectAllowed = rules.IsSmallTalkAllowed = rules.IsChangeTargetItemAllowed = false;
-        rules.IsSelectOtherRequestAllowed = rules.IsShowNextRequestAfterCompleteAllowed = false;
+        Allow(rules, false);
         rules.IsPriceUpAllowed = !_isNeedChangePrice || _isPriceMustBeHigh;
         rules.IsPriceLowAllowed = !_isNeedChangePrice || !_isPriceMustBeHigh;
         rules.IsConfirmAllowed = IsPriceRight;
         Publish(rules);
     }
 
-    // The window holds the same rules, and sees the change.
+    /// <summary>Allows everything again. The window holds the same rules, and sees the change.</summary>
     void ClearRestrictions()
     {
         EngineConsole.Write("QUEST_DEBUG: ClearRestrictions");
-        if (_itemRequestRestrictions is not { } rules)
-            return;
-        rules.IsRejectAllowed =
-            rules.IsPriceUpAllowed =
-            rules.IsPriceLowAllowed =
-            rules.IsSmallTalkAllowed =
-            rules.IsChangeTargetItemAllowed =
-            rules.IsSelectOtherRequestAllowed =
-            rules.IsConfirmAllowed =
-            rules.IsShowNextRequestAfterCompleteAllowed =
-                true;
+        if (_itemRequestRestrictions is { } rules)
+            Allow(rules, true);
+    }
+
+    static void Allow(ItemRequestRestrictions rules, bool everything)
+    {
+        rules.IsRejectAllowed = everything;
+        rules.IsPriceUpAllowed = everything;
+        rules.IsPriceLowAllowed = everything;
+        rules.IsSmallTalkAllowed = everything;
+        rules.IsChangeTargetItemAllowed = everything;
+        rules.IsSelectOtherRequestAllowed = everything;
+        rules.IsConfirmAllowed = everything;
+        rules.IsShowNextRequestAfterCompleteAllowed = everything;
     }
 
     // ---- what to press next ----
@@ -140,15 +142,10 @@ public class BaseItemRequestTutorial : UberTutorialUnit
         else if (!IsWanted(Selected))
             HideHighlight();
         else
-            ShowClickHand(
-                Trade,
-                IsPriceRight ? "ConfirmRequestButton"
-                    : _isPriceMustBeHigh ? "HighRequestPriceButton"
-                    : "LowRequestPriceButton",
-                3,
-                180
-            );
+            ShowClickHand(Trade, IsPriceRight ? "ConfirmRequestButton" : PriceButton, 3, 180);
     }
+
+    string PriceButton => _isPriceMustBeHigh ? "HighRequestPriceButton" : "LowRequestPriceButton";
 
     void ShowRequest()
     {

@@ -10,9 +10,13 @@ public class CloseMapTutorial : MainScreenTutorial
         if (message.Node == null)
             return;
         if (message.isStarted)
+        {
             HideHighlight();
-        // The key leads back only as far as the choice of battles.
+        }
         else if (message.Node.Name is "MapScreenNode" or "ActivitiesScreenNode")
+        {
+            // The back key leads from the map only to the choice of battles, so the cross is shown there too.
             ShowCrossHighlight();
+        }
     }
 }

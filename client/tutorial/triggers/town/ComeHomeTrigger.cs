@@ -12,10 +12,13 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// </summary>
 public sealed class ComeHomeTrigger : TutorialTrigger
 {
-    /// <summary>A reward that waits for the town opens first, and the clouds go.</summary>
+    /// <summary>
+    /// Seconds between the arrival in the town and the trigger: the clouds go, and a reward that has waited opens
+    /// first.
+    /// </summary>
     const float Pause = 0.8f;
 
-    /// <summary>Whoever is here may stay.</summary>
+    /// <summary>A window at which the player may stay instead of being led home.</summary>
     [Names(NamesAttribute.View)]
     ValueInput<string> Except;
     IDisposable _arrival;
@@ -58,17 +61,28 @@ public sealed class ComeHomeTrigger : TutorialTrigger
         if (!_isExecuted || message is not { isStarted: false, Node: { } node })
             return;
         if (node.UsedViews.Exists(view => view.Name == _flow.GetValue(Except)))
+        {
             Fire();
+        }
         else if (node.Name == "TownScreenNode")
+        {
             _arrival = Clock.Every(Pause, Arrive, unscaled: true);
-        // Sent away, a demand to register would come again at once.
+        }
         else if (node.Name is "PlayerLevelUpPopupNode" or "ForceRegistrationPopupNode" or "BattleLoadingNode")
+        {
+            // These have to end by themselves; a demand to register, for instance, would come again at once if it were
+            // sent away.
             return;
-        // After a battle the map is shown before there is a town again.
+        }
         else if (!_sceneManager.IsUIGraphInBattleMode)
+        {
+            // After a battle the map is shown before there is a town again.
             Send(GO_TO_HOME_SCREEN);
+        }
         else if (node.Name == "MapScreenNode")
+        {
             Send(MAP_CLOSE);
+        }
     }
 
     /// <summary>

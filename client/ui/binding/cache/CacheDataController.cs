@@ -110,12 +110,14 @@ public sealed class CacheDataController : IDisposable
             );
         }
         else
+        {
             VantorLog.LogError(
                 LogCategory.DATA_VIEW,
                 CacheInfo.CacheTypes.Count > 0
                     ? $"Cache name {cacheName} ({actual.FullName}) does not exist in ContextCacheData"
                     : "Cache types not loaded"
             );
+        }
         return false;
     }
 

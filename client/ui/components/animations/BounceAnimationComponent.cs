@@ -38,7 +38,10 @@ public class BounceAnimationComponent : Component
 
     protected override void Frame()
     {
-        if (_pause > 0 && (_pause -= Clock.UnscaledDelta) <= 0)
+        if (_pause <= 0)
+            return;
+        _pause -= Clock.UnscaledDelta;
+        if (_pause <= 0)
             PlayShowAnimation();
     }
 

@@ -51,10 +51,9 @@ public sealed class BubbleCrowd : Component
             missing = size.X - side * away.X;
         if (missing < 0.5f || MathF.Abs(away.X) >= size.X || MathF.Abs(away.Y) >= size.Y)
             return false;
-        float share =
-            one.Stays ? 0
-            : other.Stays ? 1
-            : 0.5f;
+        float share = 0.5f;
+        if (one.Stays || other.Stays)
+            share = one.Stays ? 0 : 1;
         one.Place += new Vector2(side * missing * share, 0);
         other.Place -= new Vector2(side * missing * (1 - share), 0);
         return true;

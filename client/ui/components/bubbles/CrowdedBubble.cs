@@ -21,7 +21,11 @@ public sealed class CrowdedBubble : Component
 
     protected override void Created() => _rest = Object.Rect.AnchoredPosition;
 
-    protected override void OnEnabled() => (_crowd ??= Object.GetUp<BubbleCrowd>())?.Join(this);
+    protected override void OnEnabled()
+    {
+        _crowd ??= Object.GetUp<BubbleCrowd>();
+        _crowd?.Join(this);
+    }
 
     protected override void OnDisabled() => _crowd?.Leave(this);
 

@@ -47,7 +47,10 @@ public sealed class ItemRequestWidget : Component
 
     protected override void Frame()
     {
-        if (_pause > 0 && (_pause -= Clock.Delta) <= 0)
+        if (_pause <= 0)
+            return;
+        _pause -= Clock.Delta;
+        if (_pause <= 0)
             PlayShowAnimation();
     }
 

@@ -39,7 +39,8 @@ public sealed class ButtonChangerDataView : AbstractDataView
 
     protected override void SetOutput(object obj)
     {
-        (_eventType == EventType.OnPush ? _button.PressEvents : _button.ClickEvents).Remove(_lastAttachedEvent);
+        var events = _eventType == EventType.OnPush ? _button.PressEvents : _button.ClickEvents;
+        events.Remove(_lastAttachedEvent);
         _lastAttachedEvent = "";
         if (!string.IsNullOrEmpty(_eventName) && TextOf(_eventParameterName) is { } parameter)
             Attach(parameter);

@@ -77,10 +77,8 @@ public sealed class ClanBossChestWidget : Component
         float progress = (float)boss.WoundsInChest / boss.WoundsForChest;
         if (float.IsNaN(progress))
             return;
-        _progressBar.SizeDelta = _progressBar.SizeDelta with
-        {
-            X = float.Lerp(_progressBarMinValue, _progressBarMaxValue, Math.Clamp(progress, 0, 1)),
-        };
+        float width = float.Lerp(_progressBarMinValue, _progressBarMaxValue, Math.Clamp(progress, 0, 1));
+        _progressBar.SizeDelta = _progressBar.SizeDelta with { X = width };
         _progressBarImage.Enabled = progress > 0;
         _fightButton.SetActive(!boss.PriceTooHigh);
         _bankButton.SetActive(boss.PriceTooHigh);

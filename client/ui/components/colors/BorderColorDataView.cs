@@ -13,14 +13,15 @@ public sealed class BorderColorDataView : AbstractDataView
     UISettings.BorderTypes _borderType;
     bool _useBackgroundColors;
 
-    IDisposable _subsription;
+    IDisposable _subscription;
     UISettings _currentSettings;
     Rarity? _rarity;
 
     [Inject]
-    void Construct(SpecialReactiveProperty<UISettings> uiSettings) => _subsription = uiSettings.Subscribe(TakeSettings);
+    void Construct(SpecialReactiveProperty<UISettings> uiSettings) =>
+        _subscription = uiSettings.Subscribe(TakeSettings);
 
-    protected override void LetGo() => _subsription?.Dispose();
+    protected override void LetGo() => _subscription?.Dispose();
 
     void TakeSettings(UISettings settings)
     {

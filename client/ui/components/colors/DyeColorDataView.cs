@@ -12,6 +12,9 @@ public sealed class DyeColorDataView : AbstractDataView
     protected override void SetOutput(object obj)
     {
         if (obj is ItemDye dye)
-            (_image ??= Get<Image>()).Color = dye.Color;
+        {
+            _image ??= Get<Image>();
+            _image.Color = dye.Color;
+        }
     }
 }

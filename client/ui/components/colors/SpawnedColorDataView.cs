@@ -31,7 +31,11 @@ public abstract class SpawnedColorDataView : AbstractDataView
         _templateSpawner.OnObjectRemoved -= OnObjectRemoved;
     }
 
-    void OnObjectAdded(int index, SceneObject element) => Apply(_elements[index] = element, _colorData);
+    void OnObjectAdded(int index, SceneObject element)
+    {
+        _elements[index] = element;
+        Apply(element, _colorData);
+    }
 
     void OnObjectRemoved(int index, SceneObject element) => _elements.Remove(index);
 

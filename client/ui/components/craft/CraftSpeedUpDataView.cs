@@ -91,10 +91,8 @@ public sealed class CraftSpeedUpDataView : AbstractDataView
     public void UpdatePosition()
     {
         bool isAtLeft = Transform.Position.X < 0;
-        _swapTooltipBody.AnchoredPosition = _swapTooltipBody.AnchoredPosition with
-        {
-            X = isAtLeft ? 0 : -SwapBodyWidth,
-        };
+        float x = isAtLeft ? 0 : -SwapBodyWidth;
+        _swapTooltipBody.AnchoredPosition = _swapTooltipBody.AnchoredPosition with { X = x };
         _content.Pivot = new(isAtLeft ? 0 : 1, 1);
     }
 
@@ -176,12 +174,14 @@ public sealed class CraftSpeedUpDataView : AbstractDataView
         }
         bool hasStones = _player.ArtifactsStorage.IsHaveCraftBooster();
         if (!hasStones)
+        {
             _selectedSpeedupItem = null;
+        }
         else if (!_speedupItemLocked)
-            _cacheDataController.AddCacheData(
-                UIConst.CRAFT_SELECTED_BOOSTER_CACHE_NAME,
-                _selectedSpeedupItem = GetBestItem()
-            );
+        {
+            _selectedSpeedupItem = GetBestItem();
+            _cacheDataController.AddCacheData(UIConst.CRAFT_SELECTED_BOOSTER_CACHE_NAME, _selectedSpeedupItem);
+        }
         return hasStones;
     }
 

@@ -27,7 +27,11 @@ public sealed class RecipeIngredientStatusAfterSpawnDataView : AbstractDataView
     protected override void Created()
     {
         _spawner.OnObjectAdded += (index, element) =>
-            Tell(_targets[index] = element.GetDown<RecipeIngredientDataView>().FirstOrDefault());
+        {
+            var target = element.GetDown<RecipeIngredientDataView>().FirstOrDefault();
+            _targets[index] = target;
+            Tell(target);
+        };
         _spawner.OnObjectRemoved += (index, _) => _targets.Remove(index);
         base.Created();
     }

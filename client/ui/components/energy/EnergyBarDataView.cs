@@ -46,7 +46,7 @@ public sealed class EnergyBarDataView : AbstractDataView
     Timer differenceBarAnimation,
         mainBarAnimation;
     Sequence _energyIconAnimation,
-        _progresBarGlowAnimation;
+        _progressBarGlowAnimation;
 
     protected override void Created()
     {
@@ -57,7 +57,7 @@ public sealed class EnergyBarDataView : AbstractDataView
     protected override void Destroyed()
     {
         _energyIconAnimation?.Kill();
-        _progresBarGlowAnimation?.Kill();
+        _progressBarGlowAnimation?.Kill();
         StopBars();
         base.Destroyed();
     }
@@ -124,9 +124,9 @@ public sealed class EnergyBarDataView : AbstractDataView
 
     void Glow(float slow, float line)
     {
-        _progresBarGlowAnimation?.Kill();
-        _progresBarGlowAnimation = new Sequence()
-            .OnEnd(() => _progresBarGlowAnimation = null)
+        _progressBarGlowAnimation?.Kill();
+        _progressBarGlowAnimation = new Sequence()
+            .OnEnd(() => _progressBarGlowAnimation = null)
             .Insert(0, _progressBarBackGlow.FadeTo(1, QuickTime, Ease.OutSine))
             .Insert(slow - QuickTime, _progressBarBackGlow.FadeTo(0, QuickTime, Ease.InSine))
             .Insert(0, _progressBarLineGlow.FadeTo(1, 0.3f * line, Ease.OutSine))

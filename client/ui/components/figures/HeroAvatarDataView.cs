@@ -81,7 +81,9 @@ public sealed class HeroAvatarDataView : AbstractDataView
         _waitForStudio?.Dispose();
         _waitForStudio = null;
         if (!_photoStudioProperty.HasValue)
+        {
             _waitForStudio = _photoStudioProperty.OnlySubscribe(_ => SetOutput(source));
+        }
         else if (source.ModelName != _currentAvatarSourceData?.ModelName)
         {
             _currentAvatarSourceData = source;

@@ -19,7 +19,9 @@ public sealed class BossWoundsDataView : AbstractDataView
             return;
         _value = number.ToString();
         if (number < 1 || number == _oldValue)
+        {
             ChangeText();
+        }
         else
         {
             _animationSequence?.Kill();

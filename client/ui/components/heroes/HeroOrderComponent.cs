@@ -51,8 +51,9 @@ public sealed class HeroOrderComponent : Component
     {
         if (value is not PlayerUnit hero)
             return;
-        var (faction, icon) = (hero.CharacterFaction, hero.FactionIcon);
-        string name = faction == FactionType.None ? PlayerUnit.NoFactionName.Translate() : hero.FactionName;
+        var faction = hero.CharacterFaction;
+        string icon = hero.FactionIcon,
+            name = faction == FactionType.None ? PlayerUnit.NoFactionName.Translate() : hero.FactionName;
         bool isOther = faction != hero.OriginalFaction;
         _originalClassIcon.UpdateIcon(hero.OriginalFactionIcon);
         UpdateClassColor(isOther ? _highlightColor : _normalColor);
@@ -67,7 +68,9 @@ public sealed class HeroOrderComponent : Component
             UpdateClassName(name);
         }
         else if (faction != _lastFaction)
+        {
             _newIconAnimationSequence = _newClassIcon.Pop(_newClassIconCanvasGroup, icon, () => UpdateClassName(name));
+        }
         _lastFaction = faction;
         if (isOther != _isExpanded)
             SetExpanded(isOther);

@@ -44,8 +44,11 @@ public sealed class HeroPerkComponent : AbstractDataView
         _newIconAnimationSequence;
 
     [Inject]
-    void ConstructPerk(GameMessenger gameMessenger) =>
-        (_gameMessenger = gameMessenger).Subscribe<LocalizationUpdateSignal>(WriteName);
+    void ConstructPerk(GameMessenger gameMessenger)
+    {
+        _gameMessenger = gameMessenger;
+        gameMessenger.Subscribe<LocalizationUpdateSignal>(WriteName);
+    }
 
     protected override void Created()
     {
@@ -76,7 +79,9 @@ public sealed class HeroPerkComponent : AbstractDataView
             ShowName(perk);
         }
         else if (isNew)
+        {
             _newIconAnimationSequence = _newPerkIcon.Pop(_newPerkIconCanvasGroup, IconOf(perk), () => ShowName(perk));
+        }
         _lastPerk = perk?.Id ?? "";
         if (isOther != _isExpanded)
             SetExpanded(isOther);

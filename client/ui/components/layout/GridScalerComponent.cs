@@ -24,7 +24,7 @@ public sealed class GridScalerComponent : Component
     Grid _gridLayout;
 
     [Authored("sizes")]
-    List<SizeDeta> _sizeDetas = [];
+    List<SizeDeta> _sizeDeltas = [];
 
     protected override void Created() =>
         _templatesDataView.OnCompleteUpdate += () => UpdateSize(_templatesDataView.ElementsCount);
@@ -32,7 +32,7 @@ public sealed class GridScalerComponent : Component
     public void UpdateSize(int elementsCount)
     {
         if (
-            (_sizeDetas.Find(entry => entry.ElementsCount >= elementsCount) ?? _sizeDetas.LastOrDefault())
+            (_sizeDeltas.Find(entry => entry.ElementsCount >= elementsCount) ?? _sizeDeltas.LastOrDefault())
             is not { } size
         )
             return;

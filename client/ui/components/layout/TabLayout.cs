@@ -8,7 +8,7 @@ using Korvo.Engine;
 public sealed class TabLayout : TemplateDataLayout
 {
     /// <summary>What stands in the strip from the start counts as tabs.</summary>
-    bool _processStaticChildrens;
+    bool _processStaticChildren;
     bool _controlSideTransforms;
 
     [Optional]
@@ -26,7 +26,7 @@ public sealed class TabLayout : TemplateDataLayout
     protected override void Created()
     {
         base.Created();
-        if (!_processStaticChildrens)
+        if (!_processStaticChildren)
             return;
         foreach (var (index, child) in Transform.Children.ToArray().Index())
             OnObjectAdded(index, child.Object);
@@ -79,11 +79,10 @@ public sealed class TabLayout : TemplateDataLayout
         float size = Rect.SizeDelta.X,
             pivot = Rect.Pivot.X,
             x = tab.AnchoredPosition.X,
+            left = x + size * (1 - pivot) - Rect.Width,
             right = x + tab.Width - size * pivot;
-        _leftSideTransform.SizeDelta = _leftSideTransform.SizeDelta with
-        {
-            X = x + size * (1 - pivot) - Rect.Width - _leftSideTransform.AnchoredPosition.X,
-        };
+        float leftWidth = left - _leftSideTransform.AnchoredPosition.X;
+        _leftSideTransform.SizeDelta = _leftSideTransform.SizeDelta with { X = leftWidth };
         _rightSideTransform.AnchoredPosition = _rightSideTransform.AnchoredPosition with { X = right };
         _rightSideTransform.SizeDelta = _rightSideTransform.SizeDelta with { X = _rightOutsideOffset - right };
     }

@@ -79,8 +79,9 @@ public class TemplateDataLayout : Component
     {
         var rect = element.Rect;
         rect.AnchorMin = rect.AnchorMax = rect.Pivot = new(0, 1);
-        if (_childObjects.IndexOf(rect) is >= 0 and var before)
-            _childObjects[before] = null; // It has been through a pool.
+        int before = _childObjects.IndexOf(rect);
+        if (before >= 0)
+            _childObjects[before] = null; // the element comes back from its pool, and stands somewhere else now
         if (index < _childObjects.Count)
             _childObjects[index] = rect;
         else
@@ -184,7 +185,9 @@ public class TemplateDataLayout : Component
             }
             else
             {
-                offset[Axis] = along += i > 0 ? _spacing[Axis] : 0;
+                if (i > 0)
+                    along += _spacing[Axis];
+                offset[Axis] = along;
                 along += child.Size[Axis];
             }
             child.AnchoredPosition = start + offset with { Y = -offset.Y };

@@ -11,31 +11,21 @@ public abstract class PlatformClickComponent : Component
     [Authored("page")]
     string UrlNameFromConfig;
     SpecialReactiveProperty<GameConfig> _gameConfig;
-    HostController _hostController;
-    MetaServerToken _metaServerToken;
+    PlatformSite _site;
 
     [Inject]
-    void Construct(
-        SpecialReactiveProperty<GameConfig> gameConfig,
-        HostController hostController,
-        MetaServerToken metaServerToken
-    )
+    void Construct(SpecialReactiveProperty<GameConfig> gameConfig, PlatformSite site)
     {
         _gameConfig = gameConfig;
-        _hostController = hostController;
-        _metaServerToken = metaServerToken;
+        _site = site;
     }
 
     /// <summary>Does nothing until everything that the address takes is known.</summary>
     public void OnClick()
     {
-        if (
-            _gameConfig.Value is { } config
-            && _hostController.CurrentConnectData is { Host: not null } connection
-            && config[UrlNameFromConfig] is { } page
-        )
-            Open(config, connection, _metaServerToken.Token, $"{page}");
+        if (_site.Host != null && _gameConfig.Value[UrlNameFromConfig] is { } page)
+            Open(_site, $"{page}");
     }
 
-    protected abstract void Open(GameConfig config, ConnectData connection, string token, string page);
+    protected abstract void Open(PlatformSite site, string page);
 }

@@ -3,7 +3,6 @@ namespace Korvo.UI;
 using Korvo.Engine;
 using Korvo.Logging;
 using Korvo.Net;
-using Korvo.Settings;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>Opens the platform inside the game, on the screen for web pages.</summary>
@@ -21,9 +20,9 @@ public sealed class PlatformWebViewClickComponent : PlatformClickComponent
         _cache = cache;
     }
 
-    protected override void Open(GameConfig config, ConnectData connection, string token, string page)
+    protected override void Open(PlatformSite site, string page)
     {
-        _cache.AddCacheData(Address, PlatformLink.MakeWebView(connection, token, config));
+        _cache.AddCacheData(Address, site.WebViewAddress);
         _uiMessenger.Raise(SHOW_WEB_SCREEN_VIEW);
         VantorLog.PrecreatedLogs.SendSiteOpen();
     }

@@ -66,8 +66,11 @@ public sealed class RefferalUrlTextClickComponent : Component
     }
 
     /// <summary>The account's id is nobody's business: each letter stands for another.</summary>
-    public static string Hide(string accountId) =>
-        string.Concat(
-            accountId.ToLowerInvariant().Select(c => Letters.IndexOf(c) is >= 0 and var place ? Hidden[place] : '-')
-        );
+    public static string Hide(string accountId) => string.Concat(accountId.ToLowerInvariant().Select(Hide));
+
+    static char Hide(char letter)
+    {
+        int place = Letters.IndexOf(letter);
+        return place < 0 ? '-' : Hidden[place];
+    }
 }

@@ -9,7 +9,7 @@ public sealed class UiLocalizationViewComponent : Component
     [Authored("platform"), Optional]
     public UiPlatformViewComponent UiPlatformViewComponent;
 
-    /// <summary>Empty for all.</summary>
+    /// <summary>The languages in which the object is seen; an empty list means all.</summary>
     [Authored("languages")]
     public List<DeviceLanguage> LocalizationAvailable = [];
 

@@ -11,8 +11,12 @@ public sealed class UiPlatformViewComponent : Component
 
     public bool IsAvailable => _isAvailable;
 
-    /// <summary>Also right before this component is created.</summary>
+    /// <summary>The same as <see cref="IsAvailable"/>, but right even before this component is created.</summary>
     public bool GetAvailable() => PlatformAvailible.Contains(Machine.Current.Platform);
 
-    protected override void Created() => Object.SetActive(_isAvailable = GetAvailable());
+    protected override void Created()
+    {
+        _isAvailable = GetAvailable();
+        Object.SetActive(_isAvailable);
+    }
 }

@@ -79,9 +79,13 @@ public sealed class CrossView : BaseWindow
                 ShowCross(false);
         }
         else if (_isCrossShowed)
+        {
             UpdateCorssIcon(_replaceCrossWithArrow, _useDarkCrossIcon);
+        }
         else
+        {
             ShowCross(true);
+        }
     }
 
     public override bool HandleBackButton()
@@ -91,7 +95,7 @@ public sealed class CrossView : BaseWindow
         return base.HandleBackButton();
     }
 
-    /// <summary>Not only this button opens the menu.</summary>
+    /// <summary>Turns into the cross when something else than this button has opened the menu.</summary>
     void OnMenuOpens()
     {
         if (!_isCrossShowed)
@@ -104,7 +108,9 @@ public sealed class CrossView : BaseWindow
     public void OnHideCrossClick()
     {
         if (_lastCrossState && !_replaceCrossWithArrow)
+        {
             UpdateCorssIcon(false, _useDarkCrossIcon);
+        }
         else
         {
             ShowCross(false);

@@ -18,7 +18,7 @@ public sealed class ResourcesListWidget : Component
     CanvasGroup _closeListCanvasGroup;
 
     [Authored("list")]
-    CanvasGroup _contentCanvsGroup;
+    CanvasGroup _contentCanvasGroup;
     bool _isVisible;
     Tween fadeTween;
 
@@ -28,12 +28,12 @@ public sealed class ResourcesListWidget : Component
     {
         fadeTween?.Kill();
         _isVisible = visible;
-        fadeTween = _contentCanvsGroup.FadeTo(visible ? 1 : 0, _fadeTime).Unscaled().OnComplete(OnFaded);
+        fadeTween = _contentCanvasGroup.FadeTo(visible ? 1 : 0, _fadeTime).Unscaled().OnComplete(OnFaded);
         _closeListCanvasGroup.Object.SetActive(visible);
         _openListCanvasGroup.Object.SetActive(!visible);
         VantorLog.PrecreatedLogs.SendResourceListWidgetLog(Name, visible);
         if (visible)
-            _contentCanvsGroup.Object.SetActive(true);
+            _contentCanvasGroup.Object.SetActive(true);
     }
 
     /// <summary>True if there was an open list to close.</summary>
@@ -52,7 +52,7 @@ public sealed class ResourcesListWidget : Component
         fadeTween = null;
         if (_isVisible)
             return;
-        _contentCanvsGroup.Object.SetActive(false);
+        _contentCanvasGroup.Object.SetActive(false);
         widgetCanvas.OverrideSorting = false;
     }
 }

@@ -45,11 +45,12 @@ public class BaseNotificationWidget : Component, INotificationWidget
     protected Sequence Fade(float fadeTime, float stayTime)
     {
         _canvasGroup.Alpha = 0;
-        return _sequence = new Sequence()
+        _sequence = new Sequence()
             .Unscaled()
             .OnEnd(Finish)
             .Insert(0, _canvasGroup.FadeTo(1, fadeTime))
             .Insert(fadeTime + stayTime, _canvasGroup.FadeTo(0, fadeTime));
+        return _sequence;
     }
 
     void Finish()

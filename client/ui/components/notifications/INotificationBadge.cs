@@ -7,7 +7,9 @@ public interface INotificationBadge
 {
     INotificationBadge BadgeInterface { get; }
 
-    /// <summary>The first one stands for it where it is a parent.</summary>
+    /// <summary>
+    /// All ids under which the thing can carry a mark. In the paths of its children the first one stands for it.
+    /// </summary>
     List<string> GetId();
 
     INotificationBadge GetParent();

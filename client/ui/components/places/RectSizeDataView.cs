@@ -16,7 +16,8 @@ public sealed class RectSizeDataView : AbstractDataView
     {
         if (obj is not Vector2 size)
             return;
-        var now = (_transform ??= Object.Rect).SizeDelta;
+        _transform ??= Object.Rect;
+        var now = _transform.SizeDelta;
         _transform.SizeDelta = _ignoreZeroValue
             ? new(size.X == 0 ? now.X : size.X, size.Y == 0 ? now.Y : size.Y)
             : size;

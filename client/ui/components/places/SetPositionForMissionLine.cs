@@ -30,8 +30,8 @@ public sealed class SetPositionForMissionLine : AbstractDataView
         var line = Get<Line>();
         line.From = start + Middle;
         line.To = end + Middle;
-        (line.Color, line.Thickness) = GetObjectValue(GetData(_nextMissionCloseStatus?.Data)) is true
-            ? (_colorUncompleted, _lineWidthUncompleted)
-            : (_colorCompleted, _lineWidthCompleted);
+        bool isNextClosed = GetObjectValue(GetData(_nextMissionCloseStatus?.Data)) is true;
+        line.Color = isNextClosed ? _colorUncompleted : _colorCompleted;
+        line.Thickness = isNextClosed ? _lineWidthUncompleted : _lineWidthCompleted;
     }
 }

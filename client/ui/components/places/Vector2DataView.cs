@@ -12,6 +12,9 @@ public sealed class Vector2DataView : AbstractDataView
     protected override void SetOutput(object obj)
     {
         if (obj is Vector2 position)
-            (_rectTransform ??= Object.Rect).AnchoredPosition = position;
+        {
+            _rectTransform ??= Object.Rect;
+            _rectTransform.AnchoredPosition = position;
+        }
     }
 }

@@ -7,13 +7,13 @@ using Korvo.Game.Player;
 public class PriceComparerDataView : AbstractDataView
 {
     [Authored("enough"), Optional]
-    SceneObject _positioveObject;
+    SceneObject _positiveObject;
 
     [Authored("short"), Optional]
     SceneObject _negativeObject;
 
     [Authored("onEnough")]
-    ActionList _positioveEvent;
+    ActionList _positiveEvent;
 
     [Authored("onShort")]
     ActionList _negativeEvent;
@@ -30,8 +30,8 @@ public class PriceComparerDataView : AbstractDataView
         bool isAffordable = price
             .OfType<PlayerCurrency>()
             .All(currency => _player.PlayerCurrencies.IsHave(currency.ItemId, currency.ItemCount));
-        _positioveObject.OrNull()?.SetActive(isAffordable);
+        _positiveObject.OrNull()?.SetActive(isAffordable);
         _negativeObject.OrNull()?.SetActive(!isAffordable);
-        (isAffordable ? _positioveEvent : _negativeEvent)?.Invoke();
+        (isAffordable ? _positiveEvent : _negativeEvent)?.Invoke();
     }
 }

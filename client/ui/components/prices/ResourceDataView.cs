@@ -56,8 +56,9 @@ public class ResourceDataView : AbstractDataView
     }
 
     /// <summary>Rounds down: 1999 is 1K.</summary>
-    public static string ConvertToShortDigits(long number) =>
-        Array.FindLastIndex(_limits, limit => number >= limit) is >= 0 and var step
-            ? $"{number / _limits[step]}{_limitKeys[step]}"
-            : $"{number}";
+    public static string ConvertToShortDigits(long number)
+    {
+        int step = Array.FindLastIndex(_limits, limit => number >= limit);
+        return step < 0 ? $"{number}" : $"{number / _limits[step]}{_limitKeys[step]}";
+    }
 }

@@ -70,10 +70,9 @@ public sealed class DailyQuestPageWidget : AbstractDataView
     void UpdateState()
     {
         var chests = _currentDto.Chests ?? [];
-        _progressTransform.SizeDelta = _progressTransform.SizeDelta with
-        {
-            X = _progressMinSize + (_progressMaxSize - _progressMinSize) * Progress(chests, _currentDto.Points),
-        };
+        float progress = Progress(chests, _currentDto.Points),
+            width = _progressMinSize + (_progressMaxSize - _progressMinSize) * progress;
+        _progressTransform.SizeDelta = _progressTransform.SizeDelta with { X = width };
         foreach (var (label, chest) in _pointsList.Zip(chests))
             label.SetText($"{chest.RequiredPoints}");
         foreach (var (index, chest) in chests.Take(_closedChests.Length).Index())

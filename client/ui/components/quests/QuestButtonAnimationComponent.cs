@@ -46,7 +46,9 @@ public sealed class QuestButtonAnimationComponent : Component
     void PlayAnimation()
     {
         if (!_questNotificationSource.IsHaveNotifications)
+        {
             StopAnimations();
+        }
         else if (_glowSequence is not { IsPlaying: true })
         {
             PlayBounceAnimation();

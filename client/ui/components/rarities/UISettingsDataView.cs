@@ -9,11 +9,11 @@ public abstract class UISettingsDataView : AbstractDataView
 {
     protected UISettings _currentSettings;
 
-    IDisposable _subsription;
+    IDisposable _subscription;
 
     [Inject]
     void ConstructSettings(SpecialReactiveProperty<UISettings> uiSettings) =>
-        _subsription = uiSettings.Subscribe(settings =>
+        _subscription = uiSettings.Subscribe(settings =>
         {
             if (settings == null)
                 return;
@@ -23,5 +23,5 @@ public abstract class UISettingsDataView : AbstractDataView
 
     protected virtual void OnSettingsArrived() { }
 
-    protected override void LetGo() => _subsription?.Dispose();
+    protected override void LetGo() => _subscription?.Dispose();
 }

@@ -37,7 +37,7 @@ public sealed class CraftModeSwitchComponent : Component
     Sequence _animationSequence;
     bool _isMergeActive;
 
-    // A hidden switch may have been set before it is created.
+    // A hidden switch is created late, and may have been set before; now it shows that.
     protected override void Created()
     {
         SetActiveMode(_isMergeActive);

@@ -7,22 +7,22 @@ public sealed class LayoutElementChanger : Component
 {
     [Authored("element")]
     LayoutElement _controlledElement;
-    bool _applyPrefferedHeight,
-        _applyPrefferedWidth;
+    bool _applyPreferredHeight,
+        _applyPreferredWidth;
     float _positivePrefferedHeight,
-        _negativePrefferedHeight,
+        _negativePreferredHeight,
         _positivePrefferedWidth,
-        _negativePrefferedWidth;
+        _negativePreferredWidth;
 
     public void SetPositiveChanges() => Set(_positivePrefferedWidth, _positivePrefferedHeight);
 
-    public void SetNegativeChanges() => Set(_negativePrefferedWidth, _negativePrefferedHeight);
+    public void SetNegativeChanges() => Set(_negativePreferredWidth, _negativePreferredHeight);
 
     void Set(float width, float height)
     {
-        if (_applyPrefferedHeight)
+        if (_applyPreferredHeight)
             _controlledElement.PreferredHeight = height;
-        if (_applyPrefferedWidth)
+        if (_applyPreferredWidth)
             _controlledElement.PreferredWidth = width;
     }
 }

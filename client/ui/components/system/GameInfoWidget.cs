@@ -92,7 +92,7 @@ public sealed class GameInfoWidget : Component
     void UpdatePingText()
     {
         if (!_webSocketClient || !_pingText.Object.ActiveSelf)
-            return; // Nobody sees it most of the time.
+            return; // the line is hidden most of the time, and need not be written then
         string server = _hostController.CurrentConnectData?.Realm is { } realm ? SERVER_ID_TEXT + realm.AppId : "";
         _pingText.SetText($"{PING_TEXT}{_webSocketClient.Ping:0} | {DISPLAY_FPS}{_currentFps}{server}");
     }

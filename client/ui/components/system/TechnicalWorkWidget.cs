@@ -74,7 +74,10 @@ public sealed class TechnicalWorkWidget : Component
 
     protected override void Frame()
     {
-        if (!_isTechnicalWorkTimerStarted || (_oneSecondTimer += Clock.UnscaledDelta) < 1)
+        if (!_isTechnicalWorkTimerStarted)
+            return;
+        _oneSecondTimer += Clock.UnscaledDelta;
+        if (_oneSecondTimer < 1)
             return;
         _oneSecondTimer = 0;
         _secondsLeft--;

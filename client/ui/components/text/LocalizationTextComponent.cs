@@ -35,7 +35,7 @@ public class LocalizationTextComponent : Component
     protected virtual void SetLocalization()
     {
         if (_key == null)
-            return; // It comes from data, and whoever brings it shows the text.
+            return; // the key comes from data, and whoever brings it shows the text
         if (!_textComponent)
         {
             VantorLog.Log(LogCategory.UI, nameof(LocalizationTextComponent));

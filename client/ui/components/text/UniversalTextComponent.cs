@@ -23,7 +23,7 @@ public class UniversalTextComponent : Component
 
     FontAsset _originalFont;
     int _fontId = -1;
-    bool _isOriginalFontFindedInDatabase,
+    bool _isOriginalFontKnown,
         _isSubscribed;
     ClientSettingsController _clientSettingsController;
     FontManager _fontManager;
@@ -48,7 +48,15 @@ public class UniversalTextComponent : Component
     /// That of the own object unless a label is named; found on demand, because hidden objects are written to before
     /// they are created.
     /// </summary>
-    public Label RichText => _text is null ? _richText ??= Get<Label>() : _richText;
+    public Label RichText
+    {
+        get
+        {
+            if (_text is null)
+                _richText ??= Get<Label>();
+            return _richText;
+        }
+    }
     public bool IsHasFontSettings => FontSettings != null;
 
     protected override void Created() => SetFontSettings(FontSettings);
@@ -93,7 +101,7 @@ public class UniversalTextComponent : Component
     {
         FontSettings = fontSettings;
         DetectOriginalFont();
-        if (!_isOriginalFontFindedInDatabase)
+        if (!_isOriginalFontKnown)
             return;
         if (!_isSubscribed)
         {
@@ -106,11 +114,11 @@ public class UniversalTextComponent : Component
 
     void DetectOriginalFont()
     {
-        if (_isOriginalFontFindedInDatabase)
+        if (_isOriginalFontKnown)
             Show(_originalFont, 1);
-        _isOriginalFontFindedInDatabase =
+        _isOriginalFontKnown =
             IsHasFontSettings && RichText && FontSettings.TyrGetFontID(RichText.FontName, out _fontId);
-        if (_isOriginalFontFindedInDatabase)
+        if (_isOriginalFontKnown)
             _originalFont = RichText.Font;
     }
 
@@ -121,7 +129,7 @@ public class UniversalTextComponent : Component
 
     void ChangeFont()
     {
-        if (!IsAlive || !_isOriginalFontFindedInDatabase || !_clientSettingsController.IsInited)
+        if (!IsAlive || !_isOriginalFontKnown || !_clientSettingsController.IsInited)
             return;
         var language = (FontLanguage)_clientSettingsController.CurrentLocalization;
         if (

@@ -55,7 +55,9 @@ public class DateTimeDataView : FormattedTextDataView
         if (!_isNeedUpdateEverySecond)
             return;
         if (_elapsedTime > TimeSpan.Zero && _currentTime > TimeSpan.Zero)
+        {
             Count();
+        }
         else if (_isNeedUpdateContext)
         {
             _isNeedUpdateContext = false;
@@ -88,6 +90,7 @@ public class DateTimeDataView : FormattedTextDataView
         if (!_isNeedLastSecondsCorrection || _currentTime >= LastSeconds)
             return _correctionTime;
         _correctionTime += TimeSpan.FromSeconds(_specialLongSecondsCorrection * Clock.Delta);
-        return _correctionTime = _correctionTime < Second ? _correctionTime : Second;
+        _correctionTime = _correctionTime < Second ? _correctionTime : Second;
+        return _correctionTime;
     }
 }

@@ -13,7 +13,7 @@ public sealed class DigitTimerDataView : AbstractDataView
     bool _isNeedIncreaseTime;
 
     [Authored("digits")]
-    string _digitKeyPreffix = "";
+    string _digitKeyPrefix = "";
 
     DateTimeOffset timestamp;
     TimeSpan elapsedTime;
@@ -22,7 +22,7 @@ public sealed class DigitTimerDataView : AbstractDataView
     public static List<int> GetDigits(int number) =>
         [.. number.ToString(CultureInfo.InvariantCulture).Select(digit => digit - '0')];
 
-    public string GetDigitSprite(int digit) => _digitKeyPreffix + digit;
+    public string GetDigitSprite(int digit) => _digitKeyPrefix + digit;
 
     protected override void SetOutput(object obj)
     {

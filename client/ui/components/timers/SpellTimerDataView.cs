@@ -46,7 +46,9 @@ public sealed class SpellTimerDataView : SpellSlotDataView
         if (!_isNeedUpdate)
             return;
         if (_currentTime >= 0)
+        {
             _currentTime -= Clock.Delta;
+        }
         else
         {
             _currentTime = 0;

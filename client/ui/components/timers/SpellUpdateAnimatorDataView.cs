@@ -27,7 +27,9 @@ public sealed class SpellUpdateAnimatorDataView : SpellSlotDataView
                 _spellTimer.SoftStop(true);
             }
             else
+            {
                 PlayUpdateAnimation();
+            }
         }
         _oldValue = value;
     }

@@ -47,7 +47,11 @@ public sealed class TooltipOnHover : Component
             if (_spawner.IsOpen)
                 _spawner.HideTooltip(); // Again and again: one that still fades in does not listen.
         }
-        else if (_rested <= _delay && (_rested += Clock.UnscaledDelta) > _delay)
-            _spawner.ShowTooltip();
+        else if (_rested <= _delay)
+        {
+            _rested += Clock.UnscaledDelta;
+            if (_rested > _delay)
+                _spawner.ShowTooltip();
+        }
     }
 }

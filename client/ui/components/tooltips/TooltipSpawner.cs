@@ -100,7 +100,9 @@ public sealed class TooltipSpawner : Component, IAssetBundleSoure
         if (!IsAlive)
             return;
         if (task.Handle.Result is { IsAlive: true } instance)
+        {
             TakeWidget(instance);
+        }
         else
         {
             VantorLog.LogError(LogCategory.UI, $"The tooltip \"{tooltipTemplate}\" could not be created.");
@@ -122,7 +124,9 @@ public sealed class TooltipSpawner : Component, IAssetBundleSoure
     {
         OnTooltipEndHide?.Invoke();
         if (_preloadedTooltip is not null)
+        {
             _preloadedTooltip.SetActive(false);
+        }
         else
         {
             isTooltipExist = false;
@@ -157,10 +161,10 @@ public sealed class TooltipSpawner : Component, IAssetBundleSoure
             _tooltipWidget.IsMirrored = _pointerYMirroring ? place.IsMirroredY : place.IsMirrored;
         }
         if (_tooltipWidget is { IsNeedVerticaPointerCorrection: true, PointerMain: var pointer })
-            pointer.AnchoredPosition = pointer.AnchoredPosition with
-            {
-                Y = Math.Max(_tooltipWidget.LowestVerticalCorrectionPoint, -rect.AnchoredPosition.Y),
-            };
+        {
+            float y = Math.Max(_tooltipWidget.LowestVerticalCorrectionPoint, -rect.AnchoredPosition.Y);
+            pointer.AnchoredPosition = pointer.AnchoredPosition with { Y = y };
+        }
         _tooltipWidget.PointAt(Container as RectTransform);
     }
 }

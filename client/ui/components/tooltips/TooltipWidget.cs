@@ -20,7 +20,7 @@ public sealed class TooltipWidget : Component
     Canvas _widgetCanvas;
 
     [Authored("group")]
-    CanvasGroup _canvaGroup;
+    CanvasGroup _canvasGroup;
 
     [Authored("content")]
     RectTransform _content;
@@ -75,7 +75,7 @@ public sealed class TooltipWidget : Component
     {
         _oldPos = Transform.Position;
         _isFirstUpdate = true;
-        _canvaGroup.Alpha = 0;
+        _canvasGroup.Alpha = 0;
         _widgetCanvas.OverrideSorting = true;
         _widgetCanvas.SortingLayer = DepthLevels.Tooltip.SortingLayer();
     }
@@ -132,14 +132,16 @@ public sealed class TooltipWidget : Component
         _animationSequence?.Kill();
         if (_instantAnimation)
         {
-            _canvaGroup.Alpha = show ? 1 : 0;
+            _canvasGroup.Alpha = show ? 1 : 0;
             Ended();
         }
         else
+        {
             _animationSequence = new Sequence()
                 .Unscaled()
                 .OnEnd(Ended)
-                .Insert(show ? ShowDelay : 0, _canvaGroup.FadeTo(show ? 1 : 0, FadeTime, Ease.OutSine));
+                .Insert(show ? ShowDelay : 0, _canvasGroup.FadeTo(show ? 1 : 0, FadeTime, Ease.OutSine));
+        }
 
         void Ended()
         {
@@ -162,14 +164,11 @@ public sealed class TooltipWidget : Component
         var moved = Vector3.Abs(Transform.Position - _oldPos);
         if (!_isFirstUpdate && HideWhenPositionChanged && Math.Max(moved.X, Math.Max(moved.Y, moved.Z)) > MostDrift)
             TryHide();
+        if (!IsAlive)
+            return;
         bool followsPosition = UpdateWhenPositionChanged || HideWhenPositionChanged;
-        if (
-            IsAlive
-            && (
-                (_content.Size - _oldSize).LengthSquared() >= 1e-10f
-                || followsPosition && moved.LengthSquared() >= 1e-10f
-            )
-        )
+        bool hasOtherSize = (_content.Size - _oldSize).LengthSquared() >= 1e-10f;
+        if (hasOtherSize || followsPosition && moved.LengthSquared() >= 1e-10f)
             TakeSize();
     }
 

@@ -14,7 +14,7 @@ public sealed class SocialVisibilityWidget : Component
     [Authored("links")]
     SceneObject _socialSubscriptionsWidget;
 
-    /// <summary>The share of players who are offered the pages first.</summary>
+    /// <summary>Of the players who could still do both, the share to whom the links to the pages are shown.</summary>
     [Authored("share")]
     float randomBoundary;
     PlayerAccountInfo _accountInfo;

@@ -17,8 +17,8 @@ public abstract class CarouselLayoutAbstract : Component
     protected Aligment _aligment;
     protected Vector2 _spacing;
 
-    Aligment _lastAligment;
-    readonly AligmentLogicSelector _aligmentLogic = new();
+    Aligment _lastAlignment;
+    readonly AligmentLogicSelector _alignmentLogic = new();
 
     /// <summary>The elements have moved, so that others may be near the view now.</summary>
     public event Action OnVisibilityMayChanged;
@@ -26,13 +26,13 @@ public abstract class CarouselLayoutAbstract : Component
     public virtual bool IsVertical => true;
 
     protected RectTransform _rect => Object.Rect;
-    protected AligmentLogicBase Corner => _aligmentLogic.Current;
+    protected AligmentLogicBase Corner => _alignmentLogic.Current;
 
     protected override void Created() => TakeAligment();
 
     protected override void Frame()
     {
-        if (_aligment != _lastAligment)
+        if (_aligment != _lastAlignment)
             OnAligmentChanged();
     }
 
@@ -40,7 +40,11 @@ public abstract class CarouselLayoutAbstract : Component
 
     protected void RaiseVisibilityMayChanged() => OnVisibilityMayChanged?.Invoke();
 
-    void TakeAligment() => _aligmentLogic.SetAligment(_lastAligment = _aligment);
+    void TakeAligment()
+    {
+        _lastAlignment = _aligment;
+        _alignmentLogic.SetAligment(_aligment);
+    }
 
     // ---- next to one another ----
 

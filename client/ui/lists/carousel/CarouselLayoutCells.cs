@@ -25,9 +25,9 @@ public abstract class CarouselLayoutCells : CarouselLayoutAbstract
     protected Vector2 _realElementSize;
     protected int _elementsCount,
         _dummyCount;
-    protected readonly Dictionary<int, RectTransform> _childrens = [];
+    protected readonly Dictionary<int, RectTransform> _elements = [];
     readonly Dictionary<int, RectTransform> _dummies = [];
-    (int Row, int Column) _firsElementGridPosition,
+    (int Row, int Column) _firstElementGridPosition,
         _lastElementGridPosition;
     GridType _lastGridType;
     Vector2 _lastViewSize;
@@ -129,7 +129,8 @@ public abstract class CarouselLayoutCells : CarouselLayoutAbstract
     void UpdateContentAnchors()
     {
         _rect.Pivot = new(0, 1);
-        (_rect.AnchorMin, _rect.AnchorMax) = IsVertical ? (Vector2.UnitY, Vector2.One) : (Vector2.Zero, Vector2.UnitY);
+        _rect.AnchorMin = IsVertical ? Vector2.UnitY : Vector2.Zero;
+        _rect.AnchorMax = IsVertical ? Vector2.One : Vector2.UnitY;
         _rect.AnchoredPosition = default;
         _rect.SizeDelta *= IsVertical ? Vector2.UnitY : Vector2.UnitX;
     }
@@ -164,9 +165,9 @@ public abstract class CarouselLayoutCells : CarouselLayoutAbstract
 
     // ---- cells ----
 
-    public override RectTransform Get(int elementIndex) => _childrens.GetValueOrDefault(elementIndex);
+    public override RectTransform Get(int elementIndex) => _elements.GetValueOrDefault(elementIndex);
 
-    public override void RemoveAt(int elementIndex) => _childrens.Remove(elementIndex);
+    public override void RemoveAt(int elementIndex) => _elements.Remove(elementIndex);
 
     protected (int Row, int Column) GridPositionOf(int index)
     {
@@ -230,16 +231,16 @@ public abstract class CarouselLayoutCells : CarouselLayoutAbstract
     {
         if (Children.Count == 0)
             return;
-        _firsElementGridPosition = Step(_firsElementGridPosition, -1);
+        _firstElementGridPosition = Step(_firstElementGridPosition, -1);
         Children.Insert(0, firstRect);
-        PutIntoCell(firstRect, _firsElementGridPosition);
+        PutIntoCell(firstRect, _firstElementGridPosition);
     }
 
     public override void RemoveFirst()
     {
         if (Children.Count == 0)
             return;
-        _firsElementGridPosition = Step(_firsElementGridPosition, 1);
+        _firstElementGridPosition = Step(_firstElementGridPosition, 1);
         Children.RemoveAt(0);
     }
 
@@ -256,8 +257,8 @@ public abstract class CarouselLayoutCells : CarouselLayoutAbstract
         if (Children.Count == 0)
             return default;
         var steps = new Vector2(
-            _lastElementGridPosition.Column - _firsElementGridPosition.Column,
-            _lastElementGridPosition.Row - _firsElementGridPosition.Row
+            _lastElementGridPosition.Column - _firstElementGridPosition.Column,
+            _lastElementGridPosition.Row - _firstElementGridPosition.Row
         );
         var reach = _realElementSize + steps * Pitch;
         return Children[0].AnchoredPosition.Y >= Children[^1].AnchoredPosition.Y ? reach : -reach;

@@ -22,7 +22,7 @@ public sealed class CarouselLayoutGrid : CarouselLayoutCells
 
     public override void Add(RectTransform obj, int elementIndex)
     {
-        _childrens.TryAdd(elementIndex, obj);
+        _elements.TryAdd(elementIndex, obj);
         PutIntoCell(obj, GridPositionOf(elementIndex));
         UpdateAllChildrenSiblingIndex();
     }
@@ -35,7 +35,7 @@ public sealed class CarouselLayoutGrid : CarouselLayoutCells
 
     protected override void UpdateAllChildrenPositions()
     {
-        foreach (var (index, child) in _childrens)
+        foreach (var (index, child) in _elements)
             PutIntoCell(child, GridPositionOf(index));
     }
 
@@ -44,10 +44,10 @@ public sealed class CarouselLayoutGrid : CarouselLayoutCells
         if (!_isNeedUpdateSiblingIndex)
             return;
         var order = ListPool<int>.Rent();
-        order.AddRange(_childrens.Keys);
+        order.AddRange(_elements.Keys);
         order.Sort();
         for (int i = 0; i < order.Count; i++)
-            _childrens[order[i]].SiblingIndex = i;
+            _elements[order[i]].SiblingIndex = i;
         ListPool<int>.Return(order);
     }
 

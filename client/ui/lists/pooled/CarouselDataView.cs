@@ -115,9 +115,12 @@ public sealed class CarouselDataView : AbstractDataView, IPrefabCollectionOwner
     static int Direction(float half, float place, float speed)
     {
         int sign = Math.Sign(half);
-        return sign * place > Math.Abs(half) && sign * speed > 0 ? 1
-            : sign * place < -Math.Abs(half) && sign * speed < 0 ? -1
-            : 0;
+        place *= sign;
+        speed *= sign;
+        half = Math.Abs(half);
+        if (place > half && speed > 0)
+            return 1;
+        return place < -half && speed < 0 ? -1 : 0;
     }
 
     /// <summary>False if the list could not move as asked.</summary>

@@ -184,7 +184,9 @@ public sealed partial class GridCarouselDataView
             hidden = content - view;
         var (isInitaialized, offset) = _scrollCorrectionFunc(content, view);
         if (hidden <= 0)
+        {
             SetPosition(1);
+        }
         else if (!isInitaialized)
         {
             ScrollToEnd();

@@ -217,7 +217,8 @@ public sealed partial class GridCarouselDataView : PooledListDataView
             if (pool.IsLoadingExist)
                 return false;
             RaiseReserved(index);
-            if ((element = Order(pool)) == null)
+            element = Order(pool);
+            if (element == null)
                 return false;
         }
         _loadQueue.Remove(index);

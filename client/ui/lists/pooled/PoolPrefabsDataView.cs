@@ -30,15 +30,14 @@ public sealed class PoolPrefabsDataView : PooledListDataView
 
     protected override void SetOutput(object obj)
     {
-        TakeThings(
-            obj switch
-            {
-                IList list => list,
-                IDictionary map => map.Values,
-                null => Array.Empty<object>(),
-                _ => new[] { obj },
-            }
-        );
+        IEnumerable things = obj switch
+        {
+            IList list => list,
+            IDictionary map => map.Values,
+            null => Array.Empty<object>(),
+            _ => new[] { obj },
+        };
+        TakeThings(things);
         _carouselData.RemoveAll(item => GetPoolByType(item) == null);
         UpdateRequiredElements();
         for (int i = 0; i < _dataList.Count; i++)
@@ -115,7 +114,8 @@ public sealed class PoolPrefabsDataView : PooledListDataView
             if (pool.IsLoadingExist)
                 return false;
             RaiseReserved(position);
-            if ((element = Order(pool)) == null)
+            element = Order(pool);
+            if (element == null)
                 return false;
         }
         Place(new(element, type), position);

@@ -26,7 +26,7 @@ public abstract class PooledListDataView : AbstractPrefabSpawnerDataView
     protected PrefabsCollection _collection;
 
     [Authored("spawner")]
-    string _spanwerName = "";
+    string _spawnerName = "";
     protected bool _useComplexDataTypeAlgorithm;
 
     /// <summary>
@@ -214,11 +214,11 @@ public abstract class PooledListDataView : AbstractPrefabSpawnerDataView
 
     void UpdateRectTransformName(string name, RectTransform transform)
     {
-        if (_spanwerName != "")
-            RegisterTransform?.Invoke($"{_spanwerName}_{name}", transform);
+        if (_spawnerName != "")
+            RegisterTransform?.Invoke($"{_spawnerName}_{name}", transform);
     }
 
-    void UnregisterRectTransformName(string name) => UnregisterTransform?.Invoke($"{_spanwerName}_{name}");
+    void UnregisterRectTransformName(string name) => UnregisterTransform?.Invoke($"{_spawnerName}_{name}");
 
     public override void ClearTransform()
     {

@@ -44,7 +44,9 @@ public sealed class AccountRemovePopupView : BaseWindow
             _taskFactory.Create<RestartTask>().Start();
         }
         else
+        {
             Error.ShowError(error);
+        }
         _removeButton.Interactable = true;
     }
 }

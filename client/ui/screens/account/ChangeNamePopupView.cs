@@ -44,20 +44,20 @@ public sealed class ChangeNamePopupView : BaseWindow
             Localization.CurrentLanguage.Language == DeviceLanguage.Korean
         );
 
-    void ShowProblem(string name) =>
-        _errorText.SetText(
-            ValidateName(name) switch
-            {
-                NameValidationResultType.ToShort => "name_validation_result.to_short".Translate(),
-                NameValidationResultType.ToLong => "name_validation_result.to_long".Translate(),
-                NameValidationResultType.UnacceptableSymbols =>
-                    "name_validation_result.unacceptable_symbols".Translate(),
-                NameValidationResultType.Forbidden => "name_validation_result.forbidden_name".Translate(),
-                NameValidationResultType.SameName => "name_validation_result.same_name".Translate(),
-                NameValidationResultType.WhitespaceFirst => "name_validation_result.whitespace_first".Translate(),
-                _ => "",
-            }
-        );
+    void ShowProblem(string name)
+    {
+        string key = ValidateName(name) switch
+        {
+            NameValidationResultType.ToShort => "name_validation_result.to_short",
+            NameValidationResultType.ToLong => "name_validation_result.to_long",
+            NameValidationResultType.UnacceptableSymbols => "name_validation_result.unacceptable_symbols",
+            NameValidationResultType.Forbidden => "name_validation_result.forbidden_name",
+            NameValidationResultType.SameName => "name_validation_result.same_name",
+            NameValidationResultType.WhitespaceFirst => "name_validation_result.whitespace_first",
+            _ => null,
+        };
+        _errorText.SetText(key?.Translate() ?? "");
+    }
 
     public void ConfirmChangeName()
     {

@@ -149,12 +149,7 @@ public sealed class RateUsPopupView : BaseWindow
 
     void OnServerResponse(RemoteModel reply)
     {
-        if (reply.Error != ServerError.OK)
-        {
-            VantorLog.LogError(LogCategory.REMOTE, reply.Error);
-            Error.ShowError(reply.Error);
-        }
-        else
+        if (!Error.ShowRefusal(reply, LogCategory.REMOTE))
         {
             VantorLog.PrecreatedLogs.SendRateUsRated(_currentStage, _currentRate);
             _overallRate += _currentRate;

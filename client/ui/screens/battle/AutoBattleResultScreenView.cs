@@ -267,7 +267,8 @@ public sealed class AutoBattleResultScreenView : BattleResultScreenView
     {
         _revealSequence?.Kill(complete: true);
         _flyEndDelayTimer?.Dispose();
-        return _revealSequence = new Sequence().Unscaled().OwnedBy(this);
+        _revealSequence = new Sequence().Unscaled().OwnedBy(this);
+        return _revealSequence;
     }
 
     void ReleaseCurrencies()

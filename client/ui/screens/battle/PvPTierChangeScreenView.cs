@@ -37,12 +37,17 @@ public sealed class PvPTierChangeScreenView : BaseWindow
     public override void PrepareShow()
     {
         base.PrepareShow();
-        _currentAnimation =
-            _battleEnd.IsCalibrationEnd ? CALIBRATION_END_ANIM
-            : !_battleEnd.IsTierUp ? TIER_DOWN_ANIM
-            : _battleEnd.ChangeTierReward.Count > 0 ? TIER_UP_REWARD_ANIM
-            : TIER_UP_ANIM;
+        _currentAnimation = FittingAnimation();
         WriteRating(_battleEnd.RatingStart);
+    }
+
+    string FittingAnimation()
+    {
+        if (_battleEnd.IsCalibrationEnd)
+            return CALIBRATION_END_ANIM;
+        if (!_battleEnd.IsTierUp)
+            return TIER_DOWN_ANIM;
+        return _battleEnd.ChangeTierReward.Count > 0 ? TIER_UP_REWARD_ANIM : TIER_UP_ANIM;
     }
 
     protected override void Frame()

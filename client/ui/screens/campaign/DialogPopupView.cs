@@ -205,13 +205,10 @@ public sealed class DialogPopupView : BaseWindow
     void Write()
     {
         _currentView.GeneralText.Text = _currentPhrase.Content.Translate();
-        _currentView.SetName(
-            (
-                string.IsNullOrEmpty(_currentPhrase.CharacterName)
-                    ? _currentPhrase.CharacterId
-                    : _currentPhrase.CharacterName
-            ).Translate()
-        );
+        string speaker = _currentPhrase.CharacterName;
+        if (string.IsNullOrEmpty(speaker))
+            speaker = _currentPhrase.CharacterId;
+        _currentView.SetName(speaker.Translate());
     }
 
     void FadeIn()
@@ -250,6 +247,7 @@ public sealed class DialogPopupView : BaseWindow
         _fadeSequence?.Kill();
         _fade.Object.SetActive(true);
         _fade.Color = from;
-        return _fadeSequence = new Sequence().OwnedBy(this);
+        _fadeSequence = new Sequence().OwnedBy(this);
+        return _fadeSequence;
     }
 }

@@ -215,7 +215,8 @@ public sealed class MapWindow : BaseWindow
             return;
 
         _slide?.Kill();
-        var (viewport, content) = (_scrollRect.Window, _scrollRect.Content);
+        var viewport = _scrollRect.Window;
+        var content = _scrollRect.Content;
         // Measured from the window's edge, because the viewport may be caught on its way from narrow to wide.
         float shift = _safeAreaTransform.BoundsIn(Transform).Right - panel.Width - marker.BoundsIn(Transform).Right;
         if (shift >= 0)

@@ -156,12 +156,8 @@ public sealed class ChatScreenView : BaseWindow
 
     void OnChannelCreated(ChatChannelCreatedSignal signal)
     {
-        foreach (
-            var tab in _tabStorage
-                .ChatChannelsData.Categories.OfType<ChatChannelCategory>()
-                .Where(tab => tab.ChannelId == signal.ChannelId)
-                .ToList()
-        )
+        var tabs = _tabStorage.ChatChannelsData.Categories.OfType<ChatChannelCategory>();
+        foreach (var tab in tabs.Where(tab => tab.ChannelId == signal.ChannelId).ToList())
         {
             Choose(tab);
             Raise(CHAT_CATEGORY_SELECTED);
@@ -197,11 +193,10 @@ public sealed class ChatScreenView : BaseWindow
             DropChosen();
             _context.ExecuteUpdate();
         }
-        if (
-            !_isNeedUpdateNewStatus
-            || _gridCarouselDataView.IsDataViewBusy
-            || (_updateTimer -= Clock.UnscaledDelta) > 0
-        )
+        if (!_isNeedUpdateNewStatus || _gridCarouselDataView.IsDataViewBusy)
+            return;
+        _updateTimer -= Clock.UnscaledDelta;
+        if (_updateTimer > 0)
             return;
         _isNeedUpdateNewStatus = false;
         Channel?.MarkMessagesAsViewed(_gridCarouselDataView.GetElementsInViewport());

@@ -136,14 +136,9 @@ public sealed class BaseBuildingScreenView : BaseWindow, IHaveSounds
     void AnimateMenu(bool show)
     {
         _slide?.Kill();
-        _slide = _menuTransform.SlideTo(
-            _menuTransform.AnchoredPosition with
-            {
-                X = show ? 0 : _menuTransform.Size.X,
-            },
-            SlideTime,
-            Ease.Linear
-        );
+        var goal = _menuTransform.AnchoredPosition;
+        goal.X = show ? 0 : _menuTransform.Size.X;
+        _slide = _menuTransform.SlideTo(goal, SlideTime, Ease.Linear);
         Play(show ? _buildingWhooshInSoundEvent : _buildingWhooshOutSoundEvent);
     }
 

@@ -159,7 +159,9 @@ public sealed partial class CityWindow
     void ProcessSpeedUpCraftItem()
     {
         if (_player.AccountInfo.IsSpeedUpLogicEnabled)
+        {
             Raise(CRAFT_SLOT_CLICK_SHOW_SPEED_UP_NODE);
+        }
         else if (_craftStorage.GetRecipeData(SelectedSlot?.craftItem.ItemId) is { } recipe)
         {
             _cacheDataController.AddCacheData(UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME, recipe);

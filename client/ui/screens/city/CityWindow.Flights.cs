@@ -36,10 +36,8 @@ public sealed partial class CityWindow
     {
         int index = _craftStorage.GetCraftSlotIndex(slot);
         var place = index < _flyTransform.ChildCount ? (RectTransform)_flyTransform.Children[index] : _flyTransform;
-        var (start, startOfRest) = (
-            _flyItemComponent.CreateStartPointData(place),
-            _flyItemComponent.CreateStartPointData(place)
-        );
+        var start = _flyItemComponent.CreateStartPointData(place);
+        var startOfRest = _flyItemComponent.CreateStartPointData(place);
         startOfRest.OverrideMaxCount = true;
         startOfRest.MaxCount = 1;
         return (rewards, isOffered, isDoubled, isRarityIncreased) =>
@@ -62,7 +60,10 @@ public sealed partial class CityWindow
         };
     }
 
-    /// <summary>Else only one of the two pieces has come back, which looks much like a success when it flies.</summary>
+    /// <summary>
+    /// Whether the merge has made something better. If it has failed, one of the two pieces comes back, and its flight
+    /// looks much like a success.
+    /// </summary>
     bool IsMerged(InventoryItemDto reward, CraftSlot slot) =>
         _itemFactory.GetItem(reward, null, Rarity.None)?.ItemRarity >= slot.craftItem.MainItemResult.ItemRarity;
 

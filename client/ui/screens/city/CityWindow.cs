@@ -145,14 +145,15 @@ public sealed partial class CityWindow : BaseWindow
     public void GoToBattle()
     {
         string activity = Prefs.GetString(PlayerPrefsConst.LAST_ACTIVITY);
-        bool isOnMap = activity is nameof(BattleType.PVE) or nameof(BattleType.EVENT);
-        if (isOnMap)
+        if (activity is nameof(BattleType.PVE) or nameof(BattleType.EVENT))
+        {
             _campaignStorage.SelectMissionByDefault("");
-        Raise(
-            isOnMap ? SHOW_MAP_SCREEN_NODE
-            : activity == nameof(BattleType.TOWER) ? SHOW_TOWER_SCREEN_NODE
-            : SHOW_ACTIVITIES_SCREEN_NODE
-        );
+            Raise(SHOW_MAP_SCREEN_NODE);
+        }
+        else
+        {
+            Raise(activity == nameof(BattleType.TOWER) ? SHOW_TOWER_SCREEN_NODE : SHOW_ACTIVITIES_SCREEN_NODE);
+        }
     }
 
     void GoToInvestments()

@@ -56,7 +56,7 @@ public sealed class ChooseItemsForAidRequestPopupView : ClanWindow
         WhenHidden(() => request.OnUpdated -= OnRequestUpdated);
         long least = Math.Min(MaxCount, 1);
         _chooseData.AcceptedItemsCount = _sendItemsCount = (int)least;
-        // Each of them moves the value, so the bounds go apart before it is set.
+        // Setting a bound moves the value, so both bounds come before it.
         _slider.Min = least;
         _slider.Max = MaxCount;
         _slider.Value = least;
@@ -83,7 +83,7 @@ public sealed class ChooseItemsForAidRequestPopupView : ClanWindow
         GameEventMessage.SendBack(Object);
     }
 
-    /// <summary>Somebody else has given.</summary>
+    /// <summary>Somebody else has given, so less is wanted, or nothing.</summary>
     void OnRequestUpdated()
     {
         if (_chooseData.RequestesItemsCount < 1)

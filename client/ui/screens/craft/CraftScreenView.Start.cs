@@ -60,7 +60,9 @@ public sealed partial class CraftScreenView
             Raise(SHOW_GRIND_LOOT_POPUP_NODE);
         }
         else if (plan.IsNeedStartComplexGrind)
+        {
             Raise(SHOW_COMPLEX_GRIND_LOOT_POPUP_NODE);
+        }
         else if (plan.IsNeedConfirmAnyArtifact())
         {
             plan.SetConsumptionMode();
@@ -72,7 +74,9 @@ public sealed partial class CraftScreenView
             _craftController.StartCraftItem("", recipe.Uid, plan.GetArtifactUIDs(), OnCraftStarted);
         }
         else if (plan.IsNeedShowGrindAttention || plan.IsNeedShowRecipeAttention)
+        {
             Raise(SHOW_COMPLEX_GRIND_LOOT_POPUP_NODE);
+        }
         else if (plan.IsNeedStartChainCraft)
         {
             _serverRequestsCount++;
@@ -85,11 +89,7 @@ public sealed partial class CraftScreenView
     {
         // The screen may have been left and opened again meanwhile, which begins the count anew.
         _serverRequestsCount = Math.Max(_serverRequestsCount - 1, 0);
-        if (resultItem == null)
-            return;
-        string text = _itemHelper.IsFull(resultItem) ? "notifications.inventory_full" : "notifications.craft_started";
-        _notificationController.ShowToast(text, isCounted: true);
-        if (_player.FreeSlotsCount.FreeSlotsCount == 0)
+        if (resultItem != null && _player.FreeSlotsCount.FreeSlotsCount == 0)
             Raise(GO_TO_HOME_SCREEN);
     }
 

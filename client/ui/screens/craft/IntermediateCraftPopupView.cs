@@ -70,5 +70,9 @@ public sealed class IntermediateCraftPopupView : BaseWindow
             _flyItemComponent.CreateFlyingItem(item);
     }
 
-    void Block(bool isBlocked) => _uiBlocker.SetActive(_isServerOperationStarted = isBlocked);
+    void Block(bool isBlocked)
+    {
+        _isServerOperationStarted = isBlocked;
+        _uiBlocker.SetActive(isBlocked);
+    }
 }

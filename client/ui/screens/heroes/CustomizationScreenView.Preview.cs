@@ -13,7 +13,8 @@ public sealed partial class CustomizationScreenView
     {
         if (Hero is not { } hero || Item is not { } item)
             return;
-        var (transmog, look) = (_skinStorage.SelectedTransmog, _skinStorage.TargetVisualId);
+        var transmog = _skinStorage.SelectedTransmog;
+        string look = _skinStorage.TargetVisualId;
         var (model, isPvp) = transmog switch
         {
             null => (item.GetPartModelName(), item.GetIsPvP()),

@@ -98,13 +98,12 @@ public sealed partial class CustomizationScreenView : BaseWindow
         base.ShowAnimationStart();
         // At the first showing the views have read the storage before it was prepared.
         Get<ContextDataViewModel>().ExecuteUpdate();
-        foreach (
-            string pick in (string[])
-                [DYE_ITEM_SELECTED, TRANSMOG_ITEM_SELECTED, SKIN_ITEM_SELECTED, PATTERN_ITEM_SELECTED]
-        )
-            Listen(pick, ChangeHeroModel);
-        foreach (string yes in (string[])[TRANSMOG_DESTROY_POPUP_CONFIRM, RESET_TO_STANDARD_CONFIRM])
-            Listen(yes, ApplyCachedCustomizations);
+        Listen(DYE_ITEM_SELECTED, ChangeHeroModel);
+        Listen(TRANSMOG_ITEM_SELECTED, ChangeHeroModel);
+        Listen(SKIN_ITEM_SELECTED, ChangeHeroModel);
+        Listen(PATTERN_ITEM_SELECTED, ChangeHeroModel);
+        Listen(TRANSMOG_DESTROY_POPUP_CONFIRM, ApplyCachedCustomizations);
+        Listen(RESET_TO_STANDARD_CONFIRM, ApplyCachedCustomizations);
     }
 
     protected override void PrepareHide()
@@ -221,12 +220,8 @@ public sealed partial class CustomizationScreenView : BaseWindow
     void ApplySkinItemResponse(RemoteModel reply, AddCustomizationModel request)
     {
         _isWaitCustomizationResponse = false;
-        if (reply.Error != ServerError.OK)
-        {
-            VantorLog.LogError(LogCategory.REMOTE, reply.Error);
-            Error.ShowError(reply.Error);
+        if (Error.ShowRefusal(reply, LogCategory.REMOTE))
             return;
-        }
         if (Item is { } item)
         {
             _skinStorage.SetSkinItemType(item);

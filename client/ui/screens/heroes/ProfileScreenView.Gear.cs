@@ -35,13 +35,18 @@ public sealed partial class ProfileScreenView
     /// <summary>What goes into the other hand would push a two-handed weapon out.</summary>
     bool IsWeaponInTheWay => SelectedSlot == ArtifactSlot.OFF_HAND && BaseUnit.IsTwoHandedWeapon(MainHandType);
 
+    /// <summary>What the main hand will hold when the chosen slot is filled.</summary>
+    ArtifactType WornWeaponType => IsWeaponInTheWay ? ArtifactType.Unarmed : MainHandType;
+
     // ---- trying on ----
 
     void OnSelectArtifactInInventory()
     {
         _isInventoryItemSelectedByPlayer = true;
         if (Highlighted is { IsWeapon: true } weapon)
+        {
             NoteWeapon(weapon);
+        }
         else if (Highlighted != null)
         {
             _isWeaponTypeDifferent = false;
@@ -69,6 +74,7 @@ public sealed partial class ProfileScreenView
     {
         bool isOther = item != null && !currentUnit.IsSameItem(item);
         if (isOther)
+        {
             _remoteCommunication.InvokeEvent(
                 RemoteEventName.try_on_artifact,
                 new ModeHeroArtifactData
@@ -79,6 +85,7 @@ public sealed partial class ProfileScreenView
                 },
                 TryOnItemResponse
             );
+        }
         else
         {
             ResetPreview();
@@ -90,12 +97,8 @@ public sealed partial class ProfileScreenView
 
     void TryOnItemResponse(RemoteModel response)
     {
-        if (response.Error != ServerError.OK)
-        {
-            VantorLog.LogError(LogCategory.REMOTE, response.Error);
-            Error.ShowError(response.Error);
+        if (Error.ShowRefusal(response, LogCategory.REMOTE))
             return;
-        }
         // The player may have gone on to another item or hero meanwhile.
         if (!IsAlive || response is not TryOnItemCallbackModel reply || Highlighted is not { } marked)
             return;
@@ -125,7 +128,9 @@ public sealed partial class ProfileScreenView
                 return true;
         }
         else
+        {
             UpdateWeaponType(null);
+        }
         ShowClassAndFaction();
         return false;
     }
@@ -201,12 +206,8 @@ public sealed partial class ProfileScreenView
     /// <summary>Tells the storage what its list should go with.</summary>
     void UpdateWeaponType(ItemArtifact item)
     {
-        var used =
-            item is { IsWeapon: true } ? item.ArtifactType
-            : IsWeaponInTheWay ? ArtifactType.Unarmed
-            : MainHandType;
         _artifactsStorage.SetWeaponType(
-            used,
+            item is { IsWeapon: true } ? item.ArtifactType : WornWeaponType,
             Hero?.OriginalWeaponType ?? ArtifactType.Unarmed,
             Hero?.ClassRole?.Id ?? ""
         );
@@ -215,10 +216,7 @@ public sealed partial class ProfileScreenView
 
     void UpdateCompatibleEquipmentAttention(ItemArtifact item)
     {
-        var weapon =
-            IsWeaponInTheWay ? ArtifactType.Unarmed
-            : item is { IsWeapon: true } ? item.ArtifactType
-            : MainHandType;
+        var weapon = item is { IsWeapon: true } && !IsWeaponInTheWay ? item.ArtifactType : WornWeaponType;
         bool isArmourWrong = Hero != null && (IsWrong(ArtifactSlot.BODY) || IsWrong(ArtifactSlot.HEAD));
         // A weapon cannot clash with the role, which comes of it; but the role follows only with the server's answer.
         bool isRoleWrong =

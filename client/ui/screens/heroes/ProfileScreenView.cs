@@ -153,7 +153,8 @@ public sealed partial class ProfileScreenView : BaseWindow
 
     void UpdateInitialState()
     {
-        if ((currentUnit = _cacheDataController.GetData<BaseUnit>(UIConst.SELECTED_UNIT_CACHE_NAME)) == null)
+        currentUnit = _cacheDataController.GetData<BaseUnit>(UIConst.SELECTED_UNIT_CACHE_NAME);
+        if (currentUnit == null)
             return;
         _isManualExit |= SelectedSlot != ArtifactSlot.Unknown && !currentUnit.ArtifactSlots.ContainsKey(SelectedSlot);
         // An item that is marked without a slot was left by the popup that sets runes, and may be sold by now.
@@ -307,7 +308,10 @@ public sealed partial class ProfileScreenView : BaseWindow
 
     void ScrollToCurrentItem()
     {
-        if (Highlighted is { } item && IndexOnShelf(item) is >= 0 and var index)
+        if (Highlighted is not { } item)
+            return;
+        int index = IndexOnShelf(item);
+        if (index >= 0)
             _inventoryCarousel.ScrollToElement(item, index, isInstant: false);
     }
 

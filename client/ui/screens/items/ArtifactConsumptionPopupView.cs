@@ -47,16 +47,9 @@ public sealed class ArtifactConsumptionPopupView : BaseWindow
             return;
         }
         _itemAnimation?.Kill();
-        _itemAnimation = _itemsListTransform
-            .SlideTo(
-                _itemsListTransform.AnchoredPosition with
-                {
-                    X = -_itemWidth * plan.CurrentItemForCraftIndex,
-                },
-                StepTime,
-                Ease.OutSine
-            )
-            .Unscaled();
+        var goal = _itemsListTransform.AnchoredPosition;
+        goal.X = -_itemWidth * plan.CurrentItemForCraftIndex;
+        _itemAnimation = _itemsListTransform.SlideTo(goal, StepTime, Ease.OutSine).Unscaled();
     }
 
     public void AcceptAllItems()

@@ -29,10 +29,8 @@ public sealed class EnchantInsertPopupView : InsertPopupView
     {
         var artifact = _cacheDataController.GetData<ItemBase>(UIConst.SELECTED_ITEM_CACHE_NAME) as ItemArtifact;
         _enchantsController.SelectArtifact(artifact);
-        _contentRect.SizeDelta = _contentRect.SizeDelta with
-        {
-            Y = artifact is { IsHaveEnchant: true } ? _heightWithEnchant : _heightWithoutEnchant,
-        };
+        float height = artifact is { IsHaveEnchant: true } ? _heightWithEnchant : _heightWithoutEnchant;
+        _contentRect.SizeDelta = _contentRect.SizeDelta with { Y = height };
         base.PrepareShow();
     }
 

@@ -111,10 +111,9 @@ public abstract class ItemCardView : BasePopupView
     {
         var artifact = SelectedItem as ItemArtifact;
         _runeController.SelectArtifact(artifact);
-        Raise(
-            _runeController.Runes.Count == 0 ? SHOW_CREATE_RUNE_CONFIRM_POPUP
-            : artifact.IsHaveRune ? SHOW_RUNE_CHANGE_POPUP
-            : SHOW_RUNE_INSERT_POPUP
-        );
+        if (_runeController.Runes.Count == 0)
+            Raise(SHOW_CREATE_RUNE_CONFIRM_POPUP);
+        else
+            Raise(artifact.IsHaveRune ? SHOW_RUNE_CHANGE_POPUP : SHOW_RUNE_INSERT_POPUP);
     }
 }

@@ -93,10 +93,8 @@ public sealed class LabyrintUnitInfoPopupView : BaseWindow
         PopupTransform.Position = card.Position;
         PopupTransform.AnchoredPosition += FromCard;
         var limits = TransformForTooltips.OrNull() ?? Object.Rect;
-        if (Bounds() is var high && high.Top > limits.Rect.Top)
-            Move(0, limits.Rect.Top - high.Top);
-        if (Bounds() is var low && low.Bottom < limits.Rect.Bottom)
-            Move(0, limits.Rect.Bottom - low.Bottom);
+        Move(0, Math.Min(limits.Rect.Top - Bounds().Top, 0));
+        Move(0, Math.Max(limits.Rect.Bottom - Bounds().Bottom, 0));
         float beyond = Bounds().Right - limits.Rect.Right;
         bool isFlipped = isForAdd && beyond > 0;
         if (isFlipped)

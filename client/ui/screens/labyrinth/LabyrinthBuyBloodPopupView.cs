@@ -8,7 +8,6 @@ using Korvo.Game.OnObjects;
 using Korvo.Game.Player;
 using Korvo.Game.Shop;
 using Korvo.Game.Shop.Items;
-using Korvo.Logging;
 using Korvo.Settings.Content;
 using static Korvo.Const.UIEvents.UIEventsName;
 
@@ -23,10 +22,8 @@ public sealed class LabyrinthBuyBloodPopupView : BaseWindow
     WingsAnimationComponent _wingsAnim;
     SceneObject _toShopButton,
         _buyButton;
-    Action _actionAfterShowWaitPopup;
     InternalStorePurchaseItem _purchaseItem;
     bool _goToShopAfterHide,
-        _isWaiterShown,
         _isBuying;
 
     TimeoutedPopupsHandler _timeoutedPopups;
@@ -34,6 +31,7 @@ public sealed class LabyrinthBuyBloodPopupView : BaseWindow
     Player _player;
     ShopController _shopController;
     SpecialReactiveProperty<ClientConfigs> _configs;
+    PurchaseWaiter _waiter;
 
     [Inject]
     void Construct(
@@ -41,9 +39,11 @@ public sealed class LabyrinthBuyBloodPopupView : BaseWindow
         ShopStorage shopStorage,
         Player player,
         ShopController shopController,
-        SpecialReactiveProperty<ClientConfigs> configs
+        SpecialReactiveProperty<ClientConfigs> configs,
+        UIMessenger uiMessenger
     )
     {
+        _waiter = new(uiMessenger);
         _timeoutedPopups = timeoutedPopups;
         _shopStorage = shopStorage;
         _player = player;
@@ -57,7 +57,7 @@ public sealed class LabyrinthBuyBloodPopupView : BaseWindow
         _wingsAnim.PlayShowAnimation();
         _isBuying = false;
         UpdateItemData();
-        Listen(WAIT_TO_PURCHASE_POPUP_SHOWED, OnWaitPopupShowed);
+        Listen(WAIT_TO_PURCHASE_POPUP_SHOWED, _waiter.GoOn);
     }
 
     protected override bool ListensUntilItFades => true;
@@ -107,22 +107,10 @@ public sealed class LabyrinthBuyBloodPopupView : BaseWindow
             return;
         }
         _isBuying = true;
-        if (!_shopController.IsNeedShowWaiterPopup(_purchaseItem))
-            ContinuePurchase();
+        if (_shopController.IsNeedShowWaiterPopup(_purchaseItem))
+            _waiter.Show(ContinuePurchase);
         else
-        {
-            _actionAfterShowWaitPopup = ContinuePurchase;
-            _isWaiterShown = true;
-            Raise(SHOW_WAIT_TO_PURCHASE_POPUP_NODE);
-        }
-    }
-
-    /// <summary>The step is taken once: others open that popup too.</summary>
-    void OnWaitPopupShowed()
-    {
-        var next = _actionAfterShowWaitPopup;
-        _actionAfterShowWaitPopup = null;
-        next?.Invoke();
+            ContinuePurchase();
     }
 
     void ContinuePurchase()
@@ -136,41 +124,25 @@ public sealed class LabyrinthBuyBloodPopupView : BaseWindow
                     () =>
                     {
                         if (_shopController.IsMaintenanceStartSoon())
-                            TryHideWaiter(); // The shop says so itself, and calls nobody.
+                            StopBuying(); // the shop tells the player of the maintenance, and will not call back
                         _shopController.PurchaseInternalItem(item, OnPurchaseComplete, isNeedShowPopupOnSuccess: true);
                     },
                     this
                 ),
-            TryHideWaiter
+            StopBuying
         );
+    }
+
+    void StopBuying()
+    {
+        _isBuying = false;
+        _waiter.Hide();
     }
 
     void OnPurchaseComplete(BasePurchaseItem item, string errorText)
     {
         _isBuying = false;
-        if (string.IsNullOrEmpty(errorText))
-        {
-            TryHideWaiter();
-            if (item is InternalStorePurchaseItem { FirstPrice: { } price })
-                VantorLog.PrecreatedLogs.SendResourcePackBought(item.ItemId, price.ItemCount, price.ItemId);
-        }
-        else if (errorText == "error_no_money")
-        {
-            TryHideWaiter();
-            Error.ShowLightError(errorText);
-        }
-        else
-            Error.ShowPurchaseError(errorText, TryHideWaiter);
+        _waiter.End(item, errorText);
         UpdateItemData();
-    }
-
-    /// <summary>It goes if it was opened, whatever the shop would say now.</summary>
-    void TryHideWaiter()
-    {
-        _isBuying = false;
-        if (!_isWaiterShown)
-            return;
-        _isWaiterShown = false;
-        Raise(HIDE_WAIT_TO_PURCHASE_POPUP_NODE);
     }
 }

@@ -206,8 +206,10 @@ public sealed class LabyrinthScreenView : BaseWindow
         if (Run.SelectedCell is not { } cell)
             return;
         HideTooltips();
-        if (cell.IsNear)
-            (cell is BattleLabyrinthCell ? _battleTooltipSpawner : _cellTooltipSpawner).ShowTooltip();
+        if (cell.IsNear && cell is BattleLabyrinthCell)
+            _battleTooltipSpawner.ShowTooltip();
+        else if (cell.IsNear)
+            _cellTooltipSpawner.ShowTooltip();
         else if (cell.IsTypeMarkerVisible())
             _descriptionTooltipSpawner.ShowTooltip();
         PlaceMarker();

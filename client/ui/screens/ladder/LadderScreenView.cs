@@ -5,7 +5,6 @@ using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Game.Controllers;
 using Korvo.Game.Ladder;
-using Korvo.Logging;
 using Korvo.Net;
 using Korvo.Settings;
 using Korvo.UI.LocalizationCompoponents;
@@ -29,8 +28,7 @@ public sealed class LadderScreenView : BaseWindow
     LadderController _ladderController;
     LadderStorage _ladderStorage;
     SpecialReactiveProperty<GameConfig> _gameConfig;
-    HostController _hostController;
-    MetaServerToken _metaServerToken;
+    PlatformSite _site;
 
     [Inject]
     void ProfileConstruct(
@@ -38,16 +36,14 @@ public sealed class LadderScreenView : BaseWindow
         LadderController ladderController,
         LadderStorage ladderStorage,
         SpecialReactiveProperty<GameConfig> gameConfig,
-        HostController hostController,
-        MetaServerToken metaServerToken
+        PlatformSite site
     )
     {
         _cache = cache;
         _ladderController = ladderController;
         _ladderStorage = ladderStorage;
         _gameConfig = gameConfig;
-        _hostController = hostController;
-        _metaServerToken = metaServerToken;
+        _site = site;
     }
 
     protected override void ShowAnimationStart()
@@ -69,14 +65,8 @@ public sealed class LadderScreenView : BaseWindow
     }
 
     /// <summary>The whole ladder, in the browser.</summary>
-    public void OpenLeaderboard()
-    {
-        string page = $"{_gameConfig.Value.LadderLeaderboardURL}?tier={_ladderStorage.LadderPlayerData.LeagueId}";
-        Device.OpenUrl(
-            PlatformLink.Make(_hostController.CurrentConnectData, _metaServerToken.Token, page, _gameConfig.Value)
-        );
-        VantorLog.PrecreatedLogs.SendSiteOpen();
-    }
+    public void OpenLeaderboard() =>
+        _site.Open($"{_gameConfig.Value.LadderLeaderboardURL}?tier={_ladderStorage.LadderPlayerData.LeagueId}");
 
     public void ShowResourceError() =>
         DialogWindow.Instance.ShowNotEnoughResourcesError(

@@ -33,11 +33,11 @@ public sealed class LeaderboardPopupView : BaseWindow
     protected override void ShowAnimationStart()
     {
         base.ShowAnimationStart();
-        var (rows, own) = (
-            _ladderStorage.LeaderboardData.TopLeaderboard,
-            _ladderStorage.LeaderboardData.PlayerLeaderboardRow
-        );
-        if (own != null && rows.FindIndex(row => row.PlayerId == own.PlayerId) is >= 0 and var place)
+        if (_ladderStorage.LeaderboardData.PlayerLeaderboardRow is not { } own)
+            return;
+        var rows = _ladderStorage.LeaderboardData.TopLeaderboard;
+        int place = rows.FindIndex(row => row.PlayerId == own.PlayerId);
+        if (place >= 0)
             _leaderboardCarousel.ScrollToElement(rows[place], place, isInstant: true);
     }
 

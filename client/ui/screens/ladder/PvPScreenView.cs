@@ -32,7 +32,7 @@ public sealed class PvPScreenView : BaseWindow
     ClipPlayer _animation;
 
     [Authored("horn")]
-    EventReference _eventReferince;
+    EventReference _eventReference;
 
     PvPMatchmakingModel _matchmaking;
     LadderController _ladderController;
@@ -101,7 +101,9 @@ public sealed class PvPScreenView : BaseWindow
             Raise(SHOW_CALIBRATION_WELCOME_POPUP);
         }
         else if (_isNeedStartSearch)
+        {
             Raise(TRY_START_RATING_BATTLE);
+        }
         _cache.AddCacheData(UIConst.IS_NEED_START_PVP_SEARCH, false);
     }
 
@@ -143,9 +145,11 @@ public sealed class PvPScreenView : BaseWindow
             _isLeaving = true;
             Raise(TRY_CANCEL_BATTLE_SEARCH);
         }
-        // The cross of a screen in the arena leads home by itself, unless a battle is starting.
         else if (message == null)
+        {
+            // The cross of a screen in the arena leads home by itself, unless a battle is starting.
             _sceneTransitorHelper.TransitToCity(showFade: true, Home, null);
+        }
     }
 
     // ---- buttons ----
@@ -181,7 +185,7 @@ public sealed class PvPScreenView : BaseWindow
         Raise(RewardDescriptionPopupView.OpenMessage);
     }
 
-    public void PlayStartBattleSound() => _gameMessenger.RaiseEvent(new PlayAudioEventSignal(_eventReferince, out _));
+    public void PlayStartBattleSound() => _gameMessenger.RaiseEvent(new PlayAudioEventSignal(_eventReference, out _));
 
     // ---- the search ----
 

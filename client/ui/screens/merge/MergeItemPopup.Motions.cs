@@ -170,7 +170,8 @@ public sealed partial class MergeItemPopup
     Sequence NewSequence()
     {
         _animationSequence?.Kill();
-        return _animationSequence = new Sequence().Unscaled().OwnedBy(this);
+        _animationSequence = new Sequence().Unscaled().OwnedBy(this);
+        return _animationSequence;
     }
 
     static void Show(CanvasGroup part, bool isShown)

@@ -232,7 +232,9 @@ public sealed partial class MergeItemPopup : BaseWindow
                 PlayStartAnimation();
         }
         else
+        {
             _isStarting = false;
+        }
     }
 
     void TakeMergeResult()
@@ -256,7 +258,9 @@ public sealed partial class MergeItemPopup : BaseWindow
                 if (!IsAlive || _process != process || _viewState is ViewState.Hiding or ViewState.Hidden)
                     return;
                 if (rewards == null)
+                {
                     ClosePopup();
+                }
                 else
                 {
                     process.SetRealResult(rewards);

@@ -79,7 +79,8 @@ public sealed class TowerScreenView : BaseWindow
         _roofBackgroundLight.SetActive(_towerStorage.IsLastLevelActive);
         _roofBackgroundDark.SetActive(!_towerStorage.IsLastLevelActive);
         var floors = _towerStorage.MissionList;
-        if (floors.FindIndex(floor => floor.Level == _playerAccountInfo.TowerLevel) is >= 0 and var reached)
+        int reached = floors.FindIndex(floor => floor.Level == _playerAccountInfo.TowerLevel);
+        if (reached >= 0)
             _towerStagesSpawner.ScrollToElement(floors[reached], reached, isInstant: true);
         OnScrollChanged();
     }
@@ -93,7 +94,8 @@ public sealed class TowerScreenView : BaseWindow
     void OnScrollChanged()
     {
         var content = _stagesScroll.Content;
-        var (x, y) = (content.AnchoredPosition.X, content.AnchoredPosition.Y);
+        float x = content.AnchoredPosition.X,
+            y = content.AnchoredPosition.Y;
         _skyBackground.AnchoredPosition = new(x, 0.15f * y + 1000);
         _cloudsBackground.AnchoredPosition = new(x, 0.3f * y + 1000);
         _zeroStage.AnchoredPosition = new(-43, y - content.Size.Y + 350);

@@ -112,6 +112,8 @@ public sealed class ChangeAvatarPopupView : BaseWindow
             Error.ShowError(reply.Error);
         }
         else if (!isBorder)
+        {
             VantorLog.PrecreatedLogs.SendProfileChangeAvatar();
+        }
     }
 }

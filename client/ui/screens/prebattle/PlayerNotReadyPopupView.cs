@@ -62,25 +62,17 @@ public sealed class PlayerNotReadyPopupView : BaseWindow
     void UpdateText()
     {
         var check = _checker.LastCheckData;
-        _descriptionText.SetText(
-            check.FailedCheck switch
-            {
-                CheckType.SlotsCheck => "prepare_battle.slots_check".Translate(),
-                CheckType.ClassClothesCheck => "prepare_battle.class_clothes_check".Translate(),
-                CheckType.PowerCheck => "prepare_battle.power_check".Translate(),
-                CheckType.SpecialForTutor => check.CustomMessageKey.Translate(),
-                _ => "",
-            }
-        );
-        _heroesText.SetText(
-            string.Join(
-                ", ",
-                check
-                    .FailedHeroesId.Select(_unitStorage.GetBattleUnit)
-                    .OfType<PlayerUnit>()
-                    .Select(hero => hero.NameLocale)
-            )
-        );
+        string reason = check.FailedCheck switch
+        {
+            CheckType.SlotsCheck => "prepare_battle.slots_check".Translate(),
+            CheckType.ClassClothesCheck => "prepare_battle.class_clothes_check".Translate(),
+            CheckType.PowerCheck => "prepare_battle.power_check".Translate(),
+            CheckType.SpecialForTutor => check.CustomMessageKey.Translate(),
+            _ => "",
+        };
+        _descriptionText.SetText(reason);
+        var heroes = check.FailedHeroesId.Select(_unitStorage.GetBattleUnit).OfType<PlayerUnit>();
+        _heroesText.SetText(string.Join(", ", heroes.Select(hero => hero.NameLocale)));
     }
 
     public void BattleContinue()

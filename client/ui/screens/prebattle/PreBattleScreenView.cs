@@ -139,7 +139,9 @@ public sealed class PreBattleScreenView : BaseWindow
     {
         VantorLog.Log(LogCategory.UI, "Trigger ShowBattleScreenEndSignal");
         if (_invite.IsPvP)
+        {
             _animator.SetTrigger(PVP_ANIMATOR_TRIGGER);
+        }
         else if (
             _modifications.IsHaveBattleModification.Value
             && _modifications.MainModification.Id != _lastBattleModification
@@ -170,11 +172,12 @@ public sealed class PreBattleScreenView : BaseWindow
     Sequence Slide(Vector2 size)
     {
         _slide?.Kill();
-        return _slide = new Sequence()
+        _slide = new Sequence()
             .OwnedBy(this)
             .Unscaled()
             .Insert(0, _contentRect.ResizeTo(size, SlideSeconds))
             .Insert(0, _buttonSafeAreaRect.ResizeTo(size, SlideSeconds));
+        return _slide;
     }
 
     public void StartBattle()

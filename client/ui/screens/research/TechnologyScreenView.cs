@@ -222,10 +222,8 @@ public sealed class TechnologyScreenView : BaseWindow
         {
             Move(_scrollRect.Content, shift);
             Move(_backgroundContent, shift);
-            _scrollRect.NormalizedPosition = _scrollRect.NormalizedPosition with
-            {
-                X = Math.Clamp(_scrollRect.NormalizedPosition.X, 0, 1),
-            };
+            float x = Math.Clamp(_scrollRect.NormalizedPosition.X, 0, 1);
+            _scrollRect.NormalizedPosition = _scrollRect.NormalizedPosition with { X = x };
         }
         _scrollRect.Enabled = true;
         FollowTree();

@@ -48,7 +48,7 @@ public sealed class TechnologyTreeDataView : AbstractDataView, IPrefabSpawner, I
     ContentReference _connectionPrefab;
 
     [Authored("spawner")]
-    string _spanwerName = "";
+    string _spawnerName = "";
 
     readonly OrderedDictionary<string, NodeObject> _createdNodes = [];
     readonly List<float> _columnSizes = [],
@@ -142,7 +142,8 @@ public sealed class TechnologyTreeDataView : AbstractDataView, IPrefabSpawner, I
         int maxColumn = 0;
         foreach (var technology in tree.TechnologyItems)
         {
-            var (row, column) = (technology.Scheme.Row, technology.Scheme.Column);
+            int row = technology.Scheme.Row,
+                column = technology.Scheme.Column;
             maxColumn = Math.Max(maxColumn, column);
             if (row < 0 || row >= _gridTransforms.Count || column < 0 || column >= _gridTransforms[row].Count)
             {
@@ -185,11 +186,11 @@ public sealed class TechnologyTreeDataView : AbstractDataView, IPrefabSpawner, I
 
     void UpdateRectTransformName(string name, RectTransform place)
     {
-        if (_spanwerName != "")
-            RegisterTransform?.Invoke($"{_spanwerName}_{name}", place);
+        if (_spawnerName != "")
+            RegisterTransform?.Invoke($"{_spawnerName}_{name}", place);
     }
 
-    void UnregisterRectTransformName(string name) => UnregisterTransform?.Invoke($"{_spanwerName}_{name}");
+    void UnregisterRectTransformName(string name) => UnregisterTransform?.Invoke($"{_spawnerName}_{name}");
 
     void OnAllNodesLoaded()
     {

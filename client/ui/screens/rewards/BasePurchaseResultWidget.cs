@@ -52,7 +52,10 @@ public sealed class BasePurchaseResultWidget : AbstractDataView
     protected override void SetOutput(object obj)
     {
         if (obj is PurchaseRewardData purchase)
-            _purchasedItemImage.SetOutput((_rewardData = purchase).ShopIcon);
+        {
+            _rewardData = purchase;
+            _purchasedItemImage.SetOutput(purchase.ShopIcon);
+        }
     }
 
     public void ShowWidget()

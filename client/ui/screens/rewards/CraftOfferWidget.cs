@@ -89,7 +89,8 @@ public sealed class CraftOfferWidget : Component
         _isCanForceClose = _isAnswered = false;
         if (_rewardModel.CurrentReward is not CraftOfferRewardData reward)
             return;
-        _cacheDataController.AddCacheData(UIConst.CRAFT_SELECTED_OFFER_CACHE_NAME, _currentOffer = reward.OfferItem);
+        _currentOffer = reward.OfferItem;
+        _cacheDataController.AddCacheData(UIConst.CRAFT_SELECTED_OFFER_CACHE_NAME, _currentOffer);
         if (_currentOffer.IsMerge)
             PlayMergeResult();
         else
@@ -155,7 +156,8 @@ public sealed class CraftOfferWidget : Component
     void UpdateOfferTimer()
     {
         _timerController.StopTimerGroup(UIConst.CRAFT_OFFER_TIMERS_NAME);
-        if (_currentOffer.SecondsToEnd is > 0 and var seconds)
+        int seconds = _currentOffer.SecondsToEnd;
+        if (seconds > 0)
             _timerController.AddTimer(TimerId, seconds + 1, CloseOfferByTimeout, null, UIConst.CRAFT_OFFER_TIMERS_NAME);
     }
 
@@ -208,6 +210,7 @@ public sealed class CraftOfferWidget : Component
     Sequence NewSequence()
     {
         _animationSequence?.Kill();
-        return _animationSequence = new Sequence().Unscaled().OwnedBy(this);
+        _animationSequence = new Sequence().Unscaled().OwnedBy(this);
+        return _animationSequence;
     }
 }

@@ -40,14 +40,18 @@ public sealed class MasteringRewardResultWidget : RisingRewardWidget
         if (_currentAnimationComponent && !IsAtRest)
             return;
         if (!IsNeedHandleBackButton)
+        {
             GameEventMessage.SendBack(Object);
+        }
         else if (Stage.GetDownFirst<BaseAnimationComponent>() is { } piece)
         {
             OnHideAnimationStarted?.Invoke();
             Sink(piece, Advance);
         }
         else
+        {
             Advance();
+        }
     }
 
     void Advance()

@@ -69,7 +69,9 @@ public sealed class RewardPopupView : BasePopupView
             _flyComponent.FlyAllFrom(_craftOfferWidget.GetFlyingItemsTransform(), _rewardModel.CurrentReward);
         }
         else if (!_isCustomAnimationHandler)
+        {
             _flyComponent.FlyEachFrom(_flyingElementsTransform, _rewardModel.CurrentReward);
+        }
     }
 
     // The next reward gets a layout of its own, and so its own entrance, even if it is of the same kind.

@@ -44,8 +44,11 @@ public abstract class RisingRewardWidget : AbstractDataView
         _hasRisen = true;
     }
 
-    protected virtual void OnUpgradeSpawned() =>
-        (_currentAnimationComponent = Stage.GetDownFirst<BaseAnimationComponent>())?.PlayShowAnimation();
+    protected virtual void OnUpgradeSpawned()
+    {
+        _currentAnimationComponent = Stage.GetDownFirst<BaseAnimationComponent>();
+        _currentAnimationComponent?.PlayShowAnimation();
+    }
 
     protected override void SetOutput(object obj) { }
 

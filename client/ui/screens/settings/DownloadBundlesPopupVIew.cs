@@ -131,7 +131,9 @@ public sealed class DownloadBundlesPopupVIew : BaseWindow
         if (_viewState == ViewState.Hidden)
             return;
         if (isSuccess)
+        {
             GoBackIfOpen();
+        }
         else
         {
             ShowProgress(false);

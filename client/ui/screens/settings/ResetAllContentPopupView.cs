@@ -30,13 +30,10 @@ public sealed class ResetAllContentPopupView : BaseWindow
     protected override void Started()
     {
         base.Started();
-        _questionText.SetText(
-            (
-                _player.IsInited.Value
-                    ? "reset_all_content_popup_view.question"
-                    : "reset_all_content_popup_view.question_login"
-            ).Translate()
-        );
+        string question = _player.IsInited.Value
+            ? "reset_all_content_popup_view.question"
+            : "reset_all_content_popup_view.question_login";
+        _questionText.SetText(question.Translate());
     }
 
     public void ResetBundles()

@@ -195,21 +195,15 @@ public sealed class SettingsPopupView : BaseWindow
     /// <summary>Shows what is set, without setting it again.</summary>
     void SetValues()
     {
-        foreach (
-            var (toggle, setting) in ((Toggle, ClientSettingType)[])
-                [
-                    (framerateToggle, FrameRateLimit),
-                    (_vsyncToggle, VSync),
-                    (_debugInfoToggle, HideDebugInfo),
-                    (_postProcessingToggle, PostProcessing),
-                    (_getStatisticToggle, SendStatistic),
-                    (_debugBattleToggle, DebugBattle),
-                    (_debugLowFPSToggle, DebugLowFPS),
-                    (_stepBattleToggle, StepBattle),
-                    (_useAltCDDToggle, UseAltCDD),
-                ]
-        )
-            toggle?.SetWithoutNotice(_settings.GetValueBool(setting));
+        Set(framerateToggle, FrameRateLimit);
+        Set(_vsyncToggle, VSync);
+        Set(_debugInfoToggle, HideDebugInfo);
+        Set(_postProcessingToggle, PostProcessing);
+        Set(_getStatisticToggle, SendStatistic);
+        Set(_debugBattleToggle, DebugBattle);
+        Set(_debugLowFPSToggle, DebugLowFPS);
+        Set(_stepBattleToggle, StepBattle);
+        Set(_useAltCDDToggle, UseAltCDD);
         _fullScreenToggle.SetWithoutNotice(Device.FullScreen);
         _audioSlider.Value = _settings.GetValueFloat(AudioMaster);
         _musicSlider.Value = _settings.GetValueFloat(AudioMusic);
@@ -218,6 +212,8 @@ public sealed class SettingsPopupView : BaseWindow
         _customServerIdField?.Text = _settings.CustomHostAddress;
         UpdateElementsVisible();
         SetElementsInteractable();
+
+        void Set(Toggle toggle, ClientSettingType setting) => toggle?.SetWithoutNotice(_settings.GetValueBool(setting));
     }
 
     void UpdateElementsVisible()

@@ -142,7 +142,9 @@ public abstract class BaseOfferPopupView : BaseWindow
             GameEventMessage.SendBack(Object);
         }
         else
+        {
             Error.ShowPurchaseError(errorText, HideWaiter);
+        }
     }
 
     void HideWaiter() => Raise(HIDE_WAIT_TO_PURCHASE_POPUP_NODE);

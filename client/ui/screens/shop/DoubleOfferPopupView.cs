@@ -43,16 +43,13 @@ public sealed class DoubleOfferPopupView : BaseOfferPopupView
     {
         base.ShowAnimationStart();
         Tween.KillAll(TWEEN_GROUP_ID);
-        foreach (
-            var (part, seconds) in new[]
-            {
-                (Sun, RotationSpeed),
-                (Moon, RotationSpeed),
-                (SunTongues, TonguesRotationSpeed),
-                (MoonWeb, WebRotationSpeed),
-                (SunWeb, WebRotationSpeed),
-            }
-        )
+        Turn(Sun, RotationSpeed);
+        Turn(Moon, RotationSpeed);
+        Turn(SunTongues, TonguesRotationSpeed);
+        Turn(MoonWeb, WebRotationSpeed);
+        Turn(SunWeb, WebRotationSpeed);
+
+        static void Turn(Transform part, float seconds) =>
             part.TurnBy(new(0, 0, -360), seconds, Ease.Linear).Loop().WithId(TWEEN_GROUP_ID);
     }
 

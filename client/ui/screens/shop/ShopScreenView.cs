@@ -11,6 +11,7 @@ using Korvo.Game.Shop;
 using Korvo.Game.Shop.Items;
 using Korvo.Logging;
 using Korvo.Tools;
+using Korvo.UI.Window;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
@@ -28,9 +29,8 @@ public sealed class ShopScreenView : BaseWindow
     TimeoutedPopupsHandler _timeoutedPopupsHandler;
     MainScreenPopupService _popupService;
     DateTime _openTime;
-    bool _isWaiterShown,
-        _isBuying;
-    Action _actionAfterShowWaitPopup;
+    PurchaseWaiter _waiter;
+    bool _isBuying;
 
     [Inject]
     void Construct(
@@ -39,9 +39,11 @@ public sealed class ShopScreenView : BaseWindow
         ShopStorage shopStorage,
         PlayerAccountInfo account,
         TimeoutedPopupsHandler questions,
-        MainScreenPopupService popups
+        MainScreenPopupService popups,
+        UIMessenger uiMessenger
     )
     {
+        _waiter = new(uiMessenger);
         _shopController = shopController;
         _cacheDataController = cache;
         _shopStorage = shopStorage;
@@ -87,7 +89,7 @@ public sealed class ShopScreenView : BaseWindow
         Listen(PURCHASE_ITEM_CLICK, PurchaseItem);
         Listen(MAIN_CATEGORY_SELECTED, MainCategorySelected);
         Listen(NEED_GO_TO_SETTINGS, () => LeadOnTo(SHOW_SETTINGS_POPUP_VIEW));
-        Listen(WAIT_TO_PURCHASE_POPUP_SHOWED, OnWaitPopupShowed);
+        Listen(WAIT_TO_PURCHASE_POPUP_SHOWED, _waiter.GoOn);
         _shopStorage.OnUpdated += ShopStorageUpdated;
         WhenHidden(() => _shopStorage.OnUpdated -= ShopStorageUpdated);
         UpdateCachedCategories();
@@ -158,21 +160,10 @@ public sealed class ShopScreenView : BaseWindow
     /// <summary>Where the player has to wait, the purchase begins when he sees that.</summary>
     void WaitAndPurchase()
     {
-        if (!_shopController.IsNeedShowWaiterPopup(SelectedItem))
-            ContinuePurchaseItem();
+        if (_shopController.IsNeedShowWaiterPopup(SelectedItem))
+            _waiter.Show(ContinuePurchaseItem);
         else
-        {
-            _actionAfterShowWaitPopup = ContinuePurchaseItem;
-            _isWaiterShown = true;
-            Raise(SHOW_WAIT_TO_PURCHASE_POPUP_NODE);
-        }
-    }
-
-    void OnWaitPopupShowed()
-    {
-        var next = _actionAfterShowWaitPopup;
-        _actionAfterShowWaitPopup = null;
-        next?.Invoke();
+            ContinuePurchaseItem();
     }
 
     void ContinuePurchaseItem()
@@ -185,11 +176,13 @@ public sealed class ShopScreenView : BaseWindow
             _shopController.PurchaseExternalItem(external, OnPurchaseComplete);
         }
         else
+        {
             PurchaseInternalItem(
                 item,
                 item is InternalStorePurchaseItem entry and not InternalStorePurchaseItem_DailyFree
                     && entry.Price.Exists(part => part.ItemId == PlayerCurrencies.HARD)
             );
+        }
         SendStatistic(item.SKU);
     }
 
@@ -203,7 +196,7 @@ public sealed class ShopScreenView : BaseWindow
                     _isBuying = true;
                     Clock.After(1, Buy, this);
                 },
-                TryHideWaiterWindow
+                _waiter.Hide
             );
         else
             Buy();
@@ -222,27 +215,7 @@ public sealed class ShopScreenView : BaseWindow
     void OnPurchaseComplete(BasePurchaseItem item, string errorText)
     {
         _isBuying = false;
-        if (string.IsNullOrEmpty(errorText))
-        {
-            TryHideWaiterWindow();
-            if (item is InternalStorePurchaseItem { FirstPrice: { } price })
-                VantorLog.PrecreatedLogs.SendResourcePackBought(item.ItemId, price.ItemCount, price.ItemId);
-        }
-        else if (errorText == "error_no_money")
-        {
-            TryHideWaiterWindow();
-            Error.ShowLightError(errorText, title: "dialogue.no_resources_title");
-        }
-        else
-            Error.ShowPurchaseError(errorText, TryHideWaiterWindow);
-    }
-
-    void TryHideWaiterWindow()
-    {
-        if (!_isWaiterShown)
-            return;
-        _isWaiterShown = false;
-        Raise(HIDE_WAIT_TO_PURCHASE_POPUP_NODE);
+        _waiter.End(item, errorText, noMoneyTitle: "dialogue.no_resources_title");
     }
 
     public void ShowPremiumDescription()

@@ -19,7 +19,7 @@ public sealed class SpellsScreenWindow : BaseWindow
 
     /// <summary>The list, onto which a spell is dropped to take it out of its slot.</summary>
     [Authored("list")]
-    DragSourceWidget _spellsSoruce;
+    DragSourceWidget _spellsSource;
 
     [Authored("above")]
     Transform _tempDragTransform;
@@ -38,7 +38,7 @@ public sealed class SpellsScreenWindow : BaseWindow
     /// <summary>The slot over which a spell is held in this frame, and the one that is lit.</summary>
     SpellsScreenSlotWidget _slotHover,
         _prevHoverSlot;
-    bool _playerSpellDraged;
+    bool _playerSpellDragged;
     SpellsScreenModel _model;
     SpellStorage _spellStorage;
     CacheDataController _cacheDataController;
@@ -66,8 +66,8 @@ public sealed class SpellsScreenWindow : BaseWindow
         WhenHidden(() => _deckSpawner.OnObjectAdded -= DeckSlotAdded);
         _deckSpawner.OnObjectRemoved += DeckSlotRemoved;
         WhenHidden(() => _deckSpawner.OnObjectRemoved -= DeckSlotRemoved);
-        _spellsSoruce.OnDrop += DropOnSpells;
-        WhenHidden(() => _spellsSoruce.OnDrop -= DropOnSpells);
+        _spellsSource.OnDrop += DropOnSpells;
+        WhenHidden(() => _spellsSource.OnDrop -= DropOnSpells);
         _spellStorage.CreateSpellItems();
         _spellStorage.SelectDefault();
     }
@@ -99,7 +99,8 @@ public sealed class SpellsScreenWindow : BaseWindow
     /// <summary>The last point always stands for the last page.</summary>
     void UpdatePagePoints()
     {
-        var (pages, current) = (_model.MaxPageNumber, _model.CurrentPageNumber);
+        int pages = _model.MaxPageNumber,
+            current = _model.CurrentPageNumber;
         for (int i = 0; i < _pagePoints.Count; i++)
             _pagePoints[i].SetActive(pages > 1 && (i == 0 || i == _pagePoints.Count - 1 || i < pages - 1));
         for (int i = 0; i < _pagePointsActive.Count; i++)
@@ -111,7 +112,7 @@ public sealed class SpellsScreenWindow : BaseWindow
 
     void PointerOverSlot(UIMessage message)
     {
-        _playerSpellDraged = true;
+        _playerSpellDragged = true;
         var source = message.GameEventMessage?.Source;
         object datum = source.OrNull()?.GetUp<SubDataViewModel>()?.Object;
         if (source.OrNull()?.GetUp<PrefabsDataView>() != _deckSpawner)
@@ -120,9 +121,13 @@ public sealed class SpellsScreenWindow : BaseWindow
                 _spellStorage.SetSelectedSpell(spell);
         }
         else if (datum is SpellItem held)
+        {
             _spellStorage.SetSelectedSlot(held.SlotIndex);
+        }
         else if (datum is SpellSlotItem slot)
+        {
             _spellStorage.SetSelectedSlot(slot.SlotDto.Pos);
+        }
         UpdateView();
     }
 
@@ -173,7 +178,7 @@ public sealed class SpellsScreenWindow : BaseWindow
     {
         base.LateFrame();
         if (_slotHover || _prevHoverSlot is not null)
-            Light(_playerSpellDraged && _slotHover ? TargetOf(_slotHover) : null);
+            Light(_playerSpellDragged && _slotHover ? TargetOf(_slotHover) : null);
         _slotHover = null;
     }
 
@@ -193,20 +198,17 @@ public sealed class SpellsScreenWindow : BaseWindow
     {
         if (_model.CurrentSpell is { } spell)
         {
-            var recipes = _craftStorage.AllNonZeroBuildings.SelectMany(building =>
-                building.CraftData.CraftItems.Values
-            );
-            if (
-                recipes.FirstOrDefault(recipe =>
-                    recipe.IsResultItemSpell && recipe.MainItemResult.ItemId == spell.ItemId
-                )
-                is not { } found
-            )
+            var recipe = _craftStorage
+                .AllNonZeroBuildings.SelectMany(building => building.CraftData.CraftItems.Values)
+                .FirstOrDefault(recipe => recipe.IsResultItemSpell && recipe.MainItemResult.ItemId == spell.ItemId);
+            if (recipe == null)
                 return;
-            _craftStorage.SelectTargetRecipe(found.ItemId);
+            _craftStorage.SelectTargetRecipe(recipe.ItemId);
         }
         else if (_craftStorage.GetCraftBuildingData(HousesConst.LABORATORY_HOUSE) is { } laboratory)
+        {
             _cacheDataController.AddCacheData(UIConst.CRAFT_SELECTED_BUILDING_CACHE_NAME, laboratory);
+        }
         Raise(SHOW_CRAFT_SCREEN_NODE);
     }
 }

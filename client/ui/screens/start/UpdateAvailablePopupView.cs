@@ -23,10 +23,14 @@ public sealed class UpdateAvailablePopupView : BaseWindow
     protected override void Started()
     {
         base.Started();
-        _updateLink =
-            OperatingSystem.IsWindows() ? _gameConfig.Value.WindowsUpdateLink
-            : OperatingSystem.IsMacOS() ? _gameConfig.Value.MacUpdateLink
-            : _gameConfig.Value.LinuxUpdateLink;
+        _updateLink = LinkFor(_gameConfig.Value);
+    }
+
+    static string LinkFor(GameConfig config)
+    {
+        if (OperatingSystem.IsWindows())
+            return config.WindowsUpdateLink;
+        return OperatingSystem.IsMacOS() ? config.MacUpdateLink : config.LinuxUpdateLink;
     }
 
     public void SetSoftUpdate() =>

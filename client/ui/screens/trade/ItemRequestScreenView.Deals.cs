@@ -1,6 +1,5 @@
 namespace Korvo.UI;
 
-using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Game.ItemRequests;
 using static Korvo.Const.UIEvents.UIEventsName;
@@ -138,10 +137,12 @@ public sealed partial class ItemRequestScreenView
                 _priceChange,
                 isSpent: type == (_isPriceIncreased ? ItemRequestType.buy : ItemRequestType.sell)
             );
-            var price =
-                type == ItemRequestType.buy ? _resourceContainerForSell
-                : type == ItemRequestType.sell ? _resourceContainerForBuy
-                : null;
+            var price = type switch
+            {
+                ItemRequestType.buy => _resourceContainerForSell,
+                ItemRequestType.sell => _resourceContainerForBuy,
+                _ => null,
+            };
             price?.GetDownFirst<PriceChangeAnimationComponent>()?.PlayChangeAnimation(Request.ResultChange);
         }
         Raise(PriceChanged);

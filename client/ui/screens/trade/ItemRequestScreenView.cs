@@ -259,7 +259,8 @@ public sealed partial class ItemRequestScreenView : BaseWindow
     /// <summary>Lets energy fly between one of this screen's places and the currency bar.</summary>
     void Fly(string place, int count, bool isSpent)
     {
-        var (bar, here) = (Place("CurrencyScreenView", "EnergyIcon"), Place("ItemRequestScreenView", place));
+        var bar = Place("CurrencyScreenView", "EnergyIcon");
+        var here = Place("ItemRequestScreenView", place);
         if (count != 0 && bar && here)
             CreateFlyingItems(isSpent ? bar : here, isSpent ? here : bar, count, isSpent);
     }

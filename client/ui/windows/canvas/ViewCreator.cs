@@ -20,7 +20,7 @@ public sealed class ViewCreator : Component
     readonly Dictionary<string, ResourceTask<SceneObject>> _viewLoadOperations = [];
     readonly Dictionary<string, List<EnterNodeMessage>> _messagesWhileViewLoading = [];
     readonly List<BaseWindow> sortedViews = [];
-    UIMessenger _uiMessanger;
+    UIMessenger _uiMessenger;
     TransformsController _transformsController;
     GameMessenger _gameMessenger;
     SpecialReactiveProperty<SceneCanvas> _currentCanvas;
@@ -51,14 +51,14 @@ public sealed class ViewCreator : Component
         NotificationController notifications
     )
     {
-        _uiMessanger = uiMessanger;
+        _uiMessenger = uiMessanger;
         _transformsController = transformsController;
         _gameMessenger = gameMessenger;
         _currentCanvas = currentCanvas;
         _notifications = notifications;
-        _uiMessanger.Subscribe<CreateViewEventDecorator>(CreateViewEventDecorator.CreateViewMessageName, CreateView);
-        _uiMessanger.Subscribe(SceneLoadStart, OnSceneLoadStart);
-        _uiMessanger.Subscribe(SceneLoadComplete, OnSceneLoadComplete);
+        _uiMessenger.Subscribe<CreateViewEventDecorator>(CreateViewEventDecorator.CreateViewMessageName, CreateView);
+        _uiMessenger.Subscribe(SceneLoadStart, OnSceneLoadStart);
+        _uiMessenger.Subscribe(SceneLoadComplete, OnSceneLoadComplete);
         // Before the nodes, which may have hidden their views by the time that they have heard of a new one.
         Channel.Add<EnterNodeMessage>(OnEnterNodeMessage, first: true);
         Channel.Add<BackButtonMessage>(OnBackButtonPressed);
@@ -84,9 +84,9 @@ public sealed class ViewCreator : Component
 
     protected override void Destroyed()
     {
-        _uiMessanger?.Unsubscribe<CreateViewEventDecorator>(CreateViewEventDecorator.CreateViewMessageName, CreateView);
-        _uiMessanger?.Unsubscribe(SceneLoadStart, OnSceneLoadStart);
-        _uiMessanger?.Unsubscribe(SceneLoadComplete, OnSceneLoadComplete);
+        _uiMessenger?.Unsubscribe<CreateViewEventDecorator>(CreateViewEventDecorator.CreateViewMessageName, CreateView);
+        _uiMessenger?.Unsubscribe(SceneLoadStart, OnSceneLoadStart);
+        _uiMessenger?.Unsubscribe(SceneLoadComplete, OnSceneLoadComplete);
         Channel.Remove<EnterNodeMessage>(OnEnterNodeMessage);
         Channel.Remove<BackButtonMessage>(OnBackButtonPressed);
         Channel.Remove<HideNodeViews>(OnViewsHided);
@@ -94,7 +94,7 @@ public sealed class ViewCreator : Component
             Channel.Send(new ViewFailedMessage(name));
         // What was changing has gone.
         if (IsTransitionInProcess)
-            _uiMessanger?.Raise(NodeTransitionEnded);
+            _uiMessenger?.Raise(NodeTransitionEnded);
     }
 
     void OnSceneLoadStart(UIMessage message) => _sceneLoadInProcess = true;
@@ -109,7 +109,8 @@ public sealed class ViewCreator : Component
         if (_currentCanvas.Value != _canvas)
             return;
         message.ViewEvent.IsTaken = true;
-        var (name, category) = (message.ViewEvent.Name, message.ViewEvent.Category);
+        string name = message.ViewEvent.Name,
+            category = message.ViewEvent.Category;
         if (View.Find(category, name))
         {
             if (registeredViews.TryGetValue(name, out var known))
@@ -221,7 +222,7 @@ public sealed class ViewCreator : Component
         if (!hasEnded)
             return;
         _gameMessenger.RaiseEvent(new NodeTransitionSignal(_lastNodeMessage));
-        _uiMessanger.Raise(NodeTransitionEnded);
+        _uiMessenger.Raise(NodeTransitionEnded);
     }
 
     // ---- back ----

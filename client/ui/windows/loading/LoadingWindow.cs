@@ -85,7 +85,9 @@ public sealed class LoadingWindow : BaseWindow
             onComplete?.Invoke();
         }
         else
+        {
             _fade.Start(_canvasGroup.FadeTo(1, duration), onComplete);
+        }
     }
 
     public void HideWindow(float duration, Action onComplete)

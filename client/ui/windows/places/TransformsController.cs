@@ -145,34 +145,22 @@ public sealed class TransformsController : IInitializable, IDisposable
         {
             isMirroredX = true;
             target.Pivot = target.Pivot with { X = 1 - target.Pivot.X };
-            if (data.ConsiderTargetSizeX)
-                (target.AnchorMin, target.AnchorMax) = (
-                    target.AnchorMin with
-                    {
-                        X = 1 - target.AnchorMax.X,
-                    },
-                    target.AnchorMax with
-                    {
-                        X = 1 - target.AnchorMin.X,
-                    }
-                );
+            if (!data.ConsiderTargetSizeX)
+                return;
+            float before = target.AnchorMin.X;
+            target.AnchorMin = target.AnchorMin with { X = 1 - target.AnchorMax.X };
+            target.AnchorMax = target.AnchorMax with { X = 1 - before };
         }
 
         void MirrorY()
         {
             isMirroredY = true;
             target.Pivot = target.Pivot with { Y = 1 - target.Pivot.Y };
-            if (data.ConsiderTargetSizeY)
-                (target.AnchorMin, target.AnchorMax) = (
-                    target.AnchorMin with
-                    {
-                        Y = 1 - target.AnchorMax.Y,
-                    },
-                    target.AnchorMax with
-                    {
-                        Y = 1 - target.AnchorMin.Y,
-                    }
-                );
+            if (!data.ConsiderTargetSizeY)
+                return;
+            float before = target.AnchorMin.Y;
+            target.AnchorMin = target.AnchorMin with { Y = 1 - target.AnchorMax.Y };
+            target.AnchorMax = target.AnchorMax with { Y = 1 - before };
         }
     }
 }

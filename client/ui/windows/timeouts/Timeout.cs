@@ -16,7 +16,7 @@ sealed class Timeout(TimeoutType type)
     {
         _endDate = Now.AddSeconds(seconds);
         Prefs.Set(_key, _endDate.Value.ToString(CultureInfo.InvariantCulture));
-        Prefs.Flush(); // Who has said so once would be annoyed to be asked again, even after a crash.
+        Prefs.Flush(); // the player has asked for silence, and would be annoyed to be asked again even after a crash
     }
 
     /// <summary>Also true if it was never started, or nobody can read when it ends.</summary>

@@ -7,8 +7,15 @@ public sealed class TimeoutsStorage
 {
     readonly Dictionary<TimeoutType, Timeout> _timeouts = [];
 
-    Timeout GetTimeout(TimeoutType key) =>
-        _timeouts.TryGetValue(key, out var timeout) ? timeout : _timeouts[key] = new(key);
+    Timeout GetTimeout(TimeoutType key)
+    {
+        if (!_timeouts.TryGetValue(key, out var timeout))
+        {
+            timeout = new(key);
+            _timeouts.Add(key, timeout);
+        }
+        return timeout;
+    }
 
     /// <param name="timeoutTime">Seconds from now.</param>
     public void Start(TimeoutType key, long timeoutTime) => GetTimeout(key).Start(timeoutTime);

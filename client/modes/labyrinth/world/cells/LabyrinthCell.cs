@@ -43,7 +43,10 @@ public abstract partial class LabyrinthCell
 
     public virtual string GetCornerContentKey(SeededRandom random) => Piece(random, theme => theme.CornerSet);
 
-    /// <summary>What stands on the cell; without a draw where nothing ever does.</summary>
+    /// <summary>
+    /// The object that stands on the cell, or an empty text. A kind of cell that never has one must not draw a random
+    /// number, or all that is drawn after it would change.
+    /// </summary>
     public virtual string GetIntractableContentKey(SeededRandom random) => "";
 
     protected string Piece(SeededRandom random, Func<LabyrinthTileSets, TileSet> set) =>
@@ -51,7 +54,10 @@ public abstract partial class LabyrinthCell
 
     // ---- signs ----
 
-    /// <summary>In the next column only what can be reached is marked.</summary>
+    /// <summary>
+    /// Whether a sign tells what the cell holds: on cells of the next column only if the squad can go there, on all
+    /// that lie farther ahead in any case.
+    /// </summary>
     public virtual bool IsTypeMarkerVisible() =>
         DifferenceBetweenCurrent == 1
             ? CellState is CellState.Available or CellState.Selected

@@ -16,7 +16,7 @@ public sealed class ProgressBarComponent : Component
 
     public void AnimateValue(float value)
     {
-        _tween?.Kill(); // Which leaves the bar at its old target.
+        _tween?.Kill(); // its end puts the bar at the old target, from where it now goes on
         _currentValue = value;
         _tween = Tween
             .To(() => _image.FillAmount, SetValue, value, Seconds, Ease.Linear)

@@ -30,7 +30,8 @@ public sealed class SetCraftPageUnit : TutorialUnit
 
     protected override void InnerAction()
     {
-        var (building, category) = (_flow.GetValue(BuildingId), _flow.GetValue(CategoryId));
+        string building = _flow.GetValue(BuildingId),
+            category = _flow.GetValue(CategoryId);
         if (_craftStorage.GetCraftBuildingData(building) is not { } tab)
             return;
         if (tab.CraftData.AllCraftGroups.Find(group => group.Config?.ID == category) is not { } found)

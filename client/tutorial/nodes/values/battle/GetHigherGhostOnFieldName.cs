@@ -17,14 +17,16 @@ public sealed class GetHigherGhostOnFieldName : TutorialDataUnit
             "GhostObject",
             _ =>
             {
-                var name = "";
-                var highest = -1;
+                string name = "";
+                int highest = -1;
                 foreach (var ghost in _ghostsController.Ghosts)
-                    if (ghost.GhostDragble.GhostCell.Value.Y is var y && y > highest)
-                    {
-                        name = ghost.PlayerUnit.UnitTemlate;
-                        highest = y;
-                    }
+                {
+                    int row = ghost.GhostDragble.GhostCell.Value.Y;
+                    if (row <= highest)
+                        continue;
+                    highest = row;
+                    name = ghost.PlayerUnit.UnitTemlate;
+                }
                 return name;
             }
         );

@@ -20,11 +20,13 @@ public sealed class GetLowerGhostOnFieldName : TutorialDataUnit
                 string name = null;
                 int lowest = 1000;
                 foreach (var ghost in _ghostsController.Ghosts)
-                    if (ghost.IsGhostOnField && ghost.GhostDragble.GhostCell.Value.Y is var y && y < lowest)
-                    {
-                        name = ghost.PlayerUnit.UnitTemlate;
-                        lowest = y;
-                    }
+                {
+                    int row = ghost.GhostDragble.GhostCell.Value.Y;
+                    if (!ghost.IsGhostOnField || row >= lowest)
+                        continue;
+                    lowest = row;
+                    name = ghost.PlayerUnit.UnitTemlate;
+                }
                 return name;
             }
         );

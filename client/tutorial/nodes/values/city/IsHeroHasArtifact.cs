@@ -22,7 +22,8 @@ public sealed class IsHeroHasArtifact : TutorialDataUnit
             "HeroHasArtifact",
             flow =>
             {
-                var (hero, artifact) = (flow.GetValue(HeroTemplateId), flow.GetValue(ArtifactId));
+                string hero = flow.GetValue(HeroTemplateId),
+                    artifact = flow.GetValue(ArtifactId);
                 return _unitStorage.BattleUnits.Exists(unit =>
                     unit.TemplateId == hero && unit.ArtifactSlots.Values.Any(slot => slot.Artifact?.ItemId == artifact)
                 );

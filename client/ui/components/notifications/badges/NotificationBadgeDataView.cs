@@ -36,10 +36,9 @@ public sealed class NotificationBadgeDataView : BadgeDataView
         _id = _idGenerator++;
         if (_isBadgeStatic)
             _viewModel.OrNull()?.AddToSimpleUpdateList(UpdateName, OnBadgesChanged);
-        foreach (
-            var entry in _badgeData.Where(entry => entry.ActionType == BadgeActionType.Click && entry.TargetButton)
-        )
-            entry.TargetButton.Clicked += () => OnClick(entry);
+        foreach (var entry in _badgeData)
+            if (entry.ActionType == BadgeActionType.Click && entry.TargetButton)
+                entry.TargetButton.Clicked += () => OnClick(entry);
     }
 
     BadgeActionData Entry(NotificationBadgeType type) =>
@@ -63,9 +62,11 @@ public sealed class NotificationBadgeDataView : BadgeDataView
     protected override void SetOutput(object obj)
     {
         if (_isBadgeStatic)
+        {
             _badgeObject.SetActive(
                 _badgeData.Exists(entry => _notificationBadgeController.IsBadgeActive(entry.TargetType))
             );
+        }
         else if (obj is INotificationBadge badge)
         {
             _iBadge = badge;
@@ -74,7 +75,9 @@ public sealed class NotificationBadgeDataView : BadgeDataView
             );
         }
         else if (obj != null)
+        {
             _badgeObject.SetActive(false);
+        }
     }
 
     void OnClick(BadgeActionData entry)

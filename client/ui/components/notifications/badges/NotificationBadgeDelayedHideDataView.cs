@@ -83,10 +83,8 @@ public sealed class NotificationBadgeDelayedHideDataView : BadgeDataView
     bool IsOnScreen()
     {
         var box = _rectTransform.Rect;
-        foreach (
-            var corner in (ReadOnlySpan<Vector2>)
-                [box.Min, box.Max, new(box.Min.X, box.Max.Y), new(box.Max.X, box.Min.Y)]
-        )
+        ReadOnlySpan<Vector2> corners = [box.Min, box.Max, new(box.Min.X, box.Max.Y), new(box.Max.X, box.Min.Y)];
+        foreach (var corner in corners)
         {
             var at = UiSpace.ToScreen(_rectTransform.ToWorld(new(corner, 0)));
             if (!(at.X >= 0 && at.X < Device.Width && at.Y >= 0 && at.Y < Device.Height))

@@ -3,6 +3,7 @@ namespace Korvo.UI;
 using System.Numerics;
 using Korvo.Core;
 using Korvo.Engine;
+using Korvo.Extensions;
 
 /// <summary>
 /// A stack of notes at the edge of the screen. Each new one is put below the others, and the whole stack moves up to
@@ -42,8 +43,7 @@ public sealed class SideNotificationSpawner : NotificationLayer
         base.Destroyed();
     }
 
-    Queue<SideNotificationWidget> PoolOf(NotificationData record) =>
-        _pooledWidgets.TryGetValue(record.GetType(), out var pool) ? pool : _pooledWidgets[record.GetType()] = [];
+    Queue<SideNotificationWidget> PoolOf(NotificationData record) => _pooledWidgets.GetOrAdd(record.GetType());
 
     void Add(SideNotificationWidget widget, BaseSideNotificationData record)
     {

@@ -65,10 +65,14 @@ public class BaseNotificationSpawner : NotificationLayer
     void StartShow(BaseNotificationWidget widget, NotificationData record, Action completion)
     {
         if (!widget)
+        {
             completion?.Invoke();
-        // Whoever hears that his show was cut short may ask for the next one; that comes after the one that cut in.
+        }
         else if (widget == _interrupted)
+        {
+            // Whoever hears that his show was cut short may ask for the next one; that comes after the one that cut in.
             _postponed += () => StartShow(widget, record, completion);
+        }
         else
         {
             _interrupted = widget;

@@ -90,7 +90,11 @@ public sealed class ComplexGrindLootPopupView : BaseWindow
         _rewardModel.TryContinueQueue();
     }
 
-    void Lock(bool isLocked) => _uiBlocker.SetActive(_isServerOperationStarted = isLocked);
+    void Lock(bool isLocked)
+    {
+        _isServerOperationStarted = isLocked;
+        _uiBlocker.SetActive(isLocked);
+    }
 
     // Sent away before the answer, by a lost connection for instance, it must not hold up the rewards for ever.
     void Release()

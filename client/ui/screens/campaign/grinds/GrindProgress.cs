@@ -45,14 +45,10 @@ public sealed class GrindProgress : Component
             + (_grindBattlesStorage.IsAllProgressCompleted ? LastStepWidth : _scrollShift)
                 * Math.Clamp(_grindBattlesStorage.NormalizedCurrentProgress, 0, 1);
         _progressBarBody.SizeDelta = _progressBarBody.SizeDelta with { X = reached + _bodySpecialShift };
-        _currentProgressPosition.AnchoredPosition = _currentProgressPosition.AnchoredPosition with
-        {
-            X = reached + MarkerShift,
-        };
-        _progressBar.SizeDelta = _progressBar.SizeDelta with
-        {
-            X = _progressBarStart + steps.Count * _scrollShift + BarEndShift,
-        };
+        float marker = reached + MarkerShift,
+            barEnd = _progressBarStart + steps.Count * _scrollShift + BarEndShift;
+        _currentProgressPosition.AnchoredPosition = _currentProgressPosition.AnchoredPosition with { X = marker };
+        _progressBar.SizeDelta = _progressBar.SizeDelta with { X = barEnd };
 
         _scrollRect.Input = false;
         _scrollRect.Stop();

@@ -208,7 +208,8 @@ public abstract class BaseCharacterPopupView : BaseWindow, IHaveSounds
     Sequence NewSequence()
     {
         _animationSequence?.Kill();
-        return _animationSequence = new Sequence().Unscaled().OwnedBy(this);
+        _animationSequence = new Sequence().Unscaled().OwnedBy(this);
+        return _animationSequence;
     }
 
     // ---- the preview ----

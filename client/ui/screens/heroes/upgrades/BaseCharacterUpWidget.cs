@@ -104,7 +104,7 @@ public abstract class BaseCharacterUpWidget : Component
     Sequence Begin(Action onEnd)
     {
         _animationSequence?.Kill();
-        return _animationSequence = new Sequence()
+        _animationSequence = new Sequence()
             .Unscaled()
             .OwnedBy(this)
             .OnEnd(() =>
@@ -112,6 +112,7 @@ public abstract class BaseCharacterUpWidget : Component
                 _animationSequence = null;
                 onEnd?.Invoke();
             });
+        return _animationSequence;
     }
 
     void FadeValues(Sequence sequence, float alpha) =>
@@ -129,16 +130,16 @@ public abstract class BaseCharacterUpWidget : Component
 
     void SetWingsEnableStatus(bool isEnabled)
     {
-        foreach (var wing in _rightWings.Concat(_leftWings))
+        SetWings(_rightWings, isEnabled ? 0 : FoldedAngle);
+        SetWings(_leftWings, isEnabled ? 0 : -FoldedAngle);
+
+        void SetWings(IEnumerable<CanvasGroup> wings, float angle)
         {
-            wing.Alpha = isEnabled ? 1 : 0;
-            wing.Transform.LocalEuler = new(
-                0,
-                0,
-                isEnabled ? 0
-                    : _rightWings.Contains(wing) ? FoldedAngle
-                    : -FoldedAngle
-            );
+            foreach (var wing in wings)
+            {
+                wing.Alpha = isEnabled ? 1 : 0;
+                wing.Transform.LocalEuler = new(0, 0, angle);
+            }
         }
     }
 }

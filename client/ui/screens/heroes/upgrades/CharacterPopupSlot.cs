@@ -40,7 +40,11 @@ public sealed class CharacterPopupSlot : Component
         ];
 
     protected override void Created() =>
-        _widgetSpawner.OnObjectAdded += (_, panel) => (Widget = panel.Get<BaseCharacterUpWidget>()).ResetPositions();
+        _widgetSpawner.OnObjectAdded += (_, panel) =>
+        {
+            Widget = panel.Get<BaseCharacterUpWidget>();
+            Widget.ResetPositions();
+        };
 
     /// <param name="side">-1 for left, 0 for the middle, 1 for right.</param>
     public void Place(int side)

@@ -2,7 +2,6 @@ namespace Korvo.UI.Window;
 
 using Korvo.Const;
 using Korvo.Engine;
-using Korvo.Game.InGameEvents;
 using Korvo.Game.Player;
 using static Korvo.Const.UIEvents.UIEventsName;
 

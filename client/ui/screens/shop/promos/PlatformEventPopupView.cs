@@ -1,11 +1,9 @@
 namespace Korvo.UI.Window;
 
 using Korvo.Const;
-using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Net;
 using Korvo.PlatformEventService;
-using Korvo.Settings;
 
 /// <summary>A banner of the web platform in its large form.</summary>
 public sealed class PlatformEventPopupView : BaseWindow
@@ -13,22 +11,13 @@ public sealed class PlatformEventPopupView : BaseWindow
     const string OpenBannerLink = "OpenBannerLink";
 
     CacheDataController _cacheDataController;
-    HostController _hostController;
-    MetaServerToken _metaServerToken;
-    SpecialReactiveProperty<GameConfig> _gameConfig;
+    PlatformSite _site;
 
     [Inject]
-    void Construct(
-        CacheDataController cache,
-        HostController hostController,
-        MetaServerToken token,
-        SpecialReactiveProperty<GameConfig> gameConfig
-    )
+    void Construct(CacheDataController cache, PlatformSite site)
     {
         _cacheDataController = cache;
-        _hostController = hostController;
-        _metaServerToken = token;
-        _gameConfig = gameConfig;
+        _site = site;
     }
 
     public override void PrepareShow()
@@ -47,11 +36,7 @@ public sealed class PlatformEventPopupView : BaseWindow
             ?.Button.ButtonUrlLink;
         if (string.IsNullOrEmpty(link))
             return;
-        Device.OpenUrl(
-            link.Contains("://")
-                ? link
-                : PlatformLink.Make(_hostController.CurrentConnectData, _metaServerToken.Token, link, _gameConfig.Value)
-        );
+        Device.OpenUrl(link.Contains("://") ? link : _site.AddressOf(link));
         GameEventMessage.SendBack(Object);
     }
 }

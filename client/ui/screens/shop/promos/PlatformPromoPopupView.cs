@@ -2,9 +2,7 @@ namespace Korvo.UI.Window;
 
 using Korvo.Core;
 using Korvo.Engine;
-using Korvo.Logging;
 using Korvo.Net;
-using Korvo.Settings;
 using Korvo.Settings.Content;
 
 /// <summary>Announces something on the web platform, and leads there.</summary>
@@ -13,32 +11,19 @@ public sealed class PlatformPromoPopupView : BaseWindow
     [Authored("event")]
     string EventName = "";
 
-    HostController _hostController;
     SpecialReactiveProperty<ClientConfigs> _clientConfigs;
-    SpecialReactiveProperty<GameConfig> _gameConfig;
-    MetaServerToken _metaServerToken;
+    PlatformSite _site;
 
     [Inject]
-    void Construct(
-        HostController hostController,
-        SpecialReactiveProperty<ClientConfigs> clientConfigs,
-        SpecialReactiveProperty<GameConfig> gameConfig,
-        MetaServerToken token
-    )
+    void Construct(SpecialReactiveProperty<ClientConfigs> clientConfigs, PlatformSite site)
     {
-        _hostController = hostController;
         _clientConfigs = clientConfigs;
-        _gameConfig = gameConfig;
-        _metaServerToken = token;
+        _site = site;
     }
 
     public void Redirect()
     {
-        if (_clientConfigs.Value?.eventLinks.GetLinkById(EventName) is not { EventURL: { Length: > 0 } page })
-            return;
-        Device.OpenUrl(
-            PlatformLink.Make(_hostController.CurrentConnectData, _metaServerToken.Token, page, _gameConfig.Value)
-        );
-        VantorLog.PrecreatedLogs.SendSiteOpen();
+        if (_clientConfigs.Value?.eventLinks.GetLinkById(EventName) is { EventURL: { Length: > 0 } page })
+            _site.Open(page);
     }
 }

@@ -38,7 +38,8 @@ public sealed class PremiumDescriptionPopupView : ShopPromoPopupView
         bool isPremium =
             _cacheDataController.GetData<string>(UIConst.CURRENT_PREMIUM_DESCRIPTION_DATA)
             == UIConst.SHOP_CATEGORY_PREMIUM_ID;
-        (_premiumDescriptionCanvasGroup.Alpha, _superPremiumDescriptionCanvasGroup.Alpha) = isPremium ? (1, 0) : (0, 1);
+        _premiumDescriptionCanvasGroup.Alpha = isPremium ? 1 : 0;
+        _superPremiumDescriptionCanvasGroup.Alpha = isPremium ? 0 : 1;
         _premiumDescription.AnchoredPosition = _superPremiumDescription.AnchoredPosition =
             _popupNormalPosition.AnchoredPosition;
         base.PrepareShow();
@@ -47,7 +48,7 @@ public sealed class PremiumDescriptionPopupView : ShopPromoPopupView
     protected override void PrepareHide()
     {
         _animationSequence?.Kill(complete: true);
-        // That is for whoever comes from the shop.
+        // Only a player who comes from the shop needs no button that leads there; the next one may come from elsewhere.
         _cacheDataController.AddCacheData(UIConst.IS_NEED_HIDE_SHOP_BUTTON, false);
         base.PrepareHide();
     }
