@@ -102,11 +102,16 @@ public sealed class Builder(string sources, string output, IReadOnlyList<IConten
 
     // ---- steps ----
 
-    static bool Claims(IContentStep step, SourceFile file) => step.Sources.Any(p => SourceFolder.Matches(p, file.Path));
+    static bool Claims(IContentStep step, SourceFile file) => Fits(step.Sources, file);
+
+    internal static bool Reads(IContentStep step, SourceFile file) => Claims(step, file) || Fits(step.LooksAt, file);
+
+    static bool Fits(IReadOnlyList<string> patterns, SourceFile file) =>
+        patterns.Any(pattern => SourceFolder.Matches(pattern, file.Path));
 
     static IEnumerable<Job> JobsOf(IContentStep step, SourceFolder folder)
     {
-        var mine = folder.Files.Where(f => Claims(step, f)).ToArray();
+        var mine = folder.Files.Where(f => Reads(step, f)).ToArray();
         foreach (SourceFile[] part in step.OneByOne ? mine.Chunk(1) : [mine])
             yield return new Job(
                 step,
@@ -134,9 +139,11 @@ public sealed class Builder(string sources, string output, IReadOnlyList<IConten
                 }
                 catch (Exception e)
                 {
+                    string told = e is ContentException ? e.Message : e.ToString();
                     string name = job.Step.OneByOne ? job.Sources[0].Path : job.Step.GetType().Name;
+                    // Most mistakes say themselves where they are.
                     lock (failures)
-                        failures.Add($"{name}: {(e is ContentException ? e.Message : e)}");
+                        failures.Add(told.StartsWith("content/", StringComparison.Ordinal) ? told : $"{name}: {told}");
                 }
             }
         );

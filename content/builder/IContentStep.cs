@@ -13,6 +13,9 @@ public interface IContentStep
     /// </summary>
     IReadOnlyList<string> Sources { get; }
 
+    /// <summary>What it only looks at: these files still travel as they are, or go to another step.</summary>
+    IReadOnlyList<string> LooksAt => [];
+
     /// <summary>True: built for each source alone, so that one changed file costs one file.</summary>
     bool OneByOne => false;
 

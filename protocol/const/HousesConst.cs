@@ -18,4 +18,15 @@ public static class HousesConst
 
     /// <summary>The ground and the streets, which grow with the town hall.</summary>
     public const string TERRAIN_HOUSE = "house_terrain";
+
+    /// <summary>The buildings that craft, in the order of their tabs.</summary>
+    public static readonly IReadOnlyList<string> CraftTabs =
+    [
+        LABORATORY_HOUSE,
+        FORGE_HOUSE,
+        WORKSHOP_HOUSE,
+        SAWMILL_HOUSE,
+        MINE_HOUSE,
+        FARM_HOUSE,
+    ];
 }

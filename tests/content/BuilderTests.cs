@@ -44,6 +44,16 @@ public sealed class BuilderTests : IDisposable
         }
     }
 
+    /// <summary>Copies what it looks at.</summary>
+    sealed class Look : IContentStep
+    {
+        public IReadOnlyList<string> Sources => [];
+        public IReadOnlyList<string> LooksAt => ["town/*"];
+
+        public void Build(IReadOnlyList<SourceFile> sources, ContentOutput output) =>
+            output.Add("seen.txt", sources.Single().ReadText());
+    }
+
     bool Build(string output, params IContentStep[] steps) =>
         new Builder(Sources, Path.Combine(_root, output), steps).Build();
 
@@ -106,6 +116,19 @@ public sealed class BuilderTests : IDisposable
         Assert.True(Build("out", each));
         Assert.Null(Catalog("out").Find("b"));
         Assert.Equal(3, each.Runs.Count);
+    }
+
+    [Fact]
+    public void What_a_step_only_looks_at_still_travels()
+    {
+        Build("out", new Look());
+        string seen = Catalog("out").Find("seen").Hash;
+        Assert.Equal(seen, Catalog("out").Find("forge").Hash);
+
+        Write("town/forge.txt", "cold ashes");
+        Build("out", new Look());
+        Assert.NotEqual(seen, Catalog("out").Find("seen").Hash);
+        Assert.Equal(Catalog("out").Find("seen").Hash, Catalog("out").Find("forge").Hash);
     }
 
     [Fact]

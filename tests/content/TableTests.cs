@@ -7,14 +7,27 @@ using Korvo.Game.Player;
 
 public sealed class TableTests : IDisposable
 {
-    readonly string _file = Path.GetTempFileName();
+    readonly string _file = Path.GetTempFileName(),
+        _sounds = Path.GetTempFileName(),
+        _graph = Path.GetTempFileName();
 
-    public void Dispose() => File.Delete(_file);
+    public void Dispose()
+    {
+        File.Delete(_file);
+        File.Delete(_sounds);
+        File.Delete(_graph);
+    }
 
     TableFolder Folder(string text)
     {
         File.WriteAllText(_file, text);
-        var folder = new TableFolder([new SourceFile("tables/things.txt", _file)], ["sword.name"]);
+        File.WriteAllText(_sounds, "sound clink, volume 0.5\n  bell: B5\n");
+        File.WriteAllText(_graph, "anywhere\n  ShowBag > BagNode\n");
+        var folder = new TableFolder(
+            [new SourceFile("tables/things.txt", _file)],
+            ["sword.name"],
+            [new("ui/icon_sword.svg", ""), new("sounds/UI.sound", _sounds), new("graphs/Main.graph", _graph)]
+        );
         folder.Ids.Add("wood", ItemType.COIN);
         folder.Ids.Add("sword", ItemType.BASE_ITEM);
         return folder;
@@ -63,6 +76,25 @@ public sealed class TableTests : IDisposable
         Assert.Contains(expected, error.Message);
     }
 
+    [Theory]
+    [InlineData("icon_sword | clink | ShowBag")]
+    [InlineData("", "content/tables/things.txt:2: There is no \"icon_axe.svg\" in content/ui.")]
+    [InlineData("sword", "content/tables/things.txt:2: There is no \"sword.svg\" in content/ui.")]
+    [InlineData(
+        "icon_sword | clonk | ShowBox",
+        "content/tables/things.txt:2: There is no sound \"clonk\" in content/sounds.",
+        "content/tables/things.txt:2: \"ShowBox\" opens nothing. Say what, in content/graphs/MainGraph."
+    )]
+    public void What_a_row_names_outside_the_tables_must_exist(string cells, params string[] told)
+    {
+        var folder = Folder($"thing | icon | sound | opens\naxe | {cells}\n");
+        var row = folder["things"][0];
+        _ = row.Icon;
+        row.Sound("sound");
+        row.Message("opens");
+        Assert.Equal(told, Record.Exception(folder.ThrowIfWrong)?.Message.Split('\n') ?? []);
+    }
+
     /// <summary>So no recipe can open, and no thing be made, of which there is nothing to say.</summary>
     [Fact]
     public void A_missing_word_is_told_with_file_and_line()
@@ -70,7 +102,7 @@ public sealed class TableTests : IDisposable
         var folder = Folder("thing\nsword\n");
         _ = folder["things"][0].TextKey;
         Assert.Equal(
-            "content/tables/things.txt:2: There is no text \"sword.text\".",
+            "content/tables/things.txt:2: There is no text \"sword.text\" in content/texts/en.",
             Assert.Throws<ContentException>(folder.ThrowIfWrong).Message.Trim()
         );
     }

@@ -47,7 +47,12 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
     {
         var config = built.Config;
         Assert.Equal(
-            typeof(Const.HousesConst).GetFields().Select(x => (string)x.GetValue(null)).Where(x => x != "none").Order(),
+            typeof(Const.HousesConst)
+                .GetFields()
+                .Select(x => x.GetValue(null))
+                .OfType<string>()
+                .Where(x => x != "none")
+                .Order(),
             config.HouseUpgrades.Select(x => x.Type).Distinct().Order()
         );
         Assert.Empty(
@@ -81,6 +86,41 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
                 .CategoryTemplate.Select(x => x.LocalizationKey)
                 .Except(SourceContent.Texts("en").Select(text => text.Key))
         );
+    }
+
+    /// <summary>The town would leave out each of these without a word.</summary>
+    [Fact]
+    public void A_new_building_is_told_at_once_all_that_it_lacks()
+    {
+        var step = new TablesStep();
+        string table = Path.GetTempFileName();
+        try
+        {
+            var sources = SourceFolder.Find(SourceContent.Folder).Where(file => Builder.Reads(step, file)).ToList();
+            int buildings = sources.FindIndex(file => file.Name == "buildings");
+            File.WriteAllText(table, sources[buildings].ReadText() + "\nhouse_nowhere | bread | yes | farm\n");
+            sources[buildings] = sources[buildings] with { FullPath = table };
+
+            string[] told = Assert.Throws<ContentException>(() => TablesStep.Read(sources)).Message.Split('\n');
+            Assert.All(told, line => Assert.StartsWith("content/tables/city/buildings.txt:", line));
+            Assert.Collection(
+                told,
+                line => Assert.Contains("house_nowhere.name", line),
+                line => Assert.Contains("house_nowhere.text", line),
+                line => Assert.Contains("building-levels.txt", line),
+                line => Assert.Contains("HousesConst.cs", line),
+                line => Assert.Contains("Scene_City_View.xml", line),
+                line => Assert.Contains("TownPlan.cs", line),
+                line => Assert.Contains("houses.graph", line),
+                line => Assert.Contains("CameraSettings.json", line),
+                line => Assert.Contains("masters.txt", line),
+                line => Assert.Contains("CraftTabs", line)
+            );
+        }
+        finally
+        {
+            File.Delete(table);
+        }
     }
 
     [Fact]
@@ -398,7 +438,7 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
         var player = pair.Get<Player>();
         Assert.DoesNotContain(pair.Log, line => line.Contains("ERROR"));
         // The other six heroes show themselves higher up in the tower.
-        Assert.Equal(12, player.Houses.AllHouses.Count);
+        Assert.Equal(built.Start.Player.CityHouses.Count, player.Houses.AllHouses.Count);
         Assert.Equal(6, player.UnitStorage.BattleUnits.Count);
         Assert.Equal(2, player.UnitStorage.AllWorkers.Count);
         Assert.Equal(

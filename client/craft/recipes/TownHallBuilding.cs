@@ -9,16 +9,7 @@ public class TownHallBuilding : IComparable<TownHallBuilding>, INotificationBadg
 {
     const int Unlisted = 1000;
 
-    static readonly Dictionary<string, int> TabSequence = new()
-    {
-        [CraftStorage.ALL_BUILDINGS] = 0,
-        [HousesConst.LABORATORY_HOUSE] = 1,
-        [HousesConst.FORGE_HOUSE] = 2,
-        [HousesConst.WORKSHOP_HOUSE] = 3,
-        [HousesConst.SAWMILL_HOUSE] = 4,
-        [HousesConst.MINE_HOUSE] = 5,
-        [HousesConst.FARM_HOUSE] = 6,
-    };
+    static readonly List<string> TabSequence = [CraftStorage.ALL_BUILDINGS, .. HousesConst.CraftTabs];
 
     /// <summary>Null in the tab of all buildings.</summary>
     public CityHouse House;
@@ -26,7 +17,8 @@ public class TownHallBuilding : IComparable<TownHallBuilding>, INotificationBadg
 
     public string BuildingId => House?.Type ?? CraftStorage.ALL_BUILDINGS;
 
-    public static int GetOrderValue(string buildingType) => TabSequence.GetValueOrDefault(buildingType ?? "", Unlisted);
+    public static int GetOrderValue(string buildingType) =>
+        TabSequence.IndexOf(buildingType) is >= 0 and var place ? place : Unlisted;
 
     public virtual int CompareTo(TownHallBuilding other)
     {

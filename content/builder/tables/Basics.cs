@@ -18,7 +18,7 @@ static class Basics
     static void AddSounds(TableFolder tables, GameTables game)
     {
         foreach (var row in tables["sounds"])
-            game.Set("AudioConfig", row.Id, row.Text("sound"));
+            game.Set("AudioConfig", row.Id, row.Sound("sound"));
         game.CollectSound = tables.Row("sounds", "BaseStartCollectSoundEvent").Text("sound");
         game.CollectedSound = tables.Row("sounds", "BaseEndCollectSoundEvent").Text("sound");
     }
@@ -31,7 +31,7 @@ static class Basics
                 Id = row.Id,
                 Name = row.NameKey,
                 Description = row.TextKey,
-                Icon = row.Text("icon"),
+                Icon = row.Icon,
                 DisplayFormatKey = row.Key("format." + row.Text("shown as", "number")),
                 UpgradeDirection = row.Yes("less is better")
                     ? UpgradeDirection.LowerBetter
@@ -72,10 +72,10 @@ static class Basics
                 Name = row.NameKey,
                 Description = row.TextKey,
                 IsNeedHideLevel = true,
-                Icon = row.Text("icon"),
-                IconSmall = row.Text("icon"),
+                Icon = row.Icon,
+                IconSmall = row.Icon,
                 CollectSoundEvent = game.CollectSound,
-                EndCollectSoundEvent = row.Text("sound", game.CollectedSound),
+                EndCollectSoundEvent = row.Sound("sound") ?? game.CollectedSound,
             }
         );
     }

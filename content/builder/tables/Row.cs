@@ -23,13 +23,43 @@ public sealed class Row(Table table, int line, string group, string[] cells, Tab
     public string TextKey => Key(Id + ".text");
 
     /// <summary>The picture that the row names or, without one, its own.</summary>
-    public string Icon => Text("icon", "icon_" + Id);
+    public string Icon => Drawn(Text("icon", "icon_" + Id));
+
+    /// <summary>The picture that a cell names.</summary>
+    public string Picture(string column) => Drawn(Text(column));
+
+    public string Drawn(string picture) => Made(picture, "ui", ".svg");
+
+    /// <summary>The address of something that is made in a folder of content/, or in one below it.</summary>
+    public string Made(string address, string place, string ending = ".xml")
+    {
+        if (address != null && !folder.Surroundings.Addresses.Contains(address))
+            Complain($"There is no \"{address}{ending}\" in content/{place}.");
+        return address;
+    }
+
+    public string Sound(string column)
+    {
+        var sound = Text(column);
+        if (sound != null && !folder.Surroundings.Sounds.Contains(sound))
+            Complain($"There is no sound \"{sound}\" in content/sounds.");
+        return sound;
+    }
+
+    /// <summary>A message that opens something.</summary>
+    public string Message(string column, string otherwise = null)
+    {
+        var message = Text(column, otherwise);
+        if (message != null && !folder.Surroundings.Messages.Contains(message))
+            Complain($"\"{message}\" opens nothing. Say what, in content/graphs/MainGraph.");
+        return message;
+    }
 
     /// <summary>The key of a text, which must exist.</summary>
     public string Key(string key)
     {
         if (!folder.Texts.Contains(key))
-            Complain($"There is no text \"{key}\".");
+            Complain($"There is no text \"{key}\" in content/texts/en.");
         return key;
     }
 

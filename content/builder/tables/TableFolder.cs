@@ -11,9 +11,11 @@ public sealed class TableFolder
     readonly List<string> _problems = [];
 
     /// <param name="texts">The keys of the texts that exist.</param>
-    public TableFolder(IEnumerable<SourceFile> files, HashSet<string> texts)
+    /// <param name="others">Files beside tables and texts.</param>
+    public TableFolder(IEnumerable<SourceFile> files, HashSet<string> texts, IReadOnlyList<SourceFile> others = null)
     {
         Texts = texts;
+        Surroundings = new(others ?? []);
         foreach (var file in files)
             if (!_tables.TryAdd(file.Name, new Table(file, this)))
                 Complain(file, 1, "Another table has the same name.");
@@ -21,6 +23,7 @@ public sealed class TableFolder
 
     public Ids Ids { get; } = new();
     public HashSet<string> Texts { get; }
+    public Surroundings Surroundings { get; }
 
     /// <summary>The rows of one table, or of several that have the same columns.</summary>
     public List<Row> this[params string[] names] =>

@@ -36,6 +36,7 @@ public sealed class TablesStep : IContentStep
     ];
 
     public IReadOnlyList<string> Sources { get; } = ["tables/*", "texts/en/*"];
+    public IReadOnlyList<string> LooksAt => Surroundings.Sources;
 
     public void Build(IReadOnlyList<SourceFile> sources, ContentOutput output)
     {
@@ -57,12 +58,13 @@ public sealed class TablesStep : IContentStep
 
     /// <summary>Reads the tables of a folder like content/, without building anything.</summary>
     public static (GameTables Game, object NewPlayer) Read(string content) =>
-        Read([.. SourceFolder.Find(content).Where(file => file.IsIn("tables/") || file.IsIn("texts/en/"))]);
+        Read([.. SourceFolder.Find(content).Where(file => Builder.Reads(new TablesStep(), file))]);
 
     public static (GameTables Game, object NewPlayer) Read(IReadOnlyList<SourceFile> sources)
     {
         var texts = sources.Where(x => x.IsIn("texts/")).SelectMany(TextFile.Read).Select(x => x.Key).ToHashSet();
-        var tables = new TableFolder(sources.Where(x => x.IsIn("tables/")), texts);
+        var others = sources.Where(x => !x.IsIn("tables/") && !x.IsIn("texts/")).ToArray();
+        var tables = new TableFolder(sources.Where(x => x.IsIn("tables/")), texts, others);
         NameThings(tables);
 
         var game = new GameTables { Figures = new(tables) };

@@ -125,8 +125,7 @@ public sealed class MapsStep : IContentStep
     {
         string[] names =
         [
-            .. fight
-                .Text("enemies", "")
+            .. (fight?.Text("enemies") ?? "")
                 .Split('/')[^1]
                 .Split(' ', StringSplitOptions.RemoveEmptyEntries)
                 .Select(word => word.Split(':', '!')[0]),

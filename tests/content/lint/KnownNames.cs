@@ -17,7 +17,8 @@ sealed class KnownNames
     static readonly Lazy<HashSet<string>> InCode = new(() =>
         [
             .. Literals(typeof(GameMessenger).Assembly),
-            .. Constants(typeof(GameMessenger).Assembly),
+            .. Constants(typeof(GameMessenger).Assembly.GetTypes()),
+            .. Constants(typeof(Const.HousesConst)), // a tap on a building sends its id
             GameEventMessage.Back,
         ]
     );
@@ -79,8 +80,8 @@ sealed class KnownNames
             yield return reader.GetUserString(at);
     }
 
-    static IEnumerable<string> Constants(Assembly assembly) =>
-        from type in assembly.GetTypes()
+    static IEnumerable<string> Constants(params Type[] types) =>
+        from type in types
         from field in type.GetFields(
             BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly
         )

@@ -20,9 +20,9 @@ static class Abilities
                     row.Id,
                     Animations = row.Words("move"),
                     AnimationDelay = new[] { row.Decimal("delay") },
-                    CastFX = row.Words("cast"),
-                    ProjectileFX = row.Text("projectile"),
-                    DamageFXs = row.Words("hit"),
+                    CastFX = Effects(row, "cast"),
+                    ProjectileFX = Effects(row, "projectile").FirstOrDefault(),
+                    DamageFXs = Effects(row, "hit"),
                     PrestartTrigger = "Idle", // else one who has just arrived walks on the spot until he raises his arm
                     DontShowFxIfNoDamage = shown == "", // the effect of a hit then comes with its number
                     CastOnEachTarget = shown != "once",
@@ -40,12 +40,15 @@ static class Abilities
                 new
                 {
                     row.Id,
-                    FXs = row.Words("effects"),
+                    FXs = Effects(row, "effects"),
                     FXSetFromAbility = row.Yes("ability"),
-                    Icon = row.Text("icon"),
+                    Icon = row.Picture("icon"),
                     IconCooldown = "aura-spent",
                 }
             );
         }
     }
+
+    static List<string> Effects(Row row, string column) =>
+        row.Words(column).ConvertAll(effect => row.Made(effect, "objects/effects"));
 }

@@ -29,7 +29,7 @@ static class BattleRules
 
         foreach (var row in tables["attacks"])
             if (Enum.TryParse<ArtifactType>(row.Id, out _) || tables["monsters"].Exists(x => x.Id == row.Id))
-                battle.Attacks[row.Id] = row.Text("attack");
+                battle.Attacks[row.Id] = row.Reference("attack", "ability-looks");
             else
                 row.Complain($"\"{row.Id}\" is neither a monster nor a type of weapon.");
 
@@ -50,7 +50,10 @@ static class BattleRules
             );
 
         var signs = tables["field-signs"]
-            .ToDictionary(row => row.Id[0], row => (row.One<CellType>("cell"), row.Text("prop")));
+            .ToDictionary(
+                row => row.Id[0],
+                row => (row.One<CellType>("cell"), row.Made(row.Text("prop"), "models", ""))
+            );
         foreach (var row in tables["arenas"])
         {
             var lines = tables["fields"].FindAll(line => line.Group == row.Id);
@@ -59,7 +62,7 @@ static class BattleRules
             else
                 battle.Arenas[row.Id] = new()
                 {
-                    Scene = row.Text("scene"),
+                    Scene = row.Made(row.Text("scene"), "scenes/arenas"),
                     Maps =
                     [
                         .. Fields
@@ -79,7 +82,7 @@ static class BattleRules
         return new()
         {
             Class = game.Config.GetRoleConfig(row.Reference("role", "roles"))?.UnitClass,
-            Attack = row.Text("attack"),
+            Attack = row.Reference("attack", "ability-looks"),
             Corner = row.Text("corner"),
             Beats = row.Text("beats"),
             Reach = row.Number("reach", 1),

@@ -14,8 +14,8 @@ static class Emoticons
                 new
                 {
                     row.Id,
-                    Icon = row.Id,
-                    AnimatedTemplate = row.Id + "-moves",
+                    Icon = row.Drawn(row.Id),
+                    AnimatedTemplate = row.Made(row.Id + "-moves", "ui/battle/emoticons"),
                     SortOrder = place,
                 }
             );

@@ -46,7 +46,7 @@ static class Spells
                 DescriptionKey = row.TextKey,
                 BorderColor = row.Text("border"),
                 InnerColor = row.Text("inner"),
-                Icon = row.Text("picture"),
+                Icon = row.Picture("picture"),
             }
         );
         foreach (string place in row.Words("in"))

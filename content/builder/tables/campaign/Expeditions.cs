@@ -27,6 +27,8 @@ static class Expeditions
         }
         if (tables["grind-places"].Exists(other => other != place && place.Id.Contains(other.Id)))
             place.Complain("The id of another place is part of this.");
+        if (game.Config.GrindBuyResources.Exists(other => other.ResourceId == material.Id))
+            place.Complain($"There is an expedition for {material.Id} already.");
         game.Config.GrindBuyResources.Add(
             new()
             {

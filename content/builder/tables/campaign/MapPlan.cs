@@ -72,7 +72,7 @@ sealed class MapPlan
             Name = _campaign.NameKey,
             Description = _campaign.TextKey,
             MapBackgroundColor = _campaign.Text("ground"),
-            MapFx = Story.Count == 0 ? null : "map_fx_" + Id,
+            MapFx = Story.Count == 0 ? null : _campaign.Made("map_fx_" + Id, "ui/campaign/fx"),
             MapImages = Enumerable
                 .Range(0, Width / StripWidth)
                 .Select(i => new { ImageRefference = Strip(i), Size = new Vector2(StripWidth, Height) })

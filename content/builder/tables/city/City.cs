@@ -26,6 +26,8 @@ static class City
         var buildings = tables.ById("buildings");
         ShowBuildings(buildings.Values, tables, game);
         AddLevels(buildings, tables, game);
+        foreach (var building in buildings.Values)
+            BuildingNeeds.Check(building, tables);
         foreach (var master in tables["masters"])
         {
             if (!buildings.ContainsKey(master.Id))
@@ -53,7 +55,7 @@ static class City
                     VisualId = building.Id,
                     NameKey = building.NameKey,
                     DescKey = building.TextKey,
-                    Icon = building.Text("icon"),
+                    Icon = building.Icon,
                     VisualPivotPoint = building.Id + "_pivot",
                     TutorWidgetDescKey = building.TextKey,
                     HardTutorFakeLevel = first.GetValueOrDefault(building.Id),
@@ -66,7 +68,7 @@ static class City
                             Look(HardTutorial, LevelId(building.Id, first.GetValueOrDefault(building.Id))),
                             Look(OtherTutorials, LevelId(building.Id, GloriousLevel)),
                         ]),
-                    BuildingSoundEvent = building.Text("sound"),
+                    BuildingSoundEvent = building.Sound("sound"),
                     BuildingSnapEvent = building.Text("sound") == null ? null : NearBuilding,
                 }
             );

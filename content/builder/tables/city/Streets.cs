@@ -27,7 +27,7 @@ static class Streets
                             Data = StreetsStep.AddressOf(Math.Min(level, TownPlan.TopLevel)),
                         }),
                     ApplyWinterModifications = season.Text("snow") != null,
-                    SnowTexture = season.Text("snow"),
+                    SnowTexture = season.Made(season.Text("snow"), "scenes/town", ".svg"),
                     SnowValue = 0.9f,
                     SnowColor = "F4F8FF",
                     TextureTiling = new System.Numerics.Vector2(0.3f),
@@ -40,7 +40,14 @@ static class Streets
                             DurationTimeMax = row.Seconds("to"),
                             HideTime = row.Seconds("lingers"),
                             ForceHidePreviousFx = row.Yes("sudden"),
-                            FxSpawnData = new[] { new { FxAsset = row.Id, SpawnToCamera = row.Yes("at the camera") } },
+                            FxSpawnData = new[]
+                            {
+                                new
+                                {
+                                    FxAsset = row.Made(row.Id, "scenes/weather"),
+                                    SpawnToCamera = row.Yes("at the camera"),
+                                },
+                            },
                         })
                         .ToList(),
                 }

@@ -23,9 +23,12 @@ sealed class Figures(TableFolder tables)
     /// <summary>The units that are no heroes, and the glow of each rarity.</summary>
     public void Build(GameTables game)
     {
-        var ends = tables.ById("monster-looks");
+        var ends = tables
+            .ById("monster-looks")
+            .Values.ToDictionary(row => row.Id, row => row.Made(row.Text("end"), "objects/effects"));
         foreach (var look in _book.All.Where(look => look.IsPerson))
         {
+            tables.Surroundings.Addresses.Add(Stills.FaceOf(look.Id));
             var parts = LookPart.Of(look).FindAll(part => part.Bringer == null);
             game.Show(
                 "Units",
@@ -40,7 +43,7 @@ sealed class Figures(TableFolder tables)
                     ModelParts = parts.Select(part => part.Name),
                     AnimatorOverrideName = look.IsWoman ? "Female" : "",
                     SpawnEffects = new[] { "fx_arrival" },
-                    DeathEffects = new[] { "fx_fallen", ends.GetValueOrDefault(look.Id)?.Text("end") }.OfType<string>(),
+                    DeathEffects = new[] { "fx_fallen", ends.GetValueOrDefault(look.Id) }.OfType<string>(),
                 }
             );
             foreach (var part in parts)
@@ -129,7 +132,7 @@ sealed class Figures(TableFolder tables)
             pattern.Complain($"\"{pattern.Id}\" needs a picture for each half in pattern-looks.txt.");
         return new
         {
-            Texture = picture?.TrimStart('!'),
+            Texture = pattern.Made(picture?.TrimStart('!'), "models/patterns", ".svg"),
             TextureAssetKey = picture?.TrimStart('!'),
             Tiling = Vector2.One,
             IsInverted = picture is ['!', ..],

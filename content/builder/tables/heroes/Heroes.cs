@@ -34,9 +34,9 @@ static class Heroes
                     Name = row.NameKey,
                     Description = row.TextKey,
                     UnitClass = row.Text("class"),
-                    VisualIcon = row.Text("icon"),
-                    ItemIconActive = row.Text("icon"),
-                    ItemIconInactive = row.Text("icon"),
+                    VisualIcon = row.Icon,
+                    ItemIconActive = row.Icon,
+                    ItemIconInactive = row.Icon,
                     VisualPhoto = row.Text("photo"),
                 }
             );
@@ -48,7 +48,7 @@ static class Heroes
                     UnitRoleTemplateId = row.Text("class"),
                     WeaponRoleTemplateId = row.Id,
                     UnitRoleLocalizationKey = row.NameKey,
-                    UnitClassIcon = row.Text("icon"),
+                    UnitClassIcon = row.Icon,
                     UnitClassTextColor = row.Text("colour"),
                 }
             );
@@ -137,7 +137,7 @@ static class Heroes
         object body = game.Figures.PartOf(row, Slot.Armor),
             head = game.Figures.PartOf(row, Slot.Head);
         // The client looks for a hero's tokens under the hero's own id.
-        string tokenIcon = "icon_token_" + row.Id;
+        string tokenIcon = row.Drawn("icon_token_" + row.Id);
         string tokenName = row.Key(row.Id + ".token");
         game.Config.UnitTokenInfos.Add(
             new()

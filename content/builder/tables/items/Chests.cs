@@ -53,9 +53,9 @@ static class Chests
                 Name = row.NameKey,
                 Description = row.TextKey,
                 row.Icon,
-                ChestTemplate = row.Text("model"),
+                ChestTemplate = row.Made(row.Text("model"), "ui/rewards/chests"),
                 UITemplate = "ChestRewards",
-                OpenChestEvent = row.Text("screen") is { Length: > 0 } message ? message : "ShowChestScreen",
+                OpenChestEvent = row.Message("screen", "ShowChestScreen"),
             }
         );
 

@@ -25,7 +25,7 @@ static class ForgeTables
         foreach (var row in tables["forge-works"])
             AddWork(row, game);
         foreach (var row in tables["forge-sounds"])
-            game.Show("MiniGameItemsConfig", "DefaultSounds", new { Type = row.Id, SoundEvent = row.Text("sound") });
+            game.Show("MiniGameItemsConfig", "DefaultSounds", new { Type = row.Id, SoundEvent = row.Sound("sound") });
         game.Set("AudioConfig", "CityBanks", new[] { "Forge" });
         AddStages(tables, game);
 

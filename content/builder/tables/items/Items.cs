@@ -119,7 +119,7 @@ static class Items
                 {
                     Id = kind.One<ArtifactType>("type").ToString(),
                     LocalizationKey = kind.NameKey,
-                    Icon = kind.Text("icon"),
+                    Icon = kind.Icon,
                 }
             );
             if (kind.One<ArtifactSlot>("slot") != ArtifactSlot.MAIN_HAND)

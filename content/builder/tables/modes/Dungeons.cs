@@ -8,6 +8,8 @@ static class Dungeons
     const string Config = "LabyrinthTileSetConfig",
         ReachedEffect = "maze_fx_reached";
 
+    public static string ThemeOf(Row piece) => (piece.Group ?? "").Split(" : ")[0];
+
     public static void Build(TableFolder tables, GameTables game)
     {
         var themes = new OrderedDictionary<string, SortedDictionary<string, Row>>();
@@ -42,7 +44,7 @@ static class Dungeons
 
     static void Sign(Row row, GameTables game)
     {
-        string picture = row.Text("picture"),
+        string picture = row.Picture("picture"),
             near = row.TextKey,
             far = row.Key(row.Id + ".far");
         switch (row.One<LayrinthCellType>("cell"))
@@ -56,7 +58,7 @@ static class Dungeons
                         BattleDifficult = row.One<BattleDifficult>("battle"),
                         MarkerSprite = picture,
                         TooltipIcon = picture,
-                        UnitStand = row.Text("stand"),
+                        UnitStand = row.Made(row.Text("stand"), "models", ""),
                         DescriptionKey = near,
                         NotActiveDescriptionKey = far,
                         Scale = row.Decimal("size"),

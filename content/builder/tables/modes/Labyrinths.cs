@@ -43,7 +43,7 @@ static class Labyrinths
                 {
                     VisualId = row.Id,
                     Name = row.NameKey,
-                    Icon = row.Text("icon"),
+                    Icon = row.Icon,
                 }
             );
         }
@@ -69,6 +69,8 @@ static class Labyrinths
             row.Complain("The level should be like 5-8.");
         if (row.Number("columns") < FewestColumns)
             row.Complain($"A labyrinth has at least {FewestColumns} columns.");
+        foreach (string theme in row.Words("tiles").Except(tables["dungeon-pieces"].Select(Dungeons.ThemeOf)))
+            row.Complain($"dungeon-pieces.txt has no \"{theme}\".");
         var chests = tables["labyrinth-chests"]
             .Where(chest => chest.Id == row.Id)
             .ToLookup(chest => chest.Text("chest") == "last", chest => Missions.Loot(chest, game));

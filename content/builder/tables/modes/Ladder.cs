@@ -41,7 +41,7 @@ static class Ladder
                     {
                         TierId = row.Id,
                         TierName = row.Key("league." + row.Id),
-                        TierIcon = "league-" + row.Id,
+                        TierIcon = row.Drawn("league-" + row.Id),
                         PreviousTierId = rows.ElementAtOrDefault(index - 1)?.Id,
                         NextTierId = rows.ElementAtOrDefault(index + 1)?.Id,
                         DemotionElo = row.Number("down at"),

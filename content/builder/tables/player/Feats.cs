@@ -22,7 +22,7 @@ static class Feats
                 {
                     row.Id,
                     Description = row.Key($"statistic.{row.Id}"),
-                    Icon = row.Text("icon"),
+                    Icon = row.Icon,
                 }
             );
         }
@@ -37,7 +37,7 @@ static class Feats
                     Reward = row.Amounts("reward"),
                 }
             );
-            string picture = row.Text("icon");
+            string picture = row.Icon;
             game.Show(
                 "AchievementsConfig",
                 "Achievements",
@@ -52,15 +52,20 @@ static class Feats
             );
         }
         foreach (var row in tables.ById("links").Values)
+        {
+            // The news have a button of their own, and no place in the list.
+            if (row.Text("reward") != null)
+                row.Key(row.Id);
             game.Config.SocialMedia.Add(
                 new()
                 {
                     Id = row.Id,
-                    Icon = row.Text("icon"),
+                    Icon = row.Icon,
                     GroupId = row.Group,
                     Url = row.Text("page"),
                     Reward = row.Amounts("reward"),
                 }
             );
+        }
     }
 }

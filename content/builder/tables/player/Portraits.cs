@@ -31,8 +31,8 @@ static class Portraits
                     new
                     {
                         row.Id,
-                        Asset = row.Text("picture"),
-                        BigAvatar = row.Text("picture"),
+                        Asset = row.Picture("picture"),
+                        BigAvatar = row.Picture("picture"),
                         IsDefault = i == 0,
                     }
             )

@@ -138,7 +138,7 @@ static class Quests
     {
         bool isChain = row.Text("kind") == "daily";
         var rows = tables["errand-battles"].FindAll(battle => battle.Group == row.Id);
-        var land = row.Reference("land", "campaigns");
+        var land = row.Reference("land", "campaigns") ?? "";
         var battles = rows.ConvertAll(battle =>
             Missions.Mission(battle.Id, battle, battle, land, battle.Number("food"), game)
         );

@@ -136,7 +136,7 @@ static class Tutorial
             {
                 Stage = row.One("stage", TutorialType.Finished),
                 IsLater = isLater,
-                VisualScript = row.Text("visualScript"),
+                VisualScript = row.Made(row.Text("visualScript"), "tutorials", ".script"),
                 IsServiceQuest = row.Yes("isServiceQuest"),
                 Brings = row.Amounts("brings"),
                 Buyer = row.Text("buyer") == null ? null : Buyer(row),

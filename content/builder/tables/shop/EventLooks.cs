@@ -15,8 +15,8 @@ static class EventLooks
                     OfferId = row.Id,
                     row.Icon,
                     ShortcutWidgetKey = "OfferShortcut",
-                    PromoPopupMessage = row.Text("popup"),
-                    CharacterIcon = row.Text("person"),
+                    PromoPopupMessage = row.Message("popup"),
+                    CharacterIcon = row.Picture("person"),
                     WidgetTimerIcon = "clock",
                     TimerColor = row.Text("timer"),
                 }
@@ -31,7 +31,7 @@ static class EventLooks
                     ActivityName = row.NameKey,
                     ShortcutWidgetKey = "EventShortcut",
                     DateLocalizationKey = row.TextKey,
-                    PromoPopupMessage = row.Text("popup"),
+                    PromoPopupMessage = row.Message("popup"),
                     ShortcutIcon = row.Icon,
                     ActivityImage = row.Text("card"),
                     Money = tables.Row("events", row.Id).Text("money"),
@@ -42,7 +42,7 @@ static class EventLooks
             game.Show(
                 "LegacyBattlePassesConfig",
                 "BattlePasses",
-                new { ID = row.Id, PromoPopupMessage = row.Text("popup") }
+                new { ID = row.Id, PromoPopupMessage = row.Message("popup") }
             );
             game.Show("eventLinks", "_gameLinks", new { EventId = row.Id, EventURL = "store" });
         }
@@ -55,7 +55,7 @@ static class EventLooks
                     OfferId = row.Id,
                     ShortcutIcon = row.Icon,
                     ShortcutWidgetKey = "OfferShortcut",
-                    PromoPopupMessage = row.Text("popup"),
+                    PromoPopupMessage = row.Message("popup"),
                     WidgetTimerIcon = "clock",
                     TimerColor = row.Text("timer"),
                 }
@@ -100,7 +100,7 @@ static class EventLooks
                     .Select(row => new
                     {
                         row.Id,
-                        Icon = row.Text("icon"),
+                        Icon = row.Icon,
                         HeaderKey = row.NameKey,
                         DescriptionKey = row.TextKey,
                     }),

@@ -53,7 +53,7 @@ static class ClanBosses
             game.Show(
                 "ClansBossChestsConfig",
                 "Chests",
-                new { Icon = row.Text("icon"), Color = LookBook.Paints(row, "metal").FirstOrDefault().ToString() }
+                new { Icon = row.Icon, Color = LookBook.Paints(row, "metal").FirstOrDefault().ToString() }
             );
     }
 }
