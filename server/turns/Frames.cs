@@ -1,5 +1,6 @@
 namespace Korvo.LocalServer;
 
+using System.Buffers;
 using System.Globalization;
 
 /// <summary>Events as they go over the socket.</summary>
@@ -20,10 +21,17 @@ static class Frames
     /// <summary>Thousands of numbers, which the serializer would box one by one.</summary>
     static string Write(int[] numbers)
     {
-        var text = new System.Text.StringBuilder();
+        char[] text = ArrayPool<char>.Shared.Rent(numbers.Length * $"{int.MinValue},".Length);
+        int length = 0;
         foreach (int number in numbers)
-            text.Append(CultureInfo.InvariantCulture, $"{number},");
-        return text.ToString(0, Math.Max(text.Length - 1, 0));
+        {
+            number.TryFormat(text.AsSpan(length), out int digits, provider: CultureInfo.InvariantCulture);
+            length += digits;
+            text[length++] = ',';
+        }
+        string written = new(text, 0, Math.Max(length - 1, 0));
+        ArrayPool<char>.Shared.Return(text);
+        return written;
     }
 
     static string Event(RemoteEventName name, string json) => Encoder.Encode(Packet.Event(name.ToString(), json));

@@ -1,6 +1,7 @@
 namespace Korvo.Tests.Server;
 
 using System.Collections.Concurrent;
+using System.Text;
 using Korvo.Game.DTO;
 using Korvo.LocalServer;
 using Korvo.Protocol;
@@ -28,6 +29,9 @@ sealed class Audit : IDisposable
         _stranger;
     readonly int _own,
         _neighbour;
+
+    /// <summary>As they were last read.</summary>
+    readonly Dictionary<int, (byte[] Text, List<InventoryItemDto> Items)> _inventories = [];
 
     /// <param name="rules">Classes with rules that take the place of the game's.</param>
     public Audit(string savedGame, params Type[] rules)
@@ -81,7 +85,7 @@ sealed class Audit : IDisposable
                 }
             );
         string[] ids = [.. IdsOf(_own).Union(IdsOf(_neighbour)).Union(IdsOfTables.Value)];
-        var books = Books();
+        var books = Read();
         new Swindler(ids, _neighbour).Try(
             RemoteEvents.Requests[name].Request,
             first,
@@ -108,17 +112,21 @@ sealed class Audit : IDisposable
                 return error;
 
             var before = books;
-            var after = books = Books();
+            var after = books = Read();
             if (error != ServerError.OK)
                 _announced.Clear();
-            var changes = Sums(
-                after
-                    .Owned.Select(item => (item.Id, item.Count))
-                    .Concat(before.Owned.Select(item => (item.Id, -item.Count)))
-            );
-            var uids = before.Owned.Concat(after.Owned).Select(item => item.Id).ToHashSet();
+            var changes =
+                before.Owned == after.Owned
+                    ? []
+                    : Sums(
+                        after
+                            .Owned.Select(item => (item.Id, item.Count))
+                            .Concat(before.Owned.Select(item => (item.Id, -item.Count)))
+                    );
+            bool IsOwned(string uid) =>
+                before.Owned.Exists(item => item.Id == uid) || after.Owned.Exists(item => item.Id == uid);
             var announced = _announced
-                .Where(x => x.Player == _own && uids.Contains(x.Change.Id))
+                .Where(x => x.Player == _own && IsOwned(x.Change.Id))
                 .Select(x => (x.Change.Id, x.Change.Count));
             Check(after.Owned.TrueForAll(item => item.Count >= 0), "takes a count below zero");
             Check(after.Owned.DistinctBy(item => item.Id).Count() == after.Owned.Count, "gives two things one uid");
@@ -127,12 +135,15 @@ sealed class Audit : IDisposable
             // no inventory.
             bool hasGained =
                 changes.Any(change => change.Count > 0)
-                || _announced.Exists(x => x.Player == _own && !uids.Contains(x.Change.Id));
+                || _announced.Exists(x => x.Player == _own && !IsOwned(x.Change.Id));
             bool isGift = hasGained && !changes.Any(change => change.Count < 0);
-            Check(!isGift || !isRepeated && before.Notes != after.Notes, "gives something for nothing");
-            Check(rule.Mark.ReachesOthers || before.Others == after.Others, "changes somebody else's account");
+            Check(!isGift || !isRepeated && !AreSame(before.Notes, after.Notes), "gives something for nothing");
+            Check(rule.Mark.ReachesOthers || AreSame(before.Others, after.Others), "changes somebody else's account");
             Check(
-                before.Theirs.All(was => after.Theirs.GetValueOrDefault(was.Key) >= was.Value),
+                before.Theirs == after.Theirs
+                    || before.Theirs.TrueForAll(was =>
+                        (after.Theirs.Find(item => item.Id == was.Id)?.Count ?? 0) >= was.Count
+                    ),
                 "takes from somebody else"
             );
             return error;
@@ -203,29 +214,56 @@ sealed class Audit : IDisposable
         return (string)JObject.Parse(_swindler.Await(RemoteEventName.callback))["Error"];
     }
 
-    /// <summary>From the file, where nothing can hide.</summary>
-    (List<InventoryItemDto> Owned, Dictionary<string, long> Theirs, string Notes, string Others) Books()
+    static bool AreSame(List<byte[]> some, List<byte[]> others) =>
+        some.Count == others.Count && some.Zip(others).All(pair => pair.First.AsSpan().SequenceEqual(pair.Second));
+
+    /// <summary>
+    /// From the file, where nothing can hide. The texts stay as they are stored: after each of many thousand requests
+    /// nearly all of them are only compared.
+    /// </summary>
+    Books Read()
     {
-        return (
+        var documents = _server.Store.AskAll(
+            "SELECT account, name, CAST(body AS BLOB) FROM documents WHERE account IN (?1, ?2) ORDER BY account, name",
+            row => (Player: row.GetInt32(0), Name: row.GetString(1), Text: row.GetFieldValue<byte[]>(2)),
+            _own,
+            _neighbour
+        );
+        return new(
             Inventory(_own),
-            Inventory(_neighbour).ToDictionary(item => item.Id, item => item.Count),
-            Read("account = ?1 AND name NOT IN ('Inventory', 'Serial')", _own)
-                + _server.Store.Ask("SELECT group_concat(body) FROM records"),
-            Read("account = ?1", _neighbour)
-                + _server.Store.Ask(
-                    "SELECT group_concat(name || subject || due) FROM timers WHERE account = ?1",
-                    _neighbour
-                )
+            Inventory(_neighbour),
+            [
+                .. from document in documents
+                where document.Player == _own && document.Name is not ("Inventory" or "Serial")
+                select document.Text,
+                .. Texts("SELECT CAST(body AS BLOB) FROM records"),
+            ],
+            [
+                .. from document in documents where document.Player == _neighbour select document.Text,
+                .. Texts("SELECT CAST(name || subject || due AS BLOB) FROM timers WHERE account = ?1", _neighbour),
+            ]
         );
 
-        List<InventoryItemDto> Inventory(int player) =>
-            Json.Read<List<InventoryItemDto>>(Read("account = ?1 AND name = 'Inventory'", player));
+        List<InventoryItemDto> Inventory(int player)
+        {
+            byte[] text = documents.Find(document => document.Player == player && document.Name == "Inventory").Text;
+            if (!_inventories.TryGetValue(player, out var known) || !text.AsSpan().SequenceEqual(known.Text))
+                _inventories[player] = known = (text, Json.Read<List<InventoryItemDto>>(Encoding.UTF8.GetString(text)));
+            return known.Items;
+        }
 
-        string Read(string which, int player) =>
-            (string)
-                _server.Store.Ask(
-                    $"SELECT group_concat(body) FROM (SELECT body FROM documents WHERE {which} ORDER BY name)",
-                    player
-                );
+        List<byte[]> Texts(string query, params ReadOnlySpan<object> values) =>
+            _server.Store.AskAll(query, row => row.GetFieldValue<byte[]>(0), values);
     }
+
+    /// <param name="Owned">By the swindler.</param>
+    /// <param name="Theirs">What the neighbour owns.</param>
+    /// <param name="Notes">What else is written about the swindler, and about all players.</param>
+    /// <param name="Others">All that is written about the neighbour.</param>
+    sealed record Books(
+        List<InventoryItemDto> Owned,
+        List<InventoryItemDto> Theirs,
+        List<byte[]> Notes,
+        List<byte[]> Others
+    );
 }
