@@ -76,10 +76,11 @@ public sealed class SavedGame
         server.Random = chances;
     }
 
-    /// <summary>The same rules and tables at the same moment, and nothing has happened there yet.</summary>
+    /// <summary>Nothing has happened there yet, and it has the same rules and tables at the same moment.</summary>
     bool IsLikePlayed(GameServer server, int player) =>
-        (server.Content, server.Rules, server.Now) == (_played.Value.Content, _played.Value.Rules, _played.Value.Now)
-        && server.Store.Ask("SELECT 1 FROM documents UNION SELECT 1 FROM accounts WHERE id <> ?1", player) == null;
+        server.Store.Ask("SELECT 1 FROM documents UNION SELECT 1 FROM accounts WHERE id <> ?1", player) == null
+        && (server.Content, server.Rules, server.Now)
+            == (_played.Value.Content, _played.Value.Rules, _played.Value.Now);
 
     void Copy(GameServer server, int player)
     {

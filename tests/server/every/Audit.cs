@@ -173,18 +173,19 @@ sealed class Audit : IDisposable
     static Store Furnish(string savedGame)
     {
         var server = new InlineServer(content: BuiltContent.Game);
-        Furnish(server.Game, nameof(_swindler), savedGame);
-        Furnish(server.Game, nameof(_neighbour), "middle");
+        int own = server.Game.Guest(nameof(_swindler)),
+            neighbour = server.Game.Guest(nameof(_neighbour));
+        Furnish(server.Game, own, savedGame);
+        Furnish(server.Game, neighbour, "middle");
         return server.Store;
     }
 
     /// <summary>All documents are read once, so that none comes into being later only by being looked at.</summary>
-    static void Furnish(GameServer server, string guest, string savedGame)
+    static void Furnish(GameServer server, int player, string savedGame)
     {
-        int id = server.Guest(guest);
-        SavedGame.Named(savedGame).Load(server, id);
+        SavedGame.Named(savedGame).Load(server, player);
         server.Act(
-            id,
+            player,
             turn => Array.ForEach(typeof(Account).GetProperties(), document => document.GetValue(turn.Account))
         );
     }
