@@ -8,10 +8,15 @@ public class Machine
     public static Machine Current { get; set; } = new();
 
     /// <summary>The operating system, by the name that the game's servers know.</summary>
-    public virtual string Platform =>
-        OperatingSystem.IsWindows() ? "WindowsPlayer"
-        : OperatingSystem.IsMacOS() ? "OSXPlayer"
-        : "LinuxPlayer";
+    public virtual string Platform
+    {
+        get
+        {
+            if (OperatingSystem.IsWindows())
+                return "WindowsPlayer";
+            return OperatingSystem.IsMacOS() ? "OSXPlayer" : "LinuxPlayer";
+        }
+    }
 
     /// <summary>From 0 to 1; -1 without a battery.</summary>
     public virtual float BatteryLevel => int.TryParse(ReadBattery("capacity"), out int percent) ? percent / 100f : -1;
@@ -20,19 +25,24 @@ public class Machine
     public virtual bool IsBatteryNotCharging => ReadBattery("status") == "Not charging";
 
     /// <summary>The system begins to run out of memory.</summary>
-    public virtual bool IsMemoryLow =>
-        GC.GetGCMemoryInfo() is var memory && memory.MemoryLoadBytes > memory.HighMemoryLoadThresholdBytes;
+    public virtual bool IsMemoryLow
+    {
+        get
+        {
+            var memory = GC.GetGCMemoryInfo();
+            return memory.MemoryLoadBytes > memory.HighMemoryLoadThresholdBytes;
+        }
+    }
 
     // Only Linux keeps these facts in files; elsewhere the game behaves as without a battery.
     static string ReadBattery(string fact)
     {
+        if (!Directory.Exists(PowerSupplies))
+            return null;
         try
         {
-            return
-                Directory.Exists(PowerSupplies)
-                && Directory.EnumerateDirectories(PowerSupplies, "BAT*").FirstOrDefault() is { } battery
-                ? File.ReadAllText(Path.Combine(battery, fact)).Trim()
-                : null;
+            string battery = Directory.EnumerateDirectories(PowerSupplies, "BAT*").FirstOrDefault();
+            return battery == null ? null : File.ReadAllText(Path.Combine(battery, fact)).Trim();
         }
         catch (IOException)
         {

@@ -64,8 +64,9 @@ public sealed class Container : IDisposable
     /// </summary>
     public void Start()
     {
-        int from = _started,
-            to = _started = _bindings.Count;
+        int from = _started;
+        int to = _bindings.Count;
+        _started = to;
         for (int i = from; i < to; i++)
             if (_bindings[i].IsMadeAtStart)
                 MakeOrReport(_bindings[i]);
@@ -167,13 +168,20 @@ public sealed class Container : IDisposable
                 found = binding.Get();
                 return true;
             }
-        found =
-            type == typeof(Container) ? this
-            : type.IsArray ? ResolveAll(type.GetElementType(), id, receiver)
-            : type.IsGenericType && type.GetGenericTypeDefinition() == typeof(Lazy<>)
-                ? LateForms.GetOrAdd(type, LateForm)(this, id, receiver)
-            : null;
+        found = GiveUnbound(type, id, receiver);
         return found != null;
+    }
+
+    /// <summary>What every container has without a binding: itself, arrays, and services that are made later.</summary>
+    object GiveUnbound(Type type, string id, Type receiver)
+    {
+        if (type == typeof(Container))
+            return this;
+        if (type.IsArray)
+            return ResolveAll(type.GetElementType(), id, receiver);
+        if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(Lazy<>))
+            return LateForms.GetOrAdd(type, LateForm)(this, id, receiver);
+        return null;
     }
 
     internal static BindingException NotBound(Type type, string id) =>
@@ -239,11 +247,9 @@ public sealed class Container : IDisposable
 
     void Hook(Binding binding, List<Action> initializations)
     {
-        if (
-            !binding.HasInterfaces
-            || !binding.Suits(null)
-            || binding.Shared is not { Value: not null, IsHooked: false } shared
-        )
+        if (!binding.HasInterfaces || !binding.Suits(null))
+            return;
+        if (binding.Shared is not { Value: not null, IsHooked: false } shared)
             return;
         shared.IsHooked = true;
         if (binding.Takes<IInitializable>())

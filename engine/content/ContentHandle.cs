@@ -4,10 +4,15 @@ namespace Korvo.Engine;
 public readonly record struct DownloadStatus(long TotalBytes, long DownloadedBytes, bool IsDone)
 {
     /// <summary>From 0 to 1.</summary>
-    public float Percent =>
-        TotalBytes > 0 ? (float)((double)DownloadedBytes / TotalBytes)
-        : IsDone ? 1
-        : 0;
+    public float Percent
+    {
+        get
+        {
+            if (TotalBytes > 0)
+                return (float)((double)DownloadedBytes / TotalBytes);
+            return IsDone ? 1 : 0;
+        }
+    }
 }
 
 /// <summary>

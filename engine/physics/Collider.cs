@@ -28,10 +28,14 @@ public abstract class Collider : Component
     /// <summary>The same around the shape's centre.</summary>
     private protected abstract Vector3 Outside(Vector3 point, float distance);
 
-    private protected static Vector3 OutsideSphere(Vector3 point, Vector3 centre, float radius) =>
-        Vector3.Distance(point, centre) is var distance && distance >= radius
-            ? point
-            : centre + (distance > 0 ? (point - centre) / distance : Vector3.UnitZ) * radius;
+    private protected static Vector3 OutsideSphere(Vector3 point, Vector3 centre, float radius)
+    {
+        float distance = Vector3.Distance(point, centre);
+        if (distance >= radius)
+            return point;
+        var outwards = distance > 0 ? (point - centre) / distance : Vector3.UnitZ;
+        return centre + outwards * radius;
+    }
 
     protected override void OnEnabled() => Live.Add(this);
 
@@ -51,12 +55,8 @@ public abstract class Collider : Component
         var direction = Vector3.TransformNormal(ray.Direction, inverse);
         if (!Hit(origin, direction, out float at, out var normal))
             return false;
-        hit = new RayHit(
-            this,
-            ray.At(at),
-            at,
-            Vector3.Normalize(Vector3.TransformNormal(normal, Matrix4x4.Transpose(inverse)))
-        );
+        var worldNormal = Vector3.TransformNormal(normal, Matrix4x4.Transpose(inverse));
+        hit = new RayHit(this, ray.At(at), at, Vector3.Normalize(worldNormal));
         return true;
     }
 
@@ -81,10 +81,10 @@ public sealed class BoxCollider : Collider
     private protected override Vector3 Outside(Vector3 point, float distance)
     {
         var depth = Size / 2 + new Vector3(distance) - Vector3.Abs(point);
-        int axis =
-            depth.X < depth.Y && depth.X < depth.Z ? 0
-            : depth.Y < depth.Z ? 1
-            : 2;
+        int axis = depth.Y < depth.Z ? 1 : 2;
+        if (depth.X < depth.Y && depth.X < depth.Z)
+            axis = 0;
+        // Out through the side that it is nearest to.
         if (depth[axis] > 0)
             point[axis] += float.CopySign(depth[axis], point[axis]);
         return point;

@@ -229,9 +229,9 @@ public class Transform : Component
                 return matrix;
             matrix *= at.LocalToParent;
         }
-        return space == null ? matrix
-            : Matrix4x4.Invert(space.LocalToWorld, out var inverse) ? matrix * inverse
-            : default;
+        if (space == null)
+            return matrix;
+        return Matrix4x4.Invert(space.LocalToWorld, out var inverse) ? matrix * inverse : default;
     }
 
     public Vector3 Position

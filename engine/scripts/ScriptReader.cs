@@ -310,14 +310,17 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
     }
 
     /// <summary>What a named step above gives, or what the runner has given.</summary>
-    ValueOutput Named(string name) =>
-        _named.TryGetValue(name, out var step) && step.Node is { Outputs: [var output, ..] } ? output
-        : Variables.Contains(name)
-            ? new ValueOutput
-            {
-                Key = name,
-                Type = typeof(object),
-                Read = flow => flow.Runner.Variables.GetValueOrDefault(name),
-            }
-        : throw new FormatException($"No step \"{name}:\" above gives a value.");
+    ValueOutput Named(string name)
+    {
+        if (_named.TryGetValue(name, out var step) && step.Node is { Outputs: [var output, ..] })
+            return output;
+        if (!Variables.Contains(name))
+            throw new FormatException($"No step \"{name}:\" above gives a value.");
+        return new()
+        {
+            Key = name,
+            Type = typeof(object),
+            Read = flow => flow.Runner.Variables.GetValueOrDefault(name),
+        };
+    }
 }

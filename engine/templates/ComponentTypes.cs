@@ -20,13 +20,10 @@ public sealed class ComponentTypes
     {
         foreach (var type in assembly.GetTypes())
         {
-            if (
-                type.IsAbstract
-                || type.IsGenericType
-                || !type.IsSubclassOf(typeof(Component))
-                || type.IsSubclassOf(typeof(Transform))
-                || type == typeof(Transform)
-            )
+            // Transforms come with their object and cannot be added.
+            if (!type.IsSubclassOf(typeof(Component)) || type.IsAssignableTo(typeof(Transform)))
+                continue;
+            if (type.IsAbstract || type.IsGenericType)
                 continue;
             // Of two classes with one name, each can be had by its full name only.
             if (!_byName.TryAdd(type.Name, type))

@@ -5,9 +5,14 @@ using System.Numerics;
 
 /// <summary>
 /// Where a rectangle hangs, in few words:
-/// <code> center 600x400 in the middle top-right 24 16 96x96 24 from the right edge, 16 from the top left 24 16 700x*
-/// 700 wide, from 16 above the lower edge to 16 below the upper one fill all of the parent fill 24 ... less 24 on every
-/// side; two numbers: sides, then top and bottom; four: left top right bottom
+/// <code>
+/// center 600x400           in the middle
+/// top-right 24 16 96x96    24 from the right edge, 16 from the top
+/// left 24 16 700x*         700 wide, from 16 above the lower edge to 16 below the upper one
+/// fill                     all of the parent
+/// fill 24                  ... less 24 on every side
+/// fill 24 16               ... less 24 at the sides, 16 at the top and the bottom
+/// fill 8 16 24 32          ... less so much at the left, top, right and bottom
 /// </code>
 /// Distances count inwards from the edges; in the middle, to the right and up.
 /// </summary>

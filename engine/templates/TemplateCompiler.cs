@@ -75,14 +75,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         else
             AddElement(root, scope, null, roots, true, name);
         if (roots.Count == 0)
-            roots.Add(
-                new ObjectPlan
-                {
-                    Name = name,
-                    IsUi = true,
-                    Index = _objects++,
-                }
-            );
+            roots.Add(NewObject(null, name, isUi: true));
         foreach (var pending in _pending)
             Set(pending);
         foreach (var (plan, file, line) in _components)
@@ -93,6 +86,16 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
     }
 
     // ---- objects ----
+
+    /// <summary>Every object of the template gets its number here, parents before children.</summary>
+    ObjectPlan NewObject(ObjectPlan parent, string name, bool isUi = false) =>
+        new()
+        {
+            Parent = parent,
+            Index = _objects++,
+            Name = name,
+            IsUi = isUi,
+        };
 
     void AddElement(
         XElement element,
@@ -135,18 +138,9 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
             return UseTemplate(element, scope, parent, isUi, nested, kind, rootOf);
 
         var model = kind == rootOf ? null : library.Model(kind);
-        var plan =
-            model != null
-                ? UseModel(model, parent)
-                : new ObjectPlan
-                {
-                    Parent = parent,
-                    Index = _objects++,
-                    IsUi = element.Attribute("rect") != null || isUi && element.Attribute("at") == null,
-                    Name = rootOf ?? "",
-                };
-        if (model != null && rootOf != null)
-            plan.Name = rootOf;
+        bool hasRect = element.Attribute("rect") != null || isUi && element.Attribute("at") == null;
+        var plan = model != null ? UseModel(model, parent) : NewObject(parent, "", hasRect);
+        plan.Name = rootOf ?? plan.Name;
         scope.Root ??= plan;
         if (kind != "Object" && model == null)
             AddComponent(kind, element, scope, plan);
@@ -157,27 +151,18 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
     /// <summary>A model's nodes are objects like all others: fields can refer to them by name.</summary>
     ObjectPlan UseModel(Model model, ObjectPlan parent)
     {
-        var root = new ObjectPlan
+        var root = NewObject(parent, model.Name);
+        root.Model = model;
+        var plans = new ObjectPlan[model.Nodes.Length];
+        for (int i = 0; i < plans.Length; i++)
         {
-            Parent = parent,
-            Index = _objects++,
-            Name = model.Name,
-            Model = model,
-        };
-        var nodes = new ObjectPlan[model.Nodes.Length];
-        for (int i = 0; i < nodes.Length; i++)
-        {
-            var above = model.Nodes[i].Parent < 0 ? root : nodes[model.Nodes[i].Parent];
-            nodes[i] = new ObjectPlan
-            {
-                Parent = above,
-                Index = _objects++,
-                Name = model.Nodes[i].Name,
-                IsModelNode = true,
-            };
-            if (model.Nodes[i].Mesh >= 0)
-                nodes[i].Components.Add(new(typeof(MeshRenderer)));
-            above.Children.Add(nodes[i]);
+            var node = model.Nodes[i];
+            var above = node.Parent < 0 ? root : plans[node.Parent];
+            plans[i] = NewObject(above, node.Name);
+            plans[i].IsModelNode = true;
+            if (node.Mesh >= 0)
+                plans[i].Components.Add(new(typeof(MeshRenderer)));
+            above.Children.Add(plans[i]);
         }
         return root;
     }
@@ -225,11 +210,11 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         foreach (var (name, otherwise) in TemplateParameters.Of(root))
         {
             names.Add(name);
-            var given = user?.Attribute(name);
-            var value =
-                given != null ? Text(given, scope)
-                : otherwise != null ? new Argument(otherwise, scope, root)
-                : null;
+            Argument value = null;
+            if (user?.Attribute(name) is { } given)
+                value = Text(given, scope);
+            else if (otherwise != null)
+                value = new(otherwise, scope, root);
             if (value != null)
                 arguments[name] = value;
         }
@@ -249,12 +234,8 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         foreach (var attribute in element.Attributes())
         {
             string name = attribute.Name.LocalName;
-            if (
-                parameters?.Contains(name) == true
-                || name == "if"
-                || name == "parameters" && isRoot
-                || Text(attribute, scope) is not { } value
-            )
+            bool isForTemplate = name == "if" || name == "parameters" && isRoot || parameters?.Contains(name) == true;
+            if (isForTemplate || Text(attribute, scope) is not { } value)
                 continue;
             try
             {
@@ -394,17 +375,14 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
 
         void SetSide(string side, string preferred, string flexible)
         {
-            Layout(plan, preferred, side is "*" or "" ? -1f : ValueText.Parse(side, typeof(float)));
-            Layout(
-                plan,
-                flexible,
-                side switch
-                {
-                    "*" => 1f,
-                    "" => -1f,
-                    _ => 0f,
-                }
-            );
+            var (wish, share) = side switch
+            {
+                "*" => (-1f, 1f),
+                "" => (-1f, -1f),
+                _ => (ValueText.Parse(side, typeof(float)), 0f),
+            };
+            Layout(plan, preferred, wish);
+            Layout(plan, flexible, share);
         }
     }
 
@@ -412,7 +390,10 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
     {
         var component = plan.Components.Find(c => c.Type == typeof(LayoutElement));
         if (component == null)
-            plan.Components.Add(component = new ComponentPlan(typeof(LayoutElement)));
+        {
+            component = new(typeof(LayoutElement));
+            plan.Components.Add(component);
+        }
         component.Settings.Add(new(AuthoredMembers.Of(typeof(LayoutElement)).Find(member), value));
     }
 
@@ -438,11 +419,10 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         string Given(Match m) => scope.Arguments.GetValueOrDefault(m.Groups[1].Value)?.Text ?? "";
         // A bound value within a text makes the whole text bound: "Lv {level}" becomes "@Level Lv {0}".
         if (!IsBound(text) && Parameter.Matches(text).FirstOrDefault(m => IsBound(Given(m))) is { } bound)
-            return new(
-                $"{Given(bound)} {Parameter.Replace(text, m => m.Value == bound.Value ? "{0}" : Given(m))}",
-                scope,
-                attribute
-            );
+        {
+            string pattern = Parameter.Replace(text, m => m.Value == bound.Value ? "{0}" : Given(m));
+            return new($"{Given(bound)} {pattern}", scope, attribute);
+        }
         return new(Parameter.Replace(text, Given), scope, attribute);
     }
 
@@ -482,10 +462,8 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
                 return;
             object planned =
                 records != null ? Records(records, member.Type, value.Scope, plan) : Value(value, member, plan);
-            if (target == null)
-                plan.Place.Add(new(member, planned));
-            else
-                target.Settings.Add(new(member, planned));
+            var settings = target?.Settings ?? plan.Place;
+            settings.Add(new(member, planned));
         }
         catch (FormatException e)
         {
@@ -493,13 +471,14 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         }
     }
 
-    static string Describe(ObjectPlan plan, ComponentPlan component) =>
-        component?.Type.Name
-        ?? (
-            plan.Components.Count == 0
-                ? "it is a plain object"
-                : string.Join(", ", plan.Components.Select(c => c.Type.Name))
-        );
+    static string Describe(ObjectPlan plan, ComponentPlan component)
+    {
+        if (component != null)
+            return component.Type.Name;
+        return plan.Components.Count == 0
+            ? "it is a plain object"
+            : string.Join(", ", plan.Components.Select(c => c.Type.Name));
+    }
 
     static (ComponentPlan, AuthoredMember) FindMember(ObjectPlan plan, ComponentPlan component, string name)
     {
@@ -521,14 +500,10 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         if (type == typeof(ActionList))
             return Calls(value, at);
         if (ValueText.ListItem(type) is { } item && IsReference(item))
-            return new ListValue(
-                type,
-                [
-                    .. value
-                        .Text.Split(' ', StringSplitOptions.RemoveEmptyEntries)
-                        .Select(name => Reference(value with { Text = name }, item, at)),
-                ]
-            );
+        {
+            var names = value.Text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+            return new ListValue(type, [.. names.Select(name => Reference(value with { Text = name }, item, at))]);
+        }
         object parsed;
         try
         {
@@ -593,11 +568,10 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         return null;
     }
 
+    /// <summary>The object of that name, a child before those further below; null if there is none.</summary>
     static ObjectPlan Below(ObjectPlan plan, string name) =>
-        plan == null
-            ? null
-            : plan.Children.Find(c => c.Name == name)
-                ?? plan.Children.Select(c => Below(c, name)).FirstOrDefault(c => c != null);
+        plan?.Children.Find(c => c.Name == name)
+        ?? plan?.Children.Select(c => Below(c, name)).FirstOrDefault(c => c != null);
 
     static IEnumerable<ObjectPlan> AllBelow(ObjectPlan plan) => plan.Children.SelectMany(c => AllBelow(c).Prepend(c));
 
@@ -658,48 +632,39 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         string owner = match.Groups[1].Value,
             name = match.Groups[2].Value,
             inner = match.Groups[3].Value;
-        var arguments =
-            inner == "" ? [] : inner.Split(',', StringSplitOptions.TrimEntries).Select(a => a.Trim('\'')).ToArray();
+        string[] words = inner == "" ? [] : inner.Split(',', StringSplitOptions.TrimEntries);
 
-        var from =
-            owner == ""
-                ? at
-                : FindObject(owner, value.Scope, at) ?? throw new FormatException($"There is no object \"{owner}\".");
+        var from = owner == "" ? at : FindObject(owner, value.Scope, at);
+        if (from == null)
+            throw new FormatException($"There is no object \"{owner}\".");
         for (var plan = from; plan != null; plan = owner == "" ? plan.Parent : null)
             foreach (var component in plan.Components)
-                if (Method(component.Type, name, arguments.Length, target) is { } method)
-                    return new(
-                        plan.Index,
-                        component.Type,
-                        method,
-                        [
-                            .. method
-                                .GetParameters()
-                                .Take(arguments.Length)
-                                .Select((p, i) => ValueText.Parse(arguments[i], p.ParameterType)),
-                        ],
-                        target
-                    );
+                if (Method(component.Type, name, words.Length, target) is { } method)
+                    return new(plan.Index, component.Type, method, Arguments(method, words), target);
         throw new FormatException($"Nothing from here upwards has a method \"{name}\" that fits.");
+    }
+
+    static object[] Arguments(MethodInfo method, string[] words)
+    {
+        var parameters = method.GetParameters();
+        return [.. words.Select((word, i) => ValueText.Parse(word.Trim('\''), parameters[i].ParameterType))];
     }
 
     static MethodInfo Method(Type type, string name, int arguments, Type target)
     {
+        const BindingFlags own =
+            BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+        // What an event brings may be taken as it comes.
         int brought = target.GetMethod("Invoke").GetParameters().Length;
         for (var t = type; t != null && t != typeof(Component); t = t.BaseType)
-            foreach (
-                var m in t.GetMethods(
-                    BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly
-                )
-            )
-                if (
-                    m.Name == name
-                    && (m.GetParameters().Length == arguments || arguments == 0 && m.GetParameters().Length == brought)
-                )
-                    return m;
-        return type.IsSubclassOf(typeof(Component)) && name == nameof(Component.Destroy) && arguments == 0
-            ? typeof(Component).GetMethod(name)
-            : null;
+            foreach (var method in t.GetMethods(own).Where(method => method.Name == name))
+            {
+                int taken = method.GetParameters().Length;
+                if (taken == arguments || arguments == 0 && taken == brought)
+                    return method;
+            }
+        bool isDestroy = type.IsSubclassOf(typeof(Component)) && name == nameof(Component.Destroy) && arguments == 0;
+        return isDestroy ? typeof(Component).GetMethod(name) : null;
     }
 }
 

@@ -6,11 +6,13 @@ using System.Xml.Linq;
 public static class TemplateParameters
 {
     /// <summary>Each name with its default, or null.</summary>
-    public static IEnumerable<(string Name, string Default)> Of(XElement root) =>
-        from declaration in ((string)root.Attribute("parameters") ?? "").Split(
-            ',',
-            StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries
-        )
-        let parts = declaration.Split('=', 2)
-        select (parts[0], parts.ElementAtOrDefault(1));
+    public static IEnumerable<(string Name, string Default)> Of(XElement root)
+    {
+        string all = (string)root.Attribute("parameters") ?? "";
+        foreach (string one in all.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries))
+        {
+            var parts = one.Split('=', 2);
+            yield return (parts[0], parts.ElementAtOrDefault(1));
+        }
+    }
 }

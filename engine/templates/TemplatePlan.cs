@@ -1,5 +1,7 @@
 namespace Korvo.Engine;
 
+using System.Linq.Expressions;
+
 /// <summary>An object as a template makes it again and again: all texts are read, all names found.</summary>
 sealed class ObjectPlan
 {
@@ -28,10 +30,7 @@ sealed class ObjectPlan
 
     public void Build(Transform parent, SceneObject[] made)
     {
-        // A node stands already, with its model and its renderer; only what the template adds is missing.
-        var o = IsModelNode
-            ? made[Index]
-            : Model?.Build(parent, made.AsSpan(Index + 1, Model.Nodes.Length)) ?? new SceneObject(Name, parent, IsUi);
+        var o = Make(parent, made);
         o.Name = Name;
         made[Index] = o;
         if (!IsActive)
@@ -48,6 +47,16 @@ sealed class ObjectPlan
             o.Add(Components[i].Type);
         foreach (var child in Children)
             child.Build(o.Transform, made);
+    }
+
+    SceneObject Make(Transform parent, SceneObject[] made)
+    {
+        // A node stands already, with its model and its renderer; only what the template adds is missing.
+        if (IsModelNode)
+            return made[Index];
+        if (Model != null)
+            return Model.Build(parent, made.AsSpan(Index + 1, Model.Nodes.Length));
+        return new SceneObject(Name, parent, IsUi);
     }
 
     /// <summary>Once all objects stand: fields may refer to any of them.</summary>
@@ -138,17 +147,7 @@ sealed class CallValue(int index, Type component, System.Reflection.MethodInfo m
     // The event brings something that the method does not ask for.
     static Delegate Ignoring(Type target, Action call)
     {
-        var parameters = target
-            .GetMethod("Invoke")
-            .GetParameters()
-            .Select(p => System.Linq.Expressions.Expression.Parameter(p.ParameterType))
-            .ToArray();
-        return System
-            .Linq.Expressions.Expression.Lambda(
-                target,
-                System.Linq.Expressions.Expression.Invoke(System.Linq.Expressions.Expression.Constant(call)),
-                parameters
-            )
-            .Compile();
+        var parameters = target.GetMethod("Invoke").GetParameters().Select(p => Expression.Parameter(p.ParameterType));
+        return Expression.Lambda(target, Expression.Invoke(Expression.Constant(call)), parameters).Compile();
     }
 }

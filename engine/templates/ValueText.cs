@@ -31,10 +31,10 @@ static class ValueText
         if (type == typeof(Margins))
             return MarginsOf(text);
         if (ListItem(type) is { } item)
-            return ListOf(
-                type,
-                [.. text.Split([' ', ','], StringSplitOptions.RemoveEmptyEntries).Select(part => Parse(part, item))]
-            );
+        {
+            var parts = text.Split([' ', ','], StringSplitOptions.RemoveEmptyEntries);
+            return ListOf(type, [.. parts.Select(part => Parse(part, item))]);
+        }
 
         var converter = TypeDescriptor.GetConverter(type);
         if (!converter.CanConvertFrom(typeof(string)))
@@ -74,10 +74,13 @@ static class ValueText
     }
 
     /// <summary>What a list holds; null if the type is none.</summary>
-    public static Type ListItem(Type type) =>
-        type.IsArray ? type.GetElementType()
-        : type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>) ? type.GetGenericArguments()[0]
-        : null;
+    public static Type ListItem(Type type)
+    {
+        if (type.IsArray)
+            return type.GetElementType();
+        bool isList = type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>);
+        return isList ? type.GetGenericArguments()[0] : null;
+    }
 
     public static object ListOf(Type type, IReadOnlyList<object> items)
     {

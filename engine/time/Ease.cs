@@ -28,10 +28,13 @@ public static class EaseCurves
     const float Swing = 1.70158f; // A tenth of the way.
 
     /// <summary>The part of the way done at a part of the time; both run from 0 to 1.</summary>
-    public static float At(this Ease ease, float t) =>
-        t <= 0 ? 0
-        : t >= 1 ? 1
-        : ease switch
+    public static float At(this Ease ease, float t)
+    {
+        if (t <= 0)
+            return 0;
+        if (t >= 1)
+            return 1;
+        return ease switch
         {
             Ease.Linear => t,
             Ease.InSine => Sine(t),
@@ -51,6 +54,7 @@ public static class EaseCurves
             Ease.InOutBack => t < 0.5f ? Back(2 * t) / 2 : 1 - Back(2 - 2 * t) / 2,
             _ => throw new ArgumentOutOfRangeException(nameof(ease)),
         };
+    }
 
     static float Sine(float t) => 1 - MathF.Cos(t * MathF.PI / 2);
 

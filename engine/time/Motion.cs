@@ -23,11 +23,15 @@ public sealed class Motion : Tween
             _hasBegun = true;
             _begin?.Invoke();
         }
-        float t =
-            Duration > 0 ? (float)(to / Duration)
-            : to >= from ? 1
-            : 0;
-        _apply?.Invoke(_ease.At(t));
+        _apply?.Invoke(_ease.At(Progress(from, to)));
+    }
+
+    /// <summary>A tween that takes no time is at its end, or on the way back at its beginning.</summary>
+    float Progress(double from, double to)
+    {
+        if (Duration > 0)
+            return (float)(to / Duration);
+        return to >= from ? 1 : 0;
     }
 
     internal override void Renew()

@@ -82,14 +82,19 @@ public sealed class Sequence : Tween
 
     readonly record struct Part(double Start, double End, Tween Tween)
     {
-        public double Before(double time) =>
-            time < Start ? BeforeStart
-            : time > End ? AfterEnd
-            : Within(time);
+        /// <summary>Where the part was at a time of the sequence, or on which side of it.</summary>
+        public double Before(double time)
+        {
+            if (time < Start)
+                return BeforeStart;
+            return time > End ? AfterEnd : Within(time);
+        }
 
-        public double Within(double time) =>
-            time <= Start ? 0
-            : time >= End ? Tween.Span
-            : time - Start;
+        public double Within(double time)
+        {
+            if (time <= Start)
+                return 0;
+            return time >= End ? Tween.Span : time - Start;
+        }
     }
 }

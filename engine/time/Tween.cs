@@ -269,10 +269,9 @@ public abstract class Tween
             End();
             return;
         }
-        double step =
-            _firstFrame == Clock.Frame ? 0
-            : IsUnscaled ? Clock.UnscaledDelta
-            : Clock.Delta;
+        double step = IsUnscaled ? Clock.UnscaledDelta : Clock.Delta;
+        if (_firstFrame == Clock.Frame)
+            step = 0;
         double to = Math.Max(0, _time) + step;
         PlayTo(to >= Span - Tolerance ? Span : to);
         if (_time >= Span)

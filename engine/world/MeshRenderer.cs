@@ -111,16 +111,25 @@ public sealed class MeshRenderer : Renderer
             _group.IsScenery = !IsSkinned && !Mesh.HasOutline && Object.GetUp<StaticBatch>() is { Enabled: true };
             // what has moved once will move again, and casts its shadow in every frame from now on
             if (_group.IsScenery)
-                _hasMoved |= (_firstPlace ??= Transform.LocalToWorld) != Transform.LocalToWorld;
+            {
+                _firstPlace ??= Transform.LocalToWorld;
+                _hasMoved |= _firstPlace != Transform.LocalToWorld;
+            }
             _group.IsStill = _group.IsScenery && !_hasMoved && _group.CastsShadows;
             return _group;
         }
     }
 
-    public override (Vector3 Min, Vector3 Max) Bounds =>
-        Mesh == null ? (Transform.Position, Transform.Position)
-        : Mesh.Bones.Length > 0 && Bones.Length > 0 ? BoundsOfBones()
-        : BoundsOf(Shape, Transform.LocalToWorld);
+    public override (Vector3 Min, Vector3 Max) Bounds
+    {
+        get
+        {
+            if (Mesh == null)
+                return (Transform.Position, Transform.Position);
+            bool isOnBones = Mesh.Bones.Length > 0 && Bones.Length > 0;
+            return isOnBones ? BoundsOfBones() : BoundsOf(Shape, Transform.LocalToWorld);
+        }
+    }
 
     /// <summary>Wide enough for whatever hangs on a bone, without looking at every vertex.</summary>
     (Vector3 Min, Vector3 Max) BoundsOfBones()

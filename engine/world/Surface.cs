@@ -41,6 +41,9 @@ record struct Surface(Vector4 Color)
 
     public readonly bool IsTransparent => Color.W < 1 || IsUnlit;
 
+    /// <summary>It takes the shader that knows maps and torches.</summary>
+    public readonly bool IsDetailed => Use != MapUse.None || Torch.W > 0;
+
     public static Surface Of(Material m)
     {
         var s = Plain with { IsUnlit = m.Shader == Shader.Unlit, Torch = m.GetVector("_CharacterPos"), Rim = RimOf(m) };

@@ -17,26 +17,26 @@ public static class AutoBattle
 
     public static bool IsOutclassedBy(this MissionDTO mission, int power) => power >= mission.BlueRatingForAutoBattle;
 
-    public static AutoBattleProbability AutoBattleOdds(this MissionDTO mission, int power) =>
-        mission.IsOutclassedBy(power)
-            ? AutoBattleProbability.Pointless
-            : mission.AutoBattleChance(power) switch
-            {
-                <= 0 => AutoBattleProbability.Fail,
-                < 0.3f => AutoBattleProbability.MostlyFailed,
-                < 0.7f => AutoBattleProbability.SoSo,
-                < 1 => AutoBattleProbability.MostlySuccess,
-                _ => AutoBattleProbability.Success,
-            };
+    public static AutoBattleProbability AutoBattleOdds(this MissionDTO mission, int power)
+    {
+        if (mission.IsOutclassedBy(power))
+            return AutoBattleProbability.Pointless;
+        return mission.AutoBattleChance(power) switch
+        {
+            <= 0 => AutoBattleProbability.Fail,
+            < 0.3f => AutoBattleProbability.MostlyFailed,
+            < 0.7f => AutoBattleProbability.SoSo,
+            < 1 => AutoBattleProbability.MostlySuccess,
+            _ => AutoBattleProbability.Success,
+        };
+    }
 
     public static bool IsSureWin(this AutoBattleProbability odds) => odds >= AutoBattleProbability.Success;
 
-    public static List<ShortItemDto> AutoBattlePriceFor(this MissionDTO mission, int power, bool isPremium) =>
-        mission.IsOutclassedBy(power)
-            ? isPremium
-                ? mission.AutoBattleBluePricePremium
-                : mission.AutoBattleBluePrice
-            : isPremium
-                ? mission.AutoBattlePricePremium
-                : mission.AutoBattlePrice;
+    public static List<ShortItemDto> AutoBattlePriceFor(this MissionDTO mission, int power, bool isPremium)
+    {
+        if (mission.IsOutclassedBy(power))
+            return isPremium ? mission.AutoBattleBluePricePremium : mission.AutoBattleBluePrice;
+        return isPremium ? mission.AutoBattlePricePremium : mission.AutoBattlePrice;
+    }
 }

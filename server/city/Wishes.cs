@@ -27,7 +27,7 @@ static class Wishes
         var busy = turn.Account.QuestGivers.ToHashSet();
         // Everybody gets his turn, however many wishes he has.
         var callers = turn
-            .Content.Rules.Trade.Wishes.Where(wish => !busy.Contains(wish.Who) && IsThere(turn, wish, isCrowded))
+            .Content.Rules.Trade.Wishes.Where(wish => !busy.Contains(wish.Who) && CanCome(turn, wish, isCrowded))
             .Where(wish => !open.Exists(trade => trade.TargetId == wish.Who || trade.CitizenId == wish.CitizenId))
             .SelectMany(wish => wish.Things.Select(thing => Draft(turn, wish, thing)))
             .Where(trade => IsPossible(turn, trade, makeable))
@@ -51,16 +51,10 @@ static class Wishes
             thing.Type == ItemType.BASE_ITEM
                 ? Lowest(turn.Config, thing)
                 : turn.Config.ArtifactsMap.GetValueOrDefault(thing.Id);
-        long one = ItemPrices.SellPrice(turn.Config, gear == null ? thing.Type : ItemType.ITEM, gear?.ID ?? thing.Id);
-        SetPrice(
-            trade,
-            Math.Max(
-                RequestRules.Price(turn.Account.Economy, gear?.BID ?? thing.Id, trade.RequestCostMultiplier, one)
-                    * thing.Value,
-                1
-            ),
-            terms
-        );
+        long worth = ItemPrices.SellPrice(turn.Config, gear == null ? thing.Type : ItemType.ITEM, gear?.ID ?? thing.Id);
+        string id = gear?.BID ?? thing.Id;
+        long priceOfOne = RequestRules.Price(turn.Account.Economy, id, trade.RequestCostMultiplier, worth);
+        SetPrice(trade, Math.Max(priceOfOne * thing.Value, 1), terms);
     }
 
     /// <summary>The buyer of a lesson, who comes alone. One who is there already does not come again.</summary>
@@ -108,19 +102,20 @@ static class Wishes
         static List<ShortItemDto> Coins(long count) => [ItemType.COIN.Of("soft", count)];
     }
 
-    static bool IsThere(Turn turn, CitizenWish wish, bool isCrowded) =>
-        wish.TargetType == ItemRequestTargetType.citizen
-            ? !isCrowded && !turn.Account.QuestGivers.Contains(wish.Who)
-            : turn.Account.HouseLevel(wish.Who) > 0;
+    /// <summary>A citizen needs room in the streets, a building has to stand.</summary>
+    static bool CanCome(Turn turn, CitizenWish wish, bool isCrowded) =>
+        wish.TargetType == ItemRequestTargetType.citizen ? !isCrowded : turn.Account.HouseLevel(wish.Who) > 0;
 
-    /// <summary>As the client sees it, to which a piece of any rarity is a piece.</summary>
+    /// <summary>Whether a thing can be kept. The client asks the same, and takes a piece of any rarity for a piece.</summary>
     public static bool HasRoomFor(this Turn turn, ShortItemDto thing) =>
         !Harvest.IsFull(turn.Account, thing.Type == ItemType.BASE_ITEM ? ItemType.ITEM.Of(thing.Id) : thing);
 
     static CityRequestClientView Draft(Turn turn, CitizenWish wish, ShortItemDtoWithRarity thing)
     {
         var terms = turn.Content.Rules.Trade;
-        bool isSpecial = wish is { Trade: ItemRequestType.buy, IsOrder: false } && turn.Happens(terms.SpecialPercent);
+        bool isPlainPurchase = wish is { Trade: ItemRequestType.buy, IsOrder: false };
+        bool isSpecial = isPlainPurchase && turn.Happens(terms.SpecialPercent);
+        string picture = wish.IsOrder ? "order" : wish.Trade.ToString();
         // Whoever buys gladly pays less, whoever sells gladly takes more.
         int up = -terms.EnergyForBetterPrice;
         int down = terms.EnergyForWorsePrice;
@@ -146,66 +141,57 @@ static class Wishes
             CitizenId = wish.CitizenId,
             RequestType = wish.Trade,
             Description = wish.Description,
-            imageTop =
-                isSpecial ? "special"
-                : wish.IsOrder ? "order"
-                : wish.Trade.ToString(),
+            imageTop = isSpecial ? "special" : picture,
             IsFromCraft = wish.IsOrder,
             RequestCostMultiplier = wish.Price * (isSpecial ? terms.SpecialPrice : 1),
             EnergyNormal = terms.EnergyForDeal,
             ModeEnergyUp = up,
             ModeEnergyDown = down,
         };
-        if (
-            wish is { Trade: ItemRequestType.buy, IsOrder: false }
-            && thing.Type == ItemType.BASE_ITEM
-            && Lowest(turn.Config, thing) is { } gear
-        )
-        {
-            var kinds = turn
-                .Config.ItemArtifacts.Where(other => other.Slot == gear.Slot)
-                .Select(other => other.Type)
-                .Distinct();
-            trade.ReplacementInfo =
-            [
-                new ArtifactReplacemenReplacetInfo { ItemType = ItemType.ITEM, ArtifactTypes = [.. kinds] },
-            ];
-            trade.RaritiesForReplace =
-            [
-                .. Enumerable
-                    .Range((int)gear.Rarity, RarerByAtMost + 1)
-                    .Select(rarity => (Rarity)rarity)
-                    .Where(Enum.IsDefined),
-            ];
-        }
+        if (isPlainPurchase && thing.Type == ItemType.BASE_ITEM && Lowest(turn.Config, thing) is { } gear)
+            AllowInstead(turn.Config, trade, gear);
         turn.SetPrice(trade);
         return trade;
     }
 
-    static long Count(Turn turn, ShortItemDto thing) =>
-        !thing.Type.IsAmount || thing.Value == 1
-            ? thing.Value
-            : (long)
-                Math.Max(
-                    thing.Value
-                        * (1 + Growth * (turn.Account.Level - 1))
-                        * (1 + Spread * (2 * turn.Random.NextDouble() - 1)),
-                    1
-                );
+    /// <summary>Whoever wants some gear also takes other gear for the same slot, if it is not much rarer.</summary>
+    static void AllowInstead(DynamicConfig config, CityRequestClientView trade, ItemArtifactDTO gear)
+    {
+        var kinds = config.ItemArtifacts.Where(other => other.Slot == gear.Slot).Select(other => other.Type).Distinct();
+        var rarities = Enumerable.Range((int)gear.Rarity, RarerByAtMost + 1).Select(rarity => (Rarity)rarity);
+        trade.ReplacementInfo =
+        [
+            new ArtifactReplacemenReplacetInfo { ItemType = ItemType.ITEM, ArtifactTypes = [.. kinds] },
+        ];
+        trade.RaritiesForReplace = [.. rarities.Where(Enum.IsDefined)];
+    }
 
+    static long Count(Turn turn, ShortItemDto thing)
+    {
+        if (!thing.Type.IsAmount || thing.Value == 1)
+            return thing.Value;
+        float growth = 1 + Growth * (turn.Account.Level - 1);
+        double luck = 1 + Spread * (2 * turn.Random.NextDouble() - 1);
+        return (long)Math.Max(thing.Value * growth * luck, 1);
+    }
+
+    /// <summary>The player has what is wanted or can make it; or he can pay for what is offered, and keep it.</summary>
     static bool IsPossible(Turn turn, CityRequestClientView trade, HashSet<string> makeable)
     {
         var thing = trade.Request[0];
-        return trade.RequestType == ItemRequestType.buy
-            ? turn.Stock(thing, []) >= thing.Value
-                || thing.MinimalRarity <= Rarity.Common && makeable.Contains(thing.Id) && Fits(turn, thing)
-            : turn.HasRoomFor(thing) && trade.Result.TrueForAll(price => turn.Stock(price, []) >= price.Value);
+        if (trade.RequestType != ItemRequestType.buy)
+            return turn.HasRoomFor(thing) && trade.Result.TrueForAll(price => turn.Stock(price, []) >= price.Value);
+        if (turn.Stock(thing, []) >= thing.Value)
+            return true;
+        return thing.MinimalRarity <= Rarity.Common && makeable.Contains(thing.Id) && Fits(turn, thing);
     }
 
     /// <summary>Nobody asks for more of a material than can be kept.</summary>
-    static bool Fits(Turn turn, ShortItemDto thing) =>
-        turn.Account.Limits.ResourceLimits.GetValueOrDefault(thing.Id, -1) is var limit
-        && (limit < 0 || thing.Value <= limit);
+    static bool Fits(Turn turn, ShortItemDto thing)
+    {
+        int limit = turn.Account.Limits.ResourceLimits.GetValueOrDefault(thing.Id, -1);
+        return limit < 0 || thing.Value <= limit;
+    }
 
     /// <summary>
     /// All that the player's buildings can make out of what they give and what he has; gear by its base id.
@@ -213,19 +199,15 @@ static class Wishes
     static HashSet<string> Makeable(Turn turn)
     {
         var levels = turn.Account.Houses.Select(house => house.ID).ToHashSet();
-        HashSet<string> makeable =
-        [
-            .. turn
-                .Config.HouseResources.Where(made => levels.Contains(made.BuildId))
-                .Select(made => made.RewardPerHour.DefaultValue.Id),
-        ];
+        var given = turn.Config.HouseResources.Where(made => levels.Contains(made.BuildId));
+        var makeable = given.Select(made => made.RewardPerHour.DefaultValue.Id).ToHashSet();
         var recipes = turn.Account.ShownRecipes().Where(turn.CanUse).ToList();
-        while (
-            recipes.RemoveAll(recipe =>
-                recipe.Ingredients.TrueForAll(IsAtHand) && makeable.Add(BaseOf(turn.Config, recipe.Result[0].Id))
-            ) > 0
-        ) { }
+        // What one recipe makes may be what another needs.
+        while (recipes.RemoveAll(AddsSomething) > 0) { }
         return makeable;
+
+        bool AddsSomething(CraftRecipeDto recipe) =>
+            recipe.Ingredients.TrueForAll(IsAtHand) && makeable.Add(BaseOf(turn.Config, recipe.Result[0].Id));
 
         bool IsAtHand(ShortItemDtoWithRarity part) =>
             part.MinimalRarity <= Rarity.Common && makeable.Contains(part.Id) || turn.Stock(part, []) >= part.Value;
@@ -238,8 +220,7 @@ static class Wishes
     static ItemArtifactDTO Lowest(DynamicConfig config, ShortItemDtoWithRarity thing)
     {
         var all = config.ItemArtifacts.FindAll(gear => gear.BID == thing.Id);
-        return all.Find(gear =>
-                gear.Rarity == (thing.MinimalRarity == Rarity.None ? Rarity.Common : thing.MinimalRarity)
-            ) ?? all.FirstOrDefault();
+        var rarity = thing.MinimalRarity == Rarity.None ? Rarity.Common : thing.MinimalRarity;
+        return all.Find(gear => gear.Rarity == rarity) ?? all.FirstOrDefault();
     }
 }

@@ -9,16 +9,21 @@ sealed class Harvest
 {
     readonly Turn _turn;
     readonly RunningCraft _craft;
-    readonly List<InventoryItemDto> _spent,
-        _reward = [];
+    readonly List<InventoryItemDto> _spent;
+    readonly List<InventoryItemDto> _reward = [];
+
+    /// <summary>How often each recipe was made: a chain makes several.</summary>
     readonly Dictionary<string, int> _timesMade = [];
     readonly HashSet<string> _houses = [];
 
     /// <summary>
-    /// By a modifier. The client tells that from the luck of the recipe itself, which it reads from the result.
+    /// Whether a modifier of the player has doubled the result, or made it rarer. The luck that lies in a recipe itself
+    /// does not count here: the client sees that by the result.
     /// </summary>
     bool _isDoubled,
         _isRaised;
+
+    /// <summary>The result can be exchanged for something better for a while.</summary>
     bool _isOffered;
 
     Harvest(Turn turn, RunningCraft craft, List<InventoryItemDto> spent)
@@ -42,7 +47,8 @@ sealed class Harvest
         harvest.Give(harvest.Roll(recipe));
         harvest._isOffered = turn.RollOffer(recipe, harvest._reward);
         harvest.Learn(recipe, [.. harvest._reward]);
-        return harvest.WithSteps();
+        harvest.TakeSteps();
+        return harvest;
     }
 
     /// <summary>Ends a chain at its stop, with all that its last craft would have taken.</summary>
@@ -52,20 +58,29 @@ sealed class Harvest
         var harvest = new Harvest(turn, chain, []);
         harvest.MakeRoom(chain.Record.IntermediateCraftReward[0], isUnlimited);
         harvest.Give(chain.LastIngredients);
-        return harvest.WithSteps();
+        harvest.TakeSteps();
+        return harvest;
     }
 
-    /// <summary>As the client sees it: gear and runes need a place, all else must be below its limit.</summary>
-    public static bool IsFull(Account account, ShortItemDto result) =>
-        result.Type is ItemType.ITEM or ItemType.RUNE
-            ? account.FreePlaces <= 0
-            : account.Limits.ResourceLimits.GetValueOrDefault(result.Id, -1) is >= 0 and var limit
-                && account.Count(result.Id) + (result.Type == ItemType.CATALYST ? result.Value : 1) > limit;
+    /// <summary>
+    /// Whether the storage has no room for a result. The client asks the same: gear and runes need a place, all else
+    /// must be below its limit.
+    /// </summary>
+    public static bool IsFull(Account account, ShortItemDto result)
+    {
+        if (result.Type is ItemType.ITEM or ItemType.RUNE)
+            return account.FreePlaces <= 0;
+        if (!account.Limits.ResourceLimits.TryGetValue(result.Id, out var limit) || limit < 0)
+            return false;
+        // All catalysts must fit; of anything else, one is enough.
+        var needed = result.Type == ItemType.CATALYST ? result.Value : 1;
+        return account.Count(result.Id) + needed > limit;
+    }
 
     public CraftCollectResultModel AsCraft()
     {
         var record = _craft.Record;
-        var building = Building(_craft.Record.HouseType);
+        var building = Building(record.HouseType);
         return new()
         {
             Uid = record.Uid,
@@ -107,7 +122,7 @@ sealed class Harvest
             Spend = _spent.Unsigned(),
         };
 
-    /// <summary>In the reply that fits its kind.</summary>
+    /// <summary>The reply for a chain, or that for a single craft.</summary>
     public RemoteModel AsItsKind() => _craft.Record.Type == CraftType.COMPLEX ? AsChain() : AsCraft();
 
     void MakeRoom(ShortItemDto result, bool isUnlimited)
@@ -125,7 +140,10 @@ sealed class Harvest
         var main = results[0];
         bool isMerge = recipe.RecipeType == RecipeTypes.Merge;
         if (isMerge && !_turn.Happens(_craft.MergeChance))
-            return [recipe.Ingredients[0].Type.Of(recipe.Ingredients[0].Id)];
+        {
+            var piece = recipe.Ingredients[0];
+            return [piece.Type.Of(piece.Id)];
+        }
         if (!isMerge)
         {
             var skill = _turn.Content.Rules.RecipeSkills.GetValueOrDefault(recipe.Id) ?? new();
@@ -136,10 +154,8 @@ sealed class Harvest
             if (_isDoubled)
                 main.Value *= 2;
         }
-        if (
-            _turn.Config.NextRarity(main.Id) is { } rarer
-            && IsLucky(isMerge ? ModifierTargetType.merge_rarity_upgrade : ModifierTargetType.craft_rarity_upgrade)
-        )
+        var upgrade = isMerge ? ModifierTargetType.merge_rarity_upgrade : ModifierTargetType.craft_rarity_upgrade;
+        if (_turn.Config.NextRarity(main.Id) is { } rarer && IsLucky(upgrade))
         {
             main.Id = rarer.ID;
             _isRaised = true;
@@ -152,13 +168,16 @@ sealed class Harvest
 
     void Give(List<ShortItemDto> things) => _reward.AddRange(_turn.GrantBeyondLimits(things));
 
-    Harvest WithSteps()
+    /// <summary>
+    /// The steps of a chain count as crafts too. What they made beyond its needs is given; the rest went into the next
+    /// step.
+    /// </summary>
+    void TakeSteps()
     {
         Give(_craft.Surplus);
         foreach (string step in _craft.Steps)
             if (_turn.Config.CraftRecipesMap.TryGetValue(step, out var recipe))
                 Learn(recipe, []);
-        return this;
     }
 
     void Learn(CraftRecipeDto recipe, List<InventoryItemDto> made)

@@ -40,27 +40,29 @@ static class InvestmentRequests
         turn.Require(own.Level < investment.Levels.Count, "error_investment_finished");
 
         var level = investment.Levels[own.Level];
-        int stages = level.StagesCost.Count - own.Stage;
         bool isWhole = request.Type == ClanInvestmentDonationType.LEVEL;
-        turn.Require(
-            request.Value <= (isWhole ? investment.Levels.Count - own.Level : stages),
-            "error_investment_too_much"
-        );
-        long price = isWhole
-            ? level.LevelCost
-                - level.Paid(own.Stage)
-                + investment.Levels.Skip(own.Level + 1).Take(request.Value - 1).Sum(next => next.LevelCost)
-            : level.StagesCost.Skip(own.Stage).Take(request.Value).Sum();
+        int left = isWhole ? investment.Levels.Count - own.Level : level.StagesCost.Count - own.Stage;
+        turn.Require(request.Value <= left, "error_investment_too_much");
+        long price;
+        int finished;
+        if (isWhole)
+        {
+            var after = investment.Levels.Skip(own.Level + 1).Take(request.Value - 1);
+            price = level.LevelCost - level.Paid(own.Stage) + after.Sum(next => next.LevelCost);
+            finished = request.Value;
+        }
+        else
+        {
+            price = level.StagesCost.Skip(own.Stage).Take(request.Value).Sum();
+            finished = request.Value == left ? 1 : 0;
+        }
 
         var spent = turn.For(investment.TemplateId).Pay(ItemType.COIN.Of("soft", price));
         if (!turn.Account.Investments.Contains(own))
             turn.Account.Investments.Add(own);
         own.Invested += price;
-        int finished =
-            isWhole ? request.Value
-            : request.Value == stages ? 1
-            : 0;
-        (own.Level, own.Stage) = finished > 0 ? (own.Level + finished, 0) : (own.Level, own.Stage + request.Value);
+        own.Level += finished;
+        own.Stage = finished > 0 ? 0 : own.Stage + request.Value;
         // Without a clan there is nothing to show, and the client would begin with its first page again.
         if (turn.Clan() != null)
             turn.RefreshClan(RemoteEventName.clan_get_member_info);

@@ -39,8 +39,8 @@ public sealed class LabyrinthLayout(LabyrinthTables tables, LabyrinthTemplate la
         for (int column = 1; column <= Last; column++)
         {
             // It has to be back in the middle by the next column where all ways meet.
-            int left =
-                Enumerable.Range(column, Last).First(next => next == 1 || next == Last || IsBossColumn(next)) - column;
+            int meeting = Enumerable.Range(column, Last).First(next => next == 1 || next == Last || IsBossColumn(next));
+            int left = meeting - column;
             int step = side != 0 && random.NextDouble() < Wanderlust ? side : random.Next(-1, 2);
             if (column > 1)
                 row = Math.Clamp(row + step, Math.Max(1, Middle - left), Math.Min(Rows, Middle + left));
@@ -65,9 +65,15 @@ public sealed class LabyrinthLayout(LabyrinthTables tables, LabyrinthTemplate la
         }
     }
 
-    LabyrinthCellTerms Fixed(int column) =>
-        column == 1 ? new() { Type = LayrinthCellType.start }
-        : IsBossColumn(column)
-            ? tables.Cells.Find(kind => kind is { Type: LayrinthCellType.battle, Difficulty: BattleDifficult.boss })
-        : tables.Cells.Find(kind => kind.Type == LayrinthCellType.reward);
+    /// <summary>What stands where all ways meet.</summary>
+    LabyrinthCellTerms Fixed(int column)
+    {
+        if (column == 1)
+            return new() { Type = LayrinthCellType.start };
+        if (IsBossColumn(column))
+            return tables.Cells.Find(kind =>
+                kind is { Type: LayrinthCellType.battle, Difficulty: BattleDifficult.boss }
+            );
+        return tables.Cells.Find(kind => kind.Type == LayrinthCellType.reward);
+    }
 }

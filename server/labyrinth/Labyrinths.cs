@@ -10,10 +10,11 @@ static class Labyrinths
     const int OfferedStrangers = 2,
         OfferedBounties = 3;
 
-    public static LabyrinthTemplate TemplateOf(this Turn turn, LabyrinthRun run) =>
-        turn.Content.Rules.Labyrinth.Labyrinths is var all
-            ? all.Find(template => template.Id == run.Template) ?? all[0]
-            : null;
+    public static LabyrinthTemplate TemplateOf(this Turn turn, LabyrinthRun run)
+    {
+        var all = turn.Content.Rules.Labyrinth.Labyrinths;
+        return all.Find(template => template.Id == run.Template) ?? all[0];
+    }
 
     [View(RemoteEventName.labyrinth_update)]
     static LabyrinthData Show(Turn turn)
@@ -71,18 +72,18 @@ static class Labyrinths
             Rewards = place.Chest,
             Bounties = turn.BountiesOf(place.Bounties),
             Units = turn.StrangersOf(place),
-            Mission =
-                place.Kind != LayrinthCellType.battle
-                    ? null
-                    : new()
-                    {
-                        Id = place.Id,
-                        BattleDifficult = place.Difficulty,
-                        Enemies = place.Enemies,
-                        NumberOfRounds = 1,
-                        SceneIds = [turn.Content.Rules.Battle.Arenas[BattleTables.Tower].Scene],
-                        Power = place.Enemies.Sum(enemy => turn.Content.FighterOf(enemy, "").Power),
-                    },
+            Mission = place.Kind == LayrinthCellType.battle ? Mission(turn, place) : null,
+        };
+
+    static LabyrinthMisionDTO Mission(Turn turn, LabyrinthPlace place) =>
+        new()
+        {
+            Id = place.Id,
+            BattleDifficult = place.Difficulty,
+            Enemies = place.Enemies,
+            NumberOfRounds = 1,
+            SceneIds = [turn.Content.Rules.Battle.Arenas[BattleTables.Tower].Scene],
+            Power = place.Enemies.Sum(enemy => turn.Content.FighterOf(enemy, "").Power),
         };
 
     // ---- its time ----
@@ -106,14 +107,13 @@ static class Labyrinths
     {
         if (turn.Account.IsStandIn)
             return;
-        if (
-            turn.Content.Rules.Labyrinth.Labyrinths.FindLast(template =>
-                turn.Account.StateOf(template.After) == MissionState.Complete
-            ) is
-            { } template
-        )
-            Open(turn, template);
+        var hardest = turn.Content.Rules.Labyrinth.Labyrinths.FindLast(template => IsReached(turn, template));
+        if (hardest != null)
+            Open(turn, hardest);
     }
+
+    static bool IsReached(Turn turn, LabyrinthTemplate template) =>
+        turn.Account.StateOf(template.After) == MissionState.Complete;
 
     /// <summary>The client counts on to the next one once it has heard of the end.</summary>
     [Due("labyrinth closes")]
@@ -131,12 +131,11 @@ static class Labyrinths
     static void OpenNow(Turn turn, string[] words)
     {
         var all = turn.Content.Rules.Labyrinth.Labyrinths;
-        if (turn.Account.StateOf(all[0].After) != MissionState.Complete)
+        var wanted = words is [var id] ? all.Find(template => template.Id == id) : all[0];
+        turn.Require(wanted != null);
+        if (!IsReached(turn, all[0]))
             turn.Grant(ItemType.MISSION.Of(all[0].After, 1));
-        Open(
-            turn,
-            words is [var id] ? all.Find(template => template.Id == id) ?? throw new Refusal(Refusal.Nonsense) : all[0]
-        );
+        Open(turn, wanted);
     }
 
     // ---- what is in it ----
@@ -228,19 +227,28 @@ static class Labyrinths
     /// <summary>The squad has done what it came for, and looks ahead. Returns the cells that have changed.</summary>
     public static List<LabyrinthCellDto> Enter(this LabyrinthRun run, LabyrinthPlace place) =>
         run.Change(other =>
-            other == place ? CellState.Current
-            : other.State == CellState.Current ? CellState.Completed
-            : other.Column == place.Column + 1 && Math.Abs(other.Row - place.Row) <= 1 ? CellState.Available
-            : other.State is CellState.Available or CellState.Selected ? CellState.Locked
-            : other.State
+            other.State switch
+            {
+                _ when other == place => CellState.Current,
+                CellState.Current => CellState.Completed,
+                _ when IsNextTo(place, other) => CellState.Available,
+                CellState.Available or CellState.Selected => CellState.Locked,
+                _ => other.State,
+            }
         );
+
+    static bool IsNextTo(LabyrinthPlace place, LabyrinthPlace other) =>
+        other.Column == place.Column + 1 && Math.Abs(other.Row - place.Row) <= 1;
 
     /// <summary>The squad has made its choice, and the other ways are closed.</summary>
     public static List<LabyrinthCellDto> Choose(this LabyrinthRun run, LabyrinthPlace place) =>
         run.Change(other =>
-            other == place ? CellState.Selected
-            : other.State == CellState.Available ? CellState.Locked
-            : other.State
+            other.State switch
+            {
+                _ when other == place => CellState.Selected,
+                CellState.Available => CellState.Locked,
+                _ => other.State,
+            }
         );
 
     static List<LabyrinthCellDto> Change(this LabyrinthRun run, Func<LabyrinthPlace, CellState> stateOf)

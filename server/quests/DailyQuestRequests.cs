@@ -23,24 +23,7 @@ static class DailyQuestRequests
                     .Quests.Where(quest => TemplateOf(turn, quest) != null)
                     .Select(quest => Describe(quest, TemplateOf(turn, quest))),
             ],
-            Chests =
-                day.Ends == 0
-                    ? []
-                    :
-                    [
-                        .. Tables(turn)
-                            .Chests.Select(chest => new PlayerDailyQuestChestView
-                            {
-                                Uid = chest.Id,
-                                ChestId = chest.Chest,
-                                RequiredPoints = chest.Points,
-                                PossibleItems = [],
-                                Status =
-                                    day.OpenedChests.Contains(chest.Id) ? DailyChestStatus.Collected
-                                    : day.Points >= chest.Points ? DailyChestStatus.Available
-                                    : DailyChestStatus.Locked,
-                            }),
-                    ],
+            Chests = day.Ends == 0 ? [] : Tables(turn).Chests.ConvertAll(chest => Describe(chest, day)),
         };
     }
 
@@ -105,18 +88,18 @@ static class DailyQuestRequests
         if (happening is Arrived || account.QuestDay.Ends == 0)
             BeginDay(turn);
         foreach (var quest in account.QuestDay.Quests.FindAll(quest => quest.Status == QuestStatus.Started))
-            if (
-                TemplateOf(turn, quest) is { Target: var target } template
-                && turn.Progress(target, happening) is > 0 and var more
-            )
-            {
-                quest.Count = Math.Min(quest.Count + more, target.RequiredCount);
-                turn.Refresh(RemoteEventName.daily_quests);
-                if (quest.Count < target.RequiredCount)
-                    continue;
-                quest.Status = QuestStatus.Completed;
-                turn.ReportDailyQuest(quest.QuestId, "completed", template.Points);
-            }
+        {
+            var template = TemplateOf(turn, quest);
+            long more = template == null ? 0 : turn.Progress(template.Target, happening);
+            if (more <= 0)
+                continue;
+            quest.Count = Math.Min(quest.Count + more, template.Target.RequiredCount);
+            turn.Refresh(RemoteEventName.daily_quests);
+            if (quest.Count < template.Target.RequiredCount)
+                continue;
+            quest.Status = QuestStatus.Completed;
+            turn.ReportDailyQuest(quest.QuestId, "completed", template.Points);
+        }
     }
 
     /// <summary>The day that the player sees may be over, and nobody has asked for the new one yet.</summary>
@@ -184,6 +167,19 @@ static class DailyQuestRequests
             Status = quest.Status,
             Reward = template.Points,
         };
+
+    static PlayerDailyQuestChestView Describe(DailyChestTemplate chest, QuestDay day)
+    {
+        var unopened = day.Points >= chest.Points ? DailyChestStatus.Available : DailyChestStatus.Locked;
+        return new()
+        {
+            Uid = chest.Id,
+            ChestId = chest.Chest,
+            RequiredPoints = chest.Points,
+            PossibleItems = [],
+            Status = day.OpenedChests.Contains(chest.Id) ? DailyChestStatus.Collected : unopened,
+        };
+    }
 }
 
 /// <summary>The player has taken the points of a daily quest.</summary>

@@ -57,24 +57,25 @@ static class SignInPages
         );
         if (signedIn != null || !isNew)
             server.Desk.Count(name, isRight: signedIn != null);
-        return signedIn != null
-            ? Done(signedIn)
-            : Form(
-                name,
-                isNew ? "Somebody has this name already. Please choose another." : "Name or password is wrong."
-            );
+        if (signedIn != null)
+            return Done(signedIn);
+        return Form(
+            name,
+            isNew ? "Somebody has this name already. Please choose another." : "Name or password is wrong."
+        );
     }
 
     [Page("GET", "/auth/status")]
-    static WebReply Status(GameServer server, WebRequest request)
+    static WebReply Status(GameServer server, WebRequest request) =>
+        WebReply.Of(new { Status = $"{ProgressOf(server, request.Query("state"))}" });
+
+    static Progress ProgressOf(GameServer server, string state)
     {
-        string state = request.Query("state");
-        var progress =
-            !IsState(state) ? Progress.not_found
-            : server.Act(0, turn => turn.UserOf(state) != null) ? Progress.complete
-            : server.Desk.IsOpen(state) ? Progress.in_progress
-            : Progress.time_out;
-        return WebReply.Of(new { Status = $"{progress}" });
+        if (!IsState(state))
+            return Progress.not_found;
+        if (server.Act(0, turn => turn.UserOf(state) != null))
+            return Progress.complete;
+        return server.Desk.IsOpen(state) ? Progress.in_progress : Progress.time_out;
     }
 
     static bool IsState(string state) =>
@@ -82,13 +83,16 @@ static class SignInPages
         && state.StartsWith("GP_", StringComparison.Ordinal)
         && Guid.TryParseExact(state[3..], "D", out _);
 
-    static string Problem(string name, string password) =>
-        name.Length is < ShortestName or > LongestName
-        || !name.All(c => char.IsLetterOrDigit(c) || c is '-' or '_' or '.' or '@')
-            ? $"A name has {ShortestName} to {LongestName} letters, digits or dots."
-        : password.Length is < ShortestPassword or > LongestPassword
-            ? $"A password has at least {ShortestPassword} letters."
-        : null;
+    /// <summary>What is wrong with them before anybody looks them up; null if nothing is.</summary>
+    static string Problem(string name, string password)
+    {
+        bool isPlain = name.All(c => char.IsLetterOrDigit(c) || c is '-' or '_' or '.' or '@');
+        if (!isPlain || name.Length is < ShortestName or > LongestName)
+            return $"A name has {ShortestName} to {LongestName} letters, digits or dots.";
+        if (password.Length is < ShortestPassword or > LongestPassword)
+            return $"A password has at least {ShortestPassword} letters.";
+        return null;
+    }
 
     static WebReply Form(string name, string problem) =>
         WebPage.Show(

@@ -38,8 +38,8 @@ public sealed class SocketHost : IAsyncDisposable
                 kestrel.Listen(IPAddress.Loopback, port);
                 kestrel.Limits.MaxRequestBodySize = LongestBody;
                 kestrel.Limits.MaxRequestHeadersTotalSize = LongestBody;
-                kestrel.Limits.MaxConcurrentConnections = kestrel.Limits.MaxConcurrentUpgradedConnections =
-                    MostConnections;
+                kestrel.Limits.MaxConcurrentConnections = MostConnections;
+                kestrel.Limits.MaxConcurrentUpgradedConnections = MostConnections;
                 kestrel.Limits.RequestHeadersTimeout = TimeToAsk;
                 kestrel.AddServerHeader = false;
             });
@@ -47,11 +47,7 @@ public sealed class SocketHost : IAsyncDisposable
         _app.UseWebSockets(
             new() { KeepAliveInterval = TimeSpan.FromSeconds(15), KeepAliveTimeout = TimeSpan.FromSeconds(30) }
         );
-        _app.Run(context =>
-            !IsFromHere(context) ? Forbid(context)
-            : context.WebSockets.IsWebSocketRequest ? Converse(context)
-            : Answer(context)
-        );
+        _app.Run(Serve);
     }
 
     /// <summary>Starts to listen.</summary>
@@ -80,9 +76,16 @@ public sealed class SocketHost : IAsyncDisposable
         catch (OperationCanceledException) { }
     }
 
+    Task Serve(HttpContext context)
+    {
+        if (!IsFromHere(context))
+            return Forbid(context);
+        return context.WebSockets.IsWebSocketRequest ? Converse(context) : Answer(context);
+    }
+
     /// <summary>
-    /// A browser lets any web site call this machine, but names the site; and under the site's own host name, if that
-    /// is made to lead here.
+    /// A browser lets any web site call this machine. It then names the site as the origin; or as the host, if the
+    /// site has made its own name lead here.
     /// </summary>
     static bool IsFromHere(HttpContext context)
     {

@@ -38,10 +38,9 @@ sealed class Reception(GameServer server)
         var request = rule?.Read(message.data);
         if (request == null)
         {
-            string error =
-                session.Seat.Player == 0 && rule is not { Mark.IsOpen: true } ? ServerError.ERROR_TOKEN_ERROR
-                : rule == null ? Refusal.NoRule
-                : Refusal.Nonsense;
+            string error = rule == null ? Refusal.NoRule : Refusal.Nonsense;
+            if (session.Seat.Player == 0 && rule is not { Mark.IsOpen: true })
+                error = ServerError.ERROR_TOKEN_ERROR;
             Refuse(session, rule?.Refuse(error) ?? new() { Error = error }, IdOf(message.data), []);
             if (rule == null)
                 server.Journal.Complain($"The request {Printable(message.name)} has no rule.");
@@ -65,12 +64,8 @@ sealed class Reception(GameServer server)
             if (e is not (Refusal or OverflowException))
                 server.Journal.Fault($"The request {message.name} failed: {e}");
             // A sign-in that came to nothing shows nothing anew.
-            Refuse(
-                session,
-                rule.Refuse(ErrorOf(e)),
-                request.ID,
-                rule.Mark.IsOpen ? [] : [.. transaction.ViewsOf(session.Seat.Player)]
-            );
+            RemoteEventName[] views = rule.Mark.IsOpen ? [] : [.. transaction.ViewsOf(session.Seat.Player)];
+            Refuse(session, rule.Refuse(ErrorOf(e)), request.ID, views);
         }
     }
 
@@ -105,7 +100,8 @@ sealed class Reception(GameServer server)
     void Mistake(Session session, string what)
     {
         server.Journal.Complain(what);
-        if (++session.Mistakes == MostMistakes)
+        session.Mistakes++;
+        if (session.Mistakes == MostMistakes)
             session.Close();
     }
 

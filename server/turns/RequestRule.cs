@@ -8,14 +8,18 @@ sealed class RequestRule(MethodInfo method, RequestAttribute mark)
 {
     readonly Type _request = method.GetParameters()[1].ParameterType;
 
-    /// <summary>A rule that answers in several records is refused in the first that the client expects.</summary>
-    readonly Type _reply =
-        method.ReturnType == typeof(void) || mark.IsRefusedPlainly ? typeof(RemoteModel)
-        : method.ReturnType == typeof(RemoteModel) && RemoteEvents.Requests[mark.Name].Replies is [var first, ..]
-            ? first
-        : method.ReturnType;
+    readonly Type _refusal = RefusalOf(method.ReturnType, mark);
 
     public RequestAttribute Mark => mark;
+
+    /// <summary>In which record a rule is refused. One that answers in several takes the first of them.</summary>
+    static Type RefusalOf(Type answer, RequestAttribute mark)
+    {
+        if (answer == typeof(void) || mark.IsRefusedPlainly)
+            return typeof(RemoteModel);
+        bool answersInSeveral = answer == typeof(RemoteModel);
+        return answersInSeveral && RemoteEvents.Requests[mark.Name].Replies is [var first, ..] ? first : answer;
+    }
 
     /// <summary>Null when the text is no such record.</summary>
     public IRemoteData Read(string body)
@@ -41,7 +45,7 @@ sealed class RequestRule(MethodInfo method, RequestAttribute mark)
     /// <summary>An error comes in the same record as the answer would have.</summary>
     public RemoteModel Refuse(string error)
     {
-        var reply = (RemoteModel)Activator.CreateInstance(_reply);
+        var reply = (RemoteModel)Activator.CreateInstance(_refusal);
         reply.Error = error;
         return reply;
     }

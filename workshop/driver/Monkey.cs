@@ -230,10 +230,10 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
         {
             return new Apprentice(driver).DoNext();
         }
-        catch (PlayException) when (isAtForge && !Smithing.IsOpen)
+        catch (PlayException) when (isAtForge && !Smithing.IsOpen) // the mini-game begins anew
         {
             return true;
-        } // The game begins anew.
+        }
     }
 
     /// <summary>

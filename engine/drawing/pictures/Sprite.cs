@@ -61,10 +61,10 @@ public sealed class Sprite : Texture
             {
                 return svg.Load(stream) is { CullRect.IsEmpty: false } vector ? new Sprite(name, vector, null) : null;
             }
-            catch (Exception)
+            catch (Exception) // the library throws all sorts of them at broken files
             {
                 return null;
-            } // the library throws all sorts of them at broken files
+            }
         }
         using var file = SKData.CreateCopy(data);
         var packed = SKImage.FromEncodedData(file);
@@ -91,14 +91,19 @@ public sealed class Sprite : Texture
     /// <summary>As a PNG file. This may be asked on any thread, so it leaves the cache alone.</summary>
     public byte[] ToPng()
     {
-        using var made =
-            _packed != null ? Decode(_packed)
-            : _vector != null ? Draw(Width, Height)
-            : null;
+        using var made = MakeAgain();
         using var pixels = (made ?? _bitmap).PeekPixels();
-        // Several times as fast as the smallest.
+        // Several times as fast as the form that packs tightest.
         using var data = pixels.Encode(new SKPngEncoderOptions(SKPngEncoderFilterFlags.Sub, 3));
         return data.ToArray();
+    }
+
+    /// <summary>An image for the caller alone; null if there is only the bitmap.</summary>
+    SKImage MakeAgain()
+    {
+        if (_packed != null)
+            return Decode(_packed);
+        return _vector != null ? Draw(Width, Height) : null;
     }
 
     internal static Sprite Plain(string name, int width, int height, Color color)
@@ -150,7 +155,10 @@ public sealed class Sprite : Texture
         if (_vector == null && width * height * WorthACopy > Width * Height)
             return Whole();
         var key = (this, width, height);
-        return Drawn.Find(key) ?? (_vector == null && Whole() == null ? null : Drawn.Add(key, Draw(width, height)));
+        if (Drawn.Find(key) is { } drawn)
+            return drawn;
+        bool isDisposed = _vector == null && Whole() == null;
+        return isDisposed ? null : Drawn.Add(key, Draw(width, height));
     }
 
     SKImage Whole() => _bitmap ??= _packed == null ? null : Decode(_packed);

@@ -45,9 +45,11 @@ internal static class Fonts
         if (Own.TryGetValue((width, cut.Weight), out var face))
             return face;
         string file = Path.Combine(AppContext.BaseDirectory, "fonts", NameOf(width, weight) + ".ttf");
-        return Own[(width, cut.Weight)] = new FontFace(
-            SKTypeface.FromFile(file) ?? throw new FileNotFoundException("The game's font is missing: " + file)
-        );
+        var typeface =
+            SKTypeface.FromFile(file) ?? throw new FileNotFoundException("The game's font is missing: " + file);
+        face = new FontFace(typeface);
+        Own[(width, cut.Weight)] = face;
+        return face;
     }
 
     /// <summary>The name of that font's file, without its ending.</summary>
@@ -62,12 +64,17 @@ internal static class Fonts
     {
         if (rune <= ' ' || wanted.Has(rune))
             return wanted;
-        int heavy =
-            weight < 600 ? 0
-            : weight < 800 ? 1
-            : 2;
-        if (!ByRune.TryGetValue((rune, heavy), out var face))
-            ByRune[(rune, heavy)] = face = Search(rune, heavy);
+        int heaviness = weight switch
+        {
+            < 600 => 0,
+            < 800 => 1,
+            _ => 2,
+        };
+        if (!ByRune.TryGetValue((rune, heaviness), out var face))
+        {
+            face = Search(rune, heaviness);
+            ByRune[(rune, heaviness)] = face;
+        }
         return face ?? wanted;
     }
 
@@ -82,15 +89,10 @@ internal static class Fonts
             if (_systemFiles.TryGetValue(name, out string file) && Load(file, embolden) is { } face && face.Has(rune))
                 return face;
         }
-        var match = SKFontManager.Default.MatchCharacter(
-            null,
-            heaviness > 0 ? SKFontStyle.Bold : SKFontStyle.Normal,
-            null,
-            rune
-        );
-        return match != null ? new FontFace(match)
-            : rune == FontFace.Box ? null
-            : Search(FontFace.Box, heaviness);
+        var style = heaviness > 0 ? SKFontStyle.Bold : SKFontStyle.Normal;
+        if (SKFontManager.Default.MatchCharacter(null, style, null, rune) is { } match)
+            return new FontFace(match);
+        return rune == FontFace.Box ? null : Search(FontFace.Box, heaviness);
     }
 
     static FontFace Load(string file, bool embolden)
@@ -98,9 +100,10 @@ internal static class Fonts
         string key = embolden ? file + "+" : file;
         if (ByFile.TryGetValue(key, out var face))
             return face;
-        return ByFile[key] = SKTypeface.FromFile(file) is { } typeface
-            ? new FontFace(typeface) { Embolden = embolden }
-            : null;
+        if (SKTypeface.FromFile(file) is { } typeface)
+            face = new FontFace(typeface) { Embolden = embolden };
+        ByFile[key] = face;
+        return face;
     }
 
     static Dictionary<string, string> FindSystemFiles()

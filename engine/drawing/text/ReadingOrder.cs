@@ -16,13 +16,13 @@ internal static class ReadingOrder
         Number,
     }
 
-    /// <summary>For each character how deep it is nested: odd ones run to the left. Null if nothing does.</summary>
+    /// <summary>
+    /// For each character how deep it is nested: those of odd levels run to the left. Null if nothing does.
+    /// </summary>
     public static byte[] LevelsOf(string text)
     {
-        if (
-            !text.AsSpan().ContainsAnyInRange('\u0590', '\u08FF')
-            && !text.AsSpan().ContainsAnyInRange('\uFB1D', '\uFEFC')
-        )
+        var letters = text.AsSpan();
+        if (!letters.ContainsAnyInRange('\u0590', '\u08FF') && !letters.ContainsAnyInRange('\uFB1D', '\uFEFC'))
             return null;
         var kinds = new Kind[text.Length];
         for (int i = 0; i < kinds.Length; i++)
@@ -31,10 +31,10 @@ internal static class ReadingOrder
             return null;
 
         // The first letter says how the whole is read.
-        bool isRight = kinds.First(kind => kind is Kind.Left or Kind.Right) == Kind.Right,
-            wasRight = isRight;
-        byte ground = (byte)(isRight ? 1 : 0),
-            word = (byte)(isRight ? 2 : 0);
+        bool isRight = kinds.First(kind => kind is Kind.Left or Kind.Right) == Kind.Right;
+        byte ground = (byte)(isRight ? 1 : 0);
+        byte leftWord = (byte)(isRight ? 2 : 0);
+        bool wasRight = isRight;
         var levels = new byte[text.Length];
         for (int i = 0, end; i < levels.Length; i = end)
         {
@@ -45,12 +45,13 @@ internal static class ReadingOrder
             byte level = kinds[i] switch
             {
                 Kind.Right => 1,
-                Kind.Left => word,
-                Kind.Number => wasRight ? (byte)2 : word,
+                Kind.Left => leftWord,
+                Kind.Number when wasRight => 2,
+                Kind.Number => leftWord,
                 // What stands between two words of one direction goes with them.
-                _ => wasRight != isNextRight ? ground
-                : wasRight ? (byte)1
-                : word,
+                _ when wasRight != isNextRight => ground,
+                _ when wasRight => 1,
+                _ => leftWord,
             };
             levels.AsSpan(i, end - i).Fill(level);
             if (kinds[i] is Kind.Left or Kind.Right)
@@ -59,18 +60,21 @@ internal static class ReadingOrder
         return levels;
     }
 
-    static Kind KindAt(string text, int i, Kind before) =>
-        text[i] switch
-        {
-            >= '\u0660' and <= '\u0669' or >= '\u06F0' and <= '\u06F9' or >= '0' and <= '9' => Kind.Number,
-            '.' or ',' or ':' or '/' when before == Kind.Number && i + 1 < text.Length && char.IsDigit(text[i + 1]) =>
-                Kind.Number,
-            var c
-                when char.IsLowSurrogate(c)
-                    || char.GetUnicodeCategory(c) is UnicodeCategory.NonSpacingMark or UnicodeCategory.Format => before,
-            >= '\u0590' and <= '\u08FF' or >= '\uFB1D' and <= '\uFDFF' or >= '\uFE70' and <= '\uFEFC' => Kind.Right,
-            var c => char.IsLetter(c) ? Kind.Left : Kind.Neutral,
-        };
+    static Kind KindAt(string text, int i, Kind before)
+    {
+        char c = text[i];
+        if (c is >= '0' and <= '9' or >= '\u0660' and <= '\u0669' or >= '\u06F0' and <= '\u06F9')
+            return Kind.Number;
+        bool isInNumber = before == Kind.Number && i + 1 < text.Length && char.IsDigit(text[i + 1]);
+        if (isInNumber && c is '.' or ',' or ':' or '/')
+            return Kind.Number;
+        bool isMark = char.GetUnicodeCategory(c) is UnicodeCategory.NonSpacingMark or UnicodeCategory.Format;
+        if (isMark || char.IsLowSurrogate(c))
+            return before;
+        if (c is >= '\u0590' and <= '\u08FF' or >= '\uFB1D' and <= '\uFDFF' or >= '\uFE70' and <= '\uFEFC')
+            return Kind.Right;
+        return char.IsLetter(c) ? Kind.Left : Kind.Neutral;
+    }
 
     /// <summary>Puts the glyphs of one line, which stand as they are read, as they are seen from the left.</summary>
     public static void Arrange(List<Glyph> line, List<ShapedText.Run> runs)

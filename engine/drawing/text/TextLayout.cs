@@ -226,18 +226,15 @@ internal sealed class TextLayout : IDisposable
         }
         foreach (var piece in _pieces)
         {
-            bool shaded = gradient != null && piece.Color == null;
-            Fill.Color =
-                shaded ? SKColors.White.WithAlpha(color.Alpha)
-                : piece.Color is { } own ? Fade(own, color.Alpha)
-                : color;
-            if (shaded)
-                Fill.Shader = gradient.Over(
-                    new SKRect(Bounds.Left, piece.Baseline - CapitalHeight * Size, Bounds.Right, piece.Baseline)
-                );
+            Fill.Color = piece.Color is { } own ? Fade(own, color.Alpha) : color;
+            if (gradient != null && piece.Color == null)
+            {
+                float top = piece.Baseline - CapitalHeight * Size;
+                Fill.Color = SKColors.White.WithAlpha(color.Alpha);
+                Fill.Shader = gradient.Over(new SKRect(Bounds.Left, top, Bounds.Right, piece.Baseline));
+            }
             canvas.DrawText(piece.Blob, 0, 0, Fill);
-            if (shaded)
-                Fill.Shader = null;
+            Fill.Shader = null;
         }
         foreach (var mark in _marks)
         {

@@ -53,10 +53,10 @@ sealed class MemoryKeeper : IDisposable
             mallopt(mapThreshold, 1 << 20);
             return true;
         }
-        catch (EntryPointNotFoundException)
+        catch (EntryPointNotFoundException) // another C library, with other habits
         {
             return false;
-        } // another C library, with other habits
+        }
     }
 
     [DllImport("libc")]

@@ -78,19 +78,18 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
         Stop();
         var view = Window.Rect;
         var seen = part.BoundsIn(Window).Grow(MathF.Min(part.Size.X, part.Size.Y) / 2);
-        Move(
-            new(
-                Horizontal ? Way(view.Left, view.Right, seen.Left, seen.Right) : 0,
-                Vertical ? Way(view.Bottom, view.Top, seen.Bottom, seen.Top) : 0
-            )
-        );
+        float x = Horizontal ? Way(view.Left, view.Right, seen.Left, seen.Right) : 0;
+        float y = Vertical ? Way(view.Bottom, view.Top, seen.Bottom, seen.Top) : 0;
+        Move(new(x, y));
         Move(Gap());
     }
 
-    static float Way(float viewLow, float viewHigh, float low, float high) =>
-        low < viewLow ? viewLow - low
-        : high > viewHigh ? Math.Max(viewHigh - high, viewLow - low)
-        : 0;
+    static float Way(float viewLow, float viewHigh, float low, float high)
+    {
+        if (low < viewLow)
+            return viewLow - low;
+        return high > viewHigh ? Math.Max(viewHigh - high, viewLow - low) : 0;
+    }
 
     /// <summary>
     /// How far the view is from the content's lower left corner, 0 to 1 on each axis: y is 1 at the top.
@@ -142,9 +141,9 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
     {
         if (high - low <= viewHigh - viewLow)
             return startsLow ? viewLow - low : viewHigh - high;
-        return low > viewLow ? viewLow - low
-            : high < viewHigh ? viewHigh - high
-            : 0;
+        if (low > viewLow)
+            return viewLow - low;
+        return high < viewHigh ? viewHigh - high : 0;
     }
 
     public void OnPointerDown(PointerEvent e) => Stop();
@@ -154,7 +153,8 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
         if (!Input || !Content || !Window.ToLocalPoint(e.Position, out _grip))
             return;
         _isDragged = true;
-        _contentAtGrip = _draggedTo = Content.AnchoredPosition;
+        _contentAtGrip = Content.AnchoredPosition;
+        _draggedTo = _contentAtGrip;
     }
 
     public virtual void OnDrag(PointerEvent e)

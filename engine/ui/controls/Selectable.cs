@@ -78,18 +78,21 @@ public class Selectable : Component, IPointerEnter, IPointerExit, IPointerDown, 
 
     protected override void OnDisabled()
     {
-        _isOver = _isPressed = false;
+        _isOver = false;
+        _isPressed = false;
         Refresh();
     }
 
     /// <summary>Compares the looks with the flags; also called when a group above has changed.</summary>
     public void Refresh()
     {
-        var state =
-            !IsInteractable ? ControlState.Disabled
-            : _isPressed ? ControlState.Pressed
-            : _isOver ? ControlState.Hover
-            : ControlState.Normal;
+        var state = ControlState.Normal;
+        if (!IsInteractable)
+            state = ControlState.Disabled;
+        else if (_isPressed)
+            state = ControlState.Pressed;
+        else if (_isOver)
+            state = ControlState.Hover;
         if (state == _state)
             return;
         _state = state;

@@ -64,24 +64,19 @@ public class Grid : LayoutGroup
     protected (int Columns, int Rows) Cells()
     {
         int count = Elements.Count;
-        int columns,
-            rows;
-        switch (_constraint)
+        int most = Math.Max(1, count);
+        if (_constraint != GridConstraint.Flexible)
         {
-            case GridConstraint.FixedColumnCount:
-                columns = Math.Min(_constraintCount, Math.Max(1, count));
-                return (columns, (count + columns - 1) / columns);
-            case GridConstraint.FixedRowCount:
-                rows = Math.Min(_constraintCount, Math.Max(1, count));
-                return ((count + rows - 1) / rows, rows);
-            default:
-                int along = _startAxis == GridAxis.Horizontal ? 0 : 1;
-                float step = Length(_cellSize, along) + SpacingOf(along);
-                float room = Length(Rect.Size, along) - PaddingOf(along) + SpacingOf(along) + 0.001f;
-                int line = step > 0 ? Math.Clamp((int)(room / step), 1, Math.Max(1, count)) : Math.Max(1, count);
-                int lines = (count + line - 1) / line;
-                return along == 0 ? (line, lines) : (lines, line);
+            int given = Math.Min(_constraintCount, most);
+            int needed = (count + given - 1) / given;
+            return _constraint == GridConstraint.FixedColumnCount ? (given, needed) : (needed, given);
         }
+        int along = _startAxis == GridAxis.Horizontal ? 0 : 1;
+        float step = Length(_cellSize, along) + SpacingOf(along);
+        float room = Length(Rect.Size, along) - PaddingOf(along) + SpacingOf(along) + 0.001f;
+        int line = step > 0 ? Math.Clamp((int)(room / step), 1, most) : most;
+        int lines = (count + line - 1) / line;
+        return along == 0 ? (line, lines) : (lines, line);
     }
 
     protected override LayoutSize MeasureAxis(int axis)

@@ -48,17 +48,16 @@ public abstract class LayoutGroup : Component, ILayoutElement, ILayoutController
         {
             Elements.Clear();
             foreach (var child in Transform.Children)
-                if (
-                    child is RectTransform rect
-                    && rect.Object.ActiveInHierarchy
-                    && rect.Object.Get<LayoutElement>() is not { Enabled: true, IgnoreLayout: true }
-                )
+                if (child is RectTransform rect && TakesPart(rect.Object))
                     Elements.Add(rect);
             _width = MeasureAxis(0);
         }
         else
             _height = MeasureAxis(1);
     }
+
+    static bool TakesPart(SceneObject child) =>
+        child.ActiveInHierarchy && child.Get<LayoutElement>() is not { Enabled: true, IgnoreLayout: true };
 
     public LayoutSize Size(int axis) => axis == 0 ? _width : _height;
 
@@ -89,13 +88,15 @@ public abstract class LayoutGroup : Component, ILayoutElement, ILayoutController
             position = element.AnchoredPosition;
         if (axis == 0)
         {
-            min.X = max.X = 0;
+            min.X = 0;
+            max.X = 0;
             delta.X = size;
             position.X = offset + size * element.Pivot.X;
         }
         else
         {
-            min.Y = max.Y = 1;
+            min.Y = 1;
+            max.Y = 1;
             delta.Y = size;
             position.Y = -offset - size * (1 - element.Pivot.Y);
         }

@@ -57,7 +57,8 @@ public abstract class LineGroup(int along) : LayoutGroup
         foreach (var e in Elements)
         {
             var wish = UiLayout.SizeOf(e, axis);
-            float size = _fill || wish.Flexible > 0 || wish.Shrinks && wish.Preferred > inner ? inner : wish.Preferred;
+            bool takesAll = _fill || wish.Flexible > 0 || wish.Shrinks && wish.Preferred > inner;
+            float size = takesAll ? inner : wish.Preferred;
             Place(e, axis, StartOffset(axis, size), size);
         }
     }

@@ -105,7 +105,8 @@ public static class UiLayout
         for (int i = 0; i < rect.Object.Components.Count; i++)
         {
             var c = rect.Object.Components[i];
-            if (c is not ILayoutController controller || !c.Enabled || c is LayoutGroup != (pass == 1))
+            bool isItsTurn = c is LayoutGroup ? pass == 1 : pass == 0;
+            if (c is not ILayoutController controller || !c.Enabled || !isItsTurn)
                 continue;
             if (axis == 0)
                 controller.SetLayoutHorizontal();
@@ -148,11 +149,10 @@ public static class UiLayout
             preferred = ruled.Preferred;
         if (ruled.Flexible >= 0)
             flexible = ruled.Flexible;
-        if (preferred < 0)
-            preferred =
-                flexible > 0 ? 0
-                : axis == 0 ? rect.Width
-                : rect.Height;
+        if (preferred < 0 && flexible > 0)
+            preferred = 0;
+        else if (preferred < 0)
+            preferred = axis == 0 ? rect.Width : rect.Height;
         return new(Math.Max(preferred, least), flexible, shrinks);
     }
 

@@ -150,16 +150,20 @@ sealed class ScenePainter(GpuStore store) : IDisposable
         return true;
     }
 
+    GpuProgram ProgramFor(DrawGroup group)
+    {
+        ref var surface = ref group.Surface;
+        if (surface.IsDetailed)
+            return _detailed[(int)surface.Use] ??= new("lit.vert", "lit.frag", $"BONES DETAIL MAP_{surface.Use}");
+        return group.IsScenery && group.Tints.Length == 1 && surface == Surface.Plain ? _scenery : _figures;
+    }
+
     void DrawLit(DrawGroup group)
     {
         ref var surface = ref group.Surface;
         if (surface.Torch.W > 0 && IsBeyond(surface.Torch, group))
             surface.Torch = default;
-        bool isDetailed = surface.Use != MapUse.None || surface.Torch.W > 0;
-        var program =
-            isDetailed ? _detailed[(int)surface.Use] ??= new("lit.vert", "lit.frag", $"BONES DETAIL MAP_{surface.Use}")
-            : group.IsScenery && group.Tints.Length == 1 && surface == Surface.Plain ? _scenery
-            : _figures;
+        var program = ProgramFor(group);
         if (Use(program, group))
             SetLight(program);
         program.Set("uShade", _hasShadows ? Shadows.Shade(isCharacter: group.Mesh.HasOutline) : default);
@@ -178,7 +182,7 @@ sealed class ScenePainter(GpuStore store) : IDisposable
             program.Set("uStuff", surface.Stuff);
             program.Set("uWobble", surface.Wobble);
         }
-        if (isDetailed)
+        if (surface.IsDetailed)
         {
             program.Set("uTorch", surface.Torch);
             program.Set("uTorchColor", _mood.Torch);

@@ -73,11 +73,13 @@ sealed class VisibleThings
         group.Distance =
             Vector3.Distance(centre, camera.Transform.Position)
             + (isTransparent || float.IsInfinity(radius) ? 0 : radius);
-        (
-            (camera.FrontMask >> group.Layer & 1) != 0 ? Front
-            : isTransparent ? SeeThrough
-            : Solid
-        ).Add(group);
+        bool isInFront = (camera.FrontMask >> group.Layer & 1) != 0;
+        if (isInFront)
+            Front.Add(group);
+        else if (isTransparent)
+            SeeThrough.Add(group);
+        else
+            Solid.Add(group);
     }
 
     /// <summary>The same number as long as all that is seen looks the same.</summary>

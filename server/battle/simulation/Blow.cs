@@ -28,20 +28,31 @@ sealed class Blow(string id, Combatant owner, Combatant target, int windUp)
     /// <summary>It strikes nobody by itself: what the skill does comes with it.</summary>
     public bool IsGesture { get; init; }
 
-    public string Ability =>
-        IsSkill ? owner.Fighter.Skill
-        : IsHealing ? Heal
-        : owner.Fighter.Attack;
+    /// <summary>With which the client shows it.</summary>
+    public string Ability
+    {
+        get
+        {
+            if (IsSkill)
+                return owner.Fighter.Skill;
+            return IsHealing ? Heal : owner.Fighter.Attack;
+        }
+    }
 
     /// <summary>
     /// Shots and healing follow their target. A blade does not: who steps out of its reach has dodged it.
     /// </summary>
-    public bool FallsShort =>
-        !owner.Fighter.IsShooter
-        && (
-            Field.SquaredDistance(owner, target) > 1
-            || target.Fighter.Girth == 0 && Vector2.Distance(owner.Place, target.Place) > BladeLength
-        );
+    public bool FallsShort
+    {
+        get
+        {
+            if (owner.Fighter.IsShooter)
+                return false;
+            if (Field.SquaredDistance(owner, target) > 1)
+                return true;
+            return target.Fighter.Girth == 0 && Vector2.Distance(owner.Place, target.Place) > BladeLength;
+        }
+    }
 
     /// <summary>In steps. It is let go with the last of them.</summary>
     public int WindUp { get; } = windUp;

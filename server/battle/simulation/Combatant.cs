@@ -17,13 +17,17 @@ public sealed class Combatant(Fighter fighter, BattleTeamEnum team)
     public GridPosition Cell { get; internal set; }
 
     /// <summary>Where he is seen, in cells: between two while he walks.</summary>
-    public Vector2 Place =>
-        Field.PointOf(Cell)
-        + (
-            From == Cell
-                ? default
-                : Vector2.Normalize(Field.PointOf(From) - Field.PointOf(Cell)) * Busy * Pace / Fight.StepsPerSecond
-        );
+    public Vector2 Place
+    {
+        get
+        {
+            var end = Field.PointOf(Cell);
+            if (From == Cell)
+                return end;
+            var back = Vector2.Normalize(Field.PointOf(From) - end);
+            return end + back * Busy * Pace / Fight.StepsPerSecond;
+        }
+    }
 
     /// <summary>Whether he has begun a round of this battle.</summary>
     public bool HasFought { get; internal set; }
@@ -31,7 +35,7 @@ public sealed class Combatant(Fighter fighter, BattleTeamEnum team)
     public UnitState State { get; internal set; } = UnitState.idle;
     public Combatant Target { get; internal set; }
 
-    /// <summary>In this round.</summary>
+    /// <summary>The health that others have lost by him in this round, and he by them.</summary>
     internal int Dealt,
         Taken;
 
@@ -50,10 +54,14 @@ public sealed class Combatant(Fighter fighter, BattleTeamEnum team)
     /// <summary>Of his last step, in cells a second.</summary>
     internal float Pace = Fight.StepsPerSecond / fighter.StepsPerCell;
 
-    /// <summary>Steps until he can do something new, strike again, and use his skill again.</summary>
-    internal int Busy,
-        Resting;
+    /// <summary>Steps until he can do something new.</summary>
+    internal int Busy;
+
+    /// <summary>Steps until he can strike again.</summary>
     internal float Reloading;
+
+    /// <summary>Steps until he can use his skill again.</summary>
+    internal int Resting;
 
     /// <summary>Steps until others may walk where he fell.</summary>
     internal int Falling;
@@ -68,8 +76,8 @@ public sealed class Combatant(Fighter fighter, BattleTeamEnum team)
     public int BurstSkins { get; internal set; }
 
     /// <summary>
-    /// So many times as hard as at first he is to hurt; and he strikes harder by its square, so that no fight lasts for
-    /// ever.
+    /// Grows with each skin that bursts. It divides what blows do to him, and its square multiplies what his own do, so
+    /// that no fight lasts for ever.
     /// </summary>
     internal float Rage => 1 + AmountOf(Deed.Rage) * BurstSkins;
 

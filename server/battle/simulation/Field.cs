@@ -41,10 +41,10 @@ public sealed class Field(ArenaMap map)
     internal static GridPosition NearestOf(Combatant who, GridPosition to)
     {
         var cell = who.Cell;
-        var girth = who.Fighter.Girth;
-        return girth == 0
-            ? cell
-            : new(Math.Clamp(to.X, cell.X - girth, cell.X + girth), Math.Clamp(to.Y, cell.Y - girth, cell.Y + girth));
+        int girth = who.Fighter.Girth;
+        int x = Math.Clamp(to.X, cell.X - girth, cell.X + girth);
+        int y = Math.Clamp(to.Y, cell.Y - girth, cell.Y + girth);
+        return new(x, y);
     }
 
     public IEnumerable<GridPosition> StartsOf(BattleTeamEnum team) =>
@@ -70,7 +70,8 @@ public sealed class Field(ArenaMap map)
             Vacate(who);
         else
             All.Add(who);
-        who.From = who.Cell = cell;
+        who.From = cell;
+        who.Cell = cell;
         int girth = who.Fighter.Girth;
         for (int x = cell.X - girth; x <= cell.X + girth; x++)
         for (int y = cell.Y - girth; y <= cell.Y + girth; y++)
@@ -87,10 +88,9 @@ public sealed class Field(ArenaMap map)
     internal void Depart(Combatant who, GridPosition to)
     {
         who.Cell = to;
-        _holders[IndexOf(to)] =
-            _holders[IndexOf(new(who.From.X, to.Y))] =
-            _holders[IndexOf(new(to.X, who.From.Y))] =
-                who;
+        _holders[IndexOf(to)] = who;
+        _holders[IndexOf(new(who.From.X, to.Y))] = who;
+        _holders[IndexOf(new(to.X, who.From.Y))] = who;
     }
 
     internal void Arrive(Combatant who)
@@ -133,10 +133,11 @@ public sealed class Field(ArenaMap map)
     /// one that would be free without them.
     /// </summary>
     /// <returns>No target if there is no way at all.</returns>
-    public (Combatant Target, GridPosition Goal) Approach(Combatant who, List<Combatant> others) =>
-        Search(who, others, mindsPeople: true) is { Target: not null } free
-            ? free
-            : Search(who, others, mindsPeople: false);
+    public (Combatant Target, GridPosition Goal) Approach(Combatant who, List<Combatant> others)
+    {
+        var free = Search(who, others, mindsPeople: true);
+        return free.Target != null ? free : Search(who, others, mindsPeople: false);
+    }
 
     /// <summary>The cells of the way that was found last, from its goal back to where it begins.</summary>
     public IEnumerable<GridPosition> WayBack(GridPosition goal)
@@ -187,18 +188,19 @@ public sealed class Field(ArenaMap map)
     /// </summary>
     Combatant Choose(Combatant who, GridPosition from, List<Combatant> others)
     {
-        var best = (Combatant)null;
-        var least = int.MaxValue;
-        var reach = who.Reach;
+        Combatant best = null;
+        int least = int.MaxValue;
+        int reach = who.Reach;
         foreach (var other in others)
         {
             var cell = NearestOf(other, from);
             if (!CanHit(from, cell, reach))
                 continue;
-            int reluctance =
-                other == who.Target && who.Streak > 0
-                    ? -2
-                    : 2 * SquaredDistance(from, cell) - (who.Fighter.Beats(other.Fighter) ? 1 : 0);
+            int reluctance = 2 * SquaredDistance(from, cell);
+            if (who.Fighter.Beats(other.Fighter))
+                reluctance--;
+            if (other == who.Target && who.Streak > 0)
+                reluctance = -2;
             if (reluctance < least)
             {
                 best = other;
@@ -216,10 +218,12 @@ public sealed class Field(ArenaMap map)
         int steps = Math.Max(Math.Abs(to.X - from.X), Math.Abs(to.Y - from.Y));
         for (int step = 1; step < steps; step++)
         {
-            int x = 2 * (from.X * (steps - step) + to.X * step) + steps,
-                y = 2 * (from.Y * (steps - step) + to.Y * step) + steps;
-            GridPosition one = new(x / (2 * steps), y / (2 * steps)),
-                other = new((x - 1) / (2 * steps), (y - 1) / (2 * steps));
+            // In parts of a cell, so that halves stay whole numbers: half a cell is rounded up once, and down once.
+            int parts = 2 * steps;
+            int x = 2 * (from.X * (steps - step) + to.X * step) + steps;
+            int y = 2 * (from.Y * (steps - step) + to.Y * step) + steps;
+            var one = new GridPosition(x / parts, y / parts);
+            var other = new GridPosition((x - 1) / parts, (y - 1) / parts);
             if (TypeOf(one) == CellType.Blocked && TypeOf(other) == CellType.Blocked)
                 return false;
         }

@@ -84,7 +84,8 @@ public sealed class Fight
         foreach (var (spell, id) in _spells)
             Impacts.Land(spell, id);
         _spells.Clear();
-        if (++Steps == _rules.RoundSeconds * StepsPerSecond)
+        Steps++;
+        if (Steps == _rules.RoundSeconds * StepsPerSecond)
             Impacts.Decide(HasTeamOneDoneMore());
         FlyShots();
         // Who acts first has the better of a close fight, so chance says from which end it goes.
@@ -121,18 +122,25 @@ public sealed class Fight
 
     void Act(Combatant who)
     {
-        if (who.IsAlive)
-            Impacts.Endure(who);
-        else if (--who.Falling == 0)
-            _field.Vacate(who);
+        if (!who.IsAlive)
+        {
+            who.Falling--;
+            if (who.Falling == 0)
+                _field.Vacate(who);
+            return;
+        }
+        // His auras may fell him, and so may those who answer his blow.
+        Impacts.Endure(who);
         if (who.IsAlive && who.Blow != null)
             Swing(who, who.Blow);
         if (!who.IsAlive)
             return;
+
         who.Reloading = Math.Max(who.Reloading - 1, -1);
         who.Resting = Math.Max(who.Resting - 1, 0);
         Charge(who, _rules.EnergyPerSecond / StepsPerSecond);
-        if (who.Busy > 0 && --who.Busy > 0)
+        who.Busy = Math.Max(who.Busy - 1, 0);
+        if (who.Busy > 0)
             return;
 
         _field.Arrive(who);
@@ -153,15 +161,18 @@ public sealed class Fight
         if (!who.Fighter.Effects.Exists(effect => effect.When == Occasion.Skill))
             return false;
         Impacts.SetOut(who);
-        var target =
-            who.Prey is { IsAlive: true } ? who.Prey
-            : who.Target is { IsAlive: true } ? who.Target
-            : who;
-        who.Blow = new(Impacts.NewId(), who, target, BlowWindUp) { IsSkill = true, IsGesture = true };
+        who.Blow = new(Impacts.NewId(), who, AimOfSkill(who), BlowWindUp) { IsSkill = true, IsGesture = true };
         who.State = UnitState.attack;
         who.Busy = BlowWindUp + FollowThrough;
         who.Before = null;
         return true;
+    }
+
+    static Combatant AimOfSkill(Combatant who)
+    {
+        if (who.Prey is { IsAlive: true })
+            return who.Prey;
+        return who.Target is { IsAlive: true } ? who.Target : who;
     }
 
     void Advance(Combatant who)
@@ -181,26 +192,38 @@ public sealed class Fight
             if (who.Reloading <= 0 && isThere)
                 RaiseArm(who, target);
         }
-        else if (!who.IsHeld && FirstStep(who, goal) is var next && _field.CanStep(who.Cell, next))
-        {
-            // Ways close and open as others walk. Who turned on his heel each time would pace to and fro.
-            if (next != who.Before || who.Hesitation-- == 0)
-                Walk(who, next);
-        }
-        // With the way barred, whoever is nearest will do.
         else
+            GoTowards(who, goal);
+    }
+
+    void GoTowards(Combatant who, GridPosition goal)
+    {
+        var next = FirstStep(who, goal);
+        if (who.IsHeld || !_field.CanStep(who.Cell, next))
+        {
+            // With the way barred, whoever is nearest will do.
             who.Prey = null;
+            return;
+        }
+        // Ways close and open as others walk. Who turned on his heel each time would pace to and fro.
+        if (next == who.Before && who.Hesitation > 0)
+            who.Hesitation--;
+        else
+            Walk(who, next);
     }
 
     List<Combatant> CandidatesOf(Combatant who)
     {
         _candidates.Clear();
-        if ((Drawer(who) ?? Patient(who) ?? who.Prey) is { IsAlive: true } only)
+        var only = Drawer(who) ?? Patient(who) ?? who.Prey;
+        if (only is { IsAlive: true })
+        {
             _candidates.Add(only);
-        else
-            foreach (var other in _field.All)
-                if (other.IsAlive && other.Team != who.Team && !other.Has(Deed.Hide))
-                    _candidates.Add(other);
+            return _candidates;
+        }
+        foreach (var other in _field.All)
+            if (other.IsAlive && other.Team != who.Team && !other.Has(Deed.Hide))
+                _candidates.Add(other);
         return _candidates;
     }
 
@@ -240,7 +263,8 @@ public sealed class Fight
 
     void RaiseArm(Combatant who, Combatant target)
     {
-        float haste = 1 + who.AmountOf(Deed.Haste) + who.AmountOf(Deed.Frenzy) * Math.Min(who.Streak++, LongestStreak);
+        float haste = 1 + who.AmountOf(Deed.Haste) + who.AmountOf(Deed.Frenzy) * Math.Min(who.Streak, LongestStreak);
+        who.Streak++;
         float steps = Math.Max(who.Fighter.StepsPerBlow / haste / (1 - who.AmountOf(Deed.Slow)), QuickestWindUp + 1);
         bool isShot = who.Fighter.IsShooter && target.Team != who.Team;
         int windUp = Math.Clamp((int)steps - FollowThrough, QuickestWindUp, isShot ? ShotWindUp : BlowWindUp);
@@ -257,7 +281,8 @@ public sealed class Fight
 
     void Swing(Combatant who, Blow blow)
     {
-        if (--blow.StepsLeft == 0 || who.Has(Deed.Stun))
+        blow.StepsLeft--;
+        if (blow.StepsLeft == 0 || who.Has(Deed.Stun))
             who.Blow = null;
         else if (blow is { IsGesture: true, StepsLeft: 1 })
             Impacts.Perform(blow);

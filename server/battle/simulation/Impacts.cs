@@ -39,7 +39,8 @@ sealed class Impacts(BattleTables rules, Field field, Random random, string pref
 
     public void Land(Blow blow)
     {
-        var (owner, target) = (blow.Owner, blow.Target);
+        var owner = blow.Owner;
+        var target = blow.Target;
         if (!CanBeHurt(target))
             return;
         if (blow.IsHealing)
@@ -70,15 +71,13 @@ sealed class Impacts(BattleTables rules, Field field, Random random, string pref
     /// <summary>From now on a special rule holds for all who fight in this round.</summary>
     public void Begin(BattleModification special)
     {
-        var nobody = new Combatant(
-            new()
-            {
-                Id = "",
-                Style = new(),
-                Health = 1,
-            },
-            BattleTeamEnum.NONE
-        );
+        var ofNoSide = new Fighter
+        {
+            Id = "",
+            Style = new(),
+            Health = 1,
+        };
+        var nobody = new Combatant(ofNoSide, BattleTeamEnum.NONE);
         foreach (var effect in special.Effects)
         foreach (var target in Select(nobody, effect.Whom, null).ToList())
             Do(effect, nobody, target, null);
@@ -109,19 +108,25 @@ sealed class Impacts(BattleTables rules, Field field, Random random, string pref
         );
     }
 
-    /// <summary>Lets a step pass for his auras.</summary>
+    /// <summary>Lets a step pass for somebody's auras: once a second they burn or mend him, until they end.</summary>
     public void Endure(Combatant who)
     {
+        // Counted, as what one of them does may bring another.
         for (int i = 0; i < who.Auras.Count; i++)
         {
             var aura = who.Auras[i];
-            if (++aura.Age % Fight.StepsPerSecond == 0 && CanBeHurt(who))
-                if (aura.Kind == Deed.Burn)
-                    Harm(aura.Source, who, aura.Amount, (NewId(), aura.Look?.Tick ?? Blow.Harm));
-                else if (aura.Kind == Deed.Mend)
-                    Relieve(aura.Source, who, aura.Amount * who.Fighter.Health);
+            aura.Age++;
+            if (aura.Age % Fight.StepsPerSecond != 0 || !CanBeHurt(who))
+                continue;
+            if (aura.Kind == Deed.Burn)
+                Harm(aura.Source, who, aura.Amount, (NewId(), aura.Look?.Tick ?? Blow.Harm));
+            else if (aura.Kind == Deed.Mend)
+                Relieve(aura.Source, who, aura.Amount * who.Fighter.Health);
         }
-        who.Auras.RemoveAll(aura => aura.StepsLeft != Aura.Endless && --aura.StepsLeft == 0);
+        foreach (var aura in who.Auras)
+            if (aura.StepsLeft != Aura.Endless)
+                aura.StepsLeft--;
+        who.Auras.RemoveAll(aura => aura.StepsLeft == 0);
     }
 
     /// <param name="other">Who was hit or healed, or who struck.</param>
@@ -134,17 +139,18 @@ sealed class Impacts(BattleTables rules, Field field, Random random, string pref
         Predicate<PerkEffect> which = null
     )
     {
-        var effects = who.Fighter.Effects;
-        for (int i = 0; i < effects.Count; i++)
-            if (
-                effects[i].When == occasion
-                && which?.Invoke(effects[i]) != false
-                && who.IsAlive
-                && ++who.Occasions[i] % effects[i].Every == 0
-            )
-                foreach (var target in Select(who, effects[i].Whom, other).ToList())
-                    if (CanBeHurt(target))
-                        Do(effects[i], who, target, by);
+        for (int i = 0; i < who.Fighter.Effects.Count; i++)
+        {
+            var effect = who.Fighter.Effects[i];
+            if (effect.When != occasion || which?.Invoke(effect) == false || !who.IsAlive)
+                continue;
+            who.Occasions[i]++;
+            if (who.Occasions[i] % effect.Every != 0)
+                continue;
+            foreach (var target in Select(who, effect.Whom, other).ToList())
+                if (CanBeHurt(target))
+                    Do(effect, who, target, by);
+        }
     }
 
     /// <summary>Heals without a gesture, unless it comes with one.</summary>
@@ -160,9 +166,9 @@ sealed class Impacts(BattleTables rules, Field field, Random random, string pref
     {
         float keenness = Field.SquaredDistance(owner, target) >= Afar ? owner.AmountOf(Deed.Sharpen) : 0;
         bool isCritical = owner.UseUp(Deed.Aim) > 0 || Chance(owner.Fighter.Critical + keenness);
-        float force =
-            float.Lerp(owner.Fighter.DamageMin, owner.Fighter.DamageMax, random.NextSingle())
-            * (isCritical ? rules.Critical : 1);
+        float force = float.Lerp(owner.Fighter.DamageMin, owner.Fighter.DamageMax, random.NextSingle());
+        if (isCritical)
+            force *= rules.Critical;
         float piercing = Math.Max(owner.Fighter.Piercing, owner.UseUp(Deed.Pierce));
         int damage = Hurt(owner, target, force * (1 - target.UseUp(Deed.Ward)), piercing);
         Fires.Add(FireOf(blow) with { Damage = damage, IsCritical = isCritical });
@@ -192,27 +198,32 @@ sealed class Impacts(BattleTables rules, Field field, Random random, string pref
     int Hurt(Combatant source, Combatant target, float force, float piercing)
     {
         float armour = Math.Max(0, target.Fighter.Armour * (1 - piercing));
+        float unarmoured = rules.HalvingArmour / (rules.HalvingArmour + armour);
         force *= source.Rage * source.Rage / target.Rage;
-        force *=
-            rules.HalvingArmour
-            / (rules.HalvingArmour + armour)
-            * (1 - target.AmountOf(Deed.Guard))
-            * (1 - target.AmountOf(Deed.Shelter));
-        int damage =
-            force <= 0
-                ? 0
-                : Math.Max(1, (int)MathF.Round(force * (source.Fighter.Beats(target.Fighter) ? rules.Advantage : 1)));
+        force *= unarmoured * (1 - target.AmountOf(Deed.Guard)) * (1 - target.AmountOf(Deed.Shelter));
+        if (source.Fighter.Beats(target.Fighter))
+            force *= rules.Advantage;
+        int damage = force <= 0 ? 0 : Math.Max(1, (int)MathF.Round(force));
+
         int lost = Math.Min(damage, target.Health);
         target.Health -= lost;
         target.Taken += lost;
         source.Dealt += lost;
         if (!target.IsAlive)
-            target.Health = (int)MathF.Ceiling(target.UseUp(Deed.Rekindle) * target.Fighter.Health);
-        if (!target.IsAlive && target.Fighter.HasManySkins)
-            Burst(target);
-        else if (!target.IsAlive)
-            Fell(target);
+            EndLifeOf(target);
         return damage;
+    }
+
+    /// <summary>He rises again, loses a skin or falls.</summary>
+    void EndLifeOf(Combatant who)
+    {
+        who.Health = (int)MathF.Ceiling(who.UseUp(Deed.Rekindle) * who.Fighter.Health);
+        if (who.IsAlive)
+            return;
+        if (who.Fighter.HasManySkins)
+            Burst(who);
+        else
+            Fell(who);
     }
 
     void Burst(Combatant who)
@@ -369,7 +380,8 @@ sealed class Impacts(BattleTables rules, Field field, Random random, string pref
     IEnumerable<Combatant> Select(Combatant who, Whom whom, Combatant other)
     {
         var living = field.All.Where(one => one.IsAlive && (who.Circle == 0 || Apart(one, who) <= who.Circle));
-        var (friends, foes) = (living.Where(one => one.Team == who.Team), living.Where(one => one.Team != who.Team));
+        var friends = living.Where(one => one.Team == who.Team);
+        var foes = living.Where(one => one.Team != who.Team);
         var his = living.Where(one => one.Team == other.Team && one != other);
         return whom switch
         {
