@@ -23,15 +23,7 @@ static class LatePlayer
                         Value = random.Next(1000) / 4f,
                     }),
             ];
-        List<ShortItemDto> Price() =>
-            [
-                new()
-                {
-                    Type = ItemType.COIN,
-                    Id = "soft",
-                    Value = random.Next(100_000),
-                },
-            ];
+        List<ShortItemDto> Price() => [ItemType.COIN.Of("soft", random.Next(100_000))];
 
         var items = Enumerable
             .Range(0, 2000)
@@ -133,14 +125,6 @@ static class LatePlayer
         new()
         {
             Dyes = [new() { DyeTemplate = config.DyeTemplates[0].Id }],
-            Rune =
-                gear.Slot == ArtifactSlot.MAIN_HAND
-                    ? new()
-                    {
-                        Type = ItemType.RUNE,
-                        Id = config.RuneTemplate[0].Id,
-                        Value = 1,
-                    }
-                    : null,
+            Rune = gear.Slot == ArtifactSlot.MAIN_HAND ? ItemType.RUNE.Of(config.RuneTemplate[0].Id) : null,
         };
 }

@@ -18,14 +18,7 @@ static class AidBench
         var cache = game.Get<CacheDataController>();
         var aid = game.Get<AidRequestsConroller>();
         for (int i = 0; i < 5; i++)
-            aid.AddAidRequest(
-                new()
-                {
-                    Type = ItemType.COIN,
-                    Id = "wood",
-                    Value = 5,
-                }
-            );
+            aid.AddAidRequest(ItemType.COIN.Of("wood", 5));
         var wish = game.Get<AidRequestEntity.Factory>()
             .Create(
                 new()
@@ -33,12 +26,7 @@ static class AidBench
                     Id = "bench",
                     PlayerId = 2,
                     Nickname = "Ann",
-                    RequestedItem = new ShortItemDto
-                    {
-                        Type = ItemType.COIN,
-                        Id = "steel",
-                        Value = 12,
-                    },
+                    RequestedItem = ItemType.COIN.Of("steel", 12),
                 }
             );
         game.Pair.Step(30);

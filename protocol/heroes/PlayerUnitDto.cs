@@ -34,11 +34,5 @@ public sealed class PlayerUnitDto
         UpgradeRarityTokenCount;
     public bool IsAvailable;
 
-    static ShortItemDto Soft(long value) =>
-        new()
-        {
-            Type = ItemType.COIN,
-            Id = "soft",
-            Value = value,
-        };
+    static ShortItemDto Soft(long value) => ItemType.COIN.Of("soft", value);
 }

@@ -1,5 +1,7 @@
 namespace Korvo.Game.Player;
 
+using Korvo.Game.DTO;
+
 /// <summary>What an amount, a reward or an inventory entry is of.</summary>
 public enum ItemType
 {
@@ -50,4 +52,16 @@ public enum ItemType
     OPENING_AFTER_TIME = 44,
     SHIELD_PATTERN = 45,
     ARTIFACT_TYPE = 10000,
+}
+
+public static class ItemTypes
+{
+    /// <summary>So many of a thing of this kind: <c>ItemType.COIN.Of("soft", 100)</c>.</summary>
+    public static ShortItemDto Of(this ItemType kind, string id, long count = 1) =>
+        new()
+        {
+            Type = kind,
+            Id = id,
+            Value = count,
+        };
 }

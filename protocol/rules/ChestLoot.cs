@@ -52,7 +52,7 @@ public static class ChestLoot
     static LootEntry Read(string keyword, string id, int?[] numbers) =>
         (TypeOf(keyword), numbers) switch
         {
-            (ItemType.RECIPE, _) => new(keyword, new() { Type = ItemType.RECIPE, Id = id }),
+            (ItemType.RECIPE, _) => new(keyword, ItemType.RECIPE.Of(id, 0)),
             (ItemType.ARTIFACT_TYPE, [int lowest, int highest, int from, int to, ..]) => new(
                 keyword,
                 new ItemTypeRewardItemDto

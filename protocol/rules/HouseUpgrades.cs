@@ -21,21 +21,21 @@ public static class HouseUpgrades
             );
 
     public static IEnumerable<ShortItemDto> Price(IModifiers modifiers, CityHouseUpgradeDTO level) =>
-        level.UpgradePrices.Select(part => new ShortItemDto
-        {
-            Type = part.Type,
-            Id = part.Id,
-            Value = (long)
-                Math.Round(
-                    modifiers.GetModifiedValue(
-                        ModifierTargetType.building_upgrade_cost,
-                        level.Type,
-                        0,
-                        MathGroup.general,
-                        part.Value
+        level.UpgradePrices.Select(part =>
+            part.Type.Of(
+                part.Id,
+                (long)
+                    Math.Round(
+                        modifiers.GetModifiedValue(
+                            ModifierTargetType.building_upgrade_cost,
+                            level.Type,
+                            0,
+                            MathGroup.general,
+                            part.Value
+                        )
                     )
-                ),
-        });
+            )
+        );
 
     public static long SpeedUpPrice(CityHouseUpgradeDTO level, int secondsLeft, long priceOfAnHour)
     {

@@ -7,13 +7,7 @@ using Korvo.Game.DTO;
 public static class InvestmentRules
 {
     /// <summary>The town hall with which they open.</summary>
-    public static ShortItemDto Requirement =>
-        new()
-        {
-            Type = ItemType.BUILD,
-            Id = HousesConst.TOWN_HALL_HOUSE,
-            Value = 6,
-        };
+    public static ShortItemDto Requirement => ItemType.BUILD.Of(HousesConst.TOWN_HALL_HOUSE, 6);
 
     /// <summary>What so many stages of a level have cost.</summary>
     public static long Paid(this InvestmentLevelConfig level, int stages) => level.StagesCost.Take(stages).Sum();

@@ -25,15 +25,6 @@ public static class InventoryRecords
                     or ItemType.CRAFT_BOOSTER
                     or ItemType.TIME_SCROLL
                     or ItemType.SHIELD_PATTERN;
-
-        /// <summary>So many of a thing of this kind: <c>ItemType.COIN.Of("soft", 100)</c>.</summary>
-        public ShortItemDto Of(string id, long count = 1) =>
-            new()
-            {
-                Type = kind,
-                Id = id,
-                Value = count,
-            };
     }
 
     extension(InventoryItemDto item)

@@ -259,20 +259,7 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
             }
             foreach (var mission in missions.Where(x => Met(x.Price)))
                 have.UnionWith(mission.PossibleItems.Select(x => Thing(x.Item)));
-            have.UnionWith(
-                missions
-                    .Where(x => Met(x.Price))
-                    .Select(x =>
-                        Thing(
-                            new()
-                            {
-                                Type = ItemType.MISSION,
-                                Id = x.Id,
-                                Value = 1,
-                            }
-                        )
-                    )
-            );
+            have.UnionWith(missions.Where(x => Met(x.Price)).Select(x => Thing(ItemType.MISSION.Of(x.Id))));
             foreach (
                 var labyrinth in built.Server.Labyrinth.Labyrinths.Where(x => Reached(ItemType.MISSION, x.After, 0))
             )

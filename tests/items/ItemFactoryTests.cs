@@ -34,23 +34,7 @@ public sealed class ItemFactoryTests : ItemStage
     {
         var item = Amount(type, id, 3000);
         Assert.Equal(amount, $"{item?.GetType().Name} {item?.ItemCount}");
-        Assert.Equal(
-            drop,
-            Factory
-                .GetItem(
-                    new ChanceShortItemDto
-                    {
-                        Item = new()
-                        {
-                            Type = type,
-                            Id = id,
-                            Value = 1,
-                        },
-                    }
-                )
-                ?.GetType()
-                .Name
-        );
+        Assert.Equal(drop, Factory.GetItem(new ChanceShortItemDto { Item = type.Of(id) })?.GetType().Name);
         Assert.Empty(Errors);
     }
 
@@ -199,16 +183,7 @@ public sealed class ItemFactoryTests : ItemStage
             (RECIPE, "make_sword_1", 0),
         ];
         var items = needs
-            .Select(need =>
-                Factory.GetRequirementItem(
-                    new()
-                    {
-                        Type = need.Item1,
-                        Id = need.Item2,
-                        Value = need.Item3,
-                    }
-                )
-            )
+            .Select(need => Factory.GetRequirementItem(need.Item1.Of(need.Item2, need.Item3)))
             .Where(item => item != null);
 
         Assert.Equal(
@@ -225,18 +200,7 @@ public sealed class ItemFactoryTests : ItemStage
                     }
                 )
         );
-        Assert.False(
-            Factory
-                .GetRequirementItem(
-                    new()
-                    {
-                        Type = TECH,
-                        Id = "tech_bomb",
-                        Value = 9,
-                    }
-                )
-                .IsValid
-        );
+        Assert.False(Factory.GetRequirementItem(TECH.Of("tech_bomb", 9)).IsValid);
     }
 
     [Fact]

@@ -121,16 +121,7 @@ public abstract class ItemStage : SignedIn
 
     protected ItemArtifact Gear(string word) => (ItemArtifact)Factory.GetItem(Record("uid:" + word), null, Rarity.None);
 
-    protected ItemBase Amount(ItemType type, string id, long count = 1) =>
-        Factory.GetItem(
-            new ShortItemDto
-            {
-                Type = type,
-                Id = id,
-                Value = count,
-            },
-            null
-        );
+    protected ItemBase Amount(ItemType type, string id, long count = 1) => Factory.GetItem(type.Of(id, count), null);
 
     /// <summary>The stacks by their keys, such as "sword=2 sword_locked=1 c=1".</summary>
     protected string Stacks() =>

@@ -68,19 +68,7 @@ public sealed class CurrencyTests : SignedIn
         Assert.Equal([("hard", 3), ("plus", 0), ("soft", 120)], Bar());
         Assert.False(Currencies.DynamicCurrencyList[1].IsFull);
 
-        Currencies.DisableAutoUpdate([
-            _pair
-                .Get<ItemFactory>()
-                .GetItem(
-                    new ShortItemDto
-                    {
-                        Type = ItemType.COIN,
-                        Id = "soft",
-                        Value = 50,
-                    },
-                    null
-                ),
-        ]);
+        Currencies.DisableAutoUpdate([_pair.Get<ItemFactory>().GetItem(ItemType.COIN.Of("soft", 50), null)]);
         Currencies.IncrementalChangeCurrencyItem([Coin("hard", 1)]);
         Assert.Equal([("hard", 3), ("plus", 0), ("soft", 70)], Bar());
         Assert.Equal(120, Currencies.GoldCount);
@@ -109,17 +97,7 @@ public sealed class CurrencyTests : SignedIn
             MaxCount = max,
         };
         var item = Assert.IsType<PlayerChanceCurrency>(
-            _pair
-                .Get<ItemFactory>()
-                .GetItem(
-                    new ShortItemDto
-                    {
-                        Type = ItemType.COIN,
-                        Id = "soft",
-                        Value = min,
-                    },
-                    chance
-                )
+            _pair.Get<ItemFactory>().GetItem(ItemType.COIN.Of("soft", min), chance)
         );
         Assert.Equal(12, item.DropChance);
         Assert.Equal(text, item.MinMaxCountString);

@@ -41,27 +41,10 @@ public sealed class RequirementsTests : SignedIn
         ];
         Assert.All(
             cases,
-            test =>
-                Assert.Equal(
-                    test.IsMet,
-                    requirements.IsRequirementsCompleted(
-                        new ShortItemDto
-                        {
-                            Type = test.Type,
-                            Id = test.Id,
-                            Value = test.Value,
-                        }
-                    )
-                )
+            test => Assert.Equal(test.IsMet, requirements.IsRequirementsCompleted(test.Type.Of(test.Id, test.Value)))
         );
 
-        ShortItemDto met =
-                new()
-                {
-                    Type = COIN,
-                    Id = "soft",
-                    Value = 1,
-                },
+        ShortItemDto met = COIN.Of("soft"),
             unmet = new() { Type = PLAYER, Value = 2 };
         Assert.True(requirements.IsRequirementsCompleted([]));
         Assert.True(requirements.IsRequirementsCompleted((List<ShortItemDto>)null));

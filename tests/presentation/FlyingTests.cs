@@ -42,17 +42,7 @@ public sealed class FlyingTests : IDisposable
     static SceneObject[] Out(string template = "Flying") => [.. Pooled(template).Where(o => o.ActiveSelf)];
 
     ItemBase Item(string id, long count, ItemType type = ItemType.COIN) =>
-        _pair
-            .Get<ItemFactory>()
-            .GetItem(
-                new ShortItemDto
-                {
-                    Type = type,
-                    Id = id,
-                    Value = count,
-                },
-                null
-            );
+        _pair.Get<ItemFactory>().GetItem(type.Of(id, count), null);
 
     StartPointData Start(bool isDoubled = false, bool isRarer = false)
     {

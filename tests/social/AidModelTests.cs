@@ -23,12 +23,7 @@ public sealed class AidModelTests : SignedIn
             Id = id,
             PlayerId = isOwn ? Own : 77,
             Nickname = "Ann",
-            RequestedItem = new()
-            {
-                Type = ItemType.COIN,
-                Id = "wood",
-                Value = wanted,
-            },
+            RequestedItem = ItemType.COIN.Of("wood", wanted),
             ReceivedCount = received,
             CollectedCount = collected,
         };

@@ -20,12 +20,7 @@ sealed class AidWays : IGalleryWays
                             Id = "gallery",
                             PlayerId = 2,
                             Nickname = "Petra Oakenshaw",
-                            RequestedItem = new ShortItemDto
-                            {
-                                Type = ItemType.COIN,
-                                Id = "steel",
-                                Value = 12,
-                            },
+                            RequestedItem = ItemType.COIN.Of("steel", 12),
                         }
                     );
                 game.Get<CacheDataController>()

@@ -23,15 +23,7 @@ public static class NoticesSample
         var window = load.Handle.Result;
         var notices = game.Get<NotificationController>();
         var items = game.Get<ItemFactory>();
-        var gold = items.GetItem(
-            new ShortItemDto
-            {
-                Type = ItemType.COIN,
-                Id = PlayerCurrencies.SOFT,
-                Value = 250,
-            },
-            null
-        );
+        var gold = items.GetItem(ItemType.COIN.Of(PlayerCurrencies.SOFT, 250), null);
         var mastery = game.Get<MasteringRewardData.MasteringFactory>().Create();
         mastery.CurrentRecipeUpgrade = game.Get<RecipeUpgradeItemFactory>()
             .CreateRecipeUpgrade(

@@ -111,24 +111,15 @@ sealed partial class BindingReader(IReadOnlyDictionary<string, SourceFile> templ
     {
         if (element.Name == "Data")
             return;
-        var values = element
-            .Attributes()
-            .ToDictionary(
-                a => a.Name.LocalName,
-                a => Parameter.Replace(a.Value, m => arguments.GetValueOrDefault(m.Groups[1].Value) ?? "")
-            );
+        var values = element.Attributes().ToDictionary(a => a.Name.LocalName, a => Parameter.Replace(a.Value, Given));
         foreach (var (attribute, value) in values)
         {
+            bool isList = attribute == "data";
+            string cache = isList ? values.GetValueOrDefault("cache") : "";
             foreach (Match match in Bound.Matches(value))
             {
-                var entry = Use(
-                    match.Groups[1].Value,
-                    attribute == "data" ? values.GetValueOrDefault("cache") : "",
-                    scope,
-                    template,
-                    element
-                );
-                if (attribute == "data")
+                var entry = Use(match.Groups[1].Value, cache, scope, template, element);
+                if (isList)
                     ReadElements(entry, values, scope);
             }
         }
@@ -139,6 +130,8 @@ sealed partial class BindingReader(IReadOnlyDictionary<string, SourceFile> templ
             Walk(inner, scope, template, arguments, depth);
         if (element.Name.LocalName != template && Root(element.Name.LocalName) is { } used)
             Read(element.Name.LocalName, scope, Arguments(used, values), depth + 1);
+
+        string Given(Match parameter) => arguments.GetValueOrDefault(parameter.Groups[1].Value) ?? "";
     }
 
     static Dictionary<string, string> Arguments(XElement template, Dictionary<string, string> values)
@@ -154,10 +147,9 @@ sealed partial class BindingReader(IReadOnlyDictionary<string, SourceFile> templ
     {
         string first = name.Split('.')[0];
         var declared = scope.Declared.GetValueOrDefault(first);
-        string path =
-            name == Itself ? $"({Itself})"
-            : declared != null ? declared.Path + name[first.Length..]
-            : name;
+        string path = declared == null ? name : declared.Path + name[first.Length..];
+        if (name == Itself)
+            path = $"({Itself})";
         var entry = new DataEntry(name, path, cache ?? "") { Place = PlaceOf(template, place) };
         if (declared != null)
             entry.SubData.AddRange(declared.SubData.Where(variant => variant.Name == null));

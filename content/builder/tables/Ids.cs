@@ -13,7 +13,7 @@ public sealed class Ids
 
     public bool TryGet(string name, out ShortItemDto amount)
     {
-        amount = _all.TryGetValue(name, out var found) ? new() { Type = found.Type, Id = found.Id } : null;
+        amount = _all.TryGetValue(name, out var found) ? found.Type.Of(found.Id, 0) : null;
         return amount != null;
     }
 }

@@ -133,15 +133,7 @@ public sealed class Row(Table table, int line, string group, string[] cells, Tab
 
     /// <summary>Things and how many of them: "iron:3 wood:2". "sword+rare:1" wants one that is at least rare.</summary>
     public List<ShortItemDto> Amounts(string column) =>
-        [
-            .. AmountsWithRarity(column)
-                .Select(x => new ShortItemDto
-                {
-                    Type = x.Type,
-                    Id = x.Id,
-                    Value = x.Value,
-                }),
-        ];
+        [.. AmountsWithRarity(column).Select(x => x.Type.Of(x.Id, x.Value))];
 
     public List<ShortItemDtoWithRarity> AmountsWithRarity(string column)
     {

@@ -95,10 +95,14 @@ public static class Skeleton
     public static IEnumerable<string> PointNames =>
         [Root, .. BoneNames, .. BindPoints.Select(point => point.Name), TopPoint];
 
+    /// <summary>The name of the point at which the game hangs what hangs on this bone.</summary>
     public static string PointOf(Bone bone, Slot slot) =>
-        bone == Bone.Weapon ? "RightHandWeapon"
-        : bone == Bone.Shield && slot != Slot.Shield ? "LeftHandWeapon"
-        : bone.ToString();
+        bone switch
+        {
+            Bone.Weapon => "RightHandWeapon",
+            Bone.Shield when slot != Slot.Shield => "LeftHandWeapon",
+            _ => bone.ToString(),
+        };
 
     /// <summary>How a bone is turned in the world while the whole skeleton rests.</summary>
     public static Quaternion RestTurn(Bone bone) => bone == Bone.Weapon ? WeaponRest : Quaternion.Identity;

@@ -80,11 +80,10 @@ sealed class ForgedThing
                 && top <= high.Y + 0.02f
                 && corners.Min(at => at.X) >= low.X
                 && corners.Max(at => at.X) <= high.X;
-            (
-                solid.IsMetal || isInlay ? _metal
-                : solid.IsTrim ? trim
-                : rest
-            ).AddRange(solid.Triangles.Select(t => (Array.ConvertAll(drawn[t].At, Place), drawn[t].Paints)));
+            var part = solid.IsTrim ? trim : rest;
+            if (solid.IsMetal || isInlay)
+                part = _metal;
+            part.AddRange(solid.Triangles.Select(t => (Array.ConvertAll(drawn[t].At, Place), drawn[t].Paints)));
         }
         if (rest.Count > 0)
             _parts.Add(rest);

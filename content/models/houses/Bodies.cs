@@ -196,10 +196,12 @@ public static class Bodies
     static void Dress(this HouseKit house, Wall wall, float y, float w, float h, float d)
     {
         var m = house.Kit;
-        var trim =
-            wall is Wall.Boards or Wall.Timbered ? Paint.Timber
-            : wall == Wall.Brick ? Paint.StoneWarm
-            : Paint.Stone;
+        var trim = wall switch
+        {
+            Wall.Boards or Wall.Timbered => Paint.Timber,
+            Wall.Brick => Paint.StoneWarm,
+            _ => Paint.Stone,
+        };
         m.Twice(() => m.Box(w / 2 - 0.05f, y, d / 2 - 0.05f, 0.2f, h, 0.2f, trim));
         m.Box(0, y + h - 0.14f, 0, w + 0.14f, 0.16f, d + 0.14f, trim);
         if (wall == Wall.Boards)

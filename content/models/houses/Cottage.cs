@@ -7,10 +7,8 @@ public static class Cottage
 {
     public static void Draw(HouseKit house, int number, bool isTiled)
     {
-        var roof =
-            !isTiled ? Paint.Thatch.Mix(Paint.Earth, 0.35f)
-            : number % 2 == 0 ? Paint.Brick
-            : Paint.StoneDark;
+        var tiles = number % 2 == 0 ? Paint.Brick : Paint.StoneDark;
+        var roof = isTiled ? tiles : Paint.Thatch.Mix(Paint.Earth, 0.35f);
         if (number % 2 == 0)
             house.Gabled(0, 0, 2.1f, 2, roof, [Wall.Timbered], 0);
         else

@@ -17,17 +17,13 @@ public static class Farm
     {
         var m = house.Kit;
         house.Yard(6.8f, 4.8f, Paint.Path.Mix(Paint.GrassSun, 0.4f));
-        float peak = house.Gabled(
-            -1.9f,
-            -0.9f,
-            2.3f,
-            2.2f,
-            Paint.Thatch,
-            level < 3 ? [Boards]
-                : level < 5 ? [Brick]
-                : [Brick, Timbered],
-            0
-        );
+        Wall[] storeys = level switch
+        {
+            < 3 => [Boards],
+            < 5 => [Brick],
+            _ => [Brick, Timbered],
+        };
+        float peak = house.Gabled(-1.9f, -0.9f, 2.3f, 2.2f, Paint.Thatch, storeys, 0);
         house.Sign(-1.9f, peak - 0.45f, 0.6f, 0.95f, Emblem);
         Wheat(m, 0.7f, 0.7f, level == 1 ? 4 : 7);
         house.Fence(Paint.Linen, 0.6f, (-3.1f, 0.6f), (-3.1f, 2.1f), (0.1f, 2.1f), (0.1f, 0.7f));

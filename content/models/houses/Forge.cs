@@ -29,17 +29,13 @@ public static class Forge
             house.Crate(1.7f, 0.2f, 0.65f, 20);
             return;
         }
-        float ridge = house.Wing(
-            1.4f,
-            -0.5f,
-            3.1f,
-            2.6f,
-            roof,
-            level == 2 ? [Timbered]
-                : level == 3 ? [Timbered, Timbered]
-                : [Masonry, Timbered],
-            0.55f
-        );
+        Wall[] storeys = level switch
+        {
+            2 => [Timbered],
+            3 => [Timbered, Timbered],
+            _ => [Masonry, Timbered],
+        };
+        float ridge = house.Wing(1.4f, -0.5f, 3.1f, 2.6f, roof, storeys, 0.55f);
         house.Sign(hearth, gable - 0.3f, 1.25f, 1.15f, Emblem);
         if (level >= 3)
             Rack(m, 2.9f, 1.5f);

@@ -21,17 +21,13 @@ public static class Hall
         var roof = Paint.Blue;
         float width = level == 1 ? 4.6f : 5.8f;
         house.Yard(level < 4 ? 7 : 9, 5, level < 3 ? Paint.Path : Paint.Cobble);
-        float ridge = house.Wing(
-            0,
-            -0.4f,
-            width,
-            3,
-            roof,
-            level < 3 ? [Timbered]
-                : level < 5 ? [Masonry, Timbered]
-                : [Masonry, Masonry],
-            0
-        );
+        Wall[] storeys = level switch
+        {
+            < 3 => [Timbered],
+            < 5 => [Masonry, Timbered],
+            _ => [Masonry, Masonry],
+        };
+        float ridge = house.Wing(0, -0.4f, width, 3, roof, storeys, 0);
         m.AddMark("Cat", 1.7f, 0.06f, 1.9f);
         if (level == 1)
         {

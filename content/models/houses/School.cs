@@ -25,16 +25,15 @@ public static class School
         house.Sign(0, peak - 0.8f, 1.6f, 1.05f, Emblem);
         Slate(house, -2.2f, 1.6f);
         if (level >= 2)
-            house.Wing(
-                -2.3f,
-                -0.5f,
-                1.9f,
-                2.1f,
-                Roof,
-                level == 2 ? [Timbered]
-                    : level < 5 ? [Brick]
-                    : [Brick, Timbered]
-            );
+        {
+            Wall[] storeys = level switch
+            {
+                2 => [Timbered],
+                < 5 => [Brick],
+                _ => [Brick, Timbered],
+            };
+            house.Wing(-2.3f, -0.5f, 1.9f, 2.1f, Roof, storeys);
+        }
         if (level is 2 or 3)
             m.Tree(2.5f, -0.2f, 1, Paint.Autumn);
         if (level >= 3)

@@ -149,37 +149,30 @@ public static class Goods
         {
             m.Box(0, 0.38f, 0, 0.78f, 0.06f, 0.46f, Paint.Ember);
             for (int i = 0; i < 12; i++)
-                m.Prism(
-                    m.Random(-0.3f, 0.3f),
-                    0.42f + m.Random(0, 0.05f),
-                    m.Random(-0.15f, 0.18f),
-                    7,
-                    0.09f,
-                    0.03f,
-                    Paint.Gold.Glow(0.2f)
-                );
+            {
+                float x = m.Random(-0.3f, 0.3f);
+                float y = 0.42f + m.Random(0, 0.05f);
+                float z = m.Random(-0.15f, 0.18f);
+                m.Prism(x, y, z, 7, 0.09f, 0.03f, Paint.Gold.Glow(0.2f));
+            }
         }
         using (open ? m.At(0, 0.42f, -0.29f, 0, 1, -65) : m.At(0, 0.42f, -0.29f))
-            for (int i = 0; i < 3; i++)
-            { // barrel lid as a half prism
-                float x = i == 0 ? 0
-                    : i == 1 ? -0.34f
-                    : 0.34f,
-                    w = i == 0 ? 0.9f : 0.1f,
-                    g = i == 0 ? 0 : 0.02f;
-                var half = new List<Vector2>();
-                for (int k = 0; k <= 5; k++)
-                    half.Add(new((0.3f + g) * Cos(PI * k / 5), (0.28f + g) * Sin(PI * k / 5)));
-                using (m.At(x, 0, 0.29f, 90))
-                    m.Plate(
-                        [.. half],
-                        w,
-                        i == 0 ? Paint.Plank.Shade(1.08f) : Paint.Gold,
-                        0,
-                        i == 0 ? Paint.Plank.Shade(1.08f) : Paint.Gold
-                    );
-            }
+        {
+            Lid(m, 0, 0.9f, 0, Paint.Plank.Shade(1.08f));
+            Lid(m, -0.34f, 0.1f, 0.02f, Paint.Gold);
+            Lid(m, 0.34f, 0.1f, 0.02f, Paint.Gold);
+        }
         m.Box(0, 0.28f, 0.3f, 0.16f, 0.2f, 0.07f, Paint.Steel, 0.03f);
         m.Box(0, 0.34f, 0.335f, 0.04f, 0.08f, 0.01f, Paint.Ink);
+    }
+
+    /// <summary>Half a barrel, or a hoop around it that stands out a little.</summary>
+    static void Lid(MeshKit m, float x, float width, float above, Paint paint)
+    {
+        var half = new Vector2[6];
+        for (int i = 0; i < half.Length; i++)
+            half[i] = new((0.3f + above) * Cos(PI * i / 5), (0.28f + above) * Sin(PI * i / 5));
+        using (m.At(x, 0, 0.29f, 90))
+            m.Plate(half, width, paint, 0, paint);
     }
 }

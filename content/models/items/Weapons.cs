@@ -85,25 +85,22 @@ public static class Weapons
         m.Box(0, 0.50f, 0, 0.16f, 0.38f, 0.38f, accent, 0.03f);
     }
 
+    /// <summary>Held at the middle, the string towards -z.</summary>
     public static void Bow(MeshKit m, Paint wood, Paint accent)
-    { // held at the middle, string towards -Z
-        Vector3 At(float t) => new(0, t * 0.62f, 0.12f - 0.30f * t * t + 0.07f * Pow(Abs(t), 6));
+    {
         for (int i = -5; i < 5; i++)
         {
-            float a = i / 5f,
-                b = (i + 1) / 5f;
-            m.Rod(
-                At(a),
-                At(b),
-                0.05f * (1.1f - Abs(a) * 0.6f),
-                0.05f * (1.1f - Abs(b) * 0.6f),
-                i is -1 or 0 ? Paint.Leather
-                    : Abs(i + 0.5f) > 4 ? accent
-                    : wood,
-                5
-            );
+            float a = i / 5f;
+            float b = (i + 1) / 5f;
+            var paint = Abs(i + 0.5f) > 4 ? accent : wood;
+            if (i is -1 or 0)
+                paint = Paint.Leather;
+            m.Rod(At(a), At(b), Thickness(a), Thickness(b), paint, 5);
         }
         m.Rod(At(-1), At(1), 0.010f, 0.010f, Paint.Linen, 3);
+
+        static Vector3 At(float t) => new(0, t * 0.62f, 0.12f - 0.30f * t * t + 0.07f * Pow(Abs(t), 6));
+        static float Thickness(float t) => 0.05f * (1.1f - Abs(t) * 0.6f);
     }
 
     public static void Arrow(MeshKit m)

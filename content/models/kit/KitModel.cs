@@ -34,15 +34,9 @@ public static class KitModel
         foreach (int first in order)
         {
             ref var corner = ref m.Corners[first];
+            string part = m.Parts[corner.Part].Name is "" ? name : m.Parts[corner.Part].Name;
             ref var builder = ref (corner.Halo > 0 ? halos : solids)[corner.Part];
-            builder ??= new MeshBuilder(
-                corner.Halo > 0 ? "halo"
-                : m.Parts[corner.Part].Name is "" ? name
-                : m.Parts[corner.Part].Name
-            )
-            {
-                Tints = tints,
-            };
+            builder ??= new MeshBuilder(corner.Halo > 0 ? "halo" : part) { Tints = tints };
             for (int i = 0; i < 3; i++)
                 triangle[i] = ToSceneryVertex(m.Corners[first + i], normals[first + i], places[corner.Part]);
             builder.Add(

@@ -38,10 +38,12 @@ public sealed class PartMesh
             throw new ContentException($"\"{name}\" swings, so all of it must hang on one bone.");
 
         // The game turns a part upright in the world when it hangs it on a resting body.
-        _nodes =
-            build != null ? Skeleton.Nodes(build)
-            : HangsOn is { } bone ? [new(Grip, -1, Vector3.Zero, Skeleton.RestTurn(bone))]
-            : [];
+        if (build != null)
+            _nodes = Skeleton.Nodes(build);
+        else if (HangsOn is { } bone)
+            _nodes = [new(Grip, -1, Vector3.Zero, Skeleton.RestTurn(bone))];
+        else
+            _nodes = [];
         _bones.AddRange(HangsOn != null ? [Grip] : used.Select(x => x.ToString()));
         _holds = Array.ConvertAll(
             kit.Corners.ToArray(),

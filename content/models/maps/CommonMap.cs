@@ -76,20 +76,6 @@ sealed class CommonMap : MapLand
         else if (Chance(0.5f))
             m.Tuft(GrassSun, 0.5f);
         else
-            m.Around(
-                3,
-                _ =>
-                    m.Prism(
-                        m.Random(0.2f, 0.7f),
-                        0.1f,
-                        0,
-                        5,
-                        0.15f,
-                        0.08f,
-                        x % 3 == 0 ? Blossom
-                            : x % 3 == 1 ? White
-                            : Gold
-                    )
-            );
+            Flowers(x);
     }
 }

@@ -137,6 +137,18 @@ abstract class MapLand
     protected void Boulder(float x, float z, float size, Paint paint) =>
         m.Leaves(x, size * 0.3f, z, size, paint, 0.75f);
 
+    /// <summary>Three small ones around the origin; the place on the map decides about their colour.</summary>
+    protected void Flowers(float x)
+    {
+        var petals = (x % 3) switch
+        {
+            0 => Paint.Blossom,
+            1 => Paint.White,
+            _ => Paint.Gold,
+        };
+        m.Around(3, _ => m.Prism(m.Random(0.2f, 0.7f), 0.1f, 0, 5, 0.15f, 0.08f, petals));
+    }
+
     /// <summary>Planks along x.</summary>
     protected void Bridge(float length, Paint wood)
     {

@@ -82,15 +82,9 @@ sealed class MarshMap : MapLand
             ["grind_herb"] = () =>
             {
                 House.Fence(TimberDark, 0.9f, (-3.2f, 1.2f), (-3, -1.8f), (3, -1.8f), (3.2f, 1.2f));
+                Paint[] herbs = [Violet, Potion, Leaf];
                 for (int i = 0; i < 10; i++)
-                    m.Bush(
-                        -2.2f + i % 5 * 1.1f,
-                        i / 5 * 1.4f - 0.9f,
-                        0.95f,
-                        i % 3 == 0 ? Violet
-                            : i % 3 == 1 ? Potion
-                            : Leaf
-                    );
+                    m.Bush(-2.2f + i % 5 * 1.1f, i / 5 * 1.4f - 0.9f, 0.95f, herbs[i % 3]);
             },
             ["grind_ore"] = () =>
             {
@@ -149,16 +143,13 @@ sealed class MarshMap : MapLand
         if (!Chance(Rim(y) * 0.6f + (Patch(x, y) > 0.7f ? 0.45f : 0.1f)))
             return;
         if (Chance(0.3f))
-            m.Toadstool(
-                0,
-                0,
-                m.Random(1.4f, 2.7f),
-                (
-                    Chance(0.5f) ? Violet
-                    : Chance(0.5f) ? Water
-                    : Blossom
-                ).Glow(0.15f)
-            );
+        {
+            float height = m.Random(1.4f, 2.7f);
+            var cap = Violet;
+            if (!Chance(0.5f))
+                cap = Chance(0.5f) ? Water : Blossom;
+            m.Toadstool(0, 0, height, cap.Glow(0.15f));
+        }
         else if (Chance(0.62f))
             m.Tree(0, 0, m.Random(1.2f, 1.7f), Moss.Mix(Violet, m.Random(0, 0.5f)));
         else if (Chance(Along(x, 1700, 2200) * 0.5f))

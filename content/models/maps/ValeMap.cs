@@ -73,30 +73,19 @@ sealed class ValeMap : MapLand
             },
             ["grind_wood"] = () =>
             {
-                for (int i = 0; i < 6; i++)
-                    using (
-                        m.At(
-                            -1.6f
-                                + (
-                                    i < 3 ? i
-                                    : i < 5 ? i - 2.5f
-                                    : 1
-                                ) * 0.8f,
-                            0,
-                            0,
-                            75
-                        )
-                    )
-                        Goods.Log(
-                            m,
-                            0,
-                            i < 3 ? 0.4f
-                                : i < 5 ? 1.05f
-                                : 1.7f,
-                            0,
-                            2.8f,
-                            0.42f
-                        );
+                // A pile: three logs, two on them, and one on top.
+                (float Along, float Up)[] logs =
+                [
+                    (0, 0.4f),
+                    (1, 0.4f),
+                    (2, 0.4f),
+                    (0.5f, 1.05f),
+                    (1.5f, 1.05f),
+                    (1, 1.7f),
+                ];
+                foreach (var (along, up) in logs)
+                    using (m.At(-1.6f + along * 0.8f, 0, 0, 75))
+                        Goods.Log(m, 0, up, 0, 2.8f, 0.42f);
                 m.Pine(2.4f, -0.6f, 1.7f, Pine);
             },
             ["grind_hide"] = () =>
@@ -190,21 +179,7 @@ sealed class ValeMap : MapLand
         else if (Chance(0.5f))
             m.Tuft(GrassSun, 0.5f);
         else
-            m.Around(
-                3,
-                _ =>
-                    m.Prism(
-                        m.Random(0.2f, 0.7f),
-                        0.1f,
-                        0,
-                        5,
-                        0.15f,
-                        0.08f,
-                        x % 3 == 0 ? Blossom
-                            : x % 3 == 1 ? White
-                            : Gold
-                    )
-            );
+            Flowers(x);
     }
 
     void Picnic()

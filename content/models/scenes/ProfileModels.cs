@@ -111,10 +111,13 @@ sealed class ProfileModels : IModels
     {
         const float half = 0.95f,
             length = 2.5f;
-        Paint cloth = Cloths[rank - 1],
-            metal = rank < 3 ? Paint.Iron
-            : rank < 5 ? Paint.Steel
-            : Paint.Gold;
+        Paint cloth = Cloths[rank - 1];
+        Paint metal = rank switch
+        {
+            < 3 => Paint.Iron,
+            < 5 => Paint.Steel,
+            _ => Paint.Gold,
+        };
         int tails = (rank + 2) / 3 + (rank > 1 ? 1 : 0);
         for (int i = 0; i < tails; i++)
         {

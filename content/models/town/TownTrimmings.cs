@@ -47,19 +47,11 @@ public static class TownTrimmings
                 pz = z + m.Random(-0.3f, 0.3f);
             bool isFlower = i < 2 && kind % 6 > 3;
             m.Prism(px, 0, pz, 3, 0.06f, isFlower ? 0.2f : m.Random(0.2f, 0.34f), Paint.GrassSun, 0.1f);
+            var petals = kind % 3 == 0 ? Paint.Linen : Paint.Ochre;
+            if (kind % 2 == 0)
+                petals = Paint.Blossom;
             if (isFlower)
-                m.Prism(
-                    px,
-                    0.2f,
-                    pz,
-                    5,
-                    0.1f,
-                    0.07f,
-                    kind % 2 == 0 ? Paint.Blossom
-                        : kind % 3 == 0 ? Paint.Linen
-                        : Paint.Ochre,
-                    0.6f
-                );
+                m.Prism(px, 0.2f, pz, 5, 0.1f, 0.07f, petals, 0.6f);
         }
     }
 

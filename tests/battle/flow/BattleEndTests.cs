@@ -226,15 +226,7 @@ public sealed class BattleEndTests : IDisposable
                 new()
                 {
                     Id = "errand",
-                    Cost =
-                    [
-                        new()
-                        {
-                            Id = "soft",
-                            Type = ItemType.COIN,
-                            Value = 7,
-                        },
-                    ],
+                    Cost = [ItemType.COIN.Of("soft", 7)],
                     MissionConfig = _pair.Get<DynamicConfig>().GetMission("camp_1_2"),
                 }
             );

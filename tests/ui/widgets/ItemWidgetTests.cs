@@ -19,20 +19,7 @@ public sealed class ItemWidgetTests : SignedIn
         var label = element.Add<Label>();
         var view = element.Add<ResourceColorDataView>();
         long owned = _pair.Get<PlayerCurrencies>().GetCurrencyItem("soft").ItemCount;
-        model.SetData(
-            _pair
-                .Get<ItemFactory>()
-                .GetItem(
-                    new ShortItemDto
-                    {
-                        Id = "soft",
-                        Type = ItemType.COIN,
-                        Value = owned + more,
-                    },
-                    null
-                ),
-            ""
-        );
+        model.SetData(_pair.Get<ItemFactory>().GetItem(ItemType.COIN.Of("soft", owned + more), null), "");
         view.ChangeSourceColor(Color.Black);
         Assert.Equal(canPay ? Color.Black : Color.Parse("FF8A7A"), label.Color);
     }

@@ -25,12 +25,9 @@ static class Missions
                     Campaign = campaigns,
                 }
             );
-            foreach (
-                var (campaign, next) in campaigns
-                    .Zip(campaigns.Skip(1))
-                    .Where(x => x.Second is { ComingSoon: false, MissionInfos.Count: > 0 })
-            )
-                campaign.MissionInfos.Find(x => x.IsLastMission)?.NextMissions.Insert(0, next.MissionInfos[0].Id);
+            foreach (var (campaign, next) in campaigns.Zip(campaigns.Skip(1)))
+                if (next is { ComingSoon: false, MissionInfos: [var first, ..] })
+                    campaign.MissionInfos.Find(x => x.IsLastMission)?.NextMissions.Insert(0, first.Id);
         }
     }
 
@@ -65,9 +62,9 @@ static class Missions
 
         void Branch(Row row, List<MissionDTO> branch)
         {
-            missions
-                .Find(x => x.Id == row.Reference("after", "missions"))
-                ?.NextMissions.AddRange(branch.Take(1).Select(x => x.Id));
+            var before = missions.Find(x => x.Id == row.Reference("after", "missions"));
+            if (branch is [var first, ..])
+                before?.NextMissions.Add(first.Id);
             missions.AddRange(branch);
         }
     }
@@ -81,10 +78,21 @@ static class Missions
         string boss = row.Text("boss");
         if (boss is not (null or "yes" or "once"))
             row.Complain($"\"{boss}\" in the column \"boss\" should be yes, once or nothing.");
-        (mission.Type, mission.MissionType) =
-            terms.ReopensAfter > 0 ? ("DAILY_SIDE", MissionTypes.DAILY_SIDE)
-            : isEvent ? ("EVENT", boss != null ? MissionTypes.EVENT_MISSION_BOSS : MissionTypes.EVENT_MISSION)
-            : ("PVE", boss != null ? MissionTypes.PVE_BOSS : MissionTypes.PVE);
+        if (terms.ReopensAfter > 0)
+        {
+            mission.Type = "DAILY_SIDE";
+            mission.MissionType = MissionTypes.DAILY_SIDE;
+        }
+        else if (isEvent)
+        {
+            mission.Type = "EVENT";
+            mission.MissionType = boss != null ? MissionTypes.EVENT_MISSION_BOSS : MissionTypes.EVENT_MISSION;
+        }
+        else
+        {
+            mission.Type = "PVE";
+            mission.MissionType = boss != null ? MissionTypes.PVE_BOSS : MissionTypes.PVE;
+        }
         mission.ReplayIsNotAllowed = boss == "once" || terms.ReopensAfter > 0;
         return mission;
     }
@@ -114,13 +122,7 @@ static class Missions
         return mission;
     }
 
-    static ShortItemDto Coins(string id, int count) =>
-        new()
-        {
-            Type = ItemType.COIN,
-            Id = id,
-            Value = count,
-        };
+    static ShortItemDto Coins(string id, int count) => ItemType.COIN.Of(id, count);
 
     /// <summary>What is won is a piece of one rarity; the client has no way to show a drop of any.</summary>
     public static List<ChanceShortItemDto> Loot(Row row, GameTables game)

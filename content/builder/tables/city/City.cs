@@ -92,14 +92,7 @@ static class City
             var level in game.Config.HouseUpgrades.Where(x => x.Type == follower.Reference("grows with", "buildings"))
         )
             if (level.UpgradeToId != HousesConst.UPGRADE_NOT_EXIST)
-                level.UpgradeRewards.Add(
-                    new()
-                    {
-                        Type = ItemType.BUILD,
-                        Id = follower.Id,
-                        Value = level.Level + 1,
-                    }
-                );
+                level.UpgradeRewards.Add(ItemType.BUILD.Of(follower.Id, level.Level + 1));
     }
 
     static void AddMaster(Row master, Row row, GameTables game) =>
@@ -150,14 +143,7 @@ static class City
                     { } before
                 )
                 {
-                    before.UpgradeRewards.Add(
-                        new()
-                        {
-                            Type = ItemType.WORK,
-                            Id = row.Id,
-                            Value = 1,
-                        }
-                    );
+                    before.UpgradeRewards.Add(ItemType.WORK.Of(row.Id));
                     before.BuildingUpgradeRewards.Add(
                         new()
                         {

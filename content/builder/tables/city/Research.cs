@@ -34,12 +34,7 @@ static class Research
         {
             int levels = row.Number("levels", 1);
             var leadsHere = rows.Where(other => other.References("leads to", "technologies").Contains(row.Id))
-                .Select(other => new ShortItemDto
-                {
-                    Type = ItemType.TECH,
-                    Id = other.Id,
-                    Value = 1,
-                });
+                .Select(other => ItemType.TECH.Of(other.Id));
             game.Config.TechnologyScheme.Add(
                 new()
                 {
@@ -53,12 +48,10 @@ static class Research
             );
             for (int level = 1; level <= levels; level++)
             {
-                var school = new ShortItemDto
-                {
-                    Type = ItemType.BUILD,
-                    Id = HousesConst.SCHOOL_HOUSE,
-                    Value = Math.Min(row.Number("school") + level - 1, top),
-                };
+                var school = ItemType.BUILD.Of(
+                    HousesConst.SCHOOL_HOUSE,
+                    Math.Min(row.Number("school") + level - 1, top)
+                );
                 double dearer = Math.Pow(row.Decimal("dearer", 1), level - 1);
                 game.Config.TechnologyTemplate.Add(
                     new()

@@ -77,15 +77,7 @@ static class Goods
                     Rarity = row.One<Rarity>("rarity"),
                     MainCategory = tables.TabOf(row).Main,
                     SubCategory = tables.TabOf(row).Sub,
-                    ModifierTemplates =
-                    [
-                        new()
-                        {
-                            Type = ItemType.MODIFIER,
-                            Id = row.Reference("modifier", "modifiers"),
-                            Value = 1,
-                        },
-                    ],
+                    ModifierTemplates = [ItemType.MODIFIER.Of(row.Reference("modifier", "modifiers"))],
                     EnergyForReplacement = 1,
                 }
             );

@@ -83,15 +83,7 @@ static class Items
             ],
             Perks = row.References("perks", "perks"),
             PerkTemplates = game.Config.UnitPerks.FindAll(x => row.Words("perks").Contains(x.Id)),
-            Cost =
-            [
-                new()
-                {
-                    Type = ItemType.COIN,
-                    Id = "soft",
-                    Value = (long)MathF.Round(row.Number("sells") * price),
-                },
-            ],
+            Cost = [ItemType.COIN.Of("soft", (long)MathF.Round(row.Number("sells") * price))],
             UnitRole = kind.Reference("role", "roles"),
             ForRoles = [row.Reference("for", "roles") ?? kind.Reference("role", "roles") ?? "any"],
             MainCategory = tables.TabOf(kind).Main,

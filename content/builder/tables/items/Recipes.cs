@@ -72,24 +72,15 @@ static class Recipes
             Add(rarities.Key, copy.ID, Item(better), makers[rarities.First().ID].FirstOrDefault());
         foreach (var row in tables["catalysts"])
             if (row.Reference("merged from", "catalysts") is { } copy)
-                Add(
-                    row.Id,
-                    copy,
-                    new()
-                    {
-                        Type = ItemType.CATALYST,
-                        Id = row.Id,
-                        Value = 1,
-                    },
-                    null
-                );
+                Add(row.Id, copy, ItemType.CATALYST.Of(row.Id), null);
 
         void Add(string thing, string copy, ShortItemDto result, CraftRecipeDto maker)
         {
             var (level, rarity) = Rank(result, game);
             var row = tables.Row("merges", rarity.ToString().ToLowerInvariant());
             var recipe = Recipe(row, thing, result, row.Number("work") * level, game);
-            recipe.Id = recipe.TemplateId = "merge_" + result.Id;
+            recipe.Id = "merge_" + result.Id;
+            recipe.TemplateId = recipe.Id;
             recipe.RecipeType = RecipeTypes.Merge;
             recipe.ChanceMerge = result.Type == ItemType.CATALYST ? 100 : row.Number("chance");
             recipe.HouseType = maker?.HouseType ?? Laboratory;
@@ -125,12 +116,18 @@ static class Recipes
         };
     }
 
-    static (int Level, Rarity Rarity) Rank(ShortItemDto result, GameTables game) =>
-        game.Config.ItemArtifacts.Find(x => x.ID == result.Id) is { } item ? (item.Level, item.Rarity)
-        : game.Config.GetRuneConfig(result.Id) is { } rune ? (rune.Level, rune.Rarity)
-        : game.Config.CatalystTemplates.Find(x => x.Id == result.Id) is { } catalyst ? (catalyst.Level, catalyst.Rarity)
-        : game.Config.CurrencyTemplate.Find(x => x.Id == result.Id) is { } currency ? (currency.Level, currency.rarity)
-        : (1, Rarity.Common);
+    static (int Level, Rarity Rarity) Rank(ShortItemDto result, GameTables game)
+    {
+        if (game.Config.ItemArtifacts.Find(x => x.ID == result.Id) is { } item)
+            return (item.Level, item.Rarity);
+        if (game.Config.GetRuneConfig(result.Id) is { } rune)
+            return (rune.Level, rune.Rarity);
+        if (game.Config.CatalystTemplates.Find(x => x.Id == result.Id) is { } catalyst)
+            return (catalyst.Level, catalyst.Rarity);
+        if (game.Config.CurrencyTemplate.Find(x => x.Id == result.Id) is { } currency)
+            return (currency.Level, currency.rarity);
+        return (1, Rarity.Common);
+    }
 
     /// <summary>Gives a recipe what the next step of its mastery brings.</summary>
     static void TakeStep(CraftRecipeDto recipe, RecipeSkill skill, Row step, Row row, GameTables game)
@@ -139,7 +136,7 @@ static class Recipes
         var percent = step.Number("percent");
         var begins = recipe.UpgradeData?.MaxProgress ?? 0;
         string sign = type is RecipeUpgradeType.CraftTime or RecipeUpgradeType.CraftCost ? "-" : "+";
-        var upgrade = recipe.UpgradeData = new()
+        recipe.UpgradeData = new()
         {
             Type = type,
             Order = (recipe.UpgradeData?.Order ?? 0) + 1,
@@ -151,6 +148,7 @@ static class Recipes
             UpgradeValue = percent > 0 ? $"{sign}{percent}%" : "",
             UpgradeReward = step.Amounts("gift").FirstOrDefault(),
         };
+        var upgrade = recipe.UpgradeData;
         switch (type)
         {
             case RecipeUpgradeType.CraftTime:
@@ -191,11 +189,5 @@ static class Recipes
         }
     }
 
-    static ShortItemDto Item(ItemArtifactDTO item, long count = 1) =>
-        new()
-        {
-            Type = ItemType.ITEM,
-            Id = item.ID,
-            Value = count,
-        };
+    static ShortItemDto Item(ItemArtifactDTO item, long count = 1) => ItemType.ITEM.Of(item.ID, count);
 }

@@ -20,15 +20,7 @@ static class Tower
                 isBoss = row.Yes("boss"),
                 NumberOfRounds = 1,
                 Enemies = LineUps.Enemies(row, row.Text("enemies", ""), row.Number("level", 1), game),
-                Price =
-                [
-                    new()
-                    {
-                        Type = ItemType.COIN,
-                        Id = "food",
-                        Value = row.Number("food"),
-                    },
-                ],
+                Price = [ItemType.COIN.Of("food", row.Number("food"))],
                 PossibleItems = Missions.Loot(row, game),
             };
             if (floor.Level != index + 1)

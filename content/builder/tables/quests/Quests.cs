@@ -145,13 +145,15 @@ static class Quests
         foreach (var (index, battle) in battles.Index())
         {
             battle.Type = "PVE";
-            battle.MissionType =
-                !isChain ? MissionTypes.SMALL_QUEST_MISSION
-                : rows[index].Yes("boss") ? MissionTypes.DAILY_MISSION_BOSS
-                : MissionTypes.DAILY_MISSION;
+            battle.MissionType = MissionTypes.SMALL_QUEST_MISSION;
             battle.ReplayIsNotAllowed = true;
             if (isChain)
+            {
+                battle.MissionType = rows[index].Yes("boss")
+                    ? MissionTypes.DAILY_MISSION_BOSS
+                    : MissionTypes.DAILY_MISSION;
                 battle.Position = MapPlan.Marker(tables["errand-places"][index]);
+            }
             if (battle == battles[^1])
                 battle.IsLastMission = isChain;
             else
@@ -159,6 +161,10 @@ static class Quests
         }
         if (battles.Count != (isChain ? tables["errand-places"].Count : 1))
             row.Complain("A chain has a battle for each place, a small quest has one.");
+        var loot = battles
+            .SelectMany(battle => battle.PossibleItems)
+            .GroupBy(loot => loot.Item.Id)
+            .Select(same => Possible([.. same], game));
         return new()
         {
             Id = row.Id,
@@ -169,28 +175,11 @@ static class Quests
             Until = Victory("until"),
             Battles = battles,
             Campaign = tables["errand-places"][0].Group,
-            PossibleItems = string.Join(
-                ';',
-                battles
-                    .SelectMany(battle => battle.PossibleItems)
-                    .GroupBy(loot => loot.Item.Id)
-                    .Select(same => Possible([.. same], game))
-                    .Where(x => x != null)
-            ),
+            PossibleItems = string.Join(';', loot.Where(x => x != null)),
         };
 
         List<ShortItemDto> Victory(string column) =>
-            row.Reference(column, "missions") is { } mission
-                ?
-                [
-                    new()
-                    {
-                        Type = ItemType.MISSION,
-                        Id = mission,
-                        Value = 1,
-                    },
-                ]
-                : [];
+            row.Reference(column, "missions") is { } mission ? [ItemType.MISSION.Of(mission)] : [];
     }
 
     /// <summary>In the form that the client reads. What it has no word for is told in the battles only.</summary>
