@@ -80,9 +80,11 @@ public static class SceneBench
         var library = new TemplateLibrary(
             new ComponentTypes(typeof(GameMessenger).Assembly),
             name =>
-                name == Large ? new(name, "<Object><Craft/><Craft/></Object>")
-                : files.TryGetValue(name, out string file) ? new(file, File.ReadAllText(file))
-                : null
+            {
+                if (name == Large)
+                    return new(name, "<Object><Craft/><Craft/></Object>");
+                return files.TryGetValue(name, out string file) ? new(file, File.ReadAllText(file)) : null;
+            }
         );
         var canvas = NewUi("canvas", null);
         canvas.Add<Canvas>();

@@ -49,7 +49,8 @@ public sealed class RunningClientTests : IDisposable
     [Fact]
     public void Damaged_files_are_replaced_on_the_way_into_the_town()
     {
-        var before = (_pair.Get<LoginData>().DeviceId, _pair.Get<DynamicConfig>().CraftRecipes.Count);
+        string device = _pair.Get<LoginData>().DeviceId;
+        int recipes = _pair.Get<DynamicConfig>().CraftRecipes.Count;
         foreach (string pack in Directory.GetFiles(Folders.Data, "*.bundle", SearchOption.AllDirectories))
             File.WriteAllBytes(pack, File.ReadAllBytes(pack)[..1000]);
         File.WriteAllText(ConfigClientLogic.GetConfigPath(), "{}");
@@ -57,7 +58,8 @@ public sealed class RunningClientTests : IDisposable
 
         _pair.ExpectsFaults = true;
         _pair.Restart().Play();
-        Assert.Equal(before, (_pair.Get<LoginData>().DeviceId, _pair.Get<DynamicConfig>().CraftRecipes.Count));
+        Assert.Equal(device, _pair.Get<LoginData>().DeviceId);
+        Assert.Equal(recipes, _pair.Get<DynamicConfig>().CraftRecipes.Count);
         Assert.Contains("Town hall", Sight.Texts);
     }
 

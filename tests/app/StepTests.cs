@@ -67,10 +67,11 @@ public sealed class StepTests : IDisposable
         Config.RealmPaths.Add("http://b");
         int TriesOf(string server) => _asked.Count(url => url.StartsWith(server));
         Answer(url =>
-            !url.StartsWith("http://b") ? null
-            : TriesOf("http://b") == goodTry ? """{"AppId":"x"}"""
-            : before
-        );
+        {
+            if (!url.StartsWith("http://b"))
+                return null;
+            return TriesOf("http://b") == goodTry ? """{"AppId":"x"}""" : before;
+        });
 
         Assert.Equal(found != null, Run<GetHostDataTask>() == Done);
         if (found != null)
@@ -118,10 +119,13 @@ public sealed class StepTests : IDisposable
     public void New_texts_are_fetched_once_and_a_language_that_fails_costs_no_other()
     {
         Answer(url =>
-            url.EndsWith("version") ? "new\n"
-            : url.EndsWith("de.json") ? null
-            : url.EndsWith("fr.json") ? "<html>"
-            : """{"Dict":[{"Key":"button.ok","Value":"Aye"}]}"""
+            url switch
+            {
+                _ when url.EndsWith("version") => "new\n",
+                _ when url.EndsWith("de.json") => null,
+                _ when url.EndsWith("fr.json") => "<html>",
+                _ => """{"Dict":[{"Key":"button.ok","Value":"Aye"}]}""",
+            }
         );
         Run<InitLocaleTask>();
         Assert.Equal(Done, Run<DownloadLocalizationTask>());
@@ -136,14 +140,16 @@ public sealed class StepTests : IDisposable
     [Fact]
     public void A_configuration_that_cannot_be_read_leaves_the_kept_one()
     {
-        var kept = (ConfigClientLogic.GetClientHash(), ConfigClientLogic.LoadConfigFromPersistantData());
+        var hash = ConfigClientLogic.GetClientHash();
+        var config = ConfigClientLogic.LoadConfigFromPersistantData();
         Answer(_ => "no gzip");
         Assert.Equal(Done, Run<DownloadConfigTask>());
         Assert.Empty(_asked);
         Connection.Realm.ConfigVersion++;
         Assert.Equal(Done, Run<DownloadConfigTask>());
         Assert.Single(_asked);
-        Assert.Equal(kept, (ConfigClientLogic.GetClientHash(), ConfigClientLogic.LoadConfigFromPersistantData()));
+        Assert.Equal(hash, ConfigClientLogic.GetClientHash());
+        Assert.Equal(config, ConfigClientLogic.LoadConfigFromPersistantData());
     }
 
     [Theory]

@@ -90,10 +90,9 @@ public sealed class CampaignModelTests : IDisposable
     public void Only_a_mission_beside_the_ways_gets_a_straight_line_which_follows_its_state()
     {
         var vale = Map.MainRegion.Campaigns[0];
-        Assert.Equal(
-            (Map.FindMissionByName("side_1_1").Position, false),
-            vale.MissionsLinks.Select(x => (x.NextMissionPosition, x.NextMissionCloseStatus)).Single()
-        );
+        var link = Assert.Single(vale.MissionsLinks);
+        Assert.Equal(Map.FindMissionByName("side_1_1").Position, link.NextMissionPosition);
+        Assert.False(link.NextMissionCloseStatus);
         Assert.Equal(
             ["grind_wood_1", "grind_hide_1", "grind_wool_1"],
             vale.MissionsWithoutGrinds.OfType<GrindMission>().Select(x => x.ID)
@@ -119,12 +118,8 @@ public sealed class CampaignModelTests : IDisposable
             },
         ]);
         var mission = Map.FindMissionByName(id);
-        Assert.Matches(
-            $"^({shown})$",
-            mission.IsNeedShowUnlockDate ? "date"
-                : mission.IsNeedShowSecondsToUnlock ? $"{mission.SecondsToUnlock} s"
-                : "nothing"
-        );
+        string told = mission.IsNeedShowSecondsToUnlock ? $"{mission.SecondsToUnlock} s" : "nothing";
+        Assert.Matches($"^({shown})$", mission.IsNeedShowUnlockDate ? "date" : told);
     }
 
     [Theory]
@@ -136,7 +131,9 @@ public sealed class CampaignModelTests : IDisposable
         SetWins(wins);
         Grinds.SetCurrentGrind(Map.FindMissionByName("grind_wood_1"), true);
         Assert.Equal(counted, Grinds.WinsCount);
-        Assert.Equal((low, high), Grinds.GetCurrentWinRange());
+        var (from, to) = Grinds.GetCurrentWinRange();
+        Assert.Equal(low, from);
+        Assert.Equal(high, to);
         Assert.Equal(progress, Grinds.NormalizedCurrentProgress);
         Assert.Equal(low == high, Grinds.IsAllProgressCompleted);
     }

@@ -114,11 +114,10 @@ public sealed class MissionRulesTests() : ServerTest(BuiltContent.Game)
                 new MultipleGrindRequestModel { Missions = new() { [mission] = runs } }
             ).Error
         );
-        Assert.Equal(
-            answer == "ok" ? (0, wins + runs) : (food, wins),
-            (Has("food"), As(Ada, turn => turn.Account.Victories("grind_crystal")))
-        );
-        if (answer != "ok")
+        bool isPaid = answer == "ok";
+        Assert.Equal(isPaid ? 0 : food, Has("food"));
+        Assert.Equal(isPaid ? wins + runs : wins, As(Ada, turn => turn.Account.Victories("grind_crystal")));
+        if (!isPaid)
             return;
         // A step that is passed on the way must be seen by its number.
         Assert.Equal(

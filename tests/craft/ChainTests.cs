@@ -90,10 +90,9 @@ public sealed class ChainTests : CraftStage
                     Take();
                 }
                 Assert.Empty(Storage.AllActiveCrafts);
-                Assert.Equal(
-                    goesOn ? (seconds, thirds + 1, steel - 3) : (seconds + 1, thirds, steel),
-                    (Owned(Second), Owned(Third), Owned("steel"))
-                );
+                Assert.Equal(goesOn ? seconds : seconds + 1, Owned(Second));
+                Assert.Equal(goesOn ? thirds + 1 : thirds, Owned(Third));
+                Assert.Equal(goesOn ? steel - 3 : steel, Owned("steel"));
             }
         );
 

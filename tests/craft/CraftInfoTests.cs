@@ -70,13 +70,14 @@ public sealed class CraftInfoTests : Items.ItemStage
             );
 
         var info = helper.GetCraftInfo(crafts.GetRecipeData(recipe));
-        Assert.Equal(
-            expected,
-            info.IsNeedStartAutoBattle ? "auto battle"
-                : info.IsSimpleCraft ? "simple"
-                : info.IsNeedStartChainCraft ? "chain"
-                : "expedition first"
-        );
+        string way = info switch
+        {
+            { IsNeedStartAutoBattle: true } => "auto battle",
+            { IsSimpleCraft: true } => "simple",
+            { IsNeedStartChainCraft: true } => "chain",
+            _ => "expedition first",
+        };
+        Assert.Equal(expected, way);
         Assert.Equal(player.Contains("unlearned"), info.IsNeedShowRecipeAttention);
     }
 }

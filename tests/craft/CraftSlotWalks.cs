@@ -307,16 +307,16 @@ public sealed class CraftSlotWalks : CraftStage
                         ItemType.CRAFT_BOOSTER.Of("stone_3")
                     )
                 );
-                (long, long, long) Stones() => (Owned("stone_1"), Owned("stone_2"), Owned("stone_3"));
+                string Stones() => $"{Owned("stone_1")} small, {Owned("stone_2")} middle, {Owned("stone_3")} large";
 
                 Begin("make_greatsword_1").Tap(Hurry).See("Hurry with a stone").Tap("Use a stone");
-                Assert.Equal((2, 0, 1), Stones());
+                Assert.Equal("2 small, 0 middle, 1 large", Stones());
                 Game.Tap("Use a stone");
-                Assert.Equal((1, 0, 1), Stones());
+                Assert.Equal("1 small, 0 middle, 1 large", Stones());
 
                 string largest = Game.Inventory.CraftSpeedupItems.MaxBy(stone => stone.Progress).ItemIcon;
                 Game.Tap("swap").Tap($"choices/{largest}").Wait(3).Tap("Use a stone").Tap("Use it");
-                Assert.Equal((1, 0, 0), Stones());
+                Assert.Equal("1 small, 0 middle, 0 large", Stones());
                 Assert.Equal(0, Storage.AllActiveCraftCount);
             }
         );

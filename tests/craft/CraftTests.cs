@@ -363,21 +363,25 @@ public sealed class CraftTests : CraftStage
                 Start("make_sword_1");
                 Wait(Slot.ElapsedSeconds);
                 Roll([.. luck.Split(' ').Select(bool.Parse)]);
-                (string, bool, bool) heard = default;
+                string got = null;
+                bool saysDoubled = false;
+                bool saysRaised = false;
                 Controller.TakeItem(
                     Slot.CraftUid,
                     false,
                     (rewards, _, isDoubled, isRaised) =>
-                        heard = (
-                            string.Join(' ', rewards.Select(item => item.TemplateId.Split('_')[^1])),
-                            isDoubled,
-                            isRaised
-                        ),
+                    {
+                        got = string.Join(' ', rewards.Select(item => item.TemplateId.Split('_')[^1]));
+                        saysDoubled = isDoubled;
+                        saysRaised = isRaised;
+                    },
                     false
                 );
                 _pair.Step(45);
                 bool isSeveral = rarities.Contains(' ');
-                Assert.Equal((rarities, isSeveral, !isSeveral), heard);
+                Assert.Equal(rarities, got);
+                Assert.Equal(isSeveral, saysDoubled);
+                Assert.Equal(!isSeveral, saysRaised);
                 string note = isSeveral
                     ? "Twice as many!"
                     : _pair.Get<SpecialReactiveProperty<UISettings>>().Value.GetNotificationRarityText(Rarity.Uncommon);

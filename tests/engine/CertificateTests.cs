@@ -50,7 +50,8 @@ public sealed class CertificateTests
             )
         );
 
-        Assert.Equal(isAccepted ? (200, "hello") : (0, ""), (reply.Status, reply.Text));
+        Assert.Equal(isAccepted ? 200 : 0, reply.Status);
+        Assert.Equal(isAccepted ? "hello" : "", reply.Text);
         Assert.Equal(
             isAccepted,
             await serving.WaitAsync(TimeSpan.FromMinutes(1), TestContext.Current.CancellationToken)

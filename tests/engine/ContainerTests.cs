@@ -196,7 +196,10 @@ public class ContainerTests
 
     sealed class Unit([Id("Uid")] string uid, int team, Plain plain, IMail gift) : IDisposable, ITickable
     {
-        public (string, int, Plain, IMail) Parts => (uid, team, plain, gift);
+        public string Uid => uid;
+        public int Team => team;
+        public Plain Plain => plain;
+        public IMail Gift => gift;
         public Container Home;
         public List<string> Log;
 
@@ -244,8 +247,11 @@ public class ContainerTests
         Unit a = factory.Create("a", 1, null),
             leaver = factory.Create("leaver", 2, gift),
             c = factory.Create("c", 3, gift);
-        Assert.Equal(("leaver", 2, leaver.Home.Resolve<Plain>(), gift), leaver.Parts);
-        Assert.Null(a.Parts.Item4);
+        Assert.Equal("leaver", leaver.Uid);
+        Assert.Equal(2, leaver.Team);
+        Assert.Same(leaver.Home.Resolve<Plain>(), leaver.Plain);
+        Assert.Same(gift, leaver.Gift);
+        Assert.Null(a.Gift);
         Assert.NotSame(a.Home.Resolve<Plain>(), c.Home.Resolve<Plain>());
 
         Taken();
@@ -256,7 +262,7 @@ public class ContainerTests
 
     sealed class Item(List<string> log, string name, int count, Lazy<Item.Factory> parts, int price)
     {
-        public (string, int, int) Facts => (name, count, price);
+        public string Facts => $"{count} {name ?? "nothing"} for {price}";
 
         public Item Part()
         {
@@ -273,8 +279,8 @@ public class ContainerTests
         _project.Bind<Item.Factory>();
         var factory = _project.Resolve<Item.Factory>();
         var sword = factory.Create("sword", 3, 100);
-        Assert.Equal(("sword", 3, 100), sword.Facts);
-        Assert.Equal((null, 0, 0), sword.Part().Facts);
+        Assert.Equal("3 sword for 100", sword.Facts);
+        Assert.Equal("0 nothing for 0", sword.Part().Facts);
         Assert.Contains("takes no", Assert.Throws<BindingException>(() => _project.Create<Letter>(5)).Message);
 
         [System.Runtime.CompilerServices.MethodImpl(System.Runtime.CompilerServices.MethodImplOptions.NoInlining)]

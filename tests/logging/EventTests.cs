@@ -280,21 +280,23 @@ public class EventTests : IDisposable
                 send.Invoke(null, [Events, .. rest.Select(p => Sample(p.ParameterType))]);
     }
 
-    static object Sample(Type type) =>
-        type == typeof(string) ? "text"
-        : type == typeof(string[]) ? new[] { "a", "b" }
-        : type == typeof(MinigameStateEventData)
-            ? new MinigameStateEventData(1, MinigameStateEventData.EventClick, "sword", "")
-        : type == typeof(UseTimeStoneDataStatistic)
-            ? new UseTimeStoneDataStatistic
+    static object Sample(Type type)
+    {
+        object[] samples =
+        [
+            "text",
+            new[] { "a", "b" },
+            new MinigameStateEventData(1, MinigameStateEventData.EventClick, "sword", ""),
+            new UseTimeStoneDataStatistic
             {
                 TimeStoneTemplateId = "stone",
                 TargetItemTemplateId = "sword",
                 TargetItemRarity = "Rare",
-            }
-        : type == typeof(IReadOnlyDictionary<string, string>)
-            ? new Dictionary<string, string> { ["hero_id"] = "knight;" }
-        : Activator.CreateInstance(type);
+            },
+            new Dictionary<string, string> { ["hero_id"] = "knight;" },
+        ];
+        return Array.Find(samples, type.IsInstanceOfType) ?? Activator.CreateInstance(type);
+    }
 
     static string[] ReadAndDelete(string file)
     {

@@ -37,15 +37,16 @@ public abstract class FigureStage : IDisposable
     /// <summary>Puts a piece of template on the town's canvas.</summary>
     protected static SceneObject Show(string xml)
     {
-        var library = new TemplateLibrary(
-            new(typeof(GameMessenger).Assembly),
-            name =>
-                name == "Test" ? new("Test.xml", xml)
-                : BuiltContent.Addresses.Contains(name)
-                    ? new(name, System.Text.Encoding.UTF8.GetString(BuiltContent.Bytes(name)))
-                : null
-        );
+        var library = new TemplateLibrary(new(typeof(GameMessenger).Assembly), Find);
         Assert.Empty(library.Get("Test").Problems);
         return library.Get("Test").Instantiate(new(SceneObject.FindAll<SceneCanvas>().Single().Transform));
+
+        TemplateSource Find(string name)
+        {
+            if (name == "Test")
+                return new("Test.xml", xml);
+            bool isBuilt = BuiltContent.Addresses.Contains(name);
+            return isBuilt ? new(name, System.Text.Encoding.UTF8.GetString(BuiltContent.Bytes(name))) : null;
+        }
     }
 }

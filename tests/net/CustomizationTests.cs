@@ -87,6 +87,8 @@ public sealed class CustomizationTests : IDisposable
         request.AddPatternData(item, choice.OfType<ItemShieldPattern>().SingleOrDefault());
         var usedUp = request.AddTransmogData(item, transmog);
 
+        var look = request.TransmogDetails;
+        string newLook = request.IsHaveTransmog ? $"{look.TransmogTemplateId}({look.TransmogId})" : null;
         string[] asked =
         [
             .. request.SkinDetails.Select(x =>
@@ -94,10 +96,7 @@ public sealed class CustomizationTests : IDisposable
             ),
             request.ColorDetails.ResetColor ? "-dye" : request.ColorDetails.ColorTemplateId,
             request.PatternDetails.ResetPattern ? "-pattern" : request.PatternDetails.PatternId,
-            request.TransmogDetails.ResetTransmog ? "-look"
-            : request.IsHaveTransmog
-                ? $"{request.TransmogDetails.TransmogTemplateId}({request.TransmogDetails.TransmogId})"
-            : null,
+            look.ResetTransmog ? "-look" : newLook,
         ];
         Assert.Equal(expected, string.Join(' ', asked.OfType<string>()));
         Assert.Equal(request.PatternDetails.PatternId, request.PatternId);
@@ -114,19 +113,11 @@ public sealed class CustomizationTests : IDisposable
             ['a', 's', ..] => _pair
                 .Get<ItemTransmog.Factory>()
                 .Create(_pair.Get<DynamicConfig>().TransmogTemplates.Single(x => x.Id == name)),
-            _ => _pair
-                .Get<ItemFactory>()
-                .GetItem(
-                    new()
-                    {
-                        TemplateId = name,
-                        Types =
-                            name is "red" or "blue" ? ItemType.DYE
-                            : name is "star" or "moon" ? ItemType.SHIELD_PATTERN
-                            : ItemType.SKIN,
-                    },
-                    null,
-                    Rarity.None
-                ),
+            "red" or "blue" => Piece(ItemType.DYE, name),
+            "star" or "moon" => Piece(ItemType.SHIELD_PATTERN, name),
+            _ => Piece(ItemType.SKIN, name),
         };
+
+    ItemBase Piece(ItemType type, string template) =>
+        _pair.Get<ItemFactory>().GetItem(new() { TemplateId = template, Types = type }, null, Rarity.None);
 }

@@ -150,19 +150,20 @@ public sealed class SignInTests : IDisposable
     public void A_second_sign_in_pushes_the_first_one_out()
     {
         _pair.SignIn();
-        var ends = new List<(string, bool)>();
-        _pair.Get<MetaServerInitController>().OnClose += (message, isKicked) => ends.Add((message, isKicked));
+        var ends = new List<string>();
+        _pair.Get<MetaServerInitController>().OnClose += (message, isKicked) =>
+            ends.Add(message + (isKicked ? ", kicked" : ""));
         var second = new Peer(_pair.Server, _pair.Get<LoginData>().DeviceId);
         Assert.Equal("ok", second.SignIn());
         _pair.Until(() => ends.Count > 0, "the end of the connection").Step(10);
-        Assert.Equal([("message.disconnect_by_device", true)], ends);
+        Assert.Equal(["message.disconnect_by_device, kicked"], ends);
 
         // Signed in again, this client pushes out the other one; a cable that is pulled is no kick.
         _pair.TrySignIn();
         second.AwaitClose();
         _pair.Server.Connections[^1].Close();
         _pair.Until(() => ends.Count > 1, "the end of the connection");
-        Assert.Equal(("message.disconnect_from_server", false), ends[1]);
+        Assert.Equal("message.disconnect_from_server", ends[1]);
     }
 
     [Fact]

@@ -26,11 +26,10 @@ public sealed class PointerTests : PointerStage
         Pointer.OnHold += _ => _heard.Add("hold");
         Pointer.OnUp += _ => _heard.Add("up");
         Pointer.OnMove += move =>
-            _heard.Add(
-                move.IsStarted ? "started"
-                : move.IsEnded ? "ended"
-                : "moved"
-            );
+        {
+            string later = move.IsEnded ? "ended" : "moved";
+            _heard.Add(move.IsStarted ? "started" : later);
+        };
         Device.MovePointer(Over(0, 0));
         Device.PressPointer();
         if (!isQuick)

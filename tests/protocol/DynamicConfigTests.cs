@@ -54,10 +54,10 @@ public class DynamicConfigTests
         Assert.Equal(["f1", "f2"], _config.TowerMissions.Select(x => x.Id));
         Assert.Equal(["a", "b", ""], _config.ItemSkinTemplate[0].CompatibleSlots);
         Assert.Equal(["c"], _config.ItemSkinTemplate[1].CompatibleSlots);
-        Assert.Equal(
-            (CurrencyType.RarityToken, Rarity.Epic, -1),
-            _config.GetCurrencyConfig("token_hero_1") is var token ? (token.Type, token.rarity, token.Limit) : default
-        );
+        var token = _config.GetCurrencyConfig("token_hero_1");
+        Assert.Equal(CurrencyType.RarityToken, token.Type);
+        Assert.Equal(Rarity.Epic, token.rarity);
+        Assert.Equal(-1, token.Limit);
         Assert.Equal("mine", _config.GetCategoryConfig("CreateClan").Icon);
         Assert.Equal(2, _config.CategoryTemplate.Count(x => x.ID == "category_item_settings_debug"));
         Assert.Equal(1f, _config.GeneralParams.LevelDifferenceMergeFactor);

@@ -218,45 +218,15 @@ public sealed class EconomyTests() : ServerTest(Tables)
         string taken
     )
     {
-        As(
-            Ada,
-            turn =>
-                turn.Account.Inventory.AddRange([
-                    new()
-                    {
-                        Id = "better",
-                        TemplateId = "sword2",
-                        Count = 1,
-                    },
-                    new()
-                    {
-                        Id = "locked",
-                        TemplateId = "sword1",
-                        Count = 1,
-                        Locked = true,
-                    },
-                    new()
-                    {
-                        Id = "worn",
-                        TemplateId = "sword1",
-                        Count = 1,
-                        Status = ItemStatus.EQUIPPED,
-                    },
-                    new()
-                    {
-                        Id = "runed",
-                        TemplateId = "sword1",
-                        Count = 1,
-                        Customization = { Rune = RUNE.Of("rune") },
-                    },
-                    new()
-                    {
-                        Id = "plain",
-                        TemplateId = "sword1",
-                        Count = 1,
-                    },
-                ])
-        );
+        var better = Sword("better");
+        var locked = Sword("locked");
+        var worn = Sword("worn");
+        var runed = Sword("runed");
+        better.TemplateId = "sword2";
+        locked.Locked = true;
+        worn.Status = ItemStatus.EQUIPPED;
+        runed.Customization.Rune = RUNE.Of("rune");
+        As(Ada, turn => turn.Account.Inventory.AddRange([better, locked, worn, runed, Sword("plain")]));
         List<InventoryItemDto> paid = null;
         var price = new ShortItemDtoWithRarity
         {
@@ -271,6 +241,14 @@ public sealed class EconomyTests() : ServerTest(Tables)
             ["error_item_locked", "error_item_worn", "error_item_not_found"],
             new[] { "locked", "worn", null }.Select(uid => Try(Ada, t => t.Take(uid)))
         );
+
+        static InventoryItemDto Sword(string id) =>
+            new()
+            {
+                Id = id,
+                TemplateId = "sword1",
+                Count = 1,
+            };
     }
 
     [Fact]
@@ -453,7 +431,12 @@ public sealed class EconomyTests() : ServerTest(Tables)
     [Fact]
     public void Modifiers_and_premium_end_by_the_clock()
     {
-        (bool, bool) Premium() => As(Ada, turn => (turn.Account.Info.IsPremium, turn.Account.Info.IsPremiumSuper));
+        string Premium() =>
+            As(
+                Ada,
+                turn =>
+                    $"{(turn.Account.Info.IsPremium ? "on" : "off")}, super {(turn.Account.Info.IsPremiumSuper ? "on" : "off")}"
+            );
 
         As(
             Ada,
@@ -466,7 +449,7 @@ public sealed class EconomyTests() : ServerTest(Tables)
                 )
         );
         Assert.Equal(240, Speed());
-        Assert.Equal((true, true), Premium());
+        Assert.Equal("on, super on", Premium());
         Server.Step(TimeSpan.FromDays(2.9));
         Ada.News();
         Assert.Equal(
@@ -474,9 +457,9 @@ public sealed class EconomyTests() : ServerTest(Tables)
             Json.Read<PlayerModifiersClientView>(Ada.Last(player_modifiers)).modifiers.Single().TemplateId
         );
         Assert.Equal(120, Speed());
-        Assert.Equal((true, false), Premium());
+        Assert.Equal("on, super off", Premium());
         Server.Step(TimeSpan.FromDays(0.1));
-        Assert.Equal((false, false), Premium());
+        Assert.Equal("off, super off", Premium());
     }
 
     [Fact]

@@ -223,7 +223,8 @@ public sealed class OthersTests() : ServerTest(BuiltContent.Game)
                 turn => turn.With(wren).Ask(friends_add, new SimpleStringDto { Data = $"{Ada.Player.ID} {start}" })
             )
         );
-        Assert.Equal((true, false), As(Ada, turn => (turn.With(wren).Account.IsStandIn, turn.Account.IsStandIn)));
+        Assert.True(As(Ada, turn => turn.With(wren).Account.IsStandIn));
+        Assert.False(As(Ada, turn => turn.Account.IsStandIn));
         Assert.NotEqual(wren, SignIn("Wren").Player.ID);
     }
 

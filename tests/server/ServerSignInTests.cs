@@ -63,10 +63,9 @@ public sealed class ServerSignInTests : IDisposable
             Pushed<Dictionary<string, int>>(RemoteEventName.player_state_buildings_effectiveness).Keys
         );
         Assert.True(Pushed<PlayerLimitClientView>(RemoteEventName.player_limit).BattleHeroLimit > 0);
-        Assert.Equal(
-            ("camp_1_1", MissionState.Active),
-            Pushed<PlayerMissionDto>(RemoteEventName.missions).PlayerMissions.Select(m => (m.Tid, m.Status)).Single()
-        );
+        var mission = Assert.Single(Pushed<PlayerMissionDto>(RemoteEventName.missions).PlayerMissions);
+        Assert.Equal("camp_1_1", mission.Tid);
+        Assert.Equal(MissionState.Active, mission.Status);
         Assert.All(
             Pushed<PlayerBattleProgression>(RemoteEventName.grind_battle_progression_list).GrindMissionProgressions,
             place => Assert.Equal([false, false, false, false], place.LevelsMissionId.Select(level => level.IsUnlocked))
@@ -174,10 +173,9 @@ public sealed class ServerSignInTests : IDisposable
         peer.AwaitClose();
 
         _server.Step(TimeSpan.FromHours(1));
-        Assert.Equal(
-            (RealmInfo.RealmStatus.Run, -1),
-            (peer.Fetch<RealmInfo>("GET", "realm/local") is var r ? (r.Status, r.NextStartDownTime) : default)
-        );
+        var running = peer.Fetch<RealmInfo>("GET", "realm/local");
+        Assert.Equal(RealmInfo.RealmStatus.Run, running.Status);
+        Assert.Equal(-1, running.NextStartDownTime);
         Assert.Equal("ok", peer.SignIn());
     }
 }

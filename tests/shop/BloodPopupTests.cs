@@ -36,7 +36,8 @@ public sealed class BloodPopupTests
                     .Tap(Spend.Translate())
                     .Wait(2)
                     .Tap("Collect");
-                Assert.Equal((blood + 3, gems - 15), Purse(game));
+                Assert.Equal(blood + 3, game.Has("blood"));
+                Assert.Equal(gems - 15, game.Has("hard"));
                 Assert.Equal(Popup, Sight.Node);
             }
         );

@@ -222,13 +222,9 @@ public sealed class AidRuleTests : ServerTest
 
         Assert.Equal("ok", Ask(Ada, clan_leave));
         Assert.Empty(Told(Bob).Requests);
-        Assert.Equal(
-            ("wood", 7),
-            As(
-                Ada,
-                turn =>
-                    turn.Account.Letters[^1].Reward.Rewards.Single() is var wood ? (wood.Id, (int)wood.Value) : default
-            )
-        );
+        string sent = As(Ada, turn => string.Join(' ', turn.Account.Letters[^1].Reward.Rewards.Select(Amount)));
+        Assert.Equal("7 wood", sent);
+
+        static string Amount(ShortItemDto thing) => $"{thing.Value} {thing.Id}";
     }
 }

@@ -158,12 +158,9 @@ public sealed class ChatRuleTests() : ServerTest(BuiltContent.Game)
         // What is removed there is gone on the square too.
         Assert.Equal("ok", judge.Ask(chat_message_remove, Message("moderators", report.Id)).Error);
         Ada.News();
-        Assert.Equal(
-            (Square, id),
-            Json.Read<ChatMessageReplaceModel>(Ada.Last(chat_message_replace)) is var gone
-                ? (gone.ChannelId, gone.MessageId)
-                : default
-        );
+        var gone = Json.Read<ChatMessageReplaceModel>(Ada.Last(chat_message_replace));
+        Assert.Equal(Square, gone.ChannelId);
+        Assert.Equal(id, gone.MessageId);
         Assert.Empty(Read(Bob));
 
         Assert.Equal(Refusal.Nonsense, Silence(judge, -5));

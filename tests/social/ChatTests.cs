@@ -129,17 +129,20 @@ public sealed class ChatTests : IDisposable
         var talk = Channels.GetChannel(channel);
         var states = new List<NewMessagesState>();
         Channels.OnAnyChannelNewStatusChanged += states.Add;
-        (int, NewMessagesState) Unread() =>
-            (Channels.TotalNewMessagesCount, states.Count == 0 ? talk.NewMessageState : states[^1]);
+        void CheckUnread(int count, NewMessagesState state)
+        {
+            Assert.Equal(count, Channels.TotalNewMessagesCount);
+            Assert.Equal(state, states.Count == 0 ? talk.NewMessageState : states[^1]);
+        }
 
-        Assert.Equal((2, NewMessagesState.HaveNonMutesNewMessages), Unread());
+        CheckUnread(2, NewMessagesState.HaveNonMutesNewMessages);
         talk.SutMuteStatusForOwner(_mira.Player.ID, true);
-        Assert.Equal((2, NewMessagesState.HaveMutedNewMessages), Unread());
+        CheckUnread(2, NewMessagesState.HaveMutedNewMessages);
         talk.SutMuteStatusForOwner(_mira.Player.ID, false);
         talk.SetChannelMuteState(true);
-        Assert.Equal((2, NewMessagesState.HaveMutedNewMessages), Unread());
+        CheckUnread(2, NewMessagesState.HaveMutedNewMessages);
         talk.MarkMessagesAsViewed((0, talk.GetLastMessageIndex()));
-        Assert.Equal((0, NewMessagesState.NoNewMessages), Unread());
+        CheckUnread(0, NewMessagesState.NoNewMessages);
 
         // What was read stays read at the next sign-in, and what is muted stays muted.
         _pair.SignIn().Step(20);

@@ -29,13 +29,14 @@ public sealed class InvestmentRuleTests() : ServerTest(BuiltContent.Game)
         );
 
     long Coins => As(Ada, turn => turn.Account.Count("soft"));
-    (int, int, long) Wagon =>
+    string Wagon =>
         As(
             Ada,
             turn =>
-                turn.Account.Investments.Find(own => own.TemplateId == Wagons) is { } own
-                    ? (own.Level, own.Stage, own.Invested)
-                    : default
+            {
+                var own = turn.Account.Investments.Find(own => own.TemplateId == Wagons);
+                return $"level {own?.Level}, stage {own?.Stage}, {own?.Invested} coins";
+            }
         );
 
     void Begin(int hall, long coins) =>
@@ -64,10 +65,10 @@ public sealed class InvestmentRuleTests() : ServerTest(BuiltContent.Game)
         Assert.Equal(1, reply.Investment.Stage);
         Assert.Equal("error_investment_too_much", Invest(Wagons, STAGE, 4).Error);
         Assert.Equal("ok", Invest(Wagons, LEVEL, 2).Error);
-        Assert.Equal((2, 0, 20_000L), Wagon);
+        Assert.Equal("level 2, stage 0, 20000 coins", Wagon);
         Assert.Equal(80_000, Coins);
         Assert.Equal("ok", Invest(Wagons, STAGE, 4).Error);
-        Assert.Equal((3, 0, 38_000L), Wagon);
+        Assert.Equal("level 3, stage 0, 38000 coins", Wagon);
         Assert.Equal(62_000, Coins);
 
         Assert.Equal("error_no_money", Invest(Wagons, LEVEL, 7).Error);
@@ -82,7 +83,7 @@ public sealed class InvestmentRuleTests() : ServerTest(BuiltContent.Game)
             },
             wrong => Assert.Equal(Refusal.Nonsense, Invest(wrong.Item1, wrong.Item2, wrong.Item3).Error)
         );
-        Assert.Equal((3, 0, 38_000L), Wagon);
+        Assert.Equal("level 3, stage 0, 38000 coins", Wagon);
         Assert.Equal(62_000, Coins);
 
         Begin(hall: 6, coins: 10_000_000);
@@ -98,36 +99,38 @@ public sealed class InvestmentRuleTests() : ServerTest(BuiltContent.Game)
         Invest(Drill, LEVEL, 10);
         Assert.Equal(60, Learned());
 
-        (int Doubled, bool IsHonest) Run() =>
-            As(
-                Ada,
-                turn =>
-                {
-                    turn.Account.Limits.ResourceLimits.Clear();
-                    var step = turn.Config.GrindBattleProgressions.Values.First()[0];
-                    var mission = turn.Config.GetMission(step.MissionId);
-                    var certain = mission.PossibleItems.Find(item => item.DropChance == 1);
-                    var victories = Enumerable.Range(0, 300).Select(_ => turn.WinMission(mission, [])).ToList();
-                    return (
-                        victories.Count(victory => victory.IsDoubled),
-                        victories.TrueForAll(victory =>
-                            victory.Rewards.Where(item => item.TemplateId == certain.Item.Id).Sum(item => item.Count)
-                                is var count
-                            && (
-                                victory.IsDoubled
-                                    ? count >= 2 * certain.MinCount && count % 2 == 0
-                                    : count <= certain.MaxCount
-                            )
-                        )
-                    );
-                }
-            );
-        Assert.Equal((0, true), Run());
+        Assert.Equal(0, DoubledOf300());
         Invest(Wagons, LEVEL, 10);
-        var (doubled, isHonest) = Run();
-        Assert.True(isHonest);
-        Assert.InRange(doubled, 10, 60); // 30 on average
+        Assert.InRange(DoubledOf300(), 10, 60); // 30 on average
     }
+
+    /// <summary>Wins an expedition 300 times, and looks whether just those that say so have brought double.</summary>
+    int DoubledOf300() =>
+        As(
+            Ada,
+            turn =>
+            {
+                turn.Account.Limits.ResourceLimits.Clear();
+                var step = turn.Config.GrindBattleProgressions.Values.First()[0];
+                var mission = turn.Config.GetMission(step.MissionId);
+                var certain = mission.PossibleItems.Find(item => item.DropChance == 1);
+                var victories = Enumerable.Range(0, 300).Select(_ => turn.WinMission(mission, [])).ToList();
+                foreach (var victory in victories)
+                {
+                    long count = victory
+                        .Rewards.Where(item => item.TemplateId == certain.Item.Id)
+                        .Sum(item => item.Count);
+                    if (!victory.IsDoubled)
+                        Assert.True(count <= certain.MaxCount);
+                    else
+                    {
+                        Assert.True(count >= 2 * certain.MinCount);
+                        Assert.Equal(0, count % 2);
+                    }
+                }
+                return victories.Count(victory => victory.IsDoubled);
+            }
+        );
 
     /// <summary>Four members make one, and whoever leaves keeps only his own.</summary>
     [Fact]

@@ -30,18 +30,17 @@ public sealed class LessonRulesTests : ServerTest
         _new = SignIn("new");
     }
 
-    (TutorialType, bool, string) Stage =>
+    void CheckStage(TutorialType stage, bool hasOwnHeroes, string end = null) =>
         As(
             _new,
             turn =>
-                turn.Account.Info is var info
-                    ? (
-                        info.tutorialStep,
-                        info.ReplacedTutorialUnits,
-                        info.customProperties.GetValueOrDefault("tutorEnd")
-                    )
-                    : default
+            {
+                Assert.Equal(stage, turn.Account.Info.tutorialStep);
+                Assert.Equal(hasOwnHeroes, turn.Account.Info.ReplacedTutorialUnits);
+                Assert.Equal(end, turn.Account.Info.customProperties.GetValueOrDefault("tutorEnd"));
+            }
         );
+
     List<PlayerQuestDto> Quests
     {
         get
@@ -146,7 +145,7 @@ public sealed class LessonRulesTests : ServerTest
     [Fact]
     public void Lessons_lead_from_stage_to_stage_and_each_request_counts_only_at_its_step()
     {
-        Assert.Equal((TutorialType.PreHard, false, null), Stage);
+        CheckStage(TutorialType.PreHard, false);
         Assert.Equal("quest_tutor_1", Lesson.visualScript);
         Assert.Equal(["tutor_hero_1", "tutor_hero_2"], Team);
         Assert.Equal(
@@ -155,7 +154,7 @@ public sealed class LessonRulesTests : ServerTest
         );
         Win("tutor_battle_1_1");
         Assert.Equal("ok", Ask(init_hard_tutorial));
-        Assert.Equal((TutorialType.Hard, false, null), Stage);
+        CheckStage(TutorialType.Hard, false);
         End("quest_tutor_1");
 
         var forge = new AddMiniGameRequestHardTutorModel { RecipeTemplateId = "make_mace_1" };
@@ -190,7 +189,7 @@ public sealed class LessonRulesTests : ServerTest
         Assert.Empty(Buyers);
         Win("tutor_battle_3_1");
         Assert.Equal("ok", Ask(replace_tutorial_units));
-        Assert.Equal((TutorialType.Soft, true, "1"), Stage);
+        CheckStage(TutorialType.Soft, true, "1");
         Assert.Equal(["hero_1", "hero_3", "hero_5"], Team);
         // Hloin has kept Conrad's sword, so Conrad got the new one: nobody goes into his first own battle with empty
         // hands.
@@ -237,7 +236,7 @@ public sealed class LessonRulesTests : ServerTest
         Assert.Contains(Quests, quest => quest is { QuestId: "quest_planks", QuestType: QuestType.Story });
         Assert.Equal("ok", Ask(_new, quest_player_event, Lesson.Id));
         End("tutor_quests");
-        Assert.Equal((TutorialType.Finished, true, "1"), Stage);
+        CheckStage(TutorialType.Finished, true, "1");
     }
 
     /// <summary>Whatever a client did not get to say before it was ended is known at the next sign-in.</summary>
@@ -249,7 +248,7 @@ public sealed class LessonRulesTests : ServerTest
         _new = SignIn("new");
         Assert.Equal(QuestStatus.Completed, Lesson.Status);
         Complete();
-        Assert.Equal((TutorialType.Hard, false, null), Stage);
+        CheckStage(TutorialType.Hard, false);
         Assert.Equal("tutor_forge", Lesson.QuestId);
         Make("make_sword_1");
         End("tutor_forge");
@@ -263,7 +262,7 @@ public sealed class LessonRulesTests : ServerTest
     public void A_tester_who_skips_it_has_what_everybody_has_in_the_end()
     {
         Assert.Equal("ok", _new.Ask(chat, new SendChatMessageData { Message = "!adm skiptutor" }).Error);
-        Assert.Equal((TutorialType.Finished, true, "1"), Stage);
+        CheckStage(TutorialType.Finished, true, "1");
         Assert.Equal(QuestStatus.Completed, Lesson.Status);
         Complete();
         Assert.Equal(["hero_1", "hero_3", "hero_5"], Team);

@@ -63,11 +63,13 @@ public sealed class ControlTests : IDisposable
         _stage = new(SourceContent.Provider, _picture);
         SourceContent.ReadStyles();
         Device.Resize(1280, 720);
-        TemplateSource Find(string name) =>
-            name == "Form" ? new(name, Form)
-            : Path.Combine(SourceContent.Folder, "ui/widgets", name + ".xml") is var file && File.Exists(file)
-                ? new(name, File.ReadAllText(file))
-            : null;
+        TemplateSource Find(string name)
+        {
+            string file = Path.Combine(SourceContent.Folder, "ui/widgets", name + ".xml");
+            if (name == "Form")
+                return new(name, Form);
+            return File.Exists(file) ? new(name, File.ReadAllText(file)) : null;
+        }
         var template = new TemplateLibrary(new(typeof(GameMessenger).Assembly, typeof(Way).Assembly), Find).Get("Form");
         Assert.Empty(template.Problems);
         _form = template.Instantiate(new(_stage.Canvas.Transform));

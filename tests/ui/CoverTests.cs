@@ -84,22 +84,22 @@ public sealed class CoverTests : IDisposable
     {
         var screen = _stage.Show("LoadingScreenView").Get<LoadingWindow>();
         var answers = new List<string>();
-        (bool, float) Later()
+        string Later()
         {
             _stage.Step(90);
-            return (screen.Object.ActiveSelf, screen.Get<CanvasGroup>().Alpha);
+            return $"{(screen.Object.ActiveSelf ? "open" : "closed")}, alpha {screen.Get<CanvasGroup>().Alpha}";
         }
 
         screen.HideWindow(1, () => answers.Add("hidden"));
         _stage.Step(10);
         screen.ShowWindow(0, () => answers.Add("shown"));
         Assert.Equal(["shown"], answers);
-        Assert.Equal((true, 1), Later());
+        Assert.Equal("open, alpha 1", Later());
         Assert.Equal(["shown", "hidden"], answers);
 
         screen.HideWindow(0, () => screen.ShowWindow(0.5f, null));
-        Assert.Equal((true, 1), Later());
+        Assert.Equal("open, alpha 1", Later());
         screen.HideWindow(0.5f, null);
-        Assert.Equal((false, 0), Later());
+        Assert.Equal("closed, alpha 0", Later());
     }
 }

@@ -382,13 +382,16 @@ public sealed class WindowTests : IDisposable
             ("Menu.xml", Window())
         );
         var town = View.Find("Town").Object;
-        (float, bool) Seen() => (town.FindBelow("panel").Get<CanvasGroup>().Alpha, town.FindBelow("waiter").ActiveSelf);
+        var panel = town.FindBelow("panel").Get<CanvasGroup>();
+        var spinner = town.FindBelow("waiter");
 
-        Assert.Equal((0, true), Seen());
+        Assert.Equal(0, panel.Alpha);
+        Assert.True(spinner.ActiveSelf);
         if (comes)
             town.FindBelow("slow").Get<Slow>().Finish();
         _stage.Step(10, seconds / 10);
-        Assert.Equal((1, false), Seen());
+        Assert.Equal(1, panel.Alpha);
+        Assert.False(spinner.ActiveSelf);
     }
 
     [Fact]

@@ -7,17 +7,15 @@ using Korvo.LocalServer;
 /// <summary>How many pieces there are of each item: free, locked and worn.</summary>
 sealed class ItemAgreement : IAgreement
 {
-    public IEnumerable<string> Known(Player player) =>
-        Counted(
-            player
-                .ArtifactsStorage.AllItems.Values.OfType<ItemBaseStackable>()
-                .Select(item => (Name(item, item.IsLocked ? "locked" : "free"), item.ItemCount))
-                .Concat(
-                    player
-                        .ArtifactsStorage.EquippedItems.Values.OfType<ItemBaseStackable>()
-                        .Select(item => (Name(item, "worn"), item.ItemCount))
-                )
-        );
+    public IEnumerable<string> Known(Player player)
+    {
+        var stored = player.ArtifactsStorage.AllItems.Values.OfType<ItemBaseStackable>();
+        var worn = player.ArtifactsStorage.EquippedItems.Values.OfType<ItemBaseStackable>();
+        return Counted([
+            .. stored.Select(item => (Name(item, item.IsLocked ? "locked" : "free"), item.ItemCount)),
+            .. worn.Select(item => (Name(item, "worn"), item.ItemCount)),
+        ]);
+    }
 
     public IEnumerable<string> Real(Account account) =>
         Counted(
@@ -25,9 +23,8 @@ sealed class ItemAgreement : IAgreement
             where
                 record.Types is not (ItemType.COIN or ItemType.TOKEN_RARITY or ItemType.SPELL)
                 && record.Status is ItemStatus.NORMAL or ItemStatus.EQUIPPED
-            let state = record.Status == ItemStatus.EQUIPPED ? "worn"
-            : record.Locked ? "locked"
-            : "free"
+            let unworn = record.Locked ? "locked" : "free"
+            let state = record.Status == ItemStatus.EQUIPPED ? "worn" : unworn
             select ($"{state} {record.TemplateId}", record.Count)
         );
 

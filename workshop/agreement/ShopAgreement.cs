@@ -27,6 +27,9 @@ sealed class ShopAgreement : IAgreement
 
     static string Offer(string id, string uid, long end) => $"the offer {id} ({uid}) until {end}";
 
-    static string Premium(bool isPremium, bool isSuper, long end) =>
-        $"{(isSuper ? "super premium" : isPremium ? "premium" : "no premium")} until {end}";
+    static string Premium(bool isPremium, bool isSuper, long end)
+    {
+        string plain = isPremium ? "premium" : "no premium";
+        return $"{(isSuper ? "super premium" : plain)} until {end}";
+    }
 }

@@ -34,10 +34,15 @@ public sealed class Apprentice(Driver game, string album = null)
     public IReadOnlyList<string> Pressed => _pressed;
 
     /// <summary>Where he is to tap, in pixels; null while nothing is shown.</summary>
-    public static Vector2? Shown =>
-        IsHandSeen ? Tip
-        : Frame is { } frame ? Driver.PlaceOf(frame.Object)
-        : null;
+    public static Vector2? Shown
+    {
+        get
+        {
+            if (IsHandSeen)
+                return Tip;
+            return Frame is { } frame ? Driver.PlaceOf(frame.Object) : null;
+        }
+    }
 
     /// <summary>The button that lies there, below the overlay.</summary>
     public static string ShownName => Shown is { } place ? NameOf(place) : null;

@@ -87,12 +87,16 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
     /// Ordinary frames alone while the game starts, and while a friend may accept a duel. In a battle one long frame at
     /// most: its result opens by itself, and no window waits for its content through several.
     /// </summary>
-    double LongestWait =>
-        Sight.Graph is not { Current: KorvoUIScreenNode { Name: not "BattleLoadingNode" } }
-        || driver.Get<FriendsDuelController>().GetLastDuelData() != null
-            ? 30
-        : SceneObject.FindAll<DummyPool>() is [] ? double.MaxValue
-        : 50;
+    double LongestWait
+    {
+        get
+        {
+            bool isStarting = Sight.Graph is not { Current: KorvoUIScreenNode { Name: not "BattleLoadingNode" } };
+            if (isStarting || driver.Get<FriendsDuelController>().GetLastDuelData() != null)
+                return 30;
+            return SceneObject.FindAll<DummyPool>() is [] ? double.MaxValue : 50;
+        }
+    }
 
     TutorialType Stage => driver.Get<PlayerAccountInfo>().TutorialStep.Value;
 

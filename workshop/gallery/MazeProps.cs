@@ -45,42 +45,46 @@ public static class MazeProps
         };
         int number = x * 7 + y * 3;
         bool isEnd = x == 1 || x == columns;
-        if (isEnd && y != Start || y != Start && (number * number / 3 % 5 < 2))
+        if (y != Start && (isEnd || number * number / 3 % 5 < 2))
             return cell;
-        cell.CellType =
-            x == 1 ? LayrinthCellType.start
-            : x == columns ? LayrinthCellType.reward
-            : number % 5 < 2 ? LayrinthCellType.battle
-            : number % 11 == 0 ? LayrinthCellType.free
-            : Wonders[number % Wonders.Length];
+        cell.CellType = isEnd ? LayrinthCellType.reward : WaitsIn(number);
         cell.IsCage = number % 2 == 0;
-        cell.State =
-            x == 1 ? CellState.Current
-            : x == 2 && Math.Abs(y - Start) < 2 ? CellState.Available
-            : CellState.Locked;
-        if (cell.CellType == LayrinthCellType.battle)
+        cell.State = x == 2 && Math.Abs(y - Start) < 2 ? CellState.Available : CellState.Locked;
+        if (x == 1)
         {
-            var difficulty = (BattleDifficult)(number % 4);
-            cell.Mission = new()
-            {
-                Id = cell.Id,
-                BattleDifficult = difficulty,
-                Power = 100,
-                NumberOfRounds = 1,
-                SceneIds = [],
-                Enemies =
-                [
-                    new()
-                    {
-                        VisualId = Enemies[(int)difficulty],
-                        Level = 5,
-                        IsBoss = difficulty == BattleDifficult.boss,
-                    },
-                ],
-            };
+            cell.CellType = LayrinthCellType.start;
+            cell.State = CellState.Current;
         }
+        if (cell.CellType == LayrinthCellType.battle)
+            cell.Mission = Battle(cell.Id, (BattleDifficult)(number % 4));
         return cell;
     }
+
+    static LayrinthCellType WaitsIn(int number)
+    {
+        if (number % 5 < 2)
+            return LayrinthCellType.battle;
+        return number % 11 == 0 ? LayrinthCellType.free : Wonders[number % Wonders.Length];
+    }
+
+    static LabyrinthMisionDTO Battle(string id, BattleDifficult difficulty) =>
+        new()
+        {
+            Id = id,
+            BattleDifficult = difficulty,
+            Power = 100,
+            NumberOfRounds = 1,
+            SceneIds = [],
+            Enemies =
+            [
+                new()
+                {
+                    VisualId = Enemies[(int)difficulty],
+                    Level = 5,
+                    IsBoss = difficulty == BattleDifficult.boss,
+                },
+            ],
+        };
 
     extension(Driver game)
     {

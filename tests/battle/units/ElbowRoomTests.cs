@@ -50,14 +50,13 @@ public sealed class ElbowRoomTests
                     .Select(i => ReachOf(figure, move, (float)i / Moments))
                     .ToList();
                 Check("body", moments.Max(reach => reach.Body), 0, fighter.IsBoss ? BodyOfBoss : Body);
-                Check(
-                    "weapon",
-                    moments.Max(reach => reach.Weapon),
-                    0,
-                    move == "melee" ? Through
-                        : move is "range" or "heal" ? 1
-                        : Carried
-                );
+                float longest = move switch
+                {
+                    "melee" => Through,
+                    "range" or "heal" => 1,
+                    _ => Carried,
+                };
+                Check("weapon", moments.Max(reach => reach.Weapon), 0, longest);
                 if (move == "melee")
                     Check("blow", moments[Moments / 2].Ahead, Touching, Through);
 

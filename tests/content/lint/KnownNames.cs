@@ -89,14 +89,15 @@ sealed class KnownNames
         select (string)field.GetRawConstantValue();
 
     /// <summary>What does not exist of all that a value names.</summary>
-    public IEnumerable<string> Missing(AuthoredValue value) =>
-        KindOf(value) == FormattedTextDataView.PatternKind || value.Binder == typeof(FormattedTextDataView)
-            ? Regex
-                .Matches((string)value.Value, @"\[(.*?)\]")
-                .Select(m => m.Groups[1].Value)
-                .Where(key => !Texts.Contains(key))
-                .Select(key => $"text \"{key}\"")
-            : Parts(value.Value).Select(part => Missing(value, part)).Where(what => what != null);
+    public IEnumerable<string> Missing(AuthoredValue value)
+    {
+        bool isPattern =
+            KindOf(value) == FormattedTextDataView.PatternKind || value.Binder == typeof(FormattedTextDataView);
+        if (!isPattern)
+            return Parts(value.Value).Select(part => Missing(value, part)).Where(what => what != null);
+        var keys = Regex.Matches((string)value.Value, @"\[(.*?)\]").Select(m => m.Groups[1].Value);
+        return keys.Where(key => !Texts.Contains(key)).Select(key => $"text \"{key}\"");
+    }
 
     string Missing(AuthoredValue value, object part) =>
         part switch
@@ -134,10 +135,13 @@ sealed class KnownNames
     /// <summary>
     /// A place is looked for in the window that is named along with it. One that does not exist is told by itself.
     /// </summary>
-    string MissingPlace(AuthoredValue value, string name) =>
-        !_windows.TryGetValue(value.Owner, out string window) ? $"window for the place \"{name}\""
-        : !Addresses.Contains(window) || _places[window].Any(place => IsPlace(name, place)) ? null
-        : $"place \"{name}\" in {window}";
+    string MissingPlace(AuthoredValue value, string name)
+    {
+        if (!_windows.TryGetValue(value.Owner, out string window))
+            return $"window for the place \"{name}\"";
+        bool isFound = !Addresses.Contains(window) || _places[window].Any(place => IsPlace(name, place));
+        return isFound ? null : $"place \"{name}\" in {window}";
+    }
 
     /// <summary>What a list makes is named by the data, after the name of the list.</summary>
     static bool IsPlace(string name, AuthoredValue place) =>

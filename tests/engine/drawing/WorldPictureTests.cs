@@ -37,10 +37,12 @@ public sealed class WorldPictureTests : IDisposable
         return o.Add<T>();
     }
 
-    static string Hue(SKColor c) =>
-        c.Red > c.Blue + 80 && c.Red > c.Green + 80 ? "red"
-        : c.Blue > c.Red + 80 ? "blue"
-        : "pale";
+    static string Hue(SKColor c)
+    {
+        if (c.Red > c.Blue + 80 && c.Red > c.Green + 80)
+            return "red";
+        return c.Blue > c.Red + 80 ? "blue" : "pale";
+    }
 
     static int Light(SKColor c) => c.Red + c.Green + c.Blue;
 

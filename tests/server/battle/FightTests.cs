@@ -406,17 +406,15 @@ public sealed class FightTests
                 .ToList();
             int[][] cells = [.. Enumerable.Range(0, ArenaMap.Width).Select(_ => new int[ArenaMap.Height])];
             foreach (var (sign, cell) in signs)
-                cells[cell.X][cell.Y] = (int)(
-                    sign == '#' ? CellType.Blocked
-                    : sign == 'o' ? CellType.BlockedButHole
-                    : 0
-                );
+                cells[cell.X][cell.Y] = sign switch
+                {
+                    '#' => (int)CellType.Blocked,
+                    'o' => (int)CellType.BlockedButHole,
+                    _ => 0,
+                };
             Field = new(new() { Cells = cells });
-            foreach (
-                var ((sign, cell), fighter) in signs
-                    .Where(one => char.IsLetter(one.Sign) && one.Sign != 'o')
-                    .Zip(fighters)
-            )
+            var starts = signs.Where(one => char.IsLetter(one.Sign) && one.Sign != 'o');
+            foreach (var ((sign, cell), fighter) in starts.Zip(fighters))
                 Field.Put(
                     new(
                         fighter with

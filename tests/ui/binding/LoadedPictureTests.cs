@@ -16,7 +16,7 @@ public sealed class LoadedPictureTests : BoundWindowTests
     void OpenWith(string inside) =>
         Open(inside, ("a.svg", Picture), ("b.svg", Picture), ("K.xml", "<Object/>"), ("L.xml", "<Object/>"));
 
-    static (string, float) Seen(Image image) => (image.Sprite?.Name, image.RenderAlpha);
+    static string Seen(Image image) => $"{image.Sprite?.Name ?? "nothing"}, alpha {image.RenderAlpha}";
 
     [Theory]
     [InlineData("yes")]
@@ -28,7 +28,7 @@ public sealed class LoadedPictureTests : BoundWindowTests
         var component = Part<ImageComponent>("image");
         int reports = 0;
         component.OnLoaded += _ => reports++;
-        Assert.Equal((null, 0), Seen(image));
+        Assert.Equal("nothing, alpha 0", Seen(image));
 
         component.SetOutput("a");
         component.SetOutput(new ContentReference("b"));
@@ -36,7 +36,7 @@ public sealed class LoadedPictureTests : BoundWindowTests
         Assert.Equal("b", image.Sprite.Name);
         Assert.InRange(image.RenderAlpha, 0.1, 0.9);
         Stage.Step(15);
-        Assert.Equal(("b", 1), Seen(image));
+        Assert.Equal("b, alpha 1", Seen(image));
 
         // Hidden, it only remembers.
         image.Object.SetActive(false);
@@ -46,13 +46,13 @@ public sealed class LoadedPictureTests : BoundWindowTests
         Assert.Equal("b", image.Sprite.Name);
         image.Object.SetActive(true);
         Stage.Step(30);
-        Assert.Equal(("a", 1), Seen(image));
+        Assert.Equal("a, alpha 1", Seen(image));
         Assert.DoesNotContain(Stage.Log, line => line.Contains("gone"));
 
         image.Object.SetActive(false);
         component.SetOutput(null);
         image.Object.SetActive(true);
-        Assert.Equal((Skin.MissingPicture, 1), Seen(image));
+        Assert.Equal($"{Skin.MissingPicture}, alpha 1", Seen(image));
         Assert.Equal(1, reports);
     }
 
@@ -69,7 +69,7 @@ public sealed class LoadedPictureTests : BoundWindowTests
         logic.SetDefaultImage(replacement);
         logic.SetOutput("gone");
         Stage.Step(30);
-        Assert.Equal((shown, 1), Seen(image));
+        Assert.Equal($"{shown}, alpha 1", Seen(image));
         Assert.True(isLoaded);
     }
 
@@ -115,7 +115,7 @@ public sealed class LoadedPictureTests : BoundWindowTests
         Stage.Step(30);
         Assert.Equal("ab", Kept());
         Part<ImageComponent>("one").SetOutput("a");
-        Assert.Equal(("a", 1), Seen(Part<Image>("one"))); // At once.
+        Assert.Equal("a, alpha 1", Seen(Part<Image>("one"))); // At once.
         Window.FindBelow("two").Destroy();
         Assert.Equal("a", Kept());
         Window.Destroy();
