@@ -130,26 +130,20 @@ public sealed class Camera : Component
         {
             var half = HalfExtent;
             float depth = Far - Near;
-            return FlatHeight > 0
-                ? new(1 / half.X, 0, 0, 0, 0, 1 / half.Y, 0, 0, 0, 0, -2 / depth, 0, 0, 0, -(Far + Near) / depth, 1)
-                : new(
-                    1 / half.X,
-                    0,
-                    0,
-                    0,
-                    0,
-                    1 / half.Y,
-                    0,
-                    0,
-                    0,
-                    0,
-                    -(Far + Near) / depth,
-                    -1,
-                    0,
-                    0,
-                    -2 * Far * Near / depth,
-                    0
-                );
+            var lens = new Matrix4x4 { M11 = 1 / half.X, M22 = 1 / half.Y };
+            if (FlatHeight > 0)
+            {
+                lens.M33 = -2 / depth;
+                lens.M43 = -(Far + Near) / depth;
+                lens.M44 = 1;
+            }
+            else
+            {
+                lens.M33 = -(Far + Near) / depth;
+                lens.M34 = -1;
+                lens.M43 = -2 * Far * Near / depth;
+            }
+            return lens;
         }
     }
 

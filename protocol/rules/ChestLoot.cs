@@ -73,22 +73,13 @@ public static class ChestLoot
 
     static LootEntry Counted(string keyword, string id, int least, int most)
     {
-        var item = new ShortItemDto
+        var range = new ChanceShortItemDto
         {
-            Type = TypeOf(keyword),
-            Id = id,
-            Value = least,
+            Item = TypeOf(keyword).Of(id, least),
+            MinCount = least,
+            MaxCount = most,
         };
-        return new(
-            keyword,
-            item,
-            new()
-            {
-                Item = item,
-                MinCount = least,
-                MaxCount = most,
-            }
-        );
+        return new(keyword, range.Item, range);
     }
 
     static int? Number(string text) =>

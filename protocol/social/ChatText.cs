@@ -55,23 +55,27 @@ public static class ChatText
     /// Blanks that count as letters or signs, marks without ink, and what is no character or means something else in
     /// every font.
     /// </summary>
-    static bool IsUnseen(Rune rune, UnicodeCategory kind) =>
-        kind == UnicodeCategory.PrivateUse
-        || rune == Rune.ReplacementChar
-        || rune.Value
-            is 0x34F
-                or 0x115F
-                or 0x1160
-                or 0x17B4
-                or 0x17B5
-                or >= 0x180B
-                and <= 0x180F
-                or 0x2800
-                or 0x3164
-                or >= 0xFE00
-                and < Coloured
-                or 0xFFA0
-                or 0xFFFE
-                or >= 0xE0100
-                and <= 0xE01EF;
+    static bool IsUnseen(Rune rune, UnicodeCategory kind)
+    {
+        if (kind == UnicodeCategory.PrivateUse || rune == Rune.ReplacementChar)
+            return true;
+        foreach (var (first, last) in Inkless)
+            if (rune.Value >= first && rune.Value <= last)
+                return true;
+        return false;
+    }
+
+    static readonly (int First, int Last)[] Inkless =
+    [
+        (0x34F, 0x34F), // joins accents
+        (0x115F, 0x1160), // stand for missing parts of a Korean syllable, as do the next two of them
+        (0x3164, 0x3164),
+        (0xFFA0, 0xFFA0),
+        (0x17B4, 0x17B5), // vowels that are not written
+        (0x180B, 0x180F), // choose between forms of a letter
+        (0xFE00, Coloured - 1),
+        (0xE0100, 0xE01EF),
+        (0x2800, 0x2800), // a sign of the blind without a dot
+        (0xFFFE, 0xFFFE), // no character
+    ];
 }

@@ -220,23 +220,22 @@ public sealed partial class BattleView(Battle battle, Side side)
     static bool IsSeenStunned(Combatant who) => CanBeSeenStunned(who) && who.Has(Deed.Stun);
 
     /// <summary>The client knows an aura by its look, so of two that look alike it gets one.</summary>
-    static BattleEntityAura[] AurasOf(Combatant who) =>
-        who.Auras.Count == 0
-            ? []
-            :
-            [
-                .. who
-                    .Auras.Where(aura => aura.Look != null && (aura.Kind != Deed.Stun || CanBeSeenStunned(who)))
-                    .DistinctBy(aura => aura.Look.Id)
-                    .Select(aura => new BattleEntityAura
-                    {
-                        Id = aura.Look.Id,
-                        VisualId = aura.Look.Id,
-                        Tag = aura.Look.Tag,
-                        LastTime =
-                            aura.StepsLeft == Aura.Endless ? 1 : (float)aura.StepsLeft / (aura.StepsLeft + aura.Age),
-                    }),
-            ];
+    static BattleEntityAura[] AurasOf(Combatant who)
+    {
+        if (who.Auras.Count == 0)
+            return [];
+        var seen = who.Auras.Where(aura => aura.Look != null && (aura.Kind != Deed.Stun || CanBeSeenStunned(who)));
+        return [.. seen.DistinctBy(aura => aura.Look.Id).Select(AuraOf)];
+    }
+
+    static BattleEntityAura AuraOf(Aura aura) =>
+        new()
+        {
+            Id = aura.Look.Id,
+            VisualId = aura.Look.Id,
+            Tag = aura.Look.Tag,
+            LastTime = aura.StepsLeft == Aura.Endless ? 1 : (float)aura.StepsLeft / (aura.StepsLeft + aura.Age),
+        };
 
     BattleEntity EntityOf(Blow shot) =>
         new()

@@ -33,14 +33,8 @@ public static class Fighters
             .Select(record => (Record: record, Template: config.ArtifactsMap[record.TemplateId]))
             .ToList();
         var weapon = gear.Find(piece => piece.Template.Slot == ArtifactSlot.MAIN_HAND).Template;
-        return MakeHero(
-            content,
-            hero.TemplateId,
-            hero.UnitRole.Id,
-            weapon,
-            hero.CalculateParameters,
-            HeroRules.WorkingPerks(hero, worn, config)
-        ) with
+        var perks = HeroRules.WorkingPerks(hero, worn, config);
+        return MakeHero(content, hero.TemplateId, hero.UnitRole.Id, weapon, hero.CalculateParameters, perks) with
         {
             Id = hero.Id,
             VisualId = hero.VisualId,

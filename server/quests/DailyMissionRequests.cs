@@ -9,24 +9,24 @@ static class DailyMissionRequests
     static DailyMissionsDto Today(Turn turn)
     {
         var daily = turn.Account.DailyMission;
-        return turn.Errand(daily.Errand) is not { } errand
-            ? new()
-            : new()
-            {
-                Id = daily.Id,
-                VisualId = errand.Id,
-                QuestName = errand.Name,
-                Description = errand.Description,
-                CampaignId = errand.Campaign,
-                MissionConfig = errand.Battles,
-                FinishTime = daily.Ends,
-                PossibleItems = errand.PossibleItems,
-                CitizenUId = errand.Citizen,
-                CitizenId = errand.Citizen,
-                MessengerCitizenId = errand.Citizen,
-                IsAccepted = daily.IsAccepted,
-                IsRerolled = daily.IsRerolled,
-            };
+        if (turn.Errand(daily.Errand) is not { } errand)
+            return new();
+        return new()
+        {
+            Id = daily.Id,
+            VisualId = errand.Id,
+            QuestName = errand.Name,
+            Description = errand.Description,
+            CampaignId = errand.Campaign,
+            MissionConfig = errand.Battles,
+            FinishTime = daily.Ends,
+            PossibleItems = errand.PossibleItems,
+            CitizenUId = errand.Citizen,
+            CitizenId = errand.Citizen,
+            MessengerCitizenId = errand.Citizen,
+            IsAccepted = daily.IsAccepted,
+            IsRerolled = daily.IsRerolled,
+        };
     }
 
     /// <summary>

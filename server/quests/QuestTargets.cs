@@ -23,32 +23,32 @@ public static class QuestTargets
             { Type: Item_equiped } => account.Heroes.Sum(hero => hero.EquippedArtifacts.Count),
             BuildQuest { TemplateId: var building } => account.HouseLevel(building) ?? 0,
             TechnologyQuest { TemplateId: var technology } => account.TechnologyLevel(technology) ?? 0,
-            UpgradeUnitQuest { HeroTemplateId: var hero } => account
-                .Heroes.Where(one => one.IsAvailable && Fits(hero, one.TemplateId))
-                .Select(one => Reached(one, target.Type))
-                .DefaultIfEmpty(0)
-                .Max(),
+            UpgradeUnitQuest { HeroTemplateId: var hero } => account.Best(hero, target.Type),
             TowerQuest => account.Info.TowerLevel,
-            CompletedQuest { TemplateId: var quest } => account.StoryQuests.Exists(given =>
-                given.QuestId == quest && given.Status == QuestStatus.Collected
-            )
-                ? 1
-                : 0,
+            CompletedQuest { TemplateId: var quest } => Once(account.HasCollected(quest)),
             CraftQuest { RecipeTemplateId: { Length: > 0 } recipe } => account.TimesMade(recipe),
             BattleQuest { Type: Battle_win, MissionTemplateId: { Length: > 0 } mission }
-                when config.GetMission(mission) != null => account.StateOf(mission) == MissionState.Complete ? 1 : 0,
-            EquipQuest { HeroTemplateId: { Length: > 0 } hero, TemplateId: { Length: > 0 } gear } => account.IsWorn(
-                hero,
-                gear,
-                config
-            )
-                ? 1
-                : 0,
+                when config.GetMission(mission) != null => Once(account.StateOf(mission) == MissionState.Complete),
+            EquipQuest { HeroTemplateId: { Length: > 0 } hero, TemplateId: { Length: > 0 } gear } => Once(
+                account.IsWorn(hero, gear, config)
+            ),
             GrindBattleQuest { TemplateId: { Length: > 0 } place, Difficulty: 0 } => account.Victories(
                 config.GrindOf(place)
             ) ?? 0,
             _ => null,
         };
+
+    static long Once(bool isDone) => isDone ? 1 : 0;
+
+    static bool HasCollected(this Account account, string quest) =>
+        account.StoryQuests.Exists(given => given.QuestId == quest && given.Status == QuestStatus.Collected);
+
+    /// <summary>How far the best of the heroes has come who are wanted.</summary>
+    static long Best(this Account account, string hero, QuestTargetType what)
+    {
+        var wanted = account.Heroes.FindAll(one => one.IsAvailable && Fits(hero, one.TemplateId));
+        return wanted.Count == 0 ? 0 : wanted.Max(one => Reached(one, what));
+    }
 
     /// <summary>How much one happening adds.</summary>
     public static long Progress(this Turn turn, BaseQuestTarget target, Happening happening) =>
@@ -57,35 +57,27 @@ public static class QuestTargets
             // Friends could let each other win all day.
             (_, BattleBegun { Type: BattleType.DUEL } or BattleEnded { Result.BattleType: BattleType.DUEL }) => 0,
             (CraftQuest wanted, Crafted craft) => Made(turn, wanted, craft),
-            (SellItemQuest wanted, Sold sold) when wanted.SellType == SellType.ANY => -sold
-                .Changes.Where(change => IsWanted(turn, change, wanted))
-                .Sum(change => change.Count),
-            (SellItemQuest wanted, CitizenServed { Trade: ItemRequestType.buy } sale) => Fits(
-                wanted.SellType,
-                sale.Price
-            ) && IsWanted(turn, new() { TemplateId = sale.Thing.Id, Types = sale.Thing.Type }, wanted)
-                ? sale.Thing.Value
-                : 0,
+            (SellItemQuest { SellType: SellType.ANY } wanted, Sold sold) => Given(turn, wanted, sold),
+            (SellItemQuest wanted, CitizenServed { Trade: ItemRequestType.buy } sale) => Given(turn, wanted, sale),
             (CitizenGoldQuest, CitizenServed sale) => sale.Coins,
-            (TechnologyQuest wanted, TechnologyLearned learned) => Fits(wanted.TemplateId, learned.Id) ? 1 : 0,
-            (EquipQuest wanted, Equipped worn) => PutOn(turn, wanted, worn),
-            (BattleQuest wanted, BattleEnded end) => Fits(wanted, end) ? 1 : 0,
-            (GrindBattleQuest wanted, MissionWon won) => Fits(turn, wanted, won) ? 1 : 0,
+            (TechnologyQuest wanted, TechnologyLearned learned) => Once(Fits(wanted.TemplateId, learned.Id)),
+            (EquipQuest wanted, Equipped worn) => Once(IsPutOn(turn, wanted, worn)),
+            (BattleQuest wanted, BattleEnded end) => Once(Fits(wanted, end)),
+            (GrindBattleQuest wanted, MissionWon won) => Once(Fits(turn, wanted, won)),
             (TowerQuest, FloorWon) => 1,
             (ShopItemQuest, ShopPurchase) => 1,
             (ClanBossQuest, BattleEnded { Result.BattleType: BattleType.CLAN_BOSS }) => 1,
-            (BuildQuest { TemplateId: var building }, HouseRaised raised) => Fits(building, raised.Building) ? 1 : 0,
-            (UpgradeUnitQuest { HeroTemplateId: var hero }, HeroRaised raised) => Fits(hero, raised.Hero) ? 1 : 0,
+            (BuildQuest wanted, HouseRaised raised) => Once(Fits(wanted.TemplateId, raised.Building)),
+            (UpgradeUnitQuest wanted, HeroRaised raised) => Once(Fits(wanted.HeroTemplateId, raised.Hero)),
             ({ Type: Level_up }, LevelReached) => 1,
             ({ Type: Login }, Arrived) => 1,
             ({ Type: Battle_start }, BattleBegun) => 1,
             ({ Type: Battle_count }, BattleEnded) => 1,
             ({ Type: Battle_reward }, BattleEnded { Result: { Reward.Count: > 0 } or { Lootbox: not null } }) => 1,
             ({ Type: Quest_daily }, DailyQuestCollected) => 1,
-            ({ Type: Quest_complete }, StoryQuestCollected collected) => target is CompletedQuest wanted
-            && Fits(wanted.TemplateId, collected.QuestId)
-                ? 1
-                : 0,
+            (CompletedQuest { Type: Quest_complete } wanted, StoryQuestCollected collected) => Once(
+                Fits(wanted.TemplateId, collected.QuestId)
+            ),
             _ => 0,
         };
 
@@ -107,6 +99,17 @@ public static class QuestTargets
             _ => true,
         };
 
+    /// <summary>How much of what is wanted was sold to the town.</summary>
+    static long Given(Turn turn, SellItemQuest wanted, Sold sold) =>
+        -sold.Changes.Where(change => IsWanted(turn, change, wanted)).Sum(change => change.Count);
+
+    /// <summary>How much of what is wanted was sold to a citizen.</summary>
+    static long Given(Turn turn, SellItemQuest wanted, CitizenServed sale)
+    {
+        var thing = new InventoryItemDto { TemplateId = sale.Thing.Id, Types = sale.Thing.Type };
+        return Fits(wanted.SellType, sale.Price) && IsWanted(turn, thing, wanted) ? sale.Thing.Value : 0;
+    }
+
     /// <summary>A chain's steps leave no items, but they were made all the same.</summary>
     static long Made(Turn turn, CraftQuest wanted, Crafted craft)
     {
@@ -114,33 +117,22 @@ public static class QuestTargets
             return 0;
         if (wanted is { TemplateId: null or "", ItemType: 0, ArtifactType: 0, RarityType: Rarity.None, Level: 0 })
             return 1;
-        return craft
-            .Items.Where(item =>
-                IsWanted(
-                    turn,
-                    item,
-                    wanted.TemplateId,
-                    wanted.ItemType,
-                    wanted.ArtifactType,
-                    wanted.RarityType,
-                    wanted.Level
-                )
-            )
-            .Sum(item => item.Count);
+        return craft.Items.Where(item => IsWanted(turn, item, wanted)).Sum(item => item.Count);
     }
 
     /// <summary>A hero may be named by either of his ids.</summary>
-    static long PutOn(Turn turn, EquipQuest wanted, Equipped worn)
+    static bool IsPutOn(Turn turn, EquipQuest wanted, Equipped worn)
     {
         string unit = turn.Account.Heroes.Find(hero => hero.Id == worn.Unit)?.TemplateId ?? worn.Unit;
-        bool isWanted =
-            turn.Config.TryGetArtifactConfig(worn.Item, out var gear)
+        return turn.Config.TryGetArtifactConfig(worn.Item, out var gear)
             && Fits(wanted.HeroTemplateId, unit)
             && Fits(wanted.TemplateId, gear.BID)
             && Fits(wanted.ArtifactType, gear.Type)
             && gear.Rarity >= wanted.RarityType;
-        return isWanted ? 1 : 0;
     }
+
+    static bool IsWanted(Turn turn, InventoryItemDto item, CraftQuest wanted) =>
+        IsWanted(turn, item, wanted.TemplateId, wanted.ItemType, wanted.ArtifactType, wanted.RarityType, wanted.Level);
 
     static bool IsWanted(Turn turn, InventoryItemDto item, SellItemQuest wanted) =>
         IsWanted(turn, item, wanted.TemplateId, wanted.ItemType, wanted.ArtifactType, wanted.RarityType, wanted.Level);
@@ -164,16 +156,17 @@ public static class QuestTargets
     }
 
     /// <summary>The hero wears the gear, or anybody wears something that was finished with it.</summary>
-    static bool IsWorn(this Account account, string hero, string gear, DynamicConfig config) =>
-        account.Heroes.Exists(one =>
+    static bool IsWorn(this Account account, string hero, string gear, DynamicConfig config)
+    {
+        return account.Heroes.Exists(one =>
             account.Inventory.Exists(item =>
                 one.EquippedArtifacts.Contains(item.Id)
-                && (
-                    one.TemplateId == hero && config.ArtifactsMap.GetValueOrDefault(item.TemplateId)?.BID == gear
-                    || IsFinishedWith(item, gear)
-                )
+                && (one.TemplateId == hero && IsIt(item) || IsFinishedWith(item, gear))
             )
         );
+
+        bool IsIt(InventoryItemDto item) => config.ArtifactsMap.GetValueOrDefault(item.TemplateId)?.BID == gear;
+    }
 
     /// <summary>
     /// A rune, an enchantment or a dye. It counts on whoever wears it, since the player may have had only the one.

@@ -12,21 +12,21 @@ static class SmallQuestRequests
     static SmallQuestDTO Current(Turn turn)
     {
         var quest = turn.Account.SmallQuest;
-        return turn.Errand(quest.Errand) is not { } errand
-            ? new()
-            : new()
-            {
-                Id = quest.Id,
-                VisualId = errand.Id,
-                MissionConfig = errand.Battles[0],
-                QuestName = errand.Name,
-                Description = errand.Description,
-                CitizenId = errand.Citizen,
-                CitizenUId = errand.Citizen,
-                ImageTop = errand.Battles[0].ImageBanner,
-                Cost = errand.Battles[0].Price,
-                PossibleItems = errand.PossibleItems,
-            };
+        if (turn.Errand(quest.Errand) is not { } errand)
+            return new();
+        return new()
+        {
+            Id = quest.Id,
+            VisualId = errand.Id,
+            MissionConfig = errand.Battles[0],
+            QuestName = errand.Name,
+            Description = errand.Description,
+            CitizenId = errand.Citizen,
+            CitizenUId = errand.Citizen,
+            ImageTop = errand.Battles[0].ImageBanner,
+            Cost = errand.Battles[0].Price,
+            PossibleItems = errand.PossibleItems,
+        };
     }
 
     [Request(RemoteEventName.small_quest_reject)]
@@ -68,11 +68,9 @@ static class SmallQuestRequests
     {
         var tables = turn.Content.Rules.Quests;
         var quest = turn.Account.SmallQuest;
-        if (
-            turn.Account.IsStandIn
-            || !turn.Account.MeetsAll(tables.SmallQuestNeeds)
-            || turn.Draw(tables.SmallQuests, quest.Last) is not { } errand
-        )
+        if (turn.Account.IsStandIn || !turn.Account.MeetsAll(tables.SmallQuestNeeds))
+            return;
+        if (turn.Draw(tables.SmallQuests, quest.Last) is not { } errand)
             return;
         quest.Errand = errand.Id;
         quest.Last = errand.Id;

@@ -23,11 +23,11 @@ static class OfferRules
             running.EndTime <= turn.UnixNow || !offers.Exists(offer => offer.Record.StoreKey == running.Id)
         );
         foreach (var place in offers.GroupBy(offer => offer.Record.OfferSlot))
-            if (
-                !place.Any(offer => turn.Running(offer) != null)
-                && place.FirstOrDefault(offer => IsReady(turn, offer)) is { } next
-            )
+        {
+            bool isFree = place.All(offer => turn.Running(offer) == null);
+            if (isFree && place.FirstOrDefault(offer => IsReady(turn, offer)) is { } next)
                 Begin(turn, next);
+        }
         if (book.Offers.Count > 0)
             turn.At(DateTimeOffset.FromUnixTimeSeconds(book.Offers.Min(running => running.EndTime)), Renew);
         turn.Refresh(RemoteEventName.premium_store);
@@ -66,9 +66,8 @@ static class OfferRules
     {
         var all = turn.Content.Rules.Shop.Offers;
         var bought = all.Find(offer => offer.Record.StoreKey == id);
-        var gone = Pair(turn, all.Find(offer => offer.Record.StoreKey == bought.Beside) ?? bought)
-            .Select(half => half.Record.StoreKey)
-            .ToList();
+        var first = all.Find(offer => offer.Record.StoreKey == bought.Beside) ?? bought;
+        var gone = Pair(turn, first).Select(half => half.Record.StoreKey).ToList();
         turn.Account.Shop.Offers.RemoveAll(running => gone.Contains(running.Id));
         turn.Refresh(RemoteEventName.premium_store);
     }

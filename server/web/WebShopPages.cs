@@ -216,21 +216,24 @@ static class WebShopPages
             }
         );
 
-    static WebReply OnOrder(GameServer server, string secret, Func<Turn, Payment, WebReply> answer) =>
-        server.OwnerOf(secret) is > 0 and var player
-            ? server.Act(
-                player,
-                turn =>
-                    turn.Account.Payments.Find(payment => Checkout.Opens(secret, payment.Key)) switch
-                    {
-                        null => Unknown(),
-                        { State: PaymentState.Delivered or PaymentState.Charged } => Thanks(),
-                        { State: PaymentState.Cancelled } => Cancelled(),
-                        var payment when IsOver(turn, payment) => Cancelled(),
-                        var payment => answer(turn, payment),
-                    }
-            )
-            : Unknown();
+    static WebReply OnOrder(GameServer server, string secret, Func<Turn, Payment, WebReply> answer)
+    {
+        int player = server.OwnerOf(secret);
+        if (player <= 0)
+            return Unknown();
+        return server.Act(
+            player,
+            turn =>
+                turn.Account.Payments.Find(payment => Checkout.Opens(secret, payment.Key)) switch
+                {
+                    null => Unknown(),
+                    { State: PaymentState.Delivered or PaymentState.Charged } => Thanks(),
+                    { State: PaymentState.Cancelled } => Cancelled(),
+                    var payment when IsOver(turn, payment) => Cancelled(),
+                    var payment => answer(turn, payment),
+                }
+        );
+    }
 
     static WebReply Thanks() =>
         WebPage.Show(
@@ -258,46 +261,56 @@ static class WebShopPages
     // ---- the store page ----
 
     [Page("GET", "/store")]
-    static WebReply Store(GameServer server, WebRequest request) =>
-        server.Visitors.Who(request) is > 0 and var player
-            ? server.Act(
-                player,
-                turn =>
-                    WebPage.Show(
-                        "Shop",
-                        $"""
-                        {Notice}
-                        <form method="post"><table>{turn.StaticProducts().Select(product =>
-                            Line(turn, product)
-                        ).ToList()}</table></form>
-                        """
-                    )
-            )
-            : WebPage.Show("Shop", $"<p>Please open the shop from the game, so that it knows who you are.</p>", 403);
+    static WebReply Store(GameServer server, WebRequest request)
+    {
+        int player = server.Visitors.Who(request);
+        if (player <= 0)
+            return WebPage.Show(
+                "Shop",
+                $"<p>Please open the shop from the game, so that it knows who you are.</p>",
+                403
+            );
+        return server.Act(
+            player,
+            turn =>
+            {
+                var lines = turn.StaticProducts().Select(product => Line(turn, product)).ToList();
+                return WebPage.Show(
+                    "Shop",
+                    $"""
+                    {Notice}
+                    <form method="post"><table>{lines}</table></form>
+                    """
+                );
+            }
+        );
+    }
 
     [Page("POST", "/store")]
-    static WebReply Choose(GameServer server, WebRequest request) =>
-        server.Visitors.Who(request) is > 0 and var player
-            ? server.Act(
-                player,
-                turn =>
-                {
-                    var product =
-                        turn.FindProduct(request.Form("product"), isOffer: false)
-                        ?? throw new Refusal("error_not_in_shop");
-                    return WebReply.GoTo($"{PayPage}?order={Order(turn, turn.BeginPayment(product, "SITE"))}");
-                }
-            )
-            : WebReply.GoTo("/store");
+    static WebReply Choose(GameServer server, WebRequest request)
+    {
+        int player = server.Visitors.Who(request);
+        if (player <= 0)
+            return WebReply.GoTo("/store");
+        return server.Act(
+            player,
+            turn =>
+            {
+                var product =
+                    turn.FindProduct(request.Form("product"), isOffer: false) ?? throw new Refusal("error_not_in_shop");
+                return WebReply.GoTo($"{PayPage}?order={Order(turn, turn.BeginPayment(product, "SITE"))}");
+            }
+        );
+    }
 
-    static FormattableString Line(Turn turn, PremiumStore product) =>
-        $"""
-            <tr><td><b>{turn.Content.Text(product.Name)}</b>{Goods(
-                turn,
-                [.. product.Reward, .. product.BonusReward]
-            )}</td><td>{product.XsollaPrice}</td>
+    static FormattableString Line(Turn turn, PremiumStore product)
+    {
+        var goods = Goods(turn, [.. product.Reward, .. product.BonusReward]);
+        return $"""
+            <tr><td><b>{turn.Content.Text(product.Name)}</b>{goods}</td><td>{product.XsollaPrice}</td>
             <td><button name="product" value="{product.StoreKey}">Buy</button></td></tr>
             """;
+    }
 
     static FormattableString Goods(Turn turn, List<ShortItemDto> goods) =>
         $"<p>{string.Join(", ", goods.GroupBy(gift => gift.Id).Select(same => Amount(turn, same.First(), same.Sum(gift => gift.Value))))}</p>";
