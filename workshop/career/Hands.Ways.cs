@@ -20,70 +20,59 @@ sealed partial class Hands
     DynamicConfig Config => game.Get<DynamicConfig>();
     ArtifactsStorage Inventory => game.Inventory;
 
-    (string What, Action Way)? WayTo(RemoteEventName name, IRemoteData body) =>
-        (name, body) switch
+    /// <summary>
+    /// How he does by taps what the request asks for, and what sets it apart from others of its name: the first of each
+    /// is always tapped. Null if there is nothing to tap.
+    /// </summary>
+    (string What, Action Way)? WayTo(RemoteEventName name, IRemoteData body)
+    {
+        switch (name, body)
         {
-            (craft_start, CraftRequestDto craft)
-                when Config.CraftRecipes.Find(recipe => recipe.Id == craft.CraftId) is { } recipe => (
-                recipe.TemplateId,
-                () => Craft(recipe)
-            ),
-            (merge_start, CraftRequestDto merge) => (
-                merge.CraftId,
-                () => Merge(Config.CraftRecipesMap[merge.CraftId], merge.CatalystId != null)
-            ),
-            (craft_collect, TakeCraftRequestDto taken)
-                when game.Get<CraftStorage>().AllActiveCrafts.Find(slot => slot.CraftUid == taken.Uid) is { } slot => (
-                slot.IsMergeRecipe ? slot.CraftUid : "",
-                () => Collect(slot)
-            ),
+            case (craft_start, CraftRequestDto craft):
+                var recipe = Config.CraftRecipes.Find(recipe => recipe.Id == craft.CraftId);
+                return recipe == null ? null : (recipe.TemplateId, () => Craft(recipe));
+            case (merge_start, CraftRequestDto merge):
+                return (merge.CraftId, () => Merge(Config.CraftRecipesMap[merge.CraftId], merge.CatalystId != null));
+            case (craft_collect, TakeCraftRequestDto taken):
+                var slot = game.Get<CraftStorage>().AllActiveCrafts.Find(slot => slot.CraftUid == taken.Uid);
+                return slot == null ? null : (slot.IsMergeRecipe ? slot.CraftUid : "", () => Collect(slot));
+
             // Too little for a bubble would soon have one.
-            (house_collect_res, ExtractedResourcesCollectRequestModel { HouseType: var type }) when HasBubble(type) => (
-                type,
-                () => game.TapOn(thing => thing is CityHouse house && house.Type == type, "bubble")
-            ),
-            (upgrade_house, UpgradeHouseData house) => (
-                house.HouseID,
-                () => OpenHouse(house.HouseID).Tap("affordable")
-            ),
-            (complete_upgrade_house, CompleteUpgradeHouseData house) => (
-                house.HouseID,
-                () => OpenHouse(house.HouseID).Tap("finish")
-            ),
-            (worket_set, WorkerSlotModel place) => (place.HouseType, () => Employ(place.WorkerId, place.HouseType)),
-            (tech_learn, TechnologyLevelupRequestDto step) => (step.TechId, () => Learn(step.TechId)),
-            (city_request_complete, ItemRequestUseModel answer) => (
-                answer.ItemUID == null ? "" : "piece",
-                () => Agree(answer.RequestId)
-            ),
-            (city_request_reject, ItemRequestUseModel answer) => (
-                "",
-                () => game.OpenTrade(answer.RequestId).Tap("reject")
-            ),
-            (item_sell_pack, SellItemDto { ItemsToSell: [var first, ..] })
-                when Inventory.GetItemByUid(first) is { } item => ("", () => Sell(item)),
-            (unit_unlock, UnitUpRequestDto hero) => (
-                hero.UnitId,
-                () =>
-                    game.Tap("Heroes")
-                        .TapOn(thing => thing is PlayerUnit one && one.Id == hero.UnitId, "invite")
-                        .Wait(Moment)
-            ),
-            (unit_up, UnitUpRequestDto { EventCmd: UnitUpRequestDto.LEVEL_UP_CMD_EVENT } hero) => (
-                hero.UnitId,
-                () => OpenHero(hero.UnitId).Tap("Level up").Tap("One level")
-            ),
-            (unit_up, UnitUpRequestDto hero) => (
-                $"{hero.UnitId} star",
-                () => OpenHero(hero.UnitId).Tap("Add a star").Tap("Buy the star")
-            ),
-            (equip_artifact, ModeHeroArtifactData gear)
-                when Inventory.GetItemByUid(gear.ArtifactId) is ItemArtifact piece => (
-                $"{gear.UnitId} {piece.Config.Slot}",
-                () => Dress(gear.UnitId, piece)
-            ),
-            _ => null,
-        };
+            case (house_collect_res, ExtractedResourcesCollectRequestModel { HouseType: var type })
+                when HasBubble(type):
+                return (type, () => game.TapOn(thing => thing is CityHouse house && house.Type == type, "bubble"));
+            case (upgrade_house, UpgradeHouseData house):
+                return (house.HouseID, () => OpenHouse(house.HouseID).Tap("affordable"));
+            case (complete_upgrade_house, CompleteUpgradeHouseData house):
+                return (house.HouseID, () => OpenHouse(house.HouseID).Tap("finish"));
+            case (worket_set, WorkerSlotModel place):
+                return (place.HouseType, () => Employ(place.WorkerId, place.HouseType));
+            case (tech_learn, TechnologyLevelupRequestDto step):
+                return (step.TechId, () => Learn(step.TechId));
+
+            case (city_request_complete, ItemRequestUseModel answer):
+                return (answer.ItemUID == null ? "" : "piece", () => Agree(answer.RequestId));
+            case (city_request_reject, ItemRequestUseModel answer):
+                return ("", () => game.OpenTrade(answer.RequestId).Tap("reject"));
+            case (item_sell_pack, SellItemDto { ItemsToSell: [var first, ..] }):
+                var item = Inventory.GetItemByUid(first);
+                return item == null ? null : ("", () => Sell(item));
+
+            case (unit_unlock, UnitUpRequestDto hero):
+                return (hero.UnitId, () => Invite(hero.UnitId));
+            case (unit_up, UnitUpRequestDto { EventCmd: UnitUpRequestDto.LEVEL_UP_CMD_EVENT } hero):
+                return (hero.UnitId, () => OpenHero(hero.UnitId).Tap("Level up").Tap("One level"));
+            case (unit_up, UnitUpRequestDto hero):
+                return ($"{hero.UnitId} star", () => OpenHero(hero.UnitId).Tap("Add a star").Tap("Buy the star"));
+            case (equip_artifact, ModeHeroArtifactData gear):
+                if (Inventory.GetItemByUid(gear.ArtifactId) is not ItemArtifact piece)
+                    return null;
+                return ($"{gear.UnitId} {piece.Config.Slot}", () => Dress(gear.UnitId, piece));
+
+            default:
+                return null;
+        }
+    }
 
     // ---- buildings ----
 
@@ -98,12 +87,8 @@ sealed partial class Hands
     {
         game.Tap(NameOf(HousesConst.TOWN_HALL_HOUSE)).Tap("Workers");
         var card = Sight.FindOn(thing => thing is WorkerUnit one && one.Id == worker, "WorkerCard")[0];
-        game.Drag(
-            Driver.PlaceOf(card),
-            Driver.PlaceOf(
-                Sight.FindOn(thing => thing is TownHallBuilding place && place.BuildingId == building, "Workplace")[0]
-            )
-        );
+        var place = Sight.FindOn(thing => thing is TownHallBuilding one && one.BuildingId == building, "Workplace")[0];
+        game.Drag(Driver.PlaceOf(card), Driver.PlaceOf(place));
     }
 
     void Learn(string technology)
@@ -144,12 +129,12 @@ sealed partial class Hands
     {
         bool IsIt(object thing) => thing is CraftItem shown && shown.ItemId == recipe.TemplateId;
         game.Tap($"tabs/{NameOf(recipe.HouseType)}");
-        for (
-            int group = 1;
-            Sight.FindOn(IsIt, "RecipeTile") is [] && Sight.Find("RecipeGroup").Length >= group;
-            group++
-        )
+        int group = 1;
+        while (Sight.FindOn(IsIt, "RecipeTile") is [] && Sight.Find("RecipeGroup").Length >= group)
+        {
             game.Tap($"RecipeGroup #{group}");
+            group++;
+        }
         game.TapOn(IsIt, "RecipeTile", list: "recipes");
     }
 
@@ -178,8 +163,9 @@ sealed partial class Hands
 
     void Agree(string request)
     {
-        game.OpenTrade(request)
-            .Tap(Sight.Find("request.thanks".Translate()) is [_, ..] ? "request.thanks".Translate() : "Deal!");
+        string thanks = "request.thanks".Translate();
+        game.OpenTrade(request);
+        game.Tap(Sight.Find(thanks) is [_, ..] ? thanks : "Deal!");
         if (Sight.Node == "RequestConfirmPopupNode")
             game.Tap("request.give".Translate());
     }
@@ -194,6 +180,9 @@ sealed partial class Hands
     }
 
     // ---- heroes ----
+
+    void Invite(string hero) =>
+        game.Tap("Heroes").TapOn(thing => thing is PlayerUnit one && one.Id == hero, "invite").Wait(Moment);
 
     Driver OpenHero(string hero) =>
         game.Tap("Heroes").Tap(game.Get<UnitStorage>().GetBattleUnit(hero).NameLocale).Wait(Moment);

@@ -24,14 +24,21 @@ sealed partial class Hands(Driver game, Action<string> tell)
     /// <returns>True if he did it by taps: that takes a while, and may do more or less than he had in mind.</returns>
     public bool Do(RemoteEventName name, IRemoteData body)
     {
-        if (
-            WayTo(name, body) is var (what, way)
-            && (_known.Add($"{name} {what}") || ++_asked % NowAndThen == 0)
-            && Try(name, what, way)
-        )
+        if (WayTo(name, body) is var (what, way) && IsItsTurn($"{name} {what}") && Try(name, what, way))
             return true;
         var reply = game.Pair.Ask(name, body);
-        return reply.Error == ServerError.OK ? false : throw new PlayException($"{name} was refused: {reply.Error}.");
+        if (reply.Error != ServerError.OK)
+            throw new PlayException($"{name} was refused: {reply.Error}.");
+        return false;
+    }
+
+    /// <summary>Whether he taps this time: always what he has never done, and of the rest every 25th.</summary>
+    bool IsItsTurn(string deed)
+    {
+        if (_known.Add(deed))
+            return true;
+        _asked++;
+        return _asked % NowAndThen == 0;
     }
 
     /// <returns>True if the client has asked the server for it, and was not refused.</returns>
@@ -40,9 +47,11 @@ sealed partial class Hands(Driver game, Action<string> tell)
         bool isDone = false;
         string trouble = null;
         game.GoHome(); // What he did before may have brought a reward.
+        var messenger = game.Get<GameMessenger>();
         using (
-            game.Get<GameMessenger>()
-                .Subscribe<RequestToServerSignal>(signal => isDone |= signal.IsOk && IsFor(signal.RequestName, name))
+            messenger.Subscribe<RequestToServerSignal>(signal =>
+                isDone |= signal.IsOk && IsFor(signal.RequestName, name)
+            )
         )
         {
             try
@@ -67,12 +76,12 @@ sealed partial class Hands(Driver game, Action<string> tell)
 
     /// <summary>Some things can be asked for in another way than the errands do.</summary>
     static bool IsFor(RemoteEventName asked, RemoteEventName wanted) =>
-        asked == wanted
-        || (wanted, asked)
-            is
-                (craft_start, minigame)
-                or
-                (item_sell_pack, item_sell)
-                or
-                (city_request_complete, city_request_some_items_complete);
+        wanted switch
+        {
+            _ when asked == wanted => true,
+            craft_start => asked == minigame,
+            item_sell_pack => asked == item_sell,
+            city_request_complete => asked == city_request_some_items_complete,
+            _ => false,
+        };
 }

@@ -2,6 +2,7 @@ namespace Korvo.Workshop;
 
 using Korvo.Core;
 using Korvo.Engine;
+using Korvo.Game.Achievements;
 using Korvo.Game.DTO;
 using Korvo.Game.Labyrinth;
 using Korvo.Game.Player;
@@ -18,7 +19,8 @@ sealed class Pastimes(Driver game, Action<string> tell)
 {
     static readonly TimeSpan Moment = TimeSpan.FromSeconds(2),
         Day = TimeSpan.FromHours(20),
-        Hour = TimeSpan.FromHours(1);
+        Hour = TimeSpan.FromHours(1),
+        OnlyOnce = TimeSpan.FromDays(900);
 
     /// <summary>The price in gems of the only chest with premium in it.</summary>
     const int PremiumChest = 180;
@@ -39,11 +41,9 @@ sealed class Pastimes(Driver game, Action<string> tell)
     {
         foreach (var (name, again, isOpen, play) in All)
         {
-            if (
-                isNew && _known.Contains(name)
-                || game.Pair.Server.Time.Now < _next.GetValueOrDefault(name)
-                || !isOpen()
-            )
+            if (isNew && _known.Contains(name))
+                continue;
+            if (game.Pair.Server.Time.Now < _next.GetValueOrDefault(name) || !isOpen())
                 continue;
             _next[name] = game.Pair.Server.Time.Now + Hour / 2;
             if (!play())
@@ -64,60 +64,31 @@ sealed class Pastimes(Driver game, Action<string> tell)
         field ??= [
             ("letters", Hour, () => Sight.Find("new letter") is [_, ..], ReadLetters),
             ("quests", Hour / 6, () => true, CollectQuests),
-            (
-                "achievements",
-                Hour,
-                () => game.Get<Korvo.Game.Achievements.AchievementsStorage>().IsAnyReady,
-                CollectAchievements
-            ),
+            ("achievements", Hour, () => game.Get<AchievementsStorage>().IsAnyReady, CollectAchievements),
             ("the gift of the day", Day, () => HasWon("camp_1_4"), TakeGift),
             ("the shop", Hour, () => game.Has("hard") >= _nextPlace, BuyPlace),
             ("the tower", TimeSpan.Zero, CanClimb, Climb),
-            (
-                "the arena",
-                Hour / 2,
-                () => Ask(turn => turn.Account.MeetsAll(turn.Account.Limits.OpeningPvpRequirements)) && HasFood(4),
-                FightInArena
-            ),
-            (
-                "the labyrinth",
-                Hour,
-                () => Card<LabyrinthActivity>() is { IsOpen: true } && HasFood(40),
-                ExploreLabyrinth
-            ),
-            (
-                "the common",
-                Hour,
-                () => Card<DailyMissions.DailyMissionActivity>() is { IsAllMisisonsComplete: false } && HasFood(10),
-                FightOnCommon
-            ),
+            ("the arena", Hour / 2, () => IsArenaOpen && HasFood(4), FightInArena),
+            ("the labyrinth", Hour, () => Card<LabyrinthActivity>()?.IsOpen == true && HasFood(40), ExploreLabyrinth),
+            ("the common", Hour, () => IsCommonOpen && HasFood(10), FightOnCommon),
             ("the smithy", Day, () => HasWon("camp_1_5") && Forgeable != null, ForgeByHand),
-            (
-                "a small quest",
-                Hour / 2,
-                () => game.Get<SmallQuestsController>().CurrentSmallQuest != null && HasFood(10),
-                HelpCitizen
-            ),
-            ("spells", Hour, () => FreeSpell != null && game.Get<SpellStorage>().GetFirstFreeSlot() != null, TakeSpell),
+            ("a small quest", Hour / 2, () => IsCitizenWaiting && HasFood(10), HelpCitizen),
+            ("spells", Hour, () => FreeSpell != null && IsSpellSlotFree, TakeSpell),
             ("the fair", Hour, () => Sight.Find("candy") is [_, ..] && HasFood(20), VisitFair),
-            (
-                "premium",
-                TimeSpan.FromDays(900),
-                () => _nextPlace > 250 && game.Has("hard") >= PremiumChest,
-                EarnPremium
-            ),
-            ("a friend", TimeSpan.FromDays(900), () => HasWon("camp_1_7"), FindFriend),
+            ("premium", OnlyOnce, () => _nextPlace > 250 && game.Has("hard") >= PremiumChest, EarnPremium),
+            ("a friend", OnlyOnce, () => HasWon("camp_1_7"), FindFriend),
             ("a duel", Day, () => game.Get<FriendsStorage>().Friends.Count > 0, FightFriend),
-            ("a clan", TimeSpan.FromDays(900), () => HasWon("camp_1_9"), JoinClan),
+            ("a clan", OnlyOnce, () => HasWon("camp_1_9"), JoinClan),
             ("the clan's aid", Day, () => Clan != null, AskForAid),
-            (
-                "the clan's boss",
-                Hour,
-                () => Clan != null && game.Get<ClansStorage>().BossData.IsBossBattleAvailable && HasFood(20),
-                FightBoss
-            ),
+            ("the clan's boss", Hour, () => IsBossThere && HasFood(20), FightBoss),
             ("investments", Hour, () => Sight.Find("investments") is [_, ..] && game.Has("soft") > 20_000, Invest),
         ];
+
+    bool IsArenaOpen => Ask(turn => turn.Account.MeetsAll(turn.Account.Limits.OpeningPvpRequirements));
+    bool IsCommonOpen => Card<DailyMissions.DailyMissionActivity>() is { IsAllMisisonsComplete: false };
+    bool IsCitizenWaiting => game.Get<SmallQuestsController>().CurrentSmallQuest != null;
+    bool IsSpellSlotFree => game.Get<SpellStorage>().GetFirstFreeSlot() != null;
+    bool IsBossThere => Clan != null && game.Get<ClansStorage>().BossData.IsBossBattleAvailable;
 
     T Ask<T>(Func<Turn, T> ask) => game.Pair.Act(ask);
 
@@ -230,11 +201,7 @@ sealed class Pastimes(Driver game, Action<string> tell)
             game.Tap("Go in");
         game.AwaitLabyrinth();
         var maze = game.Get<LabyrinthController>();
-        while (
-            !maze.LabyrinthEntity.IsCompleted
-            && HasFood(20)
-            && maze.LabyrinthEntity.PlayerUnits.Exists(unit => unit.CurrentHealh > 0)
-        )
+        while (!maze.LabyrinthEntity.IsCompleted && HasFood(20) && IsSomebodyAlive())
         {
             var next = game.WaysAhead.MinBy(cell => cell.CellType == LayrinthCellType.battle);
             string before = maze.LabyrinthEntity.GetCurrentCell()?.Id;
@@ -246,6 +213,8 @@ sealed class Pastimes(Driver game, Action<string> tell)
         }
         tell($"has explored {maze.LabyrinthEntity.CompletePercent} % of the labyrinth");
         return true;
+
+        bool IsSomebodyAlive() => maze.LabyrinthEntity.PlayerUnits.Exists(unit => unit.CurrentHealh > 0);
     }
 
     /// <summary>What a citizen asks for today.</summary>
@@ -307,19 +276,16 @@ sealed class Pastimes(Driver game, Action<string> tell)
     /// <summary>Work by hand takes a place for a craft, too.</summary>
     string Forgeable =>
         Ask(turn =>
-            turn.Account.RunningCrafts.Count == turn.Account.Limits.CraftSlotLimit
-                ? null
-                : turn
-                    .Account.KnownRecipes()
-                    .FirstOrDefault(recipe =>
-                        turn.Content.Rules.ForgedRecipes.Contains(recipe.TemplateId)
-                        && turn.CanUse(recipe)
-                        && recipe.Ingredients.TrueForAll(part =>
-                            part.Type.IsAmount && turn.Account.Count(part.Id) >= part.Value
-                        )
-                    )
-                    ?.TemplateId
-        );
+        {
+            if (turn.Account.RunningCrafts.Count == turn.Account.Limits.CraftSlotLimit)
+                return null;
+            var forged = turn
+                .Account.KnownRecipes()
+                .Where(recipe => turn.Content.Rules.ForgedRecipes.Contains(recipe.TemplateId) && turn.CanUse(recipe));
+            return forged.FirstOrDefault(recipe => recipe.Ingredients.TrueForAll(part => Has(turn, part)))?.TemplateId;
+        });
+
+    static bool Has(Turn turn, ShortItemDto part) => part.Type.IsAmount && turn.Account.Count(part.Id) >= part.Value;
 
     bool ForgeByHand()
     {
