@@ -26,24 +26,24 @@ static class ProfileRequests
     [Request(RemoteEventName.profile_change_avatar)]
     static void ChangePortrait(Turn turn, SimpleStringDto request)
     {
-        var portrait =
-            turn.Content.Rules.Portraits.Find(look => look.Id == request.Data)
-            ?? throw new Refusal("error_no_such_look");
-        turn.Require(portrait.Requirements);
-        turn.For(portrait.Id).Pay(portrait.Price);
-        turn.Account.Info.Avatar = portrait.Id;
+        turn.Account.Info.Avatar = Choose(turn, turn.Content.Rules.Portraits, request.Data);
         turn.Refresh(RemoteEventName.player);
     }
 
     [Request(RemoteEventName.profile_change_frame)]
     static void ChangeFrame(Turn turn, SimpleStringDto request)
     {
-        var frame =
-            turn.Content.Rules.Frames.Find(look => look.Id == request.Data) ?? throw new Refusal("error_no_such_look");
-        turn.Require(frame.Requirements);
-        turn.For(frame.Id).Pay(frame.Price);
-        turn.Account.Info.Frame = frame.Id;
+        turn.Account.Info.Frame = Choose(turn, turn.Content.Rules.Frames, request.Data);
         turn.Refresh(RemoteEventName.player);
+    }
+
+    /// <summary>A look must exist, be earned and be paid for.</summary>
+    static string Choose(Turn turn, List<ProfileLook> looks, string id)
+    {
+        var chosen = looks.Find(look => look.Id == id) ?? throw new Refusal("error_no_such_look");
+        turn.Require(chosen.Requirements);
+        turn.For(chosen.Id).Pay(chosen.Price);
+        return chosen.Id;
     }
 
     [View(RemoteEventName.profile_customization)]

@@ -112,6 +112,24 @@ public sealed class PaymentTests : IDisposable
 
     void Charge() => _pair.Act(turn => Rulebook.Game.Commands["charge"](turn, []));
 
+    string OpenTransaction()
+    {
+        string id = null;
+        Journal.OpenPaymentTransaction(
+            "GOOGLE",
+            "PURCHASE",
+            "gems_1",
+            "sku",
+            "",
+            "",
+            "",
+            opened => id = opened,
+            _ => { }
+        );
+        _pair.Step(5);
+        return id;
+    }
+
     [Fact]
     public void What_an_app_store_was_paid_for_stays_open_there_until_the_server_has_delivered()
     {
@@ -139,19 +157,7 @@ public sealed class PaymentTests : IDisposable
     [InlineData(true), InlineData(false)]
     public void What_was_cancelled_is_delivered_only_if_it_was_paid_for(bool isPaid)
     {
-        string id = null;
-        Journal.OpenPaymentTransaction(
-            "GOOGLE",
-            "PURCHASE",
-            "gems_1",
-            "sku",
-            "",
-            "",
-            "",
-            opened => id = opened,
-            _ => { }
-        );
-        _pair.Step(5);
+        string id = OpenTransaction();
         if (isPaid)
             Charge();
         Journal.CancelTransaction(id);
@@ -327,19 +333,7 @@ public sealed class PaymentTests : IDisposable
     [Fact]
     public void The_journal_outlives_the_run_and_no_longer_blocks_then()
     {
-        string id = null;
-        Journal.OpenPaymentTransaction(
-            "GOOGLE",
-            "PURCHASE",
-            "gems_1",
-            "sku",
-            "",
-            "",
-            "",
-            opened => id = opened,
-            _ => { }
-        );
-        _pair.Step(5);
+        string id = OpenTransaction();
         Assert.True(Journal.IsHasProcessingPayment());
         _pair.Restart().SignIn();
         Assert.False(Journal.IsHasProcessingPayment());

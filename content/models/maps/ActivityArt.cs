@@ -41,40 +41,8 @@ static class ActivityArt
                 Figure(looks["hero_3"], 1.9f, 1.8f, -30)
             ),
             Card("tower", Pine.Mix(Night, 0.4f), Tower),
-            Card(
-                "boss_anvilgut",
-                Night.Mix(StoneDark, 0.45f),
-                Lair,
-                Beast(looks["anvilgut"], 0.5f, -2.6f, 24),
-                Figure(looks["hero_3"], -2.4f, 4, 150)
-            ),
-            Picture(
-                "boss_anvilgut",
-                804,
-                330,
-                46,
-                new(-1.2f, 3, 0),
-                Night.Mix(StoneDark, 0.45f),
-                Lair,
-                Beast(looks["anvilgut"], 2.6f, -0.6f, -28)
-            ),
-            Card(
-                "boss_kettleclaw",
-                Teal.Mix(Night, 0.5f),
-                Grotto,
-                Beast(looks["kettleclaw"], 0.5f, -2.6f, 24),
-                Figure(looks["hero_5"], -2.4f, 4, 150)
-            ),
-            Picture(
-                "boss_kettleclaw",
-                804,
-                330,
-                46,
-                new(-1.2f, 3, 0),
-                Teal.Mix(Night, 0.5f),
-                Grotto,
-                Beast(looks["kettleclaw"], 2.6f, -0.6f, -28)
-            ),
+            .. Boss("anvilgut", looks, "hero_3", Night.Mix(StoneDark, 0.45f), Lair),
+            .. Boss("kettleclaw", looks, "hero_5", Teal.Mix(Night, 0.5f), Grotto),
             Card(
                 "labyrinth",
                 Path.Mix(Night, 0.45f),
@@ -83,6 +51,19 @@ static class ActivityArt
                 Figure(looks["hero_4"], 1.9f, 3, -35)
             ),
         ];
+
+    /// <summary>The card for the fight against a clan's boss, and the banner of his own window.</summary>
+    static (string, byte[])[] Boss(string id, LookBook looks, string hero, Paint ground, Action<HouseKit> lair)
+    {
+        string name = "boss_" + id;
+        var lurking = Beast(looks[id], 0.5f, -2.6f, 24);
+        var alone = Beast(looks[id], 2.6f, -0.6f, -28);
+        return
+        [
+            Card(name, ground, lair, lurking, Figure(looks[hero], -2.4f, 4, 150)),
+            Picture(name, 804, 330, 46, new(-1.2f, 3, 0), ground, lair, alone),
+        ];
+    }
 
     static MeshKit.Corner[] Beast(Look look, float x, float z, float yaw) =>
         Stills.Standing(
