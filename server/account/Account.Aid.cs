@@ -10,7 +10,7 @@ sealed class AidPurse
 {
     public long Honour;
 
-    /// <summary>On this day, counted from 1970.</summary>
+    /// <summary>The credits that he has spent, and the day on which he did, counted from 1970.</summary>
     public long Spent,
         Day;
 }

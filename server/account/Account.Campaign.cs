@@ -37,7 +37,7 @@ public sealed partial class Account
             ? null
             : Missions.Find(reached => reached.Tid == mission)?.Status ?? MissionState.Close;
 
-    /// <summary>Those who fight a battle that nobody leads.</summary>
+    /// <summary>The heroes who go into a mission when nobody leads them: the strongest, as many as it takes.</summary>
     public List<PlayerUnitDto> BestHeroes(MissionDTO mission) =>
         [
             .. Heroes

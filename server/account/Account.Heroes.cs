@@ -4,7 +4,7 @@ public sealed partial class Account
 {
     public List<PlayerUnitDto> Heroes => Get(start => start.Player.Deck);
 
-    /// <summary>That of the best heroes whom he can lead into a battle together.</summary>
+    /// <summary>The power of the player's best heroes, as many as he can lead into a battle together.</summary>
     public int SquadPower =>
         Heroes
             .Where(hero => hero.IsAvailable)

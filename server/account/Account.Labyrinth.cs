@@ -35,7 +35,7 @@ sealed class LabyrinthPlace
         Chest = [];
     public bool IsCage;
 
-    /// <summary>Of the enemies or the strangers who wait there.</summary>
+    /// <summary>The level of the enemies or the strangers who wait there.</summary>
     public int Level;
     public BattleDifficult Difficulty;
     public List<MissionEnemyDto> Enemies = [];

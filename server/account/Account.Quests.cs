@@ -12,7 +12,9 @@ public sealed partial class Account
     public DailyMission DailyMission => Get<DailyMission>();
     public SmallQuest SmallQuest => Get<SmallQuest>();
 
-    /// <summary>Those who have something to be fought for; the player has to be able to meet them.</summary>
+    /// <summary>
+    /// The citizens who wait to ask the player for a battle. He has to be able to meet them in the streets.
+    /// </summary>
     public IEnumerable<string> QuestGivers =>
         from errand in Server.Content.Rules.Quests.DailyMissions.Concat(Server.Content.Rules.Quests.SmallQuests)
         where errand.Id == DailyMission.Errand || errand.Id == SmallQuest.Errand

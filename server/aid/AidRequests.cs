@@ -43,7 +43,7 @@ static class AidRequests
         };
     }
 
-    /// <summary>To all members but the player himself, whose reply says it.</summary>
+    /// <summary>Tells the clan how a request stands now; the player himself hears it in his reply.</summary>
     static void Tell(Turn turn, AidInquiry inquiry)
     {
         var news = new AidInquiryUpdateModel { UpdatedRequest = Describe(turn, inquiry) };
@@ -90,7 +90,10 @@ static class AidRequests
         return new() { CurrentCreditsCount = Credits(turn), CreatedRequest = Describe(turn, inquiry) };
     }
 
-    /// <summary>The level of the best gear that he has made. Materials are for everybody.</summary>
+    /// <summary>
+    /// The level of the best gear that the player has made: he may ask for gear up to that. Materials he may always ask
+    /// for.
+    /// </summary>
     static int CraftLevel(Turn turn) =>
         Math.Max(
             1,

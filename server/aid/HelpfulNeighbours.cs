@@ -82,7 +82,7 @@ static class HelpfulNeighbours
             turn.At(turn.Now + FirstWish, Wish);
     }
 
-    /// <summary>For some of a material of which this player has plenty.</summary>
+    /// <summary>A neighbour asks the clan for some of a material of which this player has plenty.</summary>
     [Due("neighbour_asks_for_aid")]
     static void Wish(Turn turn)
     {

@@ -39,7 +39,7 @@ public sealed partial class Battle
     /// <summary>Null while the heroes are placed.</summary>
     public Fight Fight { get; private set; }
 
-    /// <summary>Of the last step.</summary>
+    /// <summary>The phase in which the last step has left the battle.</summary>
     public BattleStatus Status { get; private set; } = BattleStatus.WaitingForOpponent;
     public int StepId { get; private set; }
     public int Round { get; private set; }
@@ -67,7 +67,7 @@ public sealed partial class Battle
     /// <summary>What each has done in the rounds that are over.</summary>
     internal List<(int Round, Combatant Who, int Dealt, int Taken, int Health)> Records { get; } = [];
 
-    /// <summary>The same of the spells.</summary>
+    /// <summary>What the spells of each side have done in the rounds that are over.</summary>
     internal List<(int Round, Side Side, string Spell, int Dealt, int Targets, int Casts)> SpellRecords { get; } = [];
 
     /// <summary>Goes on to the next snapshot.</summary>

@@ -1,6 +1,6 @@
 namespace Korvo.LocalServer;
 
-/// <summary>Writing and reading.</summary>
+/// <summary>What players ask of the chat: to write and to read, and to open and close channels.</summary>
 static class ChatRequests
 {
     /// <summary>

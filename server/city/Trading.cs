@@ -62,7 +62,7 @@ static class Trading
         bool isUp = request.ModeType == CityRequestModeType.UP;
         ChangeEnergy(turn, isUp ? trade.ModeEnergyUp : trade.ModeEnergyDown);
         trade.Status = isUp ? CityRequestStatusType.PriceHigh : CityRequestStatusType.PriceLow;
-        // That is for deals at the first price.
+        // Only who agrees at the first price gets energy for the deal.
         trade.EnergyNormal = 0;
     }
 
@@ -167,7 +167,7 @@ static class Trading
         turn.Account.Trades.SpentEnergy = Math.Max(turn.Account.Trades.SpentEnergy - change, 0);
     }
 
-    /// <summary>How many may wait at a time, and the most energy.</summary>
+    /// <summary>How many trades the player's market has room for at a time, and the most energy for haggling.</summary>
     static (int Trades, int Energy) Market(Turn turn)
     {
         var levels = turn.Content.Rules.Trade.Market;

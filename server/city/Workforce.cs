@@ -92,7 +92,7 @@ public static class Workforce
         WorkerLevelParamTemplateModel Next() => WorkEfficiency.SkillLevel(turn.Config, worker, skill.Level + 1);
     }
 
-    /// <summary>No building sets him free.</summary>
+    /// <summary>Gives a worker a place in a building. A request that names none sets him free.</summary>
     [Request(RemoteEventName.worket_set)]
     static void Move(Turn turn, WorkerSlotModel request)
     {

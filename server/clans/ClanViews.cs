@@ -6,7 +6,7 @@ static class ClanViews
     const int MostFound = 30,
         LongestSearch = 64;
 
-    /// <summary>Also tells that there is none.</summary>
+    /// <summary>The player's own clan; without one, the client is told just that.</summary>
     [View(RemoteEventName.clan_get_member_info)]
     public static ClanPrivateModel ShowOwn(Turn turn) =>
         new() { ClanPrivateInfo = turn.Clan() is { } clan ? ShowOwn(turn, clan) : null };
@@ -28,7 +28,8 @@ static class ClanViews
             AutoJoin = clan.AutoJoin,
             MembersCount = members.Count,
             Members = members,
-            // What is kept for others may be some hours old. Here each member's own stands beside it.
+            // Added up anew: the power that the clan shows to others may be some hours old, and here it stands beside
+            // that of each member.
             ClanPower = members.Sum(member => member.SquadRating),
         };
     }

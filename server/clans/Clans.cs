@@ -6,10 +6,10 @@ public static class Clans
     /// <summary>The player's clan; null without one.</summary>
     public static Clan Clan(this Turn turn) => turn.All<Clan>().Find(turn.Account.Allegiance.Clan);
 
-    /// <summary>For what only a member can do.</summary>
+    /// <summary>The player's clan, for what only a member can do: without one he is refused.</summary>
     public static Clan OwnClan(this Turn turn) => turn.Clan() ?? throw new Refusal(ServerError.ERROR_NO_CLAN);
 
-    /// <summary>For what only the leader can do.</summary>
+    /// <summary>The clan that the player leads. Anybody else is refused.</summary>
     public static Clan LedClan(this Turn turn)
     {
         var clan = turn.OwnClan();
@@ -32,7 +32,7 @@ public static class Clans
 
     internal static bool HasRoom(this Turn turn, Clan clan) => clan.Members.Count < turn.Content.Rules.Clans.Members;
 
-    /// <summary>The player must have none, and there must be room for him.</summary>
+    /// <summary>Takes the player into a clan. He must have none yet, and there must be room for him.</summary>
     internal static void JoinClan(this Turn turn, Clan clan)
     {
         turn.Require(turn.Account.Allegiance.Clan == null, "error_clan_candidate_taken");
@@ -93,7 +93,9 @@ public static class Clans
         turn.All<Clan>().Remove(clan);
     }
 
-    /// <summary>To all members, to him who comes or goes, and to his friends, who see his emblem.</summary>
+    /// <summary>
+    /// Shows the clan anew to all members and to him who comes or goes, and him to his friends, who see his emblem.
+    /// </summary>
     static void Show(Turn turn, Clan clan)
     {
         foreach (var one in clan.Turns(turn).Append(turn))
@@ -120,7 +122,7 @@ public static class Clans
             member.Power = turn.Account.SquadPower;
     }
 
-    /// <summary>From now on he and his clan can challenge each other.</summary>
+    /// <summary>Once the arena is open to a member, he and his clan can challenge each other.</summary>
     [Hears]
     static void Stand(Turn turn, ArenaOpened opened) => turn.RefreshClan(RemoteEventName.clan_get_member_info);
 

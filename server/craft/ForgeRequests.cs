@@ -57,7 +57,8 @@ static class ForgeRequests
         $"forge-{recipe.TemplateId}-{turn.Account.ForgeRuns.GetValueOrDefault(recipe.TemplateId)}";
 
     /// <summary>
-    /// In every rarity from the one that the recipe makes anyway to the best that can be reached by hand.
+    /// What can come of working by hand: the piece in every rarity, from the one that the recipe makes anyway to the
+    /// best that can be reached.
     /// </summary>
     static List<ShortItemDto> Results(Turn turn, CraftRecipeDto recipe)
     {

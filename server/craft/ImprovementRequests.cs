@@ -29,7 +29,10 @@ static class ImprovementRequests
         turn.RecomputeWearer(weapon);
     }
 
-    /// <summary>One without a perk can be put on again, in the hope of better rolls.</summary>
+    /// <summary>
+    /// Puts an enchantment on armour. The same one again is refused, unless it has no perk: then its numbers are rolled
+    /// anew.
+    /// </summary>
     [Request(RemoteEventName.enchant_item)]
     static void Enchant(Turn turn, EnchantItemModel request)
     {

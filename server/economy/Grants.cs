@@ -120,8 +120,8 @@ public static class Grants
     }
 
     /// <summary>
-    /// An empty record. Spells and the tokens of heroes are named like money in the tables, but the client tells them
-    /// by their marks.
+    /// Makes an empty record for what the player has had none of. Spells and the tokens of heroes are named like money
+    /// in the tables, but the client tells them by their marks.
     /// </summary>
     static InventoryItemDto Add(Turn turn, ItemType kind, string template)
     {
@@ -160,7 +160,10 @@ public static class Grants
             _ => config.GetCurrencyConfig(id) != null,
         };
 
-    /// <summary>Some of these kinds have a picture among the rewards; the others show in the town.</summary>
+    /// <summary>
+    /// Gives what no inventory holds. Some of it has a picture among the rewards, and so a record for the reply; the
+    /// rest is seen in the town.
+    /// </summary>
     static List<InventoryItemDto> Other(Turn turn, ShortItemDto reward)
     {
         if (!turn.Server.Rules.Givers.TryGetValue(reward.Type, out var give))

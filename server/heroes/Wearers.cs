@@ -17,7 +17,7 @@ public static class Wearers
     public static List<InventoryItemDto> Records(this Turn turn, IEnumerable<string> uids) =>
         [.. (uids ?? []).Select(uid => turn.Account.Inventory.Find(item => item.Id == uid)).OfType<InventoryItemDto>()];
 
-    /// <summary>As the player would do it himself.</summary>
+    /// <summary>Has a hero put on an item, under the rule for the player's own request.</summary>
     public static RemoteModel PutOn(this Turn turn, string hero, string uid) =>
         turn.Ask(RemoteEventName.equip_artifact, Piece(hero, uid));
 

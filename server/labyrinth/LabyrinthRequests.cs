@@ -9,7 +9,7 @@ static class LabyrinthRequests
     /// <summary>The share of his health that a fountain gives back to everyone who still stands.</summary>
     const float FountainHeals = 0.3f;
 
-    /// <summary>The same after a victory.</summary>
+    /// <summary>The share that everyone gets back after a victory.</summary>
     const float VictoryHeals = 0.1f;
 
     /// <summary>
@@ -146,7 +146,7 @@ static class LabyrinthRequests
         return new() { Cells = turn.Account.Labyrinth.Enter(place), Units = HealWhole(turn, request.UnitUid) };
     }
 
-    /// <summary>Anywhere on the way, for phoenix blood.</summary>
+    /// <summary>Heals one of the squad for phoenix blood, anywhere on the way.</summary>
     [Request(RemoteEventName.labyrinth_heal_unit, RepliesWithChanges = true)]
     static HealLabyrinthUnitResultModel HealOne(Turn turn, HealLabyrinthUnitModel request)
     {
@@ -231,7 +231,7 @@ static class LabyrinthRequests
 
     // ---- changes ----
 
-    /// <summary>What was paid before is not paid again.</summary>
+    /// <summary>Takes the price of a cell, unless it was paid when the cell was chosen.</summary>
     static List<InventoryItemDto> Pay(Turn turn, LabyrinthPlace place) =>
         place.State == CellState.Available ? turn.Pay(place.Price).Unsigned() : [];
 

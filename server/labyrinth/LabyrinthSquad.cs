@@ -37,7 +37,7 @@ static class LabyrinthSquad
         companion.Health = turn.MostHealth()[companion.Id];
     }
 
-    /// <summary>Who waits in a tent or a cage.</summary>
+    /// <summary>The strangers who wait in a tent or a cage, as the client shows them.</summary>
     public static List<LabyrinthCharacterDto> StrangersOf(this Turn turn, LabyrinthPlace place) =>
         place.Strangers.ConvertAll(id => Describe(turn.Content, StrangerOf(place, id)));
 
@@ -81,7 +81,7 @@ static class LabyrinthSquad
     public static Dictionary<string, int> MostHealth(this Turn turn) =>
         turn.Squad().ToDictionary(unit => unit.Id, HealthOf);
 
-    /// <summary>As they are worth in the run that the player is in.</summary>
+    /// <summary>Bounties by their ids, with what they are worth in the run that the player is in.</summary>
     public static List<BountyDto> BountiesOf(this Turn turn, List<string> ids)
     {
         int level = turn.TemplateOf(turn.Account.Labyrinth).FirstLevel;

@@ -22,7 +22,9 @@ static class Leagues
             ? turn.Content.Rules.Ladder.ReturnBattles
             : turn.Content.Rules.Ladder.CalibrationBattles;
 
-    /// <summary>By the chances that the two ratings gave them.</summary>
+    /// <summary>
+    /// The rating after a battle. It changes the more, the less the ratings of the two let expect the outcome.
+    /// </summary>
     public static double RatingAfter(double rating, double rival, bool isWon, double swing) =>
         Math.Max(rating + swing * ((isWon ? 1 : 0) - 1 / (1 + Math.Pow(10, (rival - rating) / 400))), LowestRating);
 
@@ -108,7 +110,7 @@ static class Leagues
         );
     }
 
-    /// <summary>Also for a neighbour who has just come.</summary>
+    /// <summary>Gives the player his place on the ladder, as also every neighbour gets one who has just come.</summary>
     internal static void TakePlace(this Turn turn, Standing standing)
     {
         if (standing.League == null)

@@ -39,7 +39,9 @@ static class Matchmaking
         Search(turn);
     }
 
-    /// <summary>Too late once the battle has begun: then it is simply fought.</summary>
+    /// <summary>
+    /// Ends the player's search. Once the battle has begun it is too late for that, and it is fought.
+    /// </summary>
     [Request(RemoteEventName.try_leave_battle_rating_pvp_queue, ReachesOthers = true)]
     static void Leave(Turn turn, SimpleStringDto request)
     {
@@ -163,7 +165,7 @@ static class Matchmaking
             }
         );
 
-    /// <summary>Once a second, in the turn of the one who has found the other.</summary>
+    /// <summary>Counts down for both, once a second, in the turn of the one who has found the other.</summary>
     [Due("ladder countdown")]
     static void Count(Turn turn)
     {
@@ -173,7 +175,7 @@ static class Matchmaking
         if (!rival.Account.IsStandIn && IsGone(rival))
             return;
         int left = (int)Math.Round((seeker.Starts - turn.Now).TotalSeconds);
-        // Also for the case that the battle cannot begin yet.
+        // Counts on in any case: the battle may not be able to begin yet.
         turn.At(turn.Now + Second, Count);
         foreach (var one in new[] { turn, rival })
             one.Push(

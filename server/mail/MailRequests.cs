@@ -20,7 +20,7 @@ static class MailRequests
     static NotViewedMailsAmountCallback CountUnread(Turn turn, SimpleStringDto request) =>
         new() { UnopenedMailsAmount = Valid(turn).Count(letter => !letter.Metadata.IsViewed) };
 
-    /// <summary>What lies in a letter keeps it unread.</summary>
+    /// <summary>Opens a letter. As long as something lies in it, it counts as unread all the same.</summary>
     [Request(RemoteEventName.mail_view)]
     static MailViewResultModel View(Turn turn, MailViewRequestDto request)
     {

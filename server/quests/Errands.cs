@@ -46,8 +46,8 @@ static class Errands
     }
 
     /// <summary>
-    /// One that suits how far the player has come; if there is a choice, not the last one again, and from nobody who is
-    /// about to trade.
+    /// Picks a battle for a citizen to ask for: one that suits how far the player has come; if there is a choice, not
+    /// the last one again, and from nobody who is about to trade.
     /// </summary>
     public static ErrandTemplate Draw(this Turn turn, List<ErrandTemplate> from, string last)
     {

@@ -53,7 +53,7 @@ static class StoryQuestRequests
         return new() { Reward = reward };
     }
 
-    /// <summary>The client has seen what the server cannot.</summary>
+    /// <summary>Completes a quest whose end only the client can see.</summary>
     [Request(RemoteEventName.quest_player_event)]
     static QuestCollectModel Witness(Turn turn, SimpleStringDto request)
     {
@@ -124,7 +124,9 @@ static class StoryQuestRequests
         }
     }
 
-    /// <summary>Who was never taught has all lessons behind him.</summary>
+    /// <summary>
+    /// Whether the player has taken the reward of a quest. Who was never taught has all lessons behind him.
+    /// </summary>
     static bool IsBehind(Turn turn, string quest) =>
         turn.Account.StoryQuests.Exists(given => given.QuestId == quest && given.Status == QuestStatus.Collected)
         || !turn.Account.Schooling.HasBegun

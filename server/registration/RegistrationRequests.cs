@@ -40,7 +40,10 @@ static class RegistrationRequests
     [Hears]
     static void ComeFar(Turn turn, LevelReached reached) => DemandRegistration(turn);
 
-    /// <summary>From some level on, a town is too good to be lost with its guest's device.</summary>
+    /// <summary>
+    /// Has the client ask the player to sign in: from some level on, a town is too good to be lost with its guest's
+    /// device.
+    /// </summary>
     static void DemandRegistration(Turn turn) =>
         turn.Account.Info.IsForceRegistration =
             turn.Account.Info.Level >= turn.Content.Rules.Feats.RegistrationLevel

@@ -22,7 +22,7 @@ static class ItemRequests
     static void SellCatalysts(Turn turn, SellItemDto request) =>
         SellPieces(turn, request.ItemsToSell, ItemType.CATALYST);
 
-    /// <summary>Names the record, not its template.</summary>
+    /// <summary>Sells some of an amount. Unlike others, the request names the record and not its template.</summary>
     [Request(RemoteEventName.currency_sell)]
     static void SellAmount(Turn turn, SellCurrencyDto request)
     {

@@ -34,7 +34,7 @@ static class Assortment
             && (good.During == null || turn.Account.Shop.Regions.ContainsKey(good.During))
         );
 
-    /// <summary>What builds on something else comes when that is sold out.</summary>
+    /// <summary>Whether the turn of a good has come: what builds on another one waits until that is sold out.</summary>
     static bool IsNext(Turn turn, ShopGood good) =>
         good.After == null
         || turn.TimesBought(good.After)
@@ -65,7 +65,7 @@ static class Assortment
     [Due("gifts of a new day")]
     static void NewDay(Turn turn) => turn.Refresh(RemoteEventName.premium_store);
 
-    /// <summary>More may be for sale.</summary>
+    /// <summary>Shows the shop anew, as a new level may bring more into it.</summary>
     [Hears]
     static void Grown(Turn turn, LevelReached level) => turn.Refresh(RemoteEventName.premium_store);
 

@@ -63,7 +63,7 @@ static class Checkout
                     : !isOffer && product.StoreKey == id
             );
 
-    /// <summary>Also what is no longer for sale: it may have been paid for.</summary>
+    /// <summary>A product by its key, also one that is no longer for sale: it may have been paid for.</summary>
     public static PremiumStore KnownProduct(this Turn turn, string key) =>
         turn.Content.Rules.Shop.Products.Find(product => product.StoreKey == key)
         ?? turn.Content.Rules.Shop.Offers.Find(offer => offer.Record.StoreKey == key)?.Record;
@@ -86,7 +86,7 @@ static class Checkout
         return all[^1];
     }
 
-    /// <summary>One that is not this player's is refused.</summary>
+    /// <summary>A payment of this player; any other is refused.</summary>
     public static Payment FindPayment(this Turn turn, string id) =>
         turn.Account.Payments.Find(payment => payment.Id == id) ?? throw new Refusal("error_transaction_not_found");
 

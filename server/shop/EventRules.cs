@@ -86,6 +86,6 @@ static class EventRules
             turn.At(DateTimeOffset.FromUnixTimeSeconds(changes.Min()), Begin);
     }
 
-    /// <summary>In per cent.</summary>
+    /// <summary>How many per cent more gems the player gets for real money now.</summary>
     public static int MoreGems(this Turn turn) => Running(turn).Sum(now => now.Event.MoreGems);
 }

@@ -154,7 +154,7 @@ sealed class Documents(Store store, JsonMemo memo)
         /// <summary>The fingerprint of what the file holds; null while it holds nothing.</summary>
         public ulong? Saved;
 
-        /// <summary>By the turn that is running, which may still be undone.</summary>
+        /// <summary>It was written by the turn that is running, which may still be undone.</summary>
         public bool IsWritten;
     }
 }

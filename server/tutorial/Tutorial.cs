@@ -79,7 +79,7 @@ static class Tutorial
         turn.Refresh(RemoteEventName.minigame);
     }
 
-    /// <summary>Asked for twice, he still comes once.</summary>
+    /// <summary>Calls the citizen who buys what a lesson has made. Asked for twice, he still comes once.</summary>
     [Request(RemoteEventName.add_citizen_request_hard_tutor)]
     static void CallBuyer(Turn turn, AddCitizenRequestHardTutorModel request)
     {
@@ -180,7 +180,7 @@ static class Tutorial
     [Due("tutorial_recipes")]
     static void ShowRecipes(Turn turn) => turn.Refresh(RemoteEventName.craft_recipe_list);
 
-    /// <summary>Has he learned it, or at least done what it asks for?</summary>
+    /// <summary>Whether the player has learned a lesson, or at least done what it asks for.</summary>
     static bool IsOver(Turn turn, StoryQuestTemplate lesson, QuestStatus status) =>
         turn.Account.StoryQuests.Exists(quest =>
             quest.QuestId == lesson.Id
@@ -219,7 +219,7 @@ static class Tutorial
 
     static List<TutorialHero> Heroes(Turn turn) => turn.Content.Rules.Tutorial.Heroes;
 
-    /// <summary>Those whose stage has come, dressed as those whom they stand for would be.</summary>
+    /// <summary>Gives the player the heroes of his stage, dressed as those whom they stand for would be.</summary>
     static void SendHeroes(Turn turn)
     {
         foreach (var standIn in Heroes(turn).Where(hero => hero.Joins == turn.Account.Info.tutorialStep))
