@@ -80,7 +80,9 @@ public abstract class Graphic : Component
     /// <summary>Draws the graphic; one that <see cref="DrawsNothing"/> is not asked.</summary>
     protected internal virtual void Draw(in PaintContext to) { }
 
-    /// <summary>As what only meets the pointer: nothing is drawn again where it comes, moves or goes.</summary>
+    /// <summary>
+    /// It only meets the pointer and draws nothing, so nothing is drawn again where it comes, moves or goes.
+    /// </summary>
     protected internal virtual bool DrawsNothing => false;
 
     /// <summary>How far it may be seen beyond its rectangle, in its own units.</summary>

@@ -20,7 +20,7 @@ public sealed class RectMask : Component
     /// <summary>The next mask further up, which cuts as well.</summary>
     public RectMask Outer => IgnoresOuter ? null : Transform.Parent?.Object.GetUp<RectMask>();
 
-    /// <summary>For what unfolds out of a list and must not be cut by it.</summary>
+    /// <summary>The masks further up do not cut what this one shows: for what unfolds out of a list.</summary>
     public bool IgnoresOuter { get; set; }
 
     public Rect Clip

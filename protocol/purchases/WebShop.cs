@@ -8,16 +8,16 @@ public sealed class WebShopRequest
     public string Token,
         ProjectId;
 
-    /// <summary>For the catalogue.</summary>
+    /// <summary>Which part of the catalogue is asked for.</summary>
     public int Limit,
         Offset;
     public string Locale,
         Country;
 
-    /// <summary>For a new order.</summary>
+    /// <summary>What a new order is for.</summary>
     public string Sku;
 
-    /// <summary>For the state of one.</summary>
+    /// <summary>The order whose state is asked for.</summary>
     public int OrderId;
 }
 

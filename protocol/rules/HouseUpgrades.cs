@@ -5,7 +5,7 @@ using Korvo.Game.EconomicModifiers;
 /// <summary>What it takes to leave a level of a building, with the player's modifiers.</summary>
 public static class HouseUpgrades
 {
-    /// <summary>Nothing is asked for skipping the last seconds.</summary>
+    /// <summary>The last seconds of an upgrade, which can be skipped without a price.</summary>
     public const int FreeSeconds = 10;
 
     public static int Seconds(IModifiers modifiers, CityHouseUpgradeDTO level) =>

@@ -25,8 +25,8 @@ public static class ChatText
         text.Length <= longest * UnitsEach && new StringInfo(text).LengthInTextElements <= longest;
 
     /// <summary>
-    /// Without line breaks, without marks that turn the direction of the text around, without towers of accents, and
-    /// without letters that nobody sees.
+    /// What a player has written, but without line breaks, marks that turn the direction of the text around, towers of
+    /// accents, and letters that nobody sees.
     /// </summary>
     public static string Clean(string text)
     {

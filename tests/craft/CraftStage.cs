@@ -81,7 +81,7 @@ public abstract class CraftStage
     protected CraftDetailedInfo Plan(string recipe) =>
         _pair.Get<ItemHelper>().GetCraftInfo(Storage.GetRecipeData(recipe));
 
-    /// <summary>As the craft screen does it.</summary>
+    /// <summary>Starts a craft as the craft screen does.</summary>
     protected void Start(string recipe)
     {
         var plan = Plan(recipe);

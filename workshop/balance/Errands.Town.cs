@@ -89,7 +89,7 @@ sealed partial class Errands
         }
     }
 
-    /// <summary>He has it, and nothing that he wishes for needs it.</summary>
+    /// <summary>Whether he has a thing that nothing he wishes for needs.</summary>
     bool IsToSpare(ShortItemDto part) => _me.Count(part.Id) - _setAside.GetValueOrDefault(part.Id) >= part.Value;
 
     ItemArtifactDTO PieceOf(string id) => _config.ItemArtifacts.Find(item => item.ID == id || item.BID == id);
@@ -188,7 +188,7 @@ sealed partial class Errands
             );
     }
 
-    /// <summary>He can make it at once, and without what is set aside.</summary>
+    /// <summary>Whether he can make it at once, and without what is set aside.</summary>
     bool IsAtHand(CraftRecipeDto recipe) =>
         _me.Knows(recipe.TemplateId)
         && turn.CanUse(recipe)

@@ -222,7 +222,7 @@ sealed partial class Errands(Turn turn)
         return false;
     }
 
-    /// <summary>With whatever takes most work and no gear.</summary>
+    /// <summary>Lets a master practise, with whatever takes most work and no gear.</summary>
     bool TrainMaster(string building) =>
         Make(
             _me.KnownRecipes()
@@ -273,7 +273,7 @@ sealed partial class Errands(Turn turn)
         return false;
     }
 
-    /// <summary>It grows with practice.</summary>
+    /// <summary>How much a recipe makes at a time, which grows with practice.</summary>
     long YieldOf(CraftRecipeDto recipe) =>
         (_me.KnownRecipes().FirstOrDefault(known => known.TemplateId == recipe.TemplateId) ?? recipe).Result[0].Value;
 
@@ -323,7 +323,7 @@ sealed partial class Errands(Turn turn)
         return piece;
     }
 
-    /// <summary>In the last mission of the story that gives it, and that he can win again.</summary>
+    /// <summary>Fights for a thing in the last mission of the story that gives it, and that he can win again.</summary>
     bool FightFor(string what)
     {
         _outings.AddRange(

@@ -222,7 +222,7 @@ public sealed class Career(Driver game, TextWriter output)
         } while (Sight.Node != Driver.Town);
     }
 
-    /// <summary>That brings gems, and later on he would have to.</summary>
+    /// <summary>Links an account: that brings gems, and later on he would have to.</summary>
     void LinkAccount()
     {
         using var browser = new Browser();

@@ -38,7 +38,8 @@ public static class Battles
     extension(Driver game)
     {
         /// <summary>
-        /// As the mission's button does, whether the heroes are ready or not; until they can be placed.
+        /// Starts a mission as its button does, whether the heroes are ready or not, and waits until they can be
+        /// placed.
         /// </summary>
         public Driver StartBattle(string mission) => game.Send("TryStartMission@" + mission).EnterArena();
 
@@ -80,7 +81,7 @@ public static class Battles
             return game;
         }
 
-        /// <summary>As the button of an expedition does.</summary>
+        /// <summary>Sends the heroes alone, as the button of an expedition does.</summary>
         public Driver StartAutoBattle(string level)
         {
             var mission = game.Get<CampaignStorage>().FindMissionByName(level);

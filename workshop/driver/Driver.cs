@@ -236,7 +236,7 @@ public sealed class Driver(Pair pair)
         return this;
     }
 
-    /// <summary>For measuring: all frames are drawn meanwhile.</summary>
+    /// <summary>Has every frame drawn while something is played, so that it can be measured.</summary>
     public void Watch(Action play) => pair.Eye.Watch(play);
 
     /// <summary>Saves a picture, and makes sure that the player can read all of it.</summary>
@@ -256,7 +256,8 @@ public sealed class Driver(Pair pair)
     }
 
     /// <summary>
-    /// In pixels from the lower left corner. People write points as in a picture, from the upper left.
+    /// Where a tap has to go, in pixels from the lower left corner. People write points as in a picture, from the upper
+    /// left.
     /// </summary>
     public static Vector2 PlaceOf(string what)
     {

@@ -15,8 +15,8 @@ public static class Journeys
     extension(Driver game)
     {
         /// <summary>
-        /// As a player does it, on the mission that the map chooses. After a mission, the town's button leads straight
-        /// there.
+        /// Opens the map as a player does it, on the mission that it chooses. After a mission, the town's button leads
+        /// straight there.
         /// </summary>
         public Driver OpenMap()
         {
@@ -27,7 +27,8 @@ public static class Journeys
         }
 
         /// <summary>
-        /// From the town, whose button leads to where one has fought last; and the cards stand as they were left.
+        /// Opens the cards of all modes. The town's button leads to where one has fought last, and the cards stand as
+        /// they were left.
         /// </summary>
         public Driver OpenActivities()
         {
@@ -39,7 +40,7 @@ public static class Journeys
             return game;
         }
 
-        /// <summary>As a screen does it that leads to a mission.</summary>
+        /// <summary>Opens the map on a mission, as a screen does that leads there.</summary>
         public Driver OpenMap(string mission)
         {
             game.Get<CampaignStorage>().SetMissionToSelect(mission);
@@ -47,7 +48,8 @@ public static class Journeys
         }
 
         /// <summary>
-        /// From whoever is in sight on to the next, until he stands before the one whom he looks for.
+        /// Opens a trade: goes from whoever is in sight on to the next, until he stands before the one whom he looks
+        /// for.
         /// </summary>
         public Driver OpenTrade(string uid)
         {
@@ -60,7 +62,7 @@ public static class Journeys
             return game;
         }
 
-        /// <summary>As if a recipe needed so much of a material.</summary>
+        /// <summary>Asks for a material as if a recipe needed so much of it.</summary>
         public Driver Lack(string material, int count)
         {
             game.Get<FastGrindLogic>()

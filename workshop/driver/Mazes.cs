@@ -12,7 +12,10 @@ public static class Mazes
     {
         LabyrinthEntity Run => game.Get<LabyrinthController>().LabyrinthEntity;
 
-        /// <summary>From the town, into the run that has begun or past the question whether to begin one.</summary>
+        /// <summary>
+        /// Goes from the town into the labyrinth: into the run that has begun, or past the question whether to begin
+        /// one.
+        /// </summary>
         public Driver OpenLabyrinth()
         {
             game.Tap("Battle");
@@ -31,7 +34,7 @@ public static class Mazes
                 )
                 .Rest();
 
-        /// <summary>Another labyrinth than the saved game has; its run is still to begin.</summary>
+        /// <summary>Gives the player another labyrinth than the saved game has; its run is still to begin.</summary>
         public Driver FindLabyrinth(string id)
         {
             game.Pair.Act(turn => Rulebook.Game.Commands["labyrinth"](turn, [id]));
@@ -73,7 +76,7 @@ public static class Mazes
                 : game.TakeTheFirst();
         }
 
-        /// <summary>In the popups that cannot be left without a choice.</summary>
+        /// <summary>Chooses the first in the popups that cannot be left without a choice.</summary>
         public Driver TakeTheFirst()
         {
             var maze = game.Get<LabyrinthController>();
@@ -108,7 +111,7 @@ public static class Mazes
             return game.Rest().OpenLabyrinth().Run.GetCell(cell);
         }
 
-        /// <summary>The same, up to the choice that the cell offers.</summary>
+        /// <summary>Goes into a cell of this kind, up to the choice that it offers.</summary>
         public Driver OpenChoice(LayrinthCellType kind) => game.TapCell(game.OpenChosen(kind)).Tap("Go there").Wait(2);
 
         /// <summary>Into the labyrinth and to one of the squad who has fallen there.</summary>

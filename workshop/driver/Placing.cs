@@ -88,7 +88,7 @@ public static class Placing
             return game;
         }
 
-        /// <summary>From his card, or from where he stands.</summary>
+        /// <summary>Drags a hero to a cell, from his card or from where he stands.</summary>
         public Driver Place(GhostUnit hero, GridPosition cell)
         {
             var grip = GripOf(hero);

@@ -32,7 +32,9 @@ public static class Smithing
 
     extension(Driver game)
     {
-        /// <summary>As the recipe's button does, whatever valuable pieces it would use up.</summary>
+        /// <summary>
+        /// Begins to make a recipe by hand as its button does, whatever valuable pieces that would use up.
+        /// </summary>
         public Driver OpenForge(string recipe)
         {
             game.Get<CacheDataController>()

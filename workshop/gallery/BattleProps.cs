@@ -82,7 +82,7 @@ public static class BattleProps
                 };
         }
 
-        /// <summary>Up to the result, whose button leads to the league's screen.</summary>
+        /// <summary>Plays the change of a league up to the result, whose button leads to the league's screen.</summary>
         public Driver ChangeLeague(string from, string to, params InventoryItemDto[] gifts)
         {
             bool isUp = Array.IndexOf(Leagues, to) > Array.IndexOf(Leagues, from);

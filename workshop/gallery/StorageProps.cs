@@ -27,7 +27,7 @@ public static class StorageProps
             return game;
         }
 
-        /// <summary>As a tap on the item in the storage would.</summary>
+        /// <summary>Opens the card of an item as a tap on it in the storage would.</summary>
         public Driver OpenCard(ItemBase item) =>
             game.Choose(UIConst.SELECTED_ITEM_CACHE_NAME, item)
                 .Send(
@@ -55,7 +55,7 @@ public static class StorageProps
             return game.Choose(UIConst.CRAFT_DETAILS_CACHE_NAME, plan).Send("show_artifact_consumption_node");
         }
 
-        /// <summary>As if the shop had nothing for this player, until it opens again.</summary>
+        /// <summary>Shows the shop as if it had nothing for this player, until it opens again.</summary>
         public Driver EmptyTheShop() =>
             game.Act(turn => turn.Push(RemoteEventName.premium_store, new PersonalStoreContainer()));
 

@@ -10,7 +10,7 @@ static class TownProps
 {
     extension(Driver game)
     {
-        /// <summary>As a tap on the building does, in front of which a citizen may stand.</summary>
+        /// <summary>Enters a building as a tap on it does, also if a citizen stands in front of it.</summary>
         public Driver Enter(string houseType) =>
             game.Send($"{HOUSE_SELECT}@{game.Get<PlayerHouses>().GetHouseByType(houseType).ID}");
     }

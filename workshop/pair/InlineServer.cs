@@ -64,7 +64,7 @@ public sealed class InlineServer : IDisposable
         Socket = new((_, link) => IsAway ? null : new Listener(this, link));
     }
 
-    /// <summary>As if it had been killed: its connections end, and nothing answers.</summary>
+    /// <summary>The server is as if it had been killed: its connections end, and nothing answers.</summary>
     public bool IsAway
     {
         get;
@@ -83,7 +83,9 @@ public sealed class InlineServer : IDisposable
             connection.Cut();
     }
 
-    /// <summary>As if it had been killed and begun anew: nothing is left of it but its file.</summary>
+    /// <summary>
+    /// Lets the server go on as if it had been killed and begun anew: nothing is left of it but its file.
+    /// </summary>
     public void Restart()
     {
         CutConnections();

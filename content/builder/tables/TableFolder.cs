@@ -52,7 +52,7 @@ public sealed class TableFolder
     internal void Complain(SourceFile file, int line, string message) =>
         _problems.Add($"content/{file.Path}:{line}: {message}");
 
-    /// <summary>To be asked when everything has been read.</summary>
+    /// <summary>Complains of columns that nothing has asked for. To be called when everything has been read.</summary>
     public void FindUnusedColumns()
     {
         foreach (var table in _tables.Values)

@@ -161,7 +161,7 @@ sealed class ChestModels : IModels
             m.Plate(outline, width, paint, 0, paint);
     }
 
-    /// <summary>Of the beast that it was won from.</summary>
+    /// <summary>The fangs of the beast that the chest was won from.</summary>
     static void Fangs(MeshKit m)
     {
         foreach (int side in new[] { -1, 1 })

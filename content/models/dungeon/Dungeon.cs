@@ -388,7 +388,7 @@ sealed class Dungeon
             m.Leaves(x, y, back + 0.08f, size * 0.6f, Growth, 0.7f);
     }
 
-    /// <summary>Beside a hole that is filled with rubble.</summary>
+    /// <summary>The edge of the floor beside a hole that is filled with rubble.</summary>
     public void Bank(MeshKit m)
     {
         using var _ = m.At(0, 0, 0, 180);

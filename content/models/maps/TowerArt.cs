@@ -57,7 +57,7 @@ static class TowerArt
         );
     }
 
-    /// <summary>With nothing behind it.</summary>
+    /// <summary>A picture of the tower from outside, with nothing behind it.</summary>
     static (string, byte[]) Outside(string name, int height, float middle, Action<HouseKit> draw)
     {
         var house = new HouseKit(new());

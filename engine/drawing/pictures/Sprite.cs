@@ -76,8 +76,8 @@ public sealed class Sprite : Texture
     }
 
     /// <summary>
-    /// Now, not when it is first drawn, and in OpenGL's order: else it would be turned round, byte by byte, at each
-    /// upload.
+    /// Unpacks a bitmap now, not when it is first drawn, and in OpenGL's order: else it would be turned round, byte by
+    /// byte, at each upload.
     /// </summary>
     static SKImage Decode(SKImage packed)
     {

@@ -131,7 +131,10 @@ internal sealed class Layer
         );
     }
 
-    /// <summary>Of a gradient by its box, of tiles by the pixels of the first.</summary>
+    /// <summary>
+    /// The shaders that it was drawn with: that of a gradient for each box, that of tiles for the place and size of the
+    /// first.
+    /// </summary>
     internal readonly KeptShaders Shaders = new();
 
     /// <summary>The layer's colours laid over a box.</summary>

@@ -24,7 +24,9 @@ internal sealed class Look
 
     public bool HasBlur => Layers.Exists(layer => layer.Blur.Value > 0);
 
-    /// <summary>Of the densest fill that spans the whole box, where it is thinnest.</summary>
+    /// <summary>
+    /// How much of what lies behind a box is hidden everywhere in it: that of its densest fill, at the thinnest place.
+    /// </summary>
     public float Opacity =>
         _opacity ??= Layers
             .Where(layer =>

@@ -15,7 +15,7 @@ public sealed class Animator : Component
         _fadePose = [];
     int[][] _clipNodes = [];
 
-    /// <summary>By state; each is bound when it is first played.</summary>
+    /// <summary>The targets of the tracks by state; each is bound when it is first played.</summary>
     TrackTarget[] _tracks = [];
     StateBehaviour[][] _behaviours = [];
     int _state = -1;

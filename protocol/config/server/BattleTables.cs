@@ -32,7 +32,7 @@ public sealed class BattleTables
     /// <summary>The faces that players may show each other.</summary>
     public List<string> Emoticons = [];
 
-    /// <summary>By mission of the story.</summary>
+    /// <summary>What a player is expected to bring into each mission of the story.</summary>
     public Dictionary<string, Expectation> Expectations = [];
 
     /// <summary>Factors of a blow at a class that one beats, and of a critical one.</summary>
@@ -98,11 +98,11 @@ public sealed class Expectation
     /// <summary>Gear that is so many missions old must no longer do.</summary>
     public const int Outdated = 5;
 
-    /// <summary>Of every hero.</summary>
+    /// <summary>The level that every hero is expected to have.</summary>
     public int Level;
 
     /// <summary>
-    /// By hero: the templates of what he wears, and of what he wore so many missions ago or when he joined.
+    /// What each hero is expected to wear, as templates: now, and so many missions ago or when he joined.
     /// </summary>
     public Dictionary<string, List<string>> Gear = [],
         OldGear = [];

@@ -6,6 +6,6 @@ public sealed class FloorTerms
     /// <summary>The mission of the story that is about as hard.</summary>
     public string Like;
 
-    /// <summary>For each hero who took part in the victory.</summary>
+    /// <summary>What each hero learns who took part in the victory.</summary>
     public int HeroExperience;
 }

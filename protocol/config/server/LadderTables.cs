@@ -45,6 +45,6 @@ public sealed class League
     /// <summary>As the client is told of it.</summary>
     public SeasonTierInfoModel Tier;
 
-    /// <summary>For those who are in it when the season ends.</summary>
+    /// <summary>What they get who are in this league when the season ends.</summary>
     public List<ShortItemDto> SeasonGift = [];
 }

@@ -3,7 +3,7 @@ namespace Korvo.Protocol;
 /// <summary>What only the server knows of a mission.</summary>
 public sealed class MissionTerms
 {
-    /// <summary>For each hero who took part in a victory.</summary>
+    /// <summary>What each hero learns who took part in a victory.</summary>
     public int HeroExperience;
 
     /// <summary>

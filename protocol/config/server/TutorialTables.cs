@@ -17,7 +17,7 @@ public sealed class TutorialHero
     /// <summary>The hero who comes after him, and is the same person.</summary>
     public string StandsFor;
 
-    /// <summary>From this stage on.</summary>
+    /// <summary>The stage of the tutorial with which this hero comes.</summary>
     public TutorialType Joins;
 
     /// <summary>What he brings in his hand in place of what the other has; null for nothing.</summary>
@@ -41,7 +41,7 @@ public sealed class Lesson
     /// <summary>What he needs for it, and gets with it.</summary>
     public List<ShortItemDto> Brings = [];
 
-    /// <summary>Who wants what the player makes in it; null for nobody.</summary>
+    /// <summary>The citizen who wants to buy what the player makes in this lesson; null for nobody.</summary>
     public LessonBuyer Buyer;
 }
 

@@ -34,7 +34,7 @@ public sealed class BalanceTests
         Assert.True(town.Time.TotalHours is > 10 and < 48, $"{town}");
     }
 
-    /// <summary>By one who goes around battles where he can, and buys no blood.</summary>
+    /// <summary>The player goes around battles where he can, and buys no blood.</summary>
     [Fact]
     public void A_labyrinth_is_usually_explored_by_those_who_open_it_but_rarely_unhurt()
     {

@@ -137,7 +137,7 @@ static class Shop
     }
 
     /// <summary>
-    /// In dollars, what the shop takes for all this one by one. What it does not sell by itself counts nothing.
+    /// What the shop takes for all this one by one, in dollars. What it does not sell by itself counts nothing.
     /// </summary>
     static float Worth(List<ShortItemDto> goods, ShopTables shop)
     {

@@ -85,7 +85,7 @@ static class Investments
         }
     }
 
-    /// <summary>To two digits, so that prices are easy to read.</summary>
+    /// <summary>Rounds a price to two digits, so that it is easy to read.</summary>
     static long Round(double price)
     {
         double unit = Math.Pow(10, Math.Floor(Math.Log10(price)) - 1);

@@ -99,7 +99,7 @@ static class Mantles
         },
     };
 
-    /// <summary>For the left shoulder.</summary>
+    /// <summary>A plate over the left shoulder.</summary>
     public static void Pauldron(FigureKit m, Paint paint, Paint edge, float size)
     {
         using var _ = m.At(3, -4, 0, scale: size, roll: -24);

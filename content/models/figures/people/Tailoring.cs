@@ -66,7 +66,7 @@ static class Tailoring
             }
         );
 
-    /// <summary>From the right shoulder to the left hip, in front and behind.</summary>
+    /// <summary>A sash from the right shoulder to the left hip, in front and behind.</summary>
     public static void Sash(FigureKit m, Paint paint, float width = 8) =>
         Chest(
             m,
@@ -101,7 +101,7 @@ static class Tailoring
             }
         );
 
-    /// <summary>The same outline here and there on a long robe.</summary>
+    /// <summary>Strews the same outline here and there over a long robe.</summary>
     public static void Strew(FigureKit m, (float, float)[] outline, params Paint[] paints) =>
         Hips(
             m,
