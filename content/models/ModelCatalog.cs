@@ -12,12 +12,8 @@ public static class ModelCatalog
     static ModelList Collect()
     {
         var all = new ModelList();
-        foreach (
-            var type in typeof(IModels)
-                .Assembly.GetTypes()
-                .Where(t => t.IsClass && t.IsAssignableTo(typeof(IModels)))
-                .OrderBy(t => t.Name, StringComparer.Ordinal)
-        )
+        var types = typeof(IModels).Assembly.GetTypes().Where(t => t.IsClass && t.IsAssignableTo(typeof(IModels)));
+        foreach (var type in types.OrderBy(t => t.Name, StringComparer.Ordinal))
             ((IModels)Activator.CreateInstance(type)).AddTo(all);
         return all;
     }

@@ -29,9 +29,8 @@ public static class Skin
         var styles = new StyleSheet();
         Files.Clear();
         Pictures.Clear();
-        foreach (
-            string file in Directory.GetFiles(folder, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal)
-        )
+        var files = Directory.GetFiles(folder, "*", SearchOption.AllDirectories);
+        foreach (string file in files.Order(StringComparer.Ordinal))
             switch (Path.GetExtension(file))
             {
                 case ".style":

@@ -144,12 +144,11 @@ public sealed class Canvas : Component
     /// </summary>
     static void MoveToOwnDepths()
     {
-        for (
-            int from;
-            (from = Ordered.FindIndex(static g => g.OwnSorting != default && g.OwnSorting != g.Sorting)) >= 0;
-
-        )
+        while (true)
         {
+            int from = Ordered.FindIndex(static g => g.OwnSorting != default && g.OwnSorting != g.Sorting);
+            if (from < 0)
+                return;
             var graphic = Ordered[from];
             Ordered.RemoveAt(from);
             graphic.Sorting = graphic.OwnSorting;

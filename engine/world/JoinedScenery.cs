@@ -74,9 +74,8 @@ public sealed class JoinedScenery : Component
         {
             var vertices = new List<Vertex>();
             var indices = new List<ushort>();
-            foreach (
-                var piece in alike.OrderByDescending(piece => Vector3.Dot(piece.Transform.Position, TowardsCamera))
-            )
+            var fromTheFront = alike.OrderByDescending(x => Vector3.Dot(x.Transform.Position, TowardsCamera));
+            foreach (var piece in fromTheFront)
             {
                 if (vertices.Count + piece.Mesh.Vertices.Length > Mesh.MaxVertices)
                     Finish();

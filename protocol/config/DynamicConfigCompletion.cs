@@ -58,11 +58,9 @@ sealed class DynamicConfigCompletion(DynamicConfig config)
             .ToLookup(x => x.id, x => x.dependent);
         if (dependents.Count == 0)
             return;
-        foreach (
-            var parameters in config
-                .ItemArtifacts.Select(x => x.Parameters)
-                .Concat(config.WorkerTemplate.Select(x => x.Parameters))
-        )
+        var ofItems = config.ItemArtifacts.Select(x => x.Parameters);
+        var ofWorkers = config.WorkerTemplate.Select(x => x.Parameters);
+        foreach (var parameters in ofItems.Concat(ofWorkers))
             parameters.AddRange(
                 parameters
                     .SelectMany(x => dependents[x.Id])

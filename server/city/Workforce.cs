@@ -66,12 +66,9 @@ public static class Workforce
         };
         foreach (var worker in turn.Account.WorkersIn(building))
         {
-            foreach (
-                var skill in worker.Parameters.Where(skill =>
-                    skill.WorkerParamType == trade || skill.WorkerParamType == WorkerParamType.General
-                )
-            )
-                Learn(turn, worker, skill, experience);
+            foreach (var skill in worker.Parameters)
+                if (skill.WorkerParamType == trade || skill.WorkerParamType == WorkerParamType.General)
+                    Learn(turn, worker, skill, experience);
             turn.Refresh(RemoteEventName.player_state_workers);
         }
         turn.RecountEfficiency();
@@ -80,9 +77,8 @@ public static class Workforce
     static void Learn(Turn turn, AccountWorkerModel worker, AccountWorkerParamModel skill, int experience)
     {
         skill.Exp += experience;
-        while (
-            Next() is { } next && skill.Exp >= next.ExpNeeded && skill.Level < turn.Account.Limits.WorkerMaxLevelLimit
-        )
+        int highest = turn.Account.Limits.WorkerMaxLevelLimit;
+        while (Next() is { } next && skill.Exp >= next.ExpNeeded && skill.Level < highest)
         {
             skill.Level = next.Level;
             skill.Exp -= next.ExpNeeded;

@@ -6,15 +6,13 @@ public static class Mastery
     /// <summary>Counts crafts of a recipe, and takes every step of mastery that they complete.</summary>
     public static void Practise(this Turn turn, string template, int times)
     {
-        int before = turn.Account.TimesMade(template),
-            after = turn.Account.RecipeUse[template] = before + times;
+        int before = turn.Account.TimesMade(template);
+        int after = before + times;
+        turn.Account.RecipeUse[template] = after;
         var steps = turn.Config.GetMasterySteps(template);
-        foreach (
-            var step in steps.Where(step =>
-                step.UpgradeData.MaxProgress > before && step.UpgradeData.MaxProgress <= after
-            )
-        )
-            Reach(turn, step, isLast: step == steps[^1]);
+        foreach (var step in steps)
+            if (step.UpgradeData.MaxProgress > before && step.UpgradeData.MaxProgress <= after)
+                Reach(turn, step, isLast: step == steps[^1]);
         turn.Refresh(RemoteEventName.craft_statistic_list);
     }
 

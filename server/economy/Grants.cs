@@ -160,6 +160,16 @@ public static class Grants
             _ => config.GetCurrencyConfig(id) != null,
         };
 
+    /// <summary>What no inventory holds, but has a picture among the rewards.</summary>
+    static readonly ItemType[] Pictured =
+    [
+        ItemType.PLAYER,
+        ItemType.RECIPE,
+        ItemType.MODIFIER,
+        ItemType.PREMIUM,
+        ItemType.SUPER_PREMIUM,
+    ];
+
     /// <summary>
     /// Gives what no inventory holds. Some of it has a picture among the rewards, and so a record for the reply; the
     /// rest is seen in the town.
@@ -169,16 +179,7 @@ public static class Grants
         if (!turn.Server.Rules.Givers.TryGetValue(reward.Type, out var give))
             throw new ArgumentException($"Nothing gives {reward.Type} {reward.Id}.");
         give(turn, reward);
-        if (
-            reward.Type
-            is not (
-                ItemType.PLAYER
-                or ItemType.RECIPE
-                or ItemType.MODIFIER
-                or ItemType.PREMIUM
-                or ItemType.SUPER_PREMIUM
-            )
-        )
+        if (!Pictured.Contains(reward.Type))
             return [];
         var kind = reward.Type == ItemType.RECIPE ? ItemType.COIN : reward.Type;
         return

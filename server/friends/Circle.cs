@@ -34,16 +34,17 @@ static class Circles
     /// <summary>Ends whatever friendship, request or challenge there is between two, and shows it to both.</summary>
     public static void Part(Turn one, Turn other)
     {
-        foreach (
-            var (own, id) in new[] { (one.Account.Circle, other.Account.Id), (other.Account.Circle, one.Account.Id) }
-        )
+        Forget(one.Account.Circle, other.Account.Id);
+        Forget(other.Account.Circle, one.Account.Id);
+        Duels.CallOff(one, other);
+        ShowBoth(one, other);
+
+        static void Forget(Circle own, int id)
         {
             own.Friends.Remove(id);
             own.Sent.Remove(id);
             own.Received.Remove(id);
         }
-        Duels.CallOff(one, other);
-        ShowBoth(one, other);
     }
 
     public static void ShowBoth(Turn one, Turn other)

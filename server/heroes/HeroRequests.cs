@@ -106,11 +106,12 @@ static class HeroRequests
         var hero = turn.Hero(request.UnitId);
         int level = hero.Level,
             last = Math.Min(level + MostLevelsAtOnce, Math.Min(hero.MaxLevel, turn.Account.Limits.HeroMaxLevelLimit));
-        while (
-            level < last && Cost(turn, hero, level + 1).TrueForAll(part => turn.Account.Count(part.Id) >= part.Value)
-        )
+        while (level < last && CanPay(level + 1))
             level++;
         return new() { TotalLevels = level, TotalCost = Cost(turn, hero, level) };
+
+        bool CanPay(int levels) =>
+            Cost(turn, hero, levels).TrueForAll(part => turn.Account.Count(part.Id) >= part.Value);
     }
 
     [Request(RemoteEventName.unit_get_level_up_data)]

@@ -57,12 +57,10 @@ static class LabyrinthSquad
         return turn.Account.Labyrinth.Squad.ConvertAll(companion =>
         {
             var shown = Describe(turn.Content, companion);
-            foreach (
-                var bounty in bounties.Where(bounty =>
-                    bounty.CompatibleRoles.Count == 0 || bounty.CompatibleRoles.Contains(shown.UnitRole.UnitClass)
-                )
-            )
+            foreach (var bounty in bounties)
             {
+                if (bounty.CompatibleRoles.Count > 0 && !bounty.CompatibleRoles.Contains(shown.UnitRole.UnitClass))
+                    continue;
                 foreach (var gain in bounty.Characteristics)
                     if (shown.CalculateParameters.Find(parameter => parameter.Id == gain.Id) is { } parameter)
                         parameter.Value = Math.Max(1, parameter.Value + gain.Value);

@@ -52,12 +52,8 @@ static class Registry
     public static void Confirm(this Turn turn, string state, WebUser user)
     {
         var signIns = turn.All<SignIn>();
-        foreach (
-            var old in signIns
-                .Where(nameof(SignIn.User), user.Id)
-                .OrderByDescending(signIn => signIn.Since)
-                .Skip(MostSignIns - 1)
-        )
+        var newestFirst = signIns.Where(nameof(SignIn.User), user.Id).OrderByDescending(signIn => signIn.Since);
+        foreach (var old in newestFirst.Skip(MostSignIns - 1))
             signIns.Remove(old);
         signIns.Add(
             new()

@@ -17,10 +17,9 @@ static class ScrollRequests
         );
         turn.Require(stock != null, "error_item_not_found");
         var spent = turn.Take(stock.Id, request.Amount);
-        foreach (
-            var template in scroll.ModifierTemplates.Select(modifier => turn.Config.GetModifierConfig(modifier.Id))
-        )
+        foreach (var modifier in scroll.ModifierTemplates)
         {
+            var template = turn.Config.GetModifierConfig(modifier.Id);
             int atWork = turn
                 .Account.Modifiers.Select(modifier => turn.Config.GetModifierConfig(modifier.TemplateId))
                 .Count(other => other?.TargetType == template.TargetType && other.Category == template.Category);

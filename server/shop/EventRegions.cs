@@ -26,9 +26,9 @@ static class EventRegions
 
     public static void FollowEvents(this Turn turn)
     {
-        foreach (
-            var shown in turn.Content.Rules.Shop.Events.Where(shown => shown.Region != null && !turn.Account.IsStandIn)
-        )
+        if (turn.Account.IsStandIn)
+            return;
+        foreach (var shown in turn.Content.Rules.Shop.Events.Where(shown => shown.Region != null))
         {
             var begun = turn.BeganAt(shown);
             var known = turn.Account.Shop.Regions;

@@ -26,12 +26,10 @@ public sealed class Rulebook
             .. more,
         ];
         SharedKinds = Array.FindAll(types, type => type.IsSubclassOf(typeof(SharedRecord)));
+        const BindingFlags own =
+            BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
         foreach (var type in types)
-        foreach (
-            var method in type.GetMethods(
-                BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly
-            )
-        )
+        foreach (var method in type.GetMethods(own))
         foreach (var mark in method.GetCustomAttributes())
         {
             if (mark is RequestAttribute replacing && more.Contains(type))

@@ -34,10 +34,9 @@ sealed class Visitors(GameServer server)
     /// <summary>Forgets everybody who reads pages for this player.</summary>
     public void Leave(int player)
     {
-        foreach (
-            string secret in _visits.Where(visit => visit.Value.Player == player).Select(visit => visit.Key).ToList()
-        )
-            _visits.Remove(secret);
+        foreach (var (secret, visit) in _visits.ToList())
+            if (visit.Player == player)
+                _visits.Remove(secret);
     }
 
     /// <summary>The way in from the game.</summary>

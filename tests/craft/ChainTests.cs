@@ -109,15 +109,10 @@ public sealed class ChainTests : CraftStage
                 Act(turn =>
                 {
                     recipes.ForEach(recipe => turn.Practise(recipe, 1000));
-                    turn.Account.Inventory.FindAll(item =>
-                            item
-                                is {
-                                    Types: ItemType.ITEM or ItemType.RUNE or ItemType.CATALYST,
-                                    Status: ItemStatus.NORMAL,
-                                    Locked: false
-                                }
-                        )
-                        .ForEach(item => turn.Take(item.Id));
+                    var free = turn.Account.Inventory.FindAll(x => x is { Status: ItemStatus.NORMAL, Locked: false });
+                    foreach (var item in free)
+                        if (item.Types is ItemType.ITEM or ItemType.RUNE or ItemType.CATALYST)
+                            turn.Take(item.Id);
                     turn.GrantBeyondLimits(
                         "wood ore wool hide herb crystal food hard"
                             .Split(' ')
@@ -128,11 +123,10 @@ public sealed class ChainTests : CraftStage
                     Stock(material, 0);
 
                 // The best come first, so that they find nothing ready.
-                foreach (
-                    var recipe in recipes
-                        .Select(Storage.GetRecipeData)
-                        .OrderByDescending(recipe => recipe.CraftProgressNeed)
-                )
+                var slowestFirst = recipes
+                    .Select(Storage.GetRecipeData)
+                    .OrderByDescending(recipe => recipe.CraftProgressNeed);
+                foreach (var recipe in slowestFirst)
                 {
                     long before = recipe.InventoryCount;
                     Start(recipe.ItemId);
@@ -147,8 +141,8 @@ public sealed class ChainTests : CraftStage
                     _pair.Step(3);
                     if (Storage.AllActiveCraftCount > 0)
                         Take(isUnlimited: true);
-                    Assert.Equal(recipe.ItemId, recipe.ItemId);
-                    Assert.Equal(before + recipe.MainItemResult.ItemCount, recipe.InventoryCount);
+                    long made = recipe.InventoryCount - before;
+                    Assert.Equal($"{recipe.MainItemResult.ItemCount} {recipe.ItemId}", $"{made} {recipe.ItemId}");
                 }
             },
             change: config => config.CraftRecipes.ForEach(recipe => recipe.UsageRequirements = [])

@@ -120,11 +120,8 @@ public sealed class DialogTests : IDisposable
             Show(type);
             _picture.Save(Path.Combine(SourceContent.Pictures, $"Dialog {type}.png"), Color.Parse("6F8F5A"));
             var heard = new List<string>();
-            foreach (
-                var button in Instance
-                    .Object.GetDown<Button>()
-                    .Where(b => b.IsActiveAndEnabled && b.Object.GetDown<Label>().All(l => l.Text != "Copy"))
-            )
+            var buttons = Instance.Object.GetDown<Button>().Where(button => button.IsActiveAndEnabled);
+            foreach (var button in buttons.Where(button => button.Object.GetDown<Label>().All(l => l.Text != "Copy")))
             {
                 _answer = "";
                 button.Click();
@@ -132,13 +129,10 @@ public sealed class DialogTests : IDisposable
                 Assert.Equal(type == DialogType.HardGameUpdate, Instance.IsShowed); // There is no way around it.
                 Show(type);
             }
-            Assert.Equal(type, type);
-            Assert.Equal(answers, string.Join(' ', heard));
+            Assert.Equal($"{type}: {answers}", $"{type}: {string.Join(' ', heard)}");
 
-            Assert.Equal(type, type);
-            Assert.Equal(escape, Press(Key.Escape));
-            Assert.Equal(type, type);
-            Assert.Equal("", Press(Key.Escape));
+            Assert.Equal($"{type}: {escape}", $"{type}: {Press(Key.Escape)}");
+            Assert.Equal($"{type}: ", $"{type}: {Press(Key.Escape)}");
             Assert.Equal(type == DialogType.WithoutButtons, Instance.IsShowed);
         }
         Assert.Empty(_stage.Faults);

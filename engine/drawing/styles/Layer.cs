@@ -119,6 +119,9 @@ internal sealed class Layer
 
     static Length Add(Length a, Length b) => a.Value == 0 ? b : a with { Value = a.Value + b.Value };
 
+    /// <summary>It leaves no margin on any side.</summary>
+    public bool SpansBox => Left.Value <= 0 && Top.Value <= 0 && Right.Value <= 0 && Bottom.Value <= 0;
+
     /// <summary>The box less the margins of this layer.</summary>
     public SKRect Inset(SKRect box)
     {

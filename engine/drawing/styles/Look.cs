@@ -29,16 +29,7 @@ internal sealed class Look
     /// </summary>
     public float Opacity =>
         _opacity ??= Layers
-            .Where(layer =>
-                layer
-                    is {
-                        Kind: LayerKind.Fill,
-                        Left.Value: <= 0,
-                        Top.Value: <= 0,
-                        Right.Value: <= 0,
-                        Bottom.Value: <= 0
-                    }
-            )
+            .Where(layer => layer.Kind == LayerKind.Fill && layer.SpansBox)
             .Select(layer => layer.Colors.Min(color => color.Alpha) / 255f)
             .DefaultIfEmpty()
             .Max();

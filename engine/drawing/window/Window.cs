@@ -155,12 +155,8 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
     {
         Rlgl.DrawRenderBatchActive();
         var image = Raylib.LoadImageFromScreen();
-        using (
-            var pixels = new SKPixmap(
-                new(image.Width, image.Height, SKColorType.Rgba8888, SKAlphaType.Opaque),
-                (nint)image.Data
-            )
-        )
+        var info = new SKImageInfo(image.Width, image.Height, SKColorType.Rgba8888, SKAlphaType.Opaque);
+        using (var pixels = new SKPixmap(info, (nint)image.Data))
             PictureFile.Save(pixels, _savePicture);
         Raylib.UnloadImage(image);
         _savePicture = null;

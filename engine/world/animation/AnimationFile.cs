@@ -124,9 +124,8 @@ public sealed class AnimationFile
         var nodes = new Dictionary<string, NodePose>();
         body.ForEach(line =>
         {
-            foreach (
-                string part in line.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries)
-            )
+            var parts = line.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries);
+            foreach (string part in parts)
             {
                 string[] words = Words(part);
                 bool isMove = words.Length > 1 && words[1] == "at";

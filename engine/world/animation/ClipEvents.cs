@@ -20,11 +20,8 @@ static class ClipEvents
         // after a long halt each event of a loop comes once, not a hundred times
         if (to - from > length)
             from = to - length;
-        for (
-            float start = float.IsFinite(length) ? MathF.Floor(Math.Max(from, 0) / length) * length : 0;
-            start <= to;
-            start += length
-        )
+        float round = float.IsFinite(length) ? MathF.Floor(Math.Max(from, 0) / length) * length : 0;
+        for (float start = round; start <= to; start += length)
             foreach (var e in clip.Events)
                 if (start + e.Time > from && start + e.Time <= to)
                     Call(target, e, clip);

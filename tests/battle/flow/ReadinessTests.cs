@@ -25,8 +25,7 @@ public sealed class ReadinessTests
                         foreach (var (hero, gear) in expected.Gear)
                             Dress(turn, hero, expected.Level, gear);
                     });
-                    Assert.Equal(mission, mission);
-                    Assert.Equal(None, Check(mission));
+                    Assert.Equal($"{mission}: {None}", $"{mission}: {Check(mission)}");
                 }
 
                 PrepareToBattleChecker.CheckType Check(string mission)

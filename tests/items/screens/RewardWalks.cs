@@ -53,8 +53,7 @@ public sealed class RewardWalks
                         game.Wait(Seconds(11)).Rest(); // An offer is not collected; this one runs out.
                     else
                         game.Tap(Sight.Targets.Single(target => target.Get<NavButton>())).Wait(Seconds(2));
-                    Assert.Equal(kind, kind);
-                    Assert.Equal(Driver.Town, Sight.Node);
+                    Assert.Equal($"{Driver.Town} after {kind}", $"{Sight.Node} after {kind}");
                     Assert.Null(game.Get<RewardModel>().CurrentReward);
                 }
             }

@@ -88,11 +88,12 @@ static class City
         }
 
         foreach (var follower in buildings.Values.Where(x => x.Text("grows with") != null))
-        foreach (
-            var level in game.Config.HouseUpgrades.Where(x => x.Type == follower.Reference("grows with", "buildings"))
-        )
-            if (level.UpgradeToId != HousesConst.UPGRADE_NOT_EXIST)
-                level.UpgradeRewards.Add(ItemType.BUILD.Of(follower.Id, level.Level + 1));
+        {
+            string leader = follower.Reference("grows with", "buildings");
+            foreach (var level in game.Config.HouseUpgrades)
+                if (level.Type == leader && level.UpgradeToId != HousesConst.UPGRADE_NOT_EXIST)
+                    level.UpgradeRewards.Add(ItemType.BUILD.Of(follower.Id, level.Level + 1));
+        }
     }
 
     static void AddMaster(Row master, Row row, GameTables game) =>
