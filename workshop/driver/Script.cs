@@ -7,6 +7,7 @@ using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Game.Quests;
+using Korvo.MiniGame;
 using Korvo.UI;
 
 /// <summary>
@@ -68,13 +69,12 @@ public sealed partial class Script
     {
         string[] words = line.Split(' ', 2, StringSplitOptions.TrimEntries);
         string rest = words.ElementAtOrDefault(1);
-        return (words[0], rest) switch
+        Action<Driver> step = (words[0], rest) switch
         {
             ("tap", not null) => d => d.Tap(rest),
             ("touch", not null) => d => d.Touch(rest),
             ("drag", not null) when rest.Split(" to ") is [var from, var to] => d => d.Drag(from, to),
-            ("scroll", not null) when rest.Split(' ') is [_, .., var last] && int.TryParse(last, out int steps) => d =>
-                d.Scroll(rest[..^last.Length].Trim(), steps),
+            ("scroll", not null) => Scroll(rest),
             ("type", not null) => d => d.Type(rest),
             ("key", not null) when Enum.TryParse(rest, true, out Key key) && Enum.IsDefined(key) => d => d.Press(key),
             ("back", null) => d => d.Back(),
@@ -87,65 +87,101 @@ public sealed partial class Script
             ("place", null) => d => d.PlaceHeroes(),
             ("place", not null) when Steps(rest) is { } most => d => d.PlaceHeroes(most),
             ("fight", null) => d => d.Fight(),
-            ("tutorial", not null) => d =>
-                d.Get<GameMessenger>().RaiseEvent(new TutorialSignal(TutorialSignal.SignalType.Start, "", "", rest)),
-            ("learn", null) => d => new Apprentice(d, "Learn").LearnUntil(() => Lessons.AreOver(d.Get<QuestData>())),
-            ("learn", not null) => d =>
-                new Apprentice(d, "Learn").LearnUntil(() => d.Get<QuestData>().GetQuest(rest) != null),
+            ("tutorial", not null) => d => StartTutorial(d, rest),
+            ("learn", null) => d => Learn(d, quests => Lessons.AreOver(quests)),
+            ("learn", not null) => d => Learn(d, quests => quests.GetQuest(rest) != null),
             ("career", null) => d => new Career(d, _output).Play(),
             ("forge", not null) => d => d.OpenForge(rest),
             ("smith", null) => d => d.Smith(),
-            ("smith", not null) when Enum.TryParse(rest, true, out Korvo.MiniGame.ScenarioState stage) => d =>
-                d.Smith(until: stage),
+            ("smith", not null) when Enum.TryParse(rest, true, out ScenarioState stage) => d => d.Smith(until: stage),
             ("wait", not null) when Time(rest) is { } time => d => d.Wait(time),
-            ("size", not null)
-                when rest.Split('x') is [var w, var h] && Side(w) is { } width && Side(h) is { } height => d =>
-                d.Resize(width, height),
+            ("size", not null) => Resize(rest),
             ("expect", not null) => d => d.Expect(rest),
-            ("list", null) => _ =>
-                _output.WriteLine(string.Join("\nFlaw:    ", Sight.Flaws().Prepend(Sight.Describe()))),
+            ("list", null) => _ => List(),
             ("picture", not null) => d => d.Picture(Path.GetFullPath(rest)),
-            ("monkey", not null) when Steps(rest) is { } steps => d =>
-                new Monkey(d, Random.Shared.Next(), _output).Play(steps),
-            ("monkey", not null)
-                when rest.Split(' ') is [var a, var b] && Steps(a) is { } steps && int.TryParse(b, out int seed) => d =>
-                new Monkey(d, seed, _output).Play(steps),
-            _ => throw new PlayException($"\"{line}\" is no step; see ./drive --help."),
+            ("monkey", not null) => LetMonkeyPlay(rest),
+            _ => null,
         };
+        return step ?? throw new PlayException($"\"{line}\" is no step; see ./drive --help.");
     }
+
+    // ---- steps of several words; null if one of these makes no sense ----
+
+    static Action<Driver> Scroll(string rest)
+    {
+        if (rest.Split(' ') is not [_, .., var last] || !int.TryParse(last, out int steps))
+            return null;
+        string list = rest[..^last.Length].Trim();
+        return d => d.Scroll(list, steps);
+    }
+
+    static Action<Driver> Resize(string rest)
+    {
+        if (rest.Split('x') is not [var w, var h] || Side(w) is not { } width || Side(h) is not { } height)
+            return null;
+        return d => d.Resize(width, height);
+    }
+
+    Action<Driver> LetMonkeyPlay(string rest)
+    {
+        string[] words = rest.Split(' ');
+        int seed = Random.Shared.Next();
+        if (words.Length > 2 || Steps(words[0]) is not { } steps)
+            return null;
+        if (words.Length == 2 && !int.TryParse(words[1], out seed))
+            return null;
+        return d => new Monkey(d, seed, _output).Play(steps);
+    }
+
+    // ---- longer steps ----
+
+    static void StartTutorial(Driver driver, string name) =>
+        driver.Get<GameMessenger>().RaiseEvent(new TutorialSignal(TutorialSignal.SignalType.Start, "", "", name));
+
+    static void Learn(Driver driver, Predicate<QuestData> isEnough) =>
+        new Apprentice(driver, "Learn").LearnUntil(() => isEnough(driver.Get<QuestData>()));
+
+    void List() => _output.WriteLine(string.Join("\nFlaw:    ", Sight.Flaws().Prepend(Sight.Describe())));
+
+    // ---- words ----
 
     static int? Steps(string text) => int.TryParse(text, out int steps) && steps > 0 ? steps : null;
 
     /// <summary>A message that nobody listens to is mistyped.</summary>
-    static string Heard(Driver driver, string message) =>
-        Listeners(driver.Get<UIMessenger>()).ContainsKey(new UIMessage(message).MessageName)
-        || Sight.Graph.Portals.Exists(portal => portal.Name == message)
-        || Sight.Graph.Current.Links.Exists(link => link.EventName == message)
-            ? message
-            : throw new PlayException($"Nobody listens to \"{message}\".");
+    static string Heard(Driver driver, string message)
+    {
+        bool isHeard =
+            Listeners(driver.Get<UIMessenger>()).ContainsKey(new UIMessage(message).MessageName)
+            || Sight.Graph.Portals.Exists(portal => portal.Name == message)
+            || Sight.Graph.Current.Links.Exists(link => link.EventName == message);
+        return isHeard ? message : throw new PlayException($"Nobody listens to \"{message}\".");
+    }
 
     [UnsafeAccessor(UnsafeAccessorKind.Field, Name = "_subscriptions")]
     static extern ref Dictionary<string, object> Listeners(UIMessenger messenger);
 
     static int? Side(string text) => int.TryParse(text, out int side) && side is >= 360 and <= 4096 ? side : null;
 
-    static TimeSpan? Time(string text) =>
-        Times.Match(text) is { Success: true } time
-            ? TimeSpan.FromSeconds(
-                time.Groups["number"]
-                    .Captures.Zip(time.Groups["unit"].Captures)
-                    .Sum(part =>
-                        double.Parse(part.First.Value, CultureInfo.InvariantCulture)
-                        * part.Second.Value switch
-                        {
-                            "d" => 86400,
-                            "h" => 3600,
-                            "m" => 60,
-                            _ => 1,
-                        }
-                    )
-            )
-            : null;
+    static TimeSpan? Time(string text)
+    {
+        var time = Times.Match(text);
+        if (!time.Success)
+            return null;
+        var parts = time.Groups["number"].Captures.Zip(time.Groups["unit"].Captures);
+        return TimeSpan.FromSeconds(parts.Sum(part => Seconds(part.First.Value, part.Second.Value)));
+    }
+
+    static double Seconds(string number, string unit)
+    {
+        int length = unit switch
+        {
+            "d" => 86400,
+            "h" => 3600,
+            "m" => 60,
+            _ => 1,
+        };
+        return length * double.Parse(number, CultureInfo.InvariantCulture);
+    }
 
     [GeneratedRegex(@"^((?<number>[0-9]{1,5}(\.[0-9]+)?)(?<unit>[dhms]))+$")]
     private static partial Regex Times { get; }
