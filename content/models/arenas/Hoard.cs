@@ -12,15 +12,14 @@ static class Hoard
     public static void Heap(this MeshKit m, float x, float z, float size)
     {
         using var _ = m.At(x, 0, z);
-        m.Lathe(
-            0,
-            -0.05f,
-            0,
-            12,
-            Gold,
-            [(size, 0), (size * 0.72f, size * 0.3f), (size * 0.34f, size * 0.58f), (0.05f, size * 0.7f)],
-            Paint.Gold
-        );
+        (float, float)[] heap =
+        [
+            (size, 0),
+            (size * 0.72f, size * 0.3f),
+            (size * 0.34f, size * 0.58f),
+            (0.05f, size * 0.7f),
+        ];
+        m.Lathe(0, -0.05f, 0, 12, Gold, heap, Paint.Gold);
         for (int i = 0; i < 9; i++)
         {
             float angle = i * 2.4f,

@@ -77,14 +77,8 @@ public sealed class LairLand : ArenaLand
     void Bell(float x, float z)
     {
         using var _ = m.At(x, 0.25f, z, yaw: 20, scale: 1.35f, roll: -24);
-        m.Lathe(
-            0,
-            0,
-            0,
-            10,
-            Paint.Ochre.Shade(0.9f),
-            [(0.85f, 0), (0.66f, 0.25f), (0.5f, 0.9f), (0.4f, 1.25f), (0.08f, 1.4f)]
-        );
+        (float, float)[] urn = [(0.85f, 0), (0.66f, 0.25f), (0.5f, 0.9f), (0.4f, 1.25f), (0.08f, 1.4f)];
+        m.Lathe(0, 0, 0, 10, Paint.Ochre.Shade(0.9f), urn);
         m.Hoop(0, 1.5f, 0, 0.14f, 0.05f, Hoard.Scrap, 8);
     }
 

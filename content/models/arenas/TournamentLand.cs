@@ -26,16 +26,8 @@ public sealed class TournamentLand : ArenaLand
                 m.Motion = 1;
                 m.Prism(0, 0, 0, 5, 0.28f, 0.45f, clothes[(int)m.Random(0, 6)], 0.7f);
                 m.Ball(0, 0.64f, 0, 0.48f, skins[(int)m.Random(0, 3)], 5);
-                m.Prism(
-                    0,
-                    0.74f,
-                    -0.03f,
-                    5,
-                    0.27f,
-                    0.22f,
-                    Chance(0.5f) ? Paint.TimberDark : clothes[(int)m.Random(0, 6)],
-                    0.4f
-                );
+                var cap = Chance(0.5f) ? Paint.TimberDark : clothes[(int)m.Random(0, 6)];
+                m.Prism(0, 0.74f, -0.03f, 5, 0.27f, 0.22f, cap, 0.4f);
                 m.Motion = 0;
             }
         }

@@ -71,14 +71,11 @@ public sealed class TowerLand : ArenaLand
         for (int row = 0; row < 4; row++)
         for (int book = 0; book < 8; book++)
             if (!Chance(0.15f))
-                House.Panel(
-                    x - 0.84f + book * 0.24f,
-                    0.2f + row * 0.8f,
-                    Wall + 0.52f,
-                    0.2f,
-                    m.Random(0.42f, 0.62f),
-                    backs[(int)m.Random(0, 5)]
-                );
+            {
+                float height = m.Random(0.42f, 0.62f);
+                var back = backs[(int)m.Random(0, 5)];
+                House.Panel(x - 0.84f + book * 0.24f, 0.2f + row * 0.8f, Wall + 0.52f, 0.2f, height, back);
+            }
     }
 
     void Armour(float x)
@@ -96,15 +93,10 @@ public sealed class TowerLand : ArenaLand
     void Stairs(float x)
     {
         for (int step = 0; step < 9; step++)
-            m.Box(
-                x - 1.9f + step * 0.62f,
-                0,
-                Wall + 1.1f,
-                0.62f,
-                0.35f + step * 0.42f,
-                1.8f,
-                Flag.Shade(step % 2 == 0 ? 1 : 0.92f)
-            );
+        {
+            var paint = Flag.Shade(step % 2 == 0 ? 1 : 0.92f);
+            m.Box(x - 1.9f + step * 0.62f, 0, Wall + 1.1f, 0.62f, 0.35f + step * 0.42f, 1.8f, paint);
+        }
         House.Lantern(x - 2.6f, Wall + 2.2f);
     }
 }

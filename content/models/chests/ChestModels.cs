@@ -137,16 +137,10 @@ sealed class ChestModels : IModels
         m.Box(0, -0.008f, 0, Width - 0.04f, 0.02f, Depth - 0.04f, chest.Wood.Shade(0.45f));
         // From within, the boards are lit by what lies below them.
         for (int board = 0; board < 4; board++)
-            m.Box(
-                0,
-                -0.022f,
-                -0.2f + board * 0.133f,
-                Width - 0.06f,
-                0.02f,
-                0.122f,
-                chest.Wood.Mix(Paint.Ember, 0.42f - board * 0.13f).Shade(0.8f),
-                0.008f
-            );
+        {
+            var lit = chest.Wood.Mix(Paint.Ember, 0.42f - board * 0.13f).Shade(0.8f);
+            m.Box(0, -0.022f, -0.2f + board * 0.133f, Width - 0.06f, 0.02f, 0.122f, lit, 0.008f);
+        }
         m.Box(0, 0.01f, Depth / 2 + 0.025f, 0.15f, 0.12f, 0.06f, chest.Lock, 0.02f);
         using (m.At(0, Dome - 0.02f, 0))
             chest.Crest?.Invoke(m);
@@ -225,17 +219,9 @@ sealed class ChestModels : IModels
                 float length = 0.46f - feather * 0.07f,
                     angle = 58 - feather * 24,
                     turn = angle * PI / 180;
-                using (
-                    m.At(
-                        side * (Width / 2 + Cos(turn) * length / 2),
-                        0.22f + Sin(turn) * length / 2,
-                        -0.06f * feather,
-                        0,
-                        1,
-                        0,
-                        side * angle
-                    )
-                )
+                float x = side * (Width / 2 + Cos(turn) * length / 2);
+                float y = 0.22f + Sin(turn) * length / 2;
+                using (m.At(x, y, -0.06f * feather, 0, 1, 0, side * angle))
                     m.Pebble(0, 0, 0, length, 0.11f, 0.06f, Paint.White);
             }
     }

@@ -172,15 +172,8 @@ sealed class Dungeon
     {
         using var _ = m.At(x, y, z, 0, size);
         m.Prism(0, 0, 0, 5, 0.2f, 0.8f, Paint.Bone.Shade(0.8f), 0.7f);
-        m.Lathe(
-            0,
-            0.7f,
-            0,
-            6,
-            Paint.Teal.Glow(0.5f),
-            [(0.6f, 0), (0.5f, 0.3f), (0.1f, 0.5f)],
-            Paint.Water.Shade(1.2f).Glow(0.8f)
-        );
+        (float, float)[] dome = [(0.6f, 0), (0.5f, 0.3f), (0.1f, 0.5f)];
+        m.Lathe(0, 0.7f, 0, 6, Paint.Teal.Glow(0.5f), dome, Paint.Water.Shade(1.2f).Glow(0.8f));
     }
 
     // ---- the cave ----
@@ -197,15 +190,8 @@ sealed class Dungeon
 
     public void Stalagmite(MeshKit m, float size)
     {
-        m.Lathe(
-            0,
-            0,
-            0,
-            6,
-            Rock,
-            [(0.2f * size, 0), (0.11f * size, 0.24f * size), (0, 0.66f * size)],
-            Rock.Shade(1.5f)
-        );
+        (float, float)[] spike = [(0.2f * size, 0), (0.11f * size, 0.24f * size), (0, 0.66f * size)];
+        m.Lathe(0, 0, 0, 6, Rock, spike, Rock.Shade(1.5f));
         m.Lathe(0.17f * size, 0, 0.08f, 5, Rock, [(0.11f * size, 0), (0, 0.3f * size)], Rock.Shade(1.4f));
     }
 

@@ -74,14 +74,16 @@ static class Wonders
 
     public static void Fountain(MeshKit m)
     {
-        m.Lathe(
-            0,
-            0,
-            0,
-            10,
-            Pale,
-            [(0.36f, 0), (0.34f, 0.05f), (0.34f, 0.17f), (0.4f, 0.21f), (0.32f, 0.22f), (0.31f, 0.17f)]
-        );
+        (float, float)[] basin =
+        [
+            (0.36f, 0),
+            (0.34f, 0.05f),
+            (0.34f, 0.17f),
+            (0.4f, 0.21f),
+            (0.32f, 0.22f),
+            (0.31f, 0.17f),
+        ];
+        m.Lathe(0, 0, 0, 10, Pale, basin);
         Water(0.19f, 0.32f);
         m.Lathe(0, 0.15f, 0, 8, Pale, [(0.08f, 0), (0.055f, 0.1f), (0.05f, 0.28f), (0.2f, 0.36f), (0.2f, 0.4f)]);
         Water(0.54f, 0.18f);
@@ -133,14 +135,17 @@ static class Wonders
     /// <summary>A golden phoenix with spread wings over a bowl of its blood.</summary>
     public static void Phoenix(MeshKit m)
     {
-        m.Lathe(
-            0,
-            0,
-            0,
-            8,
-            Dark,
-            [(0.32f, 0), (0.3f, 0.06f), (0.14f, 0.1f), (0.11f, 0.2f), (0.25f, 0.3f), (0.25f, 0.34f), (0.2f, 0.345f)]
-        );
+        (float, float)[] pedestal =
+        [
+            (0.32f, 0),
+            (0.3f, 0.06f),
+            (0.14f, 0.1f),
+            (0.11f, 0.2f),
+            (0.25f, 0.3f),
+            (0.25f, 0.34f),
+            (0.2f, 0.345f),
+        ];
+        m.Lathe(0, 0, 0, 8, Dark, pedestal);
         m.Prism(0, 0.325f, 0, 8, 0.21f, 0.015f, Paint.Red.Mix(Paint.Fire, 0.25f).Glow(0.75f));
         using (m.At(0, 0.4f, -0.08f))
         {

@@ -371,14 +371,9 @@ sealed class SmithyModels : IModels
         using (m.At(0, 0, 0, 0, 1, 90, 0))
             foreach (var (x, lean, size) in new[] { (0f, 0f, 1f), (-0.09f, 24f, 0.65f), (0.09f, -26f, 0.7f) })
                 using (m.At(x, -0.08f, 0, 0, size, 0, lean))
-                    m.Lathe(
-                        0,
-                        0,
-                        0,
-                        5,
-                        glass.Glow(0.4f),
-                        [(0.05f, 0), (0.075f, 0.15f), (0, 0.27f)],
-                        glass.Shade(1.3f).Glow(0.5f)
-                    );
+                {
+                    (float, float)[] crystal = [(0.05f, 0), (0.075f, 0.15f), (0, 0.27f)];
+                    m.Lathe(0, 0, 0, 5, glass.Glow(0.4f), crystal, glass.Shade(1.3f).Glow(0.5f));
+                }
     }
 }

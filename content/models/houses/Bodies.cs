@@ -85,21 +85,15 @@ public static class Bodies
     /// <summary>A round tower without its top.</summary>
     public static float Tower(this HouseKit house, float x, float z, float radius, float h, Paint wall)
     {
-        house.Kit.Lathe(
-            x,
-            0,
-            z,
-            8,
-            wall.Shade(0.92f),
-            [
-                (radius * 1.18f, 0),
-                (radius * 1.03f, 0.5f),
-                (radius, h - 0.7f),
-                (radius * 1.18f, h - 0.4f),
-                (radius * 1.18f, h),
-            ],
-            wall
-        );
+        (float, float)[] outline =
+        [
+            (radius * 1.18f, 0),
+            (radius * 1.03f, 0.5f),
+            (radius, h - 0.7f),
+            (radius * 1.18f, h - 0.4f),
+            (radius * 1.18f, h),
+        ];
+        house.Kit.Lathe(x, 0, z, 8, wall.Shade(0.92f), outline, wall);
         for (float y = h - 1.6f; y > 1; y -= 1.5f)
             house.Window(x, y, z + radius * 0.93f, 0.28f, 0.6f);
         return h;

@@ -68,15 +68,8 @@ public static class Forge
     static void Smelter(HouseKit house, float x, float z, float h)
     {
         var m = house.Kit;
-        m.Lathe(
-            x,
-            0,
-            z,
-            8,
-            Paint.Brick.Shade(0.85f),
-            [(0.8f, 0), (0.9f, h * 0.3f), (0.5f, h * 0.7f), (0.42f, h - 0.3f), (0.58f, h)],
-            Paint.Brick
-        );
+        (float, float)[] chimney = [(0.8f, 0), (0.9f, h * 0.3f), (0.5f, h * 0.7f), (0.42f, h - 0.3f), (0.58f, h)];
+        m.Lathe(x, 0, z, 8, Paint.Brick.Shade(0.85f), chimney, Paint.Brick);
         foreach (var (share, radius) in new[] { (0.28f, 0.93f), (0.68f, 0.56f) })
             m.Prism(x, h * share, z, 8, radius, 0.14f, Paint.Iron);
         m.Flames(x, h, z, 0.2f, 0.35f);

@@ -32,14 +32,10 @@ public static class Garden
             m.Tree(2.2f, -1.3f, 1.15f, Paint.Blossom);
         if (level == 2)
             for (int i = 0; i < 3; i++)
-                m.Lathe(
-                    -1.5f + i * 0.9f,
-                    0,
-                    -1.2f,
-                    7,
-                    Paint.Thatch,
-                    [(0.2f, 0), (0.2f, 0.3f), (0.38f, 0.3f), (0.32f, 0.7f), (0, 1)]
-                );
+            {
+                (float, float)[] hive = [(0.2f, 0), (0.2f, 0.3f), (0.38f, 0.3f), (0.32f, 0.7f), (0, 1)];
+                m.Lathe(-1.5f + i * 0.9f, 0, -1.2f, 7, Paint.Thatch, hive);
+            }
         if (level >= 3)
             Glasshouse(m, level == 3 ? -0.6f : 0, level == 3 ? 3 : 5);
         if (level < 4)
@@ -78,16 +74,8 @@ public static class Garden
         m.Motion = 0.6f;
         for (int i = 0; i < 4; i++)
         {
-            m.Lathe(
-                x - 0.72f + i * 0.48f,
-                0.24f,
-                z,
-                5,
-                Paint.Green,
-                [(0.1f, 0), (0.27f, 0.2f), (0.08f, 0.42f)],
-                Paint.GrassSun,
-                i * 0.3f
-            );
+            (float, float)[] plant = [(0.1f, 0), (0.27f, 0.2f), (0.08f, 0.42f)];
+            m.Lathe(x - 0.72f + i * 0.48f, 0.24f, z, 5, Paint.Green, plant, Paint.GrassSun, i * 0.3f);
             m.Prism(x - 0.72f + i * 0.48f, 0.62f, z, 5, 0.16f, 0.14f, bloom, 0.5f);
         }
         m.Motion = 0;

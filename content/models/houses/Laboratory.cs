@@ -73,14 +73,8 @@ public static class Laboratory
         var m = house.Kit;
         using var _ = m.At(x, 0, z, 0, size);
         m.Prism(0, 0, 0, 8, 0.5f, 0.25f, Paint.Gold, 0.8f);
-        m.Lathe(
-            0,
-            0.2f,
-            0,
-            8,
-            Paint.Potion.Glow(0.5f),
-            [(0.35f, 0), (0.62f, 0.35f), (0.6f, 0.75f), (0.2f, 1.15f), (0.16f, 1.5f)]
-        );
+        (float, float)[] flask = [(0.35f, 0), (0.62f, 0.35f), (0.6f, 0.75f), (0.2f, 1.15f), (0.16f, 1.5f)];
+        m.Lathe(0, 0.2f, 0, 8, Paint.Potion.Glow(0.5f), flask);
         m.Tube(
             Paint.Ginger,
             5,

@@ -36,15 +36,8 @@ public static class Market
         }
         else
         {
-            float ridge = house.Wing(
-                0.5f,
-                -1.2f,
-                3.6f,
-                1.9f,
-                Paint.Ochre,
-                level == 4 ? [Timbered] : [Masonry, Timbered],
-                -0.5f
-            );
+            Wall[] storeys = level == 4 ? [Timbered] : [Masonry, Timbered];
+            float ridge = house.Wing(0.5f, -1.2f, 3.6f, 1.9f, Paint.Ochre, storeys, -0.5f);
             house.Sign(0, ridge - 0.4f, 0, 1, Emblem);
             house.Flag(-2.3f, Tent(m, -2.3f, -1.1f, 1, Paint.Violet), -1.1f, Paint.Ochre);
             if (level < 5)

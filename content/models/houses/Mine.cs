@@ -26,34 +26,21 @@ public static class Mine
         house.Yard(6.8f, 5, Paint.Path.Mix(Paint.StoneDark, 0.3f));
         Rocks(m, level);
         Adit(house, level);
+        Wall[] storeys = level < 4 ? [Wall.Boards] : [Wall.Masonry, Wall.Boards];
         if (level >= 2)
-            house.Gabled(
-                -2.4f,
-                0.8f,
-                1.7f,
-                1.7f,
-                Paint.Ochre,
-                level < 4 ? [Wall.Boards] : [Wall.Masonry, Wall.Boards],
-                0
-            );
+            house.Gabled(-2.4f, 0.8f, 1.7f, 1.7f, Paint.Ochre, storeys, 0);
         if (level >= 3)
             WindingTower(house, 2.5f, 0.6f, 2.2f + level * 0.5f, level == 5 ? Paint.Gold : Paint.Iron);
         if (level >= 4)
             house.Chimney(-2.9f, 0.2f, 5, 0.38f, null, true);
         Paint[] gems = [Paint.Water, Paint.Violet, Paint.Blossom];
         for (int i = 0; i < level * 2; i++)
-            using (
-                m.At(
-                    1.25f + i * 0.37f % 1.9f,
-                    0,
-                    1.6f + i * 0.23f % 0.6f,
-                    i * 40,
-                    0.8f + level * 0.1f,
-                    15,
-                    i * 23 % 40 - 20
-                )
-            )
+        {
+            float x = 1.25f + i * 0.37f % 1.9f;
+            float z = 1.6f + i * 0.23f % 0.6f;
+            using (m.At(x, 0, z, i * 40, 0.8f + level * 0.1f, 15, i * 23 % 40 - 20))
                 Crystal(m, gems[i % 3]);
+        }
         if (level < 5)
             return;
         for (int i = -1; i <= 1; i++)

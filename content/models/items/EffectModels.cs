@@ -215,22 +215,16 @@ sealed class EffectModels : IModels
 
     static void Flame(MeshKit m, float width, float height)
     {
-        m.Lathe(
-            0,
-            0,
-            0,
-            6,
-            Paint.Fire,
-            [(width * 0.5f, 0), (width, height * 0.25f), (width * 0.62f, height * 0.6f), (0.005f, height)]
-        );
-        m.Lathe(
-            0,
-            0.02f,
-            width * 0.5f,
-            5,
-            Paint.Ember,
-            [(width * 0.3f, 0), (width * 0.5f, height * 0.18f), (0.005f, height * 0.6f)]
-        );
+        (float, float)[] tongue =
+        [
+            (width * 0.5f, 0),
+            (width, height * 0.25f),
+            (width * 0.62f, height * 0.6f),
+            (0.005f, height),
+        ];
+        m.Lathe(0, 0, 0, 6, Paint.Fire, tongue);
+        (float, float)[] ember = [(width * 0.3f, 0), (width * 0.5f, height * 0.18f), (0.005f, height * 0.6f)];
+        m.Lathe(0, 0.02f, width * 0.5f, 5, Paint.Ember, ember);
     }
 
     static void Ring(MeshKit m, float inner, float outer, float y, Paint paint)

@@ -23,25 +23,15 @@ public static class Goods
     public static void Potion(MeshKit m, Paint liquid, bool tall = false)
     {
         if (tall)
-            m.Lathe(
-                0,
-                0,
-                0,
-                8,
-                liquid.Glow(0.3f),
-                [(0.16f, 0), (0.22f, 0.06f), (0.20f, 0.44f), (0.1f, 0.58f)],
-                liquid.Shade(1.25f).Glow(0.2f)
-            );
+        {
+            (float, float)[] bottle = [(0.16f, 0), (0.22f, 0.06f), (0.20f, 0.44f), (0.1f, 0.58f)];
+            m.Lathe(0, 0, 0, 8, liquid.Glow(0.3f), bottle, liquid.Shade(1.25f).Glow(0.2f));
+        }
         else
-            m.Lathe(
-                0,
-                0,
-                0,
-                8,
-                liquid.Glow(0.3f),
-                [(0.16f, 0), (0.31f, 0.14f), (0.32f, 0.28f), (0.2f, 0.46f), (0.1f, 0.54f)],
-                liquid.Shade(1.25f).Glow(0.2f)
-            );
+        {
+            (float, float)[] flask = [(0.16f, 0), (0.31f, 0.14f), (0.32f, 0.28f), (0.2f, 0.46f), (0.1f, 0.54f)];
+            m.Lathe(0, 0, 0, 8, liquid.Glow(0.3f), flask, liquid.Shade(1.25f).Glow(0.2f));
+        }
         float top = tall ? 0.56f : 0.52f;
         m.Lathe(0, top, 0, 8, Paint.Steel.Shade(1.15f), [(0.10f, 0), (0.09f, 0.12f), (0.14f, 0.14f), (0.14f, 0.18f)]);
         m.Prism(0, top + 0.16f, 0, 7, 0.09f, 0.13f, Paint.Leather, 1.15f);

@@ -283,16 +283,9 @@ static class ActivityArt
         {
             float x = m.Random(-6.5f, 6.5f),
                 z = m.Random(-9, -3.4f);
-            m.Prism(
-                x,
-                0,
-                z,
-                6,
-                m.Random(1.6f, 2.8f),
-                m.Random(3.4f, 6.6f) - z * 0.2f,
-                rock.Shade(m.Random(0.85f, 1.1f)),
-                0.6f
-            );
+            float radius = m.Random(1.6f, 2.8f);
+            float height = m.Random(3.4f, 6.6f) - z * 0.2f;
+            m.Prism(x, 0, z, 6, radius, height, rock.Shade(m.Random(0.85f, 1.1f)), 0.6f);
         }
         m.Box(0, 0, -1.7f, 3.1f, 4.1f, 0.2f, Ink);
         for (int i = 0; i < 4; i++)
@@ -300,16 +293,11 @@ static class ActivityArt
         foreach (int side in (int[])[-1, 1])
         {
             for (int i = 0; i < 5; i++)
-                m.Box(
-                    side * 1.95f,
-                    i * 0.82f,
-                    -1.6f,
-                    0.95f + i % 2 * 0.14f,
-                    0.78f,
-                    1.1f,
-                    wall.Shade(0.92f + i % 2 * 0.1f),
-                    0.05f
-                );
+            {
+                int odd = i % 2;
+                var paint = wall.Shade(0.92f + odd * 0.1f);
+                m.Box(side * 1.95f, i * 0.82f, -1.6f, 0.95f + odd * 0.14f, 0.78f, 1.1f, paint, 0.05f);
+            }
             m.Lathe(side * 2.9f, 0, 0.2f, 8, Iron, [(0.34f, 0), (0.12f, 0.3f), (0.12f, 1.5f), (0.46f, 1.9f)]);
             for (int i = 0; i < 5; i++)
             {

@@ -19,14 +19,10 @@ sealed class PeaksMap : MapLand
             {
                 House.Flag(-1.4f, Market.Tent(m, -1.4f, -0.4f, 1.4f, Red), -0.4f, Ochre);
                 for (int i = 0; i < 6; i++)
-                    m.Lathe(
-                        0.9f + i % 3 * 0.8f,
-                        0,
-                        i / 3 * 0.8f - 0.3f,
-                        7,
-                        Ochre,
-                        [(0.2f, 0), (0.42f, 0.3f), (0.3f, 0.6f), (0, 1)]
-                    );
+                {
+                    (float, float)[] sack = [(0.2f, 0), (0.42f, 0.3f), (0.3f, 0.6f), (0, 1)];
+                    m.Lathe(0.9f + i % 3 * 0.8f, 0, i / 3 * 0.8f - 0.3f, 7, Ochre, sack);
+                }
             },
             ["camp_3_2"] = () =>
             {
@@ -62,15 +58,8 @@ sealed class PeaksMap : MapLand
             ["camp_3_6"] = () =>
             {
                 m.Around(9, i => Fiends.Flame(m, 1.6f, 0, 0, 1.2f + i % 2 * 0.5f));
-                m.Lathe(
-                    0,
-                    0.6f,
-                    0,
-                    12,
-                    Iron.Shade(0.7f),
-                    [(1, 0), (2, 0.7f), (2.15f, 1.6f), (1.8f, 2.3f), (2.1f, 2.5f)],
-                    Iron
-                );
+                (float, float)[] cauldron = [(1, 0), (2, 0.7f), (2.15f, 1.6f), (1.8f, 2.3f), (2.1f, 2.5f)];
+                m.Lathe(0, 0.6f, 0, 12, Iron.Shade(0.7f), cauldron, Iron);
                 m.Prism(0, 3.1f, 0, 12, 1.8f, 0.04f, Soup.Glow(0.3f));
                 m.Around(5, i => m.Ball(0.5f + i % 2 * 0.7f, 3.15f, 0, 0.4f, i % 2 == 0 ? Leaf : Autumn));
                 m.Rod(new(0.4f, 3, 0), new(2.2f, 5, -0.4f), 0.14f, 0.12f, Plank);

@@ -35,14 +35,12 @@ static class TowerArt
         m.Box(0, -0.02f, 0, 2 * Half, 0.04f, 4.6f, Plank.Mix(Timber, 0.3f));
         m.Box(0, 0, -2.5f, 2 * Half, 6, 0.3f, Wall);
         for (int i = 0; i < 46; i++)
-            house.Panel(
-                m.Random(-Half, Half),
-                m.Random(0.3f, 4.8f),
-                -2.34f,
-                m.Random(0.35f, 0.7f),
-                0.24f,
-                Wall.Shade(m.Random(0.9f, 1.07f))
-            );
+        {
+            float x = m.Random(-Half, Half);
+            float y = m.Random(0.3f, 4.8f);
+            float width = m.Random(0.35f, 0.7f);
+            house.Panel(x, y, -2.34f, width, 0.24f, Wall.Shade(m.Random(0.9f, 1.07f)));
+        }
         m.Box(0, 0, -2.3f, 2 * Half, 0.3f, 0.12f, TimberDark);
         foreach (int side in (int[])[-1, 1])
         {
@@ -97,14 +95,11 @@ static class TowerArt
             for (int row = 0; row < 4; row++)
             for (int book = 0; book < 12; book++)
                 if (m.Random(0, 1) > 0.1f)
-                    house.Panel(
-                        x - 1.42f + book * 0.26f,
-                        0.25f + row * 0.97f,
-                        -1.93f,
-                        0.21f,
-                        m.Random(0.5f, 0.75f),
-                        backs[(int)m.Random(0, 6)]
-                    );
+                {
+                    float height = m.Random(0.5f, 0.75f);
+                    var back = backs[(int)m.Random(0, 6)];
+                    house.Panel(x - 1.42f + book * 0.26f, 0.25f + row * 0.97f, -1.93f, 0.21f, height, back);
+                }
         }
         m.Box(-6.9f, 0, -1.2f, 1.1f, 1, 0.8f, Timber);
         for (int i = 0; i < 3; i++)
@@ -177,14 +172,12 @@ static class TowerArt
         m.Box(0, -3, 0, 40, 3, 9, GrassSun.Mix(Grass, 0.5f));
         m.Box(0, 0, -0.6f, 2 * Half + 1.2f, 5.5f, 4, Wall, 0.04f);
         for (int i = 0; i < 60; i++)
-            house.Panel(
-                m.Random(-Half, Half),
-                m.Random(0.2f, 5),
-                1.42f,
-                m.Random(0.4f, 0.9f),
-                0.3f,
-                Wall.Shade(m.Random(0.88f, 1.08f))
-            );
+        {
+            float x = m.Random(-Half, Half);
+            float y = m.Random(0.2f, 5);
+            float width = m.Random(0.4f, 0.9f);
+            house.Panel(x, y, 1.42f, width, 0.3f, Wall.Shade(m.Random(0.88f, 1.08f)));
+        }
         using (m.At(0, 0, 0.2f, 0, 1.9f))
             house.Door(0, 0.68f, Wine);
         foreach (float x in (float[])[-5, 5])

@@ -54,14 +54,10 @@ sealed class ValeMap : MapLand
                 m.Twice(() =>
                 {
                     for (int i = 0; i < 6; i++)
-                        m.Lathe(
-                            1.1f + i * 0.45f,
-                            0,
-                            0,
-                            5,
-                            Plank,
-                            [(0.24f, 0), (0.24f, 1.7f + i % 2 * 0.3f), (0, 2.4f)]
-                        );
+                    {
+                        (float, float)[] pale = [(0.24f, 0), (0.24f, 1.7f + i % 2 * 0.3f), (0, 2.4f)];
+                        m.Lathe(1.1f + i * 0.45f, 0, 0, 5, Plank, pale);
+                    }
                     m.Toadstool(1.2f, -0.8f, 2.6f, Red);
                 }),
             ["camp_1_11"] = Stump,

@@ -39,18 +39,14 @@ public static class Arena
     {
         m.Box(0, -0.62f, 0, Columns * Cell + 1.3f, 0.5f, Rows * Cell + 1.3f, Paint.StoneDark, 0.1f);
         m.Jitter = 0.07f;
+        var light = Paint.StoneWarm.Shade(0.92f);
+        var dark = Paint.Path.Mix(Paint.StoneWarm, 0.55f).Shade(0.86f);
         for (int c = 0; c < Columns; c++)
         for (int r = 0; r < Rows; r++)
-            m.Box(
-                Centre(c, r).X,
-                -0.16f,
-                Centre(c, r).Z,
-                Cell * 0.95f,
-                0.16f,
-                Cell * 0.95f,
-                (c + r) % 2 == 0 ? Paint.StoneWarm.Shade(0.92f) : Paint.Path.Mix(Paint.StoneWarm, 0.55f).Shade(0.86f),
-                0.05f
-            );
+        {
+            var at = Centre(c, r);
+            m.Box(at.X, -0.16f, at.Z, Cell * 0.95f, 0.16f, Cell * 0.95f, (c + r) % 2 == 0 ? light : dark, 0.05f);
+        }
         foreach (int s in new[] { -1, 1 })
         {
             for (int i = 0; i < 26; i++)

@@ -32,16 +32,8 @@ public static class Stage
             );
         for (int i = 0; i < 12; i++)
         {
-            m.Box(
-                -10.4f + i * 1.9f,
-                -0.2f,
-                -2.8f,
-                1.86f,
-                1.42f,
-                2.3f,
-                Paint.StoneWarm.Shade(m.Random(0.72f, 0.8f)),
-                0.06f
-            );
+            var stone = Paint.StoneWarm.Shade(m.Random(0.72f, 0.8f));
+            m.Box(-10.4f + i * 1.9f, -0.2f, -2.8f, 1.86f, 1.42f, 2.3f, stone, 0.06f);
             m.Box(-10.4f + i * 1.9f, 1.2f, -2.7f, 1.88f, 0.14f, 2.4f, Paint.Stone, 0.04f);
         }
         m.Box(0, 0.6f, -14, 70, 0.2f, 20, Paint.GrassDark);

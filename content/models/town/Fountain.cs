@@ -7,14 +7,15 @@ public static class Fountain
     {
         var m = house.Kit;
         float radius = level == 1 ? 0.7f : 1.35f;
-        m.Lathe(
-            0,
-            0,
-            0,
-            10,
-            Paint.StoneWarm,
-            [(radius, 0), (radius, 0.45f), (radius + 0.1f, 0.52f), (radius - 0.2f, 0.55f), (radius - 0.25f, 0.4f)]
-        );
+        (float, float)[] basin =
+        [
+            (radius, 0),
+            (radius, 0.45f),
+            (radius + 0.1f, 0.52f),
+            (radius - 0.2f, 0.55f),
+            (radius - 0.25f, 0.4f),
+        ];
+        m.Lathe(0, 0, 0, 10, Paint.StoneWarm, basin);
         m.Motion = -0.3f;
         m.Prism(0, 0.42f, 0, 10, radius - 0.22f, 0.03f, Paint.Water);
         m.Motion = 0;
@@ -24,14 +25,8 @@ public static class Fountain
             m.Gable(0, 1.8f, 0, 1.3f, 0.8f, 0.5f, Paint.Plank, 0.15f, 2, Paint.Timber);
             return;
         }
-        m.Lathe(
-            0,
-            0.3f,
-            0,
-            8,
-            Paint.StoneWarm,
-            [(0.3f, 0), (0.18f, 0.3f), (0.16f, 0.8f), (0.6f, 1.05f), (0.6f, 1.15f)]
-        );
+        (float, float)[] pillar = [(0.3f, 0), (0.18f, 0.3f), (0.16f, 0.8f), (0.6f, 1.05f), (0.6f, 1.15f)];
+        m.Lathe(0, 0.3f, 0, 8, Paint.StoneWarm, pillar);
         m.Prism(0, 1.4f, 0, 8, 0.52f, 0.08f, Paint.Water.Shade(1.2f));
         m.Around(
             5,

@@ -35,15 +35,8 @@ static class Staves
         {
             Hafts.Haft(m, k, TimberDark, -44, 60);
             m.Around(3, _ => m.Tube(k.Trim, 4, [(0, 54, 0, 5), (14, 66, 0, 4.5f), (15, 88, 0, 0)]));
-            m.Lathe(
-                0,
-                60,
-                0,
-                6,
-                k.Main.Glow(0.5f),
-                [(0, 0), (13, 18), (11, 36), (0, 54)],
-                k.Main.Shade(1.45f).Glow(0.6f)
-            );
+            (float, float)[] crystal = [(0, 0), (13, 18), (11, 36), (0, 54)];
+            m.Lathe(0, 60, 0, 6, k.Main.Glow(0.5f), crystal, k.Main.Shade(1.45f).Glow(0.6f));
         },
         ["staff.storm"] = (m, k) =>
         {

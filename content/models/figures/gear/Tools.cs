@@ -61,15 +61,8 @@ static class Tools
         ["tool.still"] = (m, k) =>
         {
             m.ShowAsIcon(yaw: 10, pitch: 12);
-            m.Lathe(
-                0,
-                6,
-                0,
-                10,
-                k.Metal,
-                [(12, 0), (21, 9), (20, 23), (8, 32), (12, 40), (9, 48), (0, 54)],
-                k.Metal.Shade(1.3f)
-            );
+            (float, float)[] bulb = [(12, 0), (21, 9), (20, 23), (8, 32), (12, 40), (9, 48), (0, 54)];
+            m.Lathe(0, 6, 0, 10, k.Metal, bulb, k.Metal.Shade(1.3f));
             m.Lathe(0, 18, 0, 10, k.Trim, [(22, 0), (22, 5)]);
             m.Tube(k.Metal, 5, [(0, 54, 0, 4), (-14, 62, 0, 3.5f), (-30, 54, 0, 3), (-35, 34, 0, 2.5f)]);
             m.Lathe(-35, 4, 0, 7, k.Main.Glow(0.5f), [(9, 0), (11, 7), (4, 17), (5, 23)]);
