@@ -37,7 +37,7 @@ sealed class LocalServer : IDisposable
         AppDomain.CurrentDomain.ProcessExit += (_, _) => Dispose();
     }
 
-    /// <summary>Of the last one that has listened.</summary>
+    /// <summary>The process of the last server that has listened.</summary>
     public int ProcessId { get; private set; }
 
     /// <summary>Waits until the server listens.</summary>
@@ -56,17 +56,15 @@ sealed class LocalServer : IDisposable
         string problem = await Run(port: 0);
         if (_address.TrySetException(new IOException($"The game's server did not start: {problem}")))
             return;
-        for (
-            var pause = Pause;
-            ;
-            pause = problem == null ? Pause : TimeSpan.FromTicks(Math.Min(2 * pause.Ticks, LongestPause.Ticks))
-        )
+        var pause = Pause;
+        while (true)
         {
             await Task.Delay(pause, _end.Token).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
             if (_end.IsCancellationRequested)
                 return;
             _log.Write("The server has ended and is started again.");
             problem = await Run(new Uri(AwaitAddress()).Port);
+            pause = problem == null ? Pause : TimeSpan.FromTicks(Math.Min(2 * pause.Ticks, LongestPause.Ticks));
         }
     }
 

@@ -112,26 +112,21 @@ sealed partial class Errands
     void Adorn(PlayerUnitDto hero)
     {
         foreach (var worn in turn.Records(hero.EquippedArtifacts).Select(turn.Gear).ToList())
-            if (
-                _me
-                    .Inventory.Where(item =>
-                        IsSpare(item)
-                        && turn.Gear(item) is var piece
-                        && piece.BID == worn.BID
-                        && piece.Rarity > worn.Rarity
-                    )
-                    .MaxBy(item => turn.Gear(item).Rarity) is
-                { } finer
-            )
-                Ask(
-                    equip_artifact,
-                    new ModeHeroArtifactData
-                    {
-                        UnitId = hero.Id,
-                        UnitType = "unit",
-                        ArtifactId = finer.Id,
-                    }
-                );
+        {
+            var alike = _me.Inventory.FindAll(item => IsSpare(item) && turn.Gear(item).BID == worn.BID);
+            var finest = alike.MaxBy(item => turn.Gear(item).Rarity);
+            if (finest == null || turn.Gear(finest).Rarity <= worn.Rarity)
+                continue;
+            Ask(
+                equip_artifact,
+                new ModeHeroArtifactData
+                {
+                    UnitId = hero.Id,
+                    UnitType = "unit",
+                    ArtifactId = finest.Id,
+                }
+            );
+        }
     }
 
     /// <summary>Coins that nothing else needs go to the hero who is furthest behind.</summary>

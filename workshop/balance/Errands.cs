@@ -64,13 +64,15 @@ sealed partial class Errands(Turn turn)
         if (_outings.Skip(outings).FirstOrDefault(CanPay) is { } spare)
             _report.SpareBattle = spare.Id;
         if (outings > 0 && CanPay(_outings[0]))
-            Ask(try_battle_start, new TryBattleStartData { MissionId = _report.Battle = _outings[0].Id });
+        {
+            _report.Battle = _outings[0].Id;
+            Ask(try_battle_start, new TryBattleStartData { MissionId = _report.Battle });
+        }
         if (_me.Crafts.Count > 0)
-            ComeBackAt(
-                looksAround
-                    ? _me.Crafts.Min(craft => craft.VisibleEndTime)
-                    : _me.Crafts.Max(craft => craft.VisibleEndTime)
-            );
+        {
+            var ends = _me.Crafts.Select(craft => craft.VisibleEndTime);
+            ComeBackAt(looksAround ? ends.Min() : ends.Max());
+        }
         foreach (var house in _me.Houses.Where(house => house.UpgradeTimeEnd > 0))
             ComeBackAt(house.UpgradeTimeEnd);
         return _report;
@@ -88,19 +90,16 @@ sealed partial class Errands(Turn turn)
     {
         foreach (var craft in _me.RunningCrafts.FindAll(turn.IsDone))
             Ask(craft_collect, new TakeCraftRequestDto { Uid = craft.Record.Uid });
-        foreach (
-            var house in _me.Houses.FindAll(house => house.UpgradeTimeEnd > 0 && house.UpgradeTimeEnd <= turn.UnixNow)
-        )
+        var raised = _me.Houses.FindAll(house => house.UpgradeTimeEnd > 0 && house.UpgradeTimeEnd <= turn.UnixNow);
+        foreach (var house in raised)
             Ask(complete_upgrade_house, new CompleteUpgradeHouseData { HouseID = house.ID });
         foreach (var store in _me.HouseStorage)
-            if (
-                store.Storage[0].Id is var made
-                && _me.Count(made) < _me.Limits.ResourceLimits.GetValueOrDefault(made, int.MaxValue)
-            )
-                Ask(
-                    house_collect_res,
-                    new ExtractedResourcesCollectRequestModel { HouseType = store.HouseType, ResourceId = made }
-                );
+        {
+            string made = store.Storage[0].Id;
+            var request = new ExtractedResourcesCollectRequestModel { HouseType = store.HouseType, ResourceId = made };
+            if (_me.Count(made) < _me.Limits.ResourceLimits.GetValueOrDefault(made, int.MaxValue))
+                Ask(house_collect_res, request);
+        }
     }
 
     void SellTheRest()
@@ -123,14 +122,10 @@ sealed partial class Errands(Turn turn)
         var heroes = _me.Heroes.FindAll(hero => expected.Gear.ContainsKey(hero.TemplateId));
         if (!Each(heroes, Invite))
             return false;
-        bool hasAll =
-            hasRoom
-            & Each(heroes, hero => AddStar(hero, expected.Level))
-            & Each(
-                heroes,
-                hero => Each(expected.Gear[hero.TemplateId], piece => Dress(hero, _config.ArtifactsMap[piece]))
-            );
-        return hasAll && Each(heroes, hero => Raise(hero, expected.Level));
+        // He sees to both, whether the other is done or not.
+        bool haveStars = Each(heroes, hero => AddStar(hero, expected.Level));
+        bool haveGear = Each(heroes, hero => Each(expected.Gear[hero.TemplateId], piece => Dress(hero, piece)));
+        return hasRoom && haveStars && haveGear && Each(heroes, hero => Raise(hero, expected.Level));
     }
 
     bool Invite(PlayerUnitDto hero) =>
@@ -176,20 +171,20 @@ sealed partial class Errands(Turn turn)
     }
 
     /// <summary>A piece whose slot is not open yet is kept for then.</summary>
-    bool Dress(PlayerUnitDto hero, ItemArtifactDTO gear)
+    bool Dress(PlayerUnitDto hero, string template)
     {
+        var gear = _config.ArtifactsMap[template];
         if (turn.Records(hero.EquippedArtifacts).Exists(worn => turn.Gear(worn).BID == gear.BID))
             return true;
         if (Piece(gear.BID, gear.Rarity) is not { } piece)
             return false;
-        if (
-            gear.Slot switch
-            {
-                ArtifactSlot.AMULET => hero.IsCauUseAmulet,
-                ArtifactSlot.RING => hero.IsCanUseRing,
-                _ => true,
-            }
-        )
+        bool isOpen = gear.Slot switch
+        {
+            ArtifactSlot.AMULET => hero.IsCauUseAmulet,
+            ArtifactSlot.RING => hero.IsCanUseRing,
+            _ => true,
+        };
+        if (isOpen)
             Ask(
                 equip_artifact,
                 new ModeHeroArtifactData
@@ -223,46 +218,36 @@ sealed partial class Errands(Turn turn)
     }
 
     /// <summary>Lets a master practise, with whatever takes most work and no gear.</summary>
-    bool TrainMaster(string building) =>
-        Make(
-            _me.KnownRecipes()
-                .Where(recipe =>
-                    recipe.HouseType == building
-                    && turn.CanUse(recipe)
-                    && recipe.Ingredients.TrueForAll(part => part.Type == ItemType.COIN)
-                )
-                .MaxBy(recipe => recipe.ExpPerCraft),
-            _me.Limits.CraftSlotLimit
-        );
+    bool TrainMaster(string building)
+    {
+        var ofMaterials = _me.KnownRecipes()
+            .Where(recipe => recipe.HouseType == building && turn.CanUse(recipe))
+            .Where(recipe => recipe.Ingredients.TrueForAll(part => part.Type == ItemType.COIN));
+        return Make(ofMaterials.MaxBy(recipe => recipe.ExpPerCraft), _me.Limits.CraftSlotLimit);
+    }
 
     /// <summary>A recipe comes with the practice of the one before it, or else with a level.</summary>
-    bool Learn(string recipe) =>
-        _me.Knows(recipe)
-        || (
-            _config.CraftRecipes.Find(step => step.UpgradeData?.NewRecipeId == recipe) is { } step
-                ? Make(step, step.UpgradeData.MaxProgress - _me.TimesMade(step.TemplateId))
-                : FightFor(Experience)
-        );
+    bool Learn(string recipe)
+    {
+        if (_me.Knows(recipe))
+            return true;
+        if (_config.CraftRecipes.Find(step => step.UpgradeData?.NewRecipeId == recipe) is not { } step)
+            return FightFor(Experience);
+        return Make(step, step.UpgradeData.MaxProgress - _me.TimesMade(step.TemplateId));
+    }
 
     /// <summary>Counts the crafts that are under way, and starts the others as far as it can.</summary>
     bool Make(CraftRecipeDto recipe, long times)
     {
         Lack(recipe.TemplateId);
-        if (
-            !(
-                Each(recipe.UsageRequirements.Prepend(ItemType.BUILD.Of(recipe.HouseType)), Meet)
-                & Learn(recipe.TemplateId)
-            )
-        )
+        bool isAllowed = Each(recipe.UsageRequirements.Prepend(ItemType.BUILD.Of(recipe.HouseType)), Meet);
+        bool isKnown = Learn(recipe.TemplateId);
+        if (!isAllowed || !isKnown)
             return false;
         recipe = turn.Recipe(recipe.Id, RecipeTypes.ItemRecipe);
         for (int i = 0; i < times; i++)
         {
-            if (
-                _me.RunningCrafts.Exists(craft =>
-                    turn.RecipeOf(craft).TemplateId == recipe.TemplateId && _awaitedCrafts.Add(craft.Record.Uid)
-                )
-            )
+            if (IsUnderWay(recipe.TemplateId))
                 continue;
             if (!Each(recipe.Ingredients, Have) || _me.RunningCrafts.Count == _me.Limits.CraftSlotLimit)
                 continue;
@@ -271,6 +256,15 @@ sealed partial class Errands(Turn turn)
             _report.Crafts++;
         }
         return false;
+    }
+
+    /// <summary>Whether a craft of the recipe runs that was not counted yet. From now on it is.</summary>
+    bool IsUnderWay(string template)
+    {
+        var uncounted = _me.RunningCrafts.Find(craft =>
+            turn.RecipeOf(craft).TemplateId == template && !_awaitedCrafts.Contains(craft.Record.Uid)
+        );
+        return uncounted != null && _awaitedCrafts.Add(uncounted.Record.Uid);
     }
 
     /// <summary>How much a recipe makes at a time, which grows with practice.</summary>
@@ -298,8 +292,8 @@ sealed partial class Errands(Turn turn)
     {
         if (!part.Type.IsAmount)
             return Piece(part.Id, (part as ShortItemDtoWithRarity)?.MinimalRarity ?? Rarity.None) != null;
-        long needed = _setAside[part.Id] = _setAside.GetValueOrDefault(part.Id) + part.Value,
-            missing = Math.Min(needed - _me.Count(part.Id), part.Value);
+        _setAside[part.Id] = _setAside.GetValueOrDefault(part.Id) + part.Value;
+        long missing = Math.Min(_setAside[part.Id] - _me.Count(part.Id), part.Value);
         if (missing <= 0)
             return true;
         if (ExpeditionFor(part.Id) is { } expedition)
@@ -315,10 +309,12 @@ sealed partial class Errands(Turn turn)
     InventoryItemDto Piece(string gear, Rarity least)
     {
         var piece = _me
-            .Inventory.Where(item => IsSpare(item) && turn.Gear(item).BID == gear && turn.Gear(item).Rarity >= least)
-            .OrderBy(item => turn.Gear(item).Rarity)
-            .FirstOrDefault(item => _keptPieces.Add(item.Id));
-        if (piece == null)
+            .Inventory.Where(item => IsSpare(item) && !_keptPieces.Contains(item.Id))
+            .Where(item => turn.Gear(item).BID == gear && turn.Gear(item).Rarity >= least)
+            .MinBy(item => turn.Gear(item).Rarity);
+        if (piece != null)
+            _keptPieces.Add(piece.Id);
+        else
             Make(RecipeFor(_config.ItemArtifacts.Find(item => item.BID == gear).ID), 1);
         return piece;
     }
