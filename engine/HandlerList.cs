@@ -32,16 +32,21 @@ public sealed class HandlerList<T>
             return false;
         var node = new Node(handler);
         if (_first == null)
-            _first = _last = node;
+        {
+            _last = node;
+            _first = node;
+        }
         else if (atFront)
         {
             node.Next = _first;
-            _first = _first.Previous = node;
+            _first.Previous = node;
+            _first = node;
         }
         else
         {
             node.Previous = _last;
-            _last = _last.Next = node;
+            _last.Next = node;
+            _last = node;
         }
         return true;
     }

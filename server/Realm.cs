@@ -15,7 +15,14 @@ public sealed class Realm(TimeProvider time, bool isForTests)
     /// <summary>What clients are told about their version.</summary>
     public ClientVersionStatus VersionStatus { get; set; } = ClientVersionStatus.Ok;
 
-    public bool IsOpen => time.GetUtcNow() is var now && (now < _downFrom || now >= _downUntil);
+    public bool IsOpen
+    {
+        get
+        {
+            var now = time.GetUtcNow();
+            return now < _downFrom || now >= _downUntil;
+        }
+    }
 
     internal void Plan(DateTimeOffset from, DateTimeOffset until)
     {

@@ -43,7 +43,10 @@ public sealed class ContentCatalog
         foreach (string label in pack.Labels)
         {
             if (!_byLabel.TryGetValue(label, out var packs))
-                _byLabel[label] = packs = [];
+            {
+                packs = [];
+                _byLabel[label] = packs;
+            }
             packs.Add(pack);
         }
     }

@@ -225,7 +225,8 @@ public sealed class PackProvider : IContentProvider
     {
         if (_downloads.TryGetValue(pack.FileName, out var download))
             return download;
-        _downloads[pack.FileName] = download = new PackDownload(pack, _received[^1]);
+        download = new PackDownload(pack, _received[^1]);
+        _downloads[pack.FileName] = download;
         download.Ended += _ => _downloads.Remove(pack.FileName);
         download.Start();
         return download;

@@ -277,7 +277,8 @@ public static class Device
         FocusChanged = null;
         LinkOpened = null;
         UrlCopied = null;
-        IsQuitting = StandsStill = false;
+        StandsStill = false;
+        IsQuitting = false;
         _hurryUntil = 0;
     }
 }

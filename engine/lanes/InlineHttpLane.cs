@@ -33,7 +33,8 @@ public sealed class InlineHttpLane(Func<HttpCall, HttpReply> answer) : IHttpLane
         {
             return new HttpReply(0, null, e.Message);
         }
-        call.Total = call.Received = reply.Body?.Length ?? 0;
+        call.Received = reply.Body?.Length ?? 0;
+        call.Total = call.Received;
         if (call.Into == null || !reply.IsSuccess)
             return reply;
         call.Into.Write(reply.Body);

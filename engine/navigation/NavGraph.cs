@@ -80,7 +80,8 @@ public sealed class NavGraph
     {
         if (!_isRunning)
             return;
-        IsChanging = _isNextDue = false;
+        _isNextDue = false;
+        IsChanging = false;
         while (_waiting.Count > 0 && !IsChanging)
         {
             var (next, sentAt) = _waiting[0];

@@ -141,8 +141,9 @@ public sealed class SoftBone : Component
         Vector3.Normalize(way.LengthSquared() > 1e-10f ? way : otherwise);
 
     /// <summary>The shortest turn from one direction to another; none for opposite ones.</summary>
-    static Quaternion Turn(Vector3 from, Vector3 to) =>
-        1 + Vector3.Dot(from, to) is var w && w > 1e-4f
-            ? Quaternion.Normalize(new(Vector3.Cross(from, to), w))
-            : Quaternion.Identity;
+    static Quaternion Turn(Vector3 from, Vector3 to)
+    {
+        float w = 1 + Vector3.Dot(from, to);
+        return w > 1e-4f ? Quaternion.Normalize(new(Vector3.Cross(from, to), w)) : Quaternion.Identity;
+    }
 }

@@ -187,6 +187,7 @@ public static class Scenes
         Loads.Clear();
         ActiveChanged = null;
         Source = null;
-        Active = Persistent = Create("Persistent");
+        Persistent = Create("Persistent");
+        Active = Persistent;
     }
 }

@@ -183,8 +183,9 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
     {
         var ends = new List<ControlOutput>(node.Exits);
         int indent = _at < _lines.Count ? _lines[_at].Indent : 0;
-        while (_at < _lines.Count && _lines[_at] is var line && line.Indent == indent && indent > above.Indent)
+        while (_at < _lines.Count && _lines[_at].Indent == indent && indent > above.Indent)
         {
+            var line = _lines[_at];
             _at++;
             var words = new ScriptWords(line.Text, line.Number);
             try

@@ -94,9 +94,13 @@ public static class Clock
         FrameCalls.Clear();
         Due.Clear();
         Tween.Reset();
-        _time = _unscaledTime = _fixedRest = 0;
-        Frame = FixedSteps = 0;
-        Delta = UnscaledDelta = 0;
+        _time = 0;
+        _unscaledTime = 0;
+        _fixedRest = 0;
+        Frame = 0;
+        FixedSteps = 0;
+        Delta = 0;
+        UnscaledDelta = 0;
         TimeScale = 1;
     }
 

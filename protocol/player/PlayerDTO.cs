@@ -37,7 +37,10 @@ public sealed class PlayerDTO
         foreach (var building in BuildStorage)
         {
             if (!buildings.TryGetValue(building.HouseType, out var resources))
-                buildings[building.HouseType] = resources = [];
+            {
+                resources = [];
+                buildings[building.HouseType] = resources;
+            }
             var houseId = CityHouses?.Find(house => cfg.GetHouseConfig(house.ID)?.Type == building.HouseType)?.ID ?? "";
             foreach (var stored in building.Storage)
             {

@@ -43,11 +43,12 @@ public sealed class ActiveModifiers(
         double Total(ModifierMathType math) => Sum(math, targetId ?? "") + Sum(math, IModifiers.AllTargets);
 
         double Sum(ModifierMathType math, string target) =>
-            _all.Where(x =>
-                    x.Template is var t
-                    && (t.TargetType, t.TargetId ?? "", t.TargetLevel, t.MathGroup, t.MathType)
-                        == (type, target, level, group, math)
-                )
-                .Sum(x => x.Value);
+            _all.Where(x => Changes(x.Template, target) && x.Template.MathType == math).Sum(x => x.Value);
+
+        bool Changes(ModifierTemplateClientView template, string target) =>
+            template.TargetType == type
+            && (template.TargetId ?? "") == target
+            && template.TargetLevel == level
+            && template.MathGroup == group;
     }
 }

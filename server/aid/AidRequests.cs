@@ -168,7 +168,7 @@ static class AidRequests
 
     static long MostCredits(Turn turn) => turn.Content.Rules.Aid.CreditsForLevel * turn.Account.Level;
 
-    static long SpentToday(Turn turn) => turn.Account.Aid is var purse && purse.Day == Today(turn) ? purse.Spent : 0;
+    static long SpentToday(Turn turn) => turn.Account.Aid.Day == Today(turn) ? turn.Account.Aid.Spent : 0;
 
     static long Today(Turn turn) => (turn.Today - DateTimeOffset.UnixEpoch).Days;
 

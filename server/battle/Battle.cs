@@ -149,7 +149,8 @@ public sealed partial class Battle
 
     public void Swap(Side side, string uid, string otherUid)
     {
-        var (one, other) = (PlacedHero(side, uid), PlacedHero(side, otherUid));
+        var one = PlacedHero(side, uid);
+        var other = PlacedHero(side, otherUid);
         var here = one.Cell;
         var there = other.Cell;
         Field.Remove(one);
@@ -287,10 +288,12 @@ public sealed partial class Battle
         return side.Heroes.Find(hero => hero.Id == uid) ?? throw new Refusal(ServerError.ERROR_UNIT_NOT_FIND);
     }
 
-    Combatant PlacedHero(Side side, string uid) =>
-        HeroToPlace(side, uid) is var hero && Field.All.Contains(hero)
-            ? hero
-            : throw new Refusal(ServerError.ERROR_UNIT_NOT_FIND);
+    Combatant PlacedHero(Side side, string uid)
+    {
+        var hero = HeroToPlace(side, uid);
+        Require(Field.All.Contains(hero), ServerError.ERROR_UNIT_NOT_FIND);
+        return hero;
+    }
 
     void Put(Side side, Combatant hero, GridPosition cell)
     {

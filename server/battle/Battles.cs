@@ -34,7 +34,8 @@ sealed class Battles(GameServer server, Lock gate)
                 player,
                 (_, side) =>
                 {
-                    side.HasEntered = side.IsWatching = false;
+                    side.IsWatching = false;
+                    side.HasEntered = false;
                 }
             );
 

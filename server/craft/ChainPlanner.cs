@@ -22,7 +22,8 @@ sealed class ChainPlanner(Turn turn, RunningCraft chain, HashSet<string> chosen)
         var used = Supply(recipe);
         int work = chain.Steps.Sum(step => turn.Config.CraftRecipesMap[step].ProgressNeed);
         record.Type = CraftType.COMPLEX;
-        record.IntermediateProgressNeed = record.TotalProgressNeed = work + recipe.ProgressNeed;
+        record.TotalProgressNeed = work + recipe.ProgressNeed;
+        record.IntermediateProgressNeed = record.TotalProgressNeed;
         if (used.Find(part => part is { IsMade: true, Amount.Type: ItemType.ITEM }).Amount is { } gear)
         {
             gear.Id = turn.RollRarity(

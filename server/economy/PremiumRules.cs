@@ -13,12 +13,18 @@ static class PremiumRules
         long now = turn.UnixNow,
             seconds = minutes.Value * 60;
         if (!info.IsPremium)
-            info.PremiumStart = info.PremiumEnd = now;
+        {
+            info.PremiumEnd = now;
+            info.PremiumStart = now;
+        }
         info.PremiumEnd += seconds;
         if (minutes.Type == ItemType.SUPER_PREMIUM)
         {
             if (!info.IsPremiumSuper)
-                info.PremiumSuperStart = info.PremiumSuperEnd = now;
+            {
+                info.PremiumSuperEnd = now;
+                info.PremiumSuperStart = now;
+            }
             info.PremiumSuperEnd += seconds;
             info.PremiumSuperLastPurchase = now;
         }

@@ -136,7 +136,9 @@ static class LabyrinthSquad
             Level = hero.Level,
             GearScore = hero.Rating,
         };
-        shown.CurrentHealth = shown.HealthBeforeHeal = shown.HealthAfterHeal = HealthOf(shown);
+        shown.HealthAfterHeal = HealthOf(shown);
+        shown.HealthBeforeHeal = shown.HealthAfterHeal;
+        shown.CurrentHealth = shown.HealthAfterHeal;
         return shown;
     }
 
@@ -183,7 +185,9 @@ static class LabyrinthSquad
             Level = companion.Level,
             GearScore = HeroRules.Power(parameters),
         };
-        shown.CurrentHealth = shown.HealthBeforeHeal = shown.HealthAfterHeal = HealthOf(shown);
+        shown.HealthAfterHeal = HealthOf(shown);
+        shown.HealthBeforeHeal = shown.HealthAfterHeal;
+        shown.CurrentHealth = shown.HealthAfterHeal;
         return shown;
     }
 

@@ -132,10 +132,11 @@ static class LadderRequests
             places.Remove(place);
     }
 
-    static int PlaceOf(Turn turn, int player) =>
-        turn.All<LadderPlace>() is var places && places.Find($"{player}") is { } place
-            ? places.Rank(nameof(LadderPlace.Rating), place.Rating)
-            : 0;
+    static int PlaceOf(Turn turn, int player)
+    {
+        var places = turn.All<LadderPlace>();
+        return places.Find($"{player}") is { } place ? places.Rank(nameof(LadderPlace.Rating), place.Rating) : 0;
+    }
 
     static LadderPageModel Show(Turn turn, int number, int size, List<LadderPlace> places, int before) =>
         new()

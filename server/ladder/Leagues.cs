@@ -75,7 +75,8 @@ static class Leagues
         if (++standing.CalibrationBattles < turn.BattlesToFindLeague(standing))
             return;
         standing.State = AccountLadderState.PLAYING;
-        standing.League = standing.BestLeague = turn.LeagueFor(standing).Tier.TierId;
+        standing.BestLeague = turn.LeagueFor(standing).Tier.TierId;
+        standing.League = standing.BestLeague;
         turn.Push(
             RemoteEventName.ladder_calibration_end,
             new CalibrationEndDto { CurrentEloRating = standing.Rating, CurrentTierId = standing.League }

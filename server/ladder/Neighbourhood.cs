@@ -105,7 +105,8 @@ public static class Neighbourhood
         standing.State = AccountLadderState.PLAYING;
         standing.Wins = 4 + (int)(60 * progress) + random.Next(10);
         standing.Losses = (int)(standing.Wins * (1.3f - 0.7f * progress));
-        standing.League = standing.BestLeague = turn.LeagueFor(standing).Tier.TierId;
+        standing.BestLeague = turn.LeagueFor(standing).Tier.TierId;
+        standing.League = standing.BestLeague;
         turn.TakePlace(standing);
     }
 

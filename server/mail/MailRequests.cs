@@ -42,7 +42,10 @@ static class MailRequests
         letters.RemoveAll(letter => !letter.HasReward);
         turn.Require(letters.Count > 0, "error_letter_empty");
         foreach (var letter in letters)
-            letter.Reward.IsRewardCollected = letter.Metadata.IsViewed = true;
+        {
+            letter.Metadata.IsViewed = true;
+            letter.Reward.IsRewardCollected = true;
+        }
         var reward = turn.GrantBeyondLimits(letters.SelectMany(letter => letter.Reward.Rewards)).Summed();
         turn.Announce(new LettersEmptied(letters.Count));
         return new()

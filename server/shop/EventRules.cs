@@ -43,13 +43,13 @@ static class EventRules
         where start > 0
         select (shown, start);
 
-    /// <summary>0 for one that does not go on for this player now.</summary>
-    public static long BeganAt(this Turn turn, TimedEvent shown) =>
-        LastStart(turn, shown) is var start
-        && turn.UnixNow < start + shown.Lasts
-        && turn.Account.MeetsAll(shown.Requirements)
-            ? start
-            : 0;
+    /// <summary>When an event has begun; 0 for one that does not go on for this player now.</summary>
+    public static long BeganAt(this Turn turn, TimedEvent shown)
+    {
+        long start = LastStart(turn, shown);
+        bool goesOn = turn.UnixNow < start + shown.Lasts && turn.Account.MeetsAll(shown.Requirements);
+        return goesOn ? start : 0;
+    }
 
     static long LastStart(Turn turn, TimedEvent shown) =>
         (turn.UnixNow - shown.Begins) / shown.Every * (long)shown.Every + shown.Begins;

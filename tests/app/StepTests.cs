@@ -103,7 +103,8 @@ public sealed class StepTests : IDisposable
         Settings.ChangeSetting(ClientSettingType.HideDamage, true);
         (int, bool) Start(int number)
         {
-            Connection.ClearAllVersion = Connection.ClearAllPhoto = number;
+            Connection.ClearAllPhoto = number;
+            Connection.ClearAllVersion = number;
             Assert.Equal(Done, Run<RemoveContentTask>());
             Assert.Equal(Done, Run<RemovePhotoTask>());
             return (files.Count(File.Exists), Settings.GetValueBool(ClientSettingType.HideDamage));

@@ -347,7 +347,8 @@ public sealed class PlacingTests
         {
             // The client is made to believe in a cell that the server does not grant.
             var map = Service<BattleMapSettings>();
-            map.BattleMapGrid[0][0] = map.BattleMapGrid[Beyond.X][Beyond.Y] = CellType.FriendlySpawn;
+            map.BattleMapGrid[Beyond.X][Beyond.Y] = CellType.FriendlySpawn;
+            map.BattleMapGrid[0][0] = CellType.FriendlySpawn;
             Field.UpdateGrid(Field.GetCellWorldPosition(new GridPosition(0, 0)), map);
             game.Place(Hand[0], Front).Rest();
             AssertField();

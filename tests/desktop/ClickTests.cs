@@ -111,7 +111,8 @@ public sealed class ClickTests : IDisposable
             RedirectStandardError = true,
         };
         start.Environment["DISPLAY"] = _display;
-        start.Environment["ALSA_CONFIG_PATH"] = start.Environment["PULSE_SERVER"] = "/none";
+        start.Environment["PULSE_SERVER"] = "/none";
+        start.Environment["ALSA_CONFIG_PATH"] = start.Environment["PULSE_SERVER"];
         _running.Add(Process.Start(start));
         return _running[^1];
     }

@@ -123,7 +123,8 @@ public sealed class ProgramTests : IDisposable
         if (variable is var (name, value))
             start.Environment[name] = value;
         // The tests are silent, whatever the machine has.
-        start.Environment["ALSA_CONFIG_PATH"] = start.Environment["PULSE_SERVER"] = "/none";
+        start.Environment["PULSE_SERVER"] = "/none";
+        start.Environment["ALSA_CONFIG_PATH"] = start.Environment["PULSE_SERVER"];
         using var game = Process.Start(start);
         var output = game.StandardOutput.ReadToEndAsync();
         var errors = game.StandardError.ReadToEndAsync();

@@ -280,9 +280,9 @@ public sealed class Career(Driver game, TextWriter output)
             return false;
         for (int tries = 0; tries < 4 && expeditions.CurrentMission?.ID != mission; tries++)
             game.Tap("harder");
+        var purse = game.Get<PlayerCurrencies>();
         return expeditions.CurrentMission is { AvailForAutoBattle: true } level
             && expeditions.AutoBattleProbability.IsSureWin()
-            && game.Get<PlayerCurrencies>() is var purse
             && level.AutoBattlePrice.TrueForAll(part => purse.IsHave(part.ItemId, part.ItemCount));
     }
 }

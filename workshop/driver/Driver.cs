@@ -50,10 +50,13 @@ public sealed class Driver(Pair pair)
     /// <summary>
     /// A tap after which nothing is waited for: to be quicker than the game, or to look at what it sets in motion.
     /// </summary>
-    public Driver Touch(string what) =>
-        PlaceOf(what) is var point && Sight.Window.Grow(1).Contains(point)
-            ? Touch(point)
-            : throw new PlayException($"\"{what}\" is outside the window.");
+    public Driver Touch(string what)
+    {
+        var point = PlaceOf(what);
+        if (!Sight.Window.Grow(1).Contains(point))
+            throw new PlayException($"\"{what}\" is outside the window.");
+        return Touch(point);
+    }
 
     public Driver Touch(Vector2 point)
     {

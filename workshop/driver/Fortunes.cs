@@ -59,7 +59,8 @@ public sealed class Fortunes(Driver game, Random random)
     /// <summary>Lets one come, and says which.</summary>
     public string Next()
     {
-        if (random.Next(_all.Length + 2) is var which && which >= _all.Length)
+        int which = random.Next(_all.Length + 2);
+        if (which >= _all.Length)
             return Leave(random.Next(1, LongestAbsenceInDays + 1));
         game.Pair.Act(_all[which].Come);
         game.Rest();

@@ -37,9 +37,15 @@ public sealed class GameTables
     public void Show(string table, string list, object row)
     {
         if (!Client.TryGetValue(table, out var lists))
-            Client[table] = lists = [];
+        {
+            lists = [];
+            Client[table] = lists;
+        }
         if (!lists.TryGetValue(list, out var rows))
-            lists[list] = rows = new List<object>();
+        {
+            rows = new List<object>();
+            lists[list] = rows;
+        }
         ((List<object>)rows).Add(row);
     }
 
@@ -47,7 +53,10 @@ public sealed class GameTables
     public void Set(string table, string member, object value)
     {
         if (!Client.TryGetValue(table, out var members))
-            Client[table] = members = [];
+        {
+            members = [];
+            Client[table] = members;
+        }
         members[member] = value;
     }
 }

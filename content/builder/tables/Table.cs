@@ -22,11 +22,12 @@ public sealed class Table
             var line = lines[i].Trim();
             if (line == "" || line[0] == '#')
                 continue;
+            var cells = Cells(line);
             if (line.StartsWith("==", StringComparison.Ordinal))
                 group = line[2..].Trim();
             else if (_columns == null)
-                _columns = Cells(line);
-            else if (Cells(line) is var cells && cells.Length > _columns.Length)
+                _columns = cells;
+            else if (cells.Length > _columns.Length)
                 Complain(i + 1, $"There are {cells.Length} cells, but only {_columns.Length} columns.");
             else
                 Rows.Add(new Row(this, i + 1, group, cells, folder));

@@ -174,8 +174,12 @@ public static class Bodies
             house.Dress(wall, y, w, h, d);
             int windows = Math.Max(1, (int)(w / 1.15f));
             for (int i = 0; i < windows; i++)
-                if (w * ((i + 0.5f) / windows - 0.5f) is var x && !(y == 0 && Math.Abs(x - (door ?? 99)) < 0.92f))
+            {
+                float x = w * ((i + 0.5f) / windows - 0.5f);
+                bool isDoorThere = y == 0 && Math.Abs(x - (door ?? 99)) < 0.92f;
+                if (!isDoorThere)
                     house.Window(x, y + h - 1.15f, d / 2, flowers: wall == Wall.Timbered);
+            }
             foreach (int side in new[] { -90, 90 })
                 using (m.At(0, 0, 0, side))
                     house.Window(0, y + h - 1.15f, w / 2);

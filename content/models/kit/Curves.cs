@@ -17,7 +17,11 @@ public static class Curves
         float flat = 1
     )
     {
-        Vector3 At(int i) => path[Math.Clamp(i, 0, path.Length - 1)] is var p ? new(p.X, p.Y, p.Z) : default;
+        Vector3 At(int i)
+        {
+            var (x, y, z, _) = path[Math.Clamp(i, 0, path.Length - 1)];
+            return new(x, y, z);
+        }
         var front = Abs(Vector3.Normalize(At(1) - At(0)).Z) > 0.9f ? Vector3.UnitY : Vector3.UnitZ;
         var rings = new Vector3[path.Length][];
         for (int i = 0; i < path.Length; i++)

@@ -115,11 +115,13 @@ public sealed class FigureKit : MeshKit
             foreach (ref var corner in corners)
                 corner.At = mark.Place(corner.At);
             for (int i = 0; i < corners.Length; i += 3)
-                if (
-                    Vector3.Cross(corners[i + 1].At - corners[i].At, corners[i + 2].At - corners[i].At) is var normal
-                    && normal.LengthSquared() > 1e-14f
-                )
-                    corners[i].Normal = corners[i + 1].Normal = corners[i + 2].Normal = Vector3.Normalize(normal);
+            {
+                var triangle = corners.Slice(i, 3);
+                var normal = Vector3.Cross(triangle[1].At - triangle[0].At, triangle[2].At - triangle[0].At);
+                if (normal.LengthSquared() > 1e-14f)
+                    foreach (ref var corner in triangle)
+                        corner.Normal = Vector3.Normalize(normal);
+            }
         }
     }
 

@@ -31,7 +31,8 @@ public sealed class FieldText : Component, IPointerDown, IDrag
     protected override void Started()
     {
         _field = Get<TextField>();
-        Text.Tags = Text.Shrink = false;
+        Text.Shrink = false;
+        Text.Tags = false;
         Text.Wrap = Wraps;
         var rect = Text.Object.Rect;
         // One line stands in the middle of the field, several begin at its upper edge.

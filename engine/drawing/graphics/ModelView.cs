@@ -58,7 +58,8 @@ public sealed class ModelView : RawImage
         if (_camera.Target?.Width != width || _camera.Target.Height != height)
         {
             _camera.Target?.Dispose();
-            Texture = _camera.Target = new(width, height);
+            _camera.Target = new(width, height);
+            Texture = _camera.Target;
         }
         float distance = Seen / 2 / MathF.Tan(float.DegreesToRadians(Fov) / 2);
         var (up, back) = MathF.SinCos(float.DegreesToRadians(Pitch));
@@ -75,6 +76,7 @@ public sealed class ModelView : RawImage
     {
         base.OnDisabled();
         _camera.Target?.Dispose();
-        Texture = _camera.Target = null;
+        _camera.Target = null;
+        Texture = null;
     }
 }

@@ -78,10 +78,16 @@ internal sealed class Layer
         switch (word)
         {
             case "shrink":
-                Left = Top = Right = Bottom = length;
+                Left = length;
+                Top = length;
+                Right = length;
+                Bottom = length;
                 break;
             case "grow":
-                Left = Top = Right = Bottom = -length;
+                Left = -length;
+                Top = -length;
+                Right = -length;
+                Bottom = -length;
                 break;
             case "left":
                 Left = length;

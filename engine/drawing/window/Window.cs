@@ -191,7 +191,8 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
             if (Raylib.IsMouseButtonReleased(theirs))
                 Device.ReleasePointer(ours);
         }
-        if (Raylib.GetMouseWheelMoveV() is var steps && steps != Vector2.Zero)
+        var steps = Raylib.GetMouseWheelMoveV();
+        if (steps != Vector2.Zero)
             Device.Scroll(steps);
 
         foreach (var (theirs, ours) in _held)

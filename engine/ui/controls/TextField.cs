@@ -107,7 +107,8 @@ public sealed class TextField : Selectable, IPointerClick, IKeyboard
 
     public void OnSelected(bool on)
     {
-        IsChosen = IsFocused = on;
+        IsFocused = on;
+        IsChosen = on;
         Caret = _text.Length;
         if (!on)
             Ended?.Invoke(_text);

@@ -38,7 +38,8 @@ public class Toggle : Selectable, IPointerClick
     {
         if (_isOn == on)
             return;
-        IsChosen = _isOn = on;
+        _isOn = on;
+        IsChosen = on;
         ShowMarks();
         if (on && _group != null)
             foreach (var other in _group.Members.ToArray())

@@ -180,7 +180,8 @@ public static class UiEvents
             return;
         var pressed = _pressed;
         var dragged = Event.Dragged;
-        _pressed = _dragCandidate = null;
+        _dragCandidate = null;
+        _pressed = null;
         if (pressed)
             Tell<IPointerUp>(pressed, static (h, e) => h.OnPointerUp(e));
         if (dragged)
@@ -269,8 +270,12 @@ public static class UiEvents
     {
         Entered.Clear();
         Hits.Clear();
-        _pressed = _dragCandidate = Selected = null;
-        Event.Target = Event.PressTarget = Event.Dragged = null;
+        Selected = null;
+        _dragCandidate = null;
+        _pressed = null;
+        Event.Target = null;
+        Event.PressTarget = null;
+        Event.Dragged = null;
         Enabled = true;
     }
 }

@@ -27,7 +27,8 @@ sealed unsafe class GpuStore : IDisposable
 
     public void BeginFrame()
     {
-        DrawCalls = Triangles = 0;
+        Triangles = 0;
+        DrawCalls = 0;
         foreach (var (texture, picture) in _targets)
         {
             if (!texture.IsDisposed)
@@ -58,7 +59,10 @@ sealed unsafe class GpuStore : IDisposable
     public GpuPicture PictureOf(RenderTexture target)
     {
         if (!_targets.TryGetValue(target, out var picture))
-            _targets[target] = picture = new(target.Width, target.Height);
+        {
+            picture = new(target.Width, target.Height);
+            _targets[target] = picture;
+        }
         target.TextureId = picture.TextureId;
         return picture;
     }

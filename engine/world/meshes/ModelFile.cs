@@ -113,7 +113,8 @@ public static class ModelFile
             {
                 if (head.ReadUInt32() != Mark)
                     throw new InvalidDataException("it does not start like one");
-                if (head.ReadByte() is var version && version != Version)
+                int version = head.ReadByte();
+                if (version != Version)
                     throw new InvalidDataException($"its version is {version}, not {Version}");
             }
             var body = _body ??= new();

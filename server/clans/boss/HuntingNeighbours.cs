@@ -25,12 +25,10 @@ static class HuntingNeighbours
     static void SetOut(Turn neighbour)
     {
         var visit = neighbour.BossVisit();
-        if (neighbour.HasFoughtBoss())
-            neighbour.At(HourOf(neighbour, visit.End, visit), Fight);
-        else if (HourOf(neighbour, visit.Start, visit) is var hour && hour > neighbour.Now)
-            neighbour.At(hour, Fight);
-        else
-            neighbour.At(neighbour.Now.AddMinutes(neighbour.Random.Next(1, MostMinutesLate)), Fight);
+        var hour = HourOf(neighbour, neighbour.HasFoughtBoss() ? visit.End : visit.Start, visit);
+        if (hour <= neighbour.Now)
+            hour = neighbour.Now.AddMinutes(neighbour.Random.Next(1, MostMinutesLate));
+        neighbour.At(hour, Fight);
     }
 
     static DateTimeOffset HourOf(Turn neighbour, DateTimeOffset start, BossVisit visit) =>

@@ -19,7 +19,8 @@ public sealed class CloseCombatTests() : ScriptedFight(isDrawn: true)
         foreach (var (row, who) in side.Index())
         {
             who.Position = row < Rows ? new(5 + column, row + 1) : new(1 + column * 9, row - Rows);
-            who.Health = who.HealthMax = 3000;
+            who.HealthMax = 3000;
+            who.Health = 3000;
             who.Auras =
             [
                 .. new[] { "stun", "burn", "haste" }

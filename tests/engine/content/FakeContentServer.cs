@@ -73,7 +73,8 @@ public sealed class FakeContentServer(string folder) : IHttpLane
         {
             return new(0, null, e.Message);
         }
-        d.Call.Received = d.Sent = end;
+        d.Sent = end;
+        d.Call.Received = end;
         if (end == d.Body.Length)
             return new(d.Status, d.Call.Into == null ? d.Body : null);
         return end == CutAt ? new(0, null, "connection lost") : null;

@@ -18,7 +18,8 @@ public sealed class DrawnStage : IDisposable
     public DrawnStage()
     {
         Skin.Load();
-        _window.World = Painter = new();
+        Painter = new();
+        _window.World = Painter;
         _game = new(_window);
         Korvo.Engine.Faults.Reported += (e, during) => Faults.Add($"{during}: {e.Message}");
         Camera = new SceneObject("Camera").Add<Camera>();

@@ -15,7 +15,8 @@ public sealed class MaterialTests : IDisposable
         shared.SetFloat("_HotValue", 0.5f);
         MeshRenderer one = new SceneObject("1").Add<MeshRenderer>(),
             two = new SceneObject("2").Add<MeshRenderer>();
-        one.SharedMaterial = two.SharedMaterial = shared;
+        two.SharedMaterial = shared;
+        one.SharedMaterial = shared;
 
         one.Material.SetFloat("_HotValue", 1);
         shared.SetFloat("_RimLightPower", 2);

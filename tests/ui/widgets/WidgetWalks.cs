@@ -44,7 +44,8 @@ public sealed class WidgetWalks
                     game.Get<SpecialReactiveProperty<SceneCanvas>>().Value.Transform,
                     isUi: true
                 );
-                label.Rect.AnchorMin = label.Rect.AnchorMax = default;
+                label.Rect.AnchorMax = default;
+                label.Rect.AnchorMin = default;
                 var (key, pivot) = game.Get<SpecialReactiveProperty<CityPivotsData>>().Value.PivotsData.First();
                 label.Add<SetPositionDataView>().SetData(key);
                 game.Drag(new Vector2(640, 200), new Vector2(540, 200));

@@ -17,7 +17,10 @@ static class Dungeons
         {
             string[] names = (row.Group ?? "").Split(" : ");
             if (!themes.TryGetValue(names[0], out var theme))
-                themes[names[0]] = theme = new(themes.GetValueOrDefault(names[^1]) ?? []);
+            {
+                theme = new(themes.GetValueOrDefault(names[^1]) ?? []);
+                themes[names[0]] = theme;
+            }
             theme[row.Id] = row;
         }
         foreach (var (id, sets) in themes)
