@@ -1,5 +1,6 @@
 namespace Korvo.Bench;
 
+using Korvo.Game.DTO;
 using Korvo.Protocol;
 
 /// <summary>How long the way to each mission is, and how the missions go with what is expected there.</summary>
@@ -57,15 +58,16 @@ static class BalanceBench
 
         Console.WriteLine("\n  expedition       shown as sure from   won then");
         foreach (var level in balance.Expeditions)
-            if (
-                balance.Story.Find(mission =>
-                    level.AutoBattleOdds(Balance.PowerOf(balance.PartyAt(mission), level)).IsSureWin()
-                ) is
-                { } first
-            )
+        {
+            var first = balance.Story.Find(mission => IsSure(level, mission));
+            if (first != null)
                 Console.WriteLine(
                     $"  {level.Id, -16} {first.Id, -20} {balance.Won(level, balance.PartyAt(first), Battles), 8:0%}"
                 );
+        }
+
+        bool IsSure(MissionDTO level, MissionDTO mission) =>
+            level.AutoBattleOdds(Balance.PowerOf(balance.PartyAt(mission), level)).IsSureWin();
 
         List<Playthrough.Leg> Play(int seed)
         {

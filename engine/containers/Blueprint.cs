@@ -86,11 +86,11 @@ sealed class Blueprint
     static int Find(Type type, ReadOnlySpan<object> given, ulong used)
     {
         for (int i = 0; i < given.Length; i++)
-            if (
-                (used & 1ul << i) == 0
-                && (given[i] is NoValue none ? type.IsAssignableFrom(none.Type) : type.IsInstanceOfType(given[i]))
-            )
+        {
+            bool fits = given[i] is NoValue none ? type.IsAssignableFrom(none.Type) : type.IsInstanceOfType(given[i]);
+            if (fits && (used & 1ul << i) == 0)
                 return i;
+        }
         return -1;
     }
 

@@ -37,14 +37,8 @@ public sealed class Decoder
             digits++;
         if (digits > at && packet.enginePacketType == EnginePacketType.MESSAGE)
         {
-            if (
-                !int.TryParse(
-                    frame.AsSpan(at, digits - at),
-                    NumberStyles.None,
-                    CultureInfo.InvariantCulture,
-                    out packet.id
-                )
-            )
+            var number = frame.AsSpan(at, digits - at);
+            if (!int.TryParse(number, NumberStyles.None, CultureInfo.InvariantCulture, out packet.id))
                 throw Failed(frame);
             at = digits;
         }

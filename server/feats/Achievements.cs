@@ -44,11 +44,8 @@ static class Achievements
     /// </summary>
     public static void ShowProgress(this Turn turn, string statistic)
     {
-        if (
-            turn.Content.Rules.Feats.Achievements.Exists(terms =>
-                terms.Statistic == statistic && !turn.Account.GiftsTaken.Contains(terms.Id)
-            )
-        )
+        var hanging = turn.Content.Rules.Feats.Achievements.FindAll(terms => terms.Statistic == statistic);
+        if (hanging.Exists(terms => !turn.Account.GiftsTaken.Contains(terms.Id)))
             turn.Refresh(RemoteEventName.achievements);
     }
 

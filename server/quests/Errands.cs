@@ -29,20 +29,26 @@ static class Errands
     /// </summary>
     public static MissionDTO EnterErrand(this Turn turn, string mission)
     {
-        if (
-            All(turn.Content).SelectMany(errand => errand.Battles).FirstOrDefault(battle => battle.Id == mission)
-            is not { } battle
-        )
+        var battles = All(turn.Content).SelectMany(errand => errand.Battles);
+        if (battles.FirstOrDefault(battle => battle.Id == mission) is not { } battle)
             return null;
-        bool isOpen =
-            battle.MissionType == MissionTypes.SMALL_QUEST_MISSION
-                ? turn.Errand(turn.Account.SmallQuest.Errand)?.Battles.Contains(battle) == true
-                : turn.Account.DailyMission is { IsAccepted: true } daily
-                    && daily.Ends > turn.UnixNow
-                    && daily.Battles.Exists(state => state.Tid == mission && state.Status == MissionState.Active);
-        turn.Require(isOpen, "error_errand_gone");
+        bool isSmall = battle.MissionType == MissionTypes.SMALL_QUEST_MISSION;
+        turn.Require(isSmall ? IsAsked(turn, battle) : IsNextOfDay(turn, battle), "error_errand_gone");
         turn.For(battle.Id).Pay(battle.Price);
         return battle;
+    }
+
+    /// <summary>A citizen asks for this battle just now.</summary>
+    static bool IsAsked(Turn turn, MissionDTO battle) =>
+        turn.Errand(turn.Account.SmallQuest.Errand)?.Battles.Contains(battle) == true;
+
+    /// <summary>It is the next one in the day's chain, which the player has accepted.</summary>
+    static bool IsNextOfDay(Turn turn, MissionDTO battle)
+    {
+        var daily = turn.Account.DailyMission;
+        return daily.IsAccepted
+            && daily.Ends > turn.UnixNow
+            && daily.Battles.Exists(state => state.Tid == battle.Id && state.Status == MissionState.Active);
     }
 
     /// <summary>

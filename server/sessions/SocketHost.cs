@@ -150,12 +150,10 @@ public sealed class SocketHost : IAsyncDisposable
     /// <summary>All of the file or, for a client that goes on with a download that was cut, the rest.</summary>
     static Task SendFile(HttpContext context, string file)
     {
-        long length = new FileInfo(file).Length,
-            from = 0;
-        if (
-            context.Request.GetTypedHeaders().Range?.Ranges.FirstOrDefault() is { From: { } start, To: null }
-            && start < length
-        )
+        long length = new FileInfo(file).Length;
+        long from = 0;
+        var range = context.Request.GetTypedHeaders().Range?.Ranges.FirstOrDefault();
+        if (range is { From: { } start, To: null } && start < length)
         {
             from = start;
             context.Response.StatusCode = StatusCodes.Status206PartialContent;

@@ -72,11 +72,9 @@ static class Assortment
     [Hears]
     static void Advanced(Turn turn, MissionWon won)
     {
-        if (
-            turn.Content.Rules.Shop.Goods.Exists(good =>
-                good.Record.Requirements?.Exists(need => need.Id == won.MissionId) == true
-            )
-        )
+        if (turn.Content.Rules.Shop.Goods.Exists(WaitsForIt))
             turn.Refresh(RemoteEventName.premium_store);
+
+        bool WaitsForIt(ShopGood good) => good.Record.Requirements?.Exists(need => need.Id == won.MissionId) == true;
     }
 }

@@ -17,15 +17,11 @@ static class Pages
     public static WebReply Answer(GameServer server, WebRequest request)
     {
         foreach (var (address, answer) in All)
-            if (
-                address.Method == request.Method
-                && (
-                    address.Path is [_, .., '/']
-                        ? request.Path.StartsWith(address.Path, StringComparison.Ordinal)
-                        : request.Path == address.Path
-                )
-            )
+            if (address.Method == request.Method && LiesAt(request.Path, address.Path))
                 return answer(server, request);
         return WebReply.Error(404, "There is no such page.");
     }
+
+    static bool LiesAt(string path, string address) =>
+        address is [_, .., '/'] ? path.StartsWith(address, StringComparison.Ordinal) : path == address;
 }

@@ -254,22 +254,25 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
         }
         else if (_random.Next(3) == 0 && Sight.Find("Fight!").FirstOrDefault() is { } fight)
             Do("tap", Driver.PlaceOf(fight), point => driver.Tap(point));
-        else if (
-            Placing.Ghosts.Ghosts.Where(ghost => Placing.Ghosts.GetGhostCard(ghost.UnitId)).ToArray() is [_, ..] heroes
-        )
-        {
-            var placed = Array.FindAll(heroes, hero => hero.IsGhostOnField);
-            var among = placed is [] || _random.Next(2) == 0 ? heroes : placed;
-            var cells = WorldGrid
-                .AllCells(Placing.Field.GridSize)
-                .Where(cell => cell.X < Placing.Field.GridSize.X / 3)
-                .ToArray();
-            var hero = among[_random.Next(among.Length)];
-            var goal = cells[_random.Next(cells.Length)];
-            Remember($"place {hero.UnitId} {goal.X},{goal.Y}");
-            driver.Place(hero, goal);
-        }
+        else
+            PlaceHero();
         return true;
+    }
+
+    /// <summary>Drags one of the heroes to any cell of his side, rather one who stands on the field already.</summary>
+    void PlaceHero()
+    {
+        var heroes = Placing.Ghosts.Ghosts.Where(ghost => Placing.Ghosts.GetGhostCard(ghost.UnitId)).ToArray();
+        if (heroes is [])
+            return;
+        var placed = Array.FindAll(heroes, hero => hero.IsGhostOnField);
+        var among = placed is [] || _random.Next(2) == 0 ? heroes : placed;
+        var size = Placing.Field.GridSize;
+        var cells = WorldGrid.AllCells(size).Where(cell => cell.X < size.X / 3).ToArray();
+        var hero = among[_random.Next(among.Length)];
+        var goal = cells[_random.Next(cells.Length)];
+        Remember($"place {hero.UnitId} {goal.X},{goal.Y}");
+        driver.Place(hero, goal);
     }
 
     /// <summary>The same in a labyrinth, whose cells are no buttons.</summary>

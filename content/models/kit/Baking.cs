@@ -50,12 +50,12 @@ public static class Baking
             int n = 1 + (int)(Max(side.Length(), other.Length()) / cell * 1.5f);
             for (int i = 0; i <= n; i++)
             for (int j = 0; j <= n - i; j++)
-                if (
-                    Index(a + side * (i / (float)n) + other * (j / (float)n) - m.Corners[t].Normal * cell * 0.3f)
-                    is >= 0
-                        and var at
-                )
+            {
+                var onFace = a + side * (i / (float)n) + other * (j / (float)n);
+                int at = Index(onFace - m.Corners[t].Normal * cell * 0.3f);
+                if (at >= 0)
                     solid[at] = true;
+            }
         }
         var rays = new Vector3[18];
         for (int i = 0; i < rays.Length; i++)

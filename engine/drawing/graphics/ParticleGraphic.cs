@@ -65,10 +65,9 @@ sealed class ParticleGraphic : Graphic
         // One size serves all: vector art is drawn anew for each that is asked for.
         float largest = Math.Max(_system.StartSize, _system.EndSize),
             aspect = sprite.Size.Y / sprite.Size.X;
-        if (
-            sprite.At(BoxPainter.PixelsOf(largest, to.Scale), BoxPainter.PixelsOf(largest * aspect, to.Scale))
-            is not { } image
-        )
+        int width = BoxPainter.PixelsOf(largest, to.Scale);
+        int height = BoxPainter.PixelsOf(largest * aspect, to.Scale);
+        if (sprite.At(width, height) is not { } image)
             return;
         var paint = Tint.Paint(_system.Color, 0, to.Alpha);
         foreach (ref readonly var p in _system.Particles)

@@ -21,15 +21,13 @@ static class Dialogues
             if (game.Config.GetMission(row.Reference("mission", "missions")) is not { } mission)
                 continue;
             var moment = row.One<Moment>("when");
-            if (
-                mission.NumberOfRounds
-                < moment switch
-                {
-                    Moment.Second => 2,
-                    Moment.Third => 3,
-                    _ => 1,
-                }
-            )
+            int round = moment switch
+            {
+                Moment.Second => 2,
+                Moment.Third => 3,
+                _ => 1,
+            };
+            if (mission.NumberOfRounds < round)
                 row.Complain("The mission has no such round.");
             string id = $"{row.Id}.{row.Text("when")}";
             var phrases = row.References("speakers", "hero-looks", "folk-looks", "monster-looks")

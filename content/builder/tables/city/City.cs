@@ -139,10 +139,9 @@ static class City
                 }
             );
             foreach (var building in row.Amounts("comes with"))
-                if (
-                    game.Config.HouseUpgrades.Find(x => x.UpgradeToId == LevelId(building.Id, (int)building.Value)) is
-                    { } before
-                )
+            {
+                string level = LevelId(building.Id, (int)building.Value);
+                if (game.Config.HouseUpgrades.Find(x => x.UpgradeToId == level) is { } before)
                 {
                     before.UpgradeRewards.Add(ItemType.WORK.Of(row.Id));
                     before.BuildingUpgradeRewards.Add(
@@ -156,6 +155,7 @@ static class City
                 }
                 else
                     row.Complain($"{building.Id} never rises to level {building.Value}.");
+            }
         }
         foreach (var row in tables["worker-levels"])
             game.Config.WorkerLevelParam.Add(

@@ -74,12 +74,14 @@ static class Chests
             && Row.TryRange(levels, out int from, out int to)
             && Enum.TryParse(rarities.Split('-')[0], true, out Rarity lowest)
             && Enum.TryParse(rarities.Split('-')[^1], true, out Rarity highest)
-            && game.Config.ItemArtifacts.Find(x =>
-                x.GroupId == kind && x.Rarity >= lowest && x.Rarity <= highest && x.Level >= from && x.Level <= to
-            )
-                is { } gear
         )
-            return $"item:{gear.Type}:{(int)lowest}:{(int)highest}:{from}:{to}";
+        {
+            var gear = game
+                .Config.ItemArtifacts.Where(x => x.GroupId == kind && x.Rarity >= lowest && x.Rarity <= highest)
+                .FirstOrDefault(x => x.Level >= from && x.Level <= to);
+            if (gear != null)
+                return $"item:{gear.Type}:{(int)lowest}:{(int)highest}:{from}:{to}";
+        }
         row.Complain(
             $"\"{word}\" in the column \"gear\" should be like sword:common-rare:1-3, and there must be such a piece."
         );

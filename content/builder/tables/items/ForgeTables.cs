@@ -42,12 +42,9 @@ static class ForgeTables
                 )
                 .Select(recipe => recipe.TemplateId),
         ];
+        var forged = game.Config.CraftRecipes.FindAll(recipe => game.Server.ForgedRecipes.Contains(recipe.Id));
         foreach (var row in tables["forge-works"])
-            if (
-                !game.Config.CraftRecipes.Exists(recipe =>
-                    game.Server.ForgedRecipes.Contains(recipe.Id) && BaseOf(recipe.Result[0].Id) == row.Id
-                )
-            )
+            if (!forged.Exists(recipe => BaseOf(recipe.Result[0].Id) == row.Id))
                 row.Complain(
                     "No recipe makes it of things that have a piece in forge-materials.txt or forge-works.txt."
                 );

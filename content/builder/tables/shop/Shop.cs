@@ -2,6 +2,7 @@ namespace Korvo.ContentBuilder.Tables;
 
 using System.Globalization;
 using Korvo.Game.DTO;
+using Korvo.Game.EconomicModifiers;
 using Korvo.Game.Player;
 using Korvo.Game.Shop;
 using Korvo.Protocol;
@@ -41,10 +42,7 @@ static class Shop
                 }
             );
             foreach (var gift in row.Amounts("gives").Where(gift => gift.Type == ItemType.MODIFIER))
-                if (
-                    game.Config.GetModifierConfig(gift.Id) is
-                    { Category: Game.EconomicModifiers.ModificatorCategory.boost } boost
-                )
+                if (game.Config.GetModifierConfig(gift.Id) is { Category: ModificatorCategory.boost } boost)
                     shop.Boosts.Add(
                         new()
                         {
