@@ -21,7 +21,8 @@ sealed class Journal(TimeProvider time, Action<string> write)
         var now = time.GetUtcNow();
         if (now >= allowance.Until)
             allowance = new() { Until = now.AddMinutes(1) };
-        if (++allowance.Lines <= LinesPerMinute)
+        allowance.Lines++;
+        if (allowance.Lines <= LinesPerMinute)
             write(line);
         else if (allowance.Lines == LinesPerMinute + 1)
             write("More of this kind is left out for a minute.");

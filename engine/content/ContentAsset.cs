@@ -25,7 +25,8 @@ sealed class ContentAsset(string address, Type type, Action<ContentAsset> forget
 
     public void LetGo()
     {
-        if (--_holds > 0)
+        _holds--;
+        if (_holds > 0)
             return;
         forget(this);
         if (_isLoaded)

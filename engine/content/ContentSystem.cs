@@ -227,15 +227,8 @@ public static class ContentSystem
     {
         if (Assets.TryGetValue((address, type), out var asset))
             return asset;
-        Assets[(address, type)] = asset = new ContentAsset(
-            address,
-            type,
-            a =>
-            {
-                if (Assets.GetValueOrDefault((address, type)) == a)
-                    Assets.Remove((address, type));
-            }
-        );
+        asset = new(address, type, Forget);
+        Assets[(address, type)] = asset;
         if (_isInitialized)
             Start(asset);
         else
@@ -247,6 +240,12 @@ public static class ContentSystem
                     asset.Loaded(null, null, h.Exception);
             };
         return asset;
+
+        void Forget(ContentAsset gone)
+        {
+            if (Assets.GetValueOrDefault((address, type)) == gone)
+                Assets.Remove((address, type));
+        }
     }
 
     static void Start(ContentAsset asset)

@@ -201,7 +201,8 @@ public sealed class PackProvider : IContentProvider
             download.Ended += error =>
             {
                 first ??= error;
-                if (--left == 0)
+                left--;
+                if (left == 0)
                     done(first);
             };
         return new Sum(downloads);

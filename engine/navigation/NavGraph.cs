@@ -73,7 +73,8 @@ public sealed class NavGraph
         IsChanging = _waiting.Count > 0;
         if (IsChanging && !_isNextDue)
             Clock.Next(FollowWaiting);
-        return _isNextDue = IsChanging;
+        _isNextDue = IsChanging;
+        return IsChanging;
     }
 
     void FollowWaiting()

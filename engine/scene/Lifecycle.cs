@@ -23,7 +23,8 @@ static class Lifecycle
 
     public static void Release()
     {
-        if (--_holds > 0 || Held.Count == 0)
+        _holds--;
+        if (_holds > 0 || Held.Count == 0)
             return;
         var built = Held.ToArray();
         Held.Clear();

@@ -72,7 +72,8 @@ static class Leagues
 
     static void Calibrate(Turn turn, Standing standing)
     {
-        if (++standing.CalibrationBattles < turn.BattlesToFindLeague(standing))
+        standing.CalibrationBattles++;
+        if (standing.CalibrationBattles < turn.BattlesToFindLeague(standing))
             return;
         standing.State = AccountLadderState.PLAYING;
         standing.BestLeague = turn.LeagueFor(standing).Tier.TierId;

@@ -38,7 +38,8 @@ sealed class SoundTrack(int length, bool loops)
         {
             _left[to] += note[i] * left;
             _right[to] += note[i] * right;
-            if (++to == Length)
+            to++;
+            if (to == Length)
                 to = 0;
         }
     }
@@ -90,7 +91,8 @@ sealed class SoundTrack(int length, bool loops)
 
         public ref float Next()
         {
-            if (++_at == _samples.Length)
+            _at++;
+            if (_at == _samples.Length)
                 _at = 0;
             return ref _samples[_at];
         }

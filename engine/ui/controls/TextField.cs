@@ -57,8 +57,9 @@ public sealed class TextField : Selectable, IPointerClick, IKeyboard
     {
         if (_text.Length == 0)
             return;
-        int from = at = Math.Clamp(at, 0, _text.Length - 1),
-            to = at;
+        at = Math.Clamp(at, 0, _text.Length - 1);
+        int from = at;
+        int to = at;
         while (from > 0 && IsGap(from - 1) == IsGap(at))
             from--;
         while (to < _text.Length && IsGap(to) == IsGap(at))

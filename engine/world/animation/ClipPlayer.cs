@@ -122,7 +122,8 @@ public sealed class ClipPlayer : Component
             Add(clip, address);
         if (address == ClipAddresses[0])
             Default ??= clip;
-        if (--_loading > 0)
+        _loading--;
+        if (_loading > 0)
             return;
         var wish = _wish;
         _wish = null;

@@ -37,7 +37,8 @@ sealed unsafe class GpuStore : IDisposable
             texture.TextureId = 0;
             _targets.Remove(texture);
         }
-        if (++_frame % FramesUntilForgotten == 0)
+        _frame++;
+        if (_frame % FramesUntilForgotten == 0)
             Forget(_frame - FramesUntilForgotten);
     }
 
