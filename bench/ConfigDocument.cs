@@ -80,9 +80,9 @@ static class ConfigDocument
         while (!isWarm)
             Frame();
 
-        List<double> checks = [],
-            pushes = [],
-            handOvers = [];
+        List<double> checks = [];
+        List<double> pushes = [];
+        List<double> handOvers = [];
         for (int login = 0; login < Logins; login++)
         {
             string push = Json.Write(new ConfigJson { hash = login / 2, cache = login % 2 == 0 ? text : "" });

@@ -31,8 +31,8 @@ public static class ListBench
 
     public static void Run()
     {
-        string folder = Directory.CreateTempSubdirectory("korvo-bench-").FullName,
-            ui = Path.Combine(ContentBuilder.Program.FindSources(), "ui");
+        string folder = Directory.CreateTempSubdirectory("korvo-bench-").FullName;
+        string ui = Path.Combine(ContentBuilder.Program.FindSources(), "ui");
         Write(folder, ui);
         Skin.Load();
         ContentSystem.Provider = new FolderProvider(folder, ui);

@@ -42,8 +42,8 @@ public static class SceneBench
             for (int i = 0; i < 50; i++)
                 elements.Add(NewUi("element", column).Add<LayoutElement>());
         }
-        int one = 0,
-            all = 0;
+        int one = 0;
+        int all = 0;
         Measure.SideBySide(
             200,
             ("2,000 elements, nothing changed", () => game.Step(Frame)),

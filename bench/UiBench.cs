@@ -24,8 +24,8 @@ public static class UiBench
             var labels = new List<Label>();
             for (int i = 0; i < 60; i++)
             {
-                float x = (i % 10 - 4.5f) * 165,
-                    y = (2.5f - i / 10) * 145;
+                float x = (i % 10 - 4.5f) * 165;
+                float y = (2.5f - i / 10) * 145;
                 var slot = canvas.Put<Box>(x, y, 130, 130);
                 slot.Style = Skin.Style("slot-rare");
                 slot.Sprite = Skin.Picture("sword");

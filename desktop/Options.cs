@@ -52,8 +52,8 @@ public sealed class Options
                 options.HasTutorial = false;
                 continue;
             }
-            string name = arguments[i],
-                value = i + 1 < arguments.Length ? arguments[++i] : null;
+            string name = arguments[i];
+            string value = i + 1 < arguments.Length ? arguments[++i] : null;
             problem = string.IsNullOrEmpty(value)
                 ? $"{name} needs a value, or is no option of the game."
                 : options.Set(name, value);

@@ -28,8 +28,8 @@ public readonly record struct Rect(float X, float Y, float Width, float Height)
     /// <summary>What both have in common; empty if they do not meet.</summary>
     public Rect Intersect(Rect o)
     {
-        Vector2 min = Vector2.Max(Min, o.Min),
-            max = Vector2.Max(min, Vector2.Min(Max, o.Max));
+        Vector2 min = Vector2.Max(Min, o.Min);
+        Vector2 max = Vector2.Max(min, Vector2.Min(Max, o.Max));
         return Between(min, max);
     }
 }

@@ -40,8 +40,8 @@ static class EffectBench
                         .Union(root.GetDown<BaseFxBehaviour>())
                         .Count(fx => fx.Object.Name == effect);
 
-                int turn = 0,
-                    madeAnew = 0;
+                int turn = 0;
+                int madeAnew = 0;
                 Play(60);
                 var plain = Play(60);
                 var first = new List<(double Time, string Name)>();

@@ -24,8 +24,8 @@ sealed class SourceFolder
             file =>
             {
                 var info = new FileInfo(file.FullPath);
-                long size = info.Length,
-                    time = info.LastWriteTimeUtc.Ticks;
+                long size = info.Length;
+                long time = info.LastWriteTimeUtc.Ticks;
                 hashes[file.Path] =
                     known.TryGetValue(file.Path, out var k) && k.Size == size && k.Time == time
                         ? k

@@ -114,15 +114,15 @@ public sealed class Sound
     {
         if (_followed)
             _position = _followed.Position;
-        float volume = Event.Volume * _swell,
-            side = 0;
+        float volume = Event.Volume * _swell;
+        float side = 0;
         foreach (var group in _groups)
             volume *= group.Loudness;
         if (Event.Far > 0 && _position is { } position && Mixer.Listener.OrNull() is { } listener)
         {
             var way = position - listener.Position;
-            float distance = way.Length(),
-                rest = Math.Clamp((Event.Far - distance) / (Event.Far - Event.Near), 0, 1);
+            float distance = way.Length();
+            float rest = Math.Clamp((Event.Far - distance) / (Event.Far - Event.Near), 0, 1);
             volume *= rest * rest;
             side = Vector3.Dot(way, listener.Right) / Math.Max(distance, Event.Near + 1);
         }

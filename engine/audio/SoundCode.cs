@@ -33,8 +33,8 @@ public struct SoundCode
     /// <summary>The sample that a code of four bits stands for.</summary>
     public short Unpack(int code)
     {
-        int size = StepSizes[_step],
-            part = code & 7;
+        int size = StepSizes[_step];
+        int part = code & 7;
         int error = size * (2 * part + 1) >> 3;
         // A guess along the straight line through the last two samples, held back a little so that old errors die out.
         int guess = (_last * 29 - _beforeLast * 14) >> 4;

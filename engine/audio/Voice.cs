@@ -90,9 +90,9 @@ internal sealed class Voice
     {
         if (_stage != Stage.Playing)
             return;
-        float fade = _fade,
-            leftAim = LeftAim,
-            rightAim = RightAim;
+        float fade = _fade;
+        float leftAim = LeftAim;
+        float rightAim = RightAim;
         for (int i = 0; i < output.Length; i += 2)
         {
             if (_at == _take.Length)

@@ -6,8 +6,8 @@ public sealed record ContentFile(string Address, string Extension, byte[] Bytes)
     /// <summary>Reads a loose file by its name without ending; null if there is none.</summary>
     internal static ContentFile Find(string folder, string name)
     {
-        string place = Path.Combine(folder, Path.GetDirectoryName(name)),
-            address = Path.GetFileName(name);
+        string place = Path.Combine(folder, Path.GetDirectoryName(name));
+        string address = Path.GetFileName(name);
         string path = !Directory.Exists(place)
             ? null
             : Directory

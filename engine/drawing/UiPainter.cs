@@ -78,8 +78,8 @@ internal sealed class UiPainter
         {
             var shown = StateOf(order[i]);
             shown.IsKept = true;
-            bool isNew = shown.Place < 0,
-                isBehindAnother = shown.Place < highest; // which it was in front of before
+            bool isNew = shown.Place < 0;
+            bool isBehindAnother = shown.Place < highest; // which it was in front of before
             if (isNew)
                 shown.Area = AreaOf(order[i]);
             if (isNew || isBehindAnother)

@@ -63,9 +63,9 @@ public abstract class Collider : Component
     private protected static bool HitSphere(Vector3 origin, Vector3 direction, float radius, out float at)
     {
         at = 0;
-        float a = direction.LengthSquared(),
-            b = Vector3.Dot(origin, direction),
-            c = origin.LengthSquared() - radius * radius;
+        float a = direction.LengthSquared();
+        float b = Vector3.Dot(origin, direction);
+        float c = origin.LengthSquared() - radius * radius;
         float root = b * b - a * c;
         if (root < 0 || c < 0 || a == 0)
             return false;
@@ -94,8 +94,8 @@ public sealed class BoxCollider : Collider
     {
         at = 0;
         normal = default;
-        float near = float.NegativeInfinity,
-            far = float.PositiveInfinity;
+        float near = float.NegativeInfinity;
+        float far = float.PositiveInfinity;
         for (int axis = 0; axis < 3; axis++)
         {
             float half = Size[axis] / 2;
@@ -105,8 +105,8 @@ public sealed class BoxCollider : Collider
                     return false;
                 continue;
             }
-            float enter = (-half - origin[axis]) / direction[axis],
-                leave = (half - origin[axis]) / direction[axis];
+            float enter = (-half - origin[axis]) / direction[axis];
+            float leave = (half - origin[axis]) / direction[axis];
             if (enter > leave)
                 (enter, leave) = (leave, enter);
             if (enter > near)
@@ -161,8 +161,8 @@ public sealed class CapsuleCollider : Collider
         normal = default;
         at = float.MaxValue;
 
-        Vector3 flatOrigin = origin.WithElement(Direction, 0),
-            flatDirection = direction.WithElement(Direction, 0);
+        Vector3 flatOrigin = origin.WithElement(Direction, 0);
+        Vector3 flatDirection = direction.WithElement(Direction, 0);
         if (
             HitSphere(flatOrigin, flatDirection, Radius, out float side)
             && MathF.Abs(origin[Direction] + direction[Direction] * side) <= half

@@ -83,8 +83,8 @@ public sealed class SoftBone : Component
     {
         if (_joints == null)
             Rebuild();
-        float scale = Transform.LossyScale.Y,
-            seconds = Math.Min(Clock.Delta, LongestStep * MostSteps);
+        float scale = Transform.LossyScale.Y;
+        float seconds = Math.Min(Clock.Delta, LongestStep * MostSteps);
         if (Vector3.Distance(Transform.Position, _lastPlace) > Leap * scale)
             _isSettled = false;
         _lastPlace = Transform.Position;
@@ -99,8 +99,8 @@ public sealed class SoftBone : Component
     {
         var bone = joint.Bone;
         bone.LocalRotation = joint.Rest;
-        Vector3 pivot = bone.Position,
-            posed = bone.ToWorld(joint.End);
+        Vector3 pivot = bone.Position;
+        Vector3 posed = bone.ToWorld(joint.End);
         float length = Vector3.Distance(pivot, posed);
         if (length < 1e-4f)
             return;

@@ -28,8 +28,8 @@ public class Transform : Component
         {
             if (Parent == null)
                 return;
-            int from = SiblingIndex,
-                to = Math.Clamp(value, 0, Parent._children.Count - 1);
+            int from = SiblingIndex;
+            int to = Math.Clamp(value, 0, Parent._children.Count - 1);
             if (from == to)
                 return;
             Parent._children.RemoveAt(from);
@@ -61,8 +61,8 @@ public class Transform : Component
         if (parent is { IsAlive: false })
             throw new InvalidOperationException($"\"{Object.Name}\" cannot hang below a destroyed object.");
 
-        Vector3 position = default,
-            scale = default;
+        Vector3 position = default;
+        Vector3 scale = default;
         Quaternion rotation = default;
         if (keepWorld)
         {

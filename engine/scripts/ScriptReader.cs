@@ -61,8 +61,8 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
     /// <summary>While a bracket is open, the next lines belong to the same step.</summary>
     void ReadLines(string text)
     {
-        int number = 0,
-            open = 0;
+        int number = 0;
+        int open = 0;
         foreach (string raw in text.Split('\n'))
         {
             number++;

@@ -79,13 +79,13 @@ public sealed class Spline
             return (_points.FirstOrDefault(), default);
         int from = Math.Clamp((int)place, 0, _points.Length - 2);
         float t = place - from;
-        Vector3 a = _points[from],
-            way = _points[from + 1] - a;
+        Vector3 a = _points[from];
+        Vector3 way = _points[from + 1] - a;
         // Scaled to this stretch, so that a short one between long ones makes no loop.
-        Vector3 leaving = Heading(from) * way.Length(),
-            arriving = Heading(from + 1) * way.Length();
-        Vector3 square = 3 * way - 2 * leaving - arriving,
-            cube = leaving + arriving - 2 * way;
+        Vector3 leaving = Heading(from) * way.Length();
+        Vector3 arriving = Heading(from + 1) * way.Length();
+        Vector3 square = 3 * way - 2 * leaving - arriving;
+        Vector3 cube = leaving + arriving - 2 * way;
         return (a + t * (leaving + t * (square + t * cube)), leaving + t * (2 * square + 3 * t * cube));
     }
 

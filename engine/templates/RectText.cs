@@ -64,10 +64,10 @@ public readonly record struct RectText(
         if (sides.Length != 2)
             throw Wrong(text);
 
-        Vector2 min = place,
-            max = place,
-            position = default,
-            delta = default;
+        Vector2 min = place;
+        Vector2 max = place;
+        Vector2 position = default;
+        Vector2 delta = default;
         for (int axis = 0; axis < 2; axis++)
         {
             if (sides[axis] == "*")

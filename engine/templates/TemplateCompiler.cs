@@ -629,9 +629,9 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         var match = CallText.Match(text);
         if (!match.Success)
             throw new FormatException($"\"{text}\" is no call; write Method, object.Method or Method('text').");
-        string owner = match.Groups[1].Value,
-            name = match.Groups[2].Value,
-            inner = match.Groups[3].Value;
+        string owner = match.Groups[1].Value;
+        string name = match.Groups[2].Value;
+        string inner = match.Groups[3].Value;
         string[] words = inner == "" ? [] : inner.Split(',', StringSplitOptions.TrimEntries);
 
         var from = owner == "" ? at : FindObject(owner, value.Scope, at);

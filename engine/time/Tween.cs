@@ -137,8 +137,8 @@ public abstract class Tween
     /// <summary>Turns to the given angles in degrees, each the shorter way round.</summary>
     public static Motion TurnTo(Func<Vector3> get, Action<Vector3> set, Vector3 end, float seconds, Ease ease = default)
     {
-        Vector3 start = default,
-            way = default;
+        Vector3 start = default;
+        Vector3 way = default;
         return new Motion(seconds, ease, Begin, t => set(start + way * t));
 
         void Begin()
@@ -243,8 +243,8 @@ public abstract class Tween
     {
         if (from == BeforeStart)
             Notify(Started);
-        int first = LoopAt(from),
-            last = LoopAt(to);
+        int first = LoopAt(from);
+        int last = LoopAt(to);
         if (first != last)
         {
             // A long frame skips whole loops; the one it leaves is played to its end.

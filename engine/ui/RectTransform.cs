@@ -193,8 +193,8 @@ public sealed class RectTransform : Transform
         Span<Vector3> corners = stackalloc Vector3[4];
         LocalCorners(corners);
         var matrix = LocalTo(space);
-        Vector2 min = new(float.MaxValue),
-            max = new(float.MinValue);
+        Vector2 min = new(float.MaxValue);
+        Vector2 max = new(float.MinValue);
         foreach (var corner in corners)
         {
             var p = Vector3.Transform(corner, matrix);

@@ -151,8 +151,8 @@ public sealed class Camera : Component
     {
         var seen = Vector3.Transform(world, View);
         var half = HalfExtent;
-        float distance = -seen.Z,
-            spread = FlatHeight > 0 ? 1 : distance;
+        float distance = -seen.Z;
+        float spread = FlatHeight > 0 ? 1 : distance;
         return new(0.5f + seen.X / (2 * half.X * spread), 0.5f + seen.Y / (2 * half.Y * spread), distance);
     }
 
@@ -176,8 +176,8 @@ public sealed class Camera : Component
     /// <summary>From the camera through a point of the screen; its direction is one unit long.</summary>
     public Ray ScreenRay(Vector2 screen)
     {
-        Vector3 near = ScreenToWorld(new(screen, Near)),
-            far = ScreenToWorld(new(screen, Far));
+        Vector3 near = ScreenToWorld(new(screen, Near));
+        Vector3 far = ScreenToWorld(new(screen, Far));
         return new(near, Vector3.Normalize(far - near));
     }
 

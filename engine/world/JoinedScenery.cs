@@ -122,9 +122,9 @@ public sealed class JoinedScenery : Component
         var triangles = piece.Mesh.Indices.AsSpan(0, piece.Mesh.SeenIndices);
         for (int i = 0; i < triangles.Length; i += 3)
         {
-            int a = first + triangles[i],
-                b = first + triangles[i + 1],
-                c = first + triangles[i + 2];
+            int a = first + triangles[i];
+            int b = first + triangles[i + 1];
+            int c = first + triangles[i + 2];
             if (piece.Mesh.IsHalo || IsSeen(vertices[a].Position, vertices[b].Position, vertices[c].Position))
                 indices.AddRange((ushort)a, (ushort)b, (ushort)c);
         }
@@ -160,8 +160,8 @@ public sealed class JoinedScenery : Component
             foreach (var lamp in near)
             {
                 var way = lamp.At - vertex.Position;
-                float distance = way.Length(),
-                    share = 1 - distance / lamp.Reach;
+                float distance = way.Length();
+                float share = 1 - distance / lamp.Reach;
                 if (share > 0)
                     light +=
                         lamp.Light

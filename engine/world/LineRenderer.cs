@@ -110,9 +110,9 @@ public sealed class LineRenderer : Renderer
     /// <summary>From a point to the edge of the band, in half widths.</summary>
     Vector3 Corner(int point)
     {
-        Vector3 before = Side(point - 1),
-            after = Side(point),
-            both = before + after;
+        Vector3 before = Side(point - 1);
+        Vector3 after = Side(point);
+        Vector3 both = before + after;
         if (before == default || after == default)
             return both;
         return both.LengthSquared() < 1e-6f

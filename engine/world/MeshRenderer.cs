@@ -134,8 +134,8 @@ public sealed class MeshRenderer : Renderer
     /// <summary>Wide enough for whatever hangs on a bone, without looking at every vertex.</summary>
     (Vector3 Min, Vector3 Max) BoundsOfBones()
     {
-        Vector3 min = new(float.MaxValue),
-            max = new(float.MinValue);
+        Vector3 min = new(float.MaxValue);
+        Vector3 max = new(float.MinValue);
         float reach = Math.Max(Mesh.Min.Length(), Mesh.Max.Length()) / 2;
         foreach (var bone in Bones)
             if (bone)

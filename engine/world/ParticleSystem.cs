@@ -140,8 +140,8 @@ public sealed class ParticleSystem : Renderer
     {
         get
         {
-            Vector3 min = Transform.Position,
-                max = min;
+            Vector3 min = Transform.Position;
+            Vector3 max = min;
             foreach (var p in _particles)
             {
                 if (p.Life <= 0)
@@ -273,8 +273,8 @@ public sealed class ParticleSystem : Renderer
             _group.Update();
             int seen = 0;
             float reach = 0;
-            Vector3 min = new(float.MaxValue),
-                max = new(float.MinValue);
+            Vector3 min = new(float.MaxValue);
+            Vector3 max = new(float.MinValue);
             foreach (ref readonly var p in _particles.AsSpan())
             {
                 if (p.Life <= 0 || seen == mesh.Bones.Length)
@@ -330,8 +330,8 @@ public sealed class ParticleSystem : Renderer
     static Mesh MakeLump()
     {
         // Its corners are those of three rectangles that stand across each other.
-        float near = 1 / MathF.Sqrt(1 + MathF.Pow((1 + MathF.Sqrt(5)) / 2, 2)),
-            far = MathF.Sqrt(1 - near * near);
+        float near = 1 / MathF.Sqrt(1 + MathF.Pow((1 + MathF.Sqrt(5)) / 2, 2));
+        float far = MathF.Sqrt(1 - near * near);
         var corners = new List<Vector3>();
         foreach (float a in new[] { -near, near })
         foreach (float b in new[] { -far, far })

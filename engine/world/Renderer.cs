@@ -87,8 +87,8 @@ public abstract class Renderer : Component
 
     private protected static (Vector3 Min, Vector3 Max) BoundsOf(Mesh mesh, in Matrix4x4 place)
     {
-        Vector3 min = new(float.MaxValue),
-            max = new(float.MinValue);
+        Vector3 min = new(float.MaxValue);
+        Vector3 max = new(float.MinValue);
         for (int corner = 0; corner < 8; corner++)
         {
             var at = Vector3.Transform(

@@ -10,8 +10,8 @@ public static class AutoBattle
     /// <summary>One half at equal strength. It goes on below 0 and above 1.</summary>
     public static float AutoBattleChance(this MissionDTO mission, int power)
     {
-        float spread = (power + mission.MinRatingForAutoBattle) * ENEMY_POWER_DISPERSION,
-            lead = power - mission.MinRatingForAutoBattle;
+        float spread = (power + mission.MinRatingForAutoBattle) * ENEMY_POWER_DISPERSION;
+        float lead = power - mission.MinRatingForAutoBattle;
         return (lead + spread) / (lead + spread - (lead - spread));
     }
 

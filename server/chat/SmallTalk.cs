@@ -56,8 +56,8 @@ static class SmallTalk
 
     static void Converse(Turn realm, Gossip talk, int minutesAgo, Random dice, List<int> neighbours)
     {
-        int one = neighbours[dice.Next(neighbours.Count)],
-            other;
+        int one = neighbours[dice.Next(neighbours.Count)];
+        int other;
         do other = neighbours[dice.Next(neighbours.Count)];
         while (other == one);
         var time = realm.Now + Second;

@@ -34,9 +34,9 @@ static class ClanRequests
 
     static void Describe(Turn turn, Clan clan, ClanCreateModel request)
     {
-        string name = ChatText.Clean(request.FullName),
-            plainName = ChatText.Folded(name),
-            tag = ChatText.Clean(request.ShortName).ToUpperInvariant();
+        string name = ChatText.Clean(request.FullName);
+        string plainName = ChatText.Folded(name);
+        string tag = ChatText.Clean(request.ShortName).ToUpperInvariant();
         turn.Require(ClanRules.IsName(name), "error_clan_name");
         turn.Require(ClanRules.IsTag(tag), "error_clan_tag");
         turn.Require(IsFree(nameof(Clan.PlainName), plainName), "error_clan_name_taken");

@@ -10,8 +10,8 @@ static class PremiumRules
     static void Give(Turn turn, ShortItemDto minutes)
     {
         var info = turn.Account.Info;
-        long now = turn.UnixNow,
-            seconds = minutes.Value * 60;
+        long now = turn.UnixNow;
+        long seconds = minutes.Value * 60;
         if (!info.IsPremium)
         {
             info.PremiumEnd = now;

@@ -104,8 +104,8 @@ static class HeroRequests
     static UnitLevelUpTenOrLessModel OfferLevels(Turn turn, CharacterGetLevelsUpCostRequest request)
     {
         var hero = turn.Hero(request.UnitId);
-        int level = hero.Level,
-            last = Math.Min(level + MostLevelsAtOnce, Math.Min(hero.MaxLevel, turn.Account.Limits.HeroMaxLevelLimit));
+        int level = hero.Level;
+        int last = Math.Min(level + MostLevelsAtOnce, Math.Min(hero.MaxLevel, turn.Account.Limits.HeroMaxLevelLimit));
         while (level < last && CanPay(level + 1))
             level++;
         return new() { TotalLevels = level, TotalCost = Cost(turn, hero, level) };

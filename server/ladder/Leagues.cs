@@ -95,8 +95,8 @@ static class Leagues
             return;
 
         var all = turn.Content.Rules.Ladder.Leagues;
-        bool isUp = all.IndexOf(league) > all.IndexOf(past),
-            isFirst = all.IndexOf(league) > all.IndexOf(turn.League(standing.BestLeague));
+        bool isUp = all.IndexOf(league) > all.IndexOf(past);
+        bool isFirst = all.IndexOf(league) > all.IndexOf(turn.League(standing.BestLeague));
         standing.League = league.Tier.TierId;
         if (isFirst)
             standing.BestLeague = league.Tier.TierId;

@@ -32,9 +32,9 @@ static class SignInPages
     [Page("POST", "/auth/sign-in")]
     static WebReply SignIn(GameServer server, WebRequest request)
     {
-        string state = request.Query("state"),
-            name = (request.Form("name") ?? "").Trim(),
-            password = request.Form("password") ?? "";
+        string state = request.Query("state");
+        string name = (request.Form("name") ?? "").Trim();
+        string password = request.Form("password") ?? "";
         if (!IsState(state) || !server.Desk.IsOpen(state))
             return TooLate();
         if (server.Act(0, turn => turn.UserOf(state) != null))

@@ -99,8 +99,8 @@ public sealed class LinkingTests : IDisposable
             walk: game =>
             {
                 var server = game.Pair.Server.Game;
-                int town = game.Get<Player>().ID,
-                    other = server.Guest("somebody else");
+                int town = game.Get<Player>().ID;
+                int other = server.Guest("somebody else");
                 server.Act(
                     0,
                     turn =>

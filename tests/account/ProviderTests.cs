@@ -51,8 +51,8 @@ public sealed class ProviderTests : IDisposable
         Prefs.Set(Kept, "before");
         string method = Prefs.GetString(PlayerPrefsConst.LAST_AUTH_METHOD);
         GoogleSignInResult failed = new(null, Error: new GoogleSignInException(7, "network"));
-        GoogleSignInResult canceled = new(null, IsCanceled: true),
-            nobody = new(new("", ""));
+        GoogleSignInResult canceled = new(null, IsCanceled: true);
+        GoogleSignInResult nobody = new(new("", ""));
         foreach (var answer in (GoogleSignInResult[])[failed, canceled, nobody])
         {
             var google = Game.Project.Create<GoogleNative>(new Google(answer));

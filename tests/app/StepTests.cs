@@ -242,8 +242,8 @@ public sealed class StepTests : IDisposable
     public void What_cannot_be_read_or_kept_on_the_disk_is_done_without()
     {
         Run<InitLocaleTask>();
-        string recipes = Put("ManualCraftData/Checkboxes.txt"),
-            texts = string.Format(Config.LocalLocalizationFullPath, "en");
+        string recipes = Put("ManualCraftData/Checkboxes.txt");
+        string texts = string.Format(Config.LocalLocalizationFullPath, "en");
         SafeFile.Write(texts, "{}");
         _pair.ExpectsFaults = true;
         using (new FileStream(recipes, FileMode.Open, FileAccess.ReadWrite, FileShare.None))

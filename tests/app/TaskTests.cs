@@ -57,9 +57,9 @@ public class TaskTests : IDisposable
     [InlineData(true)]
     public void EachTaskStartsWhenTheOneBeforeHasEndedAndIsThenDisposed(bool endAtOnce)
     {
-        StepTask a = Step("a", endAtOnce),
-            b = Step("b", endAtOnce),
-            c = Step("c", endAtOnce);
+        StepTask a = Step("a", endAtOnce);
+        StepTask b = Step("b", endAtOnce);
+        StepTask c = Step("c", endAtOnce);
         Run(a.ContinueWith(b).ContinueWith(c));
         if (!endAtOnce)
         {
@@ -79,9 +79,9 @@ public class TaskTests : IDisposable
     [Fact]
     public void AnErrorEndsTheChain()
     {
-        StepTask a = Step("a"),
-            b = Step("b"),
-            c = Step("c");
+        StepTask a = Step("a");
+        StepTask b = Step("b");
+        StepTask c = Step("c");
         Run(a.ContinueWith(b).ContinueWith(c));
         a.End();
         b.Fail("no server", true);
@@ -132,9 +132,9 @@ public class TaskTests : IDisposable
     [Fact]
     public void ChainsRunSideBySideUntilAllHaveEnded()
     {
-        StepTask a = Step("a"),
-            b = Step("b"),
-            c = Step("c");
+        StepTask a = Step("a");
+        StepTask b = Step("b");
+        StepTask c = Step("c");
         Run(TaskChains.WhenAll(a.ContinueWith(b), c));
         c.End();
         a.End();
@@ -145,9 +145,9 @@ public class TaskTests : IDisposable
     [Fact]
     public void OneErrorEndsTheOtherChains()
     {
-        StepTask a = Step("a"),
-            b = Step("b"),
-            c = Step("c");
+        StepTask a = Step("a");
+        StepTask b = Step("b");
+        StepTask c = Step("c");
         Run(TaskChains.WhenAll(a.ContinueWith(b), c));
         c.Fail("broken", false);
         a.End();
@@ -176,8 +176,8 @@ public class TaskTests : IDisposable
     public void TheNewestSourceOfAKindGivesTheProgress()
     {
         var provider = new ProgressProvider();
-        StepTask older = Step("a"),
-            newer = Step("b");
+        StepTask older = Step("a");
+        StepTask newer = Step("b");
         older.Progress = 0.25f;
         newer.Progress = 0.5f;
         provider.Register(ProgressType.Loading, older);

@@ -20,8 +20,8 @@ public sealed class SoundTests
 
     static (float[] Left, float[] Right) Unpack(SoundBank bank, SoundTake take)
     {
-        SoundCode left = new() { State = take.Left },
-            right = new() { State = take.Right };
+        SoundCode left = new() { State = take.Left };
+        SoundCode right = new() { State = take.Right };
         var codes = bank.Bytes.AsSpan(bank.Recordings + take.Start, take.Length).ToArray();
         return (
             Array.ConvertAll(codes, c => left.Unpack(c & 15) / (float)short.MaxValue),

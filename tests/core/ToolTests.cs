@@ -119,8 +119,8 @@ public class ToolTests : IDisposable
     [Fact]
     public void ACollectionFollowsItsRecords()
     {
-        List<string> shown = ["a1", "b1"],
-            log = [];
+        List<string> shown = ["a1", "b1"];
+        List<string> log = [];
         var synchronizer = new CollectionSynchronizer<string, string>
         {
             CompareFunc = (record, item) => record[0] == item[0],

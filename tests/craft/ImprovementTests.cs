@@ -32,9 +32,9 @@ public sealed class ImprovementTests : CraftStage
             () =>
             {
                 string piece = Ask(turn =>
-                        turn.Grant(ItemType.ITEM.Of(turn.Config.ItemArtifacts.Find(x => x.BID == gear).ID))[0].Id
-                    ),
-                    answer = null;
+                    turn.Grant(ItemType.ITEM.Of(turn.Config.ItemArtifacts.Find(x => x.BID == gear).ID))[0].Id
+                );
+                string answer = null;
                 string uid = Ask(turn => turn.Account.Inventory.Find(item => item.TemplateId == thing).Id);
                 var remote = _pair.Get<RemoteCommunication>();
                 var before = Owned(thing);
@@ -153,8 +153,8 @@ public sealed class ImprovementTests : CraftStage
             () =>
             {
                 var piece = Game.GiveAdorned(gear);
-                string uid = piece.Uid,
-                    old = Inside(piece);
+                string uid = piece.Uid;
+                string old = Inside(piece);
                 using var services = new RecordedServices().Start();
                 Game.OpenCard(piece).Tap(button).Tap("insert");
 

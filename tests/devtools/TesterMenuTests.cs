@@ -24,8 +24,8 @@ public sealed class TesterMenuTests
                 Assert.False(Server(turn => turn.Account.RunningCrafts.TrueForAll(turn.IsDone)));
                 game.Tap("Finish_crafts");
                 Assert.True(Server(turn => turn.Account.RunningCrafts.TrueForAll(turn.IsDone)));
-                int recipes = Server(turn => turn.Account.Recipes.Count),
-                    kinds = Server(turn => turn.Account.Inventory.Count);
+                int recipes = Server(turn => turn.Account.Recipes.Count);
+                int kinds = Server(turn => turn.Account.Inventory.Count);
                 game.Tap("All_recipes").Tap("Goods").Tap("All_items").Wait(1);
                 Assert.True(Server(turn => turn.Account.Recipes.Count) > recipes);
                 Assert.True(Server(turn => turn.Account.Inventory.Count) > kinds);

@@ -88,8 +88,8 @@ public class ClockTests
     public void Timers_may_add_end_and_break_each_other_during_their_run()
     {
         var faults = new RecordedFaults();
-        IDisposable second = null,
-            own = null;
+        IDisposable second = null;
+        IDisposable own = null;
         own = Clock.Every(
             1,
             () =>

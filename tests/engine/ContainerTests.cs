@@ -244,9 +244,9 @@ public class ContainerTests
 
         var factory = _project.Resolve<Unit.Factory>();
         var gift = new Letter();
-        Unit a = factory.Create("a", 1, null),
-            leaver = factory.Create("leaver", 2, gift),
-            c = factory.Create("c", 3, gift);
+        Unit a = factory.Create("a", 1, null);
+        Unit leaver = factory.Create("leaver", 2, gift);
+        Unit c = factory.Create("c", 3, gift);
         Assert.Equal("leaver", leaver.Uid);
         Assert.Equal(2, leaver.Team);
         Assert.Same(leaver.Home.Resolve<Plain>(), leaver.Plain);

@@ -102,9 +102,9 @@ public sealed class FigureSheets : IDisposable
     public void Customised()
     {
         var sheet = new Sheet("figures customised", 9, Width, Height);
-        string armour = In(Slot.Armor).Last().Id,
-            robe = In(Slot.Armor).First().Id,
-            shield = In(Slot.Shield).Last().Id;
+        string armour = In(Slot.Armor).Last().Id;
+        string robe = In(Slot.Armor).First().Id;
+        string shield = In(Slot.Shield).Last().Id;
         foreach (var rarity in Enum.GetValues<Rarity>()[1..^1])
             Add(
                 sheet,

@@ -107,9 +107,9 @@ public sealed class NormalisationTests
     {
         string Plain() => Normalise("mail;c:#f00,#f00", _hero).GetResultModel() + Normalise("", _hero).GetResultModel();
         var cloak = new PartData { ModelName = "cloak" };
-        string first = Plain(),
-            database = Json.Write(_settings),
-            hero = Json.Write(_hero);
+        string first = Plain();
+        string database = Json.Write(_settings);
+        string hero = Json.Write(_hero);
 
         Normalise(
             "gilded helm",

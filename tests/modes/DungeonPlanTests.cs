@@ -115,8 +115,8 @@ public sealed class DungeonPlanTests : SignedIn
         {
             SetObjects = [new() { Weight = 1, Piece = new("rare") }, new() { Weight = 3, Piece = new("usual") }],
         };
-        SeededRandom random = new(5),
-            same = new(5);
+        SeededRandom random = new(5);
+        SeededRandom same = new(5);
         for (int i = 0; i < 200; i++)
             Assert.Equal((float)same.NextDouble() * 4 <= 1 ? "rare" : "usual", set.GetAsset(random));
 

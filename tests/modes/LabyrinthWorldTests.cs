@@ -63,8 +63,8 @@ public sealed class LabyrinthWorldTests
                 }
 
                 AwaitDungeon(game.EnterMaze(30));
-                float left = Look(-200),
-                    right = Look(200);
+                float left = Look(-200);
+                float right = Look(200);
                 Assert.Equal(-85.5f, (left + right) / 2, 0.01f);
                 Assert.Equal(-80, Look(-80), 0.01f);
                 game.Resize(2560, 1080);

@@ -44,8 +44,8 @@ public sealed class RequirementsTests : SignedIn
             test => Assert.Equal(test.IsMet, requirements.IsRequirementsCompleted(test.Type.Of(test.Id, test.Value)))
         );
 
-        ShortItemDto met = COIN.Of("soft"),
-            unmet = new() { Type = PLAYER, Value = 2 };
+        ShortItemDto met = COIN.Of("soft");
+        ShortItemDto unmet = new() { Type = PLAYER, Value = 2 };
         Assert.True(requirements.IsRequirementsCompleted([]));
         Assert.True(requirements.IsRequirementsCompleted((List<ShortItemDto>)null));
         Assert.False(requirements.IsRequirementsCompleted([met, unmet]));

@@ -141,8 +141,8 @@ public sealed class AudioTests : IDisposable
             .Instantiate(new(_audio.Stage.Canvas.Transform));
         var heard = new List<string>();
         _audio.Game.Subscribe<PlayAudioEventSignal>(signal => heard.Add(signal.EventReference.Path));
-        SceneObject button = window.FindBelow("button"),
-            toggle = window.FindBelow("toggle");
+        SceneObject button = window.FindBelow("button");
+        SceneObject toggle = window.FindBelow("toggle");
         _audio.Stage.Step();
         _audio.Stage.Click(button);
         Assert.Equal(["press", "coin"], heard);

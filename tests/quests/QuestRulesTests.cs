@@ -66,8 +66,8 @@ public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
             Ada,
             turn =>
             {
-                CraftRecipeDto sword = turn.Config.CraftRecipesMap["make_sword_1"],
-                    plank = turn.Config.CraftRecipesMap["make_plank"];
+                CraftRecipeDto sword = turn.Config.CraftRecipesMap["make_sword_1"];
+                CraftRecipeDto plank = turn.Config.CraftRecipesMap["make_plank"];
                 InventoryItemDto Item(string id, ItemType type, long count) =>
                     new()
                     {
@@ -325,8 +325,8 @@ public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
             }
         );
 
-        string letter = As(Ada, turn => turn.Account.Letters[0].Metadata.Id),
-            worker = As(Ada, turn => turn.Account.Workers[0].Id);
+        string letter = As(Ada, turn => turn.Account.Letters[0].Metadata.Id);
+        string worker = As(Ada, turn => turn.Account.Workers[0].Id);
         Assert.Equal("ok", Ada.Ask(mail_reward_take, new MailRewardTakeRequestDto { MailIds = [letter] }).Error);
         Assert.Equal("ok", Ask(Ada, take_achievement, "join_3"));
         Assert.Equal(
@@ -462,8 +462,8 @@ public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
     {
         Arrive("middle");
         var daily = As(Ada, turn => Json.Copy(turn.Account.DailyMission));
-        string first = daily.Battles[0].Tid,
-            second = daily.Battles[1].Tid;
+        string first = daily.Battles[0].Tid;
+        string second = daily.Battles[1].Tid;
         Assert.Equal("error_errand_gone", Enter(first));
         Assert.Equal(
             "ok",

@@ -49,8 +49,8 @@ public sealed class Mutator(int seed)
         string packet = Pick(packets);
         for (int times = _random.Next(1, 5); times > 0; times--)
         {
-            int from = _random.Next(packet.Length + 1),
-                to = from + _random.Next(Math.Min(packet.Length - from, 12) + 1);
+            int from = _random.Next(packet.Length + 1);
+            int to = from + _random.Next(Math.Min(packet.Length - from, 12) + 1);
             packet = _random.Next(5) switch
             {
                 0 => packet[..from],

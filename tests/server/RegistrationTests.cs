@@ -54,8 +54,8 @@ public sealed class RegistrationTests : ServerTest
     [InlineData("Ada", "short")]
     public void Names_and_passwords_have_rules(string name, string password)
     {
-        string state = NewState(),
-            page = Post(state, "register", Uri.EscapeDataString(name), password);
+        string state = NewState();
+        string page = Post(state, "register", Uri.EscapeDataString(name), password);
         Assert.DoesNotContain("<b>Ada", page);
         Assert.Contains("in_progress", Status(state));
     }
@@ -63,9 +63,9 @@ public sealed class RegistrationTests : ServerTest
     [Fact]
     public void A_town_and_an_account_belong_together_and_the_gift_is_given_once()
     {
-        string first = NewState(),
-            again = NewState(),
-            other = NewState();
+        string first = NewState();
+        string again = NewState();
+        string other = NewState();
         Post(first, "register", "Ada");
         Post(again, "sign-in", "Ada");
         Post(other, "register", "Bob");

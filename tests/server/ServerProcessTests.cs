@@ -67,8 +67,8 @@ public sealed class ServerProcessTests : IDisposable
     [Fact]
     public void Fifty_kills_lose_nothing_that_was_acknowledged()
     {
-        int documents = 0,
-            interrupted = 0;
+        int documents = 0;
+        int interrupted = 0;
         Parallel.For(
             0,
             10,

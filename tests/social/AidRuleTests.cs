@@ -87,9 +87,9 @@ public sealed class AidRuleTests : ServerTest
     {
         Own(Bob, ItemType.COIN.Of("herb", 10));
         Own(_cleo, ItemType.COIN.Of("herb", 10));
-        long herbs = All("herb"),
-            own = Has(Ada, "herb"),
-            cleos = Has(_cleo, "herb");
+        long herbs = All("herb");
+        long own = Has(Ada, "herb");
+        long cleos = Has(_cleo, "herb");
         var wish = Assert.IsType<AidInquiryResponseModel>(Wish(Ada, "herb", 3));
         Assert.Equal(Credits - 6, wish.CurrentCreditsCount);
         Assert.Equal(0, wish.CreatedRequest.ReceivedCount);

@@ -20,8 +20,8 @@ public sealed class ChatWalks
     /// <summary>Somebody who is played by no client says something.</summary>
     static int Say(Driver game, string name, string text, bool isPrivate = false)
     {
-        int id = 0,
-            own = game.Get<Player>().ID;
+        int id = 0;
+        int own = game.Get<Player>().ID;
         game.Pair.Server.Game.Act(
             0,
             turn =>

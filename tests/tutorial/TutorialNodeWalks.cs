@@ -166,8 +166,8 @@ public sealed class TutorialNodeWalks
             {
                 game.StartBattle("camp_1_6");
                 var ghosts = Placing.Service<GhostsController>();
-                string hero = ghosts.Ghosts[0].PlayerUnit.UnitTemlate,
-                    role = ghosts.Ghosts[0].PlayerUnit.ClassRole.UnitClass;
+                string hero = ghosts.Ghosts[0].PlayerUnit.UnitTemlate;
+                string role = ghosts.Ghosts[0].PlayerUnit.ClassRole.UnitClass;
                 Assert.Equal("camp_1_6", Scripts.Value("GetCurrentBattleName()"));
                 Assert.Equal(
                     Placing.Service<RemoteBattleModel>().MaxStep.Value,

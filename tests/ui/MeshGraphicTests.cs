@@ -39,16 +39,16 @@ public sealed class MeshGraphicTests
         var triangles = new VertexBuffer();
         for (int i = 1; i < way.Length; i++)
         {
-            Vector2 a = way[i - 1] + Aside(i - 1),
-                b = way[i - 1] - Aside(i - 1),
-                c = way[i] - Aside(i),
-                d = way[i] + Aside(i);
+            Vector2 a = way[i - 1] + Aside(i - 1);
+            Vector2 b = way[i - 1] - Aside(i - 1);
+            Vector2 c = way[i] - Aside(i);
+            Vector2 d = way[i] + Aside(i);
             quads.AddQuad(a, b, c, d, Color.White.WithAlpha(0.5f));
             triangles.AddQuad(a, b, c, c, Color.White.WithAlpha(0.5f));
             triangles.AddQuad(a, c, d, d, Color.White.WithAlpha(0.5f));
         }
-        byte[] whole = Paint(quads),
-            parts = Paint(triangles);
+        byte[] whole = Paint(quads);
+        byte[] parts = Paint(triangles);
         Assert.Contains(parts, value => value is > 100 and < 200);
         Assert.InRange(whole.Zip(parts, (one, other) => Math.Abs(one - other)).Max(), 0, 12);
     }

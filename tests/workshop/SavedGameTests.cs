@@ -8,8 +8,8 @@ public sealed class SavedGameTests
     {
         using var played = new InlineServer(content: BuiltContent.Game);
         using var copied = new InlineServer(content: BuiltContent.Game);
-        int ada = played.Game.Guest("ada"),
-            bob = copied.Game.Guest("bob");
+        int ada = played.Game.Guest("ada");
+        int bob = copied.Game.Guest("bob");
         SavedGame.Named(name).Play(played.Game, ada);
         SavedGame.Named(name).Load(copied.Game, bob);
         Assert.Equal((ada, bob), (played.Game.Guest("ada"), copied.Game.Guest("bob")));

@@ -225,8 +225,8 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
     /// <summary>By chance alone he would not learn much either: half of the time he does what he is shown.</summary>
     bool TryLesson()
     {
-        bool isAtForge = Sight.Node == Smithing.Screen,
-            isTaught = Apprentice.Shown != null || Stage != TutorialType.Finished && isAtForge;
+        bool isAtForge = Sight.Node == Smithing.Screen;
+        bool isTaught = Apprentice.Shown != null || Stage != TutorialType.Finished && isAtForge;
         if (!isTaught || _random.Next(2) > 0)
             return false;
         Remember("as shown");

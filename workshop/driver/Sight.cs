@@ -132,8 +132,8 @@ public static partial class Sight
 
     static Rect OnScreen(RectTransform space, Rect local)
     {
-        Vector2 a = UiSpace.ToScreen(space.ToWorld(new(local.Min, 0))),
-            b = UiSpace.ToScreen(space.ToWorld(new(local.Max, 0)));
+        Vector2 a = UiSpace.ToScreen(space.ToWorld(new(local.Min, 0)));
+        Vector2 b = UiSpace.ToScreen(space.ToWorld(new(local.Max, 0)));
         return Rect.Between(Vector2.Min(a, b), Vector2.Max(a, b));
     }
 

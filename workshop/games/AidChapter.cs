@@ -18,8 +18,8 @@ sealed class AidChapter : IChapter
     public void Late(Turn turn)
     {
         var others = turn.Clanmates().Where(member => member.Account.Id != turn.Account.Id).ToList();
-        string planks = Ask(turn, "plank", 40),
-            crystals = Ask(turn, "crystal", 3);
+        string planks = Ask(turn, "plank", 40);
+        string crystals = Ask(turn, "crystal", 3);
         Give(others[0], planks, "plank", 17);
         Give(others[1], planks, "plank", 9);
         Give(others[2], crystals, "crystal", 1);

@@ -40,14 +40,14 @@ sealed record Struck(double Rings, double Dulls, double Knock, params (double Ra
         {
             if (frequency * ratio > Highest)
                 continue;
-            double time = rings / (1 + Dulls * (ratio - 1)),
-                fall = Math.Pow(0.001, 1 / (time * Rate)),
-                angle = Math.Tau * frequency * ratio / Rate;
+            double time = rings / (1 + Dulls * (ratio - 1));
+            double fall = Math.Pow(0.001, 1 / (time * Rate));
+            double angle = Math.Tau * frequency * ratio / Rate;
             // Each value of a dying tone follows from the two before it.
-            double last = 0,
-                beforeLast = -volume * Math.Sin(angle) / fall,
-                step = 2 * fall * Math.Cos(angle),
-                loss = fall * fall;
+            double last = 0;
+            double beforeLast = -volume * Math.Sin(angle) / fall;
+            double step = 2 * fall * Math.Cos(angle);
+            double loss = fall * fall;
             for (int i = 0, end = Math.Min(note.Length, (int)(time * Rate)); i < end; i++)
             {
                 note[i] += (float)last;
@@ -97,9 +97,9 @@ sealed record Held(
         var note = new float[(int)((seconds + Release) * Rate)];
         for (int player = 0; player < Players; player++)
         {
-            double at = random.NextDouble() * WaveLength,
-                tuned = frequency * (1 + OutOfTune * (player - (Players - 1) / 2.0)),
-                speed = 0;
+            double at = random.NextDouble() * WaveLength;
+            double tuned = frequency * (1 + OutOfTune * (player - (Players - 1) / 2.0));
+            double speed = 0;
             for (int i = 0; i < note.Length; i++)
             {
                 double time = i / (double)Rate;
@@ -156,8 +156,8 @@ sealed record Rushing(
         double phase = random.NextDouble() * Math.Tau;
         for (int i = 0; i < note.Length; i++)
         {
-            double time = i / (double)Rate,
-                gust = 1 - Gusts * (0.5 + 0.25 * (Math.Sin(time * 0.6 + phase) + Math.Sin(time * 1.7 + phase * 2)));
+            double time = i / (double)Rate;
+            double gust = 1 - Gusts * (0.5 + 0.25 * (Math.Sin(time * 0.6 + phase) + Math.Sin(time * 1.7 + phase * 2)));
             note[i] *= (float)(gust * Swell(time, seconds, Attack, Release));
         }
         return note;
@@ -165,14 +165,14 @@ sealed record Rushing(
 
     void Narrow(float[] note, double frequency)
     {
-        double steep = Math.Tan(Math.PI * Math.Min(frequency, Highest) / Rate),
-            share = 1 / (1 + steep * (steep + Width)),
-            first = 0,
-            second = 0;
+        double steep = Math.Tan(Math.PI * Math.Min(frequency, Highest) / Rate);
+        double share = 1 / (1 + steep * (steep + Width));
+        double first = 0;
+        double second = 0;
         for (int i = 0; i < note.Length; i++)
         {
-            double band = share * (first + steep * (note[i] - second)),
-                low = second + steep * band;
+            double band = share * (first + steep * (note[i] - second));
+            double low = second + steep * band;
             first = 2 * band - first;
             second = 2 * low - second;
             note[i] = (float)band;

@@ -31,9 +31,9 @@ sealed class SoundTrack(int length, bool loops)
     {
         if (!loops && at + note.Length > Length)
             Resize(at + note.Length);
-        float loudest = note.Max(Math.Abs),
-            left = volume * MathF.Sqrt((1 - side) / 2) / loudest,
-            right = volume * MathF.Sqrt((1 + side) / 2) / loudest;
+        float loudest = note.Max(Math.Abs);
+        float left = volume * MathF.Sqrt((1 - side) / 2) / loudest;
+        float right = volume * MathF.Sqrt((1 + side) / 2) / loudest;
         for (int i = 0, to = (at % Length + Length) % Length; i < note.Length; i++)
         {
             _left[to] += note[i] * left;
@@ -58,8 +58,8 @@ sealed class SoundTrack(int length, bool loops)
 
     void Echo(float[] dry, float[] output, float strength, int further)
     {
-        Delay[] walls = [.. Walls.Select(size => new Delay(size + further))],
-            corners = [.. Corners.Select(size => new Delay(size + further))];
+        Delay[] walls = [.. Walls.Select(size => new Delay(size + further))];
+        Delay[] corners = [.. Corners.Select(size => new Delay(size + further))];
         var dull = new float[walls.Length];
         // The end of a loop still echoes at its beginning, so there the room is filled first.
         for (int round = loops ? 0 : 1; round < 2; round++)
@@ -125,8 +125,8 @@ sealed class SoundTrack(int length, bool loops)
 
     void TakeOutRumble(float[] channel)
     {
-        double follow = 1 - Math.Exp(-Math.Tau * LowestHeard / Mixer.Rate),
-            rumble = 0;
+        double follow = 1 - Math.Exp(-Math.Tau * LowestHeard / Mixer.Rate);
+        double rumble = 0;
         for (int round = loops ? 0 : 1; round < 2; round++)
         for (int i = 0; i < channel.Length; i++)
         {

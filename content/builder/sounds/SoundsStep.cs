@@ -37,8 +37,8 @@ public sealed class SoundsStep : IContentStep
     static SoundEvent Record(SoundRecipe recipe, Stream recordings)
     {
         var options = recipe.Options;
-        float tempo = options.Number("tempo"),
-            echo = options.Number("echo");
+        float tempo = options.Number("tempo");
+        float echo = options.Number("echo");
         string[] labels = [.. recipe.Layers.Select(x => x.Options.Text("for")).Where(x => x != null).Distinct()];
         string[] swells = options.Text("swells")?.Split(' ');
         var result = new SoundEvent
@@ -70,16 +70,16 @@ public sealed class SoundsStep : IContentStep
         if (layers.Length == 0)
             throw new FormatException("there are no instruments");
         double beat = tempo == 0 ? 1 : 60 / tempo;
-        double[] steps = [.. layers.Select(x => x.Options.Number("step", 1) * beat)],
-            lengths = [.. layers.Zip(steps, (layer, step) => layer.Steps * step)];
+        double[] steps = [.. layers.Select(x => x.Options.Number("step", 1) * beat)];
+        double[] lengths = [.. layers.Zip(steps, (layer, step) => layer.Steps * step)];
         double length = lengths.Max();
         var track = new SoundTrack(Math.Max(1, (int)Math.Round(length * Mixer.Rate)), loops);
         for (int i = 0; i < layers.Length; i++)
         {
             var layer = layers[i];
             var random = new Random(i);
-            float volume = layer.Options.Number("volume", 1),
-                side = layer.Options.Number("right") - layer.Options.Number("left");
+            float volume = layer.Options.Number("volume", 1);
+            float side = layer.Options.Number("right") - layer.Options.Number("left");
             layer.Options.ThrowIfUnread();
             // In a loop, what is shorter than the whole is played again and again.
             double rounds = loops ? length / lengths[i] : 1;
@@ -111,10 +111,10 @@ public sealed class SoundsStep : IContentStep
 
     static SoundTake Write(string label, (short[] Left, short[] Right) sound, bool loops, Stream recordings)
     {
-        SoundCode left = default,
-            right = default;
-        int start = (int)recordings.Position,
-            length = sound.Left.Length;
+        SoundCode left = default;
+        SoundCode right = default;
+        int start = (int)recordings.Position;
+        int length = sound.Left.Length;
         var codes = new byte[length];
         // A loop begins in the state in which it ends, so that nothing is heard where it starts again.
         if (loops)

@@ -87,8 +87,8 @@ public sealed class Row(Table table, int line, string group, string[] cells, Tab
             0,
             text =>
             {
-                int total = 0,
-                    number = 0;
+                int total = 0;
+                int number = 0;
                 foreach (var c in text)
                     if (char.IsAsciiDigit(c))
                         number = number * 10 + c - '0';

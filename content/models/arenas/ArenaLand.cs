@@ -132,9 +132,9 @@ public abstract class ArenaLand
         bool hasField = round >= 0 && round < Rounds;
         for (int i = 0; i < tries; i++)
         {
-            float x = (_random.NextSingle() - 0.5f) * Apart,
-                z = _random.NextSingle() * 33 - 21,
-                yaw = _random.Next(360);
+            float x = (_random.NextSingle() - 0.5f) * Apart;
+            float z = _random.NextSingle() * 33 - 21;
+            float yaw = _random.Next(360);
             bool isWet = _pools.Exists(pool => ((m.InModel(new(x, 0, z)) - pool.Middle) / pool.Reach).Length() < 1);
             if (!isBand(z) || isWet || Abs(z) < 3.5f || (hasField && Abs(x) < 9.8f && Abs(z) < 6.9f))
                 continue;

@@ -22,8 +22,8 @@ static class Hoard
         m.Lathe(0, -0.05f, 0, 12, Gold, heap, Paint.Gold);
         for (int i = 0; i < 9; i++)
         {
-            float angle = i * 2.4f,
-                far = size * (0.25f + 0.07f * i);
+            float angle = i * 2.4f;
+            float far = size * (0.25f + 0.07f * i);
             using (m.At(far * Cos(angle), size * 0.62f - far * 0.58f, far * Sin(angle)))
                 if (i % 3 == 0)
                     m.LostSword(0, 0, 1.1f, 22 * Cos(angle) + 8);

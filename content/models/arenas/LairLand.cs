@@ -24,8 +24,8 @@ public sealed class LairLand : ArenaLand
     {
         for (int i = 0; i < 12; i++)
         {
-            float x = -15.5f + i * 2.8f,
-                size = 2.3f + 0.5f * Sin(i * 2.3f);
+            float x = -15.5f + i * 2.8f;
+            float size = 2.3f + 0.5f * Sin(i * 2.3f);
             m.Leaves(x, size * 0.7f, Wall - 1.6f, size, i % 2 == 0 ? Rock : Dark, 1.35f);
             m.Prism(x + 1.3f, 4.6f + 0.8f * Sin(i * 1.7f), Wall - 0.2f, 5, 0.5f, -1.8f, Dark, 0);
         }

@@ -12,8 +12,8 @@ static class Sea
         using var _ = m.At(x, 0, z, scale: size);
         for (int i = 0; i < 5; i++)
         {
-            float lean = i * 1.26f,
-                height = 1 + 0.35f * Sin(i * 2.1f);
+            float lean = i * 1.26f;
+            float height = 1 + 0.35f * Sin(i * 2.1f);
             var dx = Cos(lean);
             var dz = Sin(lean);
             m.Tube(

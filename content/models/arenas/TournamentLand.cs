@@ -13,8 +13,8 @@ public sealed class TournamentLand : ArenaLand
 
     protected override void Landmarks(int round)
     {
-        Paint[] clothes = [Paint.Red, Paint.Teal, Paint.Ochre, Paint.Violet, Paint.Blue, Paint.Green],
-            skins = [Paint.Skin1, Paint.Skin2, Paint.Skin3];
+        Paint[] clothes = [Paint.Red, Paint.Teal, Paint.Ochre, Paint.Violet, Paint.Blue, Paint.Green];
+        Paint[] skins = [Paint.Skin1, Paint.Skin2, Paint.Skin3];
         for (int row = 0; row < 3; row++)
         {
             m.Box(0, 0, -8.6f - row, 19, 0.35f + row * 0.35f, 1, Paint.Plank);

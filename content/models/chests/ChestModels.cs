@@ -107,8 +107,8 @@ sealed class ChestModels : IModels
         m.Pebble(0, Height - 0.03f, 0, Width - 0.1f, 0.24f, Depth - 0.1f, Brass.Shade(0.8f), 2.4f, 10, 4);
         for (int coin = 0; coin < 60; coin++)
         {
-            float x = m.Random(-0.38f, 0.38f),
-                z = m.Random(-0.16f, 0.22f);
+            float x = m.Random(-0.38f, 0.38f);
+            float z = m.Random(-0.16f, 0.22f);
             using (m.At(x, Height + 0.1f - x * x * 0.5f - z * z, z, 0, 1, m.Random(-5, 35), m.Random(-25, 25)))
                 m.Prism(0, 0, 0, 8, 0.065f, 0.022f, Paint.Gold.Shade(m.Random(0.75f, 1)));
         }
@@ -216,9 +216,9 @@ sealed class ChestModels : IModels
         foreach (int side in new[] { -1, 1 })
             for (int feather = 0; feather < 3; feather++)
             {
-                float length = 0.46f - feather * 0.07f,
-                    angle = 58 - feather * 24,
-                    turn = angle * PI / 180;
+                float length = 0.46f - feather * 0.07f;
+                float angle = 58 - feather * 24;
+                float turn = angle * PI / 180;
                 float x = side * (Width / 2 + Cos(turn) * length / 2);
                 float y = 0.22f + Sin(turn) * length / 2;
                 using (m.At(x, y, -0.06f * feather, 0, 1, 0, side * angle))

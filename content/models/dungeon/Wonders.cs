@@ -56,8 +56,8 @@ static class Wonders
         m.Jitter = 0.12f;
         for (int i = 0; i < 18; i++)
         {
-            float angle = i * 2.4f,
-                reach = 0.3f + 0.011f * i % 0.16f;
+            float angle = i * 2.4f;
+            float reach = 0.3f + 0.011f * i % 0.16f;
             using (m.At(reach * Sin(angle), 0.12f, reach * Cos(angle), i * 40, 1, m.Random(-15, 15)))
                 m.Prism(0, 0, 0, 5, 0.038f, 0.018f, Paint.Gold);
         }
@@ -185,13 +185,13 @@ static class Wonders
             for (int side = -1; side <= 1; side += 2)
             for (int i = 0; i < stripes; i++)
             {
-                float from = -0.3f + i * 0.6f / stripes,
-                    to = from + 0.6f / stripes;
+                float from = -0.3f + i * 0.6f / stripes;
+                float to = from + 0.6f / stripes;
                 var cloth = i % 2 == 0 ? Paint.Teal : Paint.Linen;
-                Vector3 low = new(side * 0.3f, 0, from),
-                    lowEnd = low with { Z = to },
-                    high = new(0, 0.5f, from),
-                    highEnd = high with { Z = to };
+                Vector3 low = new(side * 0.3f, 0, from);
+                Vector3 lowEnd = low with { Z = to };
+                Vector3 high = new(0, 0.5f, from);
+                Vector3 highEnd = high with { Z = to };
                 m.Quad(low, lowEnd, highEnd, high, cloth);
                 m.Quad(lowEnd, low, high, highEnd, cloth.Shade(0.6f));
             }
@@ -250,8 +250,8 @@ static class Wonders
     /// <summary>Somebody whom the light has not reached yet; as tall as a hero.</summary>
     public static void Shade(MeshKit m)
     {
-        Paint cloth = Paint.Ink.Shade(0.55f).Glow(0.25f),
-            eye = Paint.Ember;
+        Paint cloth = Paint.Ink.Shade(0.55f).Glow(0.25f);
+        Paint eye = Paint.Ember;
         m.Lathe(0, 0, 0, 9, cloth.Shade(0.7f), [(0.62f, 0), (0.46f, 0.5f), (0.5f, 0.95f), (0.28f, 1.15f)], cloth);
         m.Pebble(0, 1.38f, 0.02f, 0.84f, 0.86f, 0.82f, cloth, 2.2f, 8, 4);
         m.Lathe(0, 1.6f, -0.12f, 6, cloth, [(0.3f, 0), (0.14f, 0.24f), (0, 0.42f)]);
@@ -288,9 +288,9 @@ static class Wonders
     {
         const int sides = 16;
         m.Jitter = 0;
-        Vector3[] outer = Solids.Circle(sides, 0.38f, 0.006f),
-            rim = Solids.Circle(sides, 0.35f, 0.03f),
-            inner = Solids.Circle(sides, 0.29f, 0.03f);
+        Vector3[] outer = Solids.Circle(sides, 0.38f, 0.006f);
+        Vector3[] rim = Solids.Circle(sides, 0.35f, 0.03f);
+        Vector3[] inner = Solids.Circle(sides, 0.29f, 0.03f);
         for (int i = 0; i < sides; i++)
         {
             int j = (i + 1) % sides;

@@ -39,8 +39,8 @@ sealed class ForgedThing
         _look = look;
         look = look with { Main = Paint.Tinted(PartMesh.MainTint), Second = Paint.Tinted(PartMesh.SecondTint) };
         var drawn = Draw(look);
-        bool[] isMetal = Differs(drawn, Draw(look with { Metal = Marker })),
-            isTrim = Differs(drawn, Draw(look with { Trim = Marker }));
+        bool[] isMetal = Differs(drawn, Draw(look with { Metal = Marker }));
+        bool[] isTrim = Differs(drawn, Draw(look with { Trim = Marker }));
         if (!isMetal.Contains(true))
             isMetal = Differs(drawn, Draw(look with { Main = Marker }));
 
@@ -58,12 +58,12 @@ sealed class ForgedThing
             .SelectMany(solid => solid.Triangles)
             .SelectMany(t => drawn[t].At)
             .ToArray();
-        Vector3 low = metal.Aggregate(Vector3.Min),
-            high = metal.Aggregate(Vector3.Max);
+        Vector3 low = metal.Aggregate(Vector3.Min);
+        Vector3 high = metal.Aggregate(Vector3.Max);
         var all = drawn.SelectMany(triangle => triangle.At).ToArray();
-        float length = high.Y - low.Y,
-            whole = all.Max(at => at.Y) - all.Min(at => at.Y),
-            scale = Min(LongestMetal / length, LongestWhole / whole);
+        float length = high.Y - low.Y;
+        float whole = all.Max(at => at.Y) - all.Min(at => at.Y);
+        float scale = Min(LongestMetal / length, LongestWhole / whole);
 
         var rest = new List<(Vector3[], Paint[])>();
         var trim = new List<(Vector3[], Paint[])>();
@@ -157,11 +157,11 @@ sealed class ForgedThing
                 "flat",
                 Tube(share =>
                 {
-                    float x = float.Lerp(_min.X, _max.X, share),
-                        taper = 0.9f - 0.25f * share * share;
+                    float x = float.Lerp(_min.X, _max.X, share);
+                    float taper = 0.9f - 0.25f * share * share;
                     var (low, high) = Outline(float.Lerp(_min.X + 0.01f, _max.X - 0.04f, share));
-                    float middle = (low + high) / 2,
-                        half = Max((high - low) / 2 * taper, 0.045f);
+                    float middle = (low + high) / 2;
+                    float half = Max((high - low) / 2 * taper, 0.045f);
                     return (x, middle - half, middle + half, Flat * 2);
                 })
             );
@@ -170,13 +170,13 @@ sealed class ForgedThing
     /// <summary>How far the metal reaches to both sides at some length.</summary>
     (float Low, float High) Outline(float x)
     {
-        float low = float.MaxValue,
-            high = float.MinValue;
+        float low = float.MaxValue;
+        float high = float.MinValue;
         foreach (var (at, _) in _metal)
             for (int i = 0; i < 3; i++)
             {
-                Vector3 a = at[i],
-                    b = at[(i + 1) % 3];
+                Vector3 a = at[i];
+                Vector3 b = at[(i + 1) % 3];
                 if (a.X > x == b.X > x)
                     continue;
                 float y = float.Lerp(a.Y, b.Y, (x - a.X) / (b.X - a.X));
@@ -196,8 +196,8 @@ sealed class ForgedThing
                 {
                     var at = v.Position;
                     var (low, high) = Outline(Math.Clamp(at.X, _min.X + 0.01f, _max.X - 0.01f));
-                    float middle = (low + high) / 2,
-                        lump = 0.008f * Sin(at.X * 41) + 0.006f * Sin(at.Y * 67 + 1);
+                    float middle = (low + high) / 2;
+                    float lump = 0.008f * Sin(at.X * 41) + 0.006f * Sin(at.Y * 67 + 1);
                     // blunt and thick, and not quite as long
                     return new(
                         _min.X + (at.X - _min.X) * 0.95f,

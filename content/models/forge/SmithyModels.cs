@@ -187,9 +187,9 @@ sealed class SmithyModels : IModels
         m.Box(0, 0.78f, -0.05f, 1.64f, 0.04f, 1.1f, Paint.Fire.Mix(Paint.Red, 0.55f).Shade(0.8f));
         for (int i = 0; i < 88; i++)
         {
-            float x = m.Random(-0.74f, 0.74f),
-                z = m.Random(-0.52f, 0.42f),
-                size = m.Random(0.12f, 0.2f);
+            float x = m.Random(-0.74f, 0.74f);
+            float z = m.Random(-0.52f, 0.42f);
+            float size = m.Random(0.12f, 0.2f);
             var coal = m.Random(0, 1) switch
             {
                 < 0.5f => Paint.Ink.Mix(Paint.Red, 0.25f),
@@ -281,9 +281,9 @@ sealed class SmithyModels : IModels
     {
         var m = new MeshKit { Jitter = 0 };
         const int sides = 28;
-        Vector3[] outer = Solids.Circle(sides, 0.5f, 0),
-            inner = Solids.Circle(sides, 0.455f, 0.012f),
-            rim = Solids.Circle(sides, 0.41f, 0);
+        Vector3[] outer = Solids.Circle(sides, 0.5f, 0);
+        Vector3[] inner = Solids.Circle(sides, 0.455f, 0.012f);
+        Vector3[] rim = Solids.Circle(sides, 0.41f, 0);
         for (int i = 0; i < sides; i++)
         {
             int j = (i + 1) % sides;

@@ -29,8 +29,8 @@ public static class Bodies
     )
     {
         using var _ = house.Kit.At(x, 0, z);
-        float eaves = house.Storeys(w, d, storeys, door, roof),
-            rise = d * 0.55f;
+        float eaves = house.Storeys(w, d, storeys, door, roof);
+        float rise = d * 0.55f;
         house.Kit.Gable(0, eaves, 0, w, d, rise, roof, 0.24f, 4, ColourOf(storeys[^1]));
         return eaves + rise;
     }
@@ -49,8 +49,8 @@ public static class Bodies
     {
         var m = house.Kit;
         using var _ = m.At(x, 0, z);
-        float eaves = house.Storeys(w, d, storeys, door, roof),
-            rise = w * 0.62f;
+        float eaves = house.Storeys(w, d, storeys, door, roof);
+        float rise = w * 0.62f;
         using (m.At(0, eaves, 0, 90))
             m.Gable(0, 0, 0, d, w, rise, roof, 0.22f, 4, ColourOf(storeys[^1]));
         house.Disc(0, eaves + rise * 0.3f, d / 2, w * 0.1f, Paint.TimberDark, 0.05f);

@@ -40,8 +40,8 @@ public static class Garden
             Glasshouse(m, level == 3 ? -0.6f : 0, level == 3 ? 3 : 5);
         if (level < 4)
             return;
-        float drum = level == 4 ? 1.9f : 2.5f,
-            radius = level == 4 ? 1 : 1.35f;
+        float drum = level == 4 ? 1.9f : 2.5f;
+        float radius = level == 4 ? 1 : 1.35f;
         var ribs = level == 4 ? Paint.White : Paint.Gold;
         using var _ = m.At(0, 0, -1.35f);
         m.Prism(0, 0, 0, 10, radius, drum, Glass);

@@ -50,9 +50,9 @@ public sealed class HouseKit(MeshKit m)
             rows = 7;
         Vector3 Point(int i, int j)
         {
-            float u = 2f * i / columns - 1,
-                v = 2f * j / rows - 1,
-                wobble = 0.06f * MathF.Sin(i * 5.1f + j * 2.3f);
+            float u = 2f * i / columns - 1;
+            float v = 2f * j / rows - 1;
+            float wobble = 0.06f * MathF.Sin(i * 5.1f + j * 2.3f);
             return new(
                 u * w / 2 * (1 - 0.1f * v * v * v * v) + wobble,
                 0.06f,
@@ -74,8 +74,8 @@ public sealed class HouseKit(MeshKit m)
     {
         foreach (var (from, to) in corners.Zip(corners.Skip(1)))
         {
-            Vector3 a = new(from.X, 0, from.Z),
-                b = new(to.X, 0, to.Z);
+            Vector3 a = new(from.X, 0, from.Z);
+            Vector3 b = new(to.X, 0, to.Z);
             foreach (float share in new[] { 0.42f, 0.8f })
                 m.Rod(a with { Y = h * share }, b with { Y = h * share }, 0.05f, 0.05f, paint, 4);
             int gaps = Math.Max(1, (int)(Vector3.Distance(a, b) / 0.8f));
@@ -207,8 +207,8 @@ public sealed class HouseKit(MeshKit m)
         int n = (int)(w / 0.28f);
         for (int i = 0; i < n; i++)
         {
-            float x0 = x - w / 2 + w * i / n,
-                x1 = x0 + w / n;
+            float x0 = x - w / 2 + w * i / n;
+            float x1 = x0 + w / n;
             var k = i % 2 == 0 ? c : Paint.Linen;
             m.Quad(new(x0, y - 0.3f, z + deep), new(x1, y - 0.3f, z + deep), new(x1, y, z), new(x0, y, z), k);
             m.Quad(

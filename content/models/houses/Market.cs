@@ -52,8 +52,8 @@ public static class Market
     {
         const int sides = 12;
         using var _ = m.At(x, 0, z);
-        float eaves = 1 + radius * 0.5f,
-            peak = eaves + radius;
+        float eaves = 1 + radius * 0.5f;
+        float peak = eaves + radius;
         var rings = new (float Radius, float Y)[]
         {
             (radius, 0),

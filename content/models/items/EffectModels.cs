@@ -245,10 +245,10 @@ sealed class EffectModels : IModels
             7,
             i =>
             {
-                float reach = i % 2 == 0 ? 1 : 0.72f,
-                    bend = m.Random(-0.14f, 0.14f);
-                Vector3 waist = new(reach * 0.5f, 0.025f, bend),
-                    tip = new(reach, 0.025f, -bend);
+                float reach = i % 2 == 0 ? 1 : 0.72f;
+                float bend = m.Random(-0.14f, 0.14f);
+                Vector3 waist = new(reach * 0.5f, 0.025f, bend);
+                Vector3 tip = new(reach, 0.025f, -bend);
                 m.Quad(
                     new(0.05f, 0.025f, 0.06f),
                     waist + new Vector3(0, 0, 0.045f),
@@ -317,14 +317,14 @@ sealed class EffectModels : IModels
     {
         for (int i = 0; i < 6; i++)
         {
-            float share = i / 5f,
-                radius = 0.16f + 0.5f * share * share + 0.1f * share,
-                turn = i * 1.3f;
+            float share = i / 5f;
+            float radius = 0.16f + 0.5f * share * share + 0.1f * share;
+            float turn = i * 1.3f;
             var path = new (float, float, float, float)[9];
             for (int p = 0; p < path.Length; p++)
             {
-                float angle = turn + p * 0.62f,
-                    thickness = 0.09f * Sin(PI * (p + 0.3f) / 8.6f) * (0.6f + 0.6f * share);
+                float angle = turn + p * 0.62f;
+                float thickness = 0.09f * Sin(PI * (p + 0.3f) / 8.6f) * (0.6f + 0.6f * share);
                 path[p] = (
                     radius * Cos(angle),
                     0.12f + i * 0.32f + p * 0.012f,

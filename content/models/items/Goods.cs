@@ -12,8 +12,8 @@ public static class Goods
         const int n = 14;
         for (int i = 0; i < n; i++)
         {
-            float a = i * 2 * PI / n,
-                b = (i + 1) * 2 * PI / n;
+            float a = i * 2 * PI / n;
+            float b = (i + 1) * 2 * PI / n;
             m.Rod(new(0.3f * Cos(a), 0.3f * Sin(a), 0), new(0.3f * Cos(b), 0.3f * Sin(b), 0), 0.065f, 0.065f, metal, 6);
         }
         m.Prism(0, 0.30f, 0, 6, 0.15f, 0.1f, metal.Shade(0.85f), 1.2f);

@@ -138,8 +138,8 @@ public static class Weapons
         m.Lathe(0, 0, 0, 10, metal, [(0.36f, -0.02f), (0.38f, 0.03f), (0.33f, 0.06f)]);
         for (int i = 0; i < 10; i++)
         {
-            Vector3 a = Solids.Circle(10, 0.33f, 0.06f, 0.5f)[i],
-                b = Solids.Circle(10, 0.33f, 0.06f, 0.5f)[(i + 1) % 10];
+            Vector3 a = Solids.Circle(10, 0.33f, 0.06f, 0.5f)[i];
+            Vector3 b = Solids.Circle(10, 0.33f, 0.06f, 0.5f)[(i + 1) % 10];
             m.Triangle(a, b, new(0, 0.11f, 0), i / 5 % 2 == 0 ^ i % 5 > 2 ? paint : Paint.Linen);
         }
         m.Lathe(0, 0.06f, 0, 8, Paint.Gold, [(0.13f, 0), (0.11f, 0.06f), (0, 0.12f)]);

@@ -21,8 +21,8 @@ public static class Baking
     {
         if (m.Corners.Length == 0)
             return;
-        Vector3 min = m.Corners[0].At,
-            max = min;
+        Vector3 min = m.Corners[0].At;
+        Vector3 max = min;
         foreach (ref var corner in m.Corners)
         {
             min = Vector3.Min(min, corner.At);
@@ -30,23 +30,23 @@ public static class Baking
         }
         min -= new Vector3(cell * 2);
         var size = (max - min) / cell;
-        int nx = (int)size.X + 4,
-            ny = (int)size.Y + 4,
-            nz = (int)size.Z + 4;
+        int nx = (int)size.X + 4;
+        int ny = (int)size.Y + 4;
+        int nz = (int)size.Z + 4;
         var solid = new bool[nx * ny * nz];
         int Index(Vector3 p)
         {
             var q = (p - min) / cell;
-            int x = (int)q.X,
-                y = (int)q.Y,
-                z = (int)q.Z;
+            int x = (int)q.X;
+            int y = (int)q.Y;
+            int z = (int)q.Z;
             return x < 0 || y < 0 || z < 0 || x >= nx || y >= ny || z >= nz ? -1 : (y * nz + z) * nx + x;
         }
         for (int t = 0; t < m.Corners.Length; t += 3)
         {
-            Vector3 a = m.Corners[t].At,
-                side = m.Corners[t + 1].At - a,
-                other = m.Corners[t + 2].At - a;
+            Vector3 a = m.Corners[t].At;
+            Vector3 side = m.Corners[t + 1].At - a;
+            Vector3 other = m.Corners[t + 2].At - a;
             int n = 1 + (int)(Max(side.Length(), other.Length()) / cell * 1.5f);
             for (int i = 0; i <= n; i++)
             for (int j = 0; j <= n - i; j++)
@@ -60,9 +60,9 @@ public static class Baking
         var rays = new Vector3[18];
         for (int i = 0; i < rays.Length; i++)
         { // spread evenly over the sphere
-            float y = 1 - 2 * (i + 0.5f) / rays.Length,
-                a = i * 2.399963f,
-                radius = Sqrt(1 - y * y);
+            float y = 1 - 2 * (i + 0.5f) / rays.Length;
+            float a = i * 2.399963f;
+            float radius = Sqrt(1 - y * y);
             rays[i] = new(radius * Cos(a), y, radius * Sin(a));
         }
         Parallel.For(
@@ -74,8 +74,8 @@ public static class Baking
                 if (corner.Paint.Matte < 200 || corner.Motion < 0 || corner.Halo > 0)
                     return;
                 var start = corner.At + corner.Normal * cell * 1.6f;
-                float open = 0,
-                    all = 0;
+                float open = 0;
+                float all = 0;
                 foreach (var ray in rays)
                 {
                     float weight = Vector3.Dot(ray, corner.Normal);

@@ -124,8 +124,8 @@ public static class Curves
             .Select(
                 (p, i) =>
                 {
-                    Vector2 before = Vector2.Normalize(p - outer[(i + count - 1) % count]),
-                        after = Vector2.Normalize(outer[(i + 1) % count] - p);
+                    Vector2 before = Vector2.Normalize(p - outer[(i + count - 1) % count]);
+                    Vector2 after = Vector2.Normalize(outer[(i + 1) % count] - p);
                     return p
                         + new Vector2(-before.Y - after.Y, before.X + after.X)
                             * bevel

@@ -24,8 +24,8 @@ public sealed class Form(int sides, float square, params (float Y, float Wide, f
 
     public Vector3 Normal(float angle, float y)
     {
-        float turn = 180f / sides,
-            rise = (Top - Bottom) / 24;
+        float turn = 180f / sides;
+        float rise = (Top - Bottom) / 24;
         var normal = Vector3.Cross(
             Point(angle + turn, y) - Point(angle - turn, y),
             Point(angle, y + rise) - Point(angle, y - rise)
@@ -40,8 +40,8 @@ public sealed class Form(int sides, float square, params (float Y, float Wide, f
     Vector3 Point(float angle, float y)
     {
         var row = Row(y);
-        float place = angle * sides / 360,
-            first = Floor(place);
+        float place = angle * sides / 360;
+        float first = Floor(place);
         return Vector3.Lerp(Edge(first), Edge(first + 1), place - first);
 
         Vector3 Edge(float number)

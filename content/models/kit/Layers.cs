@@ -41,8 +41,8 @@ public static class Layers
                 .DistinctBy(a => Round(a))
                 .Order(),
         ];
-        float lowest = angles.Min(low.At),
-            highest = Min(angles.Max(high.At), form.Top);
+        float lowest = angles.Min(low.At);
+        float highest = Min(angles.Max(high.At), form.Top);
         var columns = Array.ConvertAll(
             angles,
             a => form.Heights.Select(y => (Angle: a, Y: Max(low.At(a), Min(y, high.At(a))))).ToArray()

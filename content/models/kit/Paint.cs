@@ -91,8 +91,8 @@ public readonly record struct Paint(byte R, byte G, byte B, byte Matte = 255, by
     /// </summary>
     public Paint Shade(float k)
     {
-        float cool = k < 1 ? (1 - k) * 0.35f : 0,
-            warm = k > 1 ? (k - 1) * 0.3f : 0;
+        float cool = k < 1 ? (1 - k) * 0.35f : 0;
+        float warm = k > 1 ? (k - 1) * 0.3f : 0;
         return this with { R = Byte(R * k * (1 + warm)), G = Byte(G * k), B = Byte(B * k * (1 + cool - warm)) };
     }
 

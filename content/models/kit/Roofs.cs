@@ -22,8 +22,8 @@ public static class Roofs
     )
     {
         using var _ = m.At(x, y, z);
-        float half = depth / 2 + over,
-            length = width + 2 * over;
+        float half = depth / 2 + over;
+        float length = width + 2 * over;
         // across the slope and up, from the ridge (0) to the eaves (1)
         Vector2 Slope(float t) => new(half * t, height * Pow(1 - t, 1.25f) - over * 0.35f * t);
         foreach (float yaw in new[] { 0f, 180f })
@@ -44,10 +44,10 @@ public static class Roofs
             for (int r = 0; r < rows; r++)
             {
                 // wall and barge boards follow the same curve
-                Vector2 a = Slope(r / (float)rows),
-                    b = Slope((r + 1f) / rows);
-                float board = side * (length / 2 + 0.01f),
-                    wallX = side * width / 2;
+                Vector2 a = Slope(r / (float)rows);
+                Vector2 b = Slope((r + 1f) / rows);
+                float board = side * (length / 2 + 0.01f);
+                float wallX = side * width / 2;
                 m.Rod(
                     new(board, a.Y + 0.02f, face * a.X),
                     new(board, b.Y + 0.02f, face * b.X),
@@ -56,12 +56,12 @@ public static class Roofs
                     paint.Shade(0.62f),
                     4
                 );
-                float nearZ = face * Min(a.X, depth / 2),
-                    farZ = face * Min(b.X, depth / 2);
-                Vector3 top = new(wallX, a.Y, nearZ),
-                    low = new(wallX, Max(b.Y, 0), farZ),
-                    foot = new(wallX, 0, farZ),
-                    inner = new(wallX, 0, nearZ);
+                float nearZ = face * Min(a.X, depth / 2);
+                float farZ = face * Min(b.X, depth / 2);
+                Vector3 top = new(wallX, a.Y, nearZ);
+                Vector3 low = new(wallX, Max(b.Y, 0), farZ);
+                Vector3 foot = new(wallX, 0, farZ);
+                Vector3 inner = new(wallX, 0, nearZ);
                 if (side * face > 0)
                     m.Quad(inner, foot, low, top, wall);
                 else
@@ -75,8 +75,8 @@ public static class Roofs
         int count = Math.Max(2, (int)(length / 0.46f));
         for (int i = 0; i < count; i++)
         {
-            float left = -length / 2 + length * i / count,
-                right = left + length / count;
+            float left = -length / 2 + length * i / count;
+            float right = left + length / count;
             var shingle = paint.Shade(m.Random(0.9f, 1.1f) * light);
             Vector3 Lip(float x, float above) => new(x, lower.Y + above, lower.X + 0.03f);
             m.Quad(
@@ -108,8 +108,8 @@ public static class Roofs
         float Radius(float t) => radius * Pow(1 - t, flare) + 0.02f;
         for (int i = 0; i < rows; i++)
         {
-            float low = i / (float)rows,
-                high = (i + 1f) / rows;
+            float low = i / (float)rows;
+            float high = (i + 1f) / rows;
             m.Loft(
                 [
                     Solids.Circle(sides, Radius(low) * 0.9f, height * low - 0.05f, 0.5f),

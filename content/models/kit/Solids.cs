@@ -28,8 +28,8 @@ public static class Solids
 
     static Vector3[] Rectangle(float width, float depth, float cut, float y)
     {
-        float x = width / 2,
-            z = depth / 2;
+        float x = width / 2;
+        float z = depth / 2;
         if (cut <= 0)
             return [new(x, y, z), new(x, y, -z), new(-x, y, -z), new(-x, y, z)];
         return
@@ -54,8 +54,8 @@ public static class Solids
         bool caps = true
     )
     {
-        Paint low = m.Vary(paint),
-            high = top ?? low;
+        Paint low = m.Vary(paint);
+        Paint high = top ?? low;
         Paint At(int ring) => low.Mix(high, ring / (float)(rings.Count - 1));
         for (int r = 0; r + 1 < rings.Count; r++)
         for (int i = 0; i < rings[r].Length; i++)
@@ -94,8 +94,8 @@ public static class Solids
             m.Loft([Rectangle(width, depth, 0, 0), Rectangle(width * taper, depth * taper, 0, height)], paint, top);
             return;
         }
-        float b = Min(bevel, Min(width, Min(height, depth)) * 0.45f),
-            inset = 2 * b;
+        float b = Min(bevel, Min(width, Min(height, depth)) * 0.45f);
+        float inset = 2 * b;
         m.Loft(
             [
                 Rectangle(width - inset, depth - inset, b * 0.6f, 0),
@@ -190,8 +190,8 @@ public static class Solids
         var rings = new Vector3[rows + 1][];
         for (int r = 0; r <= rows; r++)
         {
-            float a = -PI / 2 + PI * r / rows,
-                radius = Max(0.02f, Bulge(Cos(a)));
+            float a = -PI / 2 + PI * r / rows;
+            float radius = Max(0.02f, Bulge(Cos(a)));
             rings[r] = new Vector3[sides];
             for (int i = 0; i < sides; i++)
             {
@@ -217,23 +217,23 @@ public static class Solids
         Vector2? middle = null
     )
     {
-        Paint face = m.Vary(paint),
-            rim = edge ?? face.Shade(0.8f);
+        Paint face = m.Vary(paint);
+        Paint rim = edge ?? face.Shade(0.8f);
         var centre = middle ?? outline.Aggregate(Vector2.Zero, (sum, p) => sum + p) / outline.Length;
         float area = 0;
         for (int i = 0; i < outline.Length; i++)
         {
-            Vector2 p = outline[i],
-                q = outline[(i + 1) % outline.Length];
+            Vector2 p = outline[i];
+            Vector2 q = outline[(i + 1) % outline.Length];
             area += p.X * q.Y - q.X * p.Y;
         }
         Vector2[] points = area > 0 ? outline : [.. outline.AsEnumerable().Reverse()];
-        float front = thickness / 2,
-            peak = front + ridge;
+        float front = thickness / 2;
+        float peak = front + ridge;
         for (int i = 0; i < points.Length; i++)
         {
-            Vector2 p = points[i],
-                q = points[(i + 1) % points.Length];
+            Vector2 p = points[i];
+            Vector2 q = points[(i + 1) % points.Length];
             m.Triangle(new(p, front), new(q, front), new(centre, peak), face);
             m.Triangle(new(q, -front), new(p, -front), new(centre, -peak), face);
             m.Quad(new(p, -front), new(q, -front), new(q, front), new(p, front), rim);

@@ -27,8 +27,8 @@ public sealed class Still(MeshKit.Corner[] corners)
     public byte[] ToPng(int size)
     {
         var places = corners.Select(corner => corner.At.AsVector2()).ToArray();
-        Vector2 min = places.Aggregate(Vector2.Min),
-            max = places.Aggregate(Vector2.Max);
+        Vector2 min = places.Aggregate(Vector2.Min);
+        Vector2 max = places.Aggregate(Vector2.Max);
         return ToPng(size, (min + max) / 2, Math.Max(max.X - min.X, max.Y - min.Y) / (1 - 4 * InkWidth));
     }
 
@@ -82,14 +82,14 @@ public sealed class Still(MeshKit.Corner[] corners)
         if (area == 0)
             return;
         float inside = area < 0 ? 0.35f : 1; // what faces away is the dark inside of something, as in the game
-        Vector3 min = Vector3.Min(at[0], Vector3.Min(at[1], at[2])),
-            max = Vector3.Max(at[0], Vector3.Max(at[1], at[2]));
+        Vector3 min = Vector3.Min(at[0], Vector3.Min(at[1], at[2]));
+        Vector3 max = Vector3.Max(at[0], Vector3.Max(at[1], at[2]));
         for (int y = Math.Max(0, (int)min.Y); y <= Math.Min(side - 1, (int)max.Y); y++)
         for (int x = Math.Max(0, (int)min.X); x <= Math.Min(side - 1, (int)max.X); x++)
         {
-            float a = Edge(at[1], at[2], x + 0.5f, y + 0.5f) / area,
-                b = Edge(at[2], at[0], x + 0.5f, y + 0.5f) / area,
-                c = 1 - a - b;
+            float a = Edge(at[1], at[2], x + 0.5f, y + 0.5f) / area;
+            float b = Edge(at[2], at[0], x + 0.5f, y + 0.5f) / area;
+            float c = 1 - a - b;
             float depth = a * at[0].Z + b * at[1].Z + c * at[2].Z - (area < 0 ? 0.002f : 0);
             if (a < -1e-4f || b < -1e-4f || c < -1e-4f || depth <= depths[y * side + x])
                 continue;
@@ -109,8 +109,8 @@ public sealed class Still(MeshKit.Corner[] corners)
         for (int y = 0; y < side; y++)
         for (int x = 0; x < side; x++)
         {
-            float own = depths[y * side + x],
-                nearest = own;
+            float own = depths[y * side + x];
+            float nearest = own;
             int reach = float.IsFinite(own) ? 3 : 1;
             foreach (var (right, down) in ring)
                 nearest = Math.Max(

@@ -75,8 +75,8 @@ public sealed class PartMesh
     void AddStrand(FigureKit.Strand strand, string parentName)
     {
         var joints = strand.Joints;
-        int parent = _nodes.FindIndex(node => node.Name == parentName),
-            firstBone = _bones.Count;
+        int parent = _nodes.FindIndex(node => node.Name == parentName);
+        int firstBone = _bones.Count;
         for (int i = 0; i < joints.Length; i++)
         {
             string name = $"Strand{Strands.Count + 1}_{i}";

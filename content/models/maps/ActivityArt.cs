@@ -277,12 +277,12 @@ static class ActivityArt
     static void Gate(HouseKit house)
     {
         var m = house.Kit;
-        Paint rock = Stone.Mix(Night, 0.35f),
-            wall = Stone.Mix(Night, 0.1f);
+        Paint rock = Stone.Mix(Night, 0.35f);
+        Paint wall = Stone.Mix(Night, 0.1f);
         for (int i = 0; i < 34; i++)
         {
-            float x = m.Random(-6.5f, 6.5f),
-                z = m.Random(-9, -3.4f);
+            float x = m.Random(-6.5f, 6.5f);
+            float z = m.Random(-9, -3.4f);
             float radius = m.Random(1.6f, 2.8f);
             float height = m.Random(3.4f, 6.6f) - z * 0.2f;
             m.Prism(x, 0, z, 6, radius, height, rock.Shade(m.Random(0.85f, 1.1f)), 0.6f);

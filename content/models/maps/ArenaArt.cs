@@ -17,8 +17,8 @@ static class ArenaArt
         m.Prism(0, 0, 1, 28, 9, 0.05f, Linen.Mix(Path, 0.4f));
         m.Prism(0, 0, 1, 28, 8.7f, 0.07f, Path.Shade(0.95f));
 
-        Paint[] clothes = [Red, Teal, Ochre, Violet, Blue, Green],
-            skins = [Skin1, Skin2, Skin3];
+        Paint[] clothes = [Red, Teal, Ochre, Violet, Blue, Green];
+        Paint[] skins = [Skin1, Skin2, Skin3];
         for (int row = 0; row < 4; row++)
         {
             m.Box(0, 0, -10 - row * 1.1f, 17, 0.6f + row * 0.6f, 1.1f, Plank);

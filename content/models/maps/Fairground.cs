@@ -48,8 +48,8 @@ static class Fairground
                 m.Box(1.9f, up + 0.22f, -0.05f, 0.5f, 0.1f, 0.4f, i % 2 == 0 ? Red : Teal);
             }
         );
-        Vector3[] rim = Solids.Circle(sides, 3.1f, 3, 0.5f),
-            edge = Solids.Circle(sides, 3.1f, 3.45f, 0.5f);
+        Vector3[] rim = Solids.Circle(sides, 3.1f, 3, 0.5f);
+        Vector3[] edge = Solids.Circle(sides, 3.1f, 3.45f, 0.5f);
         for (int i = 0; i < sides; i++)
         {
             var next = (i + 1) % sides;

@@ -108,14 +108,14 @@ public sealed class Landscape
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     float Sunshine(Vector3 at)
     {
-        int x = (int)(at.X - 0.5f),
-            y = (int)(at.Y - 0.5f),
-            i = y * _shadows.Width + x;
+        int x = (int)(at.X - 0.5f);
+        int y = (int)(at.Y - 0.5f);
+        int i = y * _shadows.Width + x;
         if (x < 0 || y < 0 || x >= _shadows.Width - 1 || y >= _shadows.Height - 1)
             return 1;
-        float right = at.X - 0.5f - x,
-            down = at.Y - 0.5f - y,
-            level = at.Z + ShadowSlack;
+        float right = at.X - 0.5f - x;
+        float down = at.Y - 0.5f - y;
+        float level = at.Z + ShadowSlack;
         var tops = _shadows.Depths;
         return (tops[i] < level ? (1 - right) * (1 - down) : 0)
             + (tops[i + 1] < level ? right * (1 - down) : 0)
@@ -138,16 +138,16 @@ public sealed class Landscape
         {
             Vector2 Place(int k) => Vector3.Transform(corners[first + k].At, toPixels).AsVector2();
             _origin = Place(0) - new Vector2(0.5f);
-            Vector2 b = Place(1) - Place(0),
-                c = Place(2) - Place(0);
+            Vector2 b = Place(1) - Place(0);
+            Vector2 c = Place(2) - Place(0);
             (_sun, _sunRight, _sunDown) = Slopes(1);
             (_shade, _shadeRight, _shadeDown) = Slopes(0.12f);
 
             (Vector3, Vector3, Vector3) Slopes(float sunshine)
             {
                 var start = Still.Lit(corners[first], sunshine);
-                Vector3 toB = Still.Lit(corners[first + 1], sunshine) - start,
-                    toC = Still.Lit(corners[first + 2], sunshine) - start;
+                Vector3 toB = Still.Lit(corners[first + 1], sunshine) - start;
+                Vector3 toC = Still.Lit(corners[first + 2], sunshine) - start;
                 float area = b.X * c.Y - b.Y * c.X;
                 return (start, (toB * c.Y - toC * b.Y) / area, (toC * b.X - toB * c.X) / area);
             }
@@ -186,27 +186,27 @@ public sealed class Landscape
         [MethodImpl(MethodImplOptions.AggressiveOptimization)]
         public void Fill(MeshKit.Corner[] corners, int first, in Matrix4x4 view, int[] triangles)
         {
-            Vector3 a = Vector3.Transform(corners[first].At, view),
-                b = Vector3.Transform(corners[first + 1].At, view),
-                c = Vector3.Transform(corners[first + 2].At, view),
-                min = Vector3.Min(a, Vector3.Min(b, c)),
-                max = Vector3.Max(a, Vector3.Max(b, c));
+            Vector3 a = Vector3.Transform(corners[first].At, view);
+            Vector3 b = Vector3.Transform(corners[first + 1].At, view);
+            Vector3 c = Vector3.Transform(corners[first + 2].At, view);
+            Vector3 min = Vector3.Min(a, Vector3.Min(b, c));
+            Vector3 max = Vector3.Max(a, Vector3.Max(b, c));
             b -= a;
             c -= a;
             float area = b.X * c.Y - b.Y * c.X;
             if (Math.Abs(area) < 1e-3f)
                 return;
-            int left = Math.Max(0, (int)min.X),
-                right = Math.Min(Width - 1, (int)max.X),
-                bottom = Math.Min(Height - 1, (int)max.Y);
-            float stepB = c.Y / area,
-                stepC = -b.Y / area;
+            int left = Math.Max(0, (int)min.X);
+            int right = Math.Min(Width - 1, (int)max.X);
+            int bottom = Math.Min(Height - 1, (int)max.Y);
+            float stepB = c.Y / area;
+            float stepC = -b.Y / area;
             for (int y = Math.Max(0, (int)min.Y); y <= bottom; y++)
             {
-                float dx = left + 0.5f - a.X,
-                    dy = y + 0.5f - a.Y,
-                    toB = (dx * c.Y - dy * c.X) / area,
-                    toC = (dy * b.X - dx * b.Y) / area;
+                float dx = left + 0.5f - a.X;
+                float dy = y + 0.5f - a.Y;
+                float toB = (dx * c.Y - dy * c.X) / area;
+                float toC = (dy * b.X - dx * b.Y) / area;
                 for (int i = y * Width + left; i <= y * Width + right; i++, toB += stepB, toC += stepC)
                 {
                     float depth = a.Z + toB * b.Z + toC * c.Z;

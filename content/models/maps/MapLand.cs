@@ -52,8 +52,8 @@ abstract class MapLand
         var sights = Sights;
         foreach (var row in plan.Sides)
         {
-            Vector3 from = Ground(plan.Story.Find(x => x.Id == row.Text("after"))),
-                to = Ground(row);
+            Vector3 from = Ground(plan.Story.Find(x => x.Id == row.Text("after")));
+            Vector3 to = Ground(row);
             Ribbon([.. Steps(new(from, to))], 0.55f, 0.06f, Road, Road.Shade(0.8f));
         }
         foreach (var row in plan.Story.Concat(plan.Sides).Concat(plan.Places).Concat(plan.Stops))
@@ -209,8 +209,8 @@ abstract class MapLand
     {
         Vector3 Rim(int i, float more, float up)
         {
-            float angle = i * Tau / 36,
-                wobble = 1 + 0.07f * Sin(angle * 3 + middle.X) + 0.04f * Sin(angle * 5 + middle.Z);
+            float angle = i * Tau / 36;
+            float wobble = 1 + 0.07f * Sin(angle * 3 + middle.X) + 0.04f * Sin(angle * 5 + middle.Z);
             return middle + new Vector3((wide * wobble + more) * Sin(angle), up, (deep * wobble + more) * Cos(angle));
         }
         for (int i = 0; i < 36; i++)
@@ -236,9 +236,9 @@ abstract class MapLand
     {
         for (int i = 0; i < tries; i++)
         {
-            float x = _random.Next(-60, width + 60),
-                y = _random.Next(-20, MapPlan.Height + 120),
-                yaw = _random.Next(360);
+            float x = _random.Next(-60, width + 60);
+            float y = _random.Next(-20, MapPlan.Height + 120);
+            float yaw = _random.Next(360);
             var at = Ground(x, y);
             if (!IsFree(at, room) || room > 0 && !IsFree(at - new Vector3(0, 0, 2), 0))
                 continue;

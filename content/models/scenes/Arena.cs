@@ -70,10 +70,10 @@ public static class Arena
         for (int i = -14; i < 14; i++)
         for (int j = -11; j < 7; j++)
         {
-            Vector3 a = Point(i, j),
-                b = Point(i, j + 1),
-                c = Point(i + 1, j + 1),
-                d = Point(i + 1, j);
+            Vector3 a = Point(i, j);
+            Vector3 b = Point(i, j + 1);
+            Vector3 c = Point(i + 1, j + 1);
+            Vector3 d = Point(i + 1, j);
             if (Abs(a.X) < 7 && Abs(a.Z) < 3)
                 continue; // under the board
             m.Triangle(a, b, c, Tone(a), Tone(b), Tone(c));
@@ -106,8 +106,8 @@ public static class Arena
         var random = new Random(4);
         for (int i = 0; i < 46; i++)
         {
-            float x = random.NextSingle() * 34 - 17,
-                z = -7.6f - random.NextSingle() * 6;
+            float x = random.NextSingle() * 34 - 17;
+            float z = -7.6f - random.NextSingle() * 6;
             if (i > 30)
             { // beside the board instead of behind it
                 x = (i % 2 == 0 ? -1 : 1) * (10.3f + random.NextSingle() * 5);

@@ -23,8 +23,8 @@ sealed class ArenaModels : IModels
     static Model Fog(string name)
     {
         // It shines a little by itself, or its sides would look like rock.
-        Paint shade = Paint.Hex(0x8795C4).Glow(0.6f),
-            light = Paint.Hex(0xD9E1F5).Glow(0.6f);
+        Paint shade = Paint.Hex(0x8795C4).Glow(0.6f);
+        Paint light = Paint.Hex(0xD9E1F5).Glow(0.6f);
         var m = new MeshKit { Jitter = 0, Motion = 0.25f };
         for (int layer = 0; layer < 3; layer++)
         for (float x = -2.1f; x < 2.2f; x += 1.05f)

@@ -89,9 +89,9 @@ sealed class Board : IModels
     /// <summary>Long and notched: a plain triangle, seen aslant, seems to point with any of its corners.</summary>
     static void ArrowHead(MeshKit m)
     {
-        Vector3 tip = new(0, 0.07f, 0.46f),
-            notch = new(0, 0.07f, -0.2f),
-            wing = new(0.24f, 0.07f, -0.34f);
+        Vector3 tip = new(0, 0.07f, 0.46f);
+        Vector3 notch = new(0, 0.07f, -0.2f);
+        Vector3 wing = new(0.24f, 0.07f, -0.34f);
         m.Triangle(tip, wing, notch, Paint.White);
         m.Triangle(tip, notch, wing with { X = -wing.X }, Paint.White);
     }

@@ -121,8 +121,8 @@ sealed class ProfileModels : IModels
         int tails = (rank + 2) / 3 + (rank > 1 ? 1 : 0);
         for (int i = 0; i < tails; i++)
         {
-            float left = -half + 2 * half * i / tails,
-                right = left + 2 * half / tails;
+            float left = -half + 2 * half * i / tails;
+            float right = left + 2 * half / tails;
             m.Plate(
                 [
                     new(left, 0),

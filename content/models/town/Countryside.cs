@@ -68,10 +68,10 @@ public static class Countryside
             static Vector3 Point(float x, int strip) => new(x, -0.34f, River(x) + strip * width);
             static Paint Tone(int strip) =>
                 Math.Abs(strip) == half ? Paint.Foam : Paint.Water.Shade(0.85f + 0.1f * Math.Abs(strip));
-            Vector3 a = Point(x, s),
-                b = Point(x + step, s),
-                c = Point(x + step, s + 1),
-                d = Point(x, s + 1);
+            Vector3 a = Point(x, s);
+            Vector3 b = Point(x + step, s);
+            Vector3 c = Point(x + step, s + 1);
+            Vector3 d = Point(x, s + 1);
             m.Triangle(a, d, c, Tone(s), Tone(s + 1), Tone(s + 1));
             m.Triangle(a, c, b, Tone(s), Tone(s + 1), Tone(s));
         }

@@ -44,8 +44,8 @@ public sealed class HousesStep : IContentStep
     static string Template(TownPlan.Site site, int level, MeshKit.Corner[] corners, IEnumerable<MeshKit.Mark> marks)
     {
         // Taps go past spires and flags, to the house behind them.
-        float height = corners.Select(corner => corner.At.Y).Order().ElementAt(corners.Length * 9 / 10),
-            side = site.Width / 2 - 0.1f;
+        float height = corners.Select(corner => corner.At.Y).Order().ElementAt(corners.Length * 9 / 10);
+        float side = site.Width / 2 - 0.1f;
         var animals = marks
             .Where(mark => Animals.Kinds.Contains(mark.Name))
             .Select((mark, i) => (Id: mark.Name + i, Kind: mark.Name.ToLower(), mark.At))

@@ -73,8 +73,8 @@ public static class Town
         foreach (int side in new[] { -1, 1 })
             for (int i = 0; i < WallLine.Length; i++)
             {
-                Vector2 from = WallLine[i],
-                    to = i + 1 < WallLine.Length ? WallLine[i + 1] : new(0, from.Y);
+                Vector2 from = WallLine[i];
+                Vector2 to = i + 1 < WallLine.Length ? WallLine[i + 1] : new(0, from.Y);
                 from.X *= side;
                 to.X *= side;
                 if (i != 1)

@@ -26,8 +26,8 @@ public static class TownLand
 
     public static float Height(float x, float z)
     {
-        float y = -Math.Clamp(1.9f - Abs(z - River(x)), 0, 1),
-            hill = Math.Clamp((Outskirts(x, z) - 1.06f) * 6, 0, 3.2f);
+        float y = -Math.Clamp(1.9f - Abs(z - River(x)), 0, 1);
+        float hill = Math.Clamp((Outskirts(x, z) - 1.06f) * 6, 0, 3.2f);
         // Hills stand behind the town only: the road and the river leave it on level ground.
         return y + hill * Math.Clamp(-z / 8, 0, 1) * (0.7f + 0.3f * Sin(x * 0.5f) * Cos(z * 0.43f));
     }
@@ -94,8 +94,8 @@ public static class TownLand
         for (float x = -24; x < 24; x += 0.66f)
         for (float z = -9; z < 10; z += 0.6f)
         {
-            float px = x + m.Random(-0.14f, 0.14f),
-                pz = z + m.Random(-0.12f, 0.12f);
+            float px = x + m.Random(-0.14f, 0.14f);
+            float pz = z + m.Random(-0.12f, 0.12f);
             bool isPaved =
                 Vector2.Distance(new(px, pz), TownPlan.Square) < level * 5 - 1 + m.Random(-2, 2)
                 || m.Random(0, 1) < 0.06f;

@@ -90,8 +90,8 @@ public static class TownPlan
         foreach (var street in Streets)
             for (int i = 1; i < street.Points.Length && street.Since <= level; i++)
             {
-                Vector2 from = street.Points[i - 1],
-                    along = street.Points[i] - from;
+                Vector2 from = street.Points[i - 1];
+                Vector2 along = street.Points[i] - from;
                 float t = Math.Clamp(Vector2.Dot(p - from, along) / along.LengthSquared(), 0, 1);
                 best = Math.Min(best, (p - from - along * t).Length() - street.HalfWidth);
             }

@@ -22,8 +22,8 @@ public static class TownTrimmings
         var random = new Random(5);
         for (int i = 0; i < 200; i++)
         {
-            float x = random.NextSingle() * 44 - 22,
-                z = random.NextSingle() * 25 - 15;
+            float x = random.NextSingle() * 44 - 22;
+            float z = random.NextSingle() * 25 - 15;
             if (
                 TownPlan.StreetDistance(new(x, z), level) < 0.25f
                 || TownPlan.IsOnSite(new(x, z))
@@ -43,8 +43,8 @@ public static class TownTrimmings
     {
         for (int i = 0; i < 5; i++)
         {
-            float px = x + m.Random(-0.35f, 0.35f),
-                pz = z + m.Random(-0.3f, 0.3f);
+            float px = x + m.Random(-0.35f, 0.35f);
+            float pz = z + m.Random(-0.3f, 0.3f);
             bool isFlower = i < 2 && kind % 6 > 3;
             m.Prism(px, 0, pz, 3, 0.06f, isFlower ? 0.2f : m.Random(0.2f, 0.34f), Paint.GrassSun, 0.1f);
             var petals = kind % 3 == 0 ? Paint.Linen : Paint.Ochre;
@@ -103,8 +103,8 @@ public static class TownTrimmings
         m.Motion = 0.8f;
         for (int i = 0; i < flags; i++)
         {
-            Vector3 left = Line(i, z),
-                right = Line(i + 1, z);
+            Vector3 left = Line(i, z);
+            Vector3 right = Line(i + 1, z);
             m.Rod(left, right, 0.015f, 0.015f, Paint.Linen, 3);
             m.Triangle(
                 Line(i + 0.1f, z),

@@ -24,8 +24,8 @@ public static class TownWall
             int logs = (int)(length / 0.42f);
             for (int i = 0; i < logs; i++)
             {
-                float x = length * ((i + 0.5f) / logs - 0.5f),
-                    h = m.Random(1.6f, 1.95f);
+                float x = length * ((i + 0.5f) / logs - 0.5f);
+                float h = m.Random(1.6f, 1.95f);
                 m.Lathe(
                     x,
                     0,

@@ -126,8 +126,8 @@ public sealed class FieldText : Component, IPointerDown, IDrag
             var rect = _selections[i];
             var line = first.Line + i;
             rect.Object.SetActive(isAny && line <= last.Line);
-            float from = i == 0 ? first.X : 0,
-                to = line == last.Line ? last.X : Text.Object.Rect.Width;
+            float from = i == 0 ? first.X : 0;
+            float to = line == last.Line ? last.X : Text.Object.Rect.Width;
             rect.SizeDelta = rect.SizeDelta with { X = to - from };
             rect.AnchoredPosition = new(float.Lerp(from, to, rect.Pivot.X) - _scrolled.X, MiddleOf(line));
         }

@@ -131,8 +131,8 @@ public abstract class MeshGraphic : Graphic
     /// <summary>Above zero if the way from a over b to c turns to the left.</summary>
     static float Turn(VertexBuffer.Corner a, VertexBuffer.Corner b, VertexBuffer.Corner c)
     {
-        Vector2 one = b.Position - a.Position,
-            other = c.Position - a.Position;
+        Vector2 one = b.Position - a.Position;
+        Vector2 other = c.Position - a.Position;
         return one.X * other.Y - one.Y * other.X;
     }
 
@@ -185,8 +185,8 @@ public abstract class MeshGraphic : Graphic
         {
             Build();
             var r = Object.Rect.Rect;
-            float sideways = Math.Max(r.Left - _bounds.Left, _bounds.Right - r.Right),
-                upright = Math.Max(-r.Top - _bounds.Top, _bounds.Bottom + r.Bottom);
+            float sideways = Math.Max(r.Left - _bounds.Left, _bounds.Right - r.Right);
+            float upright = Math.Max(-r.Top - _bounds.Top, _bounds.Bottom + r.Bottom);
             return _runs.Count == 0 ? 0 : Math.Max(0, Math.Max(sideways, upright));
         }
     }
@@ -213,8 +213,8 @@ public abstract class MeshGraphic : Graphic
         const int pieceWidth = 256;
         DropKept();
         _keptScale = scale;
-        int width = BoxPainter.PixelsOf(_bounds.Width, scale),
-            height = BoxPainter.PixelsOf(_bounds.Height, scale);
+        int width = BoxPainter.PixelsOf(_bounds.Width, scale);
+        int height = BoxPainter.PixelsOf(_bounds.Height, scale);
         for (int left = 0; left < width; left += pieceWidth)
         {
             var place = SKRect.Create(_bounds.Left + left / scale, _bounds.Top, pieceWidth / scale, height / scale);

@@ -53,8 +53,8 @@ public sealed class ModelView : RawImage
     /// <summary>The camera, in its place and with a texture of as many pixels as the window has for it.</summary>
     internal Camera Aim()
     {
-        int width = BoxPainter.PixelsOf(Object.Rect.Width, UiSpace.Scale),
-            height = BoxPainter.PixelsOf(Object.Rect.Height, UiSpace.Scale);
+        int width = BoxPainter.PixelsOf(Object.Rect.Width, UiSpace.Scale);
+        int height = BoxPainter.PixelsOf(Object.Rect.Height, UiSpace.Scale);
         if (_camera.Target?.Width != width || _camera.Target.Height != height)
         {
             _camera.Target?.Dispose();

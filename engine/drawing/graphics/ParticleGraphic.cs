@@ -63,8 +63,8 @@ sealed class ParticleGraphic : Graphic
             return;
         var sprite = _system.Picture ?? Dot.Value;
         // One size serves all: vector art is drawn anew for each that is asked for.
-        float largest = Math.Max(_system.StartSize, _system.EndSize),
-            aspect = sprite.Size.Y / sprite.Size.X;
+        float largest = Math.Max(_system.StartSize, _system.EndSize);
+        float aspect = sprite.Size.Y / sprite.Size.X;
         int width = BoxPainter.PixelsOf(largest, to.Scale);
         int height = BoxPainter.PixelsOf(largest * aspect, to.Scale);
         if (sprite.At(width, height) is not { } image)

@@ -28,8 +28,8 @@ internal static class BoxCache
     {
         float scale = to.Scale;
         int margin = (int)MathF.Ceiling(look.Outset(Math.Min(to.Box.Width, to.Box.Height)) * scale);
-        int width = BoxPainter.PixelsOf(to.Box.Width, scale) + 2 * margin,
-            height = BoxPainter.PixelsOf(to.Box.Height, scale) + 2 * margin;
+        int width = BoxPainter.PixelsOf(to.Box.Width, scale) + 2 * margin;
+        int height = BoxPainter.PixelsOf(to.Box.Height, scale) + 2 * margin;
         var key = new Key(look, width, height, scale, to.Gpu);
         var image = Kept.Find(key) ?? Kept.Add(key, Paint(key, to.Box, margin));
         var place = SKRect.Create(

@@ -62,8 +62,8 @@ internal static class BoxPainter
 
     static void DrawShape(SKCanvas canvas, SKRect box, Look look, Layer layer, SKPoint tip, float alpha)
     {
-        float side = Math.Min(box.Width, box.Height),
-            blur = layer.Blur.In(side);
+        float side = Math.Min(box.Width, box.Height);
+        float blur = layer.Blur.In(side);
         var r = layer.Inset(box);
         if (r.Width <= 0 || r.Height <= 0)
             return;
@@ -89,8 +89,8 @@ internal static class BoxPainter
     // A larger or smaller copy of a shape keeps an even distance from it, so its radii grow and shrink along.
     static SKRoundRect RoundRect(SKRect box, Look look, Layer layer, SKRect r)
     {
-        float side = Math.Min(box.Width, box.Height),
-            most = Math.Min(r.Width, r.Height) / 2;
+        float side = Math.Min(box.Width, box.Height);
+        float most = Math.Min(r.Width, r.Height) / 2;
         for (int i = 0; i < 4; i++)
         {
             float radius = layer?.Radius is { } own ? own.In(side) : look.Corners[i].In(side);
@@ -124,9 +124,9 @@ internal static class BoxPainter
         var body = builder.Detach();
         if (r.Contains(tip.X, tip.Y))
             return body;
-        float half = size * 0.8f,
-            root = Math.Clamp(tip.X, r.Left + size + half, r.Right - size - half),
-            y = tip.Y > r.MidY ? r.Bottom - 3 : r.Top + 3;
+        float half = size * 0.8f;
+        float root = Math.Clamp(tip.X, r.Left + size + half, r.Right - size - half);
+        float y = tip.Y > r.MidY ? r.Bottom - 3 : r.Top + 3;
         using var tailBuilder = new SKPathBuilder();
         tailBuilder.MoveTo(root - half, y);
         tailBuilder.LineTo(tip);
@@ -145,10 +145,10 @@ internal static class BoxPainter
         if (sprite == null)
             return;
         var r = layer.Inset(box);
-        float height = layer.Size.In(Math.Min(box.Width, box.Height)),
-            width = height * sprite.Size.X / sprite.Size.Y;
-        float x = r.Left + r.Width * layer.Place.X,
-            y = r.Top + r.Height * layer.Place.Y;
+        float height = layer.Size.In(Math.Min(box.Width, box.Height));
+        float width = height * sprite.Size.X / sprite.Size.Y;
+        float x = r.Left + r.Width * layer.Place.X;
+        float y = r.Top + r.Height * layer.Place.Y;
         DrawSprite(canvas, sprite, SKRect.Create(x - width / 2, y - height / 2, width, height), scale);
     }
 

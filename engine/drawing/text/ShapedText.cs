@@ -108,8 +108,8 @@ internal sealed class ShapedText
         while (start < end)
         {
             var face = FaceAt(start);
-            int next = start + 1,
-                level = LevelAt(start);
+            int next = start + 1;
+            int level = LevelAt(start);
             while (next < end && (IsPart(next) || FaceAt(next) == face && LevelAt(next) == level))
                 next++;
             _runs.Add(new Run(face, traits, level));
@@ -136,12 +136,12 @@ internal sealed class ShapedText
     {
         lines.Clear();
         bool wordsAreWhole = true;
-        int first = 0,
-            lastBreak = -1;
-        float x = 0,
-            inked = 0,
-            inkedAtBreak = 0,
-            xAtBreak = 0;
+        int first = 0;
+        int lastBreak = -1;
+        float x = 0;
+        float inked = 0;
+        float inkedAtBreak = 0;
+        float xAtBreak = 0;
         for (int i = 0; i < _glyphs.Count; i++)
         {
             char c = Text[_glyphs[i].Cluster];
@@ -192,8 +192,8 @@ internal sealed class ShapedText
         int at = _glyphs[i].Cluster;
         if (at == 0 || at == _glyphs[i - 1].Cluster)
             return false;
-        char before = Text[at - 1],
-            next = Text[at];
+        char before = Text[at - 1];
+        char next = Text[at];
         if (next == ' ')
             return false;
         if (before is ' ' or '\u200B')

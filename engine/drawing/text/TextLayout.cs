@@ -157,8 +157,8 @@ internal sealed class TextLayout : IDisposable
         }
         for (int i = line.First; i < line.End; )
         {
-            int run = glyphs[i].Run,
-                first = i;
+            int run = glyphs[i].Run;
+            int first = i;
             while (i < line.End && glyphs[i].Run == run)
                 i++;
             var (face, traits, _) = text.Runs[run];

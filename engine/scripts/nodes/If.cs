@@ -10,8 +10,8 @@ public sealed class If : ScriptNode
 
     protected override void Definition()
     {
-        ControlOutput yes = ControlOutput("True"),
-            no = ControlOutput("False");
+        ControlOutput yes = ControlOutput("True");
+        ControlOutput no = ControlOutput("False");
         ControlInput("enter", flow => Text(flow.GetValue(Value)) == flow.GetValue(Is) ? yes : no);
         Value = ValueInput<object>(nameof(Value));
         Is = ValueInput(nameof(Is), bool.TrueString);

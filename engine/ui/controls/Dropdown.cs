@@ -139,10 +139,10 @@ public sealed class Dropdown : Selectable, IPointerClick, IKeyboard
     void PlaceList()
     {
         const float gap = 9;
-        float frame = List.Height - Scroll.Window.Height,
-            height = Math.Min(_options.Length, MostRows) * RowHeight + frame;
-        float below = UiSpace.ToUnits(Transform.ToWorld(new(Object.Rect.Rect.Min, 0))).Y,
-            above = UiSpace.Size.Y - below - Object.Rect.Height;
+        float frame = List.Height - Scroll.Window.Height;
+        float height = Math.Min(_options.Length, MostRows) * RowHeight + frame;
+        float below = UiSpace.ToUnits(Transform.ToWorld(new(Object.Rect.Rect.Min, 0))).Y;
+        float above = UiSpace.Size.Y - below - Object.Rect.Height;
         float edge = below < height + 2 * gap && above > below ? 1 : 0;
         List.AnchorMin = new(0, edge);
         List.AnchorMax = new(1, edge);

@@ -26,8 +26,8 @@ public sealed class ScrollBar : Component, IPointerDown, IBeginDrag, IDrag
 
     void Show()
     {
-        float window = View.Window.Height,
-            content = View.Content.Height;
+        float window = View.Window.Height;
+        float content = View.Content.Height;
         bool isNeeded = content > window + 0.5f;
         Thumb.Object.SetActive(isNeeded);
         if (Object.Graphic is { } track)

@@ -134,9 +134,9 @@ public sealed class TextField : Selectable, IPointerClick, IKeyboard
 
     public void OnKey(Key key)
     {
-        bool control = UiEvents.Modifiers.HasFlag(Modifiers.Control),
-            extends = UiEvents.Modifiers.HasFlag(Modifiers.Shift),
-            isSelected = _anchor != _caret;
+        bool control = UiEvents.Modifiers.HasFlag(Modifiers.Control);
+        bool extends = UiEvents.Modifiers.HasFlag(Modifiers.Shift);
+        bool isSelected = _anchor != _caret;
         void Go(int to) => Select(extends ? _anchor : to, to);
         switch (key)
         {

@@ -82,10 +82,10 @@ public abstract class LayoutGroup : Component, ILayoutElement, ILayoutController
     /// <summary>Puts an element at a distance from the left (axis 0) or upper (axis 1) edge.</summary>
     protected static void Place(RectTransform element, int axis, float offset, float size)
     {
-        Vector2 min = element.AnchorMin,
-            max = element.AnchorMax,
-            delta = element.SizeDelta,
-            position = element.AnchoredPosition;
+        Vector2 min = element.AnchorMin;
+        Vector2 max = element.AnchorMax;
+        Vector2 delta = element.SizeDelta;
+        Vector2 position = element.AnchoredPosition;
         if (axis == 0)
         {
             min.X = 0;

@@ -24,8 +24,8 @@ public abstract class LineGroup(int along) : LayoutGroup
 
     protected override LayoutSize MeasureAxis(int axis)
     {
-        float sum = 0,
-            flexible = 0;
+        float sum = 0;
+        float flexible = 0;
         bool shrinks = false;
         foreach (var e in Elements)
         {
@@ -65,9 +65,9 @@ public abstract class LineGroup(int along) : LayoutGroup
 
     void LayAlong(int axis, float inner)
     {
-        float needed = 0,
-            shares = 0,
-            shrinking = 0;
+        float needed = 0;
+        float shares = 0;
+        float shrinking = 0;
         foreach (var e in Elements)
         {
             var wish = Wish(e, axis);
@@ -80,8 +80,8 @@ public abstract class LineGroup(int along) : LayoutGroup
             needed += SpacingOf(axis) * (Elements.Count - 1);
 
         // What is missing is taken from texts: they can be written smaller.
-        float missing = Math.Clamp(needed - inner, 0, shrinking),
-            left = Math.Max(0, inner - needed);
+        float missing = Math.Clamp(needed - inner, 0, shrinking);
+        float left = Math.Max(0, inner - needed);
         float at = StartOffset(axis, shares > 0 ? needed + left : needed - missing);
         foreach (var e in Elements)
         {

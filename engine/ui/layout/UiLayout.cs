@@ -124,9 +124,9 @@ public static class UiLayout
     /// </summary>
     public static LayoutSize SizeOf(RectTransform rect, int axis, float leastFlexible = 0)
     {
-        float preferred = -1,
-            least = 0,
-            flexible = leastFlexible;
+        float preferred = -1;
+        float least = 0;
+        float flexible = leastFlexible;
         bool shrinks = false;
         LayoutSize ruled = new(-1, -1);
         var components = rect.Object.Components;

@@ -79,8 +79,8 @@ sealed class DrawGroup
             for (int i = 0; i < _bones.Length; i++)
                 centre += PositionOf(i);
             centre /= _bones.Length;
-            float furthest = 0,
-                scale = 0;
+            float furthest = 0;
+            float scale = 0;
             for (int i = 0; i < _bones.Length; i++)
             {
                 furthest = Math.Max(furthest, Vector3.Distance(centre, PositionOf(i)));
@@ -198,8 +198,8 @@ sealed class DrawGroup
                 && tints.Count + mesh.Tints.Length < MaxTints;
             if (!fits && vertices.Count > 0)
                 yield return Finish();
-            int first = vertices.Count,
-                firstTint = tints.Count;
+            int first = vertices.Count;
+            int firstTint = tints.Count;
             var places = new byte[own.Length];
             for (int i = 0; i < own.Length; i++)
             {

@@ -93,10 +93,10 @@ sealed class ShadowPainter(GpuStore store) : IDisposable
         var (centre, radius) = group.Ball;
         var middle = Vector3.Transform(centre, View);
         float reach = radius * new Vector3(View.M11, View.M21, View.M31).Length();
-        int left = Pixel(middle.X - reach),
-            right = Pixel(middle.X + reach) + 1,
-            bottom = Pixel(middle.Y - reach),
-            top = Pixel(middle.Y + reach) + 1;
+        int left = Pixel(middle.X - reach);
+        int right = Pixel(middle.X + reach) + 1;
+        int bottom = Pixel(middle.Y - reach);
+        int top = Pixel(middle.Y + reach) + 1;
         _touched.Add((left, bottom, right, top));
         _touchedPixels += (right - left) * (top - bottom);
 

@@ -102,8 +102,8 @@ public sealed class Mesh
         Version++;
         if (Vertices.Length == 0)
             return;
-        Vector3 min = Vertices[0].Position,
-            max = min;
+        Vector3 min = Vertices[0].Position;
+        Vector3 max = min;
         foreach (ref readonly var v in Vertices.AsSpan())
         {
             min = Vector3.Min(min, v.Position);

@@ -13,8 +13,8 @@ static class BossVisits
         var bosses = turn.Content.Rules.ClanBoss.Bosses;
         if (bosses.Count == 0)
             return new(0, new(), First, First.AddYears(1000));
-        long since = Math.Max((long)(turn.Now - First).TotalSeconds, 0),
-            round = since / bosses.Sum(boss => boss.Seconds);
+        long since = Math.Max((long)(turn.Now - First).TotalSeconds, 0);
+        long round = since / bosses.Sum(boss => boss.Seconds);
         long start = round * bosses.Sum(boss => boss.Seconds);
         int index = 0;
         for (; since >= start + bosses[index].Seconds; index++)

@@ -15,8 +15,8 @@ static class ClanBossRequests
         if (chests.Count == 0)
             return new() { WasInBattle = true };
         var hunt = turn.Clan() is { } clan ? turn.All<ClanHunt>().Find(clan.Id) : null;
-        int wounds = hunt?.Total ?? 0,
-            filling = Math.Min(chests.FilledBy(wounds), chests.Count - 1);
+        int wounds = hunt?.Total ?? 0;
+        int filling = Math.Min(chests.FilledBy(wounds), chests.Count - 1);
         return new()
         {
             ChestLevel = filling + 1,

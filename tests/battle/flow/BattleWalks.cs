@@ -480,8 +480,8 @@ public sealed class BattleWalks
             "late",
             game =>
             {
-                long food = game.Has("food"),
-                    price = Mission(game, "grind_wood_1").BreadPrice.ItemCount;
+                long food = game.Has("food");
+                long price = Mission(game, "grind_wood_1").BreadPrice.ItemCount;
                 game.StartAutoBattle("grind_wood_1").See("auto battle waits").Back();
                 Assert.Equal("AutoBattlePopupNode", Sight.Node);
                 Wait(game, 0.7).Picture("auto battle pays");

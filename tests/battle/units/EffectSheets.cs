@@ -29,8 +29,8 @@ public sealed class EffectSheets : ScriptedFight
         {
             bool flies = ability.ProjectileFX != null;
             PutToad(flies ? 2 : 3);
-            int step = 0,
-                windUp = 5;
+            int step = 0;
+            int windUp = 5;
             while (++step < (flies ? windUp : 2))
                 Step(Cast(windUp - step, ability.Id));
             step--;

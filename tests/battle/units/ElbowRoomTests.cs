@@ -177,9 +177,9 @@ public sealed class ElbowRoomTests
         Pose(figure, move, moment);
         var root = figure.DummyObject;
         Transform[] hands = [root.FindBelow("HandL").Transform, root.FindBelow("HandR").Transform];
-        float body = 0,
-            weapon = 0,
-            ahead = 0;
+        float body = 0;
+        float weapon = 0;
+        float ahead = 0;
         foreach (var part in root.GetDown<MeshRenderer>(inactive: false).Where(part => part.Enabled))
         {
             var bones = (part.Bones is [] ? [part.Transform] : part.Bones)

@@ -49,8 +49,8 @@ public sealed class FightersInSightTests
                 var sparring = new Sparring(game.Pair).Fight(speed);
                 var units = sparring.Units.ToArray();
                 // When each weapon last arrived, by the clips themselves; and when each hit was shown.
-                List<(string Who, double When)> arrivals = [],
-                    hits = [];
+                List<(string Who, double When)> arrivals = [];
+                List<(string Who, double When)> hits = [];
                 bool hasOneLeftATrail = false;
                 foreach (var unit in units)
                 {
@@ -108,8 +108,8 @@ public sealed class FightersInSightTests
                     foreach (var unit in units)
                     {
                         string state = unit.BodyNode.Get<Animator>().State.Name;
-                        bool hasMoved = places[unit] != unit.Position,
-                            isAlive = unit.BattleEntity.Health > 0;
+                        bool hasMoved = places[unit] != unit.Position;
+                        bool isAlive = unit.BattleEntity.Health > 0;
                         sliding.Note(unit, hasMoved && state is not ("Walk" or "Jump" or "Push"));
                         treading.Note(unit, !hasMoved && state == "Walk");
                         standing.Note(unit, !isAlive && state is not ("Death" or "Gone"));
@@ -136,9 +136,9 @@ public sealed class FightersInSightTests
                 }
 
                 // A frame is as exact as anything can be shown.
-                float frame = (float)speed / framesASecond,
-                    unnoticed = frame + 0.05f,
-                    shotSpeed = 20 * Cell;
+                float frame = (float)speed / framesASecond;
+                float unnoticed = frame + 0.05f;
+                float shotSpeed = 20 * Cell;
                 Assert.True(hits.Count > 30 && shortOfTarget.Count > 30, "It was no fight.");
                 Assert.True(hasOneReeled, "The stuns were not seen.");
                 Assert.True(hasOneLeftATrail, "No blade left a trail.");

@@ -29,8 +29,8 @@ public sealed class SpellsInSightTests
                 );
                 game.Wait(2);
                 var bus = SceneObject.FindAll<DummyPool>()[0].Object.Scene.Container.Resolve<BattleMessenger>();
-                List<double> burst = [],
-                    hurt = [];
+                List<double> burst = [];
+                List<double> hurt = [];
                 bus.Subscribe<UnitReceiveDamageSignal>(signal =>
                 {
                     if (signal.AttackInfo is { AttackType: AttackType.Effect, Attacker: null })

@@ -29,8 +29,8 @@ public sealed class FakeContentServer(string folder) : IHttpLane
 
     public HttpCall Send(HttpCall call, Action<HttpReply> done)
     {
-        string path = new Uri(call.Url).AbsolutePath[1..],
-            range = call.Headers.Find(h => h.Name == "Range").Value;
+        string path = new Uri(call.Url).AbsolutePath[1..];
+        string range = call.Headers.Find(h => h.Name == "Range").Value;
         Requests.Add(path + (range == null ? "" : " " + range));
         string file = Path.Combine(folder, path);
         if (!File.Exists(file))

@@ -147,8 +147,8 @@ public sealed class PackDownloadTests : IDisposable
         if (!File.Exists("/dev/full"))
             return;
         Directory.CreateDirectory(Path.Combine(_stage.Data, "bundles_temp"));
-        string pack = ContentSystem.Catalog.Find("mine").Pack.FileName,
-            part = Path.Combine(_stage.Data, "bundles_temp", pack + ".part");
+        string pack = ContentSystem.Catalog.Find("mine").Pack.FileName;
+        string part = Path.Combine(_stage.Data, "bundles_temp", pack + ".part");
         File.CreateSymbolicLink(part, "/dev/full");
 
         var download = _stage.Finish(ContentSystem.Download("Tutorial"));
@@ -186,8 +186,8 @@ public sealed class PackDownloadTests : IDisposable
     {
         _stage.Finish(ContentSystem.Download("Tutorial"));
         Assert.Equal("deep", _stage.TextAt("mine"));
-        string received = Path.Combine(_stage.Data, "bundles_temp", Pack),
-            kept = Path.Combine(_stage.Data, "bundles", Pack);
+        string received = Path.Combine(_stage.Data, "bundles_temp", Pack);
+        string kept = Path.Combine(_stage.Data, "bundles", Pack);
         Directory.CreateDirectory(Path.GetDirectoryName(kept));
 
         _stage.Finish(ContentSystem.Recompress(received, kept));

@@ -56,8 +56,8 @@ public class EngineWindowTests
         floor.LocalScale = new(20, 0.1f, 20);
         floor.Position = new(0, -0.1f, 0);
 
-        long shaded = Light(),
-            lit = Light(() => Material.EnableGlobal(Shadows.Keyword, false));
+        long shaded = Light();
+        long lit = Light(() => Material.EnableGlobal(Shadows.Keyword, false));
         Assert.True(lit > shaded);
         Assert.Equal(lit, Light(() => Shadows.Distance = 1));
         Assert.InRange(

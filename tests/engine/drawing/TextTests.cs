@@ -125,8 +125,8 @@ public class TextTests
         label.Align = Align.MiddleLeft;
         label.Text = "see <link=https://a.b>here</link> or there";
 
-        float before = Width("see "),
-            all = Width("see here");
+        float before = Width("see ");
+        float all = Width("see here");
         Assert.Equal("https://a.b", label.LinkAt(At((before + all) / 2)));
         Assert.Null(label.LinkAt(At(before / 2)));
         Assert.Null(label.LinkAt(At(all + 10)));

@@ -13,8 +13,8 @@ public sealed class MaterialTests : IDisposable
     {
         var shared = new Material("steel");
         shared.SetFloat("_HotValue", 0.5f);
-        MeshRenderer one = new SceneObject("1").Add<MeshRenderer>(),
-            two = new SceneObject("2").Add<MeshRenderer>();
+        MeshRenderer one = new SceneObject("1").Add<MeshRenderer>();
+        MeshRenderer two = new SceneObject("2").Add<MeshRenderer>();
         two.SharedMaterial = shared;
         one.SharedMaterial = shared;
 
@@ -30,8 +30,8 @@ public sealed class MaterialTests : IDisposable
     [Fact]
     public void A_global_value_counts_where_a_material_has_none_and_ends_with_the_game()
     {
-        Material plain = new("plain"),
-            own = new("own");
+        Material plain = new("plain");
+        Material own = new("own");
         own.SetFloat("_SnowEnable", 0);
         Material.SetGlobalFloat("_SnowEnable", 1);
         Material.SetGlobalFloat("_SnowValue", 0.7f);

@@ -40,8 +40,8 @@ public sealed class StorageWalks
                 Assert.True(Selected(game).IsLocked);
                 Assert.Equal(4L, Selected(game).ItemCount);
 
-                long coins = game.Has("soft"),
-                    price = blades.CostValue;
+                long coins = game.Has("soft");
+                long price = blades.CostValue;
                 game.Tap("lock").Tap("Sell").Tap("more").Tap("more").Tap("fewer").See("Storage 5 sell").Tap("confirm");
                 Assert.Equal("ItemPopupNode", Sight.Node);
                 Assert.Equal(2L, Selected(game).ItemCount);

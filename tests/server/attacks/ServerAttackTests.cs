@@ -54,8 +54,8 @@ public sealed class ServerAttackTests : IDisposable
     public void No_foreign_web_site_gets_a_page_or_a_socket()
     {
         using var server = new ServerProcess(_folder);
-        string own = server.Address,
-            named = own.Replace("127.0.0.1", "localhost");
+        string own = server.Address;
+        string named = own.Replace("127.0.0.1", "localhost");
         (string Headers, bool IsServed)[] cases =
         [
             ($"Host: {own}", true),

@@ -145,8 +145,8 @@ public sealed class BalanceTests
                 var odds = _balance.Story.ConvertAll(mission =>
                     level.AutoBattleOdds(Balance.PowerOf(_balance.PartyAt(mission), level))
                 );
-                int firstSure = odds.FindIndex(shown => shown.IsSureWin()),
-                    lastHopeless = odds.LastIndexOf(AutoBattleProbability.Fail);
+                int firstSure = odds.FindIndex(shown => shown.IsSureWin());
+                int lastHopeless = odds.LastIndexOf(AutoBattleProbability.Fail);
                 Assert.True(firstSure >= 0, $"{level.Id} is never sure.");
                 Assert.True(
                     Won(level, _balance.Story[firstSure]) >= Usually,

@@ -162,8 +162,8 @@ public sealed class DataViewTests : IDisposable
             _stage.Step();
             return _picture.Pixels;
         }
-        byte[] five = Show(5),
-            seventy = Show(70);
+        byte[] five = Show(5);
+        byte[] seventy = Show(70);
         Assert.NotEqual(five, seventy);
         Assert.Equal(five, Show(5));
         _stage.Step();

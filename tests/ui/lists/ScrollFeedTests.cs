@@ -92,8 +92,8 @@ public sealed class ScrollFeedTests : ListStage
         Stage.Step(20);
         LetGo(1);
         int held = List.GetElementsInViewport().First;
-        float top = PlaceOf(held).Top,
-            length = Scroll.Content.Height;
+        float top = PlaceOf(held).Top;
+        float length = Scroll.Content.Height;
         Pull(new(0, -10), 31);
         Assert.NotEqual(length, Scroll.Content.Height);
         Assert.Equal(top - 300, PlaceOf(held).Top, 0.1);

@@ -34,9 +34,9 @@ sealed class MapPlan
         Ways.Add(new([At(main[0]) with { X = 0 }, .. main.Select(At)]));
         foreach (var place in Places)
         {
-            Vector3 from = At(Story.Find(x => x.Id == place.Text("after"))),
-                to = At(place),
-                way = to - from;
+            Vector3 from = At(Story.Find(x => x.Id == place.Text("after")));
+            Vector3 to = At(place);
+            Vector3 way = to - from;
             Ways.Add(new(from, from + way / 2 + new Vector3(-way.Y, way.X, 0) * 0.12f, to));
         }
     }

@@ -136,8 +136,8 @@ static class Research
 
     static TechnologyDetails Details(Row row, int level, GameTables game)
     {
-        string changes = row.Text("changes"),
-            samples = row.Text("gives") ?? "";
+        string changes = row.Text("changes");
+        string samples = row.Text("gives") ?? "";
         int step = row.Number("percent") + row.Number("adds");
         var line = new CharacteristicData
         {

@@ -101,8 +101,8 @@ static class Streets
     static object Stop(Row row, string word)
     {
         string[] parts = word.Split(':');
-        int from = 0,
-            to = 0;
+        int from = 0;
+        int to = 0;
         if (!TownPlan.Places.ContainsKey(parts[0]))
             row.Complain($"The town has no place \"{parts[0]}\".");
         if (parts.Length > 1 && !Row.TryRange(parts[1], out from, out to))

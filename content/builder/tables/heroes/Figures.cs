@@ -145,13 +145,13 @@ sealed class Figures(TableFolder tables)
     /// </summary>
     public static object SkinTint(Paint skin)
     {
-        Vector3 from = Paint.Skin1.ToVector(),
-            to = skin.ToVector();
+        Vector3 from = Paint.Skin1.ToVector();
+        Vector3 to = skin.ToVector();
         float Mean(Vector3 colour) => Vector3.Sum(colour) / 3;
-        Vector3 fromHue = from - new Vector3(Mean(from)),
-            toHue = to - new Vector3(Mean(to));
-        float grey = Vector3.Dot(from, new(0.3f, 0.6f, 0.1f)),
-            stretch = toHue.Length() / fromHue.Length();
+        Vector3 fromHue = from - new Vector3(Mean(from));
+        Vector3 toHue = to - new Vector3(Mean(to));
+        float grey = Vector3.Dot(from, new(0.3f, 0.6f, 0.1f));
+        float stretch = toHue.Length() / fromHue.Length();
         float brightness = (Mean(to) - stretch * (Mean(from) - grey)) / grey;
         float turn = MathF.Atan2(
             Vector3.Dot(Vector3.Cross(fromHue, toHue), Vector3.Normalize(Vector3.One)),

@@ -134,8 +134,8 @@ static class Heroes
     {
         game.Server.Heroes.Add(Fighter(row));
         var look = game.Figures.LookOf(row);
-        object body = game.Figures.PartOf(row, Slot.Armor),
-            head = game.Figures.PartOf(row, Slot.Head);
+        object body = game.Figures.PartOf(row, Slot.Armor);
+        object head = game.Figures.PartOf(row, Slot.Head);
         // The client looks for a hero's tokens under the hero's own id.
         string tokenIcon = row.Drawn("icon_token_" + row.Id);
         string tokenName = row.Key(row.Id + ".token");

@@ -61,8 +61,8 @@ static class Items
     )
     {
         var growth = tables.Row("rarities", rarity.ToString().ToLowerInvariant());
-        float strength = growth.Decimal("item strength"),
-            price = growth.Decimal("item price");
+        float strength = growth.Decimal("item strength");
+        float price = growth.Decimal("item price");
         return new()
         {
             ID = TemplateId(row.Id, rarity),

@@ -157,8 +157,8 @@ static class Armours
             var lowLeft = form.At(angle - 13, y - 1, 2);
             var lowRight = form.At(angle + 13, y - 1, 2);
             var tip = form.At(angle, y - 5, 3);
-            Paint dark = paint.Shade(0.6f),
-                light = paint.Shade(1.1f);
+            Paint dark = paint.Shade(0.6f);
+            Paint light = paint.Shade(1.1f);
             m.Triangle(left, lowLeft, lowRight, dark, paint, paint);
             m.Triangle(left, lowRight, right, dark, paint, dark);
             m.Triangle(lowLeft, tip, lowRight, paint, light, paint);
