@@ -47,9 +47,9 @@ static class Dungeons
 
     static void Sign(Row row, GameTables game)
     {
-        string picture = row.Picture("picture"),
-            near = row.TextKey,
-            far = row.Key(row.Id + ".far");
+        string picture = row.Picture("picture");
+        string near = row.TextKey;
+        string far = row.Key(row.Id + ".far");
         switch (row.One<LayrinthCellType>("cell"))
         {
             case LayrinthCellType.battle:
