@@ -199,8 +199,9 @@ public sealed class ParticleSystem : Renderer
         if (Emits && before <= 0)
             for (int i = 0; i < Burst; i++)
                 Emit();
+        // After a long frame, those of its beginning are gone already.
         if (Emits && Burst == 0)
-            for (_due += seconds * Rate; _due >= 1; _due--)
+            for (_due += Math.Min(seconds, Life) * Rate; _due >= 1; _due--)
                 Emit();
         if (now < Duration)
             return;
