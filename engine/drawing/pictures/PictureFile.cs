@@ -7,11 +7,16 @@ static class PictureFile
 {
     const int Quality = 85;
 
+    /// <summary>Several times as fast as the form that packs tightest.</summary>
+    public static readonly SKPngEncoderOptions Png = new(SKPngEncoderFilterFlags.Sub, 3);
+
     public static void Save(SKPixmap pixels, string file)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file)));
         using var written = File.Create(file);
-        bool isSmall = Path.GetExtension(file) == ".jpg";
-        pixels.Encode(written, isSmall ? SKEncodedImageFormat.Jpeg : SKEncodedImageFormat.Png, isSmall ? Quality : 100);
+        if (Path.GetExtension(file) == ".jpg")
+            pixels.Encode(written, SKEncodedImageFormat.Jpeg, Quality);
+        else
+            pixels.Encode(written, Png);
     }
 }

@@ -93,8 +93,7 @@ public sealed class Sprite : Texture
     {
         using var made = MakeAgain();
         using var pixels = (made ?? _bitmap).PeekPixels();
-        // Several times as fast as the form that packs tightest.
-        using var data = pixels.Encode(new SKPngEncoderOptions(SKPngEncoderFilterFlags.Sub, 3));
+        using var data = pixels.Encode(PictureFile.Png);
         return data.ToArray();
     }
 
