@@ -8,6 +8,7 @@ public sealed partial class Surroundings
 {
     public static readonly IReadOnlyList<string> Sources =
     [
+        "banners/*",
         "ui/*.svg",
         "ui/battle/emoticons/*.xml",
         "ui/campaign/fx/*.xml",
@@ -26,7 +27,12 @@ public sealed partial class Surroundings
     public Surroundings(IReadOnlyList<SourceFile> files)
     {
         _files = files;
-        Addresses = [.. files.Select(file => file.Name), .. ModelCatalog.All.Keys];
+        // Banners are known by their folders, and all have the same files.
+        Addresses =
+        [
+            .. files.Where(file => !file.IsIn("banners/")).Select(file => file.Name),
+            .. ModelCatalog.All.Keys,
+        ];
         Sounds = [.. Names("sounds/", SoundHeading())];
         Messages = [.. Names("graphs/", Way())];
     }
@@ -37,6 +43,8 @@ public sealed partial class Surroundings
 
     /// <summary>Those that lead somewhere in the navigation graph.</summary>
     public HashSet<string> Messages { get; }
+
+    public bool Has(string path) => _files.Any(file => file.Path == path);
 
     public string Read(string path) => _files.First(file => file.Path == path).ReadText();
 

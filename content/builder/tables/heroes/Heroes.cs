@@ -20,6 +20,7 @@ static class Heroes
         {
             game.Server.Monsters.Add(Fighter(row));
             game.Figures.LookOf(row);
+            row.Key(row.Id + ".name");
         }
     }
 

@@ -55,6 +55,11 @@ static class Shop
         foreach (var row in tables.ById("events").Values)
         {
             shop.Events.Add(Event(row));
+            bool isBanner = shop.Events[^1].Kind == TimedEventKind.Banner;
+            if (isBanner && !tables.Surroundings.Has($"banners/{row.Id}/manifest.json"))
+                row.Complain($"There is no content/banners/{row.Id}/manifest.json.");
+            if (!isBanner && !tables["event-looks"].Exists(look => look.Id == row.Id))
+                row.Complain("event-looks.txt does not say how it looks.");
             if (row.Text("region") is { } region && !game.Config.MapRegions.Exists(known => known.Id == region))
                 row.Complain($"No region of campaigns.txt is called \"{region}\".");
         }
@@ -116,7 +121,7 @@ static class Shop
         Product(row, offer);
         offer.IsOffer = true;
         offer.Category = "offers";
-        offer.VisualId = row.Text("look");
+        offer.VisualId = row.Reference("look", "event-looks");
         offer.OfferSlot = row.Number("place");
         // The game shows whole dollars and 99 cents.
         offer.OldPriceMulti =
