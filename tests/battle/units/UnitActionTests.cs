@@ -234,4 +234,15 @@ public sealed class UnitActionTests : ScriptedFight
         Step(fire: Fire(new() { Damage = Entity(Imp).Health }));
         Assert.False(aggregator.HasAny<UnitEffect>());
     }
+
+    [Fact]
+    public void Effects_whose_time_is_up_together_end_in_the_same_frame()
+    {
+        var imp = Unit(Imp);
+        imp.AddEffect(new StunEffect(0.2f, imp));
+        imp.AddEffect(new PeriodicDamageEffect(1, 1, imp, 0.2f));
+        var effects = imp.RootObject.Container.Resolve<BattleUnitEffectAggregator>();
+        _pair.Until(() => !effects.HasAny<StunEffect>(), "the end of the stun");
+        Assert.False(effects.HasAny<UnitEffect>());
+    }
 }

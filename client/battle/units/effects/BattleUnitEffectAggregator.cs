@@ -34,14 +34,15 @@ public sealed class BattleUnitEffectAggregator(Lazy<IBattleUnit> ownerGetter) : 
             effect.Finish();
     }
 
-    /// <summary>
-    /// An effect whose time is up leaves the list while the loop stands at it, and so ends the loop: the effects behind
-    /// it are updated again from the next frame on.
-    /// </summary>
     public void Tick()
     {
-        for (var node = _effects.First; node != null; node = node.Next)
+        LinkedListNode<UnitEffect> next;
+        for (var node = _effects.First; node != null; node = next)
+        {
+            // An effect whose time is up leaves the list, and its node then leads nowhere.
+            next = node.Next;
             node.Value.Update();
+        }
     }
 
     /// <summary>Tells nobody.</summary>
