@@ -16,7 +16,10 @@ sealed class JsonMemo : JsonConverter
     public override bool CanRead => false;
 
     public override bool CanConvert(Type type) =>
-        type == typeof(InventoryItemDto) || type == typeof(PlayerUnitDto) || type == typeof(CraftRecipeDto);
+        type == typeof(InventoryItemDto)
+        || type == typeof(PlayerUnitDto)
+        || type == typeof(CraftRecipeDto)
+        || type == typeof(ChatLine);
 
     public override void WriteJson(JsonWriter writer, object record, JsonSerializer serializer)
     {

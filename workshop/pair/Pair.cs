@@ -27,7 +27,8 @@ using Korvo.UI;
 public sealed partial class Pair : IDisposable
 {
     internal static readonly TimeSpan Frame = TimeSpan.FromSeconds(1 / 50.0),
-        LongFrame = TimeSpan.FromMinutes(1);
+        LongFrame = TimeSpan.FromMinutes(1),
+        Day = TimeSpan.FromDays(1);
 
     static Pair _running;
 
@@ -112,11 +113,12 @@ public sealed partial class Pair : IDisposable
         return this;
     }
 
-    /// <summary>Lets time pass, in long frames.</summary>
+    /// <summary>Lets time pass, in frames of a minute; days and weeks take no more of them than one day.</summary>
     public Pair Wait(TimeSpan time)
     {
-        for (; time > TimeSpan.Zero; time -= LongFrame)
-            Turn(time < LongFrame ? time : LongFrame);
+        var frame = time > Day ? time / (Day / LongFrame) : LongFrame;
+        for (; time > TimeSpan.Zero; time -= frame)
+            Turn(time < frame ? time : frame);
         return this;
     }
 
