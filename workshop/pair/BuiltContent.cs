@@ -61,13 +61,18 @@ public static class BuiltContent
     static ContentCatalog Catalog =>
         ContentCatalog.Read(File.ReadAllBytes(Path.Combine(Folder, "server", "catalog.json")));
 
-    /// <summary>Gives a device what the first start of the game would download and unpack there.</summary>
+    /// <summary>Gives a device the packs and texts that the first start of the game would fetch.</summary>
     public static void PutOn(string data)
     {
-        string folder = Path.Combine(data, "bundles");
-        Directory.CreateDirectory(folder);
-        foreach (string pack in Unpacked.Value)
-            File.CreateSymbolicLink(Path.Combine(folder, Path.GetFileName(pack)), pack);
+        Link(Unpacked.Value, Path.Combine(data, "bundles"));
+        Link(Directory.GetFiles(Path.Combine(Folder, "server", "loc")), Path.Combine(data, "locale"));
+
+        static void Link(string[] files, string folder)
+        {
+            Directory.CreateDirectory(folder);
+            foreach (string file in files)
+                File.CreateSymbolicLink(Path.Combine(folder, Path.GetFileName(file)), file);
+        }
     }
 
     /// <summary>Done once for all processes that test the same content.</summary>

@@ -171,8 +171,12 @@ public sealed partial class Pair : IDisposable
     /// <summary>Leaves out what only the first start on a device would download and unpack.</summary>
     internal void PutContent()
     {
-        if (!_keepsFolder)
-            BuiltContent.PutOn(_folder);
+        if (_keepsFolder)
+            return;
+        BuiltContent.PutOn(_folder);
+        ConfigClientLogic.SaveLocalConfig(
+            new() { hash = BuiltContent.Game.Hash, cache = BuiltContent.Game.Configuration }
+        );
     }
 
     /// <summary>Starts the client as the program does, and plays along until the player stands in the town.</summary>
