@@ -2,6 +2,7 @@ namespace Korvo.Tests;
 
 using System.Diagnostics;
 using System.IO.Pipes;
+using System.Runtime.InteropServices;
 using System.Text.Json;
 using Xunit.Sdk;
 
@@ -10,7 +11,17 @@ sealed class TestProcess
 {
     static readonly TimeSpan LongestStart = TimeSpan.FromMinutes(1),
         LongestEnd = TimeSpan.FromSeconds(20);
-    const int LastWords = 40;
+    const int LastWords = 40,
+        Sigkill = 9;
+    const string AllAtOnce = "DOTNET_TieredCompilation";
+
+    /// <summary>They save processor time where all cores are busy with tests. What a test starts runs without.</summary>
+    public static readonly IReadOnlyDictionary<string, string> Settings = new Dictionary<string, string>
+    {
+        [AllAtOnce] = "0",
+        ["DOTNET_EnableWriteXorExecute"] = "0",
+        ["LP_NUM_THREADS"] = "0",
+    };
 
     readonly NamedPipeServerStream _pipe;
     readonly Process _process;
@@ -18,25 +29,21 @@ sealed class TestProcess
     readonly StreamWriter _orders;
     readonly Queue<string> _output = new();
 
-    public TestProcess()
+    /// <param name="isLong">Whether it will run so many tests that compiling everything well at once pays.</param>
+    public TestProcess(bool isLong)
     {
         string name = $"korvo-tests-{Guid.NewGuid():N}";
         _pipe = new(name, PipeDirection.InOut, 1, PipeTransmissionMode.Byte, PipeOptions.Asynchronous);
-        _process = Process.Start(
-            new ProcessStartInfo(Environment.ProcessPath, [TestServant.Option, name])
-            {
-                RedirectStandardOutput = true,
-                RedirectStandardError = true,
-                Environment =
-                {
-                    // No process lives so long that compiling anything twice would pay.
-                    ["DOTNET_TieredCompilation"] = "0",
-                    ["DOTNET_EnableWriteXorExecute"] = "0",
-                    // All cores are busy with other tests: threads for drawing only wait for each other.
-                    ["LP_NUM_THREADS"] = "0",
-                },
-            }
-        );
+        var start = new ProcessStartInfo(Environment.ProcessPath, [TestServant.Option, name])
+        {
+            RedirectStandardOutput = true,
+            RedirectStandardError = true,
+        };
+        foreach (var (setting, value) in Settings)
+            start.Environment[setting] = value;
+        if (!isLong)
+            start.Environment.Remove(AllAtOnce);
+        _process = Process.Start(start);
         _process.OutputDataReceived += (_, line) => Hear(line.Data);
         _process.ErrorDataReceived += (_, line) => Hear(line.Data);
         _process.BeginOutputReadLine();
@@ -66,16 +73,25 @@ sealed class TestProcess
     public string End()
     {
         _pipe.Dispose();
-        if (!_process.WaitForExit(LongestEnd))
-            Kill();
+        _process.WaitForExit(LongestEnd);
+        Kill();
         _process.WaitForExit(); // Only this waits for its last words too.
         return _process.ExitCode == 0
             ? null
             : $"The process of this test ended with exit code {_process.ExitCode}. Its last words:\n{string.Join('\n', _output)}";
     }
 
-    /// <summary>Ends it with all that its tests have started.</summary>
-    public void Kill() => _process.Kill(entireProcessTree: true);
+    /// <summary>Ends it with all that its tests have started, also if it has gone before them.</summary>
+    public void Kill()
+    {
+        if (OperatingSystem.IsWindows())
+            _process.Kill(entireProcessTree: true);
+        else
+            kill(-_process.Id, Sigkill);
+    }
+
+    [DllImport("libc")]
+    static extern int kill(int process, int signal);
 
     void Hear(string line)
     {

@@ -12,7 +12,7 @@ using Xunit.Sdk;
 /// <param name="choice">xUnit's filters; all tests without any.</param>
 sealed class TestRun(string[] choice)
 {
-    const double WorthAProcess = 5;
+    const double WorthAProcess = 10;
     const long MemoryOfAProcess = 2L << 30;
     const int Slowest = 10;
     static readonly TimeSpan BetweenNews = TimeSpan.FromSeconds(15);
@@ -88,7 +88,7 @@ sealed class TestRun(string[] choice)
 
     TestProcess Begin()
     {
-        var process = new TestProcess();
+        var process = new TestProcess(isLong: choice.Length == 0);
         lock (_processes)
             _processes.Add(process);
         return process;

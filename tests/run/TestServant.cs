@@ -31,8 +31,10 @@ sealed class TestServant
     /// <remarks>All tests run on this one thread, as windows want it.</remarks>
     public static int Serve(string pipeName)
     {
-        // Ctrl+C reaches all processes at once; the first of them ends the others.
-        using var ignored = PosixSignalRegistration.Create(PosixSignal.SIGINT, signal => signal.Cancel = true);
+        if (!OperatingSystem.IsWindows())
+            setpgid(0, 0); // With all that its tests start it makes a group, which can be ended as one.
+        foreach (string setting in TestProcess.Settings.Keys)
+            Environment.SetEnvironmentVariable(setting, null);
         Directory.SetCurrentDirectory(AppContext.BaseDirectory);
         using var pipe = new NamedPipeClientStream(pipeName);
         pipe.Connect();
@@ -46,6 +48,9 @@ sealed class TestServant
         }
         return 0;
     }
+
+    [DllImport("libc")]
+    static extern int setpgid(int process, int group);
 
     /// <param name="classes">Null for all.</param>
     public static List<ITestCase> Find(Type[] classes = null)
