@@ -6,6 +6,7 @@ namespace Korvo.Tests.App;
 [Collection(nameof(OneClient))]
 public sealed class CareerTests
 {
+    [Trait("Takes", "long")]
     [Fact]
     public void After_the_first_hour_there_is_always_something_to_do_and_ways_to_play_open_steadily()
     {

@@ -100,6 +100,7 @@ public sealed class StartTests : IDisposable
             .Play();
     }
 
+    [Trait("Takes", "long")]
     [Fact]
     public void Whichever_step_fails_the_client_begins_anew_and_reaches_the_town()
     {

@@ -64,6 +64,7 @@ public sealed class ServerProcessTests : IDisposable
     /// Each round sends many requests at once and kills the server somewhere among them. Afterwards the file must hold
     /// every change that was acknowledged, and of every sign-in either all documents or none.
     /// </summary>
+    [Trait("Takes", "long")]
     [Fact]
     public void Fifty_kills_lose_nothing_that_was_acknowledged()
     {

@@ -8,6 +8,7 @@ public sealed class FirstHourTests
 {
     public static TheoryData<string> Lessons => [.. Workshop.Lessons.All(BuiltContent.Game)];
 
+    [Trait("Takes", "long")]
     [Fact]
     public void Whoever_does_as_he_is_shown_gets_to_the_end() =>
         Walk.Through(

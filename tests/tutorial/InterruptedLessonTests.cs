@@ -14,6 +14,7 @@ public sealed class InterruptedLessonTests
     static readonly TimeSpan Moment = TimeSpan.FromSeconds(1);
 
     /// <summary>Every thing that he does for the first time is followed by a restart.</summary>
+    [Trait("Takes", "long")]
     [Fact]
     public void A_game_that_is_restarted_at_every_step_still_teaches_all() =>
         Interrupt("restart", game => game.Get<TaskFactory>().Create<RestartTask>().Start());

@@ -50,6 +50,7 @@ public sealed class LaterLessonTests
     }
 
     /// <summary>Each of them over the town and nothing else, never two at once, and only if it is news.</summary>
+    [Trait("Takes", "long")]
     [Fact]
     public void Somebody_says_a_word_about_everything_that_opens()
     {

@@ -6,6 +6,7 @@ namespace Korvo.Tests;
 [Collection(nameof(OneClient))]
 public sealed class GalleryTests
 {
+    [Trait("Takes", "long")]
     [Theory]
     [InlineData(1280, 720)]
     [InlineData(1024, 768)]

@@ -12,6 +12,7 @@ using Korvo.Tasks;
 [Collection(nameof(OneClient))]
 public sealed class MonkeyTests
 {
+    [Trait("Takes", "long")]
     [Theory]
     [InlineData("new", 1)]
     [InlineData("middle", 2)]

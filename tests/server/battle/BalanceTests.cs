@@ -13,6 +13,7 @@ public sealed class BalanceTests
 
     readonly Balance _balance = new(BuiltContent.Game);
 
+    [Trait("Takes", "long")]
     [Fact]
     public void A_new_player_gets_all_that_is_expected_in_good_time_and_beats_the_last_boss()
     {
