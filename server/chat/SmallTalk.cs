@@ -19,8 +19,8 @@ static class SmallTalk
         ShortestPause = Second * 150,
         LongestPause = Second * 420;
 
-    /// <summary>Chatter must not move the dice that decide about rewards.</summary>
-    static Random Dice(Turn turn) => new(HashCode.Combine(turn.UnixNow, turn.Account?.Id));
+    /// <summary>Chatter must not move the dice that decide about rewards. Each moment always has the same ones.</summary>
+    static Random Dice(Turn turn) => new(turn.UnixNow ^ turn.Player);
 
     [Hears]
     static void Begin(Turn turn, Arrived arrived) => turn.Realm.At(turn.Now + FirstPause, Chat);

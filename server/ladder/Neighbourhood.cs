@@ -27,9 +27,9 @@ public static class Neighbourhood
                 names.Add(
                     $"{ladder.Names[random.Next(ladder.Names.Count)]} {ladder.Surnames[random.Next(ladder.Surnames.Count)]}"
                 );
-            // Looking for a free name writes down all that has been changed so far, so the names come before all else.
-            foreach (var (number, person) in names.Select(name => turn.StandIn(name)).ToList().Index())
+            foreach (var (number, name) in names.Index())
             {
+                var person = turn.StandIn(name);
                 Furnish(person, number / (Count - 1f), random);
                 all.Add(
                     new()
