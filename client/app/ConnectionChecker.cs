@@ -178,7 +178,7 @@ public sealed class ConnectionChecker(
     bool IsCityOpening =>
         _isGameStarted && IsCityThere && progressProvider.GetProgress(ProgressType.LoadingScene, "") != null;
 
-    /// <summary>Before the start is over, the city does not count.</summary>
+    /// <summary>Whether the town is loaded. Before the start is over, it does not count.</summary>
     bool IsCitySceneLoaded()
     {
         bool isLoaded = _isGameStarted && IsCityThere && !IsCityOpening;

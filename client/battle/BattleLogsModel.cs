@@ -42,7 +42,7 @@ public sealed class BattleLogsModel : IInitializable, IDisposable
     public List<BattleLog> BattleLog { get; } = [];
     public List<RoundLog> RoundLogs { get; } = [];
 
-    /// <summary>Of all rounds so far.</summary>
+    /// <summary>What the units and spells have done, in all rounds so far.</summary>
     public List<BattleRoundLog> RoundBattleLogs { get; } = [];
     public bool IsShowClientsLogs => RoundBattleLogs.Count > 0;
 
@@ -92,8 +92,8 @@ public sealed class BattleLogsModel : IInitializable, IDisposable
             if (fire.dmgs is not { Length: > 0 })
                 continue;
             var target = snapshot.entities.Find(entity => entity.Id == fire.targetId);
-            string attacker = NameOf(fire.ownerId),
-                hit = NameOf(fire.targetId);
+            string attacker = NameOf(fire.ownerId);
+            string hit = NameOf(fire.targetId);
             foreach (var damage in fire.dmgs)
                 BattleLog.Add(
                     new AttackLog

@@ -71,7 +71,7 @@ public sealed class Campaign
     public CampaignWaysData CampaignWays => ComingSoon ? null : _campaignClientConfig.CampaignWays;
     public List<BaseMission> Missions => ComingSoon ? [] : _missions;
 
-    /// <summary>Those that have a marker on the map: of an expedition, only the first.</summary>
+    /// <summary>The missions that have a marker on the map: of an expedition, only the first.</summary>
     public List<BaseMission> MissionsWithoutGrinds => ComingSoon ? [] : _missionsWithoutGrinds;
     public List<MissionLink> MissionsLinks => ComingSoon ? [] : _missionsLinks;
 

@@ -24,7 +24,7 @@ public sealed class CitizenUnit(
     InvestmentsController investmentsController
 )
 {
-    /// <summary>Only over the one who comes for investments.</summary>
+    /// <summary>The bubble over the citizen who comes for investments; null for all others.</summary>
     public readonly InvestmentsBubbleData InvestmentsBubbleData =
         serverData.Id == InvestmentsBubbleData.Citizen ? new(investmentsController) : null;
 
@@ -36,7 +36,7 @@ public sealed class CitizenUnit(
     public CameraPointType VisiblePosition => CameraPointType.CityCenter;
     public bool IsInvestmentsUnit => Id == InvestmentsBubbleData.Citizen;
 
-    /// <summary>Null if he has none; so below.</summary>
+    /// <summary>What the citizen asks for, and likewise his quest and his mission; null if he has none.</summary>
     public ItemRequest ItemRequestData => itemRequestsStorage.GetItemRequest(Id);
     public bool IsHaveItemRequest => ItemRequestData != null;
 
@@ -46,7 +46,7 @@ public sealed class CitizenUnit(
     public SmallQuestEntity SmallQuestData => smallQuestsController.GetSmallQuest(Id);
     public bool IsCourier => _citizenConfig?.IsCourier ?? false;
 
-    /// <summary>From the moment that his figure is there.</summary>
+    /// <summary>True from the moment that the citizen's figure is there.</summary>
     public bool IsInTown => cityPivotsData.Value.OrNull()?.PivotsData.GetValueOrDefault(Id).OrNull() != null;
 
     public string GetVisualId() => _citizenConfig?.UnitVisualId ?? "";
@@ -57,7 +57,7 @@ public sealed class CitizenUnit(
 
     public float GetMovementSpeed() => _citizenConfig?.MovementSpeed ?? 1;
 
-    /// <summary>From now on, bubbles and the camera find him by his id.</summary>
+    /// <summary>Takes the citizen's figure. From now on, bubbles and the camera find him by his id.</summary>
     public void SetModel(SceneObject modelObject)
     {
         var pivot = modelObject.Get<CityHouseTooltipPivot>();

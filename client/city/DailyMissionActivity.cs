@@ -53,7 +53,7 @@ public sealed class DailyMissionActivity : Activity, IDailyActivity
 
     bool GetCompleteStatus() => _sortedMissions.TrueForAll(mission => mission.State == MissionState.Complete);
 
-    /// <summary>From the last, which leads to none, back to the first.</summary>
+    /// <summary>Sorts the missions from the last, which leads to none, back to the first.</summary>
     List<BaseMission> GetSortedMissions(List<MissionDTO> missionDTOs)
     {
         var sorted = new List<MissionDTO>();

@@ -82,7 +82,7 @@ public sealed class DailyMissionEntity : IBubbleShortcut
     public bool IsCanBeRerolled => !IsRerolled && _playerAccountInfo.IsPremium.Value;
     public bool IsShowPremiumInfo => !IsRerolled && !_playerAccountInfo.IsPremium.Value;
 
-    /// <summary>From head to foot.</summary>
+    /// <summary>The picture of the citizen from head to foot.</summary>
     public string CitizenFigure { get; }
     public string CitizenPortrait => _citizenConfig?.Icon?.RuntimeKey;
     public string CitizenIconWithoutBorder => _citizenConfig?.IconSmallWithoutBorder?.RuntimeKey;

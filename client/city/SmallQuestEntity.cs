@@ -62,7 +62,7 @@ public sealed class SmallQuestEntity : IBubbleShortcut
     public string ImageTop => _citizenConfig?.ImageTop?.RuntimeKey;
     public string PointerImage => _citizenConfig?.PointerImage?.RuntimeKey;
 
-    /// <summary>From head to foot.</summary>
+    /// <summary>The picture of the citizen from head to foot.</summary>
     public string CitizenFigure { get; }
     public string CitizenPortrait => _citizenConfig?.Icon?.RuntimeKey;
     public string CitizenIconWithoutBorder => _citizenConfig?.IconSmallWithoutBorder?.RuntimeKey;

@@ -10,7 +10,7 @@ using Korvo.Game.Player;
 // mastery.
 public sealed partial class CraftStorage
 {
-    /// <summary>By the types of the buildings; the set of all buildings is not among them.</summary>
+    /// <summary>The recipes of each building, by its type. The set of all buildings is not among them.</summary>
     public readonly OrderedDictionary<string, CraftData> AllCraftData = [];
     public readonly SpecialReactiveProperty<bool> IsPlayerHaveRecipes = new(false);
 

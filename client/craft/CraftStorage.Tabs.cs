@@ -22,7 +22,9 @@ public sealed partial class CraftStorage
 
     public bool IsMergeModeActive { get; private set; }
 
-    /// <summary>While merging, only the buildings in which the player has something to merge.</summary>
+    /// <summary>
+    /// The tabs that are shown: while merging, only the buildings in which the player has something to merge.
+    /// </summary>
     public List<TownHallBuilding> FilteredCraftTabs =>
         IsMergeModeActive
             ? AllCraftDataWithBuildings.FindAll(tab => tab.House == null || tab.CraftData.IsTabHaveAnyMergeRecipe)
@@ -30,7 +32,7 @@ public sealed partial class CraftStorage
 
     public List<TownHallBuilding> AllNonZeroBuildings => AllCraftDataWithBuildings.FindAll(tab => tab.House != null);
 
-    /// <summary>Until one is chosen, it is the first.</summary>
+    /// <summary>The building whose tab is open. Until one is chosen, it is the first.</summary>
     public string SelectedBuildingType
     {
         get

@@ -12,7 +12,7 @@ public sealed class NewRecipeNotificationSource : NotificationSource
 {
     readonly CraftStorage _craftStorage;
 
-    /// <summary>By the ids of the recipes' templates; true for those that the player has seen.</summary>
+    /// <summary>Whether the player has seen a recipe, by the id of its template.</summary>
     readonly OrderedDictionary<string, bool> _viewed = [];
     bool _isLoaded,
         _isSaved = true;

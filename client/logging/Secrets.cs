@@ -6,7 +6,9 @@ namespace Korvo.Logging;
 /// </summary>
 public static class Secrets
 {
-    /// <summary>Anything shorter would blank ordinary words.</summary>
+    /// <summary>
+    /// The fewest letters of a secret that is blanked out. Anything shorter would blank ordinary words.
+    /// </summary>
     const int ShortestSecret = 8;
 
     static string[] _known = [];

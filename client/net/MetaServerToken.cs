@@ -27,13 +27,15 @@ public sealed class MetaServerToken : IInitializable
 
     public bool IsNeedUpdateToken()
     {
-        bool isEmpty = string.IsNullOrEmpty(Token),
-            isExpired = IsTokenExpired(TokenExpireTime);
+        bool isEmpty = string.IsNullOrEmpty(Token);
+        bool isExpired = IsTokenExpired(TokenExpireTime);
         VantorLog.Log(LogCategory.REMOTE, $"Is token empty: {isEmpty}; Is token expire: {isExpired}");
         return isEmpty || isExpired;
     }
 
-    /// <summary>By the device's own clock: the server's is not known before the login.</summary>
+    /// <summary>
+    /// Whether the time has passed, by the device's own clock: the server's is not known before the login.
+    /// </summary>
     public bool IsTokenExpired(long tokenExpireTime) => tokenExpireTime < TimeTools.GetPlainUnixTime();
 
     /// <summary>Asks for a new token. <paramref name="onComplete"/> gets what went wrong, or an empty text.</summary>

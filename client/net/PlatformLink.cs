@@ -14,7 +14,8 @@ public static class PlatformLink
         OwnPage = "korvo:";
 
     /// <summary>
-    /// Where others could read the address on its way, it comes without the token: the player is a stranger there.
+    /// The address of a page. Where others could read it on its way, it comes without the token: the player is a
+    /// stranger there.
     /// </summary>
     public static string Make(ConnectData connection, string token, string page, GameConfig config)
     {
@@ -53,7 +54,7 @@ public static class PlatformLink
             ? Make(connection, token, link[OwnPage.Length..], config)
             : link;
 
-    /// <summary>Nobody between here and there can read what is asked.</summary>
+    /// <summary>Whether nobody on the way can read what is asked.</summary>
     static bool IsPrivate(string site) =>
         Uri.TryCreate(site, UriKind.Absolute, out var address)
         && (address.Scheme == Uri.UriSchemeHttps || address.IsLoopback);

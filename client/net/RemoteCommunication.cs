@@ -34,7 +34,7 @@ public sealed class RemoteCommunication(
     readonly Queue<RemoteDataPackage> _messageQueue = [];
     long _idCounter;
 
-    /// <summary>Of the request that was made last.</summary>
+    /// <summary>The id of the request that was made last.</summary>
     public long LastId => _idCounter;
 
     public void InvokeEvent(RemoteEventName eventName, IRemoteData data, Action<RemoteModel> callback = null) =>

@@ -68,7 +68,7 @@ public sealed class WebSocketClient : Component
         Leave();
     }
 
-    /// <summary>Without a connection nothing is sent.</summary>
+    /// <summary>Sends an event. Without a connection nothing is sent.</summary>
     public void SendMessage(string ev, string data)
     {
         if (IsConnected)

@@ -58,7 +58,7 @@ public sealed class PlayerController(
     public void SellItems(List<string> itemIDs, Action onSellComplete) =>
         Sell(item_sell_pack, new SellItemDto { ItemsToSell = itemIDs }, onSellComplete);
 
-    /// <summary>Also enchantments.</summary>
+    /// <summary>Sells runes or enchantments.</summary>
     public void SellRune(List<string> itemIDs, Action onSellComplete) =>
         Sell(rune_sell, new SellItemDto { ItemsToSell = itemIDs }, onSellComplete);
 

@@ -32,7 +32,7 @@ public sealed class ShopController(
     GameMessenger gameMessenger
 ) : IInitializable, IDisposable
 {
-    /// <summary>Nothing is sold so many seconds before a maintenance.</summary>
+    /// <summary>The seconds before a maintenance in which nothing is sold.</summary>
     const int ClosingTime = 300;
     const string Closed = "error_purchases_temp_unavailable",
         Refused = "message.error_purchasing_error";

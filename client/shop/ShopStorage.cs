@@ -30,7 +30,7 @@ public sealed class ShopStorage(
 
     public event Action OnUpdated;
 
-    /// <summary>By SKU.</summary>
+    /// <summary>All that is sold, by SKU.</summary>
     public OrderedDictionary<string, BasePurchaseItem> AllItems { get; } = [];
 
     /// <summary>Halves of double offers are among them.</summary>
@@ -41,7 +41,7 @@ public sealed class ShopStorage(
     public int SelectedTabIndex =>
         Math.Max(0, MainCategories.FindIndex(tab => tab.Config.ID == SelectedMainCategory?.Config?.ID));
 
-    /// <summary>Those on the shelf that is open.</summary>
+    /// <summary>The offers on the shelf that is open.</summary>
     public List<ItemBase> SelectedOffers =>
         (SelectedMainCategory?.SelectedSubCategory as ShopSubCategoryItem)?.Offers ?? [];
 

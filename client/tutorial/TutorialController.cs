@@ -32,7 +32,7 @@ public sealed class TutorialController : ITickable, IDisposable
         _isLoad;
     Action _onAllTutorialLoadComplete;
 
-    /// <summary>Null again if its quest ends during the load.</summary>
+    /// <summary>The script that is being loaded; null again if its quest ends during the load.</summary>
     TutorialLoadTask _loading;
 
     public TutorialController(GameMessenger gameMessenger, QuestController questController, QuestData questData)
@@ -144,7 +144,7 @@ public sealed class TutorialController : ITickable, IDisposable
         _loadingWaitQueue.Add(new(quest.VisualScript, questUid, quest.QuestId));
     }
 
-    /// <summary>Its script has told the server that this quest is done.</summary>
+    /// <summary>Notes that the quest's script has told the server that it is done.</summary>
     public void Remember(string questUid) => _told.Add(questUid);
 
     /// <summary>What was told while the connection broke is lost, and no script would tell it again.</summary>

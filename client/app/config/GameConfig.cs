@@ -27,7 +27,7 @@ public sealed class GameConfig
     /// <summary>Below the address of the sign-in service.</summary>
     public string AuthServerPath { get; init; }
 
-    /// <summary>By which Google's sign-in knows the game.</summary>
+    /// <summary>The id by which Google's sign-in knows the game.</summary>
     public string GoogleWebClientId { get; init; }
 
     /// <summary>The service that knows how strong graphics cards are; empty for none.</summary>

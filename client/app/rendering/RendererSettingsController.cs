@@ -46,7 +46,9 @@ public sealed class RendererSettingsController(ClientSettingsController clientSe
 
     public CellsColors GetCellsColors() => _isInit ? _sceneRendererSettings.GetCellsColors() : new();
 
-    /// <summary>Also puts the shadows back after somebody has changed them for a while.</summary>
+    /// <summary>
+    /// Sets the shadows as the player wants them. It also puts them back after somebody has changed them for a while.
+    /// </summary>
     public void SetShadowSettings()
     {
         if (!_isInit)

@@ -39,7 +39,7 @@ public sealed class SceneManager(ISceneLoader[] sceneLoaders) : IDisposable
             info.ActivateScene();
     }
 
-    /// <summary>Nothing happens unless the scene is loaded; so below.</summary>
+    /// <summary>Makes a scene the active one, if it is loaded.</summary>
     public void SetActiveScene(string sceneName)
     {
         if (FindLoaded(sceneName) is { } scene)

@@ -19,7 +19,7 @@ public sealed class SceneTransitorHelper(
     bool _isOnWayToCity;
 
     /// <summary>
-    /// Who is on the way already goes on: a second change beside the first would load everything twice.
+    /// Leads to the town. A change that is under way goes on: a second one beside it would load everything twice.
     /// </summary>
     public void TransitToCity(bool showFade, string waitNodeName, Action onLoadingComplete)
     {
@@ -80,7 +80,9 @@ public sealed class SceneTransitorHelper(
             )
         );
 
-    /// <summary>Only a change behind the loading screen can wait for the units.</summary>
+    /// <summary>
+    /// The change to an arena, as a chain of tasks. Only a change behind the loading screen can wait for the units.
+    /// </summary>
     public IObservable<ITask> GetTransitToBattleTask(
         bool showFade,
         bool waitForUnitsLoad,

@@ -97,24 +97,22 @@ public static class TaskChains
                 if (IsGivenUp)
                     return;
                 if (_hasValue)
-                    _next.Set(
-                        next.Subscribe(
-                            value =>
-                            {
-                                if (!IsGivenUp)
-                                    observer.OnNext(value);
-                            },
-                            OnError,
-                            () =>
-                            {
-                                if (!IsGivenUp)
-                                    observer.OnCompleted();
-                            }
-                        )
-                    );
+                    _next.Set(next.Subscribe(Deliver, OnError, Complete));
                 else
                     observer.OnCompleted();
                 _first.Dispose();
+            }
+
+            void Deliver(TNext value)
+            {
+                if (!IsGivenUp)
+                    observer.OnNext(value);
+            }
+
+            void Complete()
+            {
+                if (!IsGivenUp)
+                    observer.OnCompleted();
             }
 
             public void Dispose()
@@ -148,20 +146,16 @@ public static class TaskChains
                 for (int i = 0; i < all.Length && !_isOver; i++)
                 {
                     int chain = i;
-                    _subscriptions[i]
-                        .Set(
-                            all[i]
-                                .Subscribe(
-                                    value => _values[chain] = value,
-                                    Fail,
-                                    () =>
-                                    {
-                                        if (--_running == 0 && !_isOver)
-                                            Finish();
-                                    }
-                                )
-                        );
+                    var subscription = all[i].Subscribe(value => _values[chain] = value, Fail, OneCompleted);
+                    _subscriptions[i].Set(subscription);
                 }
+            }
+
+            void OneCompleted()
+            {
+                _running--;
+                if (_running == 0 && !_isOver)
+                    Finish();
             }
 
             void Finish()

@@ -66,8 +66,8 @@ public sealed class CellControllerBattle : CellControllerBase
 
     public override void SetCellStatus(GridPosition ghostCell)
     {
-        bool isPlacing = _lastBattleStatus != BattleStatus.Update,
-            isActive = isPlacing && (IsObstacle || Type == CellType.FriendlySpawn);
+        bool isPlacing = _lastBattleStatus != BattleStatus.Update;
+        bool isActive = isPlacing && (IsObstacle || Type == CellType.FriendlySpawn);
         ChangeStatusCell(isActive);
         _statusOverride.SetActive(isPlacing && IsObstacle);
         if (!isActive)
@@ -90,17 +90,17 @@ public sealed class CellControllerBattle : CellControllerBase
         if (state != BattleStatus.Update)
             return;
         if (!IsObstacle)
+        {
             ChangeStatusCell(false);
-        else
-            TintTo(
-                    Type == CellType.Blocked ? Colors._unavailableInUpdateColor : _blockedButHoleInUpdateColor,
-                    FadeSeconds
-                )
-                .OnComplete(() =>
-                {
-                    _status.SetActive(false);
-                    _statusOverride.SetActive(false);
-                });
+            return;
+        }
+        var end = Type == CellType.Blocked ? Colors._unavailableInUpdateColor : _blockedButHoleInUpdateColor;
+        TintTo(end, FadeSeconds)
+            .OnComplete(() =>
+            {
+                _status.SetActive(false);
+                _statusOverride.SetActive(false);
+            });
     }
 
     public override void ClearStatus()
@@ -129,12 +129,11 @@ public sealed class CellControllerBattle : CellControllerBase
         _isTutorialCell = true;
     }
 
-    public void StartObstacleAnimation() =>
-        _tutorialAnimation = TintTo(
-                Type == CellType.Blocked ? Colors._unavailableBlinkColor : Colors._blockedButHoleBlinkColor,
-                FadeSeconds
-            )
-            .Loop(yoyo: true);
+    public void StartObstacleAnimation()
+    {
+        var end = Type == CellType.Blocked ? Colors._unavailableBlinkColor : Colors._blockedButHoleBlinkColor;
+        _tutorialAnimation = TintTo(end, FadeSeconds).Loop(yoyo: true);
+    }
 
     public void StopTutorialAnimation()
     {

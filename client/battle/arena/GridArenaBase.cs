@@ -6,7 +6,7 @@ using Korvo.Protocol;
 /// <summary>The visible cells of a map, and its props.</summary>
 public abstract class GridArenaBase : Component
 {
-    /// <summary>Its origin is the middle of the first cell.</summary>
+    /// <summary>The parent of the cells. Its origin is the middle of the first cell.</summary>
     [Optional]
     protected Transform _cellsParent;
 

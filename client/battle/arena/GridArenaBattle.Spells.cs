@@ -21,7 +21,7 @@ public sealed partial class GridArenaBattle
     /// <summary>The slots of the casts that have not landed yet, by cast.</summary>
     readonly Dictionary<string, int> _cachedSpellSlots = [];
 
-    /// <summary>By slot.</summary>
+    /// <summary>The marks of the running spells, by slot.</summary>
     readonly Dictionary<int, PoolMediator> _activeSpells = [];
     SpellBattleSlotController _spellBattleSlotController;
     BattleEventsController _battleEventsController;

@@ -10,7 +10,7 @@ public sealed class GridVisualManager : Component
 {
     const string GridAddress = "BattleGrid";
 
-    /// <summary>By the anchor that each stands on.</summary>
+    /// <summary>The grids, by the anchors that they stand on.</summary>
     readonly Dictionary<Transform, ResourceTask<SceneObject>> _grids = [];
 
     public SpecialReactiveProperty<GridArenaBattle> CurrentGrid { get; } = new();
@@ -51,7 +51,9 @@ public sealed class GridVisualManager : Component
             ? task.Handle.Result.OrNull()?.Get<GridArenaBattle>()
             : null;
 
-    /// <summary>They are forgotten too, so that a round which returns to one loads it again.</summary>
+    /// <summary>
+    /// Releases the grids of all other rounds, and forgets them: a round that comes again loads its grid again.
+    /// </summary>
     void ReleaseAllBut(Transform kept)
     {
         foreach (var (anchor, task) in _grids.ToArray())

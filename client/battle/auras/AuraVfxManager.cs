@@ -26,7 +26,7 @@ public sealed class AuraVfxManager
     readonly BattleMapSettings _mapSettings;
     readonly SpecialReactiveProperty<ClientConfigs> _clientConfigs;
 
-    /// <summary>By the effect and whom it is for.</summary>
+    /// <summary>The running effects, by the effect and whom it is for.</summary>
     readonly Dictionary<string, Running> _createdFxs = [];
 
     /// <summary>The effects of each aura that lasts, by their keys.</summary>

@@ -22,7 +22,7 @@ public sealed class DeckModel
     readonly CollectionSynchronizer<BattlePlayerSpell, SpellDeckSlotModel> _spellSynchronizer;
     readonly CollectionSynchronizer<BattlePlayerUnit, UnitDeckSlotModel> _unitSynchronizer;
 
-    /// <summary>Those of <see cref="Units"/> whom the latest update names.</summary>
+    /// <summary>The units among <see cref="Units"/> that the latest update names.</summary>
     readonly List<UnitDeckSlotModel> _unitsPrivate = [];
     bool _isDeckUpdated;
 
@@ -58,7 +58,7 @@ public sealed class DeckModel
         battleMessenger.Subscribe<SpellCastedSignal>(cast => AddCastedSpell(cast.SlotIndex, cast.ApproximateTime));
     }
 
-    /// <summary>By slot.</summary>
+    /// <summary>The player's spells, by slot.</summary>
     public List<SpellDeckSlotModel> Spells { get; } = [];
 
     /// <summary>Every hero who was seen in this battle, by template.</summary>

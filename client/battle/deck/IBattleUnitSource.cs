@@ -3,7 +3,7 @@ namespace Korvo.Battle.Model;
 /// <summary>Has fighters, and makes a new card for one whenever it is asked.</summary>
 public interface IBattleUnitSource
 {
-    /// <summary>Null for somebody whom it does not know.</summary>
+    /// <summary>The card of a unit; null for somebody whom the source does not know.</summary>
     UnitDeckSlotModel GetBattleDeckSlotModel(string id);
     List<UnitDeckSlotModel> GetAllDeckSlotUnits();
 }

@@ -35,11 +35,11 @@ public class UnitDeckSlotModel : BaseDeckSlotModel, IComparable<UnitDeckSlotMode
     public SpecialReactiveProperty<float> Scale { get; } = new(0);
     public SpecialReactiveProperty<bool> IsCanDrag { get; } = new(false);
 
-    /// <summary>He is in the hand.</summary>
+    /// <summary>Whether the hero is in the hand.</summary>
     public SpecialReactiveProperty<bool> IsVisible { get; } = new(true);
     public SpecialReactiveProperty<bool> IsOnField { get; } = new(false);
 
-    /// <summary>He was taken out of the hand.</summary>
+    /// <summary>Whether the hero was taken out of the hand.</summary>
     public bool IsRemoved
     {
         get;
@@ -51,7 +51,7 @@ public class UnitDeckSlotModel : BaseDeckSlotModel, IComparable<UnitDeckSlotMode
         set => Write(ref field, value);
     } = true;
 
-    /// <summary>Until he has a ghost, and for a moment after he was placed or taken back.</summary>
+    /// <summary>True until the hero has a ghost, and for a moment after he was placed or taken back.</summary>
     public bool IsDragTimeout
     {
         get;

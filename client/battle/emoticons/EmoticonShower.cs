@@ -16,7 +16,7 @@ public sealed class EmoticonShower : Component
     /// <summary>The clip that each face plays; empty for its own.</summary>
     string _startingAnimation = "";
 
-    /// <summary>Those that were shown before, by the ids of their templates.</summary>
+    /// <summary>The faces that were shown before, by the ids of their templates.</summary>
     readonly Dictionary<string, AnimatedGraphic> _cachedEmoticons = [];
 
     readonly Queue<ItemEmoticon> _queueToShow = [];

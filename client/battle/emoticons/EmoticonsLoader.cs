@@ -8,7 +8,7 @@ public sealed class EmoticonsLoader
 {
     readonly Dictionary<string, ResourceTask<Template>> _tasks = [];
 
-    /// <summary>At once, if it is known how the load has ended.</summary>
+    /// <summary>Loads a face. If it is known how the load has ended, this calls back at once.</summary>
     public void Load(ContentReference reference, Action<Template> onLoadComplete, Action onLoadFailed)
     {
         if (reference == null)

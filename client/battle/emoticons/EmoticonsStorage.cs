@@ -37,7 +37,7 @@ public sealed class EmoticonsStorage(GameMessenger gameMessenger, Player player,
             )
         );
 
-    /// <summary>One that the player has just sent.</summary>
+    /// <summary>Shows a face that the player has just sent.</summary>
     public void AddToShowLocally(BattleUpdateModel.Emoticon emoticon) =>
         gameMessenger.RaiseEvent(new ShowEmoticonsSignal([emoticon]));
 }

@@ -244,7 +244,9 @@ public sealed class BattleEnd(
     public bool IsContainPossibleMissedRewards => PossibleMissedRewards is { Count: > 0 };
     public bool IsNeedShowWarningBlock => IsContainMissedRewards || IsContainPossibleMissedRewards;
 
-    /// <summary>Of the battle's own mission, even if its expedition has gone on to the next step meanwhile.</summary>
+    /// <summary>
+    /// What the battle's own mission may give, even if its expedition has gone on to the next step meanwhile.
+    /// </summary>
     List<ItemBase> ExpectedRewards
     {
         get

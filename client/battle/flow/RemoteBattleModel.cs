@@ -224,7 +224,7 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
         _snapshot = snapshot;
     }
 
-    /// <summary>After steps were dropped: everybody jumps to where this snapshot has him.</summary>
+    /// <summary>Applies a snapshot after steps were dropped: everybody jumps to where it has him.</summary>
     public void RefreshCurrentStates(BattleUpdateModel snapshot)
     {
         if (snapshot == null)

@@ -22,7 +22,7 @@ public interface IGridManager
     /// <summary>Whether a unit of that side may start there, whoever stands there now.</summary>
     bool SpawnPossibleAt(GridPosition cellPosition, bool friendlyUnit);
 
-    /// <summary>It can be walked on.</summary>
+    /// <summary>Whether units can walk on the cell.</summary>
     bool IsCellEmpty(GridPosition cellPosition);
 
     /// <summary>Null outside the grid.</summary>

@@ -22,7 +22,10 @@ public sealed partial class BattleUnitIndicators
     /// <summary>Stays for as long as the panel does.</summary>
     SceneObject _protectionBadge;
 
-    /// <summary>Those that are still loading too, so that an aura which ends meanwhile leaves no icon behind.</summary>
+    /// <summary>
+    /// The icons of the auras. Those that are still loading count too, so that an aura which ends meanwhile leaves none
+    /// behind.
+    /// </summary>
     readonly Dictionary<string, ResourceTask<SceneObject>> _auras = [];
 
     SpecialReactiveProperty<ClientConfigs> _clientConfigs;

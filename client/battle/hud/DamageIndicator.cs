@@ -47,11 +47,11 @@ public sealed class DamageIndicator : FloatingNumber
     bool _isCrit;
     int _overallDamage;
 
-    /// <summary>Of the present phase.</summary>
+    /// <summary>How much of the present phase has passed, and how long it is.</summary>
     float _seconds,
         _duration;
 
-    /// <summary>It has not begun to drift away.</summary>
+    /// <summary>Whether the number is still growing, and has not begun to drift away.</summary>
     bool IsSwelling => _state is IndicatorState.Init or IndicatorState.ShowDamage;
 
     public void Init(AttackInfo attackInfo, Color color, Vector2 offset, BattleDamageSettings settings)
@@ -147,7 +147,7 @@ public sealed class DamageIndicator : FloatingNumber
         _duration = Tools.Random.Range(seconds.X, seconds.Y);
     }
 
-    /// <summary>By its scale: another font size would have the text laid out anew.</summary>
+    /// <summary>Sizes the number by its scale: another font size would have the text laid out anew.</summary>
     void SetSize(float size, float part) =>
         _text.Transform.LocalScale = new(
             MathF.Round(float.Lerp(_currentSetting.StartDamageSize, size, part) / SizeStep) * SizeStep / _text.FontSize

@@ -8,7 +8,7 @@ using Korvo.Extensions;
 /// <summary>Keeps the health bars of heroes' cards true. Whoever shows it tells it which bar is whose.</summary>
 public sealed class UnitsPanelForm : Component
 {
-    /// <summary>By the id of the card.</summary>
+    /// <summary>The indicators of the heroes, by the ids of their cards.</summary>
     public Dictionary<string, GhostIndicator> Indicators { get; } = [];
 
     public void Init(BattleMessenger battleMessenger, RemoteBattleModel battleModel) =>

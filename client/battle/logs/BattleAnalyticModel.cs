@@ -36,7 +36,7 @@ public sealed class BattleAnalyticModel(
     const string ACCOUNT_INFO_APPSFLYER = "af_{0}",
         None = "none";
 
-    /// <summary>By the round, counted from 1.</summary>
+    /// <summary>What the rounds were like, by their numbers, counted from 1.</summary>
     readonly OrderedDictionary<int, RoundData> _roundsData = [];
     readonly CompositeDisposable _subscriptions = new();
 

@@ -23,7 +23,7 @@ public sealed class ClassCrest : Component
         _battleModel = battleModel;
     }
 
-    /// <summary>Until what it returns is disposed.</summary>
+    /// <summary>Shows the crest until what this returns is disposed.</summary>
     public IDisposable Show(BattleEntity fighter)
     {
         string icon = _config.GetRoleConfigByClass(fighter.Class)?.VisualIcon;

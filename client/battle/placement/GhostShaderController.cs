@@ -16,7 +16,7 @@ public sealed class GhostShaderController : Component
     /// <summary>What the materials had before. Their keywords outlast a change of shader by themselves.</summary>
     readonly Dictionary<Material, Shader> _unitMaterialShaders = [];
 
-    /// <summary>Those of the real figure.</summary>
+    /// <summary>The materials of the real figure.</summary>
     List<Material> _materials = [];
     GhostShaderControllerData _shaderControllerData;
     ShaderCache _shaderCache;

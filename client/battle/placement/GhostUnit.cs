@@ -73,7 +73,9 @@ public sealed class GhostUnit : Component, IPositioned
     /// <summary>Null while the tutorial says nothing about him.</summary>
     public bool? IsTutorialActive { get; private set; }
 
-    /// <summary>For a moment after the server has taken or dropped him, he cannot be picked up.</summary>
+    /// <summary>
+    /// True for a moment after the server has taken or dropped the hero; then he cannot be picked up.
+    /// </summary>
     public SpecialReactiveProperty<bool> IsDragTimeout { get; } = new(false);
     public Vector3 Position => _battleUnit?.Position ?? Transform.Position;
     public SceneObject BattleUnit => _battleUnit?.BodyNode.Object;
@@ -361,7 +363,8 @@ public sealed class GhostUnit : Component, IPositioned
     public void SetCustomCollider(Collider collider) => _ghostDragble.SetNewCollider(collider);
 
     /// <summary>
-    /// He fights where the server has him, also if he is still held when the time is up, or was taken back too late.
+    /// Puts the hero where the server has him, also if he is still held when the time is up, or was taken back too
+    /// late.
     /// </summary>
     void RoundStarted(ServerStartRoundSignal signal)
     {

@@ -12,7 +12,7 @@ using Korvo.Remote;
 // every cell that he is held over.
 public sealed partial class GhostsController
 {
-    /// <summary>Who would give way if the dragged one were let go now.</summary>
+    /// <summary>The hero who would give way if the dragged one were let go now.</summary>
     GhostUnit _lastSwipeHero;
 
     void DragStarted(GhostUnit ghost)
@@ -113,7 +113,10 @@ public sealed partial class GhostsController
         _battleMessenger.RaiseEvent(new HideUnitSwipeSignal(candidate.UnitId));
     }
 
-    /// <summary>Against another player it would give away where his heroes stand.</summary>
+    /// <summary>
+    /// Shows the way that the dragged hero would take. Against another player it would give away where his heroes
+    /// stand.
+    /// </summary>
     public void OnPreliminaryMoveComplete(BattleUnitCallbackModel reply)
     {
         if (!_invite.IsPvP && CurrentGhost != null)

@@ -147,7 +147,7 @@ public sealed partial class GhostsController : Component
 
     // ---- making ghosts ----
 
-    /// <summary>At once, unless their template is still on its way.</summary>
+    /// <summary>Makes a ghost for each card: at once, unless their template is still on its way.</summary>
     public void CreateGhosts(List<UnitDeckSlotModel> slots, Action onCreated)
     {
         if (_template.Handle.IsValid() && _template.Handle.Status == ContentStatus.Succeeded)
@@ -210,17 +210,17 @@ public sealed partial class GhostsController : Component
 
     public GhostUnit GetGhostUnitByUid(string unitId) => _ghosts.Find(ghost => ghost.UnitId == unitId);
 
-    /// <summary>Of those in the hand.</summary>
+    /// <summary>The ghost in the hand whose hero has this class.</summary>
     public GhostUnit GetGhostByClass(string className) =>
         _ghosts.Find(ghost => !ghost.IsGhostOnField && ghost.PlayerUnit.ClassRole?.UnitClass == className);
 
-    /// <summary>Of those on the field, by the hero's template.</summary>
+    /// <summary>The ghost on the field whose hero has this template.</summary>
     public GhostUnit GetGhostUnitByName(string heroName) =>
         _ghosts.Find(ghost => ghost.IsGhostOnField && ghost.PlayerUnit.UnitTemlate == heroName);
 
     public SceneObject GetGhostOnFieldByName(string heroName) => GetGhostUnitByName(heroName)?.BattleUnit;
 
-    /// <summary>Who else stands on that cell.</summary>
+    /// <summary>The ghost that already stands on that cell.</summary>
     public GhostUnit GetGhostInPosition(GhostUnit ghost, GridPosition cell) =>
         _ghosts.FindLast(other =>
             other != ghost && other.IsGhostOnField && _gridManager.GetCellPosition(other.Transform.Position) == cell

@@ -9,6 +9,6 @@ public interface IPlayerBattleUnitSpawner
     bool CanSpawnUnit(GridPosition cell);
     bool TrySpawn(string uid, GridPosition cell, Action<RemoteModel> callback, Action onError);
 
-    /// <summary>There is room on the field, and a living hero in the hand.</summary>
+    /// <summary>Whether there is room on the field, and a living hero in the hand.</summary>
     bool CanSpawnAdditionalUnits();
 }

@@ -153,7 +153,8 @@ public sealed class BattleUnitSpawner : IDisposable
         if (entity == null)
             return;
         _isSpawnStarted = true;
-        if ((entity.IsMonster ? MonsterLook(entity.VisualId) : HeroLook(entity)) is { } look)
+        var look = entity.IsMonster ? MonsterLook(entity.VisualId) : HeroLook(entity);
+        if (look != null)
         {
             var effects = !initialSpawn || look.Unit is { IsInitialSpawnEffect: true } ? look.Unit?.SpawnEffects : null;
             if (TryGetPreloadData(entity.VisualId, out var data))
@@ -236,19 +237,18 @@ public sealed class BattleUnitSpawner : IDisposable
 
     DummyLoader LoadModel(SceneObject body, string animatorOverrideName, string model, Action<DummyLoader> onLoaded)
     {
-        _loaders.Add(
-            _modelLoader.AddModelToDummy(
-                body,
-                animatorOverrideName,
-                model,
-                loader =>
-                {
-                    FixWeapon(body);
-                    onLoaded(loader);
-                }
-            )
+        var loading = _modelLoader.AddModelToDummy(
+            body,
+            animatorOverrideName,
+            model,
+            loader =>
+            {
+                FixWeapon(body);
+                onLoaded(loader);
+            }
         );
-        return _loaders[^1];
+        _loaders.Add(loading);
+        return loading;
     }
 
     /// <summary>The body's weapon does the work; one that comes with the model only brings its settings.</summary>

@@ -26,7 +26,9 @@ public sealed class SpellBattleSlotController : BaseBattleSlotController
     readonly RoundController _roundsController;
     readonly RaycastController _raycastController;
 
-    /// <summary>It stays known after the choice has ended, for those who still hear of its drop.</summary>
+    /// <summary>
+    /// The chosen spell. It stays known after the choice has ended, for those who still hear of its drop.
+    /// </summary>
     SpellDeckSlotModel _spellSlot;
 
     public SpellBattleSlotController(
@@ -66,7 +68,7 @@ public sealed class SpellBattleSlotController : BaseBattleSlotController
     public event Action<SpellDeckSlotModel, Vector3> OnSpellDragging,
         OnSpellDrop;
 
-    /// <summary>It was let go where it cannot land, perhaps only by a tap on its card.</summary>
+    /// <summary>The spell was let go where it cannot land, perhaps only by a tap on its card.</summary>
     public event Action OnSpellCancel;
 
     public override DeckSlotType SlotType => DeckSlotType.Spell;
@@ -96,7 +98,7 @@ public sealed class SpellBattleSlotController : BaseBattleSlotController
 
     void MarkDragged(Vector3 position) => OnSpellDragging?.Invoke(_spellSlot, position);
 
-    /// <summary>Whoever only tapped the card goes on choosing.</summary>
+    /// <summary>Ends the drag of a spell. A player who has only tapped the card goes on choosing.</summary>
     void MarkCanceled(AbstractDragble mark)
     {
         OnSpellCancel?.Invoke();

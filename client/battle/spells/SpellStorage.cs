@@ -33,7 +33,7 @@ public sealed class SpellStorage(
 
     bool _isNeedLogChanges;
 
-    /// <summary>By their ids. A spell that has been used up stays, with the count 0.</summary>
+    /// <summary>The player's spells, by their ids. A spell that has been used up stays, with the count 0.</summary>
     public OrderedDictionary<string, SpellItem> Spells { get; } = [];
     public List<SpellSlotItem> SpellSlots { get; } = [];
 

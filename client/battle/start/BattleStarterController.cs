@@ -174,8 +174,8 @@ public sealed class BattleStarterController(
     {
         if (isAutoBattle)
             return (RemoteEventName.run_auto_battle, new TryAutoBattleStartData { MissionId = missionId });
-        bool debug = clientSettings.GetValueBool(ClientSettingType.DebugBattle),
-            step = clientSettings.GetValueBool(ClientSettingType.StepBattle);
+        bool debug = clientSettings.GetValueBool(ClientSettingType.DebugBattle);
+        bool step = clientSettings.GetValueBool(ClientSettingType.StepBattle);
         if (_currentBattleType == BattleType.CLAN_BOSS)
             return (
                 RemoteEventName.try_battle_clan_boss_start,
@@ -443,7 +443,7 @@ public sealed class BattleStarterController(
         StartBattleComplete(false);
     }
 
-    /// <summary>After a success the start is in progress until the arena has loaded.</summary>
+    /// <summary>Ends a start that has failed; after a success it is in progress until the arena has loaded.</summary>
     void StartBattleComplete(bool isSuccess)
     {
         _isStartedByUser = false;

@@ -21,7 +21,7 @@ public sealed class PrepareToBattleChecker(
 
     public CheckData LastCheckData { get; private set; } = new();
 
-    /// <summary>So many must be ready.</summary>
+    /// <summary>How many heroes must be ready.</summary>
     public int CurrentCheckHeroes => Math.Min(unitStorage.JoinedUnitsCount, DEFAULT_CHECK_HEROES_COUNT);
 
     public void Check(IMission mission) =>

@@ -71,7 +71,7 @@ public sealed class PvPMatchmakingModel
     public string EnemyEmblem => EnemyTier.Value?.Icon ?? LadderPlayerData.NoLeague;
     public SpecialReactiveProperty<bool> IsShowEnemyInfo { get; } = new(false);
 
-    /// <summary>It is too late to leave.</summary>
+    /// <summary>True when it is too late to leave the search.</summary>
     public SpecialReactiveProperty<bool> IsDisableCancelButtons { get; } = new(false);
 
     /// <summary>The seconds that it took to find the last opponent; 0 for one who comes back to him.</summary>
@@ -103,7 +103,8 @@ public sealed class PvPMatchmakingModel
     }
 
     /// <summary>
-    /// Also in the last seconds, when it was already too late to leave: the search begins anew, and can be left again.
+    /// Called when the opponent leaves, also in the last seconds, when it was already too late to leave: the search
+    /// begins anew, and can be left again.
     /// </summary>
     public void OpponentLeave()
     {

@@ -12,7 +12,7 @@ public sealed class DebugPathObject : Component
     [Authored("mark")]
     public ContentReference PathObject;
 
-    /// <summary>They are kept from snapshot to snapshot.</summary>
+    /// <summary>The marks along the path. They are kept from snapshot to snapshot.</summary>
     readonly List<SceneObject> _marks = [];
     ResourceTask<Template> _template;
     int _objCount;

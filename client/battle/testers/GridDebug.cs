@@ -78,15 +78,7 @@ public sealed class GridDebug : Component
     {
         if (_isUiThere)
             NameObstacles();
-        foreach (var cell in _cells)
-            if (cell?.DebugPathObject is { } ways)
-            {
-                ways.Clear();
-                cell.SetBusy(false, default);
-            }
-        foreach (var line in _lines)
-            line.Enabled = false;
-        _linesShown = 0;
+        Clear();
 
         foreach (var unit in _unitsInBattle.Units.Values)
         foreach (var point in unit.BattleEntity.FullPathDebug ?? [])
@@ -107,6 +99,19 @@ public sealed class GridDebug : Component
             if (_unitsInBattle.GetUnitById(entity.TargetUnitId) is { } target)
                 Draw(Over(unit), Over(target), Attacks);
         }
+    }
+
+    void Clear()
+    {
+        foreach (var cell in _cells)
+            if (cell?.DebugPathObject is { } ways)
+            {
+                ways.Clear();
+                cell.SetBusy(false, default);
+            }
+        foreach (var line in _lines)
+            line.Enabled = false;
+        _linesShown = 0;
     }
 
     CellControllerBase CellAt(Vector2 point) =>

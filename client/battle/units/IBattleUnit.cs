@@ -30,7 +30,7 @@ public interface IBattleUnit : IAttackTarget, IVisualEntity
 
     bool IsRotationControlledByGhost { get; set; }
 
-    /// <summary>It may vanish even while the fight is shown.</summary>
+    /// <summary>Whether the unit may vanish even while the fight is shown.</summary>
     bool IsCanRemoveUnit { get; set; }
 
     string Name { get; set; }

@@ -12,8 +12,8 @@ public sealed partial class ServerBattleUnit
 
     void UpdateAuras(BattleEntity next)
     {
-        BattleEntityAura[] before = Auras,
-            now = next.Auras ?? [];
+        BattleEntityAura[] before = Auras;
+        BattleEntityAura[] now = next.Auras ?? [];
         if (before.Length + now.Length == 0)
             return;
         foreach (var aura in now.Except(before))

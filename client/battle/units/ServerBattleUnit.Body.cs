@@ -19,7 +19,7 @@ public sealed partial class ServerBattleUnit
 
     Renderer[] _meshParts;
 
-    /// <summary>By a rule of the game, not because he is loading.</summary>
+    /// <summary>Whether the fighter is hidden by a rule of the game, not because he is loading.</summary>
     bool _isUnitHidden;
 
     public Transform BodyNode => _points.Transform;

@@ -424,7 +424,7 @@ public sealed partial class ServerBattleUnit : ServerBattleEntity, IBattleUnit
         (Mover as ServerUnitMover)?.TryPlayDeathRotateAnim();
     }
 
-    /// <summary>Whoever falls in the fight stays until the round is over.</summary>
+    /// <summary>Takes the fighter off the field. One who falls in the fight stays until the round is over.</summary>
     protected override void RemoveEntity(RemoveEntityRemoteSignal removal)
     {
         if (removal.Entity.Id == Uid && (IsCanRemoveUnit || Status is not (BattleStatus.Update or BattleStatus.End)))

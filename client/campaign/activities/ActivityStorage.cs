@@ -10,7 +10,7 @@ public sealed class ActivityStorage(UIMessenger uiMessenger) : IDisposable
 
     public List<Activity> Activities { get; private set; } = [];
 
-    /// <summary>Its cards appear when it next says that they have changed.</summary>
+    /// <summary>Takes a source in. Its cards appear when it next says that they have changed.</summary>
     public void RegisterActivitySource(IActivitySource source)
     {
         source.OnSourceUpdated += Rebuild;

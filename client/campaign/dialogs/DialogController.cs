@@ -26,7 +26,7 @@ public sealed class DialogController(
     readonly Dictionary<string, List<DialogDTO>> _tutorialDialogs = [];
     DialogPopupView _view;
 
-    /// <summary>Without one, the end of a dialogue is a step back.</summary>
+    /// <summary>What is raised when the dialogue closes. Without it, the end of a dialogue is a step back.</summary>
     string _eventOnClose;
     IDisposable _timerDisposable;
     int _currentPhraseId;

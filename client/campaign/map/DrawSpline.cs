@@ -11,7 +11,7 @@ public sealed class DrawSpline : MeshGraphic
 {
     Sprite _sprite;
 
-    /// <summary>Its splines are drawn in place of those that are set.</summary>
+    /// <summary>If there is one, its splines are drawn in place of those that are set.</summary>
     [Optional]
     SplineContainer _splineContainer;
 
@@ -75,8 +75,8 @@ public sealed class DrawSpline : MeshGraphic
     {
         for (int i = Splines.Count - 1; i >= 0; i--)
         {
-            float end = _separators.GetDeadEndTime(i),
-                reached = _separators.GetSeparatorTime(i);
+            float end = _separators.GetDeadEndTime(i);
+            float reached = _separators.GetSeparatorTime(i);
             if (end == 0)
                 continue;
             reached = Math.Min(_invertSeparator ? 1 - reached : reached, end);
@@ -88,17 +88,17 @@ public sealed class DrawSpline : MeshGraphic
 
     void Draw(VertexBuffer buffer, Spline spline, float from, float to, float width, Color color)
     {
-        float step = 1 / (spline.Length * _step),
-            direction = DiamondAngle4(spline.EvaluateTangent(from)),
-            t = from;
+        float step = 1 / (spline.Length * _step);
+        float direction = DiamondAngle4(spline.EvaluateTangent(from));
+        float t = from;
         var before = GetPoints(spline, width, from);
         do
         {
             float start = t += step;
             for (; t < to; t += step)
             {
-                float here = DiamondAngle4(spline.EvaluateTangent(t)),
-                    turn = Math.Abs(direction - here);
+                float here = DiamondAngle4(spline.EvaluateTangent(t));
+                float turn = Math.Abs(direction - here);
                 if (turn < _pruning && spline.Length * (t - start) * turn < _maxError)
                     continue;
                 direction = here;
@@ -112,8 +112,8 @@ public sealed class DrawSpline : MeshGraphic
 
     static (Vector2 Left, Vector2 Right) GetPoints(Spline spline, float width, float t)
     {
-        Vector2 point = spline.EvaluatePosition(t).AsVector2(),
-            heading = spline.EvaluateTangent(t).AsVector2();
+        Vector2 point = spline.EvaluatePosition(t).AsVector2();
+        Vector2 heading = spline.EvaluateTangent(t).AsVector2();
         var aside = heading.Length() > 0.00001f ? Vector2.Normalize(new(-heading.Y, heading.X)) * width / 2 : default;
         return (point + aside, point - aside);
     }

@@ -7,7 +7,7 @@ public sealed class LineSeparators
 {
     sealed record MissionWithStatus(CampaignWaysData.Mission Mission, MissionState State);
 
-    /// <summary>By way, in the order along it.</summary>
+    /// <summary>The missions of each way, in the order along it.</summary>
     readonly ILookup<int, MissionWithStatus> _missionsDict;
 
     /// <summary>Every way is whole and untravelled.</summary>

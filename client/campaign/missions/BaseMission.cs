@@ -75,7 +75,7 @@ public class BaseMission : IMission
     public List<ItemBase> PossibleMissedRewards => Reward.FindAll(_context.ItemHelper.IsFull);
     public bool IsRewardOverloadInventory => Reward.Exists(_context.ItemHelper.IsFull);
 
-    /// <summary>Of the strongest heroes that may take part.</summary>
+    /// <summary>The power of the strongest heroes that may take part together.</summary>
     public int UnitsPower => _context.UnitStorage.GetMaxUnitsPowerForDeck(HeroesLimit);
     public float AutoBattleChance => _missionDTO.AutoBattleChance(UnitsPower);
     public bool IsAutoBattlePointless => _missionDTO.IsOutclassedBy(UnitsPower);

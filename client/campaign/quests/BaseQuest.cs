@@ -18,10 +18,10 @@ public class BaseQuest(ItemFactory itemFactory, NotificationController notificat
     public List<ItemBase> RewardItemsList { get; } = [];
     public PlayerQuestDto QuestDto { get; private set; }
 
-    /// <summary>Of this quest of this player.</summary>
+    /// <summary>The id of this quest of this player.</summary>
     public string Id => QuestDto.Id;
 
-    /// <summary>Of its template, which all players share.</summary>
+    /// <summary>The id of the quest's template, which all players share.</summary>
     [IsKey]
     public string QuestId => QuestDto.QuestId;
     public string VisualScript => QuestDto.visualScript;
@@ -47,7 +47,7 @@ public class BaseQuest(ItemFactory itemFactory, NotificationController notificat
     public string QuestName => Localization.Text(QuestDto.Name);
     public string QuestDescription => Localization.Text(QuestDto.Desc);
 
-    /// <summary>It asks for quests of the day, which are on the book's other page.</summary>
+    /// <summary>Whether the quest asks for quests of the day, which are on the book's other page.</summary>
     public bool IsDoneInTheBook => Target is { Type: QuestTargetType.Quest_daily };
     public string KindPicture => QuestWays.PictureOf(Target);
     public string WayKey => QuestWays.KeyOf(DisableQuickShow ? null : Target);

@@ -11,7 +11,7 @@ public sealed class DailyQuestCategory(string id, DynamicConfig dynamicConfig, D
 {
     DateTime _refreshDate;
 
-    /// <summary>By template.</summary>
+    /// <summary>The quests, by the ids of their templates.</summary>
     public Dictionary<string, DailyQuest> Quests { get; } = [];
 
     /// <summary>
@@ -32,7 +32,7 @@ public sealed class DailyQuestCategory(string id, DynamicConfig dynamicConfig, D
     /// <summary>Collected quests leave the list.</summary>
     public bool IsAllQuestsComplete => DailyData?.Quests is { Count: 0 };
 
-    /// <summary>Only then is there anything to replace.</summary>
+    /// <summary>Whether any quest is unfinished; only then is there anything to replace.</summary>
     public bool IsAnyUnfinished => DailyQuests.Exists(quest => !quest.IsCompleted);
 
     public void Update(DailyQuestsDto record)

@@ -13,7 +13,7 @@ public sealed class MainQuestCategory(string id, DynamicConfig dynamicConfig, Qu
     bool _isNeedRefillSortedList,
         _isTabEnabled;
 
-    /// <summary>By uid.</summary>
+    /// <summary>The quests, by their own ids.</summary>
     public Dictionary<string, BaseQuest> Quests { get; } = [];
 
     /// <summary>What the book shows.</summary>

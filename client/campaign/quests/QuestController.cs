@@ -59,7 +59,7 @@ public sealed class QuestController(
         );
     }
 
-    /// <summary>For what only the client can see.</summary>
+    /// <summary>Tells the server that a quest is done, where only the client can see it.</summary>
     /// <param name="onReply">Gets the server's error, or <see cref="ServerError.OK"/>.</param>
     /// <param name="knownError">A refusal to which the caller has a better answer than a message.</param>
     public void CompleteQuestFromClient(string questUid, Action<string> onReply, string knownError = null)

@@ -38,7 +38,9 @@ public sealed class QuestNotificationSource : NotificationSource
         ExecuteUpdate();
     }
 
-    /// <summary>Only "there is a new day" can be read; all else goes when it is done.</summary>
+    /// <summary>
+    /// Takes a mark away that has been read. Only "there is a new day" can be read; all else goes when it is done.
+    /// </summary>
     public override bool UnmarkNotification(NotificationBadgeData notif)
     {
         if (

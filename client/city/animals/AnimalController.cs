@@ -23,7 +23,7 @@ public sealed class AnimalController : Component
 
     public int GetStateHash() => Animator.StateHash;
 
-    /// <summary>It will begin with what the other is doing.</summary>
+    /// <summary>Lets the animal begin with what the other one is doing.</summary>
     public void SetAnim(AnimalController anim) => _startAnimHash = anim.Animator.State?.Hash;
 
     // Its moves are content, and come some frames after the animal.

@@ -18,7 +18,7 @@ public sealed partial class CityHouse
     /// <summary>As many as the player has workers; those who work here take the first.</summary>
     public List<SimpleWorkerSlotData> WorkerSlots { get; } = [];
 
-    /// <summary>Those of them that the building has room for.</summary>
+    /// <summary>The slots for workers that the building has room for.</summary>
     public List<SimpleWorkerSlotData> WorkerSeats => [.. WorkerSlots.Take(WorkerSlotsCount)];
     public bool IsHaveFreeSeat => WorkerSlots.Count(slot => slot.IsBusy) < WorkerSlotsCount;
 

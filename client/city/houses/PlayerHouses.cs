@@ -144,7 +144,7 @@ public sealed class PlayerHouses(
                 LogError($"Found building that has not been updated {house.ID}. Try delete.");
     }
 
-    /// <summary>For a master who has learned from a craft.</summary>
+    /// <summary>Takes over what a master has learned from a craft.</summary>
     public void UpdateBuildingMaster(CityHouse house, AccountBuildingMaster buildingMaster)
     {
         if (dynamicConfig.GetBuildingMaster(house.Type, buildingMaster.Level) is { } config)

@@ -69,7 +69,7 @@ public sealed partial class ItemRequest : IBubbleShortcut
 
     public string CitizenId => _citizenVisualConfig?.Id ?? "";
 
-    /// <summary>From head to toe.</summary>
+    /// <summary>The picture of the citizen from head to foot.</summary>
     public string CitizenFigure { get; }
     public string CitizenName => _citizenVisualConfig?.Name.Translate() ?? "";
     public ContentReference CitizenIconBubble => _citizenVisualConfig?.BubleIcon;

@@ -14,7 +14,7 @@ public sealed class ItemRequestsStorage(
     GameMessenger gameMessenger
 )
 {
-    /// <summary>By the citizen or the type of building that asks.</summary>
+    /// <summary>The requests, by the citizen or the type of building that asks.</summary>
     readonly OrderedDictionary<string, ItemRequest> _createdRequests = [];
     PlayerCityRequestsClientView _requestData = new() { Requests = [] };
 
@@ -54,7 +54,7 @@ public sealed class ItemRequestsStorage(
         return null;
     }
 
-    /// <summary>Whoever asks twice is heard once.</summary>
+    /// <summary>Makes the requests. If somebody asks twice, he is heard once.</summary>
     void CreateRequests()
     {
         _createdRequests.Clear();

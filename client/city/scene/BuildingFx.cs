@@ -64,19 +64,19 @@ public sealed class BuildingFx : Component
     )
     {
         var sequence = Begin(_finishParticles, onComplete);
-        var other = otherBuildingObject;
-        other.SetActive(false);
+        otherBuildingObject.SetActive(false);
         foreach (var scaffold in _scafolds)
             Move(sequence, scaffold, scaffold.GetHidePosition(), scaffold.HideAnimation)
                 .Call(scaffold.HideAnimation.DelayTime + scaffold.HideAnimation.AnimationTime, scaffold.InstantHide);
 
         float swapped = _buildingSwapDelay;
-        var newAnimals = _swapType == BuildingSwapType.Animation ? other.Get<BuildingFx>()?._animals : null;
+        var newAnimals =
+            _swapType == BuildingSwapType.Animation ? otherBuildingObject.Get<BuildingFx>()?._animals : null;
         sequence.Call(
             _buildingSwapDelay,
             () =>
             {
-                other.OrNull()?.SetActive(true);
+                otherBuildingObject.OrNull()?.SetActive(true);
                 newAnimals.OrNull()?.Show();
                 _animals.OrNull()?.Hide();
             }
@@ -88,14 +88,13 @@ public sealed class BuildingFx : Component
             newAnimals?.SetAnimalsAnims(_animals);
             newAnimals?.Hide();
             var old = _buildingObject.Transform;
-            var place = other.Transform.Position;
-            other.Transform.Position += _otherBuildingMoveDistance * Vector3.UnitY;
+            var oldEnd = old.Position + _buildingMoveDistance * Vector3.UnitY;
+            var other = otherBuildingObject.Transform;
+            var otherEnd = other.Position;
+            other.Position += _otherBuildingMoveDistance * Vector3.UnitY;
             sequence
-                .Insert(
-                    _buildingSwapDelay,
-                    old.MoveTo(old.Position + _buildingMoveDistance * Vector3.UnitY, _buildingMoveTime, _easeType)
-                )
-                .Insert(_buildingSwapDelay, other.Transform.MoveTo(place, _buildingMoveTime, _easeType));
+                .Insert(_buildingSwapDelay, old.MoveTo(oldEnd, _buildingMoveTime, _easeType))
+                .Insert(_buildingSwapDelay, other.MoveTo(otherEnd, _buildingMoveTime, _easeType));
             swapped += _buildingMoveTime;
         }
         sequence.Call(
@@ -176,15 +175,16 @@ public sealed class BuildingFx : Component
     Sequence Begin(List<ParticleData> particles, Action onEnd)
     {
         _animationSequence?.Kill();
-        var sequence = _animationSequence = new Sequence()
+        var sequence = new Sequence()
             .OwnedBy(this)
-            .Call(GetMaxDuration(), () => { })
+            .Call(GetMaxDuration(), () => { }) // It ends no sooner than that.
             .OnEnd(() =>
             {
                 _animationSequence = null;
                 if (IsAlive)
                     onEnd?.Invoke();
             });
+        _animationSequence = sequence;
         foreach (var entry in particles.Where(entry => entry.FxObject))
             sequence.Call(
                 entry.DelayTime,

@@ -166,7 +166,7 @@ public class CityHouseView : Component
         _onUpgradeAnimationComplete?.Invoke(_oldBuildingData);
     }
 
-    /// <summary>For the object's own clips.</summary>
+    /// <summary>Called by the object's own clips.</summary>
     public void ApplyFadeLayer()
     {
         if (!_isFadeProcessControlledFromAnimation)

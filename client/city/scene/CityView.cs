@@ -30,7 +30,7 @@ public sealed class CityView(
     /// <summary>The object that each type was last asked to show, whether it has come or not.</summary>
     readonly Dictionary<string, string> _wantedKeys = [];
 
-    /// <summary>By the type of the house.</summary>
+    /// <summary>The buildings that stand in the town, by the type of the house.</summary>
     public IReadOnlyDictionary<string, CreatedBuildingData> CreatedHouses => _createdHouses;
 
     /// <summary>Null for a house that has no building to show.</summary>
@@ -44,43 +44,44 @@ public sealed class CityView(
         if (cityPivotsData.OrNull()?.PivotsData.GetValueOrDefault(house.VisualPivotPoint).OrNull() is not { } pivot)
         {
             VantorLog.LogError(LogCategory.UI, $"House pivot with name {house.VisualPivotPoint} not found!");
+            return;
         }
-        else if (string.IsNullOrEmpty(key))
+        if (string.IsNullOrEmpty(key))
         {
             VantorLog.LogError(
                 LogCategory.HARDWARE,
                 $"Cannot find VisualPref for: {house.Type} lvl {house.Level.Value}"
             );
+            return;
         }
-        else if (_wantedKeys.GetValueOrDefault(house.Type) == key)
+        if (_wantedKeys.GetValueOrDefault(house.Type) == key)
         {
             onHouseSpawned?.Invoke();
+            return;
         }
-        else
+
+        _wantedKeys[house.Type] = key;
+        if (!_createdHouses.ContainsKey(house.Type) && ResourceManager.Instance.GetSize(key).Size > 0)
+            SpawnHouseGhost(house.Type, pivot.Transform);
+        var loading = ResourceManager.Instance.Instantiate(key, new(pivot.Transform, keepsWorldPlace: true));
+        loading.AddToSelf().OnLoadComplete += Loaded;
+        if (house.Level.Value >= 1 && !house.BuildingSoundEvent.IsNull)
+            gameMessenger.RaiseEvent(new SetBuildingAudioSignal(house, pivot.Transform));
+
+        void Loaded(ResourceTask<SceneObject> task)
         {
-            _wantedKeys[house.Type] = key;
-            if (!_createdHouses.ContainsKey(house.Type) && ResourceManager.Instance.GetSize(key).Size > 0)
-                SpawnHouseGhost(house.Type, pivot.Transform);
-            ResourceManager
-                .Instance.Instantiate(key, new(pivot.Transform, keepsWorldPlace: true))
-                .AddToSelf()
-                .OnLoadComplete += task =>
+            bool isWanted = _wantedKeys.GetValueOrDefault(house.Type) == key;
+            if (task.Handle.Result && pivot && isWanted)
             {
-                bool isWanted = _wantedKeys.GetValueOrDefault(house.Type) == key;
-                if (task.Handle.Result && pivot && isWanted)
-                {
-                    Place(house, currentCityStyle, task, key);
-                }
-                else
-                {
-                    task.Release();
-                    if (isWanted)
-                        _wantedKeys.Remove(house.Type); // a failed download is tried again with the next state
-                }
-                onHouseSpawned?.Invoke();
-            };
-            if (house.Level.Value >= 1 && !house.BuildingSoundEvent.IsNull)
-                gameMessenger.RaiseEvent(new SetBuildingAudioSignal(house, pivot.Transform));
+                Place(house, currentCityStyle, task, key);
+            }
+            else
+            {
+                task.Release();
+                if (isWanted)
+                    _wantedKeys.Remove(house.Type); // a failed download is tried again with the next state
+            }
+            onHouseSpawned?.Invoke();
         }
     }
 

@@ -31,8 +31,8 @@ public sealed class LiquidShaderController : Component
     void Wobble(float seconds)
     {
         _time += seconds;
-        float kept = 1 - Math.Clamp(seconds * _recovery, 0, 1),
-            swing = MathF.Sin(MathF.Tau * _wobbleSpeed * _time);
+        float kept = 1 - Math.Clamp(seconds * _recovery, 0, 1);
+        float swing = MathF.Sin(MathF.Tau * _wobbleSpeed * _time);
         _wobbleAmountToAddX *= kept;
         _wobbleAmountToAddZ *= kept;
         _material.SetFloat("_WobbleX", _wobbleAmountToAddX * swing);

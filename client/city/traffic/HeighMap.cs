@@ -16,12 +16,12 @@ public sealed class HeighMap
 
     public float GetY(Vector3 position)
     {
-        float u = position.X / _cellSize,
-            v = position.Z / _cellSize;
-        int left = (int)MathF.Floor(u),
-            right = (int)MathF.Ceiling(u),
-            near = (int)MathF.Floor(v),
-            far = (int)MathF.Ceiling(v);
+        float u = position.X / _cellSize;
+        float v = position.Z / _cellSize;
+        int left = (int)MathF.Floor(u);
+        int right = (int)MathF.Ceiling(u);
+        int near = (int)MathF.Floor(v);
+        int far = (int)MathF.Ceiling(v);
         return float.Lerp(Row(near), Row(far), v - near);
 
         float Row(int z) => float.Lerp(TryGet((left, z)), TryGet((right, z)), u - left);

@@ -93,8 +93,11 @@ public sealed class WeatherFXData(int id, CityWeatherConfig cityWeatherConfig) :
     void Loaded(ResourceTask<SceneObject> task)
     {
         if (_isDisposed)
+        {
             task.Release();
-        if (_isDisposed || !task.Handle.Result)
+            return;
+        }
+        if (!task.Handle.Result)
             return;
         _usedParticles.AddRange(task.Handle.Result.GetDown<ParticleSystem>());
         ChangeLayer(_currentLayerId);

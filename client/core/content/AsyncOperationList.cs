@@ -9,22 +9,26 @@ using Korvo.Engine;
 /// </summary>
 public sealed class AsyncOperationList : IDisposable
 {
-    Action onAllOperationsComplete;
-    int operationsCount;
-    bool isAllOperationsCanBeFinished;
     readonly List<ResourceTask> _trackedResourceTasks = [];
-    readonly List<Action> savedActions = [];
     readonly Dictionary<string, ResourceTask<Template>> _templates = [];
     readonly List<SceneObject> _instantiatedObjects = [];
+
+    /// <summary>Each gives up waiting for one event.</summary>
+    readonly List<Action> _detachments = [];
+    Action _onAllOperationsComplete;
+    int _pending;
+
+    /// <summary>No more operations will be added, so the batch may end.</summary>
+    bool _isClosed;
 
     /// <summary>What was begun before the last <see cref="Release"/> no longer counts.</summary>
     int _batch;
 
     /// <summary>How many are pending.</summary>
-    public int OperationsCount => operationsCount;
+    public int OperationsCount => _pending;
 
     public void SetCompleteDelegate(Action onAllOperationsComplete) =>
-        this.onAllOperationsComplete = onAllOperationsComplete;
+        _onAllOperationsComplete = onAllOperationsComplete;
 
     /// <summary>The action runs before the load counts as ended. A null task is ignored.</summary>
     public void RegisterDelegate<T>(ResourceTask<T> task, Action<ResourceTask<T>> action)
@@ -59,8 +63,10 @@ public sealed class AsyncOperationList : IDisposable
         if (string.IsNullOrEmpty(address))
             return;
         if (!_templates.TryGetValue(address, out var template) || template.Handle.Status == ContentStatus.Failed)
-            _templates[address] = template = ResourceManager.Instance.Load<Template>(address);
-
+        {
+            template = ResourceManager.Instance.Load<Template>(address);
+            _templates[address] = template;
+        }
         if (template.Handle.IsDone)
         {
             Instantiate();
@@ -90,12 +96,12 @@ public sealed class AsyncOperationList : IDisposable
     public Action GetCompleteDelegate()
     {
         int batch = _batch;
-        operationsCount++;
+        _pending++;
         return () =>
         {
             if (batch != _batch)
                 return;
-            operationsCount--;
+            _pending--;
             TryFinish();
         };
     }
@@ -104,7 +110,7 @@ public sealed class AsyncOperationList : IDisposable
     public void AddCompleteDelegate(Action<Action> subscribe, Action<Action> unsubscribe)
     {
         var complete = GetCompleteDelegate();
-        savedActions.Add(() => unsubscribe(Raised));
+        _detachments.Add(() => unsubscribe(Raised));
         subscribe(Raised);
 
         void Raised()
@@ -117,28 +123,28 @@ public sealed class AsyncOperationList : IDisposable
     /// <summary>Closes the batch: from now on it is complete whenever nothing is pending.</summary>
     public void CanFinish()
     {
-        isAllOperationsCanBeFinished = true;
+        _isClosed = true;
         TryFinish();
     }
 
     void TryFinish()
     {
-        if (!isAllOperationsCanBeFinished || operationsCount != 0)
+        if (!_isClosed || _pending != 0)
             return;
-        savedActions.Clear();
-        onAllOperationsComplete?.Invoke();
+        _detachments.Clear();
+        _onAllOperationsComplete?.Invoke();
     }
 
     /// <summary>Ends the batch and gives back its loads and instances. The templates stay for the next one.</summary>
     public void Release()
     {
         _batch++;
-        isAllOperationsCanBeFinished = false;
-        operationsCount = 0;
-        onAllOperationsComplete = null;
-        foreach (var detach in savedActions)
+        _isClosed = false;
+        _pending = 0;
+        _onAllOperationsComplete = null;
+        foreach (var detach in _detachments)
             detach();
-        savedActions.Clear();
+        _detachments.Clear();
         foreach (var task in _trackedResourceTasks)
             task.Release();
         _trackedResourceTasks.Clear();

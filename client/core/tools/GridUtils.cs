@@ -8,8 +8,8 @@ public static class GridUtils
 {
     public static int CellDistance(GridPosition position1, GridPosition position2)
     {
-        float dx = position1.X - position2.X,
-            dy = position1.Y - position2.Y;
+        float dx = position1.X - position2.X;
+        float dy = position1.Y - position2.Y;
         return (int)MathF.Round(MathF.Sqrt(dx * dx + dy * dy));
     }
 
@@ -28,8 +28,8 @@ public static class GridUtils
     /// </summary>
     public static int GetSide(float angle, int sideCount)
     {
-        int width = sideCount == 0 ? 0 : 360 / sideCount,
-            half = width / 2;
+        int width = sideCount == 0 ? 0 : 360 / sideCount;
+        int half = width / 2;
         for (int side = 1; side < sideCount; side++)
             if (angle >= side * width - half && angle < side * width + half)
                 return side;

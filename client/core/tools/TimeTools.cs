@@ -54,13 +54,13 @@ public static class TimeTools
     public static string GetReadableTime(int seconds)
     {
         // Single precision, as in every other place that turns seconds into hours: all of them must round alike.
-        float time = seconds,
-            minutesTotal = MathF.Floor(time / 60),
-            hoursTotal = MathF.Floor(minutesTotal / 60);
-        int s = (int)(time % 60),
-            m = (int)(minutesTotal % 60),
-            h = (int)(hoursTotal % 24),
-            d = (int)MathF.Floor(hoursTotal / 24);
+        float time = seconds;
+        float minutesTotal = MathF.Floor(time / 60);
+        float hoursTotal = MathF.Floor(minutesTotal / 60);
+        int s = (int)(time % 60);
+        int m = (int)(minutesTotal % 60);
+        int h = (int)(hoursTotal % 24);
+        int d = (int)MathF.Floor(hoursTotal / 24);
         if (d >= 1)
             return $"{d:00}D {h:00}:{m:00}:{s:00}";
         return h >= 1 ? $"{h:00}:{m:00}:{s:00}" : $"{m:00}:{s:00}";

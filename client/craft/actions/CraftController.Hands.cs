@@ -9,7 +9,9 @@ using Korvo.Remote;
 // Those who work for the crafts: workers in the buildings, and heroes who fetch materials.
 public sealed partial class CraftController
 {
-    /// <summary>He is shown there at once. After a refusal, it is the next whole state that takes him back.</summary>
+    /// <summary>
+    /// Sends a worker to a building. He is shown there at once; after a refusal, the next whole state takes him back.
+    /// </summary>
     public void SetWorker(string workerUid, string templateId, string buildngType)
     {
         VantorLog.Log(LogCategory.UI, $"SetWorker {workerUid} to {buildngType}");

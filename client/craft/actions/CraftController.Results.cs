@@ -19,7 +19,7 @@ public sealed partial class CraftController
 {
     readonly HashSet<string> _requestsInProcess = [];
 
-    /// <summary>While the craft is being taken or hurried, a second tap sends nothing.</summary>
+    /// <summary>Whether the craft is being taken or hurried; then a second tap sends nothing.</summary>
     public bool IsRequestsInProcess(string craftUid) => _requestsInProcess.Contains(craftUid);
 
     /// <param name="isAutoTake">The craft has no slot, because its recipe is not known.</param>

@@ -96,8 +96,8 @@ public sealed class CraftStatistics(
     /// </summary>
     public static void SendTimeStoneStatistic(CraftItem recipe, string stone, int stoneSeconds, int secondsLeft)
     {
-        bool isMerge = recipe.RecipeType == RecipeTypes.Merge,
-            isMoreThanEnough = stoneSeconds > secondsLeft;
+        bool isMerge = recipe.RecipeType == RecipeTypes.Merge;
+        bool isMoreThanEnough = stoneSeconds > secondsLeft;
         VantorLog.PrecreatedLogs.SendTimeStoneBoostCraft(
             new()
             {

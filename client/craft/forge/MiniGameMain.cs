@@ -132,7 +132,7 @@ public sealed partial class MiniGameMain : Component
 
     public bool IsCanFreed(DraggedItem item) => _scenario.IsCanFreed(item);
 
-    /// <summary>While something is forged, the smith holds it.</summary>
+    /// <summary>Lets the tongs hold the piece, unless it is being forged: then the smith holds it.</summary>
     public void ShowTongsIfRootNotNull(Transform root, float thickness, DraggedItem item)
     {
         bool isForged =
@@ -212,7 +212,7 @@ public sealed partial class MiniGameMain : Component
         );
     }
 
-    /// <summary>Unless the run is over by then.</summary>
+    /// <summary>Does something later, unless the run is over by then.</summary>
     void After(float seconds, Action action) => _disposable.Add(Clock.After(seconds, action, this));
 
     // ---- what the places tell ----

@@ -164,7 +164,7 @@ public sealed partial class Scenario
         return parts == 0 ? 0 : Math.Clamp(onAnvil / (parts + special + 1f), 0, 1);
     }
 
-    /// <summary>Everything is there or on its way, or used up.</summary>
+    /// <summary>Whether everything is there, on its way or used up.</summary>
     public bool IsAllPartsOnAnvil => _items.TrueForAll(item => item.CurrentPlace is PlaceType.Anvil or PlaceType.None);
     public bool IsAllMeltedPartsOnAnvil =>
         _items.TrueForAll(item => !IsPart(item) || item.CurrentPlace == PlaceType.Anvil);

@@ -23,7 +23,9 @@ public sealed class RuneController(
     public ItemArtifact SelectedArtifact { get; private set; }
     public RuneItem SelectedRune { get; private set; }
 
-    /// <summary>One of each kind that would do something new in the selected weapon.</summary>
+    /// <summary>
+    /// The runes to choose from: one of each kind that would do something new in the selected weapon.
+    /// </summary>
     public List<RuneItem> Runes { get; private set; } = [];
     public bool IsEmptyRunesList => SelectedArtifact != null && Runes.Count == 0;
     public List<UnitRoleTemplateDTO> UnitRoles => GetRoles();
@@ -109,7 +111,7 @@ public sealed class RuneController(
             ? RuneEffectivenessType.NO_RUNE
             : SelectedArtifact.IsRuneWillBeWeak(SelectedRune.ItemLevel, SelectedRune.ItemId);
 
-    /// <summary>Those for which the player has a weapon.</summary>
+    /// <summary>The roles for which the player has a weapon.</summary>
     List<UnitRoleTemplateDTO> GetRoles()
     {
         var worn = artifactStorage.EquippedItems.Values.OfType<ItemArtifact>().Where(item => item.IsCanShowInRunes);

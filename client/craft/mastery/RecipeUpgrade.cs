@@ -55,7 +55,7 @@ public class RecipeUpgrade
     /// <summary>Where the picture of its gift stands in a view.</summary>
     public string TransformId => "reward_icon";
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>How near the player is to this step, from 0 to 1.</summary>
     public float GetCompletePercent()
     {
         if (CurrentProgress <= MinProgress)

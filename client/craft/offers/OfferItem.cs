@@ -12,7 +12,7 @@ public sealed class OfferItem(CraftOfferDto serverData, ItemFactory itemFactory)
     /// <summary>The uids of the pieces that it would improve.</summary>
     public List<string> ItemId => serverData.ItemId ?? [];
 
-    /// <summary>Those of them that the player has.</summary>
+    /// <summary>The pieces that it would improve, as far as the player still has them.</summary>
     public List<ItemBase> RealItems { get; private set; } = [];
     public bool IsAccepted { get; private set; }
     public bool IsClosed { get; private set; }

@@ -9,7 +9,7 @@ public sealed class OfferStorage(ItemFactory itemFactory, ArtifactsStorage artif
 {
     public List<OfferItem> Offers { get; private set; } = [];
 
-    /// <summary>Those that have not run out, and whose items the player still has.</summary>
+    /// <summary>The offers that have not run out, and whose items the player still has.</summary>
     public List<OfferItem> ActiveOffer { get; } = [];
 
     public void UpdateOffers(CraftOffersContainer container)

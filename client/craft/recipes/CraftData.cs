@@ -30,7 +30,7 @@ public sealed class CraftData(
     public bool ShowOnlyFavourites;
     public List<WorkerUnit> InvolvedWorkers = [];
 
-    /// <summary>It holds the recipes of all buildings, in one group.</summary>
+    /// <summary>Whether this is the set that holds the recipes of all buildings, in one group.</summary>
     public bool IsFakeGroup;
 
     readonly OrderedDictionary<string, CraftItem> _craftItems = [];
@@ -40,12 +40,12 @@ public sealed class CraftData(
     /// <summary>As they were last sorted; null after one has come or gone.</summary>
     List<CraftItem> _sorted;
 
-    /// <summary>By the base ids of the gear that they make; null likewise.</summary>
+    /// <summary>The recipes by the base ids of the gear that they make; null until it is first asked for.</summary>
     ILookup<string, CraftItem> _byGear;
     bool _isMergeMode;
     INotificationBadge _parentBadge;
 
-    /// <summary>By the ids of their templates.</summary>
+    /// <summary>The recipes by the ids of their templates.</summary>
     public IReadOnlyDictionary<string, CraftItem> CraftItems => _craftItems;
     public List<CraftItem> GroupedItems => GetGroupedItems(CurrentSelectedGroup.Value);
     public List<CategoryItem> CraftGroups => GetNotEmptyCraftGroups();
@@ -181,7 +181,10 @@ public sealed class CraftData(
         }
     }
 
-    /// <summary>Of several, the one that makes the most. Gear and catalysts are asked for by their base ids.</summary>
+    /// <summary>
+    /// Finds the recipe that makes this thing; of several, the one that makes the most. Gear and catalysts are asked
+    /// for by their base ids.
+    /// </summary>
     public bool TryGetCraftItemWithTargetResult(string resultItemId, out CraftItem craftItem)
     {
         craftItem =

@@ -22,7 +22,8 @@ public sealed partial class CraftDetailedInfo
         [.. _usedArtifactsData.SelectMany(data => data.UsedArtifactsForCraft)];
 
     /// <summary>
-    /// For the request. A stack is named by one of its pieces, once for each ingredient that takes from it.
+    /// The ids of what is used up, for the request. A stack is named by one of its pieces, once for each ingredient
+    /// that takes from it.
     /// </summary>
     public List<string> GetArtifactUIDs() => GetItemsForCraft().ConvertAll(item => item.Uid);
 

@@ -20,7 +20,7 @@ public sealed partial class CraftDetailedInfo(
     ItemFactory itemFactory
 )
 {
-    /// <summary>After its questions, the forge is to open instead of a slot being filled.</summary>
+    /// <summary>Whether the forge is to open after the questions, instead of a slot being filled.</summary>
     public bool IsManualCraft;
 
     /// <summary>How often each level of an expedition must be fought.</summary>
@@ -47,7 +47,7 @@ public sealed partial class CraftDetailedInfo(
         _isAnyItemConNotBeCrafted;
 
     /// <summary>
-    /// Nothing is planned for the player, whether he has the ingredients or not: chains are for masters with super
+    /// Whether nothing is planned for the player, be the ingredients there or not: chains are for masters with super
     /// premium.
     /// </summary>
     public bool IsSimpleCraft =>
@@ -167,8 +167,8 @@ public sealed partial class CraftDetailedInfo(
         foreach (var price in recipe.PriceItems)
         {
             artifactsStorage.IsHaveItem(price, out long owned, false);
-            long need = price.ItemCount,
-                available = Math.Max(owned + _usedItemsCount.GetValueOrDefault(KeyOf(price)), 0);
+            long need = price.ItemCount;
+            long available = Math.Max(owned + _usedItemsCount.GetValueOrDefault(KeyOf(price)), 0);
             if (available >= need)
             {
                 Book(price, -need);

@@ -14,7 +14,7 @@ public partial class CraftItem
     public bool IsRequirementsComplete =>
         _services.RequirementsController.IsRequirementsCompleted(recipeConfig.UsageRequirements);
 
-    /// <summary>Those that are not met yet.</summary>
+    /// <summary>The requirements that are not met yet.</summary>
     public List<BaseRequirementItem> CurrentRequirements => AllRequirements.FindAll(IsUnmet);
     public BaseRequirementItem MainRequirementItem => FirstUnmet<BaseRequirementItem>();
     public bool IsRequirementContainsRecipeLock => IsNeedRecipeRequirement();

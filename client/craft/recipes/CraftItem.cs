@@ -50,7 +50,9 @@ public partial class CraftItem : ShownItem, INotificationBadge
     }
     public override Rarity ItemRarity => MainItemResult.ItemRarity;
 
-    /// <summary>It changes with each step of mastery, while <see cref="ItemId"/> stays.</summary>
+    /// <summary>
+    /// The id of the recipe's record. It changes with each step of mastery, while <see cref="ItemId"/> stays.
+    /// </summary>
     public override string Uid => recipeConfig.Id;
     public override string ItemId => recipeConfig.TemplateId;
     public override string MainCategory => "";
@@ -133,7 +135,10 @@ public partial class CraftItem : ShownItem, INotificationBadge
 
     public int GetCraftTime(int progressNeed) => CraftRules.WholeSeconds(progressNeed / GetModifiedEfficiency() * 3600);
 
-    /// <summary>Of gear and catalysts all rarities count, except for a merge, which is about one of them.</summary>
+    /// <summary>
+    /// How many of the result the player has. Of gear and catalysts all rarities count, except for a merge, which is
+    /// about one of them.
+    /// </summary>
     public long GetInventoryItemCount() =>
         MainItemResult is ItemArtifact or ItemCatalyst && RecipeType != RecipeTypes.Merge
             ? _services.ArtifactsStorage.GetTotalItemCountByBaseId<ItemBase>(MainItemResult.BaseId)
@@ -149,7 +154,7 @@ public partial class CraftItem : ShownItem, INotificationBadge
 
     public bool IsChainCraftBlocked() => recipeConfig.IsKeptOutOfChains;
 
-    /// <summary>By building and group, and there the best first.</summary>
+    /// <summary>Sorts by building and group, and there the best first.</summary>
     public override int CompareValues(ItemBase other)
     {
         if (other == null)

@@ -53,7 +53,7 @@ public sealed class MergeProcess(
     public bool IsBothItemsRequiredConfirm =>
         FirstItem is { IsConfirmRequired: true } && SecondItem is { IsConfirmRequired: true };
 
-    /// <summary>There is nothing to decide about it.</summary>
+    /// <summary>Whether there is nothing to decide about the merge.</summary>
     public bool IsReadyToCraft100Sucess =>
         ShowStartMergeButton
         && IsHaveResources
@@ -147,7 +147,7 @@ public sealed class MergeProcess(
     public static int GetConfirmItemsCount(List<ItemBase> items) =>
         items.Count(item => item is ItemArtifact { IsConfirmRequired: true });
 
-    /// <summary>Where catalysts are merged, those that go in are not on offer.</summary>
+    /// <summary>The catalysts on offer. Where catalysts are merged, those that go in are not among them.</summary>
     public List<ItemCatalyst> GetCatalysts()
     {
         var merged = GetPriceItem() is ItemCatalyst ? GetArtifactUIDs() : [];

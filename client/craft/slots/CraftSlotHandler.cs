@@ -28,7 +28,9 @@ public sealed class CraftSlotHandler(CraftSlot.Factory slotFactory)
 
     public void AddCraft(CraftDto craftData, CraftItem craftItem)
     {
-        GetAvailableSlot().SetCraftData(craftItem, craftData);
+        var slot = slotFactory.Create();
+        CraftSlots.Add(slot);
+        slot.SetCraftData(craftItem, craftData);
         OnUpdated?.Invoke();
     }
 
@@ -65,10 +67,4 @@ public sealed class CraftSlotHandler(CraftSlot.Factory slotFactory)
 
     public void RemoveOldCrafts(List<CraftDto> currentCraftList) =>
         CraftSlots.RemoveAll(slot => !currentCraftList.Exists(craft => craft.Uid == slot.CraftUid));
-
-    CraftSlot GetAvailableSlot()
-    {
-        CraftSlots.Add(slotFactory.Create());
-        return CraftSlots[^1];
-    }
 }

@@ -196,8 +196,8 @@ public sealed class CheatUI : Component
     void OnAddNewCommand(bool isMenu, string name, IReadOnlyList<string> lines, bool isDeleting)
     {
         var (owner, entries) = isMenu ? (MainMenu, _menuList) : (_pressedButtonName, _commandList);
-        string list = $"alias {owner} {string.Concat(entries.Select(entry => entry + " "))}",
-            part = $" {name} ";
+        string list = $"alias {owner} {string.Concat(entries.Select(entry => entry + " "))}";
+        string part = $" {name} ";
         if (isDeleting)
         {
             if (list.Contains(part))

@@ -17,7 +17,10 @@ public sealed class TestScenesPopupView : BaseWindow
         _dialogController = dialogController;
     }
 
-    /// <summary>Whoever is speaking is heard out first: a lesson waits for the end, which would never come.</summary>
+    /// <summary>
+    /// Opens the effects. If somebody is speaking, he is heard out first: a lesson waits for the end, which would never
+    /// come.
+    /// </summary>
     public void OpenEffects()
     {
         if (_dialogController.IsDialogPlaying())

@@ -17,7 +17,7 @@ public class CategoryItem : INotificationBadge, IComparable<CategoryItem>
     public const string FALLBACK_MAIN_CATEGORY = "exception_main_category",
         FALLBACK_SUB_CATEGORY = "exception_sub_category";
 
-    /// <summary>Its place among the tabs that are shown together.</summary>
+    /// <summary>The tab's place among those that are shown together.</summary>
     public int Index;
     public bool IsLastTab;
     public CategoryTemplateDTO Config;

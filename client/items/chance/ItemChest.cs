@@ -48,7 +48,7 @@ public sealed class ItemChest : ItemBase
 
     public List<ItemBase> AllPossibleRewards { get; } = [];
 
-    /// <summary>By the keywords of <see cref="ChestItemsParser"/>.</summary>
+    /// <summary>What may be in the chest, by the keywords of <see cref="ChestItemsParser"/>.</summary>
     public OrderedDictionary<string, List<ItemBase>> PossibleItems { get; } = [];
 
     /// <summary>The lowest and the highest rarity of the equipment in it; without any, the wrong way round.</summary>

@@ -19,7 +19,7 @@ public sealed class CharacteristicItem : IComparable<CharacteristicItem>
     /// <summary>The other one's own list, or null.</summary>
     public List<float> CompareValues;
 
-    /// <summary>Only the other one has this characteristic.</summary>
+    /// <summary>Whether only the other one has this characteristic.</summary>
     public bool IsCreatedForCompare;
     public bool UseCompareValuesForResult,
         IsNeedReplaceValueByLabel;

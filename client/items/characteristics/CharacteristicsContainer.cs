@@ -31,14 +31,14 @@ public sealed class CharacteristicsContainer
         Set(cfg, list, additive: false);
     }
 
-    /// <summary>From the public fields of an object that are named like characteristics.</summary>
+    /// <summary>Takes the public fields of an object that are named like characteristics.</summary>
     public CharacteristicsContainer(DynamicConfig cfg, Formulas formulas, object sourceObject)
     {
         _formulas = formulas;
         All = MakeUniversal(cfg, sourceObject);
     }
 
-    /// <summary>By their ids, the hidden ones too.</summary>
+    /// <summary>All characteristics by their ids, the hidden ones too.</summary>
     public OrderedDictionary<string, CharacteristicItem> All { get; } = [];
     public List<CharacteristicItem> NotHidden { get; } = [];
 

@@ -96,7 +96,9 @@ public partial class ItemArtifact
     public RuneEffectivenessType IsWeakRune() =>
         IsHaveRune ? IsRuneWillBeWeak(RuneLevel, RuneId) : RuneEffectivenessType.NO_RUNE;
 
-    /// <summary>One level behind is worth a word only to a player who could make a better rune.</summary>
+    /// <summary>
+    /// How well such a rune would work. One level behind is worth a word only to a player who could make a better one.
+    /// </summary>
     public RuneEffectivenessType IsRuneWillBeWeak(int runeLevel, string runeId) =>
         (ItemLevel - runeLevel) switch
         {
@@ -107,7 +109,7 @@ public partial class ItemArtifact
 
     public RuneEffectConfig GetRuneEffect() => _runeTemplate == null ? null : EffectOf(_runeTemplate);
 
-    /// <summary>Also follows what the new records say of rune and enchantment.</summary>
+    /// <summary>Takes over new records, and follows what they say of rune and enchantment.</summary>
     public override void SetServerData(List<InventoryItemDto> records)
     {
         base.SetServerData(records);
@@ -147,7 +149,7 @@ public partial class ItemArtifact
             SetRune(template);
     }
 
-    /// <summary>Null unless the rune does something for the role of this piece.</summary>
+    /// <summary>The record of a rune; null unless it does something for the role of this piece.</summary>
     public RuneTemplate GetRuneTemaplate(string runeTemplateId)
     {
         if (_context.Config.GetRuneConfig(runeTemplateId) is not { } template)

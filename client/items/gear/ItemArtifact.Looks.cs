@@ -16,7 +16,7 @@ public partial class ItemArtifact
     List<CustomizationSlotItem> _customizationItems;
     CustomizationSlotItem _transmogCustomizationItem;
 
-    /// <summary>By slot.</summary>
+    /// <summary>The skins on the piece, by slot.</summary>
     public OrderedDictionary<string, ItemSkin> UsedSkins { get; } = [];
 
     /// <summary>What the player gets back when the piece is gone.</summary>

@@ -138,7 +138,7 @@ public partial class ItemArtifact : ItemBaseStackable, INotificationBadge, IHave
     public bool IsCanShowInRunes => _playerUnit?.IsAvailable ?? false;
     public UnitRoleConfig RoleConfig => _context.Looks.UnitRolesConfig.GetRoleByWeaponRoleName(Config.UnitRole);
 
-    /// <summary>Who can wear it; empty if every hero can.</summary>
+    /// <summary>The roles that can wear the piece; empty if every hero can.</summary>
     public List<UnitRoleTemplateDTO> Roles =>
         [.. Config.ForRoles.Select(_context.Config.GetRoleConfig).Where(role => role != null)];
     public bool IsForSomeRoles => Roles.Count > 0;

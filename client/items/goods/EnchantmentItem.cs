@@ -68,6 +68,7 @@ public sealed class EnchantmentItem : ItemBaseStackable, IHaveItemAudioEvents
 
     public EventReference GetSoundEvent(ItemSoundEventType type) => type.Choose(_context.Looks.AudioConfig);
 
+    /// <summary>One for each kind of equipment. Two kinds share one if there is a perk, so that it is told once.</summary>
     List<EnchantmentEffect> CreateEffectsCollection(EnchantmentTemplate template)
     {
         if (template.Characteristics.Count == 0)
@@ -76,19 +77,14 @@ public sealed class EnchantmentItem : ItemBaseStackable, IHaveItemAudioEvents
         var kinds = template.ItemTypes.ConvertAll(type =>
             _context.UISettings.TryGetAtrifactTypeSettings(type, out var settings) ? settings : null
         );
-        return IsHaveEnchantPerk && kinds is [var first, var second]
-            ?
-            [
-                Fill(
-                    new EnchantmentEffectMerged
-                    {
-                        ItemTypeLocalization2 = second?.Localization,
-                        ItemTypeIcon2 = second?.Icon,
-                    },
-                    first
-                ),
-            ]
-            : kinds.ConvertAll(kind => Fill(new(), kind));
+        if (!IsHaveEnchantPerk || kinds is not [var first, var second])
+            return kinds.ConvertAll(kind => Fill(new(), kind));
+        var merged = new EnchantmentEffectMerged
+        {
+            ItemTypeLocalization2 = second?.Localization,
+            ItemTypeIcon2 = second?.Icon,
+        };
+        return [Fill(merged, first)];
 
         EnchantmentEffect Fill(EnchantmentEffect effect, ArtifactTypeSettings kind)
         {

@@ -45,7 +45,7 @@ public sealed partial class ArtifactsStorage
 
     public ItemBase GetItem(string UIDorTemplate) => AllItems.GetValueOrDefault(UIDorTemplate ?? "");
 
-    /// <summary>Also finds the stack in which the piece lies.</summary>
+    /// <summary>Finds an item, also by the id of a piece that lies in a stack.</summary>
     public ItemBase GetItemByUid(string uid) =>
         GetItem(uid) ?? AllItems.Values.OfType<ItemBaseStackable>().FirstOrDefault(item => item.HasRecord(uid));
 
@@ -110,7 +110,7 @@ public sealed partial class ArtifactsStorage
     /// <summary>Under whichever key they lie.</summary>
     public long GetTotalItemCount(string templateId) => Sum(AllItems.Values.Where(item => item.ItemId == templateId));
 
-    /// <summary>Without locked pieces and those that stand alone.</summary>
+    /// <summary>How many of a thing the player has, without locked pieces and those that stand alone.</summary>
     public long GetItemCountByTemplate(string tempplateId) => GetItem(tempplateId)?.ItemCount ?? 0;
 
     public long GetTotalItemCountByBaseId<T>(string baseId)
@@ -173,7 +173,7 @@ public sealed partial class ArtifactsStorage
         }
     }
 
-    /// <summary>Those of them that the player should be asked about.</summary>
+    /// <summary>The pieces that would be used up and that the player should be asked about.</summary>
     public List<ItemArtifact> GetUsedItemsWithConfirm(ItemBase item) =>
         item is ItemArtifact gear ? GetArtifactsForCraft(gear).FindAll(used => used.IsConfirmRequired) : [];
 

@@ -34,7 +34,10 @@ public sealed partial class ArtifactsStorage(
     /// <summary>Raised after each change; true if it was a small one.</summary>
     public event Action<bool> OnDataUpdated;
 
-    /// <summary>That of another player leaves no trace: neither in the account nor in the statistics.</summary>
+    /// <summary>
+    /// Whether this is the player's own inventory. That of another player leaves no trace in the account or the
+    /// statistics.
+    /// </summary>
     public bool IsOwn { get; set; } = true;
 
     /// <summary>What nobody wears, and also the currencies and spells, which belong to their own storages.</summary>
@@ -82,7 +85,7 @@ public sealed partial class ArtifactsStorage(
             AllItems.TryAdd(id, spell);
     }
 
-    /// <summary>Nobody wears what lies in the inventory.</summary>
+    /// <summary>Forgets who wears the pieces: nobody wears what lies in the inventory.</summary>
     public void ClearHeroNames()
     {
         foreach (var item in AllItems.Values)

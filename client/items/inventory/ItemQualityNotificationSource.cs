@@ -47,7 +47,7 @@ public sealed class ItemQualityNotificationSource : NotificationSource
                         _notifications.Add(Create(NotificationBadgeType.BETTER_ITEM, $"{hero.Id};{slot.SlotName}"));
     }
 
-    /// <summary>It goes when the better piece is put on.</summary>
+    /// <summary>The mark stays when it is looked at: it goes when the better piece is put on.</summary>
     public override bool UnmarkNotification(NotificationBadgeData record) => false;
 
     /// <summary>A whole state comes with the player's, and with that all sources are asked anyway.</summary>

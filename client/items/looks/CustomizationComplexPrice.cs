@@ -44,7 +44,7 @@ public sealed class CustomizationComplexPrice(Lazy<ArtifactsStorage> artifactsSt
         var skins = selectedSkins.Values.Where(skin => skin is not (null or ItemSkin_clear)).ToList();
         IsContainsLockedSkin = skins.Exists(skin => !skin.IsRequirementsComplete);
 
-        // The price of each change.
+        // What each change costs.
         var changes = skins
             .Where(skin => skin.IsRequirementsComplete && !Wears(piece, skin))
             .Select(skin => skin.GetShortPriceForm())

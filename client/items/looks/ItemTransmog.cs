@@ -55,7 +55,7 @@ public class ItemTransmog : ItemBase
     public override string ItemIcon => $"{_artifactVisualConfig?.Icon}";
     public override string ItemNameLocalized => "";
 
-    /// <summary>That of the piece whose look it is.</summary>
+    /// <summary>The name of the piece whose look it is.</summary>
     public string LookName => TextOf(_artifactVisualConfig?.Name);
     public override string LocalizedDescription => "";
 

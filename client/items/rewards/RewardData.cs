@@ -25,7 +25,7 @@ public class RewardData(ItemFactory itemFactory) : IComparable<RewardData>
     public RewardData Self => this;
     public virtual List<ItemBase> Rewards => _rewards;
 
-    /// <summary>It gets a note at the side instead of a screen.</summary>
+    /// <summary>Whether the reward gets a note at the side instead of a screen.</summary>
     public virtual bool IsNeedShowSideNotification => false;
     public virtual bool IsNeedShowChestView => false;
     public virtual string OpenHandlerViewEventName => SHOW_REWARD_POPUP_NODE;

@@ -30,16 +30,16 @@ public sealed partial class AppsflyerSteamModule
     public static string Endpoint = "",
         SandboxEndpoint = "";
 
-    readonly string devkey,
-        appid;
-    readonly bool isSandbox,
-        collectSteamUid;
-    readonly Component hostComponent;
-    readonly string af_device_id;
-    List<string> sharingFilter;
-    int af_counter;
-    string cuid;
-    bool isStopped = true;
+    readonly string _devkey,
+        _appid;
+    readonly bool _isSandbox,
+        _collectSteamUid;
+    readonly Component _hostComponent;
+    readonly string _af_device_id;
+    List<string> _sharingFilter;
+    int _af_counter;
+    string _cuid;
+    bool _isStopped = true;
 
     /// <param name="hostComponent">Answers are of interest while this lives.</param>
     public AppsflyerSteamModule(
@@ -50,17 +50,17 @@ public sealed partial class AppsflyerSteamModule
         bool collectSteamUid = true
     )
     {
-        this.devkey = devkey;
-        this.appid = appid;
-        this.hostComponent = hostComponent;
-        this.isSandbox = isSandbox;
-        this.collectSteamUid = collectSteamUid;
-        af_counter = Prefs.GetInt(COUNTER_KEY);
-        af_device_id = Prefs.GetString(DEVICE_KEY);
-        if (af_device_id == "")
+        _devkey = devkey;
+        _appid = appid;
+        _hostComponent = hostComponent;
+        _isSandbox = isSandbox;
+        _collectSteamUid = collectSteamUid;
+        _af_counter = Prefs.GetInt(COUNTER_KEY);
+        _af_device_id = Prefs.GetString(DEVICE_KEY);
+        if (_af_device_id == "")
         {
-            af_device_id = GenerateGuid();
-            Prefs.Set(DEVICE_KEY, af_device_id);
+            _af_device_id = GenerateGuid();
+            Prefs.Set(DEVICE_KEY, _af_device_id);
         }
         Instance = this;
     }
@@ -68,7 +68,7 @@ public sealed partial class AppsflyerSteamModule
     /// <summary>The one that was made last.</summary>
     public static AppsflyerSteamModule Instance { get; private set; }
 
-    public string GetAppsFlyerUID() => af_device_id;
+    public string GetAppsFlyerUID() => _af_device_id;
 
     public static string GenerateGuid() => Guid.NewGuid().ToString();
 
@@ -77,13 +77,13 @@ public sealed partial class AppsflyerSteamModule
 
     public void SetCustomerUserId(string cuid)
     {
-        if (!isStopped)
+        if (!_isStopped)
         {
             EngineConsole.WriteWarning("Cannot set CustomerUserID while the SDK has started.");
             return;
         }
         EngineConsole.Write("Customer User ID has been set");
-        this.cuid = cuid;
+        _cuid = cuid;
     }
 
     public void SetSharingFilterForPartners(List<string> sharingFilter)
@@ -92,13 +92,13 @@ public sealed partial class AppsflyerSteamModule
         EngineConsole.Write("Sharing filter for partners has been set");
     }
 
-    public void SetSharingFilter(List<string> sharingFilter) => this.sharingFilter = sharingFilter;
+    public void SetSharingFilter(List<string> sharingFilter) => _sharingFilter = sharingFilter;
 
     public void Start(bool skipFirst = false)
     {
-        isStopped = false;
+        _isStopped = false;
         Send(
-            af_counter <= 1 && !skipFirst
+            _af_counter <= 1 && !skipFirst
                 ? AppsflyerRequestType.FIRST_OPEN_REQUEST
                 : AppsflyerRequestType.SESSION_REQUEST,
             CreateRequestData()
@@ -107,7 +107,7 @@ public sealed partial class AppsflyerSteamModule
 
     public void Stop()
     {
-        isStopped = true;
+        _isStopped = true;
         EngineConsole.WriteWarning("Appsflyer SDK has been stopped.");
     }
 
@@ -117,7 +117,7 @@ public sealed partial class AppsflyerSteamModule
         Dictionary<string, string> event_custom_parameters = null
     )
     {
-        if (isStopped)
+        if (_isStopped)
         {
             EngineConsole.WriteWarning("Cannot send LogEvent, the Appsflyer SDK is stopped");
             return;
@@ -136,10 +136,10 @@ public sealed partial class AppsflyerSteamModule
             device_os_version = SystemVersion(RuntimeInformation.OSDescription),
             device_model = $"{RuntimeInformation.OSArchitecture}",
             app_version = "1.0.0",
-            device_ids = [new() { type = "custom", value = af_device_id }],
+            device_ids = [new() { type = "custom", value = _af_device_id }],
             request_id = GenerateGuid(),
-            customer_user_id = cuid,
-            sharing_filter = sharingFilter,
+            customer_user_id = _cuid,
+            sharing_filter = _sharingFilter,
         };
 
     /// <summary>The service takes digits and a few signs only.</summary>
@@ -169,14 +169,14 @@ public sealed partial class AppsflyerSteamModule
         var call = new HttpCall
         {
             Method = "POST",
-            Url = (isSandbox ? SandboxEndpoint : Endpoint) + path + appid,
+            Url = (_isSandbox ? SandboxEndpoint : Endpoint) + path + _appid,
             Body = body,
             Headers =
             {
-                ("Authorization", Convert.ToHexStringLower(HMACSHA256.HashData(Encoding.UTF8.GetBytes(devkey), body))),
+                ("Authorization", Convert.ToHexStringLower(HMACSHA256.HashData(Encoding.UTF8.GetBytes(_devkey), body))),
                 (
                     "user-agent",
-                    $"Valve/Steam HTTP Client 1.0 ({appid})/({RuntimeInformation.OSDescription.Replace("(", "").Replace(")", "")})"
+                    $"Valve/Steam HTTP Client 1.0 ({_appid})/({RuntimeInformation.OSDescription.Replace("(", "").Replace(")", "")})"
                 ),
             },
         };
@@ -184,7 +184,7 @@ public sealed partial class AppsflyerSteamModule
             call,
             reply =>
             {
-                if (hostComponent.IsAlive)
+                if (_hostComponent.IsAlive)
                     Take(type, reply);
             }
         );
@@ -205,12 +205,14 @@ public sealed partial class AppsflyerSteamModule
         else if (reply.Status is 200 or 202)
         {
             if (type != AppsflyerRequestType.INAPP_EVENT_REQUEST)
-                Prefs.Set(COUNTER_KEY, ++af_counter);
+                Prefs.Set(COUNTER_KEY, ++_af_counter);
         }
         else
         {
             EngineConsole.WriteError("error: " + reply.Problem);
-            EngineConsole.WriteError(isSandbox ? "error details: " + reply.Text : "Try the sandbox, which tells more.");
+            EngineConsole.WriteError(
+                _isSandbox ? "error details: " + reply.Text : "Try the sandbox, which tells more."
+            );
         }
     }
 

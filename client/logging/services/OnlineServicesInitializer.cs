@@ -11,9 +11,7 @@ public sealed class OnlineServicesInitializer(SpecialReactiveProperty<Environmen
 {
     static bool _isInit;
 
-    readonly SpecialReactiveProperty<EnvironmentType> _realmType = realmType;
-
-    public string GetEnvironment() => $"{_realmType.Value}";
+    public string GetEnvironment() => $"{realmType.Value}";
 
     public void Initialize()
     {

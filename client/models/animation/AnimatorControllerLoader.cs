@@ -75,33 +75,30 @@ public sealed class AnimatorControllerLoader : Component, IInitializable
         ForgetChoice();
         SpecialAvatar.ApplyTo(Object);
         if (customController != null)
-        {
             SetAnimController(customController);
-        }
+        else if (Object.GetDownFirst<SpecialAnimatorController>(inactive: false) is { } special)
+            UpdateAnimator(special.ControllerName ?? HeldWeapons(), new(LinkAnimatorType.Mob, animatorOverrideName));
         else
-        {
-            var special = Object.GetDownFirst<SpecialAnimatorController>(inactive: false);
-            string linkName =
-                special?.ControllerName
-                ?? string.Join(
-                    '_',
-                    Object
-                        .GetDown<ChildWeaponData>(inactive: false)
-                        .Select(x => x.AnimatorName)
-                        .Where(name => !string.IsNullOrEmpty(name))
-                );
-            if (linkName == "" && AnimType != ModelType.CityWalking)
-                LogError("ChildWeaponData not found");
-            UpdateAnimator(
-                linkName == "" ? DefaultLink : linkName,
-                new(special ? LinkAnimatorType.Mob : LinkAnimatorType.Weapon, animatorOverrideName)
-            );
-        }
+            UpdateAnimator(HeldWeapons(), new(LinkAnimatorType.Weapon, animatorOverrideName));
         _animator.Rebind();
     }
 
+    /// <summary>The name of the controller for the weapons in the model's hands.</summary>
+    string HeldWeapons()
+    {
+        var names = Object.GetDown<ChildWeaponData>(inactive: false).Select(weapon => weapon.AnimatorName);
+        return string.Join('_', names.Where(name => !string.IsNullOrEmpty(name)));
+    }
+
     /// <summary>Chooses now, and anew whenever the settings are replaced.</summary>
-    void UpdateAnimator(string linkName, LinkAnimatorParameters parameters) =>
+    void UpdateAnimator(string linkName, LinkAnimatorParameters parameters)
+    {
+        if (linkName == "")
+        {
+            if (AnimType != ModelType.CityWalking)
+                LogError("ChildWeaponData not found");
+            linkName = DefaultLink;
+        }
         _followedSettings = _linkSettings.Subscribe(settings =>
         {
             if (settings == null)
@@ -112,6 +109,7 @@ public sealed class AnimatorControllerLoader : Component, IInitializable
             else
                 LogError($"Reference for {linkName} and type {AnimType} not found");
         });
+    }
 
     ContentReference ChooseReference(AnimatorLinkSettings settings, string linkName, LinkAnimatorParameters parameters)
     {

@@ -165,7 +165,7 @@ public sealed class DummyLoader(ModelSettings modelSettings)
         _onError?.Invoke();
     }
 
-    /// <summary>Also ends a load that still runs, without any callback.</summary>
+    /// <summary>Gives the model back. This also ends a load that still runs, without any callback.</summary>
     public void ReleaseModel()
     {
         _isReleased = true;

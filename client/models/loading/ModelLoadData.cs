@@ -67,7 +67,7 @@ public sealed partial class ModelLoadData
     /// <summary>From the name of a shader to the address of the one that replaces it.</summary>
     public Dictionary<string, string> ShaderReplacements { get; set; } = [];
 
-    /// <summary>Of all parts, inactive ones included.</summary>
+    /// <summary>The renderers of all parts, inactive ones included.</summary>
     public List<Renderer> UsedRenderers { get; } = [];
 
     public PartData GetPartData(string name) => _partsToLoad.Find(part => part.ModelName == name);

@@ -54,7 +54,7 @@ public sealed class ModelLoader(SpecialReactiveProperty<ModelSettings> modelSett
         Action onError = null
     ) => GetModel(modelType, animatorOverrideName, model, default, onModelLoaded, onDummyLoaded, onError);
 
-    /// <summary>For a dummy out of a pool. A failure is only logged.</summary>
+    /// <summary>Puts a model into a dummy out of a pool. A failure is only logged.</summary>
     public DummyLoader AddModelToDummy(
         SceneObject dummy,
         string animatorOverrideName,

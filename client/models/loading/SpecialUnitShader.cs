@@ -5,7 +5,7 @@ using Korvo.Engine;
 /// <summary>On a dummy: its model is drawn with other shaders than its own.</summary>
 public sealed class SpecialUnitShader : Component
 {
-    /// <summary>For all materials.</summary>
+    /// <summary>The shader for all materials.</summary>
     [Optional]
     ContentReference _shader;
     public List<ShaderReplaceData> ReplaceData;

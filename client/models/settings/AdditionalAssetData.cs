@@ -10,7 +10,7 @@ public sealed class AdditionalAssetData : ISearchable
     public string AssetName;
     public ContentReference AssetReference;
 
-    /// <summary>It comes in the colours below, and copies none.</summary>
+    /// <summary>Whether the part comes in the colours below, instead of copying those of another.</summary>
     public bool OverrideColor;
     public List<ColorData> ColorDatas = [];
     public float MainMaskSmoothnessMultiplier = 1;

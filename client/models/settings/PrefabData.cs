@@ -26,7 +26,7 @@ public sealed class PrefabData : ISearchable, IShowable
     public string MorphId;
     public ResourceConst.MorphArmorType MorphArmorType;
 
-    /// <summary>Its morph depends on what the part below is made of, too.</summary>
+    /// <summary>Whether the part's morph also depends on what the part below is made of.</summary>
     public bool IsUniversalMorph;
     public PrefabType GetMorphIdFrom;
     public List<CustomMeshmorph> CustomMeshmorphSettings = [];

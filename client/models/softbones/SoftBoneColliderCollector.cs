@@ -5,7 +5,7 @@ using Korvo.Engine;
 /// <summary>Keeps the soft bone beside it supplied with the colliders of the body that its part is put on.</summary>
 public sealed class SoftBoneColliderCollector : Component
 {
-    /// <summary>Not only those that the preset names.</summary>
+    /// <summary>Takes all colliders, not only those that the preset names.</summary>
     public bool collectAllColliders;
     public List<string> excludeBones = [];
 
@@ -60,7 +60,7 @@ public sealed class SoftBoneColliderCollector : Component
         ForceRefreshSoftBone();
     }
 
-    /// <summary>Those from elsewhere stay.</summary>
+    /// <summary>Takes this body's colliders away; those from elsewhere stay.</summary>
     public void ClearColliders() =>
         _softBone.ExtraColliders.RemoveAll(collider =>
             !collider || collider.Transform.IsChildOf(_colliderSetup.Transform)

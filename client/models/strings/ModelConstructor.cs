@@ -26,7 +26,7 @@ public sealed class ModelConstructor(
 
     // ---- heroes ----
 
-    /// <summary>Not normalised yet.</summary>
+    /// <summary>The model string of a character with these items, not normalised yet.</summary>
     public string GetCharacterModelString(
         List<string> equippedItems,
         bool isWoman,
@@ -186,7 +186,7 @@ public sealed class ModelConstructor(
     public List<string> GetItems(List<BattleVisualDto> battleVisualDtos) =>
         battleVisualDtos.ConvertAll(record => record.ModelVisualId);
 
-    /// <summary>By visual id; an item and its skins share one record.</summary>
+    /// <summary>The glows of the items, by visual id; an item and its skins share one record.</summary>
     public Dictionary<string, RarityInfo> GetItemsRarityInfo(List<BattleVisualDto> battleVisualDtos)
     {
         var rarities = new Dictionary<string, RarityInfo>();
@@ -200,7 +200,7 @@ public sealed class ModelConstructor(
         return rarities;
     }
 
-    /// <summary>Without a set if the tables have no glow for this item.</summary>
+    /// <summary>The glow of an item. It has no set if the tables have no glow for the item.</summary>
     internal RarityInfo GetRarityInfo(BattleVisualDto record)
     {
         string lookId = LookIdOf(record);

@@ -80,23 +80,22 @@ public sealed class ModelOverrideData(
             );
         string modelName = shownAs?.TargetModelName ?? part.ModelName;
         var template = dynamicConfig.FindFirstArtifactWithVisualId(lookId);
+        var type = template?.Type ?? ArtifactType.Unarmed;
+        bool isPvP = template?.IsPvp ?? false;
 
         foreach (var dye in record.Dyes ?? [])
             for (int layer = 0; layer < DyedLayers; layer++)
+            {
+                var color = GetColorDataByKey(dye.DyeVisualId, layer, type, isPvP, lookId);
                 ColorOverrides.Add(
                     new()
                     {
                         ModelName = modelName,
                         LayerIndex = layer,
-                        LayerColor = GetColorDataByKey(
-                            dye.DyeVisualId,
-                            layer,
-                            template?.Type ?? ArtifactType.Unarmed,
-                            template?.IsPvp ?? false,
-                            lookId
-                        ),
+                        LayerColor = color,
                     }
                 );
+            }
         if (shownAs != null)
             PartOverrides.Add(shownAs);
         if (!string.IsNullOrEmpty(record.PatternId))

@@ -131,16 +131,16 @@ public sealed partial class PartData
                     throw new FormatException("The pattern is empty.");
                 break;
             case "c":
-                int layer = ColorData.Count;
-                ColorData.Add(
-                    overrides?.FindColor(ModelName, layer)
-                        ?? (
-                            shownAs != null
-                                ? (shownAs.TargetColorData ?? [])[layer]
-                                : Controllers.ColorData.Parse(field[1])
-                        )
-                );
+                ColorData.Add(ReadColor());
                 break;
+        }
+
+        ColorData ReadColor()
+        {
+            int layer = ColorData.Count;
+            if (overrides?.FindColor(ModelName, layer) is { } dye)
+                return dye;
+            return shownAs != null ? (shownAs.TargetColorData ?? [])[layer] : Controllers.ColorData.Parse(field[1]);
         }
     }
 

@@ -33,8 +33,8 @@ static class AvatarFiles
             done();
             return;
         }
-        string path = PathOf(cacheId),
-            aside = path + ".new";
+        string path = PathOf(cacheId);
+        string aside = path + ".new";
         Forget(cacheId); // the game may end before it hears that the file shows another look
         Lanes.Content.Run(
             () =>

@@ -10,7 +10,7 @@ public sealed class PhotoLight : Component
     public float Intensity;
     public Color Color;
 
-    /// <summary>Of the sun: how wide the place is in which it casts shadows; 0 for none.</summary>
+    /// <summary>For the sun: how wide the place is in which it casts shadows; 0 for none.</summary>
     public float Range;
 
     public Mood AddTo(Mood mood)

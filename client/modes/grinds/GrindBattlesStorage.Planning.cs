@@ -26,9 +26,9 @@ public sealed partial class GrindBattlesStorage
                 plan.Add(new(false, Range(target, target.Value, target.Value)));
                 continue;
             }
-            int runs = (int)MathF.Ceiling((float)target.Value / min),
-                planned = missions.GetValueOrDefault(level.MissionId),
-                more = Math.Max(runs - planned, 0);
+            int runs = (int)MathF.Ceiling((float)target.Value / min);
+            int planned = missions.GetValueOrDefault(level.MissionId);
+            int more = Math.Max(runs - planned, 0);
             missions[level.MissionId] = planned + more;
             totalFoodCount += food * more;
             gold += goldPerRun * more;

@@ -75,7 +75,9 @@ public sealed partial class GrindBattlesStorage(
     List<GrindMissionInfo> Levels => CurrentProgress?.LevelsMissionId ?? [];
     string HardestOpenMissionId => Levels.FindLast(level => level.IsUnlocked)?.MissionId ?? "";
 
-    /// <summary>Unless forced, any level of an expedition leads to the one that the player fought last.</summary>
+    /// <summary>
+    /// Chooses an expedition. Unless forced, any of its levels leads to the one that the player fought last.
+    /// </summary>
     public void SetCurrentGrind(BaseMission mission, bool forceSetMission)
     {
         _storageFilled = true;
@@ -93,7 +95,7 @@ public sealed partial class GrindBattlesStorage(
         Begin(_currentMissionId != mission.ID && TryGetMission(_currentMissionId, out var other) ? other : mission);
     }
 
-    /// <summary>For a battle that was begun before this start of the game.</summary>
+    /// <summary>Finds the expedition of a battle that was begun before this start of the game.</summary>
     public void TrySetCurrentAfterBattleGrind(string missionId)
     {
         if (!_storageFilled && TryGetMission(missionId, out var mission))
@@ -109,7 +111,7 @@ public sealed partial class GrindBattlesStorage(
         Begin(mission);
     }
 
-    /// <summary>After the hardest level comes the easiest.</summary>
+    /// <summary>Chooses the next level; after the hardest comes the easiest.</summary>
     public void SetNextGrindMission(bool prev)
     {
         if (Levels is not { Count: > 0 } levels)

@@ -53,7 +53,7 @@ public sealed partial class LabyrinthController(
     /// <summary>The squad is walking.</summary>
     bool _isCellSelectDisabled;
 
-    /// <summary>Also raised when a countdown has ended.</summary>
+    /// <summary>Raised when the labyrinth has changed, and when a countdown has ended.</summary>
     public event Action<LabyrinthData> OnLabyrinthUpdated;
     public event Action OnLabyrinthCellsUpdated;
 
@@ -67,7 +67,7 @@ public sealed partial class LabyrinthController(
         [.. unitStorage.JoinedUnits.OrderByDescending(hero => hero.Rating).Take(playerLimits.BattleHeroLimit)];
 
     /// <summary>
-    /// Who waits in the cell that the squad has chosen; the player may have tapped another one since.
+    /// The units who wait in the cell that the squad has chosen; the player may have tapped another one since.
     /// </summary>
     public List<LabyrinthUnit> OfferedUnits =>
         (LabyrinthEntity?.GetActiveCell() as SquadLabyrinthCell)?.CellUnits ?? [];

@@ -50,13 +50,13 @@ public sealed partial class LabyrinthEntity : IBattleUnitSource
 
     // ---- the cells ----
 
-    /// <summary>By row and column, counted from 0; there is a cell in every place.</summary>
+    /// <summary>The cells by row and column, counted from 0; there is a cell in every place.</summary>
     public LabyrinthCell[,] LabyrinthCells { get; private set; }
 
-    /// <summary>Those that have something to tell, as the server lists them: neither rock nor the start.</summary>
+    /// <summary>The cells that have something to tell, as the server lists them: neither rock nor the start.</summary>
     public List<LabyrinthCell> LabyrinthCellsList => _labyrinthCellsList;
 
-    /// <summary>Where the squad stood before.</summary>
+    /// <summary>The cell on which the squad stood before.</summary>
     public LabyrinthCell PreviousCell { get; set; }
 
     /// <summary>What the player has tapped.</summary>
@@ -80,7 +80,7 @@ public sealed partial class LabyrinthEntity : IBattleUnitSource
     public bool IsCellWithCoordExists(int x, int y) =>
         x >= 1 && x <= _labyrinthData.RowCount && y >= 1 && y <= _labyrinthData.ColumnCount;
 
-    /// <summary>Only the states are taken over. What lies outside the grid is ignored.</summary>
+    /// <summary>Takes over the states of cells. What lies outside the grid is ignored.</summary>
     public void UpdateCellStatuses(List<LabyrinthCellDto> cells)
     {
         foreach (var record in cells ?? [])

@@ -167,7 +167,7 @@ public sealed class LabyrinthUnit : IComparable<LabyrinthUnit>
     public string RuneEffectName => _actualPerks.FirstOrDefault()?.Name.Translate();
     public string RuneEffectBattleCardIcon => _actualPerks.FirstOrDefault()?.IconBattleCard ?? "";
 
-    /// <summary>His look, perks and rune stay as they were.</summary>
+    /// <summary>Takes over a record. The unit's look, perks and rune stay as they were.</summary>
     public void Update(LabyrinthCharacterDto serverData)
     {
         _serverData = serverData;

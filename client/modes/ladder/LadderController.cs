@@ -216,7 +216,8 @@ public class LadderController(
     }
 
     /// <summary>
-    /// If the rating with which he begins were learnt after his first duel, it would look like its reward.
+    /// Asks for the rating when the arena opens. If the player learnt it only after his first duel, it would look like
+    /// its reward.
     /// </summary>
     void ArenaOpened(bool isOpen)
     {

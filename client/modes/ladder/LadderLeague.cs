@@ -93,7 +93,7 @@ public sealed class LadderLeague
     /// <summary>What every victory in it brings.</summary>
     public List<ItemBase> GuranteedRewards { get; }
 
-    /// <summary>Those of them for which the player has no room.</summary>
+    /// <summary>The sure rewards for which the player has no room.</summary>
     public List<ItemBase> PossibleMissedRewards => GuranteedRewards.FindAll(_itemHelper.IsFull);
     public bool IsRewardOverloadInventory => PossibleMissedRewards.Count > 0;
 

@@ -23,7 +23,7 @@ public sealed class LadderPlayerData(ItemFactory itemFactory)
     public string LeagueId => LeagueData?.Id ?? "";
     public string LeagueName => LeagueId;
 
-    /// <summary>Of the league or, while there is none, of the search for it.</summary>
+    /// <summary>The emblem of the player's league or, while he has none, that of the search for it.</summary>
     public string Emblem => LeagueData?.Icon ?? NoLeague;
     public string LeagueTitle => LeagueData?.Name ?? "ladder.no_league";
 
@@ -42,7 +42,7 @@ public sealed class LadderPlayerData(ItemFactory itemFactory)
     public bool IsChestRewardAvailable =>
         _data != null && !IsChestDailyLimitsReached && ChestWinsCount.Value >= ChestWinsTarget.Value;
 
-    /// <summary>Until chests can be taken again; below 0 once they can.</summary>
+    /// <summary>The seconds until chests can be taken again; below 0 once they can.</summary>
     public int SecondsToUpdateChest =>
         _secondsToUpdateChest - (int)(TimeTools.LocalNow - _chestUpdateTimeStamp).TotalSeconds;
 

@@ -14,7 +14,7 @@ public sealed class TowerStorage : IDisposable
     readonly PlayerAccountInfo _playerAccountInfo;
     readonly SpecialReactiveProperty<EnvironmentType> _realmType;
 
-    /// <summary>For testers, who want to look at all floors.</summary>
+    /// <summary>Whether all floors are shown, for testers who want to look at them.</summary>
     bool _isNeedShowAllMissions;
 
     public TowerStorage(
@@ -32,7 +32,7 @@ public sealed class TowerStorage : IDisposable
         Rebuild();
     }
 
-    /// <summary>From the ground up.</summary>
+    /// <summary>All floors, from the ground up.</summary>
     public List<TowerMissionData> AllMissionList { get; } = [];
 
     // The pictures of the tower's two ends.
@@ -71,7 +71,7 @@ public sealed class TowerStorage : IDisposable
     public bool IsLastLevelVisible() =>
         MissionList.LastOrDefault() is not { } last || last.Level == AllMissionList[^1].Level;
 
-    /// <summary>Only among the floors that are shown.</summary>
+    /// <summary>Finds a floor among those that are shown.</summary>
     public TowerMissionData FindMission(string missionId) => MissionList.Find(floor => floor.MissionId == missionId);
 
     public void ToggleTowerMissions() => _isNeedShowAllMissions = !_isNeedShowAllMissions;

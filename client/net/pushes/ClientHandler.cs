@@ -39,7 +39,7 @@ public abstract class ClientHandler : ITickable, IDisposable
         _responseObjects.Clear();
     }
 
-    /// <summary>Nothing is dispatched any more.</summary>
+    /// <summary>Ends the handling: nothing is dispatched any more.</summary>
     public void Unsubscribe() => _handlers.Clear();
 
     protected void Init() => InitHandlers(_handlers);

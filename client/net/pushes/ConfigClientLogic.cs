@@ -61,8 +61,8 @@ public sealed class ConfigClientLogic(
         serverHash != DEFAULT_VALUE && Prefs.GetInt(PlayerPrefsConst.CONFIG_HASH_KEY, DEFAULT_VALUE) == serverHash;
 
     /// <summary>
-    /// For any thread. Preferences that never reach the disk only cost a download: the old checksum does not fit the
-    /// new copy.
+    /// Keeps a copy of the configuration; any thread may call it. Preferences that never reach the disk only cost a
+    /// download: the old checksum does not fit the new copy.
     /// </summary>
     public static void SaveLocalConfig(ConfigJson received)
     {

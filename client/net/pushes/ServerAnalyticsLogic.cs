@@ -43,8 +43,8 @@ public sealed class ServerAnalyticsLogic(AsyncDeserialize deserialize) : IClient
     /// <summary>What was paid with several main currencies is one payment.</summary>
     static void ReportSpending(ServerAnalyticsDto record)
     {
-        string item = record.ContextId,
-            itemType = record.Context;
+        string item = record.ContextId;
+        string itemType = record.Context;
         var amounts = new OrderedDictionary<string, long>();
         foreach (var entity in record.Entities)
             amounts[entity.Id] = entity.Value;

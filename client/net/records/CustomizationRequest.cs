@@ -15,7 +15,9 @@ public static class CustomizationRequest
 
     extension(AddCustomizationModel request)
     {
-        /// <summary>Also takes off the skins that the item's new look cannot carry.</summary>
+        /// <summary>
+        /// Puts the chosen skins into the request, and takes off those that the item's new look cannot carry.
+        /// </summary>
         public void AddSkinData(
             ItemArtifact selectedArtifact,
             IEnumerable<ItemSkin> selectedSkins,

@@ -21,7 +21,7 @@ public sealed class AchievementsStorage(
     public List<AchievementItem> AchievementItems { get; } = [];
     public bool IsAnyReady => AchievementItems.Exists(item => item.IsNeedShowGlow);
 
-    /// <summary>Those that the record does not name stay as they are.</summary>
+    /// <summary>Takes over a record. Achievements that it does not name stay as they are.</summary>
     public void UpdateData(AchievementsDto dto)
     {
         foreach (var record in dto.Achievements ?? [])

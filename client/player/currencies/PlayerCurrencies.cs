@@ -68,8 +68,8 @@ public sealed class PlayerCurrencies(DynamicConfig cfg, PlayerCurrency.Factory c
                 continue;
 
             var currency = GetCurrencyItem(record.TemplateId);
-            long before = currency?.Count.Value ?? 0,
-                count = isDifference ? before + record.Count : record.Count;
+            long before = currency?.Count.Value ?? 0;
+            long count = isDifference ? before + record.Count : record.Count;
             if (_isNeedLogChanges && (currency == null || count != before))
             {
                 VantorLog.PrecreatedLogs.SendCurrencyChangeLog(template.Id, count - before, count, template.Id != HARD);

@@ -81,7 +81,7 @@ public class PlayerCurrency : ItemBase, IHaveItemAudioEvents
     public InventoryItemDto GetInventoryItemDto() => _itemDto;
 
     /// <summary>
-    /// From now on the shown count is computed from the real one, as with prices that fall with the time left.
+    /// Has the shown count computed from the real one from now on, as with prices that fall with the time left.
     /// </summary>
     public void SetCountOverride(Func<long, long> function) => _countOverrideFunction = function;
 

@@ -31,7 +31,7 @@ public sealed class BoostData
     public string VisualId;
     public int TargetLevel;
 
-    /// <summary>Never expires.</summary>
+    /// <summary>Whether the boost never expires.</summary>
     public bool IsPermament;
 
     public bool IsScrollBooster => Category == ModificatorCategory.time_scroll;
@@ -41,7 +41,7 @@ public sealed class BoostData
     public float NormalizedTime => GetNormalizedTime();
     public BoostData Self => this;
 
-    /// <summary>Without a template its value stays 0, so that it has no effect.</summary>
+    /// <summary>Takes over a record. Without a template its value stays 0, so that it has no effect.</summary>
     public void Init(ModifierDto dto, DynamicConfig config)
     {
         BonusId = dto.TemplateId;

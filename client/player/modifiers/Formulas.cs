@@ -213,7 +213,7 @@ public sealed class Formulas : IModifiers, IInitializable, IDisposable
 
     public float ArmorPenetration(float value) => value * 100;
 
-    /// <summary>For developers: one line for each modifier.</summary>
+    /// <summary>Copies the modifiers for developers, one line for each.</summary>
     public void CopyModifiersToBuffer() =>
         Device.Clipboard = string.Join(
             '\n',

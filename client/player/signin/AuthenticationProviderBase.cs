@@ -67,8 +67,8 @@ public abstract class AuthenticationProviderBase : IAuthenticationProvider
     }
 
     /// <summary>
-    /// Before the game the id is only kept, and leads to its account. In the game the running account is linked first:
-    /// an id that was not linked would lead the next start away from it.
+    /// Keeps the id of the player who has signed in. Before the game it only leads to its account. In the game the
+    /// running account is linked first: an id that was not linked would lead the next start away from it.
     /// </summary>
     protected void SaveUserIdAndLinkAccount(SocialUser user, Action<bool> linkComplete)
     {
@@ -128,7 +128,7 @@ public abstract class AuthenticationProviderBase : IAuthenticationProvider
         );
     }
 
-    /// <summary>From now on the device's records of the player count for this way to sign in.</summary>
+    /// <summary>Notes that from now on the device's records of the player count for this way to sign in.</summary>
     protected void RememberMethod()
     {
         _playerPrefsController.SaveString(PlayerPrefsConst.LAST_AUTH_METHOD, $"{SocialType}");

@@ -42,8 +42,8 @@ public sealed class LastLoginSessionController : IInitializable, IDisposable
     void MoveOldRecord()
     {
         string method = _playerPrefsController.GetString(LAST_AUTH_METHOD, "");
-        int level = _playerPrefsController.GetInt(LAST_SESSION_USER_LVL, 0),
-            power = _playerPrefsController.GetInt(LAST_SESSION_USER_POWER, 0);
+        int level = _playerPrefsController.GetInt(LAST_SESSION_USER_LVL, 0);
+        int power = _playerPrefsController.GetInt(LAST_SESSION_USER_POWER, 0);
         if (method == "" || level == 0 || power == 0)
             return;
         Save(method, level, power);

@@ -18,7 +18,7 @@ public sealed class PlayerStatisticsStorage(
 {
     readonly Dictionary<string, StatisticItem> _dataMap = [];
 
-    /// <summary>In the order in which they first came.</summary>
+    /// <summary>The numbers in the order in which they first came.</summary>
     public List<StatisticItem> StatisticDatas { get; } = [];
 
     /// <param name="action">Runs also after a refusal: what was known before can still be shown.</param>

@@ -26,7 +26,7 @@ public sealed class TabData
         SelectedCategory = categories[0];
     }
 
-    /// <summary>If no tab has the id, the selection stays.</summary>
+    /// <summary>Selects the tab with this id. If none has it, the selection stays.</summary>
     public void SelectCategory(string id) =>
         SelectedCategory = Categories.Find(tab => tab.Id == id) ?? SelectedCategory;
 }

@@ -53,7 +53,7 @@ public abstract partial class BaseUnit : INotificationBadge, IComparable<BaseUni
     public virtual string TemplateId => "";
     public abstract ArtifactSlot MainSlot { get; }
 
-    /// <summary>In the order in which they are shown.</summary>
+    /// <summary>The unit's slots, in the order in which they are shown.</summary>
     public abstract ArtifactSlot[] UnitSlots { get; }
     public virtual string NameLocale => Name.Translate(true);
     public string DescriptionLocale => Description.Translate();
@@ -76,7 +76,7 @@ public abstract partial class BaseUnit : INotificationBadge, IComparable<BaseUni
     public virtual bool IsWoman => false;
     public bool IsHero => this is PlayerUnit;
 
-    /// <summary>For data paths: null for a worker.</summary>
+    /// <summary>The unit as a hero, for data paths: null for a worker.</summary>
     public PlayerUnit AsHero => this as PlayerUnit;
     public string UnitTypeForServer => IsHero ? "unit" : "worker";
 
@@ -109,7 +109,7 @@ public abstract partial class BaseUnit : INotificationBadge, IComparable<BaseUni
 
     public virtual void SetParent(INotificationBadge parent) => _parentBadge = parent;
 
-    /// <summary>By its kind; rogues hold a knife in each hand.</summary>
+    /// <summary>Whether a weapon takes both hands, by its kind; rogues hold a knife in each.</summary>
     public static bool IsTwoHandedWeapon(ArtifactType artifactType) =>
         SlotCapabilityByType((int)artifactType) == BothHands;
 

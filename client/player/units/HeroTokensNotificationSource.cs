@@ -16,6 +16,6 @@ public sealed class HeroTokensNotificationSource(UnitStorage unitStorage) : Noti
                 _notifications.Add(Create(NotificationBadgeType.UNIT_TOKENS, hero.Id));
     }
 
-    /// <summary>It goes when the hero has been promoted.</summary>
+    /// <summary>The mark stays when it is looked at: it goes when the hero has been promoted.</summary>
     public override bool UnmarkNotification(NotificationBadgeData record) => false;
 }

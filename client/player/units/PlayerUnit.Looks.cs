@@ -154,7 +154,7 @@ public sealed partial class PlayerUnit
 
     // ---- rarities ----
 
-    /// <summary>By visual id.</summary>
+    /// <summary>The glows of what the hero wears, by visual id.</summary>
     public Dictionary<string, RarityInfo> GetVisualItemsRarity(SelectTransmogData selectTransmogData)
     {
         var result = new Dictionary<string, RarityInfo>();

@@ -81,7 +81,7 @@ public sealed partial class PlayerUnit
         _tryOnCharacteristicsContainer = GetNextLevelCharacteristicsContainer(tryOnCalculateParameters, false);
     }
 
-    /// <summary>His present characteristics, compared with these.</summary>
+    /// <summary>The hero's present characteristics, compared with these.</summary>
     public CharacteristicsContainer GetNextLevelCharacteristicsContainer(
         List<CharacteristicModel> newCharacteristics,
         bool IsNeedShowCompareValuesAsResultValues

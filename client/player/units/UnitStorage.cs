@@ -62,7 +62,8 @@ public sealed class UnitStorage(
         [WorkersEfficiency, _workers.Sum(worker => worker.Efficiency) - WorkersEfficiency];
 
     /// <summary>
-    /// Who is only heard of does not fight, and the server does not count him when it prices a battle.
+    /// The ratings of the heroes that count. One who is only heard of does not fight, and the server does not count him
+    /// when it prices a battle.
     /// </summary>
     IEnumerable<int> Ratings => _battleUnits.Where(hero => hero.GetRealAvailableStatus()).Select(hero => hero.Rating);
 

@@ -35,7 +35,7 @@ public sealed class WorkerUnit(Formulas formulas, ModelConstructor modelConstruc
             ArtifactSlot.Smith_Tool,
         ];
 
-    /// <summary>His figure, with the first of his tools in its hand.</summary>
+    /// <summary>The worker's figure, with the first of his tools in its hand.</summary>
     public override AvatarSourceData AvatarData =>
         new()
         {

@@ -20,7 +20,7 @@ public sealed class EventsPlayer
         pool.Play(transform, parameter, isTrackingEnabled, wrapper);
     }
 
-    /// <summary>After banks were unloaded.</summary>
+    /// <summary>Forgets the sounds of banks that were unloaded.</summary>
     public void Cleanup()
     {
         foreach (var pool in _pools.Values)

@@ -46,7 +46,7 @@ public class CameraDirector : Component
 
     public Camera UsedCamera => _usedCamera;
 
-    /// <summary>Where the camera is, or is on its way to. Dragging does not change it.</summary>
+    /// <summary>The point where the camera is, or is on its way to. Dragging does not change it.</summary>
     public CameraPointType CurrentPoint => __targetPoint;
     public bool InAnimation => _animationSequence is { IsPlaying: true };
 
@@ -107,7 +107,7 @@ public class CameraDirector : Component
 
     public CameraPointData GetPoint(CameraPointType cameraPositionType) => PointsData?.GetPoint(cameraPositionType);
 
-    /// <summary>At once, and without a word. A move that runs goes on.</summary>
+    /// <summary>Puts the camera to a point at once, and without a word. A move that runs goes on.</summary>
     public void SetCameraToPosition(CameraPointType cameraPositionType)
     {
         var point = GetPoint(cameraPositionType);
@@ -221,7 +221,7 @@ public class CameraDirector : Component
         float overrideTime = 0
     ) => MoveToPosition(_savedPointData, onComplete, isCanInterrupt, overrideTime, null, false);
 
-    /// <summary>From where it stands now, the camera goes along with the transform; with null it lets go.</summary>
+    /// <summary>Lets the camera go along with the transform, from where it stands now; with null it lets go.</summary>
     public void SetRelativeTransform(Transform transform)
     {
         var eye = _usedCamera.Transform;
@@ -248,7 +248,7 @@ public class CameraDirector : Component
 
     // ---- clips ----
 
-    /// <summary>One of the clips of the present point.</summary>
+    /// <summary>Plays one of the clips of the present point.</summary>
     public void PlayAnimation(string clipName, Action onComplete)
     {
         if (HasClipPlayer())

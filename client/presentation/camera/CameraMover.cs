@@ -26,7 +26,7 @@ public sealed class CameraMover : Component
     Transform _cameraTransform;
     bool _isPressed;
 
-    /// <summary>Where the drag wants the camera, and the point of the ground that it holds.</summary>
+    /// <summary>The place to which the drag wants the camera, and the point of the ground that it holds.</summary>
     Vector3 _lastPosition,
         _initialPosition;
     Tween _animationSequence;
@@ -52,7 +52,7 @@ public sealed class CameraMover : Component
 
     float Clamp(float x) => Math.Min(Math.Max(x, _leftData.Position.X), _rightData.Position.X);
 
-    /// <summary>From 0 at the left end to 1 at the right.</summary>
+    /// <summary>Where an x of the world lies, from 0 at the left end to 1 at the right.</summary>
     float ShareOf(float x)
     {
         float width = _rightData.Position.X - _leftData.Position.X;

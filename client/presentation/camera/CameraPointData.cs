@@ -68,8 +68,8 @@ public sealed class CameraPointData
     /// </summary>
     public AspectPointData GetNearestAspect(float screenAspectRatio)
     {
-        (AspectPointData Pose, float Ratio) below = (null, float.MinValue),
-            above = (null, float.MaxValue);
+        (AspectPointData Pose, float Ratio) below = (null, float.MinValue);
+        (AspectPointData Pose, float Ratio) above = (null, float.MaxValue);
         foreach (var pose in aspectPointDatas)
         {
             float ratio = pose.Ratio;

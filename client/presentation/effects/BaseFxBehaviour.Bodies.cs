@@ -40,7 +40,7 @@ public partial class BaseFxBehaviour
     List<FinishParticleData> _finishParticles = [];
     BoneMeshData[] _particleBoneMeshData = [];
 
-    /// <summary>His root if he has no such point; null if he is not there.</summary>
+    /// <summary>A point of a fighter; his root if he has no such point, and null if he is not there.</summary>
     protected Transform PointOf(string unitId, string pointName) =>
         _allUnitsWorldPoints.GetUnitPoints(unitId) is { IsAvailable: true } points
             ? points.GetPoint(pointName) ?? points.UnitRoot

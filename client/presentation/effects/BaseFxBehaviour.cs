@@ -61,7 +61,7 @@ public partial class BaseFxBehaviour : Component
     bool _isStartedFromAnimation,
         _correctStartPositionWhenStartFromAnimation;
 
-    /// <summary>Its triggers need a spawn time and a destroy time to be seen.</summary>
+    /// <summary>Plays the effect's own clips. Its triggers need a spawn time and a destroy time to be seen.</summary>
     [Optional]
     Animator _animator;
     string _spawnTrigger = "",
@@ -160,7 +160,10 @@ public partial class BaseFxBehaviour : Component
         Spawn();
     }
 
-    /// <summary>For one that begins as late as it should arrive: what was on its way unseen is there now.</summary>
+    /// <summary>
+    /// Skips the beginning of an effect that begins as late as it should arrive: what was on its way unseen is there
+    /// now.
+    /// </summary>
     public void SkipSpawn()
     {
         foreach (var system in _allSystems)

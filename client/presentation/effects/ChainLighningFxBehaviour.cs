@@ -13,7 +13,7 @@ public sealed class ChainLighningFxBehaviour : BaseFxBehaviour
     List<Transform> _projectiles = [],
         _impacts = [];
 
-    /// <summary>Whoever is no longer there is left out, and the others move up.</summary>
+    /// <summary>The targets. One who is no longer there is left out, and the others move up.</summary>
     readonly List<Transform> _targetTransform = [];
 
     public override void Init(long instanceId, FxInputData fxInputData)

@@ -6,7 +6,7 @@ using Korvo.Engine;
 /// <summary>A hook on a rope: it flies out, and drags whoever it has caught to the caster's hand.</summary>
 public sealed class HookFxBehaviour : ServerProjectileFxBehaviour
 {
-    /// <summary>One metre long, along z.</summary>
+    /// <summary>The rope, one metre long, along z.</summary>
     Transform _ropeTransform;
 
     /// <summary>Up to this distance the rope is not stretched, and beyond it by this share.</summary>

@@ -58,8 +58,8 @@ public sealed class LightningArc : Component
         var way = Transform.Position - _start;
         for (int i = 0; i < _points.Length; i++)
         {
-            float share = i / (_points.Length - 1f),
-                room = i == 0 || i == _points.Length - 1 ? 0 : way.Length() * _stray;
+            float share = i / (_points.Length - 1f);
+            float room = i == 0 || i == _points.Length - 1 ? 0 : way.Length() * _stray;
             _points[i] = _start + way * share + new Vector3(Part(), Part(), Part()) * room;
         }
         var facing = Camera.Main.Transform.Rotation * Quaternion.CreateFromAxisAngle(Vector3.UnitX, -MathF.PI / 2);

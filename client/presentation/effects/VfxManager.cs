@@ -32,7 +32,7 @@ public sealed class VfxManager : IDisposable
     public void GetVfx(ContentReference effectRefference, Action<ParticleSystemPoolMediator> handle) =>
         GetVfx(effectRefference.AssetId, handle);
 
-    /// <summary>One frame later.</summary>
+    /// <summary>Hands out an effect one frame later.</summary>
     public void GetVfx(FxInputData fxInputData, Action<ParticleSystemPoolMediator> handle) =>
         GetVfx(
             fxInputData.AddressableReference,

@@ -10,7 +10,7 @@ using Korvo.UI;
 /// </summary>
 static class FlightPaths
 {
-    /// <summary>So many icons in a row go different ways.</summary>
+    /// <summary>How many icons in a row go different ways.</summary>
     public const int Ways = 5;
 
     const float FadeTime = 0.1f,
@@ -40,8 +40,8 @@ static class FlightPaths
         var flight = new Sequence();
         int way = spawn.Counter % Ways;
         var spread = Spread(way, options.IsImprovedBurst);
-        float delay = options.ChainSpawn ? ChainDelay * spawn.Counter : 0,
-            departure = 0;
+        float delay = options.ChainSpawn ? ChainDelay * spawn.Counter : 0;
+        float departure = 0;
         rect.Position = start;
         if (options.IsImprovedBurst)
         {
@@ -70,8 +70,8 @@ static class FlightPaths
     /// <summary>Into one of the four quarters around the start; the fifth stays.</summary>
     static Vector3 Spread(int way, bool isBurst)
     {
-        float side = 75 * (isBurst ? 0.025f : 0.02f),
-            down = isBurst ? -side : -112.5f * 0.02f;
+        float side = 75 * (isBurst ? 0.025f : 0.02f);
+        float down = isBurst ? -side : -112.5f * 0.02f;
         return way == 4 ? default : new((way is 0 or 3 ? -side : side) * Chance, (way < 2 ? down : side) * Chance, 0);
     }
 
@@ -97,8 +97,8 @@ static class FlightPaths
         rect.Position = Vector3.Clamp(rect.Position + spread, -room, room);
         // A flight that hardly goes anywhere would wait for minutes.
         float ratio = wholeWay > 0 ? Math.Min(Vector3.Distance(end, rect.Position) / wholeWay, 1.5f) : 1;
-        float appear = 0.1f * ratio,
-            extra = 0.2f * MathF.Pow(ratio, 5) + 0.1f * Chance;
+        float appear = 0.1f * ratio;
+        float extra = 0.2f * MathF.Pow(ratio, 5) + 0.1f * Chance;
         rect.LocalScale = Vector3.Zero;
         fader.Alpha = 0;
         if (rect.ChildCount > 0)

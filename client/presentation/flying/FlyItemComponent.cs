@@ -84,9 +84,9 @@ public sealed class FlyItemComponent : Component, IPrefabCollectionOwner
         item switch
         {
             { ItemType: ItemType.PREMIUM or ItemType.SUPER_PREMIUM } => null,
-            PlayerCurrency { Config.Id: PlayerCurrencies.SOFT } => _target == FlyingResourceTarget.GoldCoinsInventory
-                ? _target
-                : FlyingResourceTarget.GoldCoins,
+            PlayerCurrency { Config.Id: PlayerCurrencies.SOFT }
+                when _target == FlyingResourceTarget.GoldCoinsInventory => _target,
+            PlayerCurrency { Config.Id: PlayerCurrencies.SOFT } => FlyingResourceTarget.GoldCoins,
             { ItemId: PlayerCurrencies.FOOD } => FlyingResourceTarget.Food,
             { ItemId: PlayerCurrencies.HARD } => FlyingResourceTarget.DiamondCoins,
             _ => _target,

@@ -20,7 +20,7 @@ public sealed class FlyResourceSpawner : InstantiationNotifier<FlyResourceSpawne
         BetweenIcons = 0.05f,
         GatherHeight = 3;
 
-    static int idGenerator;
+    static int _idGenerator;
 
     [Authored("targets")]
     List<FlyResourceTargetData> _targetDatas = [];
@@ -36,7 +36,7 @@ public sealed class FlyResourceSpawner : InstantiationNotifier<FlyResourceSpawne
 
     [Authored("rarityIcon")]
     ContentReference _rarityIconAsset;
-    int maxCount = 10;
+    int _maxCount = 10;
 
     readonly Dictionary<int, SpawnData> _spawnData = [];
     readonly ContentPoolCollection<UICarouselPoolMediator> _pools = new();
@@ -60,7 +60,7 @@ public sealed class FlyResourceSpawner : InstantiationNotifier<FlyResourceSpawne
         _vfxPools.Dispose();
     }
 
-    /// <summary>Without a target nothing flies, and nobody is called.</summary>
+    /// <summary>Lets icons fly. Without a target nothing flies, and nobody is called.</summary>
     public void CreateFlyingItem(
         object flyObjectData,
         object betterRarityItem,
@@ -79,7 +79,7 @@ public sealed class FlyResourceSpawner : InstantiationNotifier<FlyResourceSpawne
             FlyObjectData other => other.Count,
             _ => 1,
         };
-        int count = (int)Math.Min(amount, startPointData.OverrideMaxCount ? startPointData.MaxCount : maxCount);
+        int count = (int)Math.Min(amount, startPointData.OverrideMaxCount ? startPointData.MaxCount : _maxCount);
         if (count <= 0)
         {
             startPointData.OnAnimationComplete?.Invoke();
@@ -87,7 +87,7 @@ public sealed class FlyResourceSpawner : InstantiationNotifier<FlyResourceSpawne
         }
         var spawn = new SpawnData
         {
-            id = idGenerator++,
+            id = _idGenerator++,
             FlyingItem = flyObjectData,
             BetterRarityFlyingItem = betterRarityItem,
             DataName = dataName,
@@ -153,7 +153,7 @@ public sealed class FlyResourceSpawner : InstantiationNotifier<FlyResourceSpawne
         }
     }
 
-    /// <summary>Nothing flies, but whoever waits for the arrival goes on.</summary>
+    /// <summary>Gives a flight up: nothing flies, but whoever waits for the arrival goes on.</summary>
     void GiveUp(SpawnData spawn)
     {
         if (!_spawnData.ContainsKey(spawn.id))
@@ -216,8 +216,8 @@ public sealed class FlyResourceSpawner : InstantiationNotifier<FlyResourceSpawne
 
     void FlyByBadges(SpawnData spawn)
     {
-        float gatherTime = Random.Range(0.3f, 0.5f),
-            firstBadge = gatherTime - 0.1f;
+        float gatherTime = Random.Range(0.3f, 0.5f);
+        float firstBadge = gatherTime - 0.1f;
         var gather = spawn.StartPointData.OriginalObjectPosition + GatherHeight * Vector3.UnitY;
         FlyFirstIcons(spawn, gather, gatherTime);
         if (spawn.IsRarityIncreased)

@@ -19,17 +19,17 @@ public sealed class StartPointData
     public Vector2 Size;
     public bool ScaleToTargetSize;
 
-    /// <summary>They spread one after another.</summary>
+    /// <summary>Whether the icons spread one after another.</summary>
     public bool ChainSpawn;
 
-    /// <summary>They pop up around the start and shake before they fly.</summary>
+    /// <summary>Whether the icons pop up around the start and shake before they fly.</summary>
     public bool IsImprovedBurst;
     public bool CreateTargetObject;
 
-    /// <summary>They land here instead of on a counter.</summary>
+    /// <summary>Where the icons land instead of on a counter.</summary>
     public RectTransform OverrideTargetTransform;
 
-    /// <summary>Called once, when the last has arrived.</summary>
+    /// <summary>Called once, when the last icon has arrived.</summary>
     public Action OnAnimationComplete;
 
     /// <summary>At most <see cref="MaxCount"/> of them fly, whatever the spawner says.</summary>

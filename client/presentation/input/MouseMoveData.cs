@@ -5,7 +5,7 @@ using System.Numerics;
 /// <summary>One press of the pointer from its start to its end, in pixels.</summary>
 public sealed class MouseMoveData
 {
-    /// <summary>Only when it is told for the first time.</summary>
+    /// <summary>True only when the press is told for the first time.</summary>
     public bool IsStarted;
     public bool IsEnded;
     public Vector2 StartPosition,

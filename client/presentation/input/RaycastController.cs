@@ -34,7 +34,7 @@ public sealed class RaycastController : Component, IDisposable
     /// <summary>Pressed and let go on the same object, without a swipe.</summary>
     public event Action<RaycastObj> OnClick;
 
-    /// <summary>Not over the interface.</summary>
+    /// <summary>Swipes that do not begin over the interface.</summary>
     public event Action<SwipeType> OnSwipe;
     public event Action<MouseMoveData> OnMove;
 

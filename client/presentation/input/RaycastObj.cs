@@ -8,10 +8,10 @@ public sealed class RaycastObj
 {
     public Vector3 point;
 
-    /// <summary>Only for the interface.</summary>
+    /// <summary>Where the hit lies in the window; only for the interface.</summary>
     public Vector2 ScreenPoint;
 
-    /// <summary>From the camera; only for the world.</summary>
+    /// <summary>How far the hit is from the camera; only for the world.</summary>
     public float distance;
     public Transform transform;
     public RaycastObjectType raycastObjectType;

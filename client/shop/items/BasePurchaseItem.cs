@@ -34,7 +34,7 @@ public abstract class BasePurchaseItem(ItemContext context) : ShownItem(context)
     /// <summary>Null for what costs real money.</summary>
     public virtual ItemBase FirstPrice => null;
 
-    /// <summary>Null while there are none; so below.</summary>
+    /// <summary>What the purchase brings; this and the lists below are null while there is nothing.</summary>
     public List<ItemBase> Rewards { get; private set; }
     public List<ItemBase> BonusRewards { get; private set; }
     public ItemBase FirstReward => Rewards?.FirstOrDefault();

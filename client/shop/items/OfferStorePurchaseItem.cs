@@ -48,7 +48,7 @@ public sealed class OfferStorePurchaseItem : ExternalStorePurchaseItem
     public List<ItemBase> AllRewards { get; }
     public bool IsShowMainRewards => MainRewards.Count > 0;
 
-    /// <summary>When the shop has last heard of it, in Unix seconds.</summary>
+    /// <summary>When the shop has last heard of the offer, in Unix seconds.</summary>
     public long StartTime { get; private set; }
     public int TimeLeft => OfferTime.SecondsLeft(_startDate, _endDate);
 

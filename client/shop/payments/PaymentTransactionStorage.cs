@@ -19,7 +19,7 @@ public sealed class PaymentTransactionStorage(
 {
     const string PrefsName = "TransactionStorage";
 
-    /// <summary>By transaction, the newest last.</summary>
+    /// <summary>The payments by transaction, the newest last.</summary>
     OrderedDictionary<string, PaymentTransactionData> _paymentTransactions = [];
 
     public void Initialize()
@@ -134,7 +134,7 @@ public sealed class PaymentTransactionStorage(
         Save();
     }
 
-    /// <summary>Only payments of this run count: nobody waits for older ones.</summary>
+    /// <summary>Whether a payment of this run is under way; nobody waits for older ones.</summary>
     public bool IsHasProcessingPayment() => _paymentTransactions.Values.Any(record => record.IsWaitingForPayment);
 
     public void Save()

@@ -114,7 +114,8 @@ public sealed partial class AidRequestsConroller : IDisposable
     }
 
     /// <summary>
-    /// One that is finished leaves the list: another's when all is given, the player's own when all is collected too.
+    /// Takes over one request. A finished one leaves the list: another's when all is given, the player's own when all
+    /// is collected too.
     /// </summary>
     public void UpdateData(AidRequestDto data)
     {

@@ -5,14 +5,16 @@ using Korvo.Tools;
 
 public sealed partial class ChannelInfo
 {
-    /// <summary>For what the channel puts among the messages itself; those of the server count up from 0.</summary>
+    /// <summary>
+    /// Gives ids to what the channel puts among the messages itself; those of the server count up from 0.
+    /// </summary>
     int _messageIdGenerator = -1;
 
     public event Action<BaseChatMessage> OnMessageReceived;
     public event Action<int, BaseChatMessage> OnMessageReplaced;
     public event Action<ChannelTypes, NewMessagesState> OnNewStatusUpdated;
 
-    /// <summary>In the order in which they are shown, the days and the greeting among them.</summary>
+    /// <summary>The messages in the order in which they are shown, the days and the greeting among them.</summary>
     public List<BaseChatMessage> ReceivedMessages { get; } = [];
 
     public NewMessagesState NewMessageState { get; private set; }
@@ -126,7 +128,7 @@ public sealed partial class ChannelInfo
         CalculateResultNewStatus();
     }
 
-    /// <summary>Only what somebody has said to the player alone counts.</summary>
+    /// <summary>Counts what is unread. Only what somebody has said to the player alone counts.</summary>
     public void CalculateResultNewStatus()
     {
         NewMessageState = NewMessagesState.NoNewMessages;

@@ -15,10 +15,10 @@ public sealed partial class ChannelInfo(
     GameMessenger gameMessenger
 ) : IDisposable
 {
-    /// <summary>Of the newest message that the player has seen; it outlasts a restart.</summary>
+    /// <summary>The time of the newest message that the player has seen; it outlasts a restart.</summary>
     int _lastMessageTime = Prefs.GetInt(LastTimeKey(dto.Id));
 
-    /// <summary>By the device's clock.</summary>
+    /// <summary>When the player has last written something, by the device's clock.</summary>
     DateTimeOffset _lastMessageSendDate;
 
     public event Action OnChannelDataUpdated;
@@ -35,7 +35,7 @@ public sealed partial class ChannelInfo(
     /// <summary>Null unless it is the channel of a clan.</summary>
     public ClanShortInfoDto ClanInfo { get; private set; } = dto.ClanShortInfo;
 
-    /// <summary>Where the player has left the list of its messages.</summary>
+    /// <summary>How far the player has scrolled the list of the channel's messages.</summary>
     public float LastContentPosition { get; private set; }
     public bool IsLastPositionInitiated;
 

@@ -60,7 +60,7 @@ public sealed class ChannelsData(AllChannelConfigs allChannelConfigs)
         channel.Dispose();
     }
 
-    /// <summary>Without such a channel the selection stays.</summary>
+    /// <summary>Selects a channel. If there is no such one, the selection stays.</summary>
     public void SelectChannel(string channelId) => SelectedChannel = GetChannel(channelId) ?? SelectedChannel;
 
     public ChannelInfo GetChannel(string channelId) => ActiveChannels.Find(channel => channel.Id == channelId);

@@ -32,11 +32,11 @@ public sealed partial class ChatController : IDisposable
     readonly MetaServerInitController _connection;
     readonly ChatModel _chatModel;
 
-    ChatStatus connectStatus;
-    Action<bool> onConnectAction;
+    ChatStatus _connectStatus;
+    Action<bool> _onConnectAction;
 
     /// <summary>The channels whose history has not arrived yet.</summary>
-    readonly List<string> requestedLastMessages = [];
+    readonly List<string> _requestedLastMessages = [];
     ChatRules _chatRules = new();
     ChatChannelsResponse _temporaryChatChannelsResponse;
     int _messageIdGenerator;
@@ -98,7 +98,7 @@ public sealed partial class ChatController : IDisposable
 
     void OnPlayerLogin(LoginSignal signal)
     {
-        if (connectStatus == ChatStatus.Connected)
+        if (_connectStatus == ChatStatus.Connected)
             OnNeedMakeOffline?.Invoke();
         // Whatever was asked for over an earlier connection is never answered.
         Disconnect();
@@ -115,23 +115,23 @@ public sealed partial class ChatController : IDisposable
 
     void Disconnect()
     {
-        connectStatus = ChatStatus.Disconnected;
-        requestedLastMessages.Clear();
+        _connectStatus = ChatStatus.Disconnected;
+        _requestedLastMessages.Clear();
     }
 
     public void ConnectToChatServer(Action<bool> onConnectAction)
     {
-        if (connectStatus == ChatStatus.Connected)
+        if (_connectStatus == ChatStatus.Connected)
         {
             onConnectAction?.Invoke(true);
             return;
         }
-        this.onConnectAction += onConnectAction;
-        if (connectStatus != ChatStatus.Disconnected)
+        _onConnectAction += onConnectAction;
+        if (_connectStatus != ChatStatus.Disconnected)
             return;
         _channelsData.ClearAllChannels();
-        requestedLastMessages.Clear();
-        connectStatus = ChatStatus.Connecting;
+        _requestedLastMessages.Clear();
+        _connectStatus = ChatStatus.Connecting;
         if (!_allChannelConfigs.IsConfigsLoaded)
             _allChannelConfigs.LoadConfig(OnChannelConfigLoaded);
     }
@@ -158,7 +158,7 @@ public sealed partial class ChatController : IDisposable
         var newChannels = ProcessChannels(chatChannelsResponse.ActiveChannels);
         if (newChannels.Count > 0)
         {
-            connectStatus = ChatStatus.ReceiveLastMeessages;
+            _connectStatus = ChatStatus.ReceiveLastMeessages;
             GetLastMessagesFromServer(newChannels);
         }
         _channelsData.PushGreetingMessages();

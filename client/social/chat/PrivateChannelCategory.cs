@@ -30,7 +30,7 @@ public sealed class PrivateChannelCategory : ChatChannelCategory
         channelInfo.OnChannelDataUpdated += UpdatePlayer;
     }
 
-    /// <summary>Of the other one's clan; null without one.</summary>
+    /// <summary>The emblem of the other one's clan; null without one.</summary>
     public ClanHeraldicEntity Heraldic { get; private set; }
     public override string LocalizedName => _playerInfo?.Name ?? "";
     public string Avatar => _playerInfo == null ? "" : _avatarStorage.GetAvatarIcon(_playerInfo.Avatar);

@@ -7,7 +7,7 @@ public abstract class BaseClanEntity
     public abstract string ClanName { get; }
     public abstract int ClanPower { get; }
 
-    /// <summary>Its tag.</summary>
+    /// <summary>The clan's tag.</summary>
     public abstract string ClanAlias { get; }
 
     /// <summary>What it says about itself to everybody.</summary>

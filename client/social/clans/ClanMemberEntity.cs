@@ -38,11 +38,11 @@ public sealed class ClanMemberEntity(
     public bool IsLeader => Role == ClanRoles.LEADER;
     public bool IsCanDuel => dto.CanHaveDuel;
 
-    /// <summary>One of the states in <see cref="UIConst"/>.</summary>
+    /// <summary>How things stand with a duel: one of the states in <see cref="UIConst"/>.</summary>
     public SpecialReactiveProperty<string> DuelStatus { get; } =
         new(dto.CanHaveDuel ? UIConst.DUEL_STATE_AVAILABLE : UIConst.DUEL_STATE_NOT_AVAILABLE);
 
-    /// <summary>His place in the list as it is sorted now, from 1.</summary>
+    /// <summary>The member's place in the list as it is sorted now, from 1.</summary>
     public int ClanPlace { get; set; }
 
     /// <summary>What can be done with him, made anew at every look.</summary>

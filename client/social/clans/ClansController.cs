@@ -24,7 +24,7 @@ public sealed class ClansController : IInitializable, IDisposable
     readonly UIMessenger _uiMessenger;
     readonly InvestmentsController _investments;
 
-    /// <summary>That of the last search, for the case that it gets no answer.</summary>
+    /// <summary>Who waits for the last search, for the case that it gets no answer.</summary>
     Action<SearchClanResultModel, string> _onSearchComplete;
 
     public ClansController(

@@ -64,7 +64,7 @@ public sealed class ClansStorage : IDisposable
     public bool IsClanAvailable { get; private set; }
     public bool IsInClan => PlayerClan != null;
 
-    /// <summary>Null without a clan.</summary>
+    /// <summary>The player's clan; null without one.</summary>
     public MyClanEntity PlayerClan { get; private set; }
     public ClanMemberEntity PlayerClanMemberEntity => PlayerClan?.PlayerClanMemberEntity;
     public bool IsShowLeaderFunctionality => PlayerClan?.Role == ClanRoles.LEADER;
@@ -144,7 +144,7 @@ public sealed class ClansStorage : IDisposable
     /// <summary>The clans that would like to have the player, by the ids of their invitations.</summary>
     public OrderedDictionary<string, PersonalReceivedClanRequestEntity> ReceivedRequests { get; } = [];
 
-    /// <summary>Those that he has asked.</summary>
+    /// <summary>The clans that the player has asked to take him in.</summary>
     public OrderedDictionary<string, PersonalSentClanRequestEntity> SentRequests { get; } = [];
     public bool IsEmptyReceivedRequests => ReceivedRequests.Count == 0;
     public bool IsEmptySentRequests => SentRequests.Count == 0;

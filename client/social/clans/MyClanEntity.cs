@@ -47,7 +47,7 @@ public sealed class MyClanEntity : BaseClanEntity
     public string PublicDescription => Description;
     public string PrivateDescription => _data.PrivateDesc;
 
-    /// <summary>Whoever is strong enough may come in without being asked.</summary>
+    /// <summary>Whether everybody who is strong enough may come in without being asked.</summary>
     public bool AutoJoin => _data.AutoJoin;
 
     // ---- members ----
@@ -57,7 +57,7 @@ public sealed class MyClanEntity : BaseClanEntity
     /// <summary>A <see cref="MembersSortingEnum"/>.</summary>
     public int CurrentMemberSortingIndex { get; private set; }
 
-    /// <summary>Those who have helped most.</summary>
+    /// <summary>The members who have helped most.</summary>
     public List<ClanMemberEntity> AidTopMebmers => GetAidTopMembers();
     public ClanMemberEntity PlayerClanMemberEntity => Members.Find(member => member.IsPlayerMemberEntity);
 
@@ -90,10 +90,10 @@ public sealed class MyClanEntity : BaseClanEntity
 
     // ---- requests to join, which only the leader is told of ----
 
-    /// <summary>Those who would like to join, by the ids of their requests.</summary>
+    /// <summary>The players who would like to join, by the ids of their requests.</summary>
     public OrderedDictionary<string, MyClanReceivedJoinRequestEntity> ReceivedRequests { get; } = [];
 
-    /// <summary>Those whom the clan has invited.</summary>
+    /// <summary>The players whom the clan has invited.</summary>
     public OrderedDictionary<string, MyClanSentJoinRequestEntity> SentRequests { get; } = [];
     public bool IsEmptyReceivedRequests => ReceivedRequests.Count == 0;
     public bool IsEmptySentRequests => SentRequests.Count == 0;

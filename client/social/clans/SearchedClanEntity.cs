@@ -10,7 +10,7 @@ public sealed class SearchedClanEntity(
     ClanHeraldicEntity.Factory heraldicFactory
 ) : PublicClanEntity(dto, clansStorage, heraldicFactory)
 {
-    /// <summary>Whoever is strong enough may come in without being asked.</summary>
+    /// <summary>Whether everybody who is strong enough may come in without being asked.</summary>
     public bool AutoJoin => Dto.AutoJoin;
     public int MembersCount => Dto.MembersCount;
     public int MembersLimit => Dto.MembersLimit;

@@ -153,7 +153,7 @@ public sealed class FriendsDuelController(
         return duel;
     }
 
-    /// <summary>It has ended without a battle, or its battle begins.</summary>
+    /// <summary>Takes a duel off the list: it has ended without a battle, or its battle begins.</summary>
     public void CompleteDuel(string battleId)
     {
         if (_duels.Find(waiting => waiting.BattleId == battleId) is not { } duel)

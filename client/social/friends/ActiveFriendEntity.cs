@@ -40,7 +40,8 @@ public sealed class ActiveFriendEntity : BaseFriendEntity, IDisposable
     }
 
     /// <summary>
-    /// One of the states in <see cref="UIConst"/>. Whether there can be duels at all is settled when he joins the list.
+    /// How things stand with a duel: one of the states in <see cref="UIConst"/>. Whether there can be duels at all is
+    /// settled when the friend joins the list.
     /// </summary>
     public SpecialReactiveProperty<string> DuelStatus { get; } = new(UIConst.DUEL_STATE_NOT_AVAILABLE);
 

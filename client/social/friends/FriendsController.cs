@@ -28,7 +28,7 @@ public sealed class FriendsController(
     UIMessenger uiMessenger
 ) : IInitializable, IDisposable
 {
-    /// <summary>That of the last search, for the case that it gets no answer.</summary>
+    /// <summary>Who waits for the last search, for the case that it gets no answer.</summary>
     Action<FriendsSearchClientResponse, string> _onSearchComplete;
 
     public void Initialize() => uiMessenger.Subscribe(SHOW_OTHER_PLAYER_BARRACKS_SCREEN_VIEW, ShowBarracks);
@@ -73,7 +73,7 @@ public sealed class FriendsController(
     public void CancelSentFriendRequest(int userId, Action<string> onRejectComplete) =>
         Send(RemoteEventName.friends_cancel, userId, onRejectComplete, "Friend sent request successful canceled");
 
-    /// <summary>Also only for this one player.</summary>
+    /// <summary>Takes back the request to this one player, whatever the name says.</summary>
     public void CancelAllSentFriendRequest(int userId, Action<string> onRejectComplete) =>
         CancelSentFriendRequest(userId, onRejectComplete);
 

@@ -88,7 +88,9 @@ public sealed class FriendsStorage(
         uiMessenger.Raise(UPDATE_FRIENDS_UI);
     }
 
-    /// <summary>Who is still there stays the same object, so that what shows him goes on.</summary>
+    /// <summary>
+    /// Takes over a list. A friend who is still there stays the same object, so that what shows him goes on.
+    /// </summary>
     void UpdateFriends(FriendType type, List<FriendData> newList, List<BaseFriendEntity> list)
     {
         if (newList == null)

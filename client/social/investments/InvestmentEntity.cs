@@ -23,7 +23,7 @@ public sealed class InvestmentEntity(
 
     AccountClanInvestmentClientView _dto = dto;
 
-    /// <summary>For each level, counted from 1, how often it counts for the player's clan.</summary>
+    /// <summary>How often each level, counted from 1, counts for the player's clan.</summary>
     public Dictionary<int, int> ClanProgress = [];
 
     public InvestmentEntity Self => this;
@@ -103,8 +103,8 @@ public sealed class InvestmentEntity(
     /// <param name="newLevel">The level that this leads to; the present one if not even one more can be paid.</param>
     public long GetCostForManyLevels(int levelOffset, out int newLevel)
     {
-        long total = RemainingAmount,
-            gold = Gold;
+        long total = RemainingAmount;
+        long gold = Gold;
         newLevel = Level;
         var levels = Levels;
         for (int next = Level + 1; next < Math.Min(Level + levelOffset, levels.Count); next++)

@@ -29,7 +29,7 @@ public sealed class InvestmentsController(
 
     public List<InvestmentEntity> Investments { get; } = [];
 
-    /// <summary>Those of the player whose profile was looked at last.</summary>
+    /// <summary>The investments of the player whose profile was looked at last.</summary>
     public List<InvestmentEntity> OtherPlayerInvestments { get; } = [];
 
     public bool IsRequirementsComplete() => requirementsController.IsRequirementsCompleted(_requirement);

@@ -29,7 +29,7 @@ public sealed class OtherPlayerInfoModel(
     public int SquadRating => _otherPlayerData.SquadRating;
     public List<StatisticItem> Stats { get; private set; } = [];
 
-    /// <summary>Null without one.</summary>
+    /// <summary>The other player's clan; null without one.</summary>
     public SearchedClanEntity Clan { get; private set; }
 
     /// <summary>The name of his clan followed by its tag.</summary>
@@ -45,7 +45,7 @@ public sealed class OtherPlayerInfoModel(
     public bool IsFriend => friendsStorage.Friends.Exists(friend => friend.FriendId == Id);
     public bool IsFriendRequestSent => friendsStorage.SentRequests.Exists(asked => asked.FriendId == Id);
 
-    /// <summary>It is the player himself, whom nothing can be asked.</summary>
+    /// <summary>Whether the player could ask him to be a friend. Nobody can ask himself.</summary>
     public bool IsStranger => Id != player.ID && !IsFriend && !IsFriendRequestSent;
 
     public void SetOtherPlayerInfo(OtherPlayerStatisticsResultModel reply)

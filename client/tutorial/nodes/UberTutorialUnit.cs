@@ -26,7 +26,7 @@ public abstract partial class UberTutorialUnit : TutorialUnit
     protected QuestController _questController;
     TutorialController _tutorialController;
 
-    /// <summary>Of the quest's template.</summary>
+    /// <summary>The id of the quest's template.</summary>
     protected string _questId = "";
 
     /// <summary>Counts how often the tutorial has begun or ended: what waits from before is over.</summary>
@@ -91,7 +91,7 @@ public abstract partial class UberTutorialUnit : TutorialUnit
         Channel.Add<EnterNodeMessage>(OnEnterNodeMessageReceive);
     }
 
-    /// <summary>Also called if the tutorial has never begun.</summary>
+    /// <summary>Ends all subscriptions. It is also called if the tutorial has never begun.</summary>
     protected virtual void Unsubscribe()
     {
         if (_questData != null)

@@ -111,7 +111,7 @@ public sealed class TutorialHandPointer : Component
         Play(_drags);
     }
 
-    /// <summary>Only whoever has called the hand can send it away.</summary>
+    /// <summary>Sends the hand away, if this is the one who has called it.</summary>
     public void StopHandAnimation(string tutorName)
     {
         if (tutorName == _lastTutorName)
@@ -191,12 +191,15 @@ public sealed class TutorialHandPointer : Component
         Rect.LocalEuler = new(0, 0, AngleInWindow());
     }
 
-    /// <summary>Where the hand would lie beyond an edge of the window, it comes from the other side.</summary>
+    /// <summary>
+    /// The angle at which the hand comes: where it would lie beyond an edge of the window, it comes from the other
+    /// side.
+    /// </summary>
     float AngleInWindow()
     {
         var (sin, cos) = MathF.SinCos(float.DegreesToRadians(_angle));
-        Vector2 middle = Rect.AnchoredPosition + new Vector2(sin, -cos) * Reach,
-            window = UiSpace.Size;
+        Vector2 middle = Rect.AnchoredPosition + new Vector2(sin, -cos) * Reach;
+        Vector2 window = UiSpace.Size;
         float angle = middle.X < Palm || middle.X > window.X - Palm ? -_angle : _angle;
         return middle.Y < Palm || middle.Y > window.Y - Palm ? 180 - angle : angle;
     }

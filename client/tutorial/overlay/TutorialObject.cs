@@ -51,7 +51,9 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
     [Authored("button")]
     TutorialSelector _buttonSelector;
 
-    /// <summary>Whoever needs help can always ask for it.</summary>
+    /// <summary>
+    /// What can be pressed even when all else is blocked: a player who needs help can always ask for it.
+    /// </summary>
     readonly string[] _additionalBlockerIgnoreObjects = ["HelpshiftButton", "HelpshiftButton_Link"];
 
     /// <summary>Names of the objects that can be pressed in spite of the blocker.</summary>
@@ -64,7 +66,7 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
     SpecialReactiveProperty<SceneCanvas> _sceneCanvas;
     BackButton.InputMode _backButtonInputMode = BackButton.InputMode.KeyCode;
 
-    /// <summary>Of the popup that lies over everything else; null if there is none.</summary>
+    /// <summary>The windows of the popup that lies over everything else; null if there is none.</summary>
     List<ViewRef> _popupViews;
     TutorialSelector _currentSelector;
     Vector2 _lastClickPosition;
@@ -260,7 +262,7 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
             && IsInFront(button)
         );
 
-    /// <summary>Nothing but this overlay lies over its middle.</summary>
+    /// <summary>Whether nothing but this overlay lies over the button's middle.</summary>
     bool IsInFront(Button button)
     {
         UiEvents.RaycastAll(UiSpace.ToScreen(button.Transform.ToWorld(new(button.Object.Rect.Rect.Center, 0))), _hits);

@@ -28,7 +28,7 @@ public sealed class TutorialSelector : Component
     [Authored("bubble")]
     TutorialBubble _tutorialBubble;
 
-    /// <summary>Of the hole's corners, as a part of its smaller side.</summary>
+    /// <summary>How round the hole's corners are, as a part of its smaller side.</summary>
     [Authored("round")]
     float _holeRound;
 
@@ -68,7 +68,7 @@ public sealed class TutorialSelector : Component
         Place();
     }
 
-    /// <summary>For a frame that is larger or smaller than the thing; 0, 0 for one that fits.</summary>
+    /// <summary>Sets the size of a frame that is larger or smaller than the thing; 0, 0 for one that fits.</summary>
     public void SetOverrideSize(Vector2 overrideSize)
     {
         if (overrideSize.LengthSquared() < 1e-10f)

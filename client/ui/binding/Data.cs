@@ -28,8 +28,8 @@ public sealed class Data
     [OnDeserialized]
     void Complete(StreamingContext _)
     {
-        int cache = Path?.LastIndexOf(CacheMarker, StringComparison.Ordinal) ?? -1,
-            from = cache + CacheMarker.Length;
+        int cache = Path?.LastIndexOf(CacheMarker, StringComparison.Ordinal) ?? -1;
+        int from = cache + CacheMarker.Length;
         int to = cache < 0 ? -1 : Path.IndexOf('.', from);
         if (to >= 0)
         {

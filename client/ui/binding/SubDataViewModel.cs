@@ -14,30 +14,30 @@ public class SubDataViewModel : AbstractDataViewModel
     object _data;
     Data _dataInfo;
     bool _isParentUpdateEnabled;
-    AbstractDataViewModel parentContext;
+    AbstractDataViewModel _parentContext;
 
     /// <summary>What the element shows. (The scene object of a component is <c>Transform.Object</c>.)</summary>
     public new object Object => _data;
     public string DataName => _dataName;
 
     public override bool IsUpdateEnabled => _isParentUpdateEnabled;
-    public override bool IsDataViewModelActivated => parentContext && parentContext.IsDataViewModelActivated;
+    public override bool IsDataViewModelActivated => _parentContext && _parentContext.IsDataViewModelActivated;
 
     /// <summary>Shows another thing of the same list.</summary>
     public void SetData(object data, string dataName)
     {
         _data = data;
         _dataName = dataName;
-        if (!parentContext)
+        if (!_parentContext)
         {
-            parentContext = GetParentModelComponent();
-            if (!parentContext)
+            _parentContext = GetParentModelComponent();
+            if (!_parentContext)
             {
                 DataViewLog.Error("Context view model not found");
                 return;
             }
-            _isParentUpdateEnabled = parentContext.IsUpdateEnabled;
-            _dataInfo = parentContext.GetDataInfo(dataName);
+            _isParentUpdateEnabled = _parentContext.IsUpdateEnabled;
+            _dataInfo = _parentContext.GetDataInfo(dataName);
         }
         if (!IsInited.Value)
         {
@@ -105,9 +105,8 @@ public class SubDataViewModel : AbstractDataViewModel
         int variants = path.IndexOf(DATA_VARIANTS_KEY_WORD, StringComparison.Ordinal);
         if (variants >= 0)
         {
-            string type = (variants == 0 ? data : _dataProvider.GetDataFromSource(data, path[..(variants - 1)]))
-                ?.GetType()
-                .Name;
+            object thing = variants == 0 ? data : _dataProvider.GetDataFromSource(data, path[..(variants - 1)]);
+            string type = thing?.GetType().Name;
             var variant = type == null ? null : dataInfo.SubData.Find(d => d.Path?.Contains($"({type})") ?? false);
             if (variant == null)
             {

@@ -10,7 +10,7 @@ public sealed class EnterNodeMessage(bool isStarted_, KorvoUIScreenNode previous
     public KorvoUIScreenNode PreviousNode => previousNode;
     public KorvoUIScreenNode Node => node;
 
-    /// <summary>Not a popup: the windows of the screen before have to go.</summary>
+    /// <summary>True for a screen, whose windows take the place of those before; a popup opens over them.</summary>
     public bool IsScreenNode => node is not KorvoUIPopupNode;
 
     /// <summary>

@@ -17,62 +17,62 @@ public class KorvoUIScreenNode : KorvoUINode
     const int PatientSteps = 4;
 
     [Authored("views")]
-    List<ViewRef> m_usedViews = [];
+    List<ViewRef> _usedViews = [];
 
     [Authored("events"), Names(NamesAttribute.Message)]
-    List<string> m_gameEvents = [];
+    List<string> _gameEvents = [];
 
     [Authored("covers")]
-    bool m_hideMainCamera;
+    bool _hideMainCamera;
 
     [Authored("sounds")]
-    CitySoundsStatus m_citySoundsStatus = CitySoundsStatus.Mute;
+    CitySoundsStatus _citySoundsStatus = CitySoundsStatus.Mute;
 
     [Authored("side-bar")]
-    bool m_showSideBarButton;
+    bool _showSideBarButton;
 
     [Authored("arrow")]
-    bool m_replaceCrossWithArrow;
+    bool _replaceCrossWithArrow;
 
     [Authored("dark-cross")]
-    bool m_useDarkCrossIcon;
+    bool _useDarkCrossIcon;
 
     [Authored("switch-scene")]
-    bool m_isNeedSwitchActiveScene;
+    bool _isNeedSwitchActiveScene;
 
     [Authored("scene")]
-    string m_sceneNameOnEnter;
+    string _sceneNameOnEnter;
 
     [Authored("scene-after")]
-    string m_sceneNameOnExit;
+    string _sceneNameOnExit;
 
     [Authored("traffic")]
-    bool m_moveCityTraffic;
+    bool _moveCityTraffic;
 
-    readonly List<string> waitingViews = [],
+    readonly List<string> _waitingViews = [],
         _viewsToHide = [];
-    bool isListenerAdded,
-        isEntered,
+    bool _isListenerAdded,
+        _isEntered,
         _isEnterNodeSent;
     KorvoUIScreenNode _lastNode;
     IDisposable _patience;
 
-    public List<ViewRef> UsedViews => m_usedViews;
-    public List<string> GameEvents => m_gameEvents;
+    public List<ViewRef> UsedViews => _usedViews;
+    public List<string> GameEvents => _gameEvents;
 
     /// <summary>
     /// It covers the whole window: the world behind it need not be drawn, and the screen before stays until this one is
     /// complete.
     /// </summary>
-    public bool IsNeedHideMainCamera => m_hideMainCamera;
-    public CitySoundsStatus CitySoundsStatus => m_citySoundsStatus;
-    public bool ShowSideBarButton => m_showSideBarButton;
-    public bool ReplaceCrossWithArrow => m_replaceCrossWithArrow;
-    public bool UseDarkCrossIcon => m_useDarkCrossIcon;
-    public bool IsNeedSwitchActiveScene => m_isNeedSwitchActiveScene;
-    public string SceneNameOnEnter => m_sceneNameOnEnter;
-    public string SceneNameOnExit => m_sceneNameOnExit;
-    public bool IsNeedMoveCityTraffic => m_moveCityTraffic;
+    public bool IsNeedHideMainCamera => _hideMainCamera;
+    public CitySoundsStatus CitySoundsStatus => _citySoundsStatus;
+    public bool ShowSideBarButton => _showSideBarButton;
+    public bool ReplaceCrossWithArrow => _replaceCrossWithArrow;
+    public bool UseDarkCrossIcon => _useDarkCrossIcon;
+    public bool IsNeedSwitchActiveScene => _isNeedSwitchActiveScene;
+    public string SceneNameOnEnter => _sceneNameOnEnter;
+    public string SceneNameOnExit => _sceneNameOnExit;
+    public bool IsNeedMoveCityTraffic => _moveCityTraffic;
     public KorvoUIScreenNode LastNode => _lastNode;
 
     protected override bool TakesTime => true;
@@ -86,9 +86,9 @@ public class KorvoUIScreenNode : KorvoUINode
 
     void AddListeners()
     {
-        if (isListenerAdded)
+        if (_isListenerAdded)
             return;
-        isListenerAdded = true;
+        _isListenerAdded = true;
         Channel.Add<EnterNodeMessage>(OnEnterNodeMessageReceive);
         Channel.Add<ViewShowMessage>(OnViewShowMessageReceive);
         Channel.Add<ViewHideMessage>(OnViewHideMessageReceive);
@@ -100,7 +100,7 @@ public class KorvoUIScreenNode : KorvoUINode
     public override void Deactivate()
     {
         base.Deactivate();
-        isListenerAdded = false;
+        _isListenerAdded = false;
         Channel.Remove<EnterNodeMessage>(OnEnterNodeMessageReceive);
         Channel.Remove<ViewShowMessage>(OnViewShowMessageReceive);
         Channel.Remove<ViewHideMessage>(OnViewHideMessageReceive);
@@ -120,17 +120,17 @@ public class KorvoUIScreenNode : KorvoUINode
         base.CopyNode(from);
         if (from is not KorvoUIScreenNode other)
             return;
-        m_usedViews = [.. other.m_usedViews];
-        m_gameEvents = [.. other.m_gameEvents];
-        m_hideMainCamera = other.m_hideMainCamera;
-        m_citySoundsStatus = other.m_citySoundsStatus;
-        m_moveCityTraffic = other.m_moveCityTraffic;
-        m_showSideBarButton = other.m_showSideBarButton;
-        m_replaceCrossWithArrow = other.m_replaceCrossWithArrow;
-        m_useDarkCrossIcon = other.m_useDarkCrossIcon;
-        m_isNeedSwitchActiveScene = other.m_isNeedSwitchActiveScene;
-        m_sceneNameOnEnter = other.m_sceneNameOnEnter;
-        m_sceneNameOnExit = other.m_sceneNameOnExit;
+        _usedViews = [.. other._usedViews];
+        _gameEvents = [.. other._gameEvents];
+        _hideMainCamera = other._hideMainCamera;
+        _citySoundsStatus = other._citySoundsStatus;
+        _moveCityTraffic = other._moveCityTraffic;
+        _showSideBarButton = other._showSideBarButton;
+        _replaceCrossWithArrow = other._replaceCrossWithArrow;
+        _useDarkCrossIcon = other._useDarkCrossIcon;
+        _isNeedSwitchActiveScene = other._isNeedSwitchActiveScene;
+        _sceneNameOnEnter = other._sceneNameOnEnter;
+        _sceneNameOnExit = other._sceneNameOnExit;
     }
 
     // ---- entering ----
@@ -143,20 +143,20 @@ public class KorvoUIScreenNode : KorvoUINode
         bool isBetweenPopups = previous is KorvoUIPopupNode && this is KorvoUIPopupNode;
         if (!isBetweenPopups || _lastNode == null)
             _lastNode = previous;
-        var missing = Create(m_usedViews);
+        var missing = Create(_usedViews);
         Channel.Send(new EnterNodeMessage(true, _lastNode, this));
-        foreach (string name in m_gameEvents)
+        foreach (string name in _gameEvents)
             GameEventMessage.SendEvent(name);
-        isEntered = true;
+        _isEntered = true;
         WaitPatiently();
-        PreShowViews(m_usedViews);
-        ShowNodeViews(m_usedViews, missing);
+        PreShowViews(_usedViews);
+        ShowNodeViews(_usedViews, missing);
     }
 
     public override void OnExit(Node nextActiveNode, Connection connection)
     {
         base.OnExit(nextActiveNode, connection);
-        waitingViews.Clear(); // a window that comes only now belongs to no screen any more
+        _waitingViews.Clear(); // a window that comes only now belongs to no screen any more
     }
 
     protected virtual void PreShowViews(List<ViewRef> views)
@@ -167,14 +167,14 @@ public class KorvoUIScreenNode : KorvoUINode
 
     void ShowNodeViews(List<ViewRef> views, List<string> missing)
     {
-        waitingViews.Clear();
+        _waitingViews.Clear();
         _isEnterNodeSent = false;
         foreach (var view in views)
             if (View.Find(view.Category, view.Name) is not { IsVisible: true } && !missing.Contains(view.Name))
-                waitingViews.Add(view.Name);
+                _waitingViews.Add(view.Name);
         foreach (var view in views)
             View.Want(view.Name);
-        if (waitingViews.Count == 0 && !_isEnterNodeSent)
+        if (_waitingViews.Count == 0 && !_isEnterNodeSent)
             AllViewShowed();
     }
 
@@ -186,7 +186,7 @@ public class KorvoUIScreenNode : KorvoUINode
         {
             NoLongerHides(name);
         }
-        else if (waitingViews.Contains(name))
+        else if (_waitingViews.Contains(name))
         {
             VantorLog.PrecreatedLogs.SendViewShowedLog(name);
             NoLongerWaits(name);
@@ -197,13 +197,13 @@ public class KorvoUIScreenNode : KorvoUINode
 
     void OnViewDone(ViewDoneMessage message)
     {
-        if (m_usedViews is [var first, ..] && first.Name == message.ViewName)
+        if (_usedViews is [var first, ..] && first.Name == message.ViewName)
             Graph.Forget(this);
     }
 
     void NoLongerWaits(string view)
     {
-        if (waitingViews.Remove(view) && waitingViews.Count == 0)
+        if (_waitingViews.Remove(view) && _waitingViews.Count == 0)
             AllViewShowed();
     }
 
@@ -213,7 +213,7 @@ public class KorvoUIScreenNode : KorvoUINode
         var shown = new EnterNodeMessage(false, _lastNode, this);
         Channel.Send(shown);
         // The way out stands in its first window: without that, the player would be caught here.
-        if (m_usedViews.Count > 0 && !View.Find(m_usedViews[0].Name))
+        if (_usedViews.Count > 0 && !View.Find(_usedViews[0].Name))
             GameEventMessage.SendBack();
         if (!shown.IsFollowed)
             Graph.RunBuffered();
@@ -232,7 +232,7 @@ public class KorvoUIScreenNode : KorvoUINode
     void OnEnterNodeMessageReceive(EnterNodeMessage message)
     {
         var next = message.Node;
-        if (!isEntered || !message.IsScreenNode || next.Name == Name)
+        if (!_isEntered || !message.IsScreenNode || next.Name == Name)
             return;
         if (message.isStarted)
         {
@@ -255,38 +255,38 @@ public class KorvoUIScreenNode : KorvoUINode
     /// <summary>Announces the windows that will go. Until they have gone, no tap reaches any window.</summary>
     protected virtual void PreHideViews(KorvoUIScreenNode uINode)
     {
-        foreach (var view in NotUsedBy(uINode, m_usedViews))
+        foreach (var view in NotUsedBy(uINode, _usedViews))
             Channel.Send(new PrepareHideViewMessage(view.Name));
         if (GetPotentialViewsForHide(uINode).Count > 0)
             Channel.Send(new HideNodeViews(true));
     }
 
     List<ViewRef> GetPotentialViewsForHide(KorvoUIScreenNode uINode) =>
-        NotUsedBy(uINode, m_usedViews).FindAll(v => IsSeen(v.Name));
+        NotUsedBy(uINode, _usedViews).FindAll(v => IsSeen(v.Name));
 
     protected virtual void HideSafeViews(KorvoUIScreenNode uINode) => Hide(NotUsedBy(uINode, GetSafeViews()));
 
     protected virtual void HideViews(KorvoUIScreenNode uINode)
     {
-        isEntered = false;
-        Hide(NotUsedBy(uINode, m_usedViews));
+        _isEntered = false;
+        Hide(NotUsedBy(uINode, _usedViews));
     }
 
     void InstantHideUnsafeViews(KorvoUIScreenNode uINode)
     {
-        isEntered = false;
+        _isEntered = false;
         Hide(NotUsedBy(uINode, GetUnsafeViews()), instant: true);
     }
 
-    List<ViewRef> GetSafeViews() => m_usedViews.FindAll(v => v.SafetyHide);
+    List<ViewRef> GetSafeViews() => _usedViews.FindAll(v => v.SafetyHide);
 
-    List<ViewRef> GetUnsafeViews() => m_usedViews.FindAll(v => !v.SafetyHide);
+    List<ViewRef> GetUnsafeViews() => _usedViews.FindAll(v => !v.SafetyHide);
 
     static List<ViewRef> NotUsedBy(KorvoUIScreenNode node, List<ViewRef> views) =>
         views.FindAll(v => !node.IsSeenWith(v.Name));
 
     /// <summary>Whether the window belongs to this screen or, if this is a popup, to what lies below it.</summary>
-    internal virtual bool IsSeenWith(string view) => m_usedViews.Exists(v => v.Name == view);
+    internal virtual bool IsSeenWith(string view) => _usedViews.Exists(v => v.Name == view);
 
     static bool IsSeen(string view) => View.Find(view) is { IsHidden: false };
 
@@ -351,14 +351,14 @@ public class KorvoUIScreenNode : KorvoUINode
 
     void StopWaiting()
     {
-        if (waitingViews.Count + _viewsToHide.Count > 0)
+        if (_waitingViews.Count + _viewsToHide.Count > 0)
             VantorLog.LogError(
                 LogCategory.UI,
-                $"{Name} no longer waits for its views. To be shown: {string.Join(", ", waitingViews)}; to be hidden: {string.Join(", ", _viewsToHide)}"
+                $"{Name} no longer waits for its views. To be shown: {string.Join(", ", _waitingViews)}; to be hidden: {string.Join(", ", _viewsToHide)}"
             );
-        if (waitingViews.Count > 0)
+        if (_waitingViews.Count > 0)
         {
-            waitingViews.Clear();
+            _waitingViews.Clear();
             AllViewShowed();
         }
         if (_viewsToHide.Count > 0)

@@ -9,15 +9,15 @@ public sealed class LayoutChangeTracker : Component
 {
     public List<RectTransform> TransformsForRebuild = [];
 
-    /// <summary>Already in the frame of the wish.</summary>
+    /// <summary>Whether the layout is renewed already in the frame of the wish.</summary>
     public bool UpdateAtCurrentFrame;
     public Action LayoutChanged;
-    bool isNeedRebuild;
+    bool _isNeedRebuild;
     int _frameIndex;
 
     public void OnLayoutChange()
     {
-        isNeedRebuild = true;
+        _isNeedRebuild = true;
         _frameIndex = Clock.Frame;
     }
 
@@ -29,9 +29,9 @@ public sealed class LayoutChangeTracker : Component
 
     protected override void Frame()
     {
-        if (!isNeedRebuild || _frameIndex == Clock.Frame && !UpdateAtCurrentFrame)
+        if (!_isNeedRebuild || _frameIndex == Clock.Frame && !UpdateAtCurrentFrame)
             return;
-        isNeedRebuild = false;
+        _isNeedRebuild = false;
         foreach (var rect in TransformsForRebuild)
             UiLayout.RebuildNow(rect);
         LayoutChanged?.Invoke();

@@ -50,8 +50,8 @@ sealed class EmptyPlaces
     /// <summary>How many cells of a grid that fills the view are free.</summary>
     public static int Missing(Grid grid, Vector2 view, int count, bool isStrict)
     {
-        int rows = Fitting(1, isStrict),
-            columns = Fitting(0, true);
+        int rows = Fitting(1, isStrict);
+        int columns = Fitting(0, true);
         if (columns < 1)
             return 0;
         rows = Math.Max(rows, (count + columns - 1) / columns);
@@ -74,14 +74,14 @@ sealed class EmptyPlaces
         return Math.Max(0, Fitting(view[axis], _elementSize[axis], line.Spacing[axis], padding, true) - count);
     }
 
-    /// <summary>Unless it is strict, an element counts that is seen in part.</summary>
+    /// <summary>How many elements fit. Unless it is strict, an element counts that is seen in part.</summary>
     public static int Fitting(float extent, float cell, float gap, float padding, bool isStrict)
     {
         float step = cell + gap;
         if (step <= 0)
             return 0;
-        float fitting = (gap + extent - padding) / step,
-            whole = MathF.Floor(fitting);
+        float fitting = (gap + extent - padding) / step;
+        float whole = MathF.Floor(fitting);
         return (int)whole + (!isStrict && fitting >= 1 && step * (fitting - whole) > gap ? 1 : 0);
     }
 }

@@ -26,8 +26,8 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
     }
 
     [Optional]
-    Transform parent;
-    PrefabsCollection collection;
+    Transform _parent;
+    PrefabsCollection _collection;
     bool _forceRebuildLayout;
     int _siblingOffset;
 
@@ -82,25 +82,25 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
 
     public override bool IsAllLoaded => _waiting == 0 && _firstSetSuccess;
     public bool IsNeedFillEmptySpace => _fillEmptyType != FillEmptySpaceType.None;
-    public bool IsCollectionSetted => collection;
-    public bool IsCollectionHaveDummyPrefab => collection && collection.IsCollectionHaveDummyPrefab;
+    public bool IsCollectionSetted => _collection;
+    public bool IsCollectionHaveDummyPrefab => _collection && _collection.IsCollectionHaveDummyPrefab;
 
-    /// <summary>By position; null where there is no template.</summary>
+    /// <summary>The loads of the elements by position; null where there is no template.</summary>
     public List<ResourceTask<SceneObject>> CurrentObjects => [.. _elements.Select(e => e.Task)];
 
-    public override PrefabsCollection GetPrefabsCollection() => collection;
+    public override PrefabsCollection GetPrefabsCollection() => _collection;
 
-    public RectTransform GetContainerTransform() => parent as RectTransform;
+    public RectTransform GetContainerTransform() => _parent as RectTransform;
 
     public string GetSpawnerName() => _spawnerName;
 
     public void SetDummyCount(int count) => _innerDummyCount = count;
 
-    Transform Container => parent ? parent : Transform;
+    Transform Container => _parent ? _parent : Transform;
 
     protected override void Created()
     {
-        collection = collection.OrNull() ?? Get<PrefabsCollection>();
+        _collection = _collection.OrNull() ?? Get<PrefabsCollection>();
         if (_forceRebuildLayout && Object.GetUp<LayoutChangeTracker>() is { } tracker)
             OnCompleteUpdate += tracker.OnLayoutChange;
         OnObjectRemoved += UnsubscribeFromTransformDataView;
@@ -121,7 +121,7 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
 
     protected override void SetOutput(object obj)
     {
-        if (obj == null || !collection || _dataProvider == null)
+        if (obj == null || !_collection || _dataProvider == null)
         {
             ClearPreviousData();
             LoadComplete(this); // Nothing will come that a window could wait for.
@@ -195,7 +195,7 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
         var element = new Element { Item = item, Type = type };
         _elements.Insert(position, element);
         _waiting++;
-        element.Task = collection.GetObject(
+        element.Task = _collection.GetObject(
             item,
             Container,
             task => PrefabLoadTaskOnCompleted(element, task),
@@ -243,8 +243,8 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
 
     void Place(Element element, SceneObject instance)
     {
-        int position = _elements.IndexOf(element),
-            place = _siblingOffset;
+        int position = _elements.IndexOf(element);
+        int place = _siblingOffset;
         for (int i = 0; i < position; i++)
             if (_elements[i].Instance)
                 place++;
@@ -277,7 +277,7 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
         bool isTooEarly = _layoutGroup && !_emptyPlaces.IsElementMeasured && _elements.Count > 0;
         if (!IsNeedFillEmptySpace || !IsCollectionHaveDummyPrefab || isTooEarly)
             return;
-        _emptyPlaces.Show(GetRequiredDummiesCount(), collection, Container, _overrideDummySize);
+        _emptyPlaces.Show(GetRequiredDummiesCount(), _collection, Container, _overrideDummySize);
     }
 
     int GetRequiredDummiesCount()

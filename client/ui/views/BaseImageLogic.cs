@@ -14,26 +14,31 @@ public class BaseImageLogic(Image image, Component owner, Action onLoadComplete)
     public const string IMAGE_NOT_FOUND_PATH = Skin.MissingPicture;
     const float FadeTime = 0.25f;
 
-    readonly Component _monoBehaviour = owner;
-    readonly Action _onLoadComplete = onLoadComplete;
-    Image _img = image;
-    bool _crossfadeOnlyIfSpriteIsNull,
-        isCrossFadeUsed;
-    string oldImagePath = "",
-        nextImagePath = "",
-        _currentImageKey = "",
-        _overrideNotFoundImage = "";
     readonly ContentHandleDisposableAdapter _loadingDisposable = new();
+    Image _img = image;
     SpriteController _spriteController;
     Tween _alphaTimer;
+    bool _crossfadeOnlyIfSpriteIsNull,
+        _isFadedOut;
+
+    /// <summary>The last picture that was asked for. It may still be loading.</summary>
+    string _wantedKey = "";
+
+    /// <summary>Loaded as soon as the image can be seen.</summary>
+    string _keyWhenSeen = "";
+
+    /// <summary>Held in the cache of sprites until the next picture takes its place.</summary>
+    string _shownKey = "";
+
+    /// <summary>Shown in place of a missing picture.</summary>
+    string _replacementKey = "";
 
     public void SetSpriteController(SpriteController spriteController) => _spriteController = spriteController;
 
     public void SetCrossfadeMode(bool crossfadeOnlyIfSpriteIsNull) =>
         _crossfadeOnlyIfSpriteIsNull = crossfadeOnlyIfSpriteIsNull;
 
-    /// <summary>Shown in place of a missing picture.</summary>
-    public void SetDefaultImage(string newImageKey) => _overrideNotFoundImage = newImageKey ?? "";
+    public void SetDefaultImage(string newImageKey) => _replacementKey = newImageKey ?? "";
 
     public bool IsReady() => _img;
 
@@ -51,24 +56,24 @@ public class BaseImageLogic(Image image, Component owner, Action onLoadComplete)
             _ => "",
         };
         // No key needs no load, and the picture before must not come back with the image.
-        if (IsSeen || key == "" && oldImagePath != "")
+        if (IsSeen || key == "" && _wantedKey != "")
             LoadImage(key);
         else
-            nextImagePath = key != oldImagePath ? key : "";
+            _keyWhenSeen = key != _wantedKey ? key : "";
     }
 
     protected void LoadImage(string newImage)
     {
-        nextImagePath = "";
+        _keyWhenSeen = "";
         if (newImage == "")
         {
-            oldImagePath = "";
+            _wantedKey = "";
             ShowNotFound();
             return;
         }
-        if (newImage == oldImagePath)
+        if (newImage == _wantedKey)
             return;
-        oldImagePath = newImage;
+        _wantedKey = newImage;
         bool isNew = _spriteController == null || !_spriteController.IsSpriteInCache(newImage);
         if (isNew && (_img.Sprite == null || !_crossfadeOnlyIfSpriteIsNull))
             Hide();
@@ -81,14 +86,14 @@ public class BaseImageLogic(Image image, Component owner, Action onLoadComplete)
         var task = ResourceManager.Instance.Load<Sprite>(newImage);
         task.OnLoadComplete += done => DirectLoadCompleted(done, newImage);
         if (task.IsDownloaded)
-            _onLoadComplete?.Invoke();
+            onLoadComplete?.Invoke();
     }
 
     void SpriteLoaded(string key)
     {
-        if (key != oldImagePath || !_monoBehaviour || !_img)
+        if (key != _wantedKey || !owner || !_img)
             return;
-        string before = _currentImageKey;
+        string before = _shownKey;
         Show(key, _spriteController.GetSprite(key));
         if (before != "")
             _spriteController.ReleaseSprite(before);
@@ -96,13 +101,13 @@ public class BaseImageLogic(Image image, Component owner, Action onLoadComplete)
 
     void SpriteFailed(string key)
     {
-        if (key == oldImagePath && _monoBehaviour)
+        if (key == _wantedKey && owner)
             ShowReplacement(key);
     }
 
     void DirectLoadCompleted(ResourceTask<Sprite> task, string key)
     {
-        if (key != oldImagePath || !_monoBehaviour || !_img)
+        if (key != _wantedKey || !owner || !_img)
         {
             task.Release();
             return;
@@ -118,16 +123,16 @@ public class BaseImageLogic(Image image, Component owner, Action onLoadComplete)
 
     void Show(string key, Sprite sprite)
     {
-        _currentImageKey = key;
+        _shownKey = key;
         _img.Sprite = sprite;
         Appear();
-        _onLoadComplete?.Invoke();
+        onLoadComplete?.Invoke();
     }
 
     void ShowReplacement(string key)
     {
-        if (_overrideNotFoundImage != "" && _overrideNotFoundImage != key)
-            SetOutput(_overrideNotFoundImage);
+        if (_replacementKey != "" && _replacementKey != key)
+            SetOutput(_replacementKey);
         else
             ShowNotFound();
     }
@@ -138,22 +143,22 @@ public class BaseImageLogic(Image image, Component owner, Action onLoadComplete)
             return;
         _img.Sprite = Skin.Picture(IMAGE_NOT_FOUND_PATH);
         Appear();
-        _onLoadComplete?.Invoke();
+        onLoadComplete?.Invoke();
     }
 
     // ---- fading ----
 
     void Hide()
     {
-        isCrossFadeUsed = true;
+        _isFadedOut = true;
         SetAlpha(0, true);
     }
 
     void Appear()
     {
-        if (!isCrossFadeUsed)
+        if (!_isFadedOut)
             return;
-        isCrossFadeUsed = false;
+        _isFadedOut = false;
         SetAlpha(1, false);
     }
 
@@ -173,8 +178,8 @@ public class BaseImageLogic(Image image, Component owner, Action onLoadComplete)
 
     public void OnOwnerEnable()
     {
-        if (nextImagePath != "")
-            LoadImage(nextImagePath);
+        if (_keyWhenSeen != "")
+            LoadImage(_keyWhenSeen);
         else if (_img && _img.Sprite == null)
             Hide();
     }
@@ -189,9 +194,9 @@ public class BaseImageLogic(Image image, Component owner, Action onLoadComplete)
     public void OnOwnerDestroy()
     {
         _alphaTimer?.Kill();
-        if (_currentImageKey != "")
-            _spriteController?.ReleaseSprite(_currentImageKey);
-        _currentImageKey = "";
+        if (_shownKey != "")
+            _spriteController?.ReleaseSprite(_shownKey);
+        _shownKey = "";
         _loadingDisposable.Dispose();
     }
 }

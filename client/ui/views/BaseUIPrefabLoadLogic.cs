@@ -7,9 +7,6 @@ using Korvo.Engine;
 /// <summary>Keeps one instance of a template below a place in the window, until another one is asked for.</summary>
 public class BaseUIPrefabLoadLogic(Transform root, Action<SceneObject> onLoadComplete, bool isNeedResetRotation)
 {
-    readonly Transform _fxContent = root;
-    readonly Action<SceneObject> _onLoadComplete = onLoadComplete;
-    readonly bool _isNeedResetRotation = isNeedResetRotation;
     readonly ContentHandleDisposableAdapter _loadingDisposable = new();
     string _loadKey;
 
@@ -37,15 +34,15 @@ public class BaseUIPrefabLoadLogic(Transform root, Action<SceneObject> onLoadCom
         if (key == _loadKey)
             return;
         _loadKey = key;
-        var place = _isNeedResetRotation
-            ? new InstantiationParameters(_fxContent.Position, Quaternion.Identity, _fxContent)
-            : new InstantiationParameters(_fxContent);
+        var place = isNeedResetRotation
+            ? new InstantiationParameters(root.Position, Quaternion.Identity, root)
+            : new InstantiationParameters(root);
         ResourceManager.Instance.Instantiate(key, place).OnLoadComplete += task => Loaded(task, key);
     }
 
     void Loaded(ResourceTask<SceneObject> task, string key)
     {
-        if (key != _loadKey || !_fxContent)
+        if (key != _loadKey || !root)
         {
             task.Release();
             return;
@@ -58,7 +55,7 @@ public class BaseUIPrefabLoadLogic(Transform root, Action<SceneObject> onLoadCom
         }
         _loadingDisposable.SetHandle(task.Handle);
         LoadedObject = task.Handle.Result;
-        _onLoadComplete?.Invoke(LoadedObject);
+        onLoadComplete?.Invoke(LoadedObject);
     }
 
     /// <summary>What is still on its way is dropped when it comes.</summary>

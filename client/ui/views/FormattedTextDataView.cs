@@ -245,12 +245,12 @@ public class FormattedTextDataView : TextDataView
             return format;
         for (int i = 0, from = 0; i < most; i++)
         {
-            int start = format.IndexOf('[', from),
-                end = start < 0 ? -1 : format.IndexOf(']', start);
+            int start = format.IndexOf('[', from);
+            int end = start < 0 ? -1 : format.IndexOf(']', start);
             if (end < 0)
                 break;
-            string reference = format[start..(end + 1)],
-                text = Localization.Text(reference[1..^1], true);
+            string reference = format[start..(end + 1)];
+            string text = Localization.Text(reference[1..^1], true);
             format = format.Replace(reference, text);
             from = start + text.Length;
         }

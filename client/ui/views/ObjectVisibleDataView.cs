@@ -13,28 +13,28 @@ using Korvo.Logging;
 [Binds(typeof(StyledGraphic), nameof(StyledGraphic.IsChosen), With = nameof(_choosesGraphic))]
 public sealed class ObjectVisibleDataView : AbstractDataView
 {
-    DataObject updateOnDataObjectChange;
-    ObjectVisibleSettings[] objects = [];
+    DataObject _updateOnDataObjectChange;
+    ObjectVisibleSettings[] _objects = [];
     CompositeDisposable _compositeDisposable = new();
-    readonly List<object> sourceValues = [],
-        compareValues = [];
+    readonly List<object> _sourceValues = [],
+        _compareValues = [];
 
     bool _switchesButton,
         _choosesGraphic;
 
     protected override void SetBinding(string dataName, string way)
     {
-        objects = [ObjectVisibleSettings.Parse($"{dataName} {way}".Trim())];
-        updateOnDataObjectChange = objects[0].DataObject;
+        _objects = [ObjectVisibleSettings.Parse($"{dataName} {way}".Trim())];
+        _updateOnDataObjectChange = _objects[0].DataObject;
         // Known from the start, so that "@Letter.IsNew" does not hold while there is no letter: nothing would equal
         // nothing.
-        sourceValues.Add(null);
-        compareValues.Add(objects[0].Value);
+        _sourceValues.Add(null);
+        _compareValues.Add(_objects[0].Value);
     }
 
     protected override void Created()
     {
-        foreach (var rule in objects)
+        foreach (var rule in _objects)
         {
             if (_switchesButton)
                 Switch(rule, on => Get<Selectable>().Interactable = on);
@@ -57,16 +57,16 @@ public sealed class ObjectVisibleDataView : AbstractDataView
 
     protected override void InitViewModel()
     {
-        if (_viewModel && updateOnDataObjectChange != null)
-            _viewModel.AddOnUpdate(updateOnDataObjectChange.Data, ViewModelUpdated);
+        if (_viewModel && _updateOnDataObjectChange != null)
+            _viewModel.AddOnUpdate(_updateOnDataObjectChange.Data, ViewModelUpdated);
         base.InitViewModel();
     }
 
     protected override void Destroyed()
     {
         base.Destroyed();
-        if (updateOnDataObjectChange != null)
-            _viewModel?.RemoveOnUpdate(updateOnDataObjectChange.Data, ViewModelUpdated);
+        if (_updateOnDataObjectChange != null)
+            _viewModel?.RemoveOnUpdate(_updateOnDataObjectChange.Data, ViewModelUpdated);
         _compositeDisposable.Dispose();
     }
 
@@ -75,7 +75,7 @@ public sealed class ObjectVisibleDataView : AbstractDataView
     public override List<string> GetUsedDataNames()
     {
         var names = new List<string>();
-        foreach (var rule in objects)
+        foreach (var rule in _objects)
         {
             if (rule.DataObject is { Data: not (null or "") } source)
                 names.Add(source.Data);
@@ -94,17 +94,17 @@ public sealed class ObjectVisibleDataView : AbstractDataView
     {
         Renew(ref _compositeDisposable);
         base.UpdateData();
-        for (int i = 0; i < objects.Length; i++)
+        for (int i = 0; i < _objects.Length; i++)
             Follow(i);
     }
 
     void Follow(int i)
     {
-        var rule = objects[i];
-        while (sourceValues.Count <= i)
+        var rule = _objects[i];
+        while (_sourceValues.Count <= i)
         {
-            sourceValues.Add(null);
-            compareValues.Add(null);
+            _sourceValues.Add(null);
+            _compareValues.Add(null);
         }
         object source = GetData(rule.DataObject?.Data);
         if (rule.ExpressionType is ComparisonExpression.IsNull or ComparisonExpression.NotNull)
@@ -114,13 +114,13 @@ public sealed class ObjectVisibleDataView : AbstractDataView
         }
         if (source == null)
         {
-            sourceValues[i] = null;
+            _sourceValues[i] = null;
             Evaluate(i);
             return;
         }
         if (rule.DataCompareType == ObjectVisibleSettings.CompareType.ByValue)
         {
-            compareValues[i] = rule.Value;
+            _compareValues[i] = rule.Value;
         }
         else
         {
@@ -129,18 +129,18 @@ public sealed class ObjectVisibleDataView : AbstractDataView
                 other,
                 value =>
                 {
-                    compareValues[i] = value;
+                    _compareValues[i] = value;
                     Evaluate(i);
                 },
                 _compositeDisposable
             );
-            compareValues[i] = GetObjectValue(other);
+            _compareValues[i] = GetObjectValue(other);
         }
         SubscribeIfPossible(
             source,
             value =>
             {
-                sourceValues[i] = value;
+                _sourceValues[i] = value;
                 Evaluate(i);
             },
             _compositeDisposable
@@ -149,9 +149,9 @@ public sealed class ObjectVisibleDataView : AbstractDataView
 
     void Evaluate(int i)
     {
-        var rule = objects[i];
-        object source = sourceValues[i],
-            compare = compareValues[i];
+        var rule = _objects[i];
+        object source = _sourceValues[i];
+        object compare = _compareValues[i];
         if (rule.Debug)
             VantorLog.Log(
                 LogCategory.DATA_VIEW,

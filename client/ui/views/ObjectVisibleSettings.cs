@@ -51,8 +51,8 @@ public sealed partial class ObjectVisibleSettings
             throw new FormatException(
                 $"\"{text}\" is no rule; write for instance \"@IsOpen\", \"@!IsOpen\", \"@Count > 5\" or \"@Mail != null\"."
             );
-        string sign = parts.Groups[3].Value,
-            value = parts.Groups[4].Value;
+        string sign = parts.Groups[3].Value;
+        string value = parts.Groups[4].Value;
         return new()
         {
             DataObject = new() { Data = parts.Groups[2].Value },

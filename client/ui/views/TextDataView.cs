@@ -11,7 +11,7 @@ using Korvo.UI.LocalizationCompoponents;
 [Binds(typeof(LocalizationTextComponent), "_key", With = nameof(_isLocalization))]
 public class TextDataView : AbstractDataView
 {
-    /// <summary>That of the own object unless another one is named.</summary>
+    /// <summary>The text to write; that of the own object unless another one is named.</summary>
     protected UniversalTextComponent _textComponent;
 
     [Authored("localized")]

@@ -52,7 +52,7 @@ public sealed class DialogWindow : BaseWindow
         _text,
         _cost;
     Transform _purchasingObject;
-    TextField sid;
+    TextField _sid;
     View _view;
     List<ButtonSettings> _buttons = [];
 
@@ -122,7 +122,7 @@ public sealed class DialogWindow : BaseWindow
 
     void ShowError(DialogType type, string title, string body, Action onErrorHandler)
     {
-        sid.Text = QuibrelLog.GetSessionID;
+        _sid.Text = QuibrelLog.GetSessionID;
         SetDialogData(
             type,
             (string.IsNullOrEmpty(title) ? "message.error" : title).Translate(),
@@ -177,7 +177,7 @@ public sealed class DialogWindow : BaseWindow
     public void ShowMessageWithCancel(string titleKey, string textKey, Action onCancel) =>
         Show(DialogType.Cancel, titleKey, textKey, null, onCancel);
 
-    /// <summary>Only <see cref="HideDialog"/> or another message ends it.</summary>
+    /// <summary>Shows a message that only <see cref="HideDialog"/> or another message ends.</summary>
     public void ShowMessageWithoutButtons(string titleKey, string textKey) =>
         Show(DialogType.WithoutButtons, titleKey, textKey);
 

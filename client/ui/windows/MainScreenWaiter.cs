@@ -133,7 +133,7 @@ public sealed class MainScreenWaiter : ILateTickable, IDisposable
 
         public SpecialReactiveProperty<bool> IsFree { get; } = new(false);
 
-        /// <summary>It is done; the next may run.</summary>
+        /// <summary>Says that this element is done, so that the next may run.</summary>
         public void Free() => IsFree.Value = true;
     }
 }

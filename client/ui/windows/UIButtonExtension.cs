@@ -25,7 +25,7 @@ public static class UIButtonExtension
         return events[^1];
     }
 
-    /// <summary>Only from what a click sends.</summary>
+    /// <summary>Takes the event away from what a click sends, and from nothing else.</summary>
     public static void RemoveEvent(this NavButton button, string eventName) =>
         button.OrNull()?.ClickEvents.Remove(eventName);
 }

@@ -95,7 +95,7 @@ public sealed class UISettings
 
     public RaritySettings GetRaritySettings(Rarity rarity) => RaritySettings.Find(x => x.TargetRarity == rarity);
 
-    /// <summary>White for a rarity without settings; so below.</summary>
+    /// <summary>The colours of a rarity; white if it has no settings.</summary>
     public Color GetRarityColor(Rarity rarity, BorderTypes borderType)
     {
         if (GetRaritySettings(rarity) is not { } found)

@@ -9,8 +9,8 @@ static class DataFolder
 {
     public static void Delete(string folder)
     {
-        string path = Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder)),
-            data = Path.TrimEndingDirectorySeparator(Folders.Data) + Path.DirectorySeparatorChar;
+        string path = Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder));
+        string data = Path.TrimEndingDirectorySeparator(Folders.Data) + Path.DirectorySeparatorChar;
         if (!path.StartsWith(data, StringComparison.Ordinal))
             throw new InvalidOperationException($"{path} is no folder of the game's own.");
         if (Directory.Exists(path))

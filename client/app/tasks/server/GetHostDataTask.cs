@@ -54,7 +54,7 @@ public sealed class GetHostDataTask(
             Fail();
     }
 
-    /// <summary>Later answers lead nowhere.</summary>
+    /// <summary>Ends the task: answers that come later lead nowhere.</summary>
     public override void Dispose() => _realmReceived = true;
 
     void Ask(string address)
@@ -79,8 +79,8 @@ public sealed class GetHostDataTask(
     {
         bool isPatient = Clock.UnscaledTime < _startTime + _patience;
         int left = isPatient ? _hostTryingCount[address] : --_hostTryingCount[address];
-        string problem = reply.Problem,
-            text = reply.Text.Trim();
+        string problem = reply.Problem;
+        string text = reply.Text.Trim();
         if (problem == "")
         {
             VantorLog.Log(LogCategory.INIT, $"Request Count: {left} Realm Url: {address} Server answer: {text}");

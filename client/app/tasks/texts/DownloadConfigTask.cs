@@ -47,7 +47,7 @@ public sealed class DownloadConfigTask(GameMessenger gameMessenger, HostControll
         TaskComplete();
     }
 
-    /// <summary>Only a configuration that can be read is worth keeping.</summary>
+    /// <summary>Reads the configuration, and keeps a copy only if it can be read.</summary>
     static ConfigJson Keep(byte[] body)
     {
         using var text = new StreamReader(

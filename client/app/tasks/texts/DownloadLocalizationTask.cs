@@ -98,8 +98,8 @@ public sealed class DownloadLocalizationTask(
         _downloadCount = Localization.ALL_LANGUAGES.Count;
         foreach (string code in Localization.ALL_LANGUAGES.Values)
         {
-            string letters = code[..2],
-                url = AddressOf(string.Format(gameConfig.Value.LocalizationPath, letters));
+            string letters = code[..2];
+            string url = AddressOf(string.Format(gameConfig.Value.LocalizationPath, letters));
             _languageDownloadRequests.Add(
                 Lanes.Http.Send(new() { Url = url }, reply => LanguageReceived(letters, url, reply))
             );

@@ -22,7 +22,7 @@ public sealed class GetDeviceScoreTask(
         MediumScore = 8200,
         VSyncScore = 15000;
 
-    DeviceScore score;
+    DeviceScore _score;
 
     public override void Start()
     {
@@ -58,9 +58,9 @@ public sealed class GetDeviceScoreTask(
     {
         try
         {
-            score = Json.Read<DeviceScore>(text);
-            Apply(score.score);
-            EngineConsole.Write($"Device score {score.score}");
+            _score = Json.Read<DeviceScore>(text);
+            Apply(_score.score);
+            EngineConsole.Write($"Device score {_score.score}");
             Prefs.Set(PlayerPrefsConst.CLIENT_SCORE_TASK, DEVICE_SCORE_VERSION);
         }
         catch (Exception e)

@@ -14,7 +14,7 @@ public interface IBattleUnitAction
     /// <summary>Every frame while it is the current one.</summary>
     void Update() { }
 
-    /// <summary>It ends before it has finished.</summary>
+    /// <summary>Ends the action before it has finished.</summary>
     void Cancel() { }
 }
 

@@ -41,8 +41,8 @@ public sealed class ServerAttackAction(
     {
         Finished = false;
         int steps = _attack.RemainCastTime.Value - 1;
-        float serverDelay = playback.StepSeconds * Math.Max(steps, 1),
-            clientDelay = Data.AnimationDelay;
+        float serverDelay = playback.StepSeconds * Math.Max(steps, 1);
+        float clientDelay = Data.AnimationDelay;
         animator.OnAttackAnimationStart = _ =>
         {
             animator.UpdateAttackSpeed(Math.Max(clientDelay / serverDelay, 1));
@@ -71,7 +71,7 @@ public sealed class ServerAttackAction(
             mover.Watch(target.Position, 0);
     }
 
-    /// <summary>Whoever falls before he has raised his arm must not get up for it.</summary>
+    /// <summary>Ends the wind-up: a fighter who falls before he has raised his arm must not get up for it.</summary>
     public void Cancel() => _windUp?.Dispose();
 
     public void StunCancel()

@@ -84,7 +84,7 @@ public sealed class ServerUnitActionManager : IUnitActionManager, ITickable
         return action;
     }
 
-    /// <summary>Whoever was stunned is so again when he lands.</summary>
+    /// <summary>Lets the fighter fly. If he was stunned, he is so again when he lands.</summary>
     void Throw(ServerMoveAction flight)
     {
         bool wasStunned = _currentAction is ServerStunAction { Finished: false };

@@ -55,7 +55,9 @@ public sealed class DeathAnimCustomization : StateBehaviour
         void Turn(float seconds) => mover.Watch(root.Position + direction, seconds);
     }
 
-    /// <summary>Null if he may fall as he stands, or nowhere at all.</summary>
+    /// <summary>
+    /// The cell on which the fighter should fall; null if he may fall as he stands, or nowhere at all.
+    /// </summary>
     GridPosition? ChooseCell(WorldGrid grid, Transform root)
     {
         var own = grid.GetCellPosition(root.Position);

@@ -112,8 +112,8 @@ public sealed class UnitBaseShaderHelper : Component
     {
         if (!_isPlaying)
             return;
-        float back = _seconds - _set - _hold,
-            share = back > 0 ? 1 - Share(back, _remove) : Share(_seconds, _set);
+        float back = _seconds - _set - _hold;
+        float share = back > 0 ? 1 - Share(back, _remove) : Share(_seconds, _set);
         foreach (var change in _changes)
         {
             var value = Vector4.Lerp(back > 0 ? change.Before : change.From, change.To, share);
@@ -163,7 +163,9 @@ public sealed class UnitBaseShaderHelper : Component
         _materials = isLoaded ? CollectMaterials(Object) : [];
     }
 
-    /// <summary>Without a lambda: every hit asks for every property of every part.</summary>
+    /// <summary>
+    /// Finds the same property in an earlier part. It uses no lambda: every hit asks for every property of every part.
+    /// </summary>
     int FindEarlier(Material material, string name)
     {
         for (int i = 0; i < _earlier.Count; i++)

@@ -8,7 +8,7 @@ public interface IMover
     /// <summary>In place of a speed.</summary>
     const float OwnSpeed = -1;
 
-    /// <summary>Only when it has arrived; a handler may send it on at once.</summary>
+    /// <summary>Raised only when it has arrived; a handler may send it on at once.</summary>
     event Action OnMoveEnd;
 
     Vector3 Position { get; }

@@ -25,7 +25,7 @@ public sealed class ServerUnitMover(
         grid.GetCellWorldPosition(Vector2.UnitY)
     );
 
-    /// <summary>His own, in cells a second; and that of the present move, in metres.</summary>
+    /// <summary>The fighter's own speed, in cells a second; and that of the present move, in metres.</summary>
     float _speed,
         _entitySpeed;
 

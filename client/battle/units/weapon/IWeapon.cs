@@ -10,10 +10,10 @@ public interface IWeapon
     /// <summary>The animation begins.</summary>
     void StartCast(AttackContainer attackData);
 
-    /// <summary>The effects of the attack as a whole.</summary>
+    /// <summary>Shows the effects of the attack as a whole.</summary>
     void Fire();
 
-    /// <summary>Those of its single hits.</summary>
+    /// <summary>Shows the effects of the attack's single hits.</summary>
     void ShotItself();
 }
 

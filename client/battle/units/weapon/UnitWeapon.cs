@@ -13,13 +13,13 @@ public sealed class UnitWeapon : Component, IWeapon, IDisposable
     [Optional]
     Transform _projectileStartPoint;
 
-    /// <summary>Of a weapon that moves in itself.</summary>
+    /// <summary>The animator of a weapon that moves in itself.</summary>
     [Optional]
     Animator _animator;
 
     AnimationOptions[] _animOptions = [];
 
-    /// <summary>By the id of the effect that carries them to their targets.</summary>
+    /// <summary>The hits that are on their way, by the effect that carries them to their targets.</summary>
     readonly Dictionary<long, AttackInfo[]> _awaitedFxs = [];
 
     /// <summary>Effects that wait for their event in the animation, and events that came before their effect.</summary>

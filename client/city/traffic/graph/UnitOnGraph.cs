@@ -174,6 +174,6 @@ public enum AddDistanceResult
     Overflow = 0,
     Ok = 1,
 
-    /// <summary>There is no room for it.</summary>
+    /// <summary>There is no room for the step, and the walker stands still.</summary>
     Stop = 2,
 }

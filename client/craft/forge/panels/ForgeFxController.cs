@@ -75,7 +75,7 @@ public sealed class ForgeFxController : Component
     bool _isComplexMerge;
     IDisposable _swordStayTimer;
 
-    /// <summary>Where the bars become one.</summary>
+    /// <summary>The place where the bars become one.</summary>
     public Transform MergeRoot => _fxMap[FxType.Merge].Root;
 
     protected override void Created()

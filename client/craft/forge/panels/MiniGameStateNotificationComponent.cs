@@ -140,7 +140,7 @@ public sealed class MiniGameStateNotificationComponent : Component
         _currentProgress = report;
     }
 
-    /// <summary>It follows what grows; what has fallen is shown at once.</summary>
+    /// <summary>Lets the bar follow a value that grows; one that has fallen is shown at once.</summary>
     public void AnimateProgressBar(float value)
     {
         if (value == _currentProgress.Value)

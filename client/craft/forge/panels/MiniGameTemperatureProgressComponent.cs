@@ -73,8 +73,8 @@ public sealed class MiniGameTemperatureProgressComponent : Component
 
     static float Delta(DraggedItem item, float k)
     {
-        float rarity = item.PersonalRarityIndex,
-            progress = item.PersonalProgressIndex;
+        float rarity = item.PersonalRarityIndex;
+        float progress = item.PersonalProgressIndex;
         return (rarity * item.HitPointSuccessHitValue - k * progress)
             * (item.HeatRarityChangeDegreeValue / rarity)
             / (1 - k * progress * item.HeatRarityChangeDegreeValue / (rarity * item.HeatProgressChangeDegreeValue));
@@ -82,12 +82,12 @@ public sealed class MiniGameTemperatureProgressComponent : Component
 
     void Mark(RectTransform zone, DraggedItem item, float delta)
     {
-        float height = _perfectTemperatureParentObject.Height,
-            share = delta / (item.MaxHeatDegreeValue - item.LowestHeatBorderValue) * height;
+        float height = _perfectTemperatureParentObject.Height;
+        float share = delta / (item.MaxHeatDegreeValue - item.LowestHeatBorderValue) * height;
         float middle = PositionOf(item.PerfectHeatDegreeValue, item);
         // The zone goes on above the scale, and is cut there.
-        float bottom = Math.Max(middle - share, 0),
-            top = Math.Min(middle + share, height);
+        float bottom = Math.Max(middle - share, 0);
+        float top = Math.Min(middle + share, height);
         zone.AnchoredPosition = zone.AnchoredPosition with { Y = bottom };
         zone.SizeDelta = zone.SizeDelta with { Y = Math.Max(top - bottom, 0) };
     }
@@ -118,8 +118,8 @@ public sealed class MiniGameTemperatureProgressComponent : Component
         _indicatorsIconVisualParent.SetActive(isForging);
 
         var item = scenario.MainItem;
-        float degrees = item.MaxHeatDegreeValue * heat.HeatValue,
-            away = Math.Abs(degrees - item.PerfectHeatDegreeValue);
+        float degrees = item.MaxHeatDegreeValue * heat.HeatValue;
+        float away = Math.Abs(degrees - item.PerfectHeatDegreeValue);
         var place = _temperatureProgressIndicator.AnchoredPosition;
         place.Y = MathF.Round(PositionOf(degrees, item));
         _temperatureProgressIndicator.AnchoredPosition = place;

@@ -22,7 +22,7 @@ public sealed partial class DraggedItem
 
     static int CentimetersToPixels(float centimetres) => (int)(centimetres * Device.Dpi / 2.54f);
 
-    /// <summary>From -1 to 1 on both axes.</summary>
+    /// <summary>Where the pointer is in the window, from -1 to 1 on both axes.</summary>
     static Vector2 MousePositionCenterRelative
     {
         get

@@ -6,7 +6,7 @@ using Korvo.Engine;
 // What strikes do to it: shape and rarity.
 public sealed partial class DraggedItem
 {
-    /// <summary>From here on it is no bar any more.</summary>
+    /// <summary>The progress from which on the piece is no bar any more.</summary>
     const float PointlessBorder = 0.6f;
     const float HitPointTime = 2,
         HammerLift = 0.02f,
@@ -22,7 +22,7 @@ public sealed partial class DraggedItem
         _minRarityProgress = 1,
         _maxRarityProgress = 8;
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>How far the piece is forged, from 0 to 1.</summary>
     public float ForgingProgress { get; private set; }
 
     public bool IsForgingComplete => ForgingProgress.IsNear(1);
@@ -74,7 +74,7 @@ public sealed partial class DraggedItem
             Heat -= _tuning.HitCoolingDegreeValue / MaxHeatDegreeValue;
     }
 
-    /// <summary>After the strike, at the heat that it has left.</summary>
+    /// <summary>Counts a strike for the rarity, at the heat that it has left.</summary>
     public void SetRarityProgress(bool isOnHitPoint, out float? increment)
     {
         float worth = isOnHitPoint ? HitPointSuccessHitValue : _tuning.HitPointFailHitValue;
@@ -87,7 +87,7 @@ public sealed partial class DraggedItem
 
     Transform GetHitPoint() => _hitpoints.Count == 0 ? Transform : _hitpoints[++_lastPointIndex % _hitpoints.Count];
 
-    /// <summary>One that is still shown stays.</summary>
+    /// <summary>Marks the next point to strike, unless one is still shown.</summary>
     public void TryCreateHitPoint(float delay)
     {
         var point = GetHitPoint();
@@ -100,23 +100,23 @@ public sealed partial class DraggedItem
     {
         AddForgingProgress(true, point.Position);
         SetRarityProgress(true, out var increment);
-        Action followUp = null;
-        if (ForgingProgress < 1)
+        Action followUp = ForgingProgress < 1 ? ShowResultAndNextPoint : null;
+        if (followUp == null)
+            ShowResult();
+        Main.Hammer.Hit(point.Position + GetHammerUpShift(), IsForgingComplete, increment.Value, false, followUp);
+        Main.AnimateHitItem(this);
+
+        void ShowResultAndNextPoint()
         {
-            followUp = () =>
-            {
-                Main.HitPointsControl.HideHitpoint();
-                Main.HitPointsControl.ShowHitResultIndicator(point.Position, increment);
-                TryCreateHitPoint(RandomHitPointDelay);
-            };
+            ShowResult();
+            TryCreateHitPoint(RandomHitPointDelay);
         }
-        else
+
+        void ShowResult()
         {
             Main.HitPointsControl.HideHitpoint();
             Main.HitPointsControl.ShowHitResultIndicator(point.Position, increment);
         }
-        Main.Hammer.Hit(point.Position + GetHammerUpShift(), IsForgingComplete, increment.Value, false, followUp);
-        Main.AnimateHitItem(this);
     }
 
     public Vector3 TryGetNearestHitPoint(Vector3 point) =>

@@ -7,7 +7,7 @@ public sealed partial class DraggedItem
 {
     const float BAR_SHADER_HEAT_MUL = 1.3f;
 
-    /// <summary>For each second.</summary>
+    /// <summary>How much warmer or colder a piece gets in each second.</summary>
     const float FurnaceHeating = 0.1f,
         BucketCooling = 0.5f,
         AirCooling = 0.01f;
@@ -17,7 +17,9 @@ public sealed partial class DraggedItem
         _minHeatValueForForging = 0.2f;
     const float MergeHeat = 0.7f;
 
-    /// <summary>Only what is being made has any.</summary>
+    /// <summary>
+    /// How the piece reacts to heat and strikes. Only what is being made has such numbers of its own.
+    /// </summary>
     MiniGameMainItemConfig _tuning = new()
     {
         HitCoolingDegreeValue = 0,
@@ -33,7 +35,7 @@ public sealed partial class DraggedItem
         AssembleStepRarityAdd = 0,
     };
 
-    /// <summary>From 0 to 1, which is the hottest that it can be.</summary>
+    /// <summary>How hot the piece is, from 0 to 1, which is the hottest that it can be.</summary>
     public float Heat { get; private set; }
 
     public bool IsHeatingReady => Heat >= _minHeatValueForForging;

@@ -18,17 +18,17 @@ public sealed partial class DraggedItem : Component
     SceneObject _barFx,
         _overheatFxRoot;
 
-    /// <summary>Its first morph flattens it.</summary>
+    /// <summary>The piece while it is a bar. Its first morph flattens it.</summary>
     [Optional]
     MeshRenderer _bar;
 
-    /// <summary>Its first morph is the unfinished shape.</summary>
+    /// <summary>The piece in its own shape. Its first morph is the unfinished shape.</summary>
     [Optional]
     MeshRenderer _finalForm;
     Renderer[] _renderersForOutline = [];
     SceneObject[] _assemblyItems = [];
 
-    /// <summary>Where the tongs hold it.</summary>
+    /// <summary>The point at which the tongs hold the piece.</summary>
     [Optional]
     Transform _tongsRoot;
 
@@ -51,7 +51,7 @@ public sealed partial class DraggedItem : Component
     MiniGameItemConfig _conf;
     Sequence _shake;
 
-    /// <summary>Where the place has put it.</summary>
+    /// <summary>The point at which its place has put the piece.</summary>
     public Transform CurrentPointRoot { get; set; }
 
     public string Id => _conf?.BaseId;

@@ -58,7 +58,7 @@ public sealed class LandingPoint : Component
     /// <summary>The piece needs half of these seconds to come here.</summary>
     public float Duration = 0.5f;
 
-    /// <summary>Without one, the piece sets out slowly and arrives gently.</summary>
+    /// <summary>How the piece turns and moves. Without these, it sets out slowly and arrives gently.</summary>
     public Ease? RotateEase,
         TranslateEase;
 

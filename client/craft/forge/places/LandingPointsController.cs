@@ -14,25 +14,19 @@ public sealed class LandingPointsController(LandingPath[] landingPaths, PlaceTyp
         bool isAnvil = placeType == PlaceType.Anvil;
         if (isComplexMerge && isAnvil && item.Type is DraggedItemType.Bar or DraggedItemType.SwordIngredient)
             count += COMPLEX_MERGE_INDEX_SHIFT;
-        var path = item.Type switch
+        LandingPointType[] spots = item.Type switch
         {
-            DraggedItemType.Bar => GetByTypeOrAny([LandingPointType.Bar], true, count),
-            DraggedItemType.SwordIngredient => GetByTypeOrAny(
-                item.DisassembleProgress.IsNear(1)
-                    ? [LandingPointType.Sword]
-                    : [LandingPointType.Assemble, LandingPointType.Sword],
-                true,
-                count
-            ),
-            DraggedItemType.MainItem => GetByTypeOrAny(
-                [item.ForgingProgress == 0 && !isAnvil ? LandingPointType.Bar : LandingPointType.Sword],
-                true,
-                count
-            ),
-            // On the anvil it is used up, so several may take the same spot.
-            DraggedItemType.SpecialRes => GetByTypeOrAny([LandingPointType.Special], !isAnvil, count),
-            _ => GetByTypeOrAny([LandingPointType.Any], true, count),
+            DraggedItemType.Bar => [LandingPointType.Bar],
+            DraggedItemType.SwordIngredient when item.DisassembleProgress.IsNear(1) => [LandingPointType.Sword],
+            DraggedItemType.SwordIngredient => [LandingPointType.Assemble, LandingPointType.Sword],
+            DraggedItemType.MainItem when item.ForgingProgress == 0 && !isAnvil => [LandingPointType.Bar],
+            DraggedItemType.MainItem => [LandingPointType.Sword],
+            DraggedItemType.SpecialRes => [LandingPointType.Special],
+            _ => [LandingPointType.Any],
         };
+        // A special resource is used up on the anvil, so several may take the same spot there.
+        bool sharesSpot = item.Type == DraggedItemType.SpecialRes && isAnvil;
+        var path = GetByTypeOrAny(spots, onlyFree: !sharesSpot, count);
         if (path != null)
             path.OccupiedBy = item;
         return path;

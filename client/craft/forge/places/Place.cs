@@ -28,12 +28,12 @@ public sealed class Place : Component
         OnHoverExit;
     LandingPointsController _landingPointsController;
     ItemsStatistic _itemsStatistic = new();
-    float touchStartTime;
-    Vector2 touchStartPos;
+    float _touchStartTime;
+    Vector2 _touchStartPos;
 
     /// <summary>Pixels and seconds by which taking a piece differs from a tap, where taps do something too.</summary>
-    float dragThreshold = 3,
-        longPressDuration = 0.1f;
+    float _dragThreshold = 3,
+        _longPressDuration = 0.1f;
 
     public bool IsEmpty => _landedItems.Count == 0;
 
@@ -118,9 +118,8 @@ public sealed class Place : Component
     {
         int count = _itemsStatistic.GetItemsCount(piece.Type);
         _landedItems.Add(piece);
-        var end = PointsOf(_landingPointsController.TryGetLandingPoint(piece, count, _itemsStatistic.IsComplexMerge))[
-            ^1
-        ];
+        var path = _landingPointsController.TryGetLandingPoint(piece, count, _itemsStatistic.IsComplexMerge);
+        var end = PointsOf(path)[^1];
         piece.Transform.Position = end.Position;
         piece.Transform.Rotation = end.Rotation;
         piece.Transform.LocalScale = end.Scale;
@@ -176,8 +175,8 @@ public sealed class Place : Component
             return;
         if (Device.PointerDown)
         {
-            touchStartTime = (float)Clock.Time;
-            touchStartPos = Device.Pointer;
+            _touchStartTime = (float)Clock.Time;
+            _touchStartPos = Device.Pointer;
         }
         if (!Device.PointerHeld || !SimpleRayCaster.TryGetHit(out var hit) || Main.Scenario.IsAnyItemDragging)
             return;
@@ -193,8 +192,8 @@ public sealed class Place : Component
     bool IsTakenApartHere =>
         _landedItems.Exists(piece => piece is { Type: DraggedItemType.SwordIngredient, DisassembleProgress: < 1 });
     bool IsPulled =>
-        Vector2.Distance(Device.Pointer, touchStartPos) > dragThreshold
-        && Clock.Time - touchStartTime > longPressDuration;
+        Vector2.Distance(Device.Pointer, _touchStartPos) > _dragThreshold
+        && Clock.Time - _touchStartTime > _longPressDuration;
 
     public void FreeItem(DraggedItem piece)
     {

@@ -20,7 +20,7 @@ public sealed class MiniGameScreenView : BaseWindow
     MiniGameRequestsController _miniGameRequestsController;
     CampaignStorage _campaignStorage;
 
-    /// <summary>He is being asked.</summary>
+    /// <summary>Whether the player is being asked if he wants to leave.</summary>
     bool _alreadyStartQuit;
 
     [Inject]

@@ -83,7 +83,7 @@ public sealed class HammerController
             ShowEffect(HitEffectBorderValue > rarityIncrement ? HitEffectType.Bad : HitEffectType.Good, point);
     }
 
-    /// <summary>For the next run it hangs at its place again, out of sight.</summary>
+    /// <summary>Hangs the hammer at its place again, out of sight, for the next run.</summary>
     public void Reset()
     {
         Stop();

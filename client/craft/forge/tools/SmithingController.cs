@@ -15,13 +15,13 @@ public sealed class SmithingController : Component
 
     Animator _animator;
 
-    /// <summary>Where the tongs hold what is forged.</summary>
+    /// <summary>The point at which the tongs hold what is forged.</summary>
     public Transform TongsRoot;
 
     [Optional]
     public Transform ItemRoot;
 
-    /// <summary>From 0, a thick bar, to 100, a flat one; the animation writes it.</summary>
+    /// <summary>The shape of the bar, from 0, a thick one, to 100, a flat one; the animation writes it.</summary>
     public float MorphProgress { get; set; }
     float _oldProgress;
     DraggedItem _currentItem;

@@ -10,7 +10,7 @@ public sealed class TongsController
 
     SceneObject _tongs;
 
-    /// <summary>Its first morph opens the jaws.</summary>
+    /// <summary>The tongs; their first morph opens the jaws.</summary>
     [Optional]
     MeshRenderer _tongsMesh;
     IDisposable _hideTimer;

@@ -30,7 +30,7 @@ public sealed class UnitSpawnTester : Component
 
     public void Choose(UnitInfo unit) => _unitId = unit.UnitVisual;
 
-    /// <summary>There is room for one.</summary>
+    /// <summary>Puts a unit on the stage, unless one stands there: there is room for one.</summary>
     public void Spawn()
     {
         if (_unitsInBattle.GetUnitById(SpawnedId) != null)

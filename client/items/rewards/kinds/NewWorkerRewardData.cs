@@ -9,7 +9,7 @@ using Korvo.Protocol;
 public sealed class NewWorkerRewardData(ItemFactory itemFactory, Player player, DynamicConfig config)
     : RewardData(itemFactory)
 {
-    /// <summary>Null if he is there already.</summary>
+    /// <summary>The new worker; null if he is there already.</summary>
     public WorkerUnit WorkerUnit;
     public WorkerTemplateDto TemplateDto;
 

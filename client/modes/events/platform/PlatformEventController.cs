@@ -51,7 +51,7 @@ public sealed class PlatformEventController : IDisposable
                 Add(record);
     }
 
-    /// <summary>Its time has run out. Whoever hears of that makes the list anew.</summary>
+    /// <summary>Takes away a banner whose time has run out. Whoever hears of that makes the list anew.</summary>
     public void End(PlatformInGameEvent ended) =>
         CurrentEvents.Value.RemoveAll(banner => banner.EventId == ended.EventId);
 

@@ -15,41 +15,29 @@ sealed class PlatformEventResourcesRequest(string host, InGameEventDto record, A
         LongestSide = 4096;
     const string TooLarge = "It is too large.";
 
-    public void Start() =>
-        Download(
-            "manifest.json",
-            LargestManifest,
-            (body, error) =>
-            {
-                if (body == null)
-                {
-                    Fail("MANIFEST_REQUEST FAILED " + record.EventId + ": " + error);
-                    return;
-                }
-                string text = System.Text.Encoding.UTF8.GetString(body);
-                if (Json.ReadOrNull<EventManifestDTO>(text) is not { IsSound: true } manifest)
-                {
-                    Fail("The manifest of " + record.EventId + " cannot be used.");
-                    return;
-                }
-                VantorLog.Log(LogCategory.RESOURCE_SYSTEM, "MANIFEST DOWNLOADED " + record.EventId);
-                GetPictures(
-                    manifest.Widget.Images,
-                    [],
-                    widget =>
-                        GetPictures(
-                            manifest.Images,
-                            [],
-                            images =>
-                                done(
-                                    text,
-                                    PlatformEventItemsFactory.CreatePlatformEventEntity(manifest, widget, images)
-                                )
-                        )
-                );
-            }
-        );
+    public void Start() => Download("manifest.json", LargestManifest, TakeManifest);
 
+    void TakeManifest(byte[] body, string error)
+    {
+        if (body == null)
+        {
+            Fail("MANIFEST_REQUEST FAILED " + record.EventId + ": " + error);
+            return;
+        }
+        string text = System.Text.Encoding.UTF8.GetString(body);
+        if (Json.ReadOrNull<EventManifestDTO>(text) is not { IsSound: true } manifest)
+        {
+            Fail("The manifest of " + record.EventId + " cannot be used.");
+            return;
+        }
+        VantorLog.Log(LogCategory.RESOURCE_SYSTEM, "MANIFEST DOWNLOADED " + record.EventId);
+        GetPictures(manifest.Widget.Images, [], widget => GetPictures(manifest.Images, [], all => Finish(widget, all)));
+
+        void Finish(List<PlatformEventImageEntity> widget, List<PlatformEventImageEntity> images) =>
+            done(text, PlatformEventItemsFactory.CreatePlatformEventEntity(manifest, widget, images));
+    }
+
+    /// <param name="found">Those that have come already, in the order of the wanted ones.</param>
     void GetPictures(
         List<EventImageDTO> wanted,
         List<PlatformEventImageEntity> found,
@@ -62,26 +50,25 @@ sealed class PlatformEventResourcesRequest(string host, InGameEventDto record, A
             return;
         }
         var image = wanted[found.Count];
-        Download(
-            image.ImageFileName,
-            LargestPicture,
-            (body, error) =>
-                Lanes.Content.Run(
-                    () => body == null ? null : Sprite.Load(image.ImageFileName, body),
-                    (picture, _) =>
-                    {
-                        if (picture is not { Width: <= LongestSide, Height: <= LongestSide })
-                        {
-                            Fail(
-                                $"RESOURCE DOWNLOAD ERROR: {error ?? "It is no picture."} ({AddressOf(image.ImageFileName)})"
-                            );
-                            return;
-                        }
-                        found.Add(new(picture, image));
-                        GetPictures(wanted, found, next);
-                    }
-                )
-        );
+        string file = image.ImageFileName;
+        Download(file, LargestPicture, Read);
+
+        void Read(byte[] body, string error) =>
+            Lanes.Content.Run(
+                () => body == null ? null : Sprite.Load(file, body),
+                (picture, _) => Take(picture, error ?? "It is no picture.")
+            );
+
+        void Take(Sprite picture, string error)
+        {
+            if (picture is not { Width: <= LongestSide, Height: <= LongestSide })
+            {
+                Fail($"RESOURCE DOWNLOAD ERROR: {error} ({AddressOf(file)})");
+                return;
+            }
+            found.Add(new(picture, image));
+            GetPictures(wanted, found, next);
+        }
     }
 
     /// <summary>What is too large is given up on the way.</summary>

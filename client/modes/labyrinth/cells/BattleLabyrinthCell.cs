@@ -33,7 +33,7 @@ public sealed partial class BattleLabyrinthCell : LabyrinthCell
 
     public override bool IsNeedLoadEnemies => IsCellFurtherThanCurrent;
 
-    /// <summary>Null if the server has named none.</summary>
+    /// <summary>The battle of the cell; null if the server has named none.</summary>
     public IMission Mission => _labyrinthMission;
     public List<EnemyHero> Enemies => [.. _labyrinthMission?.Enemy ?? []];
     public int GearScore => _labyrinthMission?.GearScore ?? 0;

@@ -7,7 +7,7 @@ using System.Numerics;
 /// <param name="IsGround">Belongs to the cave around the ways.</param>
 public readonly record struct DungeonPiece(string Key, Vector3 At, float Turn, bool IsGround = false)
 {
-    /// <summary>Of a floor: its cell, what stands there, and which of the enemies is shown.</summary>
+    /// <summary>For a floor: its cell, what stands there, and which of the enemies is shown.</summary>
     public LabyrinthCell Cell { get; init; }
     public string InteractableKey { get; init; }
     public int EnemyIndex { get; init; }
@@ -55,7 +55,7 @@ public sealed class DungeonPlan
         CreateColumnsForSecondFloor();
     }
 
-    /// <summary>Those without a key are left out.</summary>
+    /// <summary>All pieces of the dungeon that have a key.</summary>
     public IReadOnlyList<DungeonPiece> Pieces => _pieces;
 
     /// <summary>The cave; its cells are free where one sees the ground.</summary>
@@ -85,7 +85,7 @@ public sealed class DungeonPlan
 
     bool IsCellEmpty(int i, int j) => IsCellEmpty(_cells, i, j);
 
-    /// <summary>Of the four places around the north-west corner of a cell.</summary>
+    /// <summary>How many of the four places around the north-west corner of a cell are empty.</summary>
     static int EmptyCellCount(LabyrinthCell[,] cells, int i, int j)
     {
         int count = 0;
@@ -209,8 +209,8 @@ public sealed class DungeonPlan
             }
             if (i == Rows - 1)
             {
-                bool isWestEmpty = IsCellEmpty(i, j - 1),
-                    isEmpty = IsCellEmpty(i, j);
+                bool isWestEmpty = IsCellEmpty(i, j - 1);
+                bool isEmpty = IsCellEmpty(i, j);
                 if (isWestEmpty != isEmpty || !isEmpty && IsLucky())
                     Column(-0.5f, -0.5f);
                 if (j == Columns - 1 && !isEmpty)
@@ -233,8 +233,8 @@ public sealed class DungeonPlan
         bool isGround
     )
     {
-        bool isEmpty = IsCellEmpty(cells, i, j),
-            isWestEmpty = IsCellEmpty(cells, i, j - 1);
+        bool isEmpty = IsCellEmpty(cells, i, j);
+        bool isWestEmpty = IsCellEmpty(cells, i, j - 1);
         bool isNorthEmpty = IsCellEmpty(cells, i - 1, j) && IsCellEmpty(cells, i - 1, j - 1);
         // The cave goes on beyond its edge.
         bool hasCorners = !isGround || !IsEdgeCell(cells, i, j);
@@ -266,8 +266,8 @@ public sealed class DungeonPlan
         for (int i = 0; i < cave.GetLength(0); i++)
         for (int j = 0; j < cave.GetLength(1); j++)
         {
-            int row = i - border,
-                column = j - border;
+            int row = i - border;
+            int column = j - border;
             cave[i, j] = factory.CreateCell(
                 new()
                 {

@@ -6,16 +6,16 @@ using Korvo.Engine;
 /// <summary>A torch for everything whose material does not name one of its own.</summary>
 public sealed class FakeLight : Component
 {
-    /// <summary>Its place, and how far it reaches.</summary>
-    Vector4 worldPosAndRnage;
+    /// <summary>Where the light is, and how far it reaches.</summary>
+    Vector4 _worldPosAndRnage;
 
     [Authored("range")]
-    float range;
+    float _range;
 
     protected override void Frame()
     {
-        worldPosAndRnage = new(Transform.Position, range);
-        Material.SetGlobalVector("_CharacterPos", worldPosAndRnage);
+        _worldPosAndRnage = new(Transform.Position, _range);
+        Material.SetGlobalVector("_CharacterPos", _worldPosAndRnage);
     }
 }
 

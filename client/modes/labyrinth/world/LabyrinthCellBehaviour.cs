@@ -307,7 +307,7 @@ public sealed class LabyrinthCellBehaviour : Component
         TryComplete();
     }
 
-    /// <summary>Not all breathe in step. Figures know the number by another name than shades.</summary>
+    /// <summary>Lets the enemies breathe out of step. Figures know the number by another name than shades.</summary>
     static void SetIdleOffset(SceneObject unit)
     {
         if (unit.GetDownFirst<Animator>() is not { } animator)

@@ -14,7 +14,7 @@ public sealed partial class LabyrinthConstructor
         WalkAndRestTime = 1,
         HeroTurn = 90;
 
-    /// <summary>He stops before whoever waits in the cell.</summary>
+    /// <summary>How much of the way to a cell the leader walks: he stops before whoever waits there.</summary>
     const float ShareOfTheWay = 0.8f;
 
     DummyLoader _mainHeroLoader;
@@ -100,7 +100,7 @@ public sealed partial class LabyrinthConstructor
         _standLoadCompleteDelegate = null;
     }
 
-    /// <summary>Without a current cell he stays where he is.</summary>
+    /// <summary>Puts the leader on the current cell; without one he stays where he is.</summary>
     void UpdateMainHeroToCurrentPoint()
     {
         if (_mainHero && Entity.GetCurrentCell() is { } cell)
@@ -108,7 +108,8 @@ public sealed partial class LabyrinthConstructor
     }
 
     /// <summary>
-    /// Nothing has come of the walk: he goes back, and whatever made room for him stands there again.
+    /// Takes back a walk of which nothing has come: the leader goes back, and whatever made room for him stands there
+    /// again.
     /// </summary>
     public void StepBack(LabyrinthCell cell)
     {
@@ -128,8 +129,8 @@ public sealed partial class LabyrinthConstructor
     /// <param name="moveEndLongAction">He may walk on.</param>
     public void MoveUnitToCell(LabyrinthCell selectedCell, Action moveEndAction, Action moveEndLongAction)
     {
-        Vector3 from = Entity.GetCurrentCell() is { } current ? PositionOf(current) : _mainHeroContainer.Position,
-            to = PositionOf(selectedCell);
+        Vector3 from = Entity.GetCurrentCell() is { } current ? PositionOf(current) : _mainHeroContainer.Position;
+        Vector3 to = PositionOf(selectedCell);
         if (_mainHero && from != to)
             _mainHero.Transform.Rotation = Angles.Look(to - from);
         // What stands there makes room for him.

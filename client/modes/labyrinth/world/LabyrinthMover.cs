@@ -19,7 +19,7 @@ public sealed class LabyrinthMover : Component
     BoxCollider _moveCollider;
     bool _isPressed;
 
-    /// <summary>Where the drag wants the camera.</summary>
+    /// <summary>The place to which the drag wants the camera.</summary>
     Vector3? _lastPosition;
 
     /// <summary>The point of the floor that the pointer holds.</summary>
@@ -55,8 +55,8 @@ public sealed class LabyrinthMover : Component
     void FindEnds()
     {
         _halfWidth = HalfWidth;
-        float left = _halfWidth - HalfCell - Border,
-            right = left + _columnsCount + 2 * Border - 2 * _halfWidth;
+        float left = _halfWidth - HalfCell - Border;
+        float right = left + _columnsCount + 2 * Border - 2 * _halfWidth;
         // All of a short dungeon is seen from its middle.
         if (right < left)
             left = right = (left + right) / 2;

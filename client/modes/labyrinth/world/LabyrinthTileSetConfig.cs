@@ -51,7 +51,7 @@ public sealed class BattleCellConfig : ConfigEntry
     public string DescriptionKey,
         NotActiveDescriptionKey;
 
-    /// <summary>Of the enemy who is shown.</summary>
+    /// <summary>The size of the enemy who is shown.</summary>
     public float Scale;
 }
 

@@ -43,8 +43,8 @@ public sealed class TileSet
             _sum = SetObjects.Sum(x => x.Weight);
             _isInited = true;
         }
-        float wanted = _sum * (float)random.NextDouble(),
-            total = 0;
+        float wanted = _sum * (float)random.NextDouble();
+        float total = 0;
         foreach (var candidate in SetObjects)
         {
             total += candidate.Weight;

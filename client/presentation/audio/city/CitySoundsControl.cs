@@ -20,7 +20,7 @@ public sealed class CitySoundsControl
     CityHouse _currentBuilding;
     CitySoundsStatus _status = CitySoundsStatus.Normal;
 
-    /// <summary>Nothing starts yet.</summary>
+    /// <summary>Prepares the sounds of a building. Nothing starts yet.</summary>
     public void SetUpBuilding(CityHouse building, Transform position)
     {
         if (!building.BuildingSnapEvent.IsNull)

@@ -33,8 +33,8 @@ public sealed class GhostDragble : BaseUnitDragble
         _lastPosition;
 
     /// <summary>
-    /// Where it was let go, where it came from, whether it may stand there, and whether the pointer is over the
-    /// interface.
+    /// Tells where the ghost was let go, where it came from, whether it may stand there, and whether the pointer is
+    /// over the interface.
     /// </summary>
     public event Action<GridPosition, GridPosition, bool, bool> OnGhostDrop;
     public event Action<Vector3> OnGhostMove;
@@ -42,7 +42,7 @@ public sealed class GhostDragble : BaseUnitDragble
 
     public SpecialReactiveProperty<GridPosition> GhostCell { get; } = new(new(-1, -1));
 
-    /// <summary>It is being moved over the ground.</summary>
+    /// <summary>Whether the ghost is being moved over the ground.</summary>
     public SpecialReactiveProperty<bool> IsDragble { get; } = new(false);
     public GridPosition StartCellPosition => _gridManager.GetCellPosition(_startPosition);
     public bool IsMaySpawnOnCurrentPoint => _maySpawnHere;

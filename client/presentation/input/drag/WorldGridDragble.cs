@@ -8,9 +8,9 @@ using Korvo.Protocol;
 /// <summary>Goes from cell to cell of a battle's grid.</summary>
 public class WorldGridDragble : GroundDragble
 {
-    /// <summary>It stands in the middle of its cell instead of under the pointer.</summary>
+    /// <summary>Whether the object stands in the middle of its cell instead of under the pointer.</summary>
     [Authored("snaps")]
-    bool isCorrectPosition = true;
+    bool _isCorrectPosition = true;
     protected WorldGrid _gridManager;
     protected bool _isOnCell;
     protected GridPosition _cellPosition;
@@ -23,7 +23,7 @@ public class WorldGridDragble : GroundDragble
         base.UpdateData(hit);
         _cellPosition = _gridManager.GetCellPosition(_position);
         _isOnCell = !_gridManager.IsCellOutOfMap(_cellPosition);
-        if (_isOnCell && isCorrectPosition)
+        if (_isOnCell && _isCorrectPosition)
             _position = _gridManager.GetCellWorldPosition(_cellPosition);
     }
 

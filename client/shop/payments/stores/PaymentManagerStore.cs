@@ -202,7 +202,7 @@ public sealed class PaymentManagerStore : IPaymentManagerMobile
             Settled(result);
     }
 
-    /// <summary>Both the reply and the server's own word may tell it; the first one counts.</summary>
+    /// <summary>Ends a purchase. Both the reply and the server's own word may tell how; the first one counts.</summary>
     void Settled(TransactionStatusModel result)
     {
         if (!_unsettled.Remove(result.TransactionId, out var product))

@@ -16,7 +16,7 @@ public sealed class StorePaymentManagerStatic(IStorePackage package) : IStoreLis
 
     public static StorePaymentManagerStatic Instance => _instance ??= new(new NoStorePackage());
 
-    /// <summary>The error is null when all is well; so below.</summary>
+    /// <summary>The store is ready, or the products have come; the error is null when all is well.</summary>
     public event Action<string> OnInited;
     public event Action<string> OnAdditionalProductsReceived;
 

@@ -19,7 +19,7 @@ public class BaseChatMessage
     /// <summary>Null for what no player has written. What stands for a message that is gone keeps its id.</summary>
     public string ServerId;
 
-    /// <summary>Or the key of a text.</summary>
+    /// <summary>What was written, or the key of a text.</summary>
     public string Text;
 
     /// <summary>The server's time.</summary>
@@ -96,7 +96,7 @@ public class BaseChatMessage
     public void TriggerMuteStatusChanging() => OnMuteStatusChanged?.Invoke(IsMuted);
 }
 
-/// <summary>Also tells which class a stored message is.</summary>
+/// <summary>The kinds of messages. A stored message names its class by them.</summary>
 public enum ChatMessageType
 {
     SystemAlertMessage = 0,

@@ -12,7 +12,7 @@ public sealed class PersonCard(AvatarStorage avatarStorage, ClanHeraldicEntity.F
         AvatarIcon,
         Border;
 
-    /// <summary>Null without a clan.</summary>
+    /// <summary>The emblem of the writer's clan; null without one.</summary>
     public ClanHeraldicEntity ClanHeraldic;
 
     public void SetAvatarId(string id) => AvatarIcon = avatarStorage.GetAvatarIcon(id);

@@ -46,15 +46,15 @@ public sealed class ClanBossData
     public int PlayerWounds => _chest?.PlayerWounds ?? 0;
     public int ClanWounds => _chest?.ClanWounds ?? 0;
 
-    /// <summary>So many fill the present chest.</summary>
+    /// <summary>How many wounds fill the present chest.</summary>
     public int WoundsToNextChest => _chest?.WoundsToNextChest ?? 0;
 
-    /// <summary>So many have filled the one before.</summary>
+    /// <summary>How many wounds have filled the chest before.</summary>
     public int CurrentChestWounds => _chest?.CurrentChestWounds ?? 0;
 
     /// <summary>
-    /// So many are in the present chest, out of <see cref="WoundsForChest"/>: each begins empty, and the last does not
-    /// run over.
+    /// How many wounds are in the present chest, out of <see cref="WoundsForChest"/>: each chest begins empty, and the
+    /// last does not run over.
     /// </summary>
     public int WoundsInChest => Math.Min(ClanWounds, WoundsToNextChest) - CurrentChestWounds;
     public int WoundsForChest => WoundsToNextChest - CurrentChestWounds;
@@ -67,7 +67,7 @@ public sealed class ClanBossData
     public int NextChestLevel => ChestLevel + 1;
     public bool HasNextChest => _chest?.NextChest is [_, ..];
 
-    /// <summary>Of the chest that the player can open.</summary>
+    /// <summary>The level of the chest that the player can open.</summary>
     public int RewardChestLevel => _chest?.PreviousChestLevel ?? 0;
     public bool CanCollectChest => _chest?.CanCollectChest ?? false;
     public ContentReference CurrentChestIcon => ChestsConfig.GetChestByLevel(ChestLevel)?.Icon;

@@ -19,6 +19,6 @@ public sealed class ClanChestNotificationSource(ClansStorage clansStorage) : Not
         ExecuteUpdate();
     }
 
-    /// <summary>It goes by itself when there is nothing more to do.</summary>
+    /// <summary>The mark stays when it is looked at: it goes by itself when there is nothing more to do.</summary>
     public override bool UnmarkNotification(NotificationBadgeData record) => false;
 }

@@ -118,10 +118,10 @@ public sealed class ClanLogoStorage
 
     static bool IsSame(Color one, Color other)
     {
-        float r = one.R - other.R,
-            g = one.G - other.G,
-            b = one.B - other.B,
-            a = one.A - other.A;
+        float r = one.R - other.R;
+        float g = one.G - other.G;
+        float b = one.B - other.B;
+        float a = one.A - other.A;
         return r * r + g * g + b * b + a * a < SameColor;
     }
 

@@ -14,7 +14,7 @@ public abstract class ClanRequestEntity
     public abstract List<ClanButton> TooltipButtons { get; }
 }
 
-/// <summary>It follows the server's record as long as it is open.</summary>
+/// <summary>A request that follows the server's record as long as it is open.</summary>
 public abstract class ClanRequestEntity<TRecord>(TRecord record) : ClanRequestEntity
     where TRecord : BaseJoinRequestDTO
 {

@@ -109,14 +109,20 @@ public class BaseEquipTutorial : UberTutorialUnit
 
     // ---- locks ----
 
-    void BlockSlots() =>
+    void BlockSlots()
+    {
+        if (!_isNeedBlockOtherUnitSlots)
+        {
+            Lock([]);
+            return;
+        }
         Lock(
-            !_isNeedBlockOtherUnitSlots
-                ? []
-                : _unitStorage.BattleUnits.SelectMany(hero =>
-                    hero.Slots.Where(slot => hero.TemplateId != _targetUnitTemplateId || slot.SlotName != _targetSlot)
-                )
+            from hero in _unitStorage.BattleUnits
+            from slot in hero.Slots
+            where hero.TemplateId != _targetUnitTemplateId || slot.SlotName != _targetSlot
+            select slot
         );
+    }
 
     void UnlockSlots() => Lock([]);
 
@@ -150,20 +156,15 @@ public class BaseEquipTutorial : UberTutorialUnit
 
     protected virtual void UpdateProfileState()
     {
+        var hero = _cacheDataController.GetData<BaseUnit>(UIConst.SELECTED_UNIT_CACHE_NAME);
+        var slot = _cacheDataController.GetData<ArtifactSlotData>(UIConst.SELECTED_SLOT);
+        var chosen = _cacheDataController.GetData<ItemArtifact>(UIConst.NEW_SELECTED_ITEM_CACHE_NAME);
         string item = "item_" + _targetItemId;
-        if (
-            _cacheDataController.GetData<BaseUnit>(UIConst.SELECTED_UNIT_CACHE_NAME)?.TemplateId
-            != _targetUnitTemplateId
-        )
+        if (hero?.TemplateId != _targetUnitTemplateId)
             Frame("next_hero");
-        else if (
-            !_isInventoryOpened
-            || _cacheDataController.GetData<ArtifactSlotData>(UIConst.SELECTED_SLOT)?.SlotName != _targetSlot
-        )
+        else if (!_isInventoryOpened || slot?.SlotName != _targetSlot)
             Frame("slot_" + _targetSlot);
-        else if (
-            _cacheDataController.GetData<ItemArtifact>(UIConst.NEW_SELECTED_ITEM_CACHE_NAME)?.ItemId == _targetItemId
-        )
+        else if (chosen?.ItemId == _targetItemId)
             Frame(item + "_equip", TutorialObject.SelectorType.Button);
         else
             WaitObject(Profile, item + "_back", () => Frame(item + "_back"));

@@ -6,7 +6,7 @@ using Korvo.Game.Quests;
 /// <summary>Goes on at Active while the player has a quest that is not done yet.</summary>
 public sealed class IsQuestActiveUnit : ScriptNode
 {
-    /// <summary>Of the player's own quest, as in @QuestId.</summary>
+    /// <summary>The id of the player's own quest, as in @QuestId.</summary>
     ValueInput<string> QuestId;
     ControlOutput Active,
         NotActive;

@@ -11,8 +11,8 @@ public sealed class IsScreenOpened : ScriptNode
 
     protected override void Definition()
     {
-        ControlOutput yes = ControlOutput("True"),
-            no = ControlOutput("False");
+        ControlOutput yes = ControlOutput("True");
+        ControlOutput no = ControlOutput("False");
         ControlInput("EnterPort", flow => IsOpen(View.Find(flow.GetValue(ScreenName))) ? yes : no);
         ScreenName = ValueInput(nameof(ScreenName), "");
     }

@@ -8,18 +8,18 @@ using Korvo.Engine;
 public sealed class GameEventTrigger : TutorialTrigger
 {
     [Names(NamesAttribute.Message)]
-    ValueInput<string> gameEventName;
+    ValueInput<string> _gameEventName;
     string _eventName;
 
     protected override void Definition()
     {
         base.Definition();
-        gameEventName = ValueInput(nameof(gameEventName), "");
+        _gameEventName = ValueInput(nameof(_gameEventName), "");
     }
 
     protected override void Subscribe()
     {
-        _eventName = _flow.GetValue(gameEventName);
+        _eventName = _flow.GetValue(_gameEventName);
         Channel.Add<GameEventMessage>(OnGameEvent);
     }
 

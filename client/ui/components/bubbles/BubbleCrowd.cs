@@ -11,7 +11,10 @@ public sealed class BubbleCrowd : Component
     const float Gap = 6,
         Pace = 8;
 
-    /// <summary>Whoever has made room for one neighbour may have come too close to another.</summary>
+    /// <summary>
+    /// How often the bubbles are pushed apart: one that has made room for one neighbour may have come too close to
+    /// another.
+    /// </summary>
     const int Rounds = 12;
 
     readonly List<CrowdedBubble> _bubbles = [];
@@ -47,8 +50,8 @@ public sealed class BubbleCrowd : Component
         var away = one.Place - other.Place;
         var size = (one.Size + other.Size) / 2 + new Vector2(Gap);
         // By where they belong, so that they do not change sides while they are pushed about.
-        float side = one.Home.X < other.Home.X ? -1 : 1,
-            missing = size.X - side * away.X;
+        float side = one.Home.X < other.Home.X ? -1 : 1;
+        float missing = size.X - side * away.X;
         if (missing < 0.5f || MathF.Abs(away.X) >= size.X || MathF.Abs(away.Y) >= size.Y)
             return false;
         float share = 0.5f;

@@ -12,7 +12,7 @@ public sealed class CrowdedBubble : Component
     BubbleCrowd _crowd;
     Vector2 _rest;
 
-    /// <summary>In the crowd: where it belongs, and where there is room.</summary>
+    /// <summary>Where in the crowd the bubble belongs, and where there is room.</summary>
     internal Vector2 Home { get; private set; }
     internal Vector2 Place { get; set; }
 

@@ -89,9 +89,9 @@ public sealed class ItemRequestWidget : Component
 
     void MakeAnimation()
     {
-        float pulse = PulseTime * _speedMultiplier,
-            sway = pulse * 2 + _innerPause,
-            last = sway + SwayTime + pulse;
+        float pulse = PulseTime * _speedMultiplier;
+        float sway = pulse * 2 + _innerPause;
+        float last = sway + SwayTime + pulse;
         _animationSequence = new Sequence().OnComplete(OnAnimationEnd);
         Pulse(0);
         Tilt(pulse);

@@ -19,7 +19,10 @@ public sealed class ButtonHotKey : Component
             _button.OrNull()?.Click();
     }
 
-    /// <summary>By a popup, for example: it would be strange if what lies below went on meanwhile.</summary>
+    /// <summary>
+    /// Whether something covers the button, a popup for example: it would be strange if what lies below went on
+    /// meanwhile.
+    /// </summary>
     bool IsCovered()
     {
         UiEvents.RaycastAll(UiSpace.ToScreen(Object.Rect.Position), Hits);

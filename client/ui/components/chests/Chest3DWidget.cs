@@ -63,7 +63,7 @@ public sealed class Chest3DWidget : Component
         return Clock.After(_openSeconds, () => onComplete?.Invoke(), this, unscaled: true);
     }
 
-    /// <summary>For whoever makes a chest: shuts the lid after a while.</summary>
+    /// <summary>Shuts the lid after a while, for whoever makes a chest.</summary>
     public void TestChest() =>
         Clock.After(_closeSeconds, () => _animator.Play(_closeAnimationState), this, unscaled: true);
 

@@ -8,7 +8,7 @@ using Korvo.Settings;
 /// <summary>Gives an image one of the colours of a rarity.</summary>
 public sealed class BorderColorDataView : AbstractDataView
 {
-    /// <summary>That of the own object unless another is named.</summary>
+    /// <summary>The image to colour; that of the own object unless another is named.</summary>
     Image _img;
     UISettings.BorderTypes _borderType;
     bool _useBackgroundColors;

@@ -6,7 +6,7 @@ using Korvo.Game.Player;
 /// <summary>Gives an image the colour of a dye.</summary>
 public sealed class DyeColorDataView : AbstractDataView
 {
-    /// <summary>That of the own object unless another is named.</summary>
+    /// <summary>The image to colour; that of the own object unless another is named.</summary>
     Image _image;
 
     protected override void SetOutput(object obj)

@@ -17,7 +17,7 @@ public sealed class CraftCheckMarkAnimationDataView : AbstractDataView
     [Authored("mark")]
     RectTransform _checkmarkTransform;
 
-    /// <summary>It waits at the stop of a chain, not at the end.</summary>
+    /// <summary>Whether the mark waits at the stop of a chain, not at the end.</summary>
     [Authored("atStop")]
     bool _handleInterrupt;
     Sequence _animationSequence;

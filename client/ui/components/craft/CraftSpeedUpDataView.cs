@@ -87,7 +87,7 @@ public sealed class CraftSpeedUpDataView : AbstractDataView
         UpdateUI();
     }
 
-    /// <summary>It opens towards the middle of the screen.</summary>
+    /// <summary>Lets the tooltip open towards the middle of the screen.</summary>
     public void UpdatePosition()
     {
         bool isAtLeft = Transform.Position.X < 0;

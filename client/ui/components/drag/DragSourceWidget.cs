@@ -20,11 +20,13 @@ public class DragSourceWidget : Component, IDragNDropSource
     [Authored("above")]
     Transform _tempParent;
 
-    /// <summary>Without one, nothing is said of what is held over the list.</summary>
+    /// <summary>
+    /// The area over which another list's element counts as held over this one. Without it, nothing is said of that.
+    /// </summary>
     [Authored("area"), Optional]
     RectTransform _sourceAreaTransform;
 
-    /// <summary>Where elements return to, if not to where they were.</summary>
+    /// <summary>Where elements return to, if not to where they were taken from.</summary>
     [Authored("home"), Optional]
     Transform _sourceTransform;
 
@@ -32,7 +34,7 @@ public class DragSourceWidget : Component, IDragNDropSource
     ScrollView _controlledScroll;
     RaycastController _raycastController;
 
-    /// <summary>Its own element that is out, and another list's that is held over it.</summary>
+    /// <summary>The list's own element that is out, and another list's that is held over it.</summary>
     AbstractDragble _child,
         _guest;
     Transform _childParent;

@@ -43,8 +43,8 @@ public sealed class EnergyBarDataView : AbstractDataView
     Image _differenceBar;
 
     float _lastValue = -1;
-    Timer differenceBarAnimation,
-        mainBarAnimation;
+    Timer _differenceBarAnimation,
+        _mainBarAnimation;
     Sequence _energyIconAnimation,
         _progressBarGlowAnimation;
 
@@ -77,23 +77,23 @@ public sealed class EnergyBarDataView : AbstractDataView
         StopBars();
         if (_energyIconAnimation == null)
             ShakeIcon();
-        float main = _mainBar.FillAmount,
-            difference = _differenceBar.FillAmount;
+        float main = _mainBar.FillAmount;
+        float difference = _differenceBar.FillAmount;
         bool isDecrease = value < (value < _lastValue ? Math.Min(main, difference) : Math.Max(main, difference));
         SetAdditionalBarColor(isDecrease);
         float slow = SlowTime(isDecrease ? difference : main, value);
         if (isDecrease)
         {
-            mainBarAnimation = Quickly(main, value, fill => SetFillValue(_mainBar, fill));
-            differenceBarAnimation = Timer.StartTimer(
+            _mainBarAnimation = Quickly(main, value, fill => SetFillValue(_mainBar, fill));
+            _differenceBarAnimation = Timer.StartTimer(
                 slow,
                 done => MoveDifference(float.Lerp(difference, value, done))
             );
         }
         else
         {
-            differenceBarAnimation = Quickly(difference, value, MoveDifference);
-            mainBarAnimation = Timer.StartTimer(slow, done => SetFillValue(_mainBar, float.Lerp(main, value, done)));
+            _differenceBarAnimation = Quickly(difference, value, MoveDifference);
+            _mainBarAnimation = Timer.StartTimer(slow, done => SetFillValue(_mainBar, float.Lerp(main, value, done)));
         }
         Glow(slow, isDecrease ? slow : QuickTime);
         _lastValue = value;
@@ -118,8 +118,8 @@ public sealed class EnergyBarDataView : AbstractDataView
 
     void StopBars()
     {
-        differenceBarAnimation?.Stop(completeTimer: false);
-        mainBarAnimation?.Stop(completeTimer: false);
+        _differenceBarAnimation?.Stop(completeTimer: false);
+        _mainBarAnimation?.Stop(completeTimer: false);
     }
 
     void Glow(float slow, float line)

@@ -23,7 +23,7 @@ public sealed class FlagLoaderComponent : Component
     [Inject]
     void Construct(SpecialReactiveProperty<UISettings> uiSettings) => _uiSettings = uiSettings;
 
-    /// <summary>Anything but a rarity is ignored.</summary>
+    /// <summary>Shows the flag of a rarity; anything else is ignored.</summary>
     public void SetOutput(object value)
     {
         if (value is Rarity rarity && _uiSettings != null)

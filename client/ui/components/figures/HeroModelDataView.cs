@@ -42,7 +42,7 @@ public sealed class HeroModelDataView : AbstractDataView, IMeshMorphSource
         OnModelLoaded;
     public event Action<SceneObject> OnHeroUpdated;
 
-    /// <summary>That of the newest model.</summary>
+    /// <summary>The loader of the newest model's controller.</summary>
     public AnimatorControllerLoader AnimatorControllerLoader { get; private set; }
     public DummyLoader LastDummy => _currentLoader;
     public bool IsExists => IsAlive;
@@ -104,8 +104,8 @@ public sealed class HeroModelDataView : AbstractDataView, IMeshMorphSource
         _currentAvatarSourceData = source;
         StopWaiting();
         OnLoadingStarted?.Invoke();
-        string model = ModelForLoading,
-            moves = AnimationConst.GetAnimForWoman(source.GetCharacter(_clientConfigs.Value)?.IsWoman == true);
+        string model = ModelForLoading;
+        string moves = AnimationConst.GetAnimForWoman(source.GetCharacter(_clientConfigs.Value)?.IsWoman == true);
         _modelLoader.GetModel(
             _modelType,
             moves,

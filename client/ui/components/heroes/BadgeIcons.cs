@@ -5,7 +5,7 @@ using Korvo.Engine;
 /// <summary>What the badges of a hero's class, faction and perks do alike with their icons.</summary>
 static class BadgeIcons
 {
-    /// <summary>Without a key the image is hidden.</summary>
+    /// <summary>Shows an icon; without a key the image is hidden.</summary>
     public static void UpdateIcon(this ImageComponent image, string key)
     {
         image.Object.SetActive(!string.IsNullOrEmpty(key));

@@ -56,7 +56,7 @@ public sealed class HeroClassComponent : Component
 
     protected override void Destroyed() => _gameMessenger?.Unsubscribe<LocalizationUpdateSignal>(WriteName);
 
-    /// <summary>Anything but a hero is ignored.</summary>
+    /// <summary>Shows a hero's class; anything but a hero is ignored.</summary>
     public void SetOutput(object value)
     {
         if (value is not PlayerUnit hero)

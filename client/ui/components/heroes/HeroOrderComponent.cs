@@ -46,14 +46,14 @@ public sealed class HeroOrderComponent : Component
         _crossLineCanvasGroup.Alpha = 0;
     }
 
-    /// <summary>Anything but a hero is ignored.</summary>
+    /// <summary>Shows a hero's faction; anything but a hero is ignored.</summary>
     public void SetOutput(object value)
     {
         if (value is not PlayerUnit hero)
             return;
         var faction = hero.CharacterFaction;
-        string icon = hero.FactionIcon,
-            name = faction == FactionType.None ? PlayerUnit.NoFactionName.Translate() : hero.FactionName;
+        string icon = hero.FactionIcon;
+        string name = faction == FactionType.None ? PlayerUnit.NoFactionName.Translate() : hero.FactionName;
         bool isOther = faction != hero.OriginalFaction;
         _originalClassIcon.UpdateIcon(hero.OriginalFactionIcon);
         UpdateClassColor(isOther ? _highlightColor : _normalColor);

@@ -66,8 +66,8 @@ public sealed class HeroPerkComponent : AbstractDataView
         if (obj is not PerkPair pair)
             return;
         var perk = pair.NewPerk;
-        bool isOther = IsPerkDifferent(perk, pair.OriginalPerk),
-            isNew = (perk?.Id ?? "") != _lastPerk;
+        bool isOther = IsPerkDifferent(perk, pair.OriginalPerk);
+        bool isNew = (perk?.Id ?? "") != _lastPerk;
         _originalPerkIcon.UpdateIcon(IconOf(pair.OriginalPerk));
 
         // A pop that is still under way would bring back what was shown before.

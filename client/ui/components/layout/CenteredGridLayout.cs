@@ -9,19 +9,19 @@ public sealed class CenteredGridLayout : Grid
     // Which line a cell is in can depend on the height, so both passes place both ways.
     protected override void SetCells(int axis)
     {
-        int count = Elements.Count,
-            along = StartAxis == GridAxis.Horizontal ? 0 : 1;
+        int count = Elements.Count;
+        int along = StartAxis == GridAxis.Horizontal ? 0 : 1;
         if (count == 0)
             return;
-        int perLine = Room(along, count),
-            inLast = (count - 1) % perLine + 1;
+        int perLine = Room(along, count);
+        int inLast = (count - 1) % perLine + 1;
         var cells = Vector2.Zero;
         cells[along] = Math.Min(perLine, count);
         cells[1 - along] = Math.Min(Room(1 - along, count), (count + perLine - 1) / perLine);
         for (int i = 0; i < count; i++)
         {
-            Vector2 at = default,
-                aligned = cells;
+            Vector2 at = default;
+            Vector2 aligned = cells;
             at[along] = i % perLine;
             at[1 - along] = i / perLine;
             if (StartCorner is GridCorner.UpperRight or GridCorner.LowerRight)

@@ -8,7 +8,7 @@ public sealed class GridScalerComponent : Component
 {
     public sealed class SizeDeta
     {
-        /// <summary>It serves up to so many elements.</summary>
+        /// <summary>Up to how many elements these sizes serve.</summary>
         public int ElementsCount;
         public Vector2 CellSize,
             Spacing;

@@ -76,11 +76,11 @@ public sealed class TabLayout : TemplateDataLayout
 
     void FitSides(RectTransform tab)
     {
-        float size = Rect.SizeDelta.X,
-            pivot = Rect.Pivot.X,
-            x = tab.AnchoredPosition.X,
-            left = x + size * (1 - pivot) - Rect.Width,
-            right = x + tab.Width - size * pivot;
+        float size = Rect.SizeDelta.X;
+        float pivot = Rect.Pivot.X;
+        float x = tab.AnchoredPosition.X;
+        float left = x + size * (1 - pivot) - Rect.Width;
+        float right = x + tab.Width - size * pivot;
         float leftWidth = left - _leftSideTransform.AnchoredPosition.X;
         _leftSideTransform.SizeDelta = _leftSideTransform.SizeDelta with { X = leftWidth };
         _rightSideTransform.AnchoredPosition = _rightSideTransform.AnchoredPosition with { X = right };

@@ -9,7 +9,7 @@ using Korvo.Settings;
 public sealed class UiOpenUrlComponent : Component
 {
     [Authored("page")]
-    string urlNameFromConfig;
+    string _urlNameFromConfig;
     SpecialReactiveProperty<GameConfig> _gameConfig;
 
     [Inject]
@@ -19,7 +19,7 @@ public sealed class UiOpenUrlComponent : Component
     {
         if (_gameConfig.Value is not { } config)
             return;
-        if (config[urlNameFromConfig] is { } address)
+        if (config[_urlNameFromConfig] is { } address)
             Device.OpenUrl(address.ToString());
         VantorLog.PrecreatedLogs.SendSiteOpen();
     }

@@ -9,7 +9,7 @@ public sealed class ResourcesListWidget : Component
     float _fadeTime = 0.25f;
 
     [Authored("canvas")]
-    Canvas widgetCanvas;
+    Canvas _widgetCanvas;
 
     [Authored("opener")]
     CanvasGroup _openListCanvasGroup;
@@ -20,15 +20,15 @@ public sealed class ResourcesListWidget : Component
     [Authored("list")]
     CanvasGroup _contentCanvasGroup;
     bool _isVisible;
-    Tween fadeTween;
+    Tween _fadeTween;
 
     public bool IsOpen => _isVisible;
 
     public void SetListVisibility(bool visible)
     {
-        fadeTween?.Kill();
+        _fadeTween?.Kill();
         _isVisible = visible;
-        fadeTween = _contentCanvasGroup.FadeTo(visible ? 1 : 0, _fadeTime).Unscaled().OnComplete(OnFaded);
+        _fadeTween = _contentCanvasGroup.FadeTo(visible ? 1 : 0, _fadeTime).Unscaled().OnComplete(OnFaded);
         _closeListCanvasGroup.Object.SetActive(visible);
         _openListCanvasGroup.Object.SetActive(!visible);
         VantorLog.PrecreatedLogs.SendResourceListWidgetLog(Name, visible);
@@ -45,14 +45,14 @@ public sealed class ResourcesListWidget : Component
         return true;
     }
 
-    protected override void Destroyed() => fadeTween?.Kill();
+    protected override void Destroyed() => _fadeTween?.Kill();
 
     void OnFaded()
     {
-        fadeTween = null;
+        _fadeTween = null;
         if (_isVisible)
             return;
         _contentCanvasGroup.Object.SetActive(false);
-        widgetCanvas.OverrideSorting = false;
+        _widgetCanvas.OverrideSorting = false;
     }
 }

@@ -14,7 +14,7 @@ using Korvo.UI.Windows;
 [DataRoot("Notifications")]
 public sealed class NotificationController : IInitializable, IDisposable
 {
-    /// <summary>They say something themselves, all over the screen.</summary>
+    /// <summary>Windows that say something themselves, all over the screen.</summary>
     static readonly string[] SpeakingViews =
     [
         nameof(DialogPopupView),
@@ -106,7 +106,7 @@ public sealed class NotificationController : IInitializable, IDisposable
                 ShowToast(key, isCounted: true);
         };
 
-    /// <summary>It is dropped while one is shown that does not stack.</summary>
+    /// <summary>Shows a warning. It is dropped while one is shown that does not stack.</summary>
     public void ShowWarningNotification(WarningNotificationData warning)
     {
         if (CurrentWarningNotification is { IsCanStack: false })

@@ -7,11 +7,11 @@ using Korvo.Engine;
 public sealed class AnchoredPositionDataVIew : AbstractDataView
 {
     [Authored("moves")]
-    RectTransform rectTransform;
+    RectTransform _rectTransform;
 
     protected override void SetOutput(object obj)
     {
         if (obj is Vector2 position)
-            rectTransform.AnchoredPosition = position;
+            _rectTransform.AnchoredPosition = position;
     }
 }

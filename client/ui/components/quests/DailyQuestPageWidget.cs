@@ -41,7 +41,7 @@ public sealed class DailyQuestPageWidget : AbstractDataView
 
     [Authored("timer")]
     SceneObject _upperTimer;
-    float chestScale = 0.8f;
+    float _chestScale = 0.8f;
     DailyQuestsDto _currentDto;
     QuestController _questController;
 
@@ -70,8 +70,8 @@ public sealed class DailyQuestPageWidget : AbstractDataView
     void UpdateState()
     {
         var chests = _currentDto.Chests ?? [];
-        float progress = Progress(chests, _currentDto.Points),
-            width = _progressMinSize + (_progressMaxSize - _progressMinSize) * progress;
+        float progress = Progress(chests, _currentDto.Points);
+        float width = _progressMinSize + (_progressMaxSize - _progressMinSize) * progress;
         _progressTransform.SizeDelta = _progressTransform.SizeDelta with { X = width };
         foreach (var (label, chest) in _pointsList.Zip(chests))
             label.SetText($"{chest.RequiredPoints}");
@@ -100,7 +100,7 @@ public sealed class DailyQuestPageWidget : AbstractDataView
         bool isAvailable = status == DailyChestStatus.Available;
         _closedChests[index].SetActive(status != DailyChestStatus.Collected);
         _openedChests[index].SetActive(status == DailyChestStatus.Collected);
-        float scale = isAvailable || index == _closedChests.Length - 1 ? 1 : chestScale;
+        float scale = isAvailable || index == _closedChests.Length - 1 ? 1 : _chestScale;
         _closedChests[index].Transform.LocalScale = _openedChests[index].Transform.LocalScale = new(scale);
         _closedChestsAnimations[index].Enabled = isAvailable;
         _chestsHighlights[index].SetActive(isAvailable);

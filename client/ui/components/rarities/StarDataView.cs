@@ -19,16 +19,16 @@ public sealed class StarDataView : AbstractDataView
 
     [Authored("filled")]
     List<SceneObject> _fillStars = [];
-    Vector3 normalScale = Vector3.One,
-        bigScale = new(1.33f);
+    Vector3 _normalScale = Vector3.One,
+        _bigScale = new(1.33f);
 
     protected override void SetOutput(object obj)
     {
         if (obj == null)
             return;
-        int stars = Convert.ToInt32(obj),
-            next = _showStarLevelUp ? stars : -1,
-            shown = Math.Min(_showStarLevelUp ? stars + 1 : stars, _emptyStars.Count);
+        int stars = Convert.ToInt32(obj);
+        int next = _showStarLevelUp ? stars : -1;
+        int shown = Math.Min(_showStarLevelUp ? stars + 1 : stars, _emptyStars.Count);
         foreach (var (place, star) in _emptyStars.Index())
             star.SetActive(place >= shown);
         foreach (var (place, glow) in _glowStars.Index())
@@ -37,7 +37,7 @@ public sealed class StarDataView : AbstractDataView
         {
             star.SetActive(place < shown);
             if (_showStarLevelUp)
-                star.Transform.LocalScale = place == next ? bigScale : normalScale;
+                star.Transform.LocalScale = place == next ? _bigScale : _normalScale;
         }
     }
 }

@@ -15,8 +15,8 @@ public sealed class DigitTimerDataView : AbstractDataView
     [Authored("digits")]
     string _digitKeyPrefix = "";
 
-    DateTimeOffset timestamp;
-    TimeSpan elapsedTime;
+    DateTimeOffset _timestamp;
+    TimeSpan _elapsedTime;
     IDisposable _ticker;
 
     public static List<int> GetDigits(int number) =>
@@ -28,18 +28,18 @@ public sealed class DigitTimerDataView : AbstractDataView
     {
         if (obj == null)
             return;
-        elapsedTime = TimeSpan.FromSeconds(Convert.ToInt32(obj, CultureInfo.InvariantCulture));
-        timestamp = Clock.Source.GetUtcNow();
+        _elapsedTime = TimeSpan.FromSeconds(Convert.ToInt32(obj, CultureInfo.InvariantCulture));
+        _timestamp = Clock.Source.GetUtcNow();
         _ticker?.Dispose();
         Refresh();
-        if (_isNeedIncreaseTime || elapsedTime > TimeSpan.Zero)
+        if (_isNeedIncreaseTime || _elapsedTime > TimeSpan.Zero)
             _ticker = Clock.Every(1, Refresh, this, unscaled: true);
     }
 
     void Refresh()
     {
-        var passed = Clock.Source.GetUtcNow() - timestamp;
-        float seconds = (float)(_isNeedIncreaseTime ? elapsedTime + passed : elapsedTime - passed).TotalSeconds;
+        var passed = Clock.Source.GetUtcNow() - _timestamp;
+        float seconds = (float)(_isNeedIncreaseTime ? _elapsedTime + passed : _elapsedTime - passed).TotalSeconds;
         if (seconds < 0)
             _ticker?.Dispose();
         var digits = GetDigits((int)MathF.Round(Math.Max(0, seconds)));

@@ -19,7 +19,7 @@ public sealed class SpellTimerDataView : SpellSlotDataView
 
     public void Kill() => _animationSequence?.Kill();
 
-    /// <summary>While it is on, new values are ignored.</summary>
+    /// <summary>Stops the timer where it is: while that is on, new values are ignored.</summary>
     public void SoftStop(bool isOn) => _softStop = isOn;
 
     protected override void SetOutput(object obj)

@@ -15,19 +15,19 @@ public sealed class TooltipSpawner : Component, IAssetBundleSoure
 {
     /// <summary>Where the tooltip hangs; the own object unless another is named.</summary>
     [Optional]
-    Transform parent;
+    Transform _parent;
 
     [Authored("tooltip"), Optional]
-    ContentReference tooltipTemplate;
+    ContentReference _tooltipTemplate;
 
     /// <summary>Without a template, the one below the own object unless another is named.</summary>
     [Authored("preloaded")]
     SceneObject _preloadedTooltip;
     Vector2 _anchor = new(0.5f, 1),
         _pivot = new(0.5f, 0),
-        offset = new(0, 24);
+        _offset = new(0, 24);
 
-    /// <summary>Where it sticks out, it turns to the other side instead of moving.</summary>
+    /// <summary>Whether the tooltip turns to the other side where it sticks out, instead of moving.</summary>
     bool _enableMirrorX,
         _enableMirrorY;
 
@@ -40,7 +40,7 @@ public sealed class TooltipSpawner : Component, IAssetBundleSoure
 
     public Action OnTooltipStartHide,
         OnTooltipEndHide;
-    bool isTooltipExist;
+    bool _isTooltipExist;
     ResourceTask<SceneObject> _currentTooltip;
     TooltipWidget _tooltipWidget;
     UIMessenger _uiMessenger;
@@ -53,16 +53,16 @@ public sealed class TooltipSpawner : Component, IAssetBundleSoure
         _transformsController = transformsController;
     }
 
-    /// <summary>From the wish to see it until it has faded out.</summary>
-    public bool IsOpen => _preloadedTooltip ? _preloadedTooltip.ActiveSelf : isTooltipExist;
+    /// <summary>True from the wish to see the tooltip until it has faded out.</summary>
+    public bool IsOpen => _preloadedTooltip ? _preloadedTooltip.ActiveSelf : _isTooltipExist;
 
-    public List<ContentReference> GetAssetReferences() => [tooltipTemplate];
+    public List<ContentReference> GetAssetReferences() => [_tooltipTemplate];
 
-    Transform Container => parent ? parent : Transform;
+    Transform Container => _parent ? _parent : Transform;
 
     protected override void Created()
     {
-        if (tooltipTemplate == null)
+        if (_tooltipTemplate == null)
             _preloadedTooltip ??= Object.GetDownFirst<TooltipWidget>()?.Object;
         if (_preloadedTooltip)
             TakeWidget(_preloadedTooltip);
@@ -83,10 +83,10 @@ public sealed class TooltipSpawner : Component, IAssetBundleSoure
             _preloadedTooltip.Transform.SetParent(Container, false);
             _tooltipWidget.TryShow();
         }
-        else if (!isTooltipExist)
+        else if (!_isTooltipExist)
         {
-            isTooltipExist = true;
-            _currentTooltip = ResourceManager.Instance.Instantiate(tooltipTemplate, new(Container)).AddToSelf();
+            _isTooltipExist = true;
+            _currentTooltip = ResourceManager.Instance.Instantiate(_tooltipTemplate, new(Container)).AddToSelf();
             _currentTooltip.OnLoadComplete += OnTooltipLoaded;
         }
     }
@@ -105,8 +105,8 @@ public sealed class TooltipSpawner : Component, IAssetBundleSoure
         }
         else
         {
-            VantorLog.LogError(LogCategory.UI, $"The tooltip \"{tooltipTemplate}\" could not be created.");
-            isTooltipExist = false;
+            VantorLog.LogError(LogCategory.UI, $"The tooltip \"{_tooltipTemplate}\" could not be created.");
+            _isTooltipExist = false;
         }
     }
 
@@ -129,7 +129,7 @@ public sealed class TooltipSpawner : Component, IAssetBundleSoure
         }
         else
         {
-            isTooltipExist = false;
+            _isTooltipExist = false;
             _currentTooltip.Release();
         }
     }
@@ -142,7 +142,7 @@ public sealed class TooltipSpawner : Component, IAssetBundleSoure
         rect.AnchorMin = _anchor;
         rect.AnchorMax = _anchor;
         rect.Pivot = _pivot;
-        rect.AnchoredPosition = offset;
+        rect.AnchoredPosition = _offset;
         if (Object.GetUp<BaseWindow>() is { } window)
         {
             var place = _transformsController.GetTransformCorrection(
@@ -150,7 +150,7 @@ public sealed class TooltipSpawner : Component, IAssetBundleSoure
                 {
                     ParentView = window,
                     TargetTransform = rect,
-                    Offset = offset,
+                    Offset = _offset,
                     EnableMirrorX = _enableMirrorX,
                     EnableMirrorY = _enableMirrorY,
                     ConsiderTargetSizeX = _considerTargetSizeX,

@@ -103,7 +103,7 @@ public sealed class TooltipWidget : Component
         PlayAnimation(true);
     }
 
-    /// <summary>Not while it fades.</summary>
+    /// <summary>Hides the tooltip, unless it is just fading in or out.</summary>
     public void TryHide()
     {
         if (_isAnimationInProcess || !_isShowed)

@@ -16,7 +16,7 @@ public sealed class SocialVisibilityWidget : Component
 
     /// <summary>Of the players who could still do both, the share to whom the links to the pages are shown.</summary>
     [Authored("share")]
-    float randomBoundary;
+    float _randomBoundary;
     PlayerAccountInfo _accountInfo;
     SocialMediaStorage _socialMedia;
     UIMessenger _uiMessenger;
@@ -42,9 +42,9 @@ public sealed class SocialVisibilityWidget : Component
 
     void CheckVisibility()
     {
-        bool isFollowed = _socialMedia.TotalAvailableRewardCount == 0,
-            isLinked = _accountInfo.IsRewardedPlatformAuth.Value;
-        bool isForLinks = isFollowed || isLinked ? isLinked : Dice.Source.NextSingle() < randomBoundary;
+        bool isFollowed = _socialMedia.TotalAvailableRewardCount == 0;
+        bool isLinked = _accountInfo.IsRewardedPlatformAuth.Value;
+        bool isForLinks = isFollowed || isLinked ? isLinked : Dice.Source.NextSingle() < _randomBoundary;
         _platformAuthWidget.SetActive(isFollowed || isLinked ? isFollowed : !isForLinks);
         _socialSubscriptionsWidget.SetActive(isForLinks);
     }

@@ -9,7 +9,7 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// <summary>Stands on a button in the element of a currency: opens the shop where that is sold.</summary>
 public sealed class ToShopComponent : Component
 {
-    /// <summary>For one that does not stand beside a currency.</summary>
+    /// <summary>The tab to open, for a button that does not stand beside a currency.</summary>
     [Authored("tab"), Optional]
     string _tab;
 

@@ -48,7 +48,7 @@ public abstract class CarouselLayoutAbstract : Component
 
     // ---- next to one another ----
 
-    /// <summary>In the order in which they are shown.</summary>
+    /// <summary>The elements in the order in which they are shown.</summary>
     public List<RectTransform> Children { get; } = [];
 
     /// <summary>How far the elements reach; its sign says in which direction they follow one another.</summary>

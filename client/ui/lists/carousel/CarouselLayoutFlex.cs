@@ -19,7 +19,7 @@ public sealed class CarouselLayoutFlex : CarouselLayoutCells
         IsScolledToEnd,
         IsScolledToBegin;
 
-    /// <summary>Of every row that there ever was: its height, and the y of its upper edge, which is negative.</summary>
+    /// <summary>The height of every row that there ever was, and the y of its upper edge, which is negative.</summary>
     readonly List<float> _childrenSizes = [],
         _childrenPositions = [];
     bool _hasUnmeasured;
@@ -84,10 +84,10 @@ public sealed class CarouselLayoutFlex : CarouselLayoutCells
     /// <summary>Returns how far the last row that begins in the view has moved down.</summary>
     float PlaceRows()
     {
-        float position = -_paddings.Top,
-            shift = 0,
-            top = _rect.AnchoredPosition.Y,
-            bottom = top + ViewLength;
+        float position = -_paddings.Top;
+        float shift = 0;
+        float top = _rect.AnchoredPosition.Y;
+        float bottom = top + ViewLength;
         for (int i = 0; i < _childrenSizes.Count; i++)
         {
             if (top <= -position && -position <= bottom)
@@ -102,8 +102,8 @@ public sealed class CarouselLayoutFlex : CarouselLayoutCells
 
     void UpdateContentPosition(float shift)
     {
-        float hidden = ContentLength - ViewLength,
-            y = _rect.AnchoredPosition.Y;
+        float hidden = ContentLength - ViewLength;
+        float y = _rect.AnchoredPosition.Y;
         if (IsScolledToEnd)
             y = hidden;
         else if (IsScolledToBegin || hidden < 0)
@@ -137,10 +137,10 @@ public sealed class CarouselLayoutFlex : CarouselLayoutCells
 
     public override (int First, int Last) GetElementsInViewport(Vector2 scrollPosition)
     {
-        float top = GetCorrectScrollValue(scrollPosition),
-            bottom = top + ViewLength;
-        int first = _childrenPositions.Count - 1,
-            last = 0;
+        float top = GetCorrectScrollValue(scrollPosition);
+        float bottom = top + ViewLength;
+        int first = _childrenPositions.Count - 1;
+        int last = 0;
         for (int i = 0; i < _childrenPositions.Count; i++)
             if (-_childrenPositions[i] < bottom && _childrenSizes[i] - _childrenPositions[i] > top)
             {

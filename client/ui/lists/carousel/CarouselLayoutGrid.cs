@@ -9,10 +9,10 @@ public sealed class CarouselLayoutGrid : CarouselLayoutCells
     /// <summary>Lines that have elements beyond each end of the view.</summary>
     const int MAX_OUT_OF_RANGE_GROUPS = 2;
 
-    /// <summary>Later things are drawn over earlier ones.</summary>
+    /// <summary>Whether later things are drawn over earlier ones.</summary>
     bool _isNeedUpdateSiblingIndex;
 
-    /// <summary>They count from the next time that something is placed.</summary>
+    /// <summary>Sets the paddings. They count from the next time that something is placed.</summary>
     public void SetPaddings(Margins newPaddings) => _paddings = newPaddings;
 
     protected override void UpdateContentSize() =>
@@ -53,8 +53,8 @@ public sealed class CarouselLayoutGrid : CarouselLayoutCells
 
     public override (int From, int To) GetVisibleRange(Vector2 scrollPosition)
     {
-        int first = (int)MathF.Ceiling(GetCorrectScrollValue(scrollPosition) / Pitch[Axis]),
-            cells = CellsInLine;
+        int first = (int)MathF.Ceiling(GetCorrectScrollValue(scrollPosition) / Pitch[Axis]);
+        int cells = CellsInLine;
         return (
             Math.Max((first - MAX_OUT_OF_RANGE_GROUPS) * cells, 0),
             Math.Min((first + LinesInView + MAX_OUT_OF_RANGE_GROUPS) * cells, _elementsCount)

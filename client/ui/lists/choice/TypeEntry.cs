@@ -6,7 +6,7 @@ public sealed class TypeEntry
     /// <summary>The class with its namespace.</summary>
     public string TypeName;
 
-    /// <summary>For things that no variant fits.</summary>
+    /// <summary>The name for things that no variant fits.</summary>
     public string DefaultName;
     public List<VariantData> VariantList = [];
 }

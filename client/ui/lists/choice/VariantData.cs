@@ -6,7 +6,7 @@ public sealed class VariantData
     public string Name;
     public List<CompareData> CompareData = [];
 
-    /// <summary>Its place in the list of variants, from 1 on.</summary>
+    /// <summary>The variant's place in the list of variants, from 1 on.</summary>
     public int Index;
 
     internal bool Fits(object dataObject)

@@ -13,7 +13,7 @@ using Pool = Korvo.Core.Content.ContentPoolSync<UICarouselPoolMediator>;
 public sealed class CarouselDataView : AbstractDataView, IPrefabCollectionOwner
 {
     /// <summary>Where elements are made; it is as high as the part of the list that is seen.</summary>
-    RectTransform parent;
+    RectTransform _parent;
     PrefabsCollection _collection;
     int _poolSize;
 
@@ -43,7 +43,7 @@ public sealed class CarouselDataView : AbstractDataView, IPrefabCollectionOwner
         _scrollRect.Changed += OnScroll;
         foreach (var entry in _collection.Prefabs)
         {
-            var pool = _loadedPools[entry.DataType] = _pools.GetPool(entry.Prefab, parent, _poolSize);
+            var pool = _loadedPools[entry.DataType] = _pools.GetPool(entry.Prefab, _parent, _poolSize);
             pool.OnReady += _ => ExecuteOnPoolReady();
             pool.OnFailed += () =>
             {
@@ -167,13 +167,13 @@ public sealed class CarouselDataView : AbstractDataView, IPrefabCollectionOwner
             content.AnchoredPosition = default;
             return;
         }
-        Vector2 was = content.AnchoredPosition,
-            now = was,
-            first = Children[0].AnchoredPosition,
-            last = Children[^1].AnchoredPosition;
+        Vector2 was = content.AnchoredPosition;
+        Vector2 now = was;
+        Vector2 first = Children[0].AnchoredPosition;
+        Vector2 last = Children[^1].AnchoredPosition;
         if (speed.Y != 0 && half.Y < 0)
         {
-            float lowest = -(last.Y + Math.Max(0, Children[^1].Height - parent.Height));
+            float lowest = -(last.Y + Math.Max(0, Children[^1].Height - _parent.Height));
             if (was.Y > -first.Y)
                 now.Y = -first.Y;
             if (was.Y < lowest)

@@ -14,7 +14,7 @@ public sealed partial class GridCarouselDataView
     const float LongestIgnoredWay = 50;
 
     /// <summary>The scroll position of the last step, and the one for which the range was last worked out.</summary>
-    Vector2 lastScrollValue,
+    Vector2 _lastScrollValue,
         _rangeScrollValue;
     int _indexToSelect = -1;
     object _objectToSelect;
@@ -33,7 +33,7 @@ public sealed partial class GridCarouselDataView
     public bool IsScrollingAnimationPlaying => _animationSequence != null;
 
     /// <summary>The first and the last thing of which something is seen; only a list of uneven rows knows.</summary>
-    public (int First, int Last) GetElementsInViewport() => _carouselLayout.GetElementsInViewport(lastScrollValue);
+    public (int First, int Last) GetElementsInViewport() => _carouselLayout.GetElementsInViewport(_lastScrollValue);
 
     int Axis => _carouselLayout.IsVertical ? 1 : 0;
     RectTransform Content => _scrollRect.Content;
@@ -41,7 +41,7 @@ public sealed partial class GridCarouselDataView
     void OnScroll(Vector2 value)
     {
         int axis = _scrollRect.Vertical ? 1 : 0;
-        var step = Vector2.Max(Vector2.Abs(value - lastScrollValue), Vector2.Abs(value - _rangeScrollValue));
+        var step = Vector2.Max(Vector2.Abs(value - _lastScrollValue), Vector2.Abs(value - _rangeScrollValue));
         if (!_hasList)
             return;
         if (step[axis] <= SmallestStep)
@@ -52,12 +52,12 @@ public sealed partial class GridCarouselDataView
         }
         if (_animationSequence == null)
             _isPinnedToEnd = GetPinnedStatus();
-        lastScrollValue = value;
+        _lastScrollValue = value;
         UpdateRequiredElements(value);
         Faults.Raise(OnScrollChanged, value[Axis], Name);
     }
 
-    bool GetPinnedStatus() => !_carouselLayout.IsNeedAnimateScroll() || 1 - lastScrollValue[Axis] > 0.99f;
+    bool GetPinnedStatus() => !_carouselLayout.IsNeedAnimateScroll() || 1 - _lastScrollValue[Axis] > 0.99f;
 
     // ---- to a thing ----
 
@@ -94,7 +94,7 @@ public sealed partial class GridCarouselDataView
         OnScroll(_scrollRect.NormalizedPosition);
     }
 
-    /// <summary>Else a way that was begun before would lead the list off again from where it is put.</summary>
+    /// <summary>Ends a way that was begun before. It would lead the list off again from where it is put.</summary>
     void StopMoving()
     {
         _scrollRect.Stop();
@@ -179,9 +179,9 @@ public sealed partial class GridCarouselDataView
             return;
         _isNeedSetTargetScroll = false;
         StopMoving();
-        float content = Content.Size[Axis],
-            view = _scrollRect.Window.Size[Axis],
-            hidden = content - view;
+        float content = Content.Size[Axis];
+        float view = _scrollRect.Window.Size[Axis];
+        float hidden = content - view;
         var (isInitaialized, offset) = _scrollCorrectionFunc(content, view);
         if (hidden <= 0)
         {

@@ -22,7 +22,7 @@ public sealed partial class GridCarouselDataView : PooledListDataView
     bool _fillEmptySpace;
 
     bool _hasList,
-        isCollectionChanged;
+        _isCollectionChanged;
 
     /// <summary>The things that must have elements: from the first number to below the second.</summary>
     (int From, int To) _currentRange;
@@ -64,7 +64,7 @@ public sealed partial class GridCarouselDataView : PooledListDataView
             return;
         }
         TakeThings(list);
-        _hasList = isCollectionChanged = true;
+        _hasList = _isCollectionChanged = true;
         try
         {
             _carouselLayout.SetApproximateContentSize(list.Count);
@@ -75,11 +75,11 @@ public sealed partial class GridCarouselDataView : PooledListDataView
         }
         finally
         {
-            isCollectionChanged = false;
+            _isCollectionChanged = false;
         }
     }
 
-    /// <summary>For when the view or the cells have changed their size.</summary>
+    /// <summary>Called when the view or the cells have changed their size.</summary>
     public void ProcessLayoutChanges()
     {
         if (!_hasList)
@@ -108,7 +108,7 @@ public sealed partial class GridCarouselDataView : PooledListDataView
     {
         _rangeScrollValue = scroll;
         var range = _carouselLayout.GetVisibleRange(scroll);
-        if (range == _currentRange && !isCollectionChanged && !isForced)
+        if (range == _currentRange && !_isCollectionChanged && !isForced)
             return;
         var before = _currentRange;
         _currentRange = range;
@@ -144,8 +144,8 @@ public sealed partial class GridCarouselDataView : PooledListDataView
     {
         if (_dataList.Count == 0)
             return (_currentRange.From, _currentRange.From);
-        int first = int.MaxValue,
-            last = 0;
+        int first = int.MaxValue;
+        int last = 0;
         foreach (int index in _dataList.Keys)
         {
             first = Math.Min(first, index);
@@ -171,7 +171,7 @@ public sealed partial class GridCarouselDataView : PooledListDataView
         _carouselLayout.RemoveAt(index);
         if (isTold)
             RaiseRemoved(index, placed.Element);
-        if (isCollectionChanged)
+        if (_isCollectionChanged)
             placed.Element.ReturnToPool();
         else
             _cachedItems.Add(placed);
@@ -248,8 +248,8 @@ public sealed partial class GridCarouselDataView : PooledListDataView
     {
         if (_dummyPool == null || _loadQueue.Count > 0)
             return;
-        int from = _carouselData.Count,
-            to = from;
+        int from = _carouselData.Count;
+        int to = from;
         if (_currentRange.To == from)
         {
             to += _carouselLayout.GetRequiredDummiesCount();

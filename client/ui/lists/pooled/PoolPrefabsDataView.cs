@@ -16,7 +16,7 @@ public sealed class PoolPrefabsDataView : PooledListDataView
     /// <summary>Element i shows thing i; the things behind the last one wait for theirs.</summary>
     readonly List<Placed> _dataList = [];
 
-    /// <summary>Without the things that nothing can show.</summary>
+    /// <summary>How many elements there are, without the things that nothing can show.</summary>
     public int ElementsCount => _carouselData.Count;
 
     bool IsWaiting => _dataList.Count < _carouselData.Count;

@@ -12,7 +12,7 @@ using Pool = Korvo.Core.Content.ContentPool<UICarouselPoolMediator>;
 public abstract class PooledListDataView : AbstractPrefabSpawnerDataView
 {
     /// <summary>
-    /// So many more elements are made at once behind one that has come; the next comes in the next frame.
+    /// How many more elements are made at once behind one that has come; the next comes in the next frame.
     /// </summary>
     const int MAX_OBJECTS_PER_FRAME = 1;
 
@@ -22,7 +22,7 @@ public abstract class PooledListDataView : AbstractPrefabSpawnerDataView
     /// <summary>An element, and the kind of thing that it was taken for.</summary>
     protected readonly record struct Placed(UICarouselPoolMediator Element, PrefabType Type);
 
-    Transform parent;
+    Transform _parent;
     protected PrefabsCollection _collection;
 
     [Authored("spawner")]
@@ -70,9 +70,9 @@ public abstract class PooledListDataView : AbstractPrefabSpawnerDataView
     protected override void Created()
     {
         _collection = _collection.OrNull() ?? Get<PrefabsCollection>();
-        parent = parent.OrNull() ?? Transform;
+        _parent = _parent.OrNull() ?? Transform;
         if (_collection.IsCollectionHaveDefaultPrefab)
-            _defaultPool = new(_collection.DefaultPrefab.Prefab, parent);
+            _defaultPool = new(_collection.DefaultPrefab.Prefab, _parent);
         foreach (var entry in _collection.Prefabs)
             _loadedPools.Add(entry.DataType, PoolOf(entry.Prefab));
         base.Created();
@@ -115,7 +115,7 @@ public abstract class PooledListDataView : AbstractPrefabSpawnerDataView
 
     // ---- pools ----
 
-    protected Pool PoolOf(ContentReference template) => _pools.GetPool(template, parent);
+    protected Pool PoolOf(ContentReference template) => _pools.GetPool(template, _parent);
 
     protected bool HasFailed(Pool pool) => _failedPools.Contains(pool);
 

@@ -28,7 +28,8 @@ public sealed class NotificationsPopupView : BaseWindow
     }
 
     /// <summary>
-    /// When the player comes back from there, the town's shortcuts look what he has decided, and tell it.
+    /// Opens the system's settings. When the player comes back, the town's shortcuts look what he has decided, and tell
+    /// it.
     /// </summary>
     public void AskPermission() => _pushNotifications.OpenSettings();
 

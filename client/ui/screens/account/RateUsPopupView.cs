@@ -206,7 +206,7 @@ public sealed class RateUsPopupView : BaseWindow
         GameEventMessage.SendBack(Object);
     }
 
-    /// <summary>He does not want to answer: he is never asked again.</summary>
+    /// <summary>The player does not want to answer: he is never asked again.</summary>
     public void OnRejectButton()
     {
         int stage = _currentStage;
@@ -221,7 +221,7 @@ public sealed class RateUsPopupView : BaseWindow
         GameEventMessage.SendBack(Object);
     }
 
-    /// <summary>Not now: he is asked again some day.</summary>
+    /// <summary>The player does not want to answer now: he is asked again some day.</summary>
     public void OnCancelButton()
     {
         VantorLog.PrecreatedLogs.SendRateUsClosed();

@@ -52,7 +52,7 @@ public sealed class AutoBattleResultScreenView : BattleResultScreenView
     /// <summary>A result is awaited or being revealed.</summary>
     bool _inBattleAnimation;
 
-    /// <summary>Not while a result is awaited: the bar would give it away.</summary>
+    /// <summary>Whether the bar may follow the progress. While a result is awaited, it would give it away.</summary>
     bool _progressUpdateAvailable;
     bool _secondTryFly,
         _showAnimationCompleted;
@@ -234,7 +234,7 @@ public sealed class AutoBattleResultScreenView : BattleResultScreenView
         _inBattleAnimation = false;
     }
 
-    /// <summary>Only what has a counter on the screen can fly.</summary>
+    /// <summary>Lets the rewards fly; only what has a counter on the screen can.</summary>
     void StartFlyRewards(bool secondTry)
     {
         bool hasFlown = false;

@@ -46,7 +46,7 @@ public sealed class BattleSettingsPopupView : BaseWindow
 
     public void SetSFXVolume() => _settings.ChangeSetting(ClientSettingType.AudioSFX, _sfxSlider.Value);
 
-    /// <summary>He is asked first, unless he has said that he does not want to be.</summary>
+    /// <summary>Leaves the battle. The player is asked first, unless he has said that he does not want to be.</summary>
     public void LeaveBattle()
     {
         string[] messages = _timeouts.IsEnded(TimeoutType.LeaveBattle)

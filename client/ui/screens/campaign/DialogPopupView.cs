@@ -48,7 +48,7 @@ public sealed class DialogPopupView : BaseWindow
     [Authored("blackout")]
     Graphic _fade;
 
-    /// <summary>Everything but the fade.</summary>
+    /// <summary>Everything in the window but the fade.</summary>
     [Authored("scene")]
     SceneObject _content;
 

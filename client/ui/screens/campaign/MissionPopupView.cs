@@ -117,7 +117,9 @@ public sealed class MissionPopupView : BaseWindow, IHaveSounds
 
     public void GoToShop() => OpenShop(UIConst.SHOP_CATEGORY_CURRENCY_ID);
 
-    /// <summary>Who has the food lacks the ticket.</summary>
+    /// <summary>
+    /// Opens the shop for what an automatic battle lacks: a player who has the food lacks the ticket.
+    /// </summary>
     public void GoToShopForAutoBattle() =>
         OpenShop(
             _grindBattles.RequiredBreadIsAvailable()
@@ -125,7 +127,7 @@ public sealed class MissionPopupView : BaseWindow, IHaveSounds
                 : UIConst.SHOP_CATEGORY_CURRENCY_ID
         );
 
-    /// <summary>From there the way back leads to the same mission.</summary>
+    /// <summary>Opens the spells, from where the way back leads to the same mission.</summary>
     public void GoToSpells()
     {
         _campaignStorage.SetMissionToSelect(SelectedMission.ID);

@@ -223,8 +223,8 @@ public sealed class ChatScreenView : BaseWindow
     }
 
     /// <summary>
-    /// Where the player has left the list is kept for each channel; one that he has not seen yet begins with its newest
-    /// messages.
+    /// Opens the tab that was picked. Where the player has left the list is kept for each channel; one that he has not
+    /// seen yet begins with its newest messages.
     /// </summary>
     void SelectChannel()
     {
@@ -239,8 +239,8 @@ public sealed class ChatScreenView : BaseWindow
     }
 
     /// <summary>
-    /// Whoever leaves the list at its end comes back to what was said meanwhile, as if he saw the channel for the first
-    /// time.
+    /// Notes where the list stands. A player who leaves it at its end comes back to what was said meanwhile, as if he
+    /// saw the channel for the first time.
     /// </summary>
     void Leave(ChannelInfo channel)
     {

@@ -88,14 +88,11 @@ public sealed partial class CityWindow
     {
         if (SelectedSlot is { } slot)
         {
-            if (
-                slot.craftItem.SpeedUpCostInRubies is { ItemCount: not 0 and var price }
-                && !ignoreFullInventory
-                && !ignoreUseRubyPopup
-            )
+            long rubies = slot.craftItem.SpeedUpCostInRubies?.ItemCount ?? 0;
+            if (rubies != 0 && !ignoreFullInventory && !ignoreUseRubyPopup)
             {
                 _timeoutedPopupsHandler.TryShowUseRubies(
-                    price,
+                    rubies,
                     () => TrySpeedUpCraftItem(ignoreFullInventory: false, ignoreUseRubyPopup: true),
                     null
                 );

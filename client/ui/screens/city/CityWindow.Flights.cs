@@ -15,7 +15,7 @@ public sealed partial class CityWindow
     [Authored("fly")]
     FlyItemComponent _flyItemComponent;
 
-    /// <summary>Its children are the slots, in the order of the running crafts.</summary>
+    /// <summary>Where results fly from: its children are the slots, in the order of the running crafts.</summary>
     [Authored("slots")]
     RectTransform _flyTransform;
 

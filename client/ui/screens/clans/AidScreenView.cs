@@ -79,12 +79,13 @@ public sealed class AidScreenView : ClanWindow
         ShowShelf();
     }
 
-    /// <summary>It gives way to the tabs within the chosen one, if there are several.</summary>
-    void FitShelf() =>
-        (_scrollTransform.SizeDelta, _scrollTransform.AnchoredPosition) =
-            _aid.SelectedMainCategory?.SubCategoriesCount > 1
-                ? (new(-453.6f, -327.21f), new(108.1f, -36))
-                : (new Vector2(-227.4f, -327.21f), new Vector2(0, -36));
+    /// <summary>Makes the list smaller when there are several tabs within the chosen one.</summary>
+    void FitShelf()
+    {
+        bool hasInnerTabs = _aid.SelectedMainCategory?.SubCategoriesCount > 1;
+        _scrollTransform.SizeDelta = new(hasInnerTabs ? -453.6f : -227.4f, -327.21f);
+        _scrollTransform.AnchoredPosition = new(hasInnerTabs ? 108.1f : 0, -36);
+    }
 
     void ShowShelf() => Raise(UPDATE_AID_REQUESTS_UI);
 }

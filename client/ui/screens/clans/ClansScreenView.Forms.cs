@@ -27,7 +27,9 @@ partial class ClansScreenView
 
     (string, bool) Editor => (_storage.PlayerClan?.ClanId, _storage.IsShowLeaderFunctionality);
 
-    /// <summary>Whoever comes to lead a clan while he looks at it finds what it says now.</summary>
+    /// <summary>
+    /// Fills the form anew: a player who comes to lead a clan while he looks at it finds what it says now.
+    /// </summary>
     void RenewEditInfo()
     {
         if (_editor != Editor)

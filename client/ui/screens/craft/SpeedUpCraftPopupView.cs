@@ -24,7 +24,9 @@ public sealed class SpeedUpCraftPopupView : BaseWindow
         _isNeedGetItem = false;
     }
 
-    /// <summary>It closes first, or Back would close the question about rubies instead.</summary>
+    /// <summary>
+    /// Closes the popup before it hurries the craft, or Back would close the question about rubies instead.
+    /// </summary>
     public void SpeedUpItem()
     {
         GameEventMessage.SendBack(Object);

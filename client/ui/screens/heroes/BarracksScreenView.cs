@@ -10,7 +10,7 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// <summary>All heroes that the player knows of: those who have joined can be opened, the others invited.</summary>
 public sealed class BarracksScreenView : BaseWindow
 {
-    /// <summary>They are another player's.</summary>
+    /// <summary>Whether the barracks are another player's.</summary>
     [Authored("public")]
     bool _isPublicBarracks;
 

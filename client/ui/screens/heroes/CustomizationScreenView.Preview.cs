@@ -78,7 +78,9 @@ public sealed partial class CustomizationScreenView
         return part == null ? null : new() { ArtifactType = item.ArtifactType, PartOverrideData = part };
     }
 
-    /// <summary>Also without a pick, since another look needs the colours of its dye anew.</summary>
+    /// <summary>
+    /// The dye that the item would have. It is needed even if none was picked: another look takes the colours anew.
+    /// </summary>
     ItemDye GetNecessaryDyeItem(ItemArtifact item) =>
         _skinStorage.SelectedDye
         ?? _skinStorage.GetDyeItem(item.GetDyeTemplateId(0))

@@ -12,7 +12,7 @@ public sealed class ArtifactConsumptionPopupView : BaseWindow
     [Authored("pieces")]
     RectTransform _itemsListTransform;
 
-    /// <summary>From one piece of the list to the next.</summary>
+    /// <summary>The way from one piece of the list to the next.</summary>
     [Authored("step")]
     float _itemWidth;
 

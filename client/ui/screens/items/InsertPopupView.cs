@@ -21,7 +21,7 @@ public abstract class InsertPopupView : BaseWindow
     /// <summary>A row that moves no more than this in a frame has come to rest.</summary>
     const float RestingMovement = 0.2f;
 
-    /// <summary>Its viewport is as wide as one element.</summary>
+    /// <summary>The row of things to choose from. Its viewport is as wide as one element.</summary>
     [Authored("row")]
     ScrollView _runesScrollRect;
 
@@ -58,7 +58,7 @@ public abstract class InsertPopupView : BaseWindow
         _cacheDataController = cache;
     }
 
-    /// <summary>From the first element to the last.</summary>
+    /// <summary>The way from the first element to the last.</summary>
     float ContentWidth => _runesScrollRect.Content.Size.X - _elementWidth;
     int CurrentIndex => _timerUnit != null ? _targetIndex : IndexAt(_runesScrollRect.NormalizedPosition.X);
 
@@ -169,8 +169,8 @@ public abstract class InsertPopupView : BaseWindow
     void AlignContent(int index)
     {
         StopAligning();
-        float start = _runesScrollRect.NormalizedPosition.X,
-            target = ContentWidth > 0 ? Math.Clamp(index * _elementWidth / ContentWidth, 0, 1) : 0;
+        float start = _runesScrollRect.NormalizedPosition.X;
+        float target = ContentWidth > 0 ? Math.Clamp(index * _elementWidth / ContentWidth, 0, 1) : 0;
         _runesScrollRect.Stop();
         _runesScrollRect.Horizontal = false;
         _targetIndex = IndexAt(target);

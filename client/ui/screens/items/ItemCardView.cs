@@ -101,7 +101,8 @@ public abstract class ItemCardView : BasePopupView
     protected virtual ItemBase FindAgain(string uid, string itemId) => _artifactsStorage.GetItemByUid(uid);
 
     /// <summary>
-    /// Until the reply the card is out of date, and would offer to sell what is locked or gone. It can still be closed.
+    /// Locks the card until the reply: it is out of date, and would offer to sell what is locked or gone. It can still
+    /// be closed.
     /// </summary>
     protected void WaitForReply(bool isWaiting) => _prefabsDataView.Get<CanvasGroup>().BlocksRaycasts = !isWaiting;
 

@@ -117,7 +117,10 @@ public sealed class LabyrintUnitInfoPopupView : BaseWindow
         GameEventMessage.SendBack(Object);
     }
 
-    /// <summary>Whoever has read this far need not look for the button below the card.</summary>
+    /// <summary>
+    /// Takes the unit along right from here: a player who has read this far need not look for the button below the
+    /// card.
+    /// </summary>
     public void TakeAlong()
     {
         _isChosen = true;

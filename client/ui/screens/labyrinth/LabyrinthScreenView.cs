@@ -36,7 +36,7 @@ public sealed class LabyrinthScreenView : BaseWindow
     [Authored("descriptionTip")]
     TooltipSpawner _descriptionTooltipSpawner;
 
-    /// <summary>By the place in the squad.</summary>
+    /// <summary>The cards by their units' places in the squad.</summary>
     readonly Dictionary<int, Card> _loadedCards = [];
     LabyrinthController _labyrinthController;
     SpecialReactiveProperty<LabyrinthConstructor> _labyrinthConstructor;
@@ -117,7 +117,7 @@ public sealed class LabyrinthScreenView : BaseWindow
         base.PrepareHide();
     }
 
-    /// <summary>There is nothing to be seen here any more.</summary>
+    /// <summary>Leaves when the labyrinth has ended: there is nothing to be seen here any more.</summary>
     void LabyrinthUpdated(LabyrinthData data)
     {
         bool isBuilt = Dungeon?.IsCreated == true;

@@ -165,7 +165,7 @@ public sealed partial class MergeItemPopup : BaseWindow
         }
     }
 
-    /// <summary>That of hurrying falls without a word from anybody.</summary>
+    /// <summary>Renews the price of hurrying, which falls without a word from anybody.</summary>
     void FollowPrice()
     {
         if (_process.IsMergeInProcess)

@@ -94,8 +94,8 @@ public sealed class TowerScreenView : BaseWindow
     void OnScrollChanged()
     {
         var content = _stagesScroll.Content;
-        float x = content.AnchoredPosition.X,
-            y = content.AnchoredPosition.Y;
+        float x = content.AnchoredPosition.X;
+        float y = content.AnchoredPosition.Y;
         _skyBackground.AnchoredPosition = new(x, 0.15f * y + 1000);
         _cloudsBackground.AnchoredPosition = new(x, 0.3f * y + 1000);
         _zeroStage.AnchoredPosition = new(-43, y - content.Size.Y + 350);

@@ -17,7 +17,7 @@ public sealed class AutoBattleButtonControl : AbstractDataView
     {
         public AutoBattleProbability Probability;
 
-        /// <summary>Of the button, in all its states, and of the plate under the title.</summary>
+        /// <summary>The styles of the button, in all its states, and of the plate under the title.</summary>
         public Style Button,
             Title;
         public string TitleTextKey;

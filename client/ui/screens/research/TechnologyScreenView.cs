@@ -287,14 +287,7 @@ public sealed class TechnologyScreenView : BaseWindow
                     .OwnedBy(_technologyTreeObject)
             );
         if (node != null)
-        {
-            _scrollRect.Enabled = false;
-            float scale = Object.Rect.Size.X / (Edges(Object.Rect).Right - Edges(Object.Rect).Left);
-            float shift = (Edges(_scrollRect.Window).Right - Edges(node).Right) * scale - PanelWidth;
-            if (shift < 0)
-                foreach (var part in (RectTransform[])[_scrollRect.Content, _backgroundContent])
-                    _animationSequence.Insert(0, Slide(part, _scrollRect.Content.AnchoredPosition.X + shift));
-        }
+            KeepInSight(node);
         _animationSequence.Call(
             SlideTime,
             () =>
@@ -306,8 +299,20 @@ public sealed class TechnologyScreenView : BaseWindow
                 Raise(_isDetailsPanelShowed ? PanelShowed : PanelHidden);
             }
         );
-
-        static Tween Slide(RectTransform rect, float x) =>
-            rect.SlideTo(new(x, rect.AnchoredPosition.Y), SlideTime, Ease.Linear);
     }
+
+    /// <summary>Moves the tree as far to the left as the panel would cover the node.</summary>
+    void KeepInSight(RectTransform node)
+    {
+        _scrollRect.Enabled = false;
+        float scale = Object.Rect.Size.X / (Edges(Object.Rect).Right - Edges(Object.Rect).Left);
+        float shift = (Edges(_scrollRect.Window).Right - Edges(node).Right) * scale - PanelWidth;
+        if (shift >= 0)
+            return;
+        float x = _scrollRect.Content.AnchoredPosition.X + shift;
+        _animationSequence.Insert(0, Slide(_scrollRect.Content, x)).Insert(0, Slide(_backgroundContent, x));
+    }
+
+    static Tween Slide(RectTransform rect, float x) =>
+        rect.SlideTo(new(x, rect.AnchoredPosition.Y), SlideTime, Ease.Linear);
 }

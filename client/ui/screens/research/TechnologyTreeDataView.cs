@@ -19,7 +19,9 @@ public sealed class TechnologyTreeDataView : AbstractDataView, IPrefabSpawner, I
     static readonly Color _disabledLineColor = new(158 / 255f, 139 / 255f, 150 / 255f),
         _enabledLineColor = new(147 / 255f, 191 / 255f, 186 / 255f);
 
-    /// <summary>Its first child is no part of the grid; every other one is a row, and holds the row's cells.</summary>
+    /// <summary>
+    /// Holds the tree. Its first child is no part of the grid; every other one is a row, and holds the row's cells.
+    /// </summary>
     [Authored("content")]
     RectTransform _contentTransform;
 
@@ -142,8 +144,8 @@ public sealed class TechnologyTreeDataView : AbstractDataView, IPrefabSpawner, I
         int maxColumn = 0;
         foreach (var technology in tree.TechnologyItems)
         {
-            int row = technology.Scheme.Row,
-                column = technology.Scheme.Column;
+            int row = technology.Scheme.Row;
+            int column = technology.Scheme.Column;
             maxColumn = Math.Max(maxColumn, column);
             if (row < 0 || row >= _gridTransforms.Count || column < 0 || column >= _gridTransforms[row].Count)
             {
@@ -198,8 +200,8 @@ public sealed class TechnologyTreeDataView : AbstractDataView, IPrefabSpawner, I
             return;
         UiLayout.RebuildNow(_contentTransform);
         var cells = _gridTransforms[0].ConvertAll(cell => ((RectTransform)cell).AnchoredPosition.X);
-        float step = cells[1] - cells[0],
-            edge = 0;
+        float step = cells[1] - cells[0];
+        float edge = 0;
         for (int column = 0; column < cells.Count; column++)
         {
             edge += column == 0 || column == cells.Count - 1 ? step / 2 + cells[0] : step;
@@ -273,7 +275,7 @@ public sealed class TechnologyTreeDataView : AbstractDataView, IPrefabSpawner, I
         OnCompleteUpdate?.Invoke();
     }
 
-    /// <summary>In the next frame everything has its place.</summary>
+    /// <summary>Draws the lines in the next frame, when everything has its place.</summary>
     void CorrectLinesPosition()
     {
         if (!_isTreeCreated || !Object.ActiveInHierarchy)
@@ -291,8 +293,8 @@ public sealed class TechnologyTreeDataView : AbstractDataView, IPrefabSpawner, I
 
     void SetLinePosition(NodeConnection connection)
     {
-        Vector3 output = connection.outputNode.OtputPoint.Position,
-            input = connection.inputNode.InputPoint.Position;
+        Vector3 output = connection.outputNode.OtputPoint.Position;
+        Vector3 input = connection.inputNode.InputPoint.Position;
         float middle = output.X + (input.X - output.X) * 0.5f;
         var (start, end) = connection.Type switch
         {

@@ -33,7 +33,7 @@ public abstract class BaseChestScreenView : BaseWindow
     [Inject]
     void ConstructChest(RewardModel rewardModel) => _rewardModel = rewardModel;
 
-    /// <summary>It shows the first reward of the queue, which goes on when it closes.</summary>
+    /// <summary>Whether the screen shows the first reward of the queue, which goes on when it closes.</summary>
     protected virtual bool IsOfQueue => true;
 
     /// <summary>The chest is still on its way; the show begins when it has come.</summary>
@@ -54,7 +54,7 @@ public abstract class BaseChestScreenView : BaseWindow
             Open();
     }
 
-    /// <summary>Without a chest there is nothing to wait for.</summary>
+    /// <summary>Opens the chest; without one there is nothing to wait for.</summary>
     protected void Open()
     {
         if (_chestController)

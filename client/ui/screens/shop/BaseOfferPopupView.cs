@@ -32,7 +32,7 @@ public abstract class BaseOfferPopupView : BaseWindow
         _cacheDataController = cache;
     }
 
-    /// <summary>Null without an offer.</summary>
+    /// <summary>The seconds that are left of the offer; null without one.</summary>
     protected abstract int? TimeLeft { get; }
     protected bool IsPurchaseComplete { get; private set; }
     protected double SecondsOpen => (TimeTools.LocalNow - _openTime).TotalSeconds;

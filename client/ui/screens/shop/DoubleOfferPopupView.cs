@@ -24,7 +24,7 @@ public sealed class DoubleOfferPopupView : BaseOfferPopupView
     [Authored("moonWeb")]
     RectTransform MoonWeb;
 
-    /// <summary>Seconds for a full turn; so below.</summary>
+    /// <summary>The seconds in which each part turns once.</summary>
     float RotationSpeed = 5;
     float TonguesRotationSpeed = 10,
         WebRotationSpeed = 10;

@@ -5,7 +5,9 @@ using Korvo.Game.Shop.Items;
 using Korvo.Logging;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>Covers a screen with the waiting popup while a purchase is on its way, and tells how it has ended.</summary>
+/// <summary>
+/// Covers a screen with the waiting popup while a purchase is on its way, and tells how it has ended.
+/// </summary>
 public sealed class PurchaseWaiter(UIMessenger uiMessenger)
 {
     Action _next;

@@ -16,13 +16,13 @@ public sealed class OtherPlayerScreenView : BaseWindow
     const float Patience = 3;
 
     [Authored("loading")]
-    SceneObject loadingObject;
+    SceneObject _loadingObject;
 
     [Authored("profile")]
-    SceneObject loadingCompletedObject;
+    SceneObject _loadingCompletedObject;
 
     [Authored("error")]
-    SceneObject loadingErrorObject;
+    SceneObject _loadingErrorObject;
 
     readonly ClickPause _clicks = new();
     OtherPlayerController _otherPlayerController;
@@ -58,7 +58,7 @@ public sealed class OtherPlayerScreenView : BaseWindow
 
     public override void PrepareShow()
     {
-        Show(loadingObject);
+        Show(_loadingObject);
         _isLoaded = false;
         int asked = _requestedId = _cacheDataController.GetData<int>(UIConst.REQUESTED_PLAYER_INFO_CACHE_NAME);
         _fallback?.Dispose();
@@ -74,11 +74,11 @@ public sealed class OtherPlayerScreenView : BaseWindow
             return;
         _fallback?.Dispose();
         _isLoaded = reply?.PlayerId == _requestedId;
-        Show(_isLoaded ? loadingCompletedObject : loadingErrorObject);
+        Show(_isLoaded ? _loadingCompletedObject : _loadingErrorObject);
         Raise(UPDATE_OTHER_PROFILE_UI);
     }
 
-    void Show(SceneObject part) => part.ShowAloneAmong(loadingObject, loadingCompletedObject, loadingErrorObject);
+    void Show(SceneObject part) => part.ShowAloneAmong(_loadingObject, _loadingCompletedObject, _loadingErrorObject);
 
     // ---- buttons ----
 

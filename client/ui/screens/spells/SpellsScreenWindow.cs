@@ -99,8 +99,8 @@ public sealed class SpellsScreenWindow : BaseWindow
     /// <summary>The last point always stands for the last page.</summary>
     void UpdatePagePoints()
     {
-        int pages = _model.MaxPageNumber,
-            current = _model.CurrentPageNumber;
+        int pages = _model.MaxPageNumber;
+        int current = _model.CurrentPageNumber;
         for (int i = 0; i < _pagePoints.Count; i++)
             _pagePoints[i].SetActive(pages > 1 && (i == 0 || i == _pagePoints.Count - 1 || i < pages - 1));
         for (int i = 0; i < _pagePointsActive.Count; i++)

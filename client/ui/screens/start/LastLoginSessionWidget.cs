@@ -33,8 +33,8 @@ public sealed class LastLoginSessionWidget : Component
 
     protected override void Started()
     {
-        int level = _prefs.GetInt(CredentialType + CREDENTIAL_USER_LVL, 0),
-            power = _prefs.GetInt(CredentialType + CREDENTIAL_USER_POWER, 0);
+        int level = _prefs.GetInt(CredentialType + CREDENTIAL_USER_LVL, 0);
+        int power = _prefs.GetInt(CredentialType + CREDENTIAL_USER_POWER, 0);
         _userLevel.Text = level.ToString(CultureInfo.InvariantCulture);
         _userPower.Text = power.ToString(CultureInfo.InvariantCulture);
         _lastSessionLayoutGroup.SetActive(level != 0 || power != 0);

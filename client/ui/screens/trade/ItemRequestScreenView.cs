@@ -249,7 +249,9 @@ public sealed partial class ItemRequestScreenView : BaseWindow
 
     // ---- energy ----
 
-    /// <summary>Who has left meanwhile sees nothing fly.</summary>
+    /// <summary>
+    /// Does something only while the screen is open: a player who has left meanwhile sees nothing fly.
+    /// </summary>
     void WhileThere(Action action)
     {
         if (IsAlive && _viewState is (ViewState.Showing or ViewState.Visible))

@@ -3,7 +3,7 @@ namespace Korvo.UI;
 /// <summary>Decides at which depth something is drawn; nested canvases and effects follow it.</summary>
 public interface ILayerSorting
 {
-    /// <summary>It has its final place.</summary>
+    /// <summary>Whether the window has its final place.</summary>
     bool IsSynced { get; }
     int SortingLayerId { get; }
     int SortingOrderInLayer { get; }

@@ -16,10 +16,10 @@ public sealed class ViewCreator : Component
         SceneLoadComplete = "SceneLoadComplete",
         NodeTransitionEnded = "NodeTransitionEnded";
 
-    readonly Dictionary<string, BaseWindow> registeredViews = [];
+    readonly Dictionary<string, BaseWindow> _registeredViews = [];
     readonly Dictionary<string, ResourceTask<SceneObject>> _viewLoadOperations = [];
     readonly Dictionary<string, List<EnterNodeMessage>> _messagesWhileViewLoading = [];
-    readonly List<BaseWindow> sortedViews = [];
+    readonly List<BaseWindow> _sortedViews = [];
     UIMessenger _uiMessenger;
     TransformsController _transformsController;
     GameMessenger _gameMessenger;
@@ -109,11 +109,11 @@ public sealed class ViewCreator : Component
         if (_currentCanvas.Value != _canvas)
             return;
         message.ViewEvent.IsTaken = true;
-        string name = message.ViewEvent.Name,
-            category = message.ViewEvent.Category;
+        string name = message.ViewEvent.Name;
+        string category = message.ViewEvent.Category;
         if (View.Find(category, name))
         {
-            if (registeredViews.TryGetValue(name, out var known))
+            if (_registeredViews.TryGetValue(name, out var known))
                 CorrectSiblingIndex(known);
             else
                 VantorLog.LogError(
@@ -153,7 +153,7 @@ public sealed class ViewCreator : Component
         }
         window.DestroyEvent += TryDestoryView;
         window.OnDestroyView += OnDestroyView;
-        registeredViews[name] = window;
+        _registeredViews[name] = window;
         CorrectSiblingIndex(window);
         _transformsController.ViewCreated(name, window);
         window.PrepareShow();
@@ -175,23 +175,23 @@ public sealed class ViewCreator : Component
     {
         if (NameOf(view) is not { } name)
             return;
-        sortedViews.Remove(view);
+        _sortedViews.Remove(view);
         _transformsController.ViewDestroyed(name);
-        registeredViews.Remove(name);
+        _registeredViews.Remove(name);
     }
 
-    string NameOf(BaseWindow view) => registeredViews.FirstOrDefault(entry => entry.Value == view).Key;
+    string NameOf(BaseWindow view) => _registeredViews.FirstOrDefault(entry => entry.Value == view).Key;
 
     /// <summary>Puts a window above all others of its depth.</summary>
     void CorrectSiblingIndex(BaseWindow window)
     {
-        sortedViews.Remove(window);
-        int index = sortedViews.FindIndex(v => v.TotalDepth > window.TotalDepth);
-        sortedViews.Insert(index < 0 ? sortedViews.Count : index, window);
-        for (int i = 0; i < sortedViews.Count; i++)
+        _sortedViews.Remove(window);
+        int index = _sortedViews.FindIndex(v => v.TotalDepth > window.TotalDepth);
+        _sortedViews.Insert(index < 0 ? _sortedViews.Count : index, window);
+        for (int i = 0; i < _sortedViews.Count; i++)
         {
-            sortedViews[i].CorrectSortingLayer();
-            sortedViews[i].Transform.SiblingIndex = i;
+            _sortedViews[i].CorrectSortingLayer();
+            _sortedViews[i].Transform.SiblingIndex = i;
         }
         _transitionObject.Transform.SetAsLastSibling();
     }
@@ -237,9 +237,9 @@ public sealed class ViewCreator : Component
             VantorLog.PrecreatedLogs.SendBackButtonSkipLog();
             return true;
         }
-        for (int i = sortedViews.Count - 1; i >= 0; i--)
+        for (int i = _sortedViews.Count - 1; i >= 0; i--)
         {
-            var window = sortedViews[i];
+            var window = _sortedViews[i];
             if (!IsNodeViewsContains(window.ViewName) || !window.Object.ActiveInHierarchy || !window.HandleBackButton())
                 continue;
             VantorLog.PrecreatedLogs.SendBackButtonHandleLog(window.Name);

@@ -113,8 +113,8 @@ public sealed class DownloadableTaskProgress : Component
 
     string Describe(float progress, long total)
     {
-        long downloaded = (long)(progress * total),
-            left = _downloadSpeedHelper.GetTime(total, downloaded);
+        long downloaded = (long)(progress * total);
+        long left = _downloadSpeedHelper.GetTime(total, downloaded);
         string time = left < 0 ? "--" : TimeSpan.FromSeconds(left).ToString(@"mm\:ss", CultureInfo.InvariantCulture);
         return $"{downloaded / Megabyte:0.00}/{total / Megabyte:0.##} MB ({time}, {_downloadSpeedHelper.DownloadSpeed / Megabyte:0.##} MB/s)";
     }

@@ -27,7 +27,7 @@ public sealed class HoleFader : Component
             _layoutTracker.LayoutChanged -= CorrectSize;
     }
 
-    /// <summary>In the next frame, when the layout has settled.</summary>
+    /// <summary>Fits the hole in the next frame, when the layout has settled.</summary>
     public void CorrectSize() =>
         Clock.Next(
             () =>

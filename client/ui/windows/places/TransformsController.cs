@@ -97,10 +97,10 @@ public sealed class TransformsController : IInitializable, IDisposable
         var bounds = target.BoundsIn(limitTransform);
         var pivot = bounds.Center + bounds.Size / 2 * (2 * target.Pivot - Vector2.One);
         // Measured once: turning the target changes its rectangle.
-        float left = pivot.X + target.Rect.Left,
-            right = pivot.X + target.Rect.Right,
-            bottom = pivot.Y + target.Rect.Bottom,
-            top = pivot.Y + target.Rect.Top;
+        float left = pivot.X + target.Rect.Left;
+        float right = pivot.X + target.Rect.Right;
+        float bottom = pivot.Y + target.Rect.Bottom;
+        float top = pivot.Y + target.Rect.Top;
 
         var shift = Vector2.Zero;
         bool isMirroredX = false,

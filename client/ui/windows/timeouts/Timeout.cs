@@ -19,7 +19,10 @@ sealed class Timeout(TimeoutType type)
         Prefs.Flush(); // the player has asked for silence, and would be annoyed to be asked again even after a crash
     }
 
-    /// <summary>Also true if it was never started, or nobody can read when it ends.</summary>
+    /// <summary>
+    /// Whether the player may be asked again; also true if the pause was never started, or nobody can read when it
+    /// ends.
+    /// </summary>
     public bool IsEnded()
     {
         if (_endDate == null && DateTime.TryParse(Prefs.GetString(_key), CultureInfo.InvariantCulture, out var stored))

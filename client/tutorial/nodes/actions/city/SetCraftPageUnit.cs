@@ -30,8 +30,8 @@ public sealed class SetCraftPageUnit : TutorialUnit
 
     protected override void InnerAction()
     {
-        string building = _flow.GetValue(BuildingId),
-            category = _flow.GetValue(CategoryId);
+        string building = _flow.GetValue(BuildingId);
+        string category = _flow.GetValue(CategoryId);
         if (_craftStorage.GetCraftBuildingData(building) is not { } tab)
             return;
         if (tab.CraftData.AllCraftGroups.Find(group => group.Config?.ID == category) is not { } found)

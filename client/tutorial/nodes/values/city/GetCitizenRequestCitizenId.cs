@@ -4,7 +4,7 @@ using Korvo.Engine;
 using Korvo.Game.ItemRequests;
 using Korvo.Logging;
 
-/// <summary>Who it is that asks.</summary>
+/// <summary>The citizen who asks for something.</summary>
 public sealed class GetCitizenRequestCitizenId : TutorialDataUnit
 {
     ValueInput<ItemRequest> Request;

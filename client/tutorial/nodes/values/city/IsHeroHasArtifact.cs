@@ -22,8 +22,8 @@ public sealed class IsHeroHasArtifact : TutorialDataUnit
             "HeroHasArtifact",
             flow =>
             {
-                string hero = flow.GetValue(HeroTemplateId),
-                    artifact = flow.GetValue(ArtifactId);
+                string hero = flow.GetValue(HeroTemplateId);
+                string artifact = flow.GetValue(ArtifactId);
                 return _unitStorage.BattleUnits.Exists(unit =>
                     unit.TemplateId == hero && unit.ArtifactSlots.Values.Any(slot => slot.Artifact?.ItemId == artifact)
                 );

@@ -25,8 +25,8 @@ public sealed class GetStaticObjectFromScreen : TutorialDataUnit
             "Object",
             flow =>
             {
-                string screen = flow.GetValue(ScreenName),
-                    place = flow.GetValue(StaticObjectName);
+                string screen = flow.GetValue(ScreenName);
+                string place = flow.GetValue(StaticObjectName);
                 var found = _transformsController.GetTransform(new() { ViewName = screen, ObjectName = place });
                 if (!found)
                     VantorLog.LogError(

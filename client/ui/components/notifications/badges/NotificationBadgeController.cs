@@ -116,7 +116,7 @@ public sealed class NotificationBadgeController(
         return true;
     }
 
-    /// <summary>From the outermost parent down to the thing itself, each by its first id.</summary>
+    /// <summary>The ids from the outermost parent down to the thing itself, the first one of each.</summary>
     public List<string> GetHierarchyList(INotificationBadge badge) =>
         badge == null ? [] : [.. GetHierarchyList(badge.GetParent()), badge.GetId().FirstOrDefault()];
 

@@ -11,7 +11,7 @@ public abstract class NotificationSource : INotificationSource, IDisposable
 
     public event Action OnSourceUpdated;
 
-    /// <summary>There is something to act on.</summary>
+    /// <summary>Whether there is something to act on.</summary>
     public bool IsHaveNotifications => _notifications.Count > 0;
 
     public virtual List<NotificationBadgeData> GetNotifications() => _notifications;

@@ -7,7 +7,7 @@ public class NotificationData
 {
     static int _idGenerator;
 
-    /// <summary>In the player's language.</summary>
+    /// <summary>What it says, in the player's language.</summary>
     public string Text;
 
     /// <summary>Seconds.</summary>

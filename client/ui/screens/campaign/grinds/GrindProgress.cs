@@ -45,8 +45,8 @@ public sealed class GrindProgress : Component
             + (_grindBattlesStorage.IsAllProgressCompleted ? LastStepWidth : _scrollShift)
                 * Math.Clamp(_grindBattlesStorage.NormalizedCurrentProgress, 0, 1);
         _progressBarBody.SizeDelta = _progressBarBody.SizeDelta with { X = reached + _bodySpecialShift };
-        float marker = reached + MarkerShift,
-            barEnd = _progressBarStart + steps.Count * _scrollShift + BarEndShift;
+        float marker = reached + MarkerShift;
+        float barEnd = _progressBarStart + steps.Count * _scrollShift + BarEndShift;
         _currentProgressPosition.AnchoredPosition = _currentProgressPosition.AnchoredPosition with { X = marker };
         _progressBar.SizeDelta = _progressBar.SizeDelta with { X = barEnd };
 

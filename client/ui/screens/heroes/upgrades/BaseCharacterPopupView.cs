@@ -110,8 +110,8 @@ public abstract class BaseCharacterPopupView : BaseWindow, IHaveSounds
     public override void PrepareShow()
     {
         _indexOffset = 0;
-        foreach (int side in (int[])[Left, Right])
-            _cacheDataController.AddCacheData(CacheNames[side], Beside(CentreHero, side));
+        _cacheDataController.AddCacheData(CacheNames[Left], Beside(CentreHero, Left));
+        _cacheDataController.AddCacheData(CacheNames[Right], Beside(CentreHero, Right));
         base.PrepareShow();
     }
 

@@ -36,18 +36,20 @@ public abstract class BaseCharacterUpWidget : Component
     [Authored("columns")]
     List<RectTransform> _statObjectTransforms = [];
 
-    /// <summary>From the bottom up.</summary>
+    /// <summary>The wings at the right, from the bottom up.</summary>
     [Authored("rightWings")]
     List<CanvasGroup> _rightWings = [];
 
     [Authored("leftWings")]
     List<CanvasGroup> _leftWings = [];
-    float wingAnimTime = 0.4f,
+    float _wingAnimTime = 0.4f,
         _swapAnimationTime = 0.5f;
 
     Sequence _animationSequence;
 
-    /// <summary>Also undoes a show that was left half done when the hero slid away.</summary>
+    /// <summary>
+    /// Puts everything in its place, also after a show that was left half done when the hero slid away.
+    /// </summary>
     public virtual void ResetPositions()
     {
         ResetPanels();
@@ -96,8 +98,8 @@ public abstract class BaseCharacterUpWidget : Component
         var sequence = Begin(null).Insert(0, _canvasGroupStatsMax.FadeTo(1, FadeTime));
         foreach (var (height, wing) in _rightWings.Index().Concat(_leftWings.Index()))
             sequence
-                .Insert(height * WingDelay, wing.Transform.TurnTo(Vector3.Zero, wingAnimTime, Ease.OutCubic))
-                .Insert(height * WingDelay, wing.FadeTo(1, wingAnimTime, Ease.OutCubic));
+                .Insert(height * WingDelay, wing.Transform.TurnTo(Vector3.Zero, _wingAnimTime, Ease.OutCubic))
+                .Insert(height * WingDelay, wing.FadeTo(1, _wingAnimTime, Ease.OutCubic));
     }
 
     /// <param name="onEnd">Is also called when the next phase cuts this one short.</param>

@@ -56,7 +56,7 @@ public sealed class CharacterLevelUpWidget : BaseCharacterUpWidget
 
     public void SetManyUpgradesVisibility(bool isVisible) => _manyUpgradesObject.SetActive(isVisible);
 
-    /// <summary>From there the way back leads to the same hero.</summary>
+    /// <summary>Opens the shop, from where the way back leads to the same hero.</summary>
     public void GoToShop()
     {
         _shopStorage.TrySelectMainCategory(UIConst.SHOP_CATEGORY_CURRENCY_ID);
