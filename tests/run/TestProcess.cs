@@ -20,6 +20,8 @@ sealed class TestProcess
     {
         [AllAtOnce] = "0",
         ["DOTNET_EnableWriteXorExecute"] = "0",
+        ["DOTNET_gcConcurrent"] = "0",
+        ["DOTNET_GCgen0size"] = "4000000", // Read as hexadecimal: 64 MiB.
         ["LP_NUM_THREADS"] = "0",
     };
 
