@@ -18,7 +18,8 @@ public abstract class Collider : Component
     public Vector3 PushOut(Vector3 point, float distance)
     {
         var world = Transform.LocalToWorld;
-        if (!Matrix4x4.Invert(world, out var inverse))
+        var inverse = Transform.WorldToLocal;
+        if (inverse.M44 == 0)
             return point;
         var inside = Vector3.Transform(point, inverse) - Center;
         var outside = Outside(inside, distance / world.Y.Length());
@@ -47,8 +48,8 @@ public abstract class Collider : Component
     internal bool Cast(Ray ray, out RayHit hit)
     {
         hit = default;
-        var world = Transform.LocalToWorld;
-        if (!StopsRays || !Matrix4x4.Invert(world, out var inverse))
+        var inverse = Transform.WorldToLocal;
+        if (!StopsRays || inverse.M44 == 0)
             return false;
         var origin = Vector3.Transform(ray.Origin, inverse) - Center;
         // Not normalised: so the same number counts along both rays.

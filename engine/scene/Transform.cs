@@ -9,8 +9,10 @@ public class Transform : Component
     private protected Vector3 _localPosition;
     Quaternion _localRotation = Quaternion.Identity;
     Vector3 _localScale = Vector3.One;
-    Matrix4x4 _world;
+    Matrix4x4 _world,
+        _fromWorld;
     bool _worldIsKnown,
+        _fromWorldIsKnown,
         _holdsWorld;
     internal Scene OwnScene;
 
@@ -206,6 +208,22 @@ public class Transform : Component
         }
     }
 
+    /// <summary>
+    /// All zero if the object is squeezed flat. It is kept, since the pointer asks it of every graphic in every frame.
+    /// </summary>
+    public Matrix4x4 WorldToLocal
+    {
+        get
+        {
+            if (_fromWorldIsKnown)
+                return _fromWorld;
+            if (!Matrix4x4.Invert(LocalToWorld, out _fromWorld))
+                _fromWorld = default;
+            _fromWorldIsKnown = true;
+            return _fromWorld;
+        }
+    }
+
     Matrix4x4 LocalToParent
     {
         get
@@ -231,7 +249,7 @@ public class Transform : Component
         }
         if (space == null)
             return matrix;
-        return Matrix4x4.Invert(space.LocalToWorld, out var inverse) ? matrix * inverse : default;
+        return matrix * space.WorldToLocal;
     }
 
     public Vector3 Position
@@ -260,8 +278,7 @@ public class Transform : Component
 
     public Vector3 ToWorld(Vector3 local) => Vector3.Transform(local, LocalToWorld);
 
-    public Vector3 ToLocal(Vector3 world) =>
-        Matrix4x4.Invert(LocalToWorld, out var inverse) ? Vector3.Transform(world, inverse) : default;
+    public Vector3 ToLocal(Vector3 world) => Vector3.Transform(world, WorldToLocal);
 
     public void LookAt(Vector3 point)
     {
@@ -278,6 +295,7 @@ public class Transform : Component
         if (_worldIsKnown)
         {
             _worldIsKnown = false;
+            _fromWorldIsKnown = false;
             foreach (var child in _children)
                 child.MarkMoved();
         }

@@ -210,11 +210,9 @@ public sealed class RectTransform : Transform
     /// <summary>A point of the window in this object's space; false if the object is squeezed flat.</summary>
     public bool ToLocalPoint(Vector2 screen, out Vector2 point)
     {
-        point = default;
-        if (!Matrix4x4.Invert(LocalToWorld, out var inverse))
-            return false;
-        var p = Vector3.Transform(UiSpace.ToWorld(screen), inverse);
-        point = new(p.X, p.Y);
-        return true;
+        var m = WorldToLocal;
+        var p = UiSpace.ToWorld(screen);
+        point = new(p.X * m.M11 + p.Y * m.M21 + m.M41, p.X * m.M12 + p.Y * m.M22 + m.M42);
+        return m.M44 != 0;
     }
 }
