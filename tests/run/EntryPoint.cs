@@ -16,11 +16,11 @@ static partial class EntryPoint
             return Task.FromResult(TestServant.Serve(pipe));
         if (args.Any(arg => arg is "--server" or "--internal-msbuild-node"))
             return TestPlatformTestFramework.RunAsync(args, SelfRegisteredExtensions.AddSelfRegisteredExtensions);
-        if (args.Any(arg => arg.StartsWith('-') && !Choice().IsMatch(arg)))
-            return ConsoleRunner.Run(args);
-        return new TestRun(args).Run();
+        if (args.Chunk(2).All(pair => pair is [var option, _] && Filter().IsMatch(option)))
+            return new TestRun(args).Run();
+        return ConsoleRunner.Run(args);
     }
 
     [GeneratedRegex("^-(class|method|namespace|displayName|trait|filter)-?$", RegexOptions.IgnoreCase)]
-    private static partial Regex Choice();
+    private static partial Regex Filter();
 }

@@ -74,7 +74,7 @@ sealed class TestRun(string[] choice)
                     continue;
                 }
                 string trouble = process.End() ?? "The test has ended its process.";
-                Tell(test, new(0, [$"{test.TestCaseDisplayName}\n{trouble}"], 0));
+                Tell(test, new(0, [$"{test.TestCaseDisplayName}\n{trouble}"], _times[test]));
                 process = null;
             }
             if (process?.End() is { } lateTrouble)

@@ -1,0 +1,38 @@
+namespace Korvo.Tests;
+
+using Korvo.Tests.Core;
+using Korvo.Tests.Logging;
+using Xunit.Sdk;
+
+/// <summary>Who runs the tests must lose none of them.</summary>
+public sealed class TestRunTests
+{
+    [Fact]
+    public async Task A_process_that_ends_too_early_says_so()
+    {
+        var test = (await Find(typeof(ListExtensionsTests)))[0];
+        var process = new TestProcess(isLong: false);
+        Assert.Equal(1, process.Run(test).Passed);
+        process.Kill();
+        Assert.Null(process.Run(test));
+        Assert.Contains("exit code 137", process.End());
+    }
+
+    [Fact]
+    public async Task Each_test_is_dealt_out_once_and_a_class_is_shared_only_when_no_other_is_left()
+    {
+        var tests = await Find(typeof(ListExtensionsTests), typeof(LogSinkTests));
+        var queue = new TestQueue(tests, new(Path.Combine(Path.GetTempPath(), "none")));
+        ITestCase[] hands = [queue.Next(null), queue.Next(null)];
+        var dealt = hands.ToList();
+        Assert.NotEqual(hands[0].TestClassName, hands[1].TestClassName);
+        while (hands[0] != null || hands[1] != null)
+            for (int i = 0; i < hands.Length; i++)
+                if (hands[i] != null && (hands[i] = queue.Next(hands[i])) != null)
+                    dealt.Add(hands[i]);
+        Assert.Equal(tests.Select(test => test.UniqueID).Order(), dealt.Select(test => test.UniqueID).Order());
+    }
+
+    /// <summary>Beside the test that asks, so that xUnit does not take one for the other.</summary>
+    static Task<List<ITestCase>> Find(params Type[] classes) => Task.Run(() => TestServant.Find(classes));
+}
