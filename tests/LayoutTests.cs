@@ -14,15 +14,15 @@ public sealed class LayoutTests
     {
         Dotnet("tool", "restore");
         var (isFine, words) = Dotnet("csharpier", "check", ".", "--use-cache");
-        Assert.True(isFine, $"To mend it: dotnet tool restore; dotnet csharpier format .\n{words}");
+        Assert.True(isFine, $"To mend it: dotnet csharpier format .\n{words}");
     }
 
     static (bool IsFine, string Words) Dotnet(params string[] arguments)
     {
         using var process = Process.Start(
-            new ProcessStartInfo("dotnet", arguments) { WorkingDirectory = Root, RedirectStandardOutput = true }
+            new ProcessStartInfo("dotnet", arguments) { WorkingDirectory = Root, RedirectStandardError = true }
         );
-        string words = process.StandardOutput.ReadToEnd();
+        string words = process.StandardError.ReadToEnd();
         process.WaitForExit();
         return (process.ExitCode == 0, words);
     }

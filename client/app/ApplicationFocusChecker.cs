@@ -10,6 +10,7 @@ using Korvo.Logging;
 /// </summary>
 public sealed class ApplicationFocusChecker(GameMessenger gameMessenger) : IInitializable, IDisposable
 {
+    readonly GameMessenger _gameMessenger = gameMessenger;
     DateTimeOffset _backgroundTime = Clock.Source.GetUtcNow();
 
     public void Initialize() => Device.FocusChanged += FocusChanged;
@@ -21,11 +22,11 @@ public sealed class ApplicationFocusChecker(GameMessenger gameMessenger) : IInit
         if (!hasFocus)
         {
             _backgroundTime = Clock.Source.GetUtcNow();
-            gameMessenger.RaiseEvent(new ApplicationGoBackgroundSignal());
+            _gameMessenger.RaiseEvent(new ApplicationGoBackgroundSignal());
             return;
         }
         double seconds = (Clock.Source.GetUtcNow() - _backgroundTime).TotalSeconds;
         VantorLog.Log(LogCategory.SYSTEM, $"Was in background {seconds} seconds");
-        gameMessenger.RaiseEvent(new ApplicationGoFocusSignal(seconds));
+        _gameMessenger.RaiseEvent(new ApplicationGoFocusSignal(seconds));
     }
 }

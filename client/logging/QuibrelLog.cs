@@ -8,18 +8,18 @@ public static class QuibrelLog
 {
     // The engine reports failures from any thread.
     static readonly Lock Gate = new();
-    static readonly List<int> _sentThisSecond = [],
-        _reportedErrors = [];
-    static string _launchSessionID = "",
-        _sessionID = "",
-        _projectID = "",
-        _userID = "";
-    static long _count;
-    static int _lastUpdate;
+    static readonly List<int> hashs = [],
+        _hashErrorList = [];
+    static string launchSessionID = "",
+        sessionID = "",
+        projectID = "",
+        userID = "";
+    static long count;
+    static int lastUpdate;
 
     public static event Action OnSessionIdChanged;
 
-    public static string GetSessionID => _sessionID;
+    public static string GetSessionID => sessionID;
 
     /// <summary>
     /// Starts a session. A restart keeps the first half of its id, so that both can be found together.
@@ -27,10 +27,10 @@ public static class QuibrelLog
     public static void Init(string ProjectId, string OtherParam, string host)
     {
         Udpclient.Host = host;
-        if (_launchSessionID == "")
-            _launchSessionID = Util.RandomString(24);
-        UpdateSid(_launchSessionID + "_" + Util.RandomString(24));
-        _projectID = ProjectId;
+        if (launchSessionID == "")
+            launchSessionID = Util.RandomString(24);
+        UpdateSid(launchSessionID + "_" + Util.RandomString(24));
+        projectID = ProjectId;
         SendCustomLogMessage("LogIn", "Init", new InitObject(OtherParam).ToJson());
         EngineConsole.Logged -= SendEngineError;
         EngineConsole.Logged += SendEngineError;
@@ -42,15 +42,15 @@ public static class QuibrelLog
     {
         lock (Gate)
         {
-            _sessionID = newSid;
-            _count = 0;
+            sessionID = newSid;
+            count = 0;
             // Otherwise a restart within the second would lose its start record as a repetition.
-            _sentThisSecond.Clear();
+            hashs.Clear();
         }
         OnSessionIdChanged?.Invoke();
     }
 
-    public static void SetUserID(string UserID) => _userID = Util.XmlFormat(UserID);
+    public static void SetUserID(string UserID) => userID = Util.XmlFormat(UserID);
 
     public static void ChangeHost(string host)
     {
@@ -64,15 +64,15 @@ public static class QuibrelLog
         {
             if (!Validate(HashCode.Combine(Type, cmd, value)))
                 return;
-            _count++;
+            count++;
             Udpclient.Send(
                 new LogObject(
-                    _projectID,
-                    _userID,
-                    _sessionID,
+                    projectID,
+                    userID,
+                    sessionID,
                     Util.XmlFormat(Type),
                     Util.XmlFormat(cmd),
-                    _count,
+                    count,
                     Util.XmlFormat(value)
                 ).ToJson()
             );
@@ -105,12 +105,12 @@ public static class QuibrelLog
     static bool Validate(int hash)
     {
         int now = Util.ClientTimeInSeconds;
-        if (now != _lastUpdate)
-            _sentThisSecond.Clear();
-        _lastUpdate = now;
-        if (_sentThisSecond.Contains(hash))
+        if (now != lastUpdate)
+            hashs.Clear();
+        lastUpdate = now;
+        if (hashs.Contains(hash))
             return false;
-        _sentThisSecond.Add(hash);
+        hashs.Add(hash);
         return true;
     }
 
@@ -123,9 +123,9 @@ public static class QuibrelLog
         int hash = HashCode.Combine(stackTrace, condition);
         lock (Gate)
         {
-            if (_reportedErrors.Contains(hash))
+            if (_hashErrorList.Contains(hash))
                 return;
-            _reportedErrors.Add(hash);
+            _hashErrorList.Add(hash);
         }
         SendError(condition, stackTrace);
     }
@@ -135,9 +135,9 @@ public static class QuibrelLog
     {
         EngineConsole.Logged -= SendEngineError;
         OnSessionIdChanged = null;
-        _sentThisSecond.Clear();
-        _reportedErrors.Clear();
-        _launchSessionID = _sessionID = _projectID = _userID = "";
-        _count = _lastUpdate = 0;
+        hashs.Clear();
+        _hashErrorList.Clear();
+        launchSessionID = sessionID = projectID = userID = "";
+        count = lastUpdate = 0;
     }
 }

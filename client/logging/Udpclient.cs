@@ -9,8 +9,8 @@ using Korvo.Engine;
 public static class Udpclient
 {
     // Where lines go until the log configuration or the realm names a collector.
-    static string _serverIpAddress = "localhost";
-    static int _port = 40100;
+    static string serverIpAddress = "localhost";
+    static int port = 40100;
 
     /// <summary>
     /// Host and port, joined by a colon. Anything else is ignored: the address comes from outside, and the old one
@@ -23,10 +23,10 @@ public static class Udpclient
             var parts = value?.Split(':');
             if (parts is not [{ Length: > 0 }, var number] || !ushort.TryParse(number, out ushort newPort))
                 return;
-            _serverIpAddress = parts[0];
-            _port = newPort;
+            serverIpAddress = parts[0];
+            port = newPort;
         }
     }
 
-    public static void Send(string msg) => Lanes.Datagram.Send(_serverIpAddress, _port, Encoding.UTF8.GetBytes(msg));
+    public static void Send(string msg) => Lanes.Datagram.Send(serverIpAddress, port, Encoding.UTF8.GetBytes(msg));
 }

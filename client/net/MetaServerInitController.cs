@@ -19,7 +19,7 @@ public sealed class MetaServerInitController(
     MetaServerToken metaServerToken
 ) : IDisposable
 {
-    bool _isKickedByDevice;
+    bool _isWasKickedByDevice;
 
     /// <summary>
     /// The connection has ended: the key of a text for the player, and whether another device has taken the account
@@ -70,7 +70,7 @@ public sealed class MetaServerInitController(
             onComplete?.Invoke("");
     }
 
-    public void WasKickedByDevice() => _isKickedByDevice = true;
+    public void WasKickedByDevice() => _isWasKickedByDevice = true;
 
     public void Dispose() { }
 
@@ -91,8 +91,8 @@ public sealed class MetaServerInitController(
     void Close()
     {
         battleClient.Stop(isNormal: true);
-        bool isKicked = _isKickedByDevice;
-        _isKickedByDevice = false;
+        bool isKicked = _isWasKickedByDevice;
+        _isWasKickedByDevice = false;
         OnClose?.Invoke(isKicked ? MessagesConst.DISCONNECT_BY_DEVICE : MessagesConst.DISCONNECT_FROM_SERVER, isKicked);
     }
 }

@@ -21,10 +21,10 @@ public sealed class TimerController(
 {
     const float SMALLEST_CHANGE = 0.1f;
 
-    readonly Dictionary<string, IDisposable> _timers = [];
-    readonly Dictionary<string, List<string>> _timerGroups = [];
-    int _timerIdGenerator;
-    bool _isLogined;
+    readonly Dictionary<string, IDisposable> timers = [];
+    readonly Dictionary<string, List<string>> timerGroups = [];
+    int timerIdGenerator;
+    bool isLogined;
     double _lastTimeOffsetInSeconds;
     DateTimeOffset _sendRequestTime;
 
@@ -43,9 +43,9 @@ public sealed class TimerController(
     {
         gameMessenger.Unsubscribe<PlayerDataUpdateSignal>(MeasureOnFirstLogin);
         gameMessenger.Unsubscribe<ApplicationGoFocusSignal>(MeasureOnFocus);
-        foreach (var timer in _timers.Values)
+        foreach (var timer in timers.Values)
             timer.Dispose();
-        _timers.Clear();
+        timers.Clear();
     }
 
     /// <summary>Calls back once, after so many seconds. A running timer of the same id is stopped.</summary>
@@ -60,7 +60,7 @@ public sealed class TimerController(
         if (TimerExists(timerId))
             StopTimer(timerId);
         // The server's time neither stops in a pause nor runs faster in a battle.
-        _timers[timerId] = Clock.After(
+        timers[timerId] = Clock.After(
             seconds,
             () =>
             {
@@ -71,26 +71,26 @@ public sealed class TimerController(
         );
         if (string.IsNullOrEmpty(timerGroup))
             return;
-        var group = _timerGroups.GetOrAdd(timerGroup);
+        var group = timerGroups.GetOrAdd(timerGroup);
         group.Add(timerId);
     }
 
     /// <summary>The same with an id of its own, which is returned.</summary>
     public string AddTimer(int seconds, Action<object> callback, object payload = null, string timerGroup = null)
     {
-        string timerId = $"TimerId_{_timerIdGenerator++}";
+        string timerId = $"TimerId_{timerIdGenerator++}";
         AddTimer(timerId, seconds, callback, payload, timerGroup);
         return timerId;
     }
 
-    public bool TimerExists(string timerId) => _timers.ContainsKey(timerId);
+    public bool TimerExists(string timerId) => timers.ContainsKey(timerId);
 
     public void StopTimer(string timerId)
     {
-        foreach (var group in _timerGroups.Values)
+        foreach (var group in timerGroups.Values)
             if (group.Remove(timerId))
                 break;
-        if (_timers.Remove(timerId, out var timer))
+        if (timers.Remove(timerId, out var timer))
             timer.Dispose();
         else
             VantorLog.Log(LogCategory.SYSTEM, "Timer already destroyed");
@@ -98,7 +98,7 @@ public sealed class TimerController(
 
     public void StopTimerGroup(string timerGroupId)
     {
-        if (!_timerGroups.TryGetValue(timerGroupId, out var group))
+        if (!timerGroups.TryGetValue(timerGroupId, out var group))
             return;
         foreach (string timerId in group.ToArray())
             StopTimer(timerId);
@@ -106,15 +106,15 @@ public sealed class TimerController(
 
     void MeasureOnFirstLogin(PlayerDataUpdateSignal signal)
     {
-        if (_isLogined)
+        if (isLogined)
             return;
-        _isLogined = true;
+        isLogined = true;
         GetServerTime();
     }
 
     void MeasureOnFocus(ApplicationGoFocusSignal signal)
     {
-        if (_isLogined)
+        if (isLogined)
             GetServerTime();
     }
 

@@ -9,13 +9,13 @@ using Korvo.Settings.Models;
 /// <summary>For places with characters: loads which animations go with what they carry.</summary>
 public sealed class AnimatorLinkSettingsInstaller : Component, IInstaller
 {
-    readonly SpecialReactiveProperty<AnimatorLinkSettings> _settingsProperty = new();
+    readonly SpecialReactiveProperty<AnimatorLinkSettings> settingsProperty = new();
     ContentReference _animatorLinkSettings;
 
     public void Install(Container container)
     {
-        container.BindInstance(_settingsProperty).Lazy();
+        container.BindInstance(settingsProperty).Lazy();
         ResourceManager.Instance.Load<AnimatorLinkSettings>(_animatorLinkSettings).AddTo(Object).OnLoadComplete +=
-            task => _settingsProperty.Value = task.Handle.Result;
+            task => settingsProperty.Value = task.Handle.Result;
     }
 }

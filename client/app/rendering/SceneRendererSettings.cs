@@ -5,12 +5,12 @@ using Korvo.Engine;
 /// <summary>The look of the scene that it stands in. Of several, the one enabled last holds.</summary>
 public sealed class SceneRendererSettings : Component
 {
-    Color _shadowColor;
+    Color shadowColor;
     float _characterMipBias;
     bool _receiveShadowsOnCharacters;
     ShadowDistanceSetting[] _distanceSettings = [];
     RimLightSettings _rimLightSettings = new();
-    CellsColors _colorsForCells = new();
+    CellsColors colorsForCells = new();
 
     public static event Action<SceneRendererSettings> OnSettingsChanged;
 
@@ -19,9 +19,9 @@ public sealed class SceneRendererSettings : Component
     public ShadowDistanceSetting[] DistanceSettings => _distanceSettings;
     public RimLightSettings CharacterRimLightSettings => _rimLightSettings;
 
-    public CellsColors GetCellsColors() => _colorsForCells;
+    public CellsColors GetCellsColors() => colorsForCells;
 
-    public void SetShadersProperties() => Material.SetGlobalColor(Shadows.ColorName, _shadowColor);
+    public void SetShadersProperties() => Material.SetGlobalColor(Shadows.ColorName, shadowColor);
 
     protected override void Started() => SetShadersProperties();
 

@@ -28,7 +28,7 @@ public sealed class QuestData(
 
     bool _showServiceQuests,
         _isMainQuestsEnabled,
-        _isDailyQuestsEnabled;
+        _isDailyQuestsEnebled;
     DateTime _serverTime;
     QuestListDto _waitingQuests;
     DailyQuestsDto _tempDto;
@@ -56,7 +56,7 @@ public sealed class QuestData(
         _baseQuestsCategory?.SortedQuests is [{ IsCompleted: true } done, ..]
             ? done
             : _baseQuestsCategory?.SortedQuests.MinBy(quest => quest.QuestDto.SortOrder);
-    public bool IsNeedShowQuestButton => _isMainQuestsEnabled || _isDailyQuestsEnabled;
+    public bool IsNeedShowQuestButton => _isMainQuestsEnabled || _isDailyQuestsEnebled;
     public List<QuestCategory> SortedCategories => [.. QuestCategories.Values.Order()];
     public int SecondsToDailyUpdate => Math.Max(0, TimeTools.SecondsTo(_serverTime));
     public bool IsShortcutQuestsExists => ShortcutQuests.Count > 0;
@@ -132,7 +132,7 @@ public sealed class QuestData(
         record.Chests.Sort((one, other) => one.RequiredPoints.CompareTo(other.RequiredPoints));
         record.Quests ??= [];
         record.Quests.RemoveAll(quest => quest.QuestId == null || quest.Status == QuestStatus.Collected);
-        _isDailyQuestsEnabled = record.DailyQuestButtonEnabled;
+        _isDailyQuestsEnebled = record.DailyQuestButtonEnabled;
         _dailyQuestsCategory.Update(record);
         OnUpdate?.Invoke();
         uiMessenger.Raise(GameEvents.QUEST_DATA_UPDATED);

@@ -14,7 +14,7 @@ public sealed class AnimalsInBuilding : Component
     SceneObject _root;
     List<Animal> _animals = [];
 
-    bool _animalsHiddenByAnimation;
+    bool _animalsHidedByAnim;
     int _graphicsLevel;
     ClientSettingsController _settingsController;
 
@@ -36,7 +36,7 @@ public sealed class AnimalsInBuilding : Component
         if (settingType != ClientSettingType.GraphicsLevel || !Object.ActiveSelf)
             return;
         _graphicsLevel = value.IntValue;
-        SetHidden(_animalsHiddenByAnimation);
+        SetHidden(_animalsHidedByAnim);
     }
 
     public void Hide() => SetHidden(true);
@@ -46,7 +46,7 @@ public sealed class AnimalsInBuilding : Component
     void SetHidden(bool isHidden)
     {
         if (Object.ActiveSelf)
-            _animalsHiddenByAnimation = isHidden;
+            _animalsHidedByAnim = isHidden;
         foreach (var animal in Living)
             animal.SetActive(!isHidden && !IsGraphicsLevelTooLow);
     }

@@ -27,7 +27,7 @@ public sealed class PlayerHouses(
     GameMessenger gameMessenger
 ) : IInitializable, IDisposable
 {
-    bool _isRequestSent;
+    bool _isRequestSended;
 
     /// <summary>In order of first appearance; a building never disappears.</summary>
     public List<CityHouse> AllHouses { get; } = [];
@@ -59,7 +59,7 @@ public sealed class PlayerHouses(
     }
 
     /// <summary>A reply may have been lost with the connection.</summary>
-    void OnLogin(LoginSignal signal) => _isRequestSent = false;
+    void OnLogin(LoginSignal signal) => _isRequestSended = false;
 
     public CityHouse GetHouseByType(string houseType)
     {
@@ -178,15 +178,15 @@ public sealed class PlayerHouses(
     void CheckEfficiency()
     {
         if (
-            _isRequestSent
+            _isRequestSended
             || !AllHouses.Exists(house => house.IsCraftAvailable && house.Efficiency != house.ModifiedEfficiency)
         )
             return;
-        _isRequestSent = true;
+        _isRequestSended = true;
         remoteCommunication.InvokeEvent(
             RemoteEventName.player_state_force,
             new SimpleStringDto(),
-            _ => _isRequestSent = false
+            _ => _isRequestSended = false
         );
     }
 

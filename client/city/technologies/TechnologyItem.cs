@@ -33,8 +33,8 @@ public sealed class TechnologyItem(ItemFactory itemFactory, RequirementsControll
         _learnedTechnologiesInFraction;
     TechnologyConfig _technologyVisualConfig;
 
-    int LevelIndex => Math.Min(Level, Scheme.MaxLevel - 1);
-    TechnologyTemplateModel _defaultConfig => Configs[Math.Clamp(LevelIndex, 0, Configs.Count - 1)];
+    int _Index => Math.Min(Level, Scheme.MaxLevel - 1);
+    TechnologyTemplateModel _defaultConfig => Configs[Math.Clamp(_Index, 0, Configs.Count - 1)];
 
     [IsKey]
     public string Id => Scheme.Id;
@@ -149,7 +149,7 @@ public sealed class TechnologyItem(ItemFactory itemFactory, RequirementsControll
     }
 
     List<BaseRequirementItem> Current(List<List<BaseRequirementItem>> levels) =>
-        LevelIndex >= 0 && LevelIndex < levels.Count ? levels[LevelIndex] : null;
+        _Index >= 0 && _Index < levels.Count ? levels[_Index] : null;
 
     bool IsMet(BaseRequirementItem item) => requirementsController.IsRequirementsCompleted(item.Requirement);
 

@@ -14,18 +14,18 @@ public sealed class AsyncOperationList : IDisposable
     readonly List<SceneObject> _instantiatedObjects = [];
 
     /// <summary>Each gives up waiting for one event.</summary>
-    readonly List<Action> _detachments = [];
+    readonly List<Action> savedActions = [];
     Action _onAllOperationsComplete;
-    int _pending;
+    int operationsCount;
 
     /// <summary>No more operations will be added, so the batch may end.</summary>
-    bool _isClosed;
+    bool isAllOperationsCanBeFinished;
 
     /// <summary>What was begun before the last <see cref="Release"/> no longer counts.</summary>
     int _batch;
 
     /// <summary>How many are pending.</summary>
-    public int OperationsCount => _pending;
+    public int OperationsCount => operationsCount;
 
     public void SetCompleteDelegate(Action onAllOperationsComplete) =>
         _onAllOperationsComplete = onAllOperationsComplete;
@@ -96,12 +96,12 @@ public sealed class AsyncOperationList : IDisposable
     public Action GetCompleteDelegate()
     {
         int batch = _batch;
-        _pending++;
+        operationsCount++;
         return () =>
         {
             if (batch != _batch)
                 return;
-            _pending--;
+            operationsCount--;
             TryFinish();
         };
     }
@@ -110,7 +110,7 @@ public sealed class AsyncOperationList : IDisposable
     public void AddCompleteDelegate(Action<Action> subscribe, Action<Action> unsubscribe)
     {
         var complete = GetCompleteDelegate();
-        _detachments.Add(() => unsubscribe(Raised));
+        savedActions.Add(() => unsubscribe(Raised));
         subscribe(Raised);
 
         void Raised()
@@ -123,15 +123,15 @@ public sealed class AsyncOperationList : IDisposable
     /// <summary>Closes the batch: from now on it is complete whenever nothing is pending.</summary>
     public void CanFinish()
     {
-        _isClosed = true;
+        isAllOperationsCanBeFinished = true;
         TryFinish();
     }
 
     void TryFinish()
     {
-        if (!_isClosed || _pending != 0)
+        if (!isAllOperationsCanBeFinished || operationsCount != 0)
             return;
-        _detachments.Clear();
+        savedActions.Clear();
         _onAllOperationsComplete?.Invoke();
     }
 
@@ -139,12 +139,12 @@ public sealed class AsyncOperationList : IDisposable
     public void Release()
     {
         _batch++;
-        _isClosed = false;
-        _pending = 0;
+        isAllOperationsCanBeFinished = false;
+        operationsCount = 0;
         _onAllOperationsComplete = null;
-        foreach (var detach in _detachments)
+        foreach (var detach in savedActions)
             detach();
-        _detachments.Clear();
+        savedActions.Clear();
         foreach (var task in _trackedResourceTasks)
             task.Release();
         _trackedResourceTasks.Clear();

@@ -11,7 +11,7 @@ public sealed class DownloadSpeedHelper
 
     readonly List<long> _downloadSpeeds = [];
     IDisposable _timer;
-    long _averageSpeed = -1;
+    long _avgDowloaderSpeed = -1;
 
     /// <summary>Bytes in the last second.</summary>
     public long DownloadSpeed => _downloadSpeeds.Count == 0 ? 0 : Math.Max(0, _downloadSpeeds[^1]);
@@ -28,7 +28,7 @@ public sealed class DownloadSpeedHelper
     /// Whole seconds until the rest has arrived, or -1 while nobody can tell. Both sizes are in bytes.
     /// </summary>
     public long GetTime(long totalTime, long downloadedTime) =>
-        _averageSpeed < 1 ? -1 : (totalTime - downloadedTime) / _averageSpeed;
+        _avgDowloaderSpeed < 1 ? -1 : (totalTime - downloadedTime) / _avgDowloaderSpeed;
 
     /// <summary>The average changes with every fifth sample and covers these five.</summary>
     void UpdateDownloadSpeed()
@@ -38,6 +38,6 @@ public sealed class DownloadSpeedHelper
             _downloadSpeeds.Clear();
         _downloadSpeeds.Add(speed);
         if (_downloadSpeeds.Count == DOWNLOAD_SPEED_COUNT)
-            _averageSpeed = _downloadSpeeds.Sum() / DOWNLOAD_SPEED_COUNT;
+            _avgDowloaderSpeed = _downloadSpeeds.Sum() / DOWNLOAD_SPEED_COUNT;
     }
 }

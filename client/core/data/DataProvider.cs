@@ -4,7 +4,7 @@ namespace Korvo.Core.DataProvider;
 public sealed class DataProvider : IDataProvider
 {
     readonly Dictionary<string, IDataProviderSource> _sources = [];
-    readonly Dictionary<string, (string Source, string Path)> _splitCache = [];
+    readonly Dictionary<string, (string Source, string Path)> _splitCahce = [];
 
     public DataProvider(IDataProviderSource[] sources)
     {
@@ -60,12 +60,12 @@ public sealed class DataProvider : IDataProvider
     /// <summary>A path without a dot names both the source and a member of its object.</summary>
     (string Source, string Path) Split(string dataPath)
     {
-        if (_splitCache.TryGetValue(dataPath, out var parts))
+        if (_splitCahce.TryGetValue(dataPath, out var parts))
             return parts;
         int dot = dataPath.IndexOf(DataParserService.PATH_SEPARATOR);
         string source = dot < 0 ? dataPath : dataPath[..dot];
         parts = (source.ToLowerInvariant(), dataPath[(dot + 1)..]);
-        _splitCache.Add(dataPath, parts);
+        _splitCahce.Add(dataPath, parts);
         return parts;
     }
 }

@@ -28,9 +28,7 @@ public sealed class CraftSlotHandler(CraftSlot.Factory slotFactory)
 
     public void AddCraft(CraftDto craftData, CraftItem craftItem)
     {
-        var slot = slotFactory.Create();
-        CraftSlots.Add(slot);
-        slot.SetCraftData(craftItem, craftData);
+        GetAvailableSlot().SetCraftData(craftItem, craftData);
         OnUpdated?.Invoke();
     }
 
@@ -67,4 +65,11 @@ public sealed class CraftSlotHandler(CraftSlot.Factory slotFactory)
 
     public void RemoveOldCrafts(List<CraftDto> currentCraftList) =>
         CraftSlots.RemoveAll(slot => !currentCraftList.Exists(craft => craft.Uid == slot.CraftUid));
+
+    CraftSlot GetAvailableSlot()
+    {
+        var slot = slotFactory.Create();
+        CraftSlots.Add(slot);
+        return slot;
+    }
 }

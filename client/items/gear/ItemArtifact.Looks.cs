@@ -9,7 +9,7 @@ using Korvo.Settings.Models;
 // What the player has changed about the look of the piece: skins, dyes, a pattern, and the look of another piece.
 public partial class ItemArtifact
 {
-    readonly List<ApplyedDyeData> _appliedDyes = [];
+    readonly List<ApplyedDyeData> _aplyedDyes = [];
     ApplyedTransmogData _transmogData;
 
     // Made when a screen first asks: most pieces are never looked at so closely.
@@ -22,7 +22,7 @@ public partial class ItemArtifact
     /// <summary>What the player gets back when the piece is gone.</summary>
     public List<ItemSkin> ReturnedItems => [.. UsedSkins.Values];
     public bool IsHaveSkins => UsedSkins.Count > 0;
-    public bool IsHaveVisualItemsToDestroy => _appliedDyes.Count > 0;
+    public bool IsHaveVisualItemsToDestroy => _aplyedDyes.Count > 0;
     public override bool IsHaveVisualCustomization => IsItemsContainVisualCustomization(GetCustomizationData());
 
     public List<CustomizationSlotItem> CustomizationItems => _customizationItems ??= CreateCustomizationItems();
@@ -81,10 +81,10 @@ public partial class ItemArtifact
     public string GetDefaultDyeId() => _visualConfig?.DefaultDye;
 
     public bool IsTargetDyeApplyed(string dyeTemplateId, int layer) =>
-        _appliedDyes.Exists(dye => dye.DyeDto.LayerIndex == layer && dye.DyeDto.DyeTemplate == dyeTemplateId);
+        _aplyedDyes.Exists(dye => dye.DyeDto.LayerIndex == layer && dye.DyeDto.DyeTemplate == dyeTemplateId);
 
     public string GetDyeTemplateId(int layer) =>
-        _appliedDyes.Find(dye => dye.DyeDto.LayerIndex == layer)?.DyeDto.DyeTemplate ?? "";
+        _aplyedDyes.Find(dye => dye.DyeDto.LayerIndex == layer)?.DyeDto.DyeTemplate ?? "";
 
     public bool TryGetDyeTemplateId(int layer, out string dyeTemplate)
     {
@@ -97,7 +97,7 @@ public partial class ItemArtifact
     public void UpdateCustomizationData(List<ItemSkin> skins)
     {
         UsedSkins.Clear();
-        _appliedDyes.Clear();
+        _aplyedDyes.Clear();
         _transmogData = null;
         _customizationItems = null;
         _transmogCustomizationItem = null;
@@ -124,7 +124,7 @@ public partial class ItemArtifact
         new()
         {
             SlotIcon = "customization_slot_color",
-            ContentIcon = _appliedDyes is [{ DyeClientConfig: { DyeIcon: not null } dye }, ..]
+            ContentIcon = _aplyedDyes is [{ DyeClientConfig: { DyeIcon: not null } dye }, ..]
                 ? dye.DyeIconSpecial?.ToString()
                 : null,
         };
@@ -149,7 +149,7 @@ public partial class ItemArtifact
     public bool TryGetColorModifications(out List<ColorOverrideData> overrides, bool isWoman)
     {
         overrides = [];
-        foreach (var dye in _appliedDyes)
+        foreach (var dye in _aplyedDyes)
             if (dye.DyeClientConfig.TryGetColors(ArtifactType, GetIsPvP(), GetVisualId(), out var colors, out _))
                 overrides.AddRange(
                     colors.Select(
@@ -168,7 +168,7 @@ public partial class ItemArtifact
     /// <summary>The mask is that for the piece's own look, whatever look it has taken.</summary>
     public bool TryGetColorMaskModifications(out ContentReference mask)
     {
-        foreach (var dye in _appliedDyes)
+        foreach (var dye in _aplyedDyes)
             if (dye.DyeClientConfig.TryGetColors(Config.Type, Config.IsPvp, Config.VisualId, out _, out mask))
                 return true;
         mask = null;
@@ -225,7 +225,7 @@ public partial class ItemArtifact
                 _context.Config.TryGetDyeTemplate(dye.DyeTemplate, out var template)
                 && _context.Looks.DyesConfig.TryGetDye(template.Id, out var look)
             )
-                _appliedDyes.Add(new(dye, look, template));
+                _aplyedDyes.Add(new(dye, look, template));
     }
 
     void UpdateTransmogData()

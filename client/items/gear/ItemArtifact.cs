@@ -22,7 +22,7 @@ public partial class ItemArtifact : ItemBaseStackable, INotificationBadge, IHave
     readonly Services _services;
     readonly ItemType _itemType;
     readonly bool _isFakeItem,
-        _isMinimalRaritySet;
+        _isMinimalRaritySetted;
     readonly long _fakeCount;
     readonly ArtifactConfig _visualConfig;
     INotificationBadge _parent;
@@ -40,12 +40,12 @@ public partial class ItemArtifact : ItemBaseStackable, INotificationBadge, IHave
         _isFakeItem = string.IsNullOrEmpty(data.Id);
         _fakeCount = data.Count;
         _itemType = IsBaseItem(data.Types) ? ItemType.BASE_ITEM : ItemType.ITEM;
-        _isMinimalRaritySet = BaseIdAsTemplate && minimalRarity != Rarity.None;
+        _isMinimalRaritySetted = BaseIdAsTemplate && minimalRarity != Rarity.None;
         Config = BaseIdAsTemplate
             ? GetLowestArtifactWithBaseId(
                 data.TemplateId,
                 context.Config,
-                _isMinimalRaritySet ? minimalRarity : Rarity.Common
+                _isMinimalRaritySetted ? minimalRarity : Rarity.Common
             )
             : context.Config.ArtifactsMap.GetValueOrDefault(data.TemplateId);
         if (Config == null)
@@ -108,8 +108,8 @@ public partial class ItemArtifact : ItemBaseStackable, INotificationBadge, IHave
 
     /// <summary>Stands for a piece of any rarity, or of at least a given one.</summary>
     public bool BaseIdAsTemplate => _itemType == ItemType.BASE_ITEM;
-    public bool ShowMinimalRarityTooltip => _isMinimalRaritySet;
-    public bool ShowAnyRarityTooltip => BaseIdAsTemplate && !_isMinimalRaritySet;
+    public bool ShowMinimalRarityTooltip => _isMinimalRaritySetted;
+    public bool ShowAnyRarityTooltip => BaseIdAsTemplate && !_isMinimalRaritySetted;
 
     public bool IsWeapon =>
         Config.Type

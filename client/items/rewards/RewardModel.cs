@@ -15,7 +15,7 @@ using static Korvo.Const.UIEvents.UIEventsName;
 [DataRoot("RewardModel")]
 public sealed class RewardModel : IInitializable, IDisposable
 {
-    readonly List<RewardData> _waiting = [];
+    readonly List<RewardData> allrewards = [];
     readonly UIMessenger _uiMessenger;
     readonly GameMessenger _gameMessenger;
     readonly Lazy<RewardFactory> _rewardFactory;
@@ -44,8 +44,8 @@ public sealed class RewardModel : IInitializable, IDisposable
         uiMessenger.Subscribe(REWARDS_COLLECTED, OnRewardTaken);
     }
 
-    public IReadOnlyList<RewardData> Waiting => _waiting;
-    public RewardData CurrentReward => _waiting.Count > 0 ? _waiting[0] : null;
+    public IReadOnlyList<RewardData> Waiting => allrewards;
+    public RewardData CurrentReward => allrewards.Count > 0 ? allrewards[0] : null;
     public bool IsQueuePaused => _pauseRequestsCount > 0;
 
     public void Initialize()
@@ -76,7 +76,7 @@ public sealed class RewardModel : IInitializable, IDisposable
         }
         else
         {
-            _waiting.Add(reward);
+            allrewards.Add(reward);
             ProcessRewardView();
         }
         return reward;
@@ -104,8 +104,8 @@ public sealed class RewardModel : IInitializable, IDisposable
 
     void OnRewardTaken(UIMessage message)
     {
-        if (!_isTornAway && _waiting.Count > 0)
-            _waiting.RemoveAt(0);
+        if (!_isTornAway && allrewards.Count > 0)
+            allrewards.RemoveAt(0);
         _isRewardInProcess = _isTornAway = false;
         ProcessRewardView();
     }

@@ -39,7 +39,7 @@ public sealed partial class AppsflyerSteamModule
     List<string> _sharingFilter;
     int _af_counter;
     string _cuid;
-    bool _isStopped = true;
+    bool isStopped = true;
 
     /// <param name="hostComponent">Answers are of interest while this lives.</param>
     public AppsflyerSteamModule(
@@ -77,7 +77,7 @@ public sealed partial class AppsflyerSteamModule
 
     public void SetCustomerUserId(string cuid)
     {
-        if (!_isStopped)
+        if (!isStopped)
         {
             EngineConsole.WriteWarning("Cannot set CustomerUserID while the SDK has started.");
             return;
@@ -96,7 +96,7 @@ public sealed partial class AppsflyerSteamModule
 
     public void Start(bool skipFirst = false)
     {
-        _isStopped = false;
+        isStopped = false;
         Send(
             _af_counter <= 1 && !skipFirst
                 ? AppsflyerRequestType.FIRST_OPEN_REQUEST
@@ -107,7 +107,7 @@ public sealed partial class AppsflyerSteamModule
 
     public void Stop()
     {
-        _isStopped = true;
+        isStopped = true;
         EngineConsole.WriteWarning("Appsflyer SDK has been stopped.");
     }
 
@@ -117,7 +117,7 @@ public sealed partial class AppsflyerSteamModule
         Dictionary<string, string> event_custom_parameters = null
     )
     {
-        if (_isStopped)
+        if (isStopped)
         {
             EngineConsole.WriteWarning("Cannot send LogEvent, the Appsflyer SDK is stopped");
             return;

@@ -11,7 +11,9 @@ public sealed class OnlineServicesInitializer(SpecialReactiveProperty<Environmen
 {
     static bool _isInit;
 
-    public string GetEnvironment() => $"{realmType.Value}";
+    readonly SpecialReactiveProperty<EnvironmentType> _realmType = realmType;
+
+    public string GetEnvironment() => $"{_realmType.Value}";
 
     public void Initialize()
     {

@@ -14,7 +14,7 @@ public class DummyController : Component
 
     readonly List<SceneObject> _childObjects = [];
     readonly List<Renderer> _bodyRenderers = [];
-    readonly List<ChildModelData> _childrenModelData = [];
+    readonly List<ChildModelData> _childsModelData = [];
     DummyLoader _modelLoader;
 
     public SpecialReactiveProperty<bool> IsModelLoaded { get; } = new();
@@ -36,7 +36,7 @@ public class DummyController : Component
             child.Transform.SetParent(Transform, keepWorld: false);
             _childObjects.Add(child);
             child.GetDown(_bodyRenderers, inactive: false);
-            child.GetDown(_childrenModelData);
+            child.GetDown(_childsModelData);
         }
         model.Transform.SetParent(Transform, keepWorld: false);
         _dummyObject?.SetActive(false);
@@ -53,7 +53,7 @@ public class DummyController : Component
         _parentModelData?.BindPoints = [];
         _dummyObject?.SetActive(true);
         _bodyRenderers.Clear();
-        _childrenModelData.Clear();
+        _childsModelData.Clear();
         IsModelLoaded.Value = false;
         for (int i = _childObjects.Count - 1; i >= 0; i--)
             _childObjects[i].Destroy();
@@ -82,7 +82,7 @@ public class DummyController : Component
     }
 
     IEnumerable<ChildModelData> PartsWithTwoPlaces =>
-        _childrenModelData.Where(part => !string.IsNullOrEmpty(part.altBindPoint));
+        _childsModelData.Where(part => !string.IsNullOrEmpty(part.altBindPoint));
 
     bool MoveTo(Transform part, string pointName)
     {

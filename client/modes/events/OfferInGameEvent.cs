@@ -48,7 +48,7 @@ public abstract class BaseOfferInGameEvent : ClientInGameEvent
 public sealed class OfferInGameEvent : BaseOfferInGameEvent
 {
     readonly string _offerId;
-    readonly OfferConfig _look;
+    readonly OfferConfig _offerConfig;
     readonly ShopStorage _shopStorage;
 
     public OfferInGameEvent(
@@ -62,14 +62,14 @@ public sealed class OfferInGameEvent : BaseOfferInGameEvent
     {
         _offerId = record.OfferUuiD;
         _shopStorage = shopStorage;
-        _look = context.Looks.OffersConfig.LookOf(EventId);
-        EventConfig = _look;
+        _offerConfig = context.Looks.OffersConfig.LookOf(EventId);
+        EventConfig = _offerConfig;
     }
 
-    public override string ShortcutIconName => _look.Icon;
-    public string ShortcutKey => _look.ShortcutWidgetKey;
-    public Color TimerColor => _look.TimerColor;
-    public string TimerIcon => _look.WidgetTimerIcon;
+    public override string ShortcutIconName => _offerConfig.Icon;
+    public string ShortcutKey => _offerConfig.ShortcutWidgetKey;
+    public Color TimerColor => _offerConfig.TimerColor;
+    public string TimerIcon => _offerConfig.WidgetTimerIcon;
 
     public override void ShowPromo()
     {
@@ -86,7 +86,7 @@ public sealed class OfferInGameEvent : BaseOfferInGameEvent
 public sealed class DoubleOfferInGameEvent : BaseOfferInGameEvent
 {
     readonly string _pairId;
-    readonly DoubleOfferConfig _look;
+    readonly DoubleOfferConfig _offerConfig;
     readonly ShopStorage _shopStorage;
 
     public DoubleOfferInGameEvent(
@@ -100,13 +100,13 @@ public sealed class DoubleOfferInGameEvent : BaseOfferInGameEvent
     {
         _pairId = record.OfferUuiD;
         _shopStorage = shopStorage;
-        _look = context.Looks.DoubleOffersConfig.LookOf(EventId);
-        EventConfig = _look;
+        _offerConfig = context.Looks.DoubleOffersConfig.LookOf(EventId);
+        EventConfig = _offerConfig;
     }
 
-    public override string ShortcutIconName => _look.ShortcutIcon;
-    public Color TimerColor => _look.TimerColor;
-    public string TimerIcon => _look.WidgetTimerIcon;
+    public override string ShortcutIconName => _offerConfig.ShortcutIcon;
+    public Color TimerColor => _offerConfig.TimerColor;
+    public string TimerIcon => _offerConfig.WidgetTimerIcon;
 
     public override void ShowPromo()
     {

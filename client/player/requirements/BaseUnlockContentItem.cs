@@ -5,8 +5,10 @@ using Korvo.Game.Player;
 /// <summary>Something that a new level of the player opens.</summary>
 public abstract class BaseUnlockContentItem(UnlockContentDto unlockContentDto)
 {
-    public virtual string Icon => unlockContentDto.Icon;
-    public virtual int Value => unlockContentDto.Value;
+    readonly UnlockContentDto _unlockContentDto = unlockContentDto;
+
+    public virtual string Icon => _unlockContentDto.Icon;
+    public virtual int Value => _unlockContentDto.Value;
     public virtual Rarity Rarity => Rarity.Common;
     public abstract string Name { get; }
 

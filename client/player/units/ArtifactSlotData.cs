@@ -12,7 +12,7 @@ public sealed class ArtifactSlotData(ArtifactSlot slot) : INotificationBadge
         _newArtifact;
     bool _isTempArtifactUsed;
     int _tutorialLockCount;
-    INotificationBadge _parentBadge;
+    INotificationBadge _parentBagde;
 
     public ArtifactSlot Slot => slot;
     public bool IsAvailable = true;
@@ -44,9 +44,9 @@ public sealed class ArtifactSlotData(ArtifactSlot slot) : INotificationBadge
 
     public List<string> GetId() => [SlotName];
 
-    public INotificationBadge GetParent() => _parentBadge;
+    public INotificationBadge GetParent() => _parentBagde;
 
-    public void SetParent(INotificationBadge parent) => _parentBadge = parent;
+    public void SetParent(INotificationBadge parent) => _parentBagde = parent;
 
     public void SetOriginalArtifact(ItemArtifact itemArtifact)
     {

@@ -16,7 +16,7 @@ public abstract partial class BaseUnit : INotificationBadge, IComparable<BaseUni
     const int BothHands = -1,
         NoSlot = 100;
 
-    INotificationBadge _parentBadge;
+    INotificationBadge _parentBagde;
 
     [IsKey]
     public string Id;
@@ -105,9 +105,9 @@ public abstract partial class BaseUnit : INotificationBadge, IComparable<BaseUni
 
     public virtual List<string> GetId() => [Id];
 
-    public virtual INotificationBadge GetParent() => _parentBadge;
+    public virtual INotificationBadge GetParent() => _parentBagde;
 
-    public virtual void SetParent(INotificationBadge parent) => _parentBadge = parent;
+    public virtual void SetParent(INotificationBadge parent) => _parentBagde = parent;
 
     /// <summary>Whether a weapon takes both hands, by its kind; rogues hold a knife in each.</summary>
     public static bool IsTwoHandedWeapon(ArtifactType artifactType) =>

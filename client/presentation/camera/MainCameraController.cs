@@ -11,18 +11,18 @@ public sealed class MainCameraController(ClientSettingsController clientSettings
         IDisposable
 {
     Camera _mainCamera;
-    bool _isCameraEnabled;
+    bool isCameraEnabled;
 
     /// <summary>What the camera saw before it was switched off.</summary>
-    int _oldMask;
+    int oldMask;
 
     public void Initialize()
     {
         _mainCamera = Camera.Main;
         if (_mainCamera)
         {
-            _isCameraEnabled = true;
-            _oldMask = _mainCamera.CullingMask;
+            isCameraEnabled = true;
+            oldMask = _mainCamera.CullingMask;
         }
         Channel.Add<EnterNodeMessage>(OnEnterNode);
     }
@@ -47,16 +47,16 @@ public sealed class MainCameraController(ClientSettingsController clientSettings
     /// <summary>The camera itself stays on, so that it can still be found and asked.</summary>
     public void SetCameraEnable(bool isEnabled)
     {
-        if (!_mainCamera || isEnabled == _isCameraEnabled)
+        if (!_mainCamera || isEnabled == isCameraEnabled)
             return;
-        _isCameraEnabled = isEnabled;
+        isCameraEnabled = isEnabled;
         if (isEnabled)
         {
             _mainCamera.Clear = ClearMode.Color;
-            _mainCamera.CullingMask = _oldMask;
+            _mainCamera.CullingMask = oldMask;
             return;
         }
-        _oldMask = _mainCamera.CullingMask;
+        oldMask = _mainCamera.CullingMask;
         _mainCamera.Clear = ClearMode.Nothing;
         _mainCamera.CullingMask = 0;
     }

@@ -20,7 +20,7 @@ public sealed class FlyResourceSpawner : InstantiationNotifier<FlyResourceSpawne
         BetweenIcons = 0.05f,
         GatherHeight = 3;
 
-    static int _idGenerator;
+    static int idGenerator;
 
     [Authored("targets")]
     List<FlyResourceTargetData> _targetDatas = [];
@@ -36,7 +36,7 @@ public sealed class FlyResourceSpawner : InstantiationNotifier<FlyResourceSpawne
 
     [Authored("rarityIcon")]
     ContentReference _rarityIconAsset;
-    int _maxCount = 10;
+    int maxCount = 10;
 
     readonly Dictionary<int, SpawnData> _spawnData = [];
     readonly ContentPoolCollection<UICarouselPoolMediator> _pools = new();
@@ -79,7 +79,7 @@ public sealed class FlyResourceSpawner : InstantiationNotifier<FlyResourceSpawne
             FlyObjectData other => other.Count,
             _ => 1,
         };
-        int count = (int)Math.Min(amount, startPointData.OverrideMaxCount ? startPointData.MaxCount : _maxCount);
+        int count = (int)Math.Min(amount, startPointData.OverrideMaxCount ? startPointData.MaxCount : maxCount);
         if (count <= 0)
         {
             startPointData.OnAnimationComplete?.Invoke();
@@ -87,7 +87,7 @@ public sealed class FlyResourceSpawner : InstantiationNotifier<FlyResourceSpawne
         }
         var spawn = new SpawnData
         {
-            id = _idGenerator++,
+            id = idGenerator++,
             FlyingItem = flyObjectData,
             BetterRarityFlyingItem = betterRarityItem,
             DataName = dataName,

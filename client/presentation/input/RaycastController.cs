@@ -19,7 +19,7 @@ public sealed class RaycastController : Component, IDisposable
     IDragNDropSource _currentDragSource;
     MouseMoveData _currentMoveData;
     int _uiObjectCount,
-        _worldObjectCount;
+        _wolrdObjectCount;
     bool _isSwipeRegistered,
         _isGetRaycast;
 
@@ -94,12 +94,12 @@ public sealed class RaycastController : Component, IDisposable
 
     void CalculateObjects()
     {
-        _uiObjectCount = _worldObjectCount = 0;
+        _uiObjectCount = _wolrdObjectCount = 0;
         foreach (var hit in _raycastsHit)
             if (hit.raycastObjectType == RaycastObjectType.UIObject)
                 _uiObjectCount++;
             else
-                _worldObjectCount++;
+                _wolrdObjectCount++;
     }
 
     protected override void LateFrame()

@@ -15,9 +15,9 @@ public sealed partial class ChatController
         foreach (var channel in channels)
         {
             string id = channel.Id;
-            if (string.IsNullOrEmpty(id) || _requestedLastMessages.Contains(id))
+            if (string.IsNullOrEmpty(id) || requestedLastMessages.Contains(id))
                 continue;
-            _requestedLastMessages.Add(id);
+            requestedLastMessages.Add(id);
             _remoteCommunication.InvokeEvent(
                 RemoteEventName.chat_get,
                 new SimpleStringDto { Data = id },
@@ -85,19 +85,19 @@ public sealed partial class ChatController
         messages = [.. messages.OrderBy(message => message.TimeStamp)];
         foreach (var message in messages)
             message.SetPlayerLoginId(_player.ID);
-        switch (_connectStatus)
+        switch (connectStatus)
         {
             case ChatStatus.ReceiveLastMeessages when !isLastMessages:
                 EngineConsole.Write($"Ignore received messages in channel {channelId}");
                 return;
-            case ChatStatus.ReceiveLastMeessages when !_requestedLastMessages.Remove(channelId):
+            case ChatStatus.ReceiveLastMeessages when !requestedLastMessages.Remove(channelId):
                 EngineConsole.WriteError($"Ignore received messages in channel {channelId} with isLastMessages marker");
                 return;
             case ChatStatus.ReceiveLastMeessages:
                 _channelsData.ReceiveMessages(channelId, messages, true);
-                if (_requestedLastMessages.Count > 0)
+                if (requestedLastMessages.Count > 0)
                     return;
-                _connectStatus = ChatStatus.Connected;
+                connectStatus = ChatStatus.Connected;
                 var waiting = _onConnectAction;
                 _onConnectAction = null;
                 waiting?.Invoke(true);

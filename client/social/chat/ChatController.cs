@@ -32,11 +32,11 @@ public sealed partial class ChatController : IDisposable
     readonly MetaServerInitController _connection;
     readonly ChatModel _chatModel;
 
-    ChatStatus _connectStatus;
+    ChatStatus connectStatus;
     Action<bool> _onConnectAction;
 
     /// <summary>The channels whose history has not arrived yet.</summary>
-    readonly List<string> _requestedLastMessages = [];
+    readonly List<string> requestedLastMessages = [];
     ChatRules _chatRules = new();
     ChatChannelsResponse _temporaryChatChannelsResponse;
     int _messageIdGenerator;
@@ -98,7 +98,7 @@ public sealed partial class ChatController : IDisposable
 
     void OnPlayerLogin(LoginSignal signal)
     {
-        if (_connectStatus == ChatStatus.Connected)
+        if (connectStatus == ChatStatus.Connected)
             OnNeedMakeOffline?.Invoke();
         // Whatever was asked for over an earlier connection is never answered.
         Disconnect();
@@ -115,23 +115,23 @@ public sealed partial class ChatController : IDisposable
 
     void Disconnect()
     {
-        _connectStatus = ChatStatus.Disconnected;
-        _requestedLastMessages.Clear();
+        connectStatus = ChatStatus.Disconnected;
+        requestedLastMessages.Clear();
     }
 
     public void ConnectToChatServer(Action<bool> onConnectAction)
     {
-        if (_connectStatus == ChatStatus.Connected)
+        if (connectStatus == ChatStatus.Connected)
         {
             onConnectAction?.Invoke(true);
             return;
         }
         _onConnectAction += onConnectAction;
-        if (_connectStatus != ChatStatus.Disconnected)
+        if (connectStatus != ChatStatus.Disconnected)
             return;
         _channelsData.ClearAllChannels();
-        _requestedLastMessages.Clear();
-        _connectStatus = ChatStatus.Connecting;
+        requestedLastMessages.Clear();
+        connectStatus = ChatStatus.Connecting;
         if (!_allChannelConfigs.IsConfigsLoaded)
             _allChannelConfigs.LoadConfig(OnChannelConfigLoaded);
     }
@@ -158,7 +158,7 @@ public sealed partial class ChatController : IDisposable
         var newChannels = ProcessChannels(chatChannelsResponse.ActiveChannels);
         if (newChannels.Count > 0)
         {
-            _connectStatus = ChatStatus.ReceiveLastMeessages;
+            connectStatus = ChatStatus.ReceiveLastMeessages;
             GetLastMessagesFromServer(newChannels);
         }
         _channelsData.PushGreetingMessages();

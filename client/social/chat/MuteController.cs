@@ -10,9 +10,9 @@ using Korvo.Tools;
 /// </summary>
 public sealed class MuteController
 {
-    readonly List<MuteData> _muteDatas;
+    readonly List<MuteData> muteDatas;
 
-    public MuteController() => _muteDatas = LoadlocalMutes();
+    public MuteController() => muteDatas = LoadlocalMutes();
 
     static string FilePath => Path.Combine(Folders.Data, "MuteData", "ChatMuteData.json");
 
@@ -50,17 +50,17 @@ public sealed class MuteController
         return true;
     }
 
-    public void Save() => FileTools.SaveFileString(FilePath, Json.Write(_muteDatas));
+    public void Save() => FileTools.SaveFileString(FilePath, Json.Write(muteDatas));
 
     MuteData Find(ChannelTypes channelType, string channelId) =>
-        _muteDatas.Find(data => data.channelType == channelType && data.channelId == channelId);
+        muteDatas.Find(data => data.channelType == channelType && data.channelId == channelId);
 
     MuteData FindOrAdd(ChannelTypes channelType, string channelId)
     {
         if (Find(channelType, channelId) is { } known)
             return known;
-        _muteDatas.Add(new() { channelType = channelType, channelId = channelId });
-        return _muteDatas[^1];
+        muteDatas.Add(new() { channelType = channelType, channelId = channelId });
+        return muteDatas[^1];
     }
 }
 

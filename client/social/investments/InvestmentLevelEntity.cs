@@ -11,13 +11,13 @@ public sealed class InvestmentLevelEntity(InvestmentLevelConfig config, int mine
 {
     const string Nothing = "-";
 
-    readonly int _mineLevel = minelevel,
+    readonly int _minelevel = minelevel,
         _clanLevel = clanLevel;
 
     public int Level => config.Level;
     public string Icon => config.Icon;
     public string Description => Fill(config.Description, Bonus(1));
-    public bool IsLevelCompleted => _mineLevel >= config.Level;
+    public bool IsLevelCompleted => _minelevel >= config.Level;
     public string MineBonus => IsLevelCompleted ? Bonus(1) : Nothing;
     public string ClanBonus => _clanLevel >= 1 ? Bonus(_clanLevel) : Nothing;
 

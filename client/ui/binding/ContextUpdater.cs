@@ -15,7 +15,7 @@ public sealed class ContextUpdater : Component
     string[] _updateOnEvents = [];
     UIMessenger _uiMessenger;
     GameMessenger _gameMessenger;
-    int _lastUpdateFrame = -1;
+    int lastUpdateFrame = -1;
     bool _isNeedForUpdate;
 
     [Inject]
@@ -44,13 +44,13 @@ public sealed class ContextUpdater : Component
 
     void OnMessage(UIMessage message)
     {
-        if (_lastUpdateFrame != Clock.Frame)
+        if (lastUpdateFrame != Clock.Frame)
             Request();
     }
 
     void Request()
     {
-        _lastUpdateFrame = Clock.Frame;
+        lastUpdateFrame = Clock.Frame;
         _isNeedForUpdate = true;
     }
 

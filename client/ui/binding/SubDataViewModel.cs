@@ -14,30 +14,30 @@ public class SubDataViewModel : AbstractDataViewModel
     object _data;
     Data _dataInfo;
     bool _isParentUpdateEnabled;
-    AbstractDataViewModel _parentContext;
+    AbstractDataViewModel parentContext;
 
     /// <summary>What the element shows. (The scene object of a component is <c>Transform.Object</c>.)</summary>
     public new object Object => _data;
     public string DataName => _dataName;
 
     public override bool IsUpdateEnabled => _isParentUpdateEnabled;
-    public override bool IsDataViewModelActivated => _parentContext && _parentContext.IsDataViewModelActivated;
+    public override bool IsDataViewModelActivated => parentContext && parentContext.IsDataViewModelActivated;
 
     /// <summary>Shows another thing of the same list.</summary>
     public void SetData(object data, string dataName)
     {
         _data = data;
         _dataName = dataName;
-        if (!_parentContext)
+        if (!parentContext)
         {
-            _parentContext = GetParentModelComponent();
-            if (!_parentContext)
+            parentContext = GetParentModelComponent();
+            if (!parentContext)
             {
                 DataViewLog.Error("Context view model not found");
                 return;
             }
-            _isParentUpdateEnabled = _parentContext.IsUpdateEnabled;
-            _dataInfo = _parentContext.GetDataInfo(dataName);
+            _isParentUpdateEnabled = parentContext.IsUpdateEnabled;
+            _dataInfo = parentContext.GetDataInfo(dataName);
         }
         if (!IsInited.Value)
         {

@@ -17,62 +17,62 @@ public class KorvoUIScreenNode : KorvoUINode
     const int PatientSteps = 4;
 
     [Authored("views")]
-    List<ViewRef> _usedViews = [];
+    List<ViewRef> m_usedViews = [];
 
     [Authored("events"), Names(NamesAttribute.Message)]
-    List<string> _gameEvents = [];
+    List<string> m_gameEvents = [];
 
     [Authored("covers")]
-    bool _hideMainCamera;
+    bool m_hideMainCamera;
 
     [Authored("sounds")]
-    CitySoundsStatus _citySoundsStatus = CitySoundsStatus.Mute;
+    CitySoundsStatus m_citySoundsStatus = CitySoundsStatus.Mute;
 
     [Authored("side-bar")]
-    bool _showSideBarButton;
+    bool m_showSideBarButton;
 
     [Authored("arrow")]
-    bool _replaceCrossWithArrow;
+    bool m_replaceCrossWithArrow;
 
     [Authored("dark-cross")]
-    bool _useDarkCrossIcon;
+    bool m_useDarkCrossIcon;
 
     [Authored("switch-scene")]
-    bool _isNeedSwitchActiveScene;
+    bool m_isNeedSwitchActiveScene;
 
     [Authored("scene")]
-    string _sceneNameOnEnter;
+    string m_sceneNameOnEnter;
 
     [Authored("scene-after")]
-    string _sceneNameOnExit;
+    string m_sceneNameOnExit;
 
     [Authored("traffic")]
-    bool _moveCityTraffic;
+    bool m_moveCityTraffic;
 
-    readonly List<string> _waitingViews = [],
+    readonly List<string> waitingViews = [],
         _viewsToHide = [];
-    bool _isListenerAdded,
-        _isEntered,
-        _isEnterNodeSent;
+    bool isListenerAdded,
+        isEntered,
+        _isEnterNodeSended;
     KorvoUIScreenNode _lastNode;
     IDisposable _patience;
 
-    public List<ViewRef> UsedViews => _usedViews;
-    public List<string> GameEvents => _gameEvents;
+    public List<ViewRef> UsedViews => m_usedViews;
+    public List<string> GameEvents => m_gameEvents;
 
     /// <summary>
     /// It covers the whole window: the world behind it need not be drawn, and the screen before stays until this one is
     /// complete.
     /// </summary>
-    public bool IsNeedHideMainCamera => _hideMainCamera;
-    public CitySoundsStatus CitySoundsStatus => _citySoundsStatus;
-    public bool ShowSideBarButton => _showSideBarButton;
-    public bool ReplaceCrossWithArrow => _replaceCrossWithArrow;
-    public bool UseDarkCrossIcon => _useDarkCrossIcon;
-    public bool IsNeedSwitchActiveScene => _isNeedSwitchActiveScene;
-    public string SceneNameOnEnter => _sceneNameOnEnter;
-    public string SceneNameOnExit => _sceneNameOnExit;
-    public bool IsNeedMoveCityTraffic => _moveCityTraffic;
+    public bool IsNeedHideMainCamera => m_hideMainCamera;
+    public CitySoundsStatus CitySoundsStatus => m_citySoundsStatus;
+    public bool ShowSideBarButton => m_showSideBarButton;
+    public bool ReplaceCrossWithArrow => m_replaceCrossWithArrow;
+    public bool UseDarkCrossIcon => m_useDarkCrossIcon;
+    public bool IsNeedSwitchActiveScene => m_isNeedSwitchActiveScene;
+    public string SceneNameOnEnter => m_sceneNameOnEnter;
+    public string SceneNameOnExit => m_sceneNameOnExit;
+    public bool IsNeedMoveCityTraffic => m_moveCityTraffic;
     public KorvoUIScreenNode LastNode => _lastNode;
 
     protected override bool TakesTime => true;
@@ -86,9 +86,9 @@ public class KorvoUIScreenNode : KorvoUINode
 
     void AddListeners()
     {
-        if (_isListenerAdded)
+        if (isListenerAdded)
             return;
-        _isListenerAdded = true;
+        isListenerAdded = true;
         Channel.Add<EnterNodeMessage>(OnEnterNodeMessageReceive);
         Channel.Add<ViewShowMessage>(OnViewShowMessageReceive);
         Channel.Add<ViewHideMessage>(OnViewHideMessageReceive);
@@ -100,7 +100,7 @@ public class KorvoUIScreenNode : KorvoUINode
     public override void Deactivate()
     {
         base.Deactivate();
-        _isListenerAdded = false;
+        isListenerAdded = false;
         Channel.Remove<EnterNodeMessage>(OnEnterNodeMessageReceive);
         Channel.Remove<ViewShowMessage>(OnViewShowMessageReceive);
         Channel.Remove<ViewHideMessage>(OnViewHideMessageReceive);
@@ -120,17 +120,17 @@ public class KorvoUIScreenNode : KorvoUINode
         base.CopyNode(from);
         if (from is not KorvoUIScreenNode other)
             return;
-        _usedViews = [.. other._usedViews];
-        _gameEvents = [.. other._gameEvents];
-        _hideMainCamera = other._hideMainCamera;
-        _citySoundsStatus = other._citySoundsStatus;
-        _moveCityTraffic = other._moveCityTraffic;
-        _showSideBarButton = other._showSideBarButton;
-        _replaceCrossWithArrow = other._replaceCrossWithArrow;
-        _useDarkCrossIcon = other._useDarkCrossIcon;
-        _isNeedSwitchActiveScene = other._isNeedSwitchActiveScene;
-        _sceneNameOnEnter = other._sceneNameOnEnter;
-        _sceneNameOnExit = other._sceneNameOnExit;
+        m_usedViews = [.. other.m_usedViews];
+        m_gameEvents = [.. other.m_gameEvents];
+        m_hideMainCamera = other.m_hideMainCamera;
+        m_citySoundsStatus = other.m_citySoundsStatus;
+        m_moveCityTraffic = other.m_moveCityTraffic;
+        m_showSideBarButton = other.m_showSideBarButton;
+        m_replaceCrossWithArrow = other.m_replaceCrossWithArrow;
+        m_useDarkCrossIcon = other.m_useDarkCrossIcon;
+        m_isNeedSwitchActiveScene = other.m_isNeedSwitchActiveScene;
+        m_sceneNameOnEnter = other.m_sceneNameOnEnter;
+        m_sceneNameOnExit = other.m_sceneNameOnExit;
     }
 
     // ---- entering ----
@@ -143,20 +143,20 @@ public class KorvoUIScreenNode : KorvoUINode
         bool isBetweenPopups = previous is KorvoUIPopupNode && this is KorvoUIPopupNode;
         if (!isBetweenPopups || _lastNode == null)
             _lastNode = previous;
-        var missing = Create(_usedViews);
+        var missing = Create(m_usedViews);
         Channel.Send(new EnterNodeMessage(true, _lastNode, this));
-        foreach (string name in _gameEvents)
+        foreach (string name in m_gameEvents)
             GameEventMessage.SendEvent(name);
-        _isEntered = true;
+        isEntered = true;
         WaitPatiently();
-        PreShowViews(_usedViews);
-        ShowNodeViews(_usedViews, missing);
+        PreShowViews(m_usedViews);
+        ShowNodeViews(m_usedViews, missing);
     }
 
     public override void OnExit(Node nextActiveNode, Connection connection)
     {
         base.OnExit(nextActiveNode, connection);
-        _waitingViews.Clear(); // a window that comes only now belongs to no screen any more
+        waitingViews.Clear(); // a window that comes only now belongs to no screen any more
     }
 
     protected virtual void PreShowViews(List<ViewRef> views)
@@ -167,14 +167,14 @@ public class KorvoUIScreenNode : KorvoUINode
 
     void ShowNodeViews(List<ViewRef> views, List<string> missing)
     {
-        _waitingViews.Clear();
-        _isEnterNodeSent = false;
+        waitingViews.Clear();
+        _isEnterNodeSended = false;
         foreach (var view in views)
             if (View.Find(view.Category, view.Name) is not { IsVisible: true } && !missing.Contains(view.Name))
-                _waitingViews.Add(view.Name);
+                waitingViews.Add(view.Name);
         foreach (var view in views)
             View.Want(view.Name);
-        if (_waitingViews.Count == 0 && !_isEnterNodeSent)
+        if (waitingViews.Count == 0 && !_isEnterNodeSended)
             AllViewShowed();
     }
 
@@ -186,7 +186,7 @@ public class KorvoUIScreenNode : KorvoUINode
         {
             NoLongerHides(name);
         }
-        else if (_waitingViews.Contains(name))
+        else if (waitingViews.Contains(name))
         {
             VantorLog.PrecreatedLogs.SendViewShowedLog(name);
             NoLongerWaits(name);
@@ -197,23 +197,23 @@ public class KorvoUIScreenNode : KorvoUINode
 
     void OnViewDone(ViewDoneMessage message)
     {
-        if (_usedViews is [var first, ..] && first.Name == message.ViewName)
+        if (m_usedViews is [var first, ..] && first.Name == message.ViewName)
             Graph.Forget(this);
     }
 
     void NoLongerWaits(string view)
     {
-        if (_waitingViews.Remove(view) && _waitingViews.Count == 0)
+        if (waitingViews.Remove(view) && waitingViews.Count == 0)
             AllViewShowed();
     }
 
     void AllViewShowed()
     {
-        _isEnterNodeSent = true;
+        _isEnterNodeSended = true;
         var shown = new EnterNodeMessage(false, _lastNode, this);
         Channel.Send(shown);
         // The way out stands in its first window: without that, the player would be caught here.
-        if (_usedViews.Count > 0 && !View.Find(_usedViews[0].Name))
+        if (m_usedViews.Count > 0 && !View.Find(m_usedViews[0].Name))
             GameEventMessage.SendBack();
         if (!shown.IsFollowed)
             Graph.RunBuffered();
@@ -232,7 +232,7 @@ public class KorvoUIScreenNode : KorvoUINode
     void OnEnterNodeMessageReceive(EnterNodeMessage message)
     {
         var next = message.Node;
-        if (!_isEntered || !message.IsScreenNode || next.Name == Name)
+        if (!isEntered || !message.IsScreenNode || next.Name == Name)
             return;
         if (message.isStarted)
         {
@@ -255,38 +255,38 @@ public class KorvoUIScreenNode : KorvoUINode
     /// <summary>Announces the windows that will go. Until they have gone, no tap reaches any window.</summary>
     protected virtual void PreHideViews(KorvoUIScreenNode uINode)
     {
-        foreach (var view in NotUsedBy(uINode, _usedViews))
+        foreach (var view in NotUsedBy(uINode, m_usedViews))
             Channel.Send(new PrepareHideViewMessage(view.Name));
         if (GetPotentialViewsForHide(uINode).Count > 0)
             Channel.Send(new HideNodeViews(true));
     }
 
     List<ViewRef> GetPotentialViewsForHide(KorvoUIScreenNode uINode) =>
-        NotUsedBy(uINode, _usedViews).FindAll(v => IsSeen(v.Name));
+        NotUsedBy(uINode, m_usedViews).FindAll(v => IsSeen(v.Name));
 
     protected virtual void HideSafeViews(KorvoUIScreenNode uINode) => Hide(NotUsedBy(uINode, GetSafeViews()));
 
     protected virtual void HideViews(KorvoUIScreenNode uINode)
     {
-        _isEntered = false;
-        Hide(NotUsedBy(uINode, _usedViews));
+        isEntered = false;
+        Hide(NotUsedBy(uINode, m_usedViews));
     }
 
     void InstantHideUnsafeViews(KorvoUIScreenNode uINode)
     {
-        _isEntered = false;
+        isEntered = false;
         Hide(NotUsedBy(uINode, GetUnsafeViews()), instant: true);
     }
 
-    List<ViewRef> GetSafeViews() => _usedViews.FindAll(v => v.SafetyHide);
+    List<ViewRef> GetSafeViews() => m_usedViews.FindAll(v => v.SafetyHide);
 
-    List<ViewRef> GetUnsafeViews() => _usedViews.FindAll(v => !v.SafetyHide);
+    List<ViewRef> GetUnsafeViews() => m_usedViews.FindAll(v => !v.SafetyHide);
 
     static List<ViewRef> NotUsedBy(KorvoUIScreenNode node, List<ViewRef> views) =>
         views.FindAll(v => !node.IsSeenWith(v.Name));
 
     /// <summary>Whether the window belongs to this screen or, if this is a popup, to what lies below it.</summary>
-    internal virtual bool IsSeenWith(string view) => _usedViews.Exists(v => v.Name == view);
+    internal virtual bool IsSeenWith(string view) => m_usedViews.Exists(v => v.Name == view);
 
     static bool IsSeen(string view) => View.Find(view) is { IsHidden: false };
 
@@ -351,14 +351,14 @@ public class KorvoUIScreenNode : KorvoUINode
 
     void StopWaiting()
     {
-        if (_waitingViews.Count + _viewsToHide.Count > 0)
+        if (waitingViews.Count + _viewsToHide.Count > 0)
             VantorLog.LogError(
                 LogCategory.UI,
-                $"{Name} no longer waits for its views. To be shown: {string.Join(", ", _waitingViews)}; to be hidden: {string.Join(", ", _viewsToHide)}"
+                $"{Name} no longer waits for its views. To be shown: {string.Join(", ", waitingViews)}; to be hidden: {string.Join(", ", _viewsToHide)}"
             );
-        if (_waitingViews.Count > 0)
+        if (waitingViews.Count > 0)
         {
-            _waitingViews.Clear();
+            waitingViews.Clear();
             AllViewShowed();
         }
         if (_viewsToHide.Count > 0)

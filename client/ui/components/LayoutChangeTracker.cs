@@ -12,12 +12,12 @@ public sealed class LayoutChangeTracker : Component
     /// <summary>Whether the layout is renewed already in the frame of the wish.</summary>
     public bool UpdateAtCurrentFrame;
     public Action LayoutChanged;
-    bool _isNeedRebuild;
+    bool isNeedRebuild;
     int _frameIndex;
 
     public void OnLayoutChange()
     {
-        _isNeedRebuild = true;
+        isNeedRebuild = true;
         _frameIndex = Clock.Frame;
     }
 
@@ -29,9 +29,9 @@ public sealed class LayoutChangeTracker : Component
 
     protected override void Frame()
     {
-        if (!_isNeedRebuild || _frameIndex == Clock.Frame && !UpdateAtCurrentFrame)
+        if (!isNeedRebuild || _frameIndex == Clock.Frame && !UpdateAtCurrentFrame)
             return;
-        _isNeedRebuild = false;
+        isNeedRebuild = false;
         foreach (var rect in TransformsForRebuild)
             UiLayout.RebuildNow(rect);
         LayoutChanged?.Invoke();

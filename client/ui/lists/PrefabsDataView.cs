@@ -26,8 +26,8 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
     }
 
     [Optional]
-    Transform _parent;
-    PrefabsCollection _collection;
+    Transform parent;
+    PrefabsCollection collection;
     bool _forceRebuildLayout;
     int _siblingOffset;
 
@@ -48,7 +48,7 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
     string _dummyCount = "";
 
     [Authored("spawner")]
-    string _spawnerName = "";
+    string _spanwerName = "";
     bool _registerChildTransforms;
     bool _useComplexDataTypeAlgorithm;
 
@@ -82,25 +82,25 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
 
     public override bool IsAllLoaded => _waiting == 0 && _firstSetSuccess;
     public bool IsNeedFillEmptySpace => _fillEmptyType != FillEmptySpaceType.None;
-    public bool IsCollectionSetted => _collection;
-    public bool IsCollectionHaveDummyPrefab => _collection && _collection.IsCollectionHaveDummyPrefab;
+    public bool IsCollectionSetted => collection;
+    public bool IsCollectionHaveDummyPrefab => collection && collection.IsCollectionHaveDummyPrefab;
 
     /// <summary>The loads of the elements by position; null where there is no template.</summary>
     public List<ResourceTask<SceneObject>> CurrentObjects => [.. _elements.Select(e => e.Task)];
 
-    public override PrefabsCollection GetPrefabsCollection() => _collection;
+    public override PrefabsCollection GetPrefabsCollection() => collection;
 
-    public RectTransform GetContainerTransform() => _parent as RectTransform;
+    public RectTransform GetContainerTransform() => parent as RectTransform;
 
-    public string GetSpawnerName() => _spawnerName;
+    public string GetSpawnerName() => _spanwerName;
 
     public void SetDummyCount(int count) => _innerDummyCount = count;
 
-    Transform Container => _parent ? _parent : Transform;
+    Transform Container => parent ? parent : Transform;
 
     protected override void Created()
     {
-        _collection = _collection.OrNull() ?? Get<PrefabsCollection>();
+        collection = collection.OrNull() ?? Get<PrefabsCollection>();
         if (_forceRebuildLayout && Object.GetUp<LayoutChangeTracker>() is { } tracker)
             OnCompleteUpdate += tracker.OnLayoutChange;
         OnObjectRemoved += UnsubscribeFromTransformDataView;
@@ -121,7 +121,7 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
 
     protected override void SetOutput(object obj)
     {
-        if (obj == null || !_collection || _dataProvider == null)
+        if (obj == null || !collection || _dataProvider == null)
         {
             ClearPreviousData();
             LoadComplete(this); // Nothing will come that a window could wait for.
@@ -195,7 +195,7 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
         var element = new Element { Item = item, Type = type };
         _elements.Insert(position, element);
         _waiting++;
-        element.Task = _collection.GetObject(
+        element.Task = collection.GetObject(
             item,
             Container,
             task => PrefabLoadTaskOnCompleted(element, task),
@@ -277,7 +277,7 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
         bool isTooEarly = _layoutGroup && !_emptyPlaces.IsElementMeasured && _elements.Count > 0;
         if (!IsNeedFillEmptySpace || !IsCollectionHaveDummyPrefab || isTooEarly)
             return;
-        _emptyPlaces.Show(GetRequiredDummiesCount(), _collection, Container, _overrideDummySize);
+        _emptyPlaces.Show(GetRequiredDummiesCount(), collection, Container, _overrideDummySize);
     }
 
     int GetRequiredDummiesCount()
@@ -310,14 +310,14 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
     void UpdateRectTransformName(string name, RectTransform transform)
     {
         _places[name] = transform;
-        if (_spawnerName != "")
-            RegisterTransform?.Invoke($"{_spawnerName}_{name}", transform);
+        if (_spanwerName != "")
+            RegisterTransform?.Invoke($"{_spanwerName}_{name}", transform);
     }
 
     void UnregisterRectTransformName(string name)
     {
         _places.Remove(name);
-        UnregisterTransform?.Invoke($"{_spawnerName}_{name}");
+        UnregisterTransform?.Invoke($"{_spanwerName}_{name}");
     }
 
     public override void ClearTransform()

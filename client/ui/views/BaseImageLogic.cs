@@ -15,30 +15,32 @@ public class BaseImageLogic(Image image, Component owner, Action onLoadComplete)
     const float FadeTime = 0.25f;
 
     readonly ContentHandleDisposableAdapter _loadingDisposable = new();
+    readonly Component _monoBehaviour = owner;
+    readonly Action _onLoadComplete = onLoadComplete;
     Image _img = image;
     SpriteController _spriteController;
     Tween _alphaTimer;
     bool _crossfadeOnlyIfSpriteIsNull,
-        _isFadedOut;
+        isCrossFadeUsed;
 
     /// <summary>The last picture that was asked for. It may still be loading.</summary>
-    string _wantedKey = "";
+    string oldImagePath = "";
 
     /// <summary>Loaded as soon as the image can be seen.</summary>
-    string _keyWhenSeen = "";
+    string nextImagePath = "";
 
     /// <summary>Held in the cache of sprites until the next picture takes its place.</summary>
-    string _shownKey = "";
+    string _currentImageKey = "";
 
     /// <summary>Shown in place of a missing picture.</summary>
-    string _replacementKey = "";
+    string _overrideNotFoundImage = "";
 
     public void SetSpriteController(SpriteController spriteController) => _spriteController = spriteController;
 
     public void SetCrossfadeMode(bool crossfadeOnlyIfSpriteIsNull) =>
         _crossfadeOnlyIfSpriteIsNull = crossfadeOnlyIfSpriteIsNull;
 
-    public void SetDefaultImage(string newImageKey) => _replacementKey = newImageKey ?? "";
+    public void SetDefaultImage(string newImageKey) => _overrideNotFoundImage = newImageKey ?? "";
 
     public bool IsReady() => _img;
 
@@ -56,24 +58,24 @@ public class BaseImageLogic(Image image, Component owner, Action onLoadComplete)
             _ => "",
         };
         // No key needs no load, and the picture before must not come back with the image.
-        if (IsSeen || key == "" && _wantedKey != "")
+        if (IsSeen || key == "" && oldImagePath != "")
             LoadImage(key);
         else
-            _keyWhenSeen = key != _wantedKey ? key : "";
+            nextImagePath = key != oldImagePath ? key : "";
     }
 
     protected void LoadImage(string newImage)
     {
-        _keyWhenSeen = "";
+        nextImagePath = "";
         if (newImage == "")
         {
-            _wantedKey = "";
+            oldImagePath = "";
             ShowNotFound();
             return;
         }
-        if (newImage == _wantedKey)
+        if (newImage == oldImagePath)
             return;
-        _wantedKey = newImage;
+        oldImagePath = newImage;
         bool isNew = _spriteController == null || !_spriteController.IsSpriteInCache(newImage);
         if (isNew && (_img.Sprite == null || !_crossfadeOnlyIfSpriteIsNull))
             Hide();
@@ -86,14 +88,14 @@ public class BaseImageLogic(Image image, Component owner, Action onLoadComplete)
         var task = ResourceManager.Instance.Load<Sprite>(newImage);
         task.OnLoadComplete += done => DirectLoadCompleted(done, newImage);
         if (task.IsDownloaded)
-            onLoadComplete?.Invoke();
+            _onLoadComplete?.Invoke();
     }
 
     void SpriteLoaded(string key)
     {
-        if (key != _wantedKey || !owner || !_img)
+        if (key != oldImagePath || !_monoBehaviour || !_img)
             return;
-        string before = _shownKey;
+        string before = _currentImageKey;
         Show(key, _spriteController.GetSprite(key));
         if (before != "")
             _spriteController.ReleaseSprite(before);
@@ -101,13 +103,13 @@ public class BaseImageLogic(Image image, Component owner, Action onLoadComplete)
 
     void SpriteFailed(string key)
     {
-        if (key == _wantedKey && owner)
+        if (key == oldImagePath && _monoBehaviour)
             ShowReplacement(key);
     }
 
     void DirectLoadCompleted(ResourceTask<Sprite> task, string key)
     {
-        if (key != _wantedKey || !owner || !_img)
+        if (key != oldImagePath || !_monoBehaviour || !_img)
         {
             task.Release();
             return;
@@ -123,16 +125,16 @@ public class BaseImageLogic(Image image, Component owner, Action onLoadComplete)
 
     void Show(string key, Sprite sprite)
     {
-        _shownKey = key;
+        _currentImageKey = key;
         _img.Sprite = sprite;
         Appear();
-        onLoadComplete?.Invoke();
+        _onLoadComplete?.Invoke();
     }
 
     void ShowReplacement(string key)
     {
-        if (_replacementKey != "" && _replacementKey != key)
-            SetOutput(_replacementKey);
+        if (_overrideNotFoundImage != "" && _overrideNotFoundImage != key)
+            SetOutput(_overrideNotFoundImage);
         else
             ShowNotFound();
     }
@@ -143,22 +145,22 @@ public class BaseImageLogic(Image image, Component owner, Action onLoadComplete)
             return;
         _img.Sprite = Skin.Picture(IMAGE_NOT_FOUND_PATH);
         Appear();
-        onLoadComplete?.Invoke();
+        _onLoadComplete?.Invoke();
     }
 
     // ---- fading ----
 
     void Hide()
     {
-        _isFadedOut = true;
+        isCrossFadeUsed = true;
         SetAlpha(0, true);
     }
 
     void Appear()
     {
-        if (!_isFadedOut)
+        if (!isCrossFadeUsed)
             return;
-        _isFadedOut = false;
+        isCrossFadeUsed = false;
         SetAlpha(1, false);
     }
 
@@ -174,12 +176,12 @@ public class BaseImageLogic(Image image, Component owner, Action onLoadComplete)
                 .OwnedBy(_img);
     }
 
-    // ---- called by the owner ----
+    // ---- called by the _monoBehaviour ----
 
     public void OnOwnerEnable()
     {
-        if (_keyWhenSeen != "")
-            LoadImage(_keyWhenSeen);
+        if (nextImagePath != "")
+            LoadImage(nextImagePath);
         else if (_img && _img.Sprite == null)
             Hide();
     }
@@ -194,9 +196,9 @@ public class BaseImageLogic(Image image, Component owner, Action onLoadComplete)
     public void OnOwnerDestroy()
     {
         _alphaTimer?.Kill();
-        if (_shownKey != "")
-            _spriteController?.ReleaseSprite(_shownKey);
-        _shownKey = "";
+        if (_currentImageKey != "")
+            _spriteController?.ReleaseSprite(_currentImageKey);
+        _currentImageKey = "";
         _loadingDisposable.Dispose();
     }
 }

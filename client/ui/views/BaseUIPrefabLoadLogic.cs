@@ -7,6 +7,9 @@ using Korvo.Engine;
 /// <summary>Keeps one instance of a template below a place in the window, until another one is asked for.</summary>
 public class BaseUIPrefabLoadLogic(Transform root, Action<SceneObject> onLoadComplete, bool isNeedResetRotation)
 {
+    readonly Transform _fxContent = root;
+    readonly Action<SceneObject> _onLoadComplete = onLoadComplete;
+    readonly bool _isNeedResetRotation = isNeedResetRotation;
     readonly ContentHandleDisposableAdapter _loadingDisposable = new();
     string _loadKey;
 
@@ -34,15 +37,15 @@ public class BaseUIPrefabLoadLogic(Transform root, Action<SceneObject> onLoadCom
         if (key == _loadKey)
             return;
         _loadKey = key;
-        var place = isNeedResetRotation
-            ? new InstantiationParameters(root.Position, Quaternion.Identity, root)
-            : new InstantiationParameters(root);
+        var place = _isNeedResetRotation
+            ? new InstantiationParameters(_fxContent.Position, Quaternion.Identity, _fxContent)
+            : new InstantiationParameters(_fxContent);
         ResourceManager.Instance.Instantiate(key, place).OnLoadComplete += task => Loaded(task, key);
     }
 
     void Loaded(ResourceTask<SceneObject> task, string key)
     {
-        if (key != _loadKey || !root)
+        if (key != _loadKey || !_fxContent)
         {
             task.Release();
             return;
@@ -55,7 +58,7 @@ public class BaseUIPrefabLoadLogic(Transform root, Action<SceneObject> onLoadCom
         }
         _loadingDisposable.SetHandle(task.Handle);
         LoadedObject = task.Handle.Result;
-        onLoadComplete?.Invoke(LoadedObject);
+        _onLoadComplete?.Invoke(LoadedObject);
     }
 
     /// <summary>What is still on its way is dropped when it comes.</summary>

@@ -13,28 +13,28 @@ using Korvo.Logging;
 [Binds(typeof(StyledGraphic), nameof(StyledGraphic.IsChosen), With = nameof(_choosesGraphic))]
 public sealed class ObjectVisibleDataView : AbstractDataView
 {
-    DataObject _updateOnDataObjectChange;
-    ObjectVisibleSettings[] _objects = [];
+    DataObject updateOnDataObjectChange;
+    ObjectVisibleSettings[] objects = [];
     CompositeDisposable _compositeDisposable = new();
-    readonly List<object> _sourceValues = [],
-        _compareValues = [];
+    readonly List<object> sourceValues = [],
+        compareValues = [];
 
     bool _switchesButton,
         _choosesGraphic;
 
     protected override void SetBinding(string dataName, string way)
     {
-        _objects = [ObjectVisibleSettings.Parse($"{dataName} {way}".Trim())];
-        _updateOnDataObjectChange = _objects[0].DataObject;
+        objects = [ObjectVisibleSettings.Parse($"{dataName} {way}".Trim())];
+        updateOnDataObjectChange = objects[0].DataObject;
         // Known from the start, so that "@Letter.IsNew" does not hold while there is no letter: nothing would equal
         // nothing.
-        _sourceValues.Add(null);
-        _compareValues.Add(_objects[0].Value);
+        sourceValues.Add(null);
+        compareValues.Add(objects[0].Value);
     }
 
     protected override void Created()
     {
-        foreach (var rule in _objects)
+        foreach (var rule in objects)
         {
             if (_switchesButton)
                 Switch(rule, on => Get<Selectable>().Interactable = on);
@@ -57,16 +57,16 @@ public sealed class ObjectVisibleDataView : AbstractDataView
 
     protected override void InitViewModel()
     {
-        if (_viewModel && _updateOnDataObjectChange != null)
-            _viewModel.AddOnUpdate(_updateOnDataObjectChange.Data, ViewModelUpdated);
+        if (_viewModel && updateOnDataObjectChange != null)
+            _viewModel.AddOnUpdate(updateOnDataObjectChange.Data, ViewModelUpdated);
         base.InitViewModel();
     }
 
     protected override void Destroyed()
     {
         base.Destroyed();
-        if (_updateOnDataObjectChange != null)
-            _viewModel?.RemoveOnUpdate(_updateOnDataObjectChange.Data, ViewModelUpdated);
+        if (updateOnDataObjectChange != null)
+            _viewModel?.RemoveOnUpdate(updateOnDataObjectChange.Data, ViewModelUpdated);
         _compositeDisposable.Dispose();
     }
 
@@ -75,7 +75,7 @@ public sealed class ObjectVisibleDataView : AbstractDataView
     public override List<string> GetUsedDataNames()
     {
         var names = new List<string>();
-        foreach (var rule in _objects)
+        foreach (var rule in objects)
         {
             if (rule.DataObject is { Data: not (null or "") } source)
                 names.Add(source.Data);
@@ -94,17 +94,17 @@ public sealed class ObjectVisibleDataView : AbstractDataView
     {
         Renew(ref _compositeDisposable);
         base.UpdateData();
-        for (int i = 0; i < _objects.Length; i++)
+        for (int i = 0; i < objects.Length; i++)
             Follow(i);
     }
 
     void Follow(int i)
     {
-        var rule = _objects[i];
-        while (_sourceValues.Count <= i)
+        var rule = objects[i];
+        while (sourceValues.Count <= i)
         {
-            _sourceValues.Add(null);
-            _compareValues.Add(null);
+            sourceValues.Add(null);
+            compareValues.Add(null);
         }
         object source = GetData(rule.DataObject?.Data);
         if (rule.ExpressionType is ComparisonExpression.IsNull or ComparisonExpression.NotNull)
@@ -114,13 +114,13 @@ public sealed class ObjectVisibleDataView : AbstractDataView
         }
         if (source == null)
         {
-            _sourceValues[i] = null;
+            sourceValues[i] = null;
             Evaluate(i);
             return;
         }
         if (rule.DataCompareType == ObjectVisibleSettings.CompareType.ByValue)
         {
-            _compareValues[i] = rule.Value;
+            compareValues[i] = rule.Value;
         }
         else
         {
@@ -129,18 +129,18 @@ public sealed class ObjectVisibleDataView : AbstractDataView
                 other,
                 value =>
                 {
-                    _compareValues[i] = value;
+                    compareValues[i] = value;
                     Evaluate(i);
                 },
                 _compositeDisposable
             );
-            _compareValues[i] = GetObjectValue(other);
+            compareValues[i] = GetObjectValue(other);
         }
         SubscribeIfPossible(
             source,
             value =>
             {
-                _sourceValues[i] = value;
+                sourceValues[i] = value;
                 Evaluate(i);
             },
             _compositeDisposable
@@ -149,9 +149,9 @@ public sealed class ObjectVisibleDataView : AbstractDataView
 
     void Evaluate(int i)
     {
-        var rule = _objects[i];
-        object source = _sourceValues[i];
-        object compare = _compareValues[i];
+        var rule = objects[i];
+        object source = sourceValues[i];
+        object compare = compareValues[i];
         if (rule.Debug)
             VantorLog.Log(
                 LogCategory.DATA_VIEW,

@@ -8,9 +8,14 @@ public sealed class DoubleOffersConfig
     public List<DoubleOfferConfig> Offers = [];
 
     /// <summary>The entry for the pair or, if it has none of its own, the one for all others.</summary>
-    public DoubleOfferConfig LookOf(string id) => Find(id) ?? Find("default") ?? new();
+    public DoubleOfferConfig LookOf(string id) =>
+        TryGetOfferConfig(id, out var own) || TryGetOfferConfig("default", out own) ? own : new();
 
-    DoubleOfferConfig Find(string id) => Offers.Find(entry => entry.OfferId == id);
+    public bool TryGetOfferConfig(string id, out DoubleOfferConfig config)
+    {
+        config = Offers.Find(entry => entry.OfferId == id);
+        return config != null;
+    }
 }
 
 /// <summary>The look of two offers side by side.</summary>

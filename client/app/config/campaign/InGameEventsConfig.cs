@@ -8,9 +8,14 @@ public sealed class InGameEventsConfig
     public List<InGameEventConfig> InGameEvents = [];
 
     /// <summary>The entry for the event or, if it has none of its own, the one for all others.</summary>
-    public InGameEventConfig LookOf(string id) => Find(id) ?? Find("default") ?? new();
+    public InGameEventConfig LookOf(string id) =>
+        TryGetEventConfig(id, out var own) || TryGetEventConfig("default", out own) ? own : new();
 
-    InGameEventConfig Find(string id) => InGameEvents.Find(entry => entry.EventId == id);
+    public bool TryGetEventConfig(string id, out InGameEventConfig config)
+    {
+        config = InGameEvents.Find(entry => entry.EventId == id);
+        return config != null;
+    }
 }
 
 /// <summary>The announcement of one event.</summary>

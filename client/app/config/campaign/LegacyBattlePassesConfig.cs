@@ -6,9 +6,14 @@ public sealed class LegacyBattlePassesConfig
     public List<LegacyBattlePassConfig> BattlePasses = [];
 
     /// <summary>The entry for the battle pass or, if it has none of its own, the one for all others.</summary>
-    public LegacyBattlePassConfig LookOf(string id) => Find(id) ?? Find("default") ?? new();
+    public LegacyBattlePassConfig LookOf(string id) =>
+        TryGetBattlePassConfig(id, out var own) || TryGetBattlePassConfig("default", out own) ? own : new();
 
-    LegacyBattlePassConfig Find(string id) => BattlePasses.Find(entry => entry.ID == id);
+    public bool TryGetBattlePassConfig(string id, out LegacyBattlePassConfig config)
+    {
+        config = BattlePasses.Find(entry => entry.ID == id);
+        return config != null;
+    }
 }
 
 /// <summary>The announcement of one battle pass.</summary>

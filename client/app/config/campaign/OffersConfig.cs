@@ -8,9 +8,14 @@ public sealed class OffersConfig
     public List<OfferConfig> Offers = [];
 
     /// <summary>The entry for the offer or, if it has none of its own, the one for all others.</summary>
-    public OfferConfig LookOf(string id) => Find(id) ?? Find("default") ?? new();
+    public OfferConfig LookOf(string id) =>
+        TryGetOfferConfig(id, out var own) || TryGetOfferConfig("default", out own) ? own : new();
 
-    OfferConfig Find(string id) => Offers.Find(entry => entry.OfferId == id);
+    public bool TryGetOfferConfig(string id, out OfferConfig config)
+    {
+        config = Offers.Find(entry => entry.OfferId == id);
+        return config != null;
+    }
 }
 
 /// <summary>The look of one offer.</summary>

@@ -7,12 +7,12 @@ public sealed class EquipmentMap
 {
     public List<EquipmentData> Weapons = [];
 
-    readonly Dictionary<ArtifactType, EquipmentData> _artifactTypeCache = [];
+    readonly Dictionary<ArtifactType, EquipmentData> _artifactTypeCahce = [];
 
     public bool IsitemCompatibleWithWeapon(ArtifactType weaponType, ArtifactType itemType, out bool isRecommended)
     {
-        if (!_artifactTypeCache.TryGetValue(weaponType, out var weapon))
-            _artifactTypeCache[weaponType] = weapon = Weapons.Find(x => x.ArtifactType == weaponType);
+        if (!_artifactTypeCahce.TryGetValue(weaponType, out var weapon))
+            _artifactTypeCahce[weaponType] = weapon = Weapons.Find(x => x.ArtifactType == weaponType);
         isRecommended = weapon != null && weapon.IsRecommended(itemType);
         return isRecommended || weapon != null && weapon.IsCompatible(itemType);
     }

@@ -9,7 +9,7 @@ using Korvo.Net;
 public sealed class SetContentUpdateFuncTask(GameMessenger gameMessenger, HostController hostController)
     : BaseTask(gameMessenger)
 {
-    string _cdnPath = "";
+    string cdnPath = "";
 
     public override void Start()
     {
@@ -22,8 +22,8 @@ public sealed class SetContentUpdateFuncTask(GameMessenger gameMessenger, HostCo
     {
         if (!hostController.IsHostDataReceived)
             return internalId;
-        if (_cdnPath == "")
-            _cdnPath = hostController.CurrentConnectData.Host.CDN;
-        return internalId.Replace(CatalogConst.NEED_REPLACE_CODE_PHRASE, _cdnPath);
+        if (cdnPath == "")
+            cdnPath = hostController.CurrentConnectData.Host.CDN;
+        return internalId.Replace(CatalogConst.NEED_REPLACE_CODE_PHRASE, cdnPath);
     }
 }

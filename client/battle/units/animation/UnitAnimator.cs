@@ -18,7 +18,7 @@ public class UnitAnimator : Component, IInitializable, IDisposable
     readonly List<Animator> _animators = [];
     readonly Queue<Action<Animator>> _animatorCommands = [];
     float _idleOffset;
-    bool _walkOffsetUpdated;
+    bool _waldOfssetUpdated;
 
     public Animator MainAnimator => _defaultAnimator;
 
@@ -60,12 +60,12 @@ public class UnitAnimator : Component, IInitializable, IDisposable
         CheckAnimatorAndDo(animator =>
         {
             if (
-                _walkOffsetUpdated
+                _waldOfssetUpdated
                 || animator.Behaviours.OfType<WalkOffsetInfo>().FirstOrDefault() is not { Offsets: [_, ..] offsets }
             )
                 return;
             animator.SetFloat(AnimationConst.WALK_OFFSET, offsets[Tools.Random.Range(0, offsets.Count)]);
-            _walkOffsetUpdated = true;
+            _waldOfssetUpdated = true;
         });
 
     protected override void Created()

@@ -9,7 +9,7 @@ using Korvo.Game.Controllers;
 [Obsolete("Sounds of moves hang on the states of their animator.")]
 public sealed class SoundOnFirstMove : Component, IRetargetComponent
 {
-    string _audioGroup = "";
+    string audioGroup = "";
     bool _isSoundPlayed;
     IBattleUnit _unit;
     BattleMessenger _battleMessenger;
@@ -26,7 +26,7 @@ public sealed class SoundOnFirstMove : Component, IRetargetComponent
 
     public void StateChanged(UnitState state)
     {
-        if (_audioGroup == "" || state != UnitState.walk || _isSoundPlayed)
+        if (audioGroup == "" || state != UnitState.walk || _isSoundPlayed)
             return;
         _battleMessenger.RaiseEvent(new PlayAudioGroupSignal(Transform, new(), null, false));
         _isSoundPlayed = true;
@@ -34,7 +34,7 @@ public sealed class SoundOnFirstMove : Component, IRetargetComponent
 
     public void Retarget(Component other)
     {
-        _audioGroup = ((SoundOnFirstMove)other)._audioGroup;
+        audioGroup = ((SoundOnFirstMove)other).audioGroup;
         OnRetarget?.Invoke();
     }
 }

@@ -8,7 +8,7 @@ public sealed class EffectBlendShapeByHealth : Component
     const string MorphValue = "_MorphValue";
 
     List<MeshRenderer> _skinnedMeshRenderers = [];
-    float _maxBlendShapeValue = 100;
+    float maxBlendShapeValue = 100;
 
     protected override void Created()
     {
@@ -22,7 +22,7 @@ public sealed class EffectBlendShapeByHealth : Component
         float share = (float)health / maxHealth;
         foreach (var mesh in _skinnedMeshRenderers)
         {
-            mesh.SetMorph(0, share * _maxBlendShapeValue);
+            mesh.SetMorph(0, share * maxBlendShapeValue);
             foreach (var material in mesh.SharedMaterials)
                 if (material.Has(MorphValue))
                     material.SetFloat(MorphValue, share);

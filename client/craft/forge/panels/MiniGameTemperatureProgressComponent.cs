@@ -53,10 +53,10 @@ public sealed class MiniGameTemperatureProgressComponent : Component
     SceneObject _tempProgressIndicatorBadIcon;
 
     [Authored("midGround")]
-    SceneObject _tempProgressIndicatorMidBack;
+    SceneObject _tempProgresIndicatorMidBack;
 
     [Authored("badGround")]
-    SceneObject _tempProgressIndicatorBadBack;
+    SceneObject _tempProgresIndicatorBadBack;
 
     /// <summary>Degrees on both sides of the perfect heat.</summary>
     float _greenDelta,
@@ -127,7 +127,7 @@ public sealed class MiniGameTemperatureProgressComponent : Component
         _tempProgressIndicatorGoodIcon.SetActive(status == StatusIndicator.good);
         _tempProgressIndicatorMidIcon.SetActive(status == StatusIndicator.mid);
         _tempProgressIndicatorBadIcon.SetActive(status == StatusIndicator.bad);
-        _tempProgressIndicatorMidBack.SetActive(isForging && status == StatusIndicator.mid);
-        _tempProgressIndicatorBadBack.SetActive(isForging && status == StatusIndicator.bad);
+        _tempProgresIndicatorMidBack.SetActive(isForging && status == StatusIndicator.mid);
+        _tempProgresIndicatorBadBack.SetActive(isForging && status == StatusIndicator.bad);
     }
 }

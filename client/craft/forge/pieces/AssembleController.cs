@@ -5,7 +5,7 @@ using Korvo.Engine;
 /// <summary>
 /// Puts a piece's parts on, a third of a part with each tap, and takes them off, a whole one with each.
 /// </summary>
-public sealed class AssembleController(SceneObject[] parts, DraggedItem item)
+public sealed class AssembleController
 {
     /// <summary>Seconds of a part's way.</summary>
     const float DISASSEMBLE_SPEED = 1,
@@ -16,30 +16,38 @@ public sealed class AssembleController(SceneObject[] parts, DraggedItem item)
     const float Away = 8;
     const float StatusDelay = 0.1f;
 
+    readonly SceneObject[] _parts;
+    readonly DraggedItem _item;
     int _currentPartIndex,
         _subPartIndex;
     IDisposable _disassembleStatusDelayTimer;
 
+    public AssembleController(SceneObject[] parts, DraggedItem item)
+    {
+        _parts = parts;
+        _item = item;
+    }
+
     /// <summary>How much has been taken off; it follows a moment after each part.</summary>
     public float DisassembleProgress { get; private set; }
     public float AssembleProgress =>
-        (_subPartIndex + _currentPartIndex * SUBPARTS_COUNT) / (float)(parts.Length * SUBPARTS_COUNT);
+        (_subPartIndex + _currentPartIndex * SUBPARTS_COUNT) / (float)(_parts.Length * SUBPARTS_COUNT);
 
     /// <returns>False if nothing is left to do.</returns>
     public bool TryNextAssembleStep()
     {
-        if (_currentPartIndex >= parts.Length)
+        if (_currentPartIndex >= _parts.Length)
             return false;
         if (++_subPartIndex == SUBPARTS_COUNT)
         {
-            var part = parts[_currentPartIndex++];
+            var part = _parts[_currentPartIndex++];
             _subPartIndex = 0;
             part.Transform.LocalPosition = new(0, 0, Away);
             part.SetActive(true);
             MoveZ(part, 0, ASSEMBLE_SPEED);
         }
-        item.PlayAssembleSound();
-        item.HitShake();
+        _item.PlayAssembleSound();
+        _item.HitShake();
         return true;
     }
 
@@ -49,11 +57,11 @@ public sealed class AssembleController(SceneObject[] parts, DraggedItem item)
         UpdateStatus();
         if (_currentPartIndex == 0)
             return;
-        var part = parts[--_currentPartIndex];
+        var part = _parts[--_currentPartIndex];
         MoveZ(part, Away, DISASSEMBLE_SPEED).OnComplete(() => part.SetActive(false));
-        _disassembleStatusDelayTimer = Clock.After(StatusDelay, UpdateStatus, item);
-        item.HitShake();
-        item.PlayDisassembleSound();
+        _disassembleStatusDelayTimer = Clock.After(StatusDelay, UpdateStatus, _item);
+        _item.HitShake();
+        _item.PlayDisassembleSound();
     }
 
     public void ShowAllParts() => ShowAllParts(true);
@@ -62,9 +70,9 @@ public sealed class AssembleController(SceneObject[] parts, DraggedItem item)
 
     public void ShowAllParts(bool show)
     {
-        foreach (var part in parts)
+        foreach (var part in _parts)
             part.SetActive(show);
-        _currentPartIndex = show ? parts.Length : 0;
+        _currentPartIndex = show ? _parts.Length : 0;
         _subPartIndex = 0;
         UpdateStatus();
     }

@@ -19,7 +19,7 @@ public sealed partial class DraggedItem
     Transform _hitpointsRoot;
     int _lastPointIndex;
     float _rarityProgress = 1,
-        _minRarityProgress = 1,
+        _mimRarityProgress = 1,
         _maxRarityProgress = 8;
 
     /// <summary>How far the piece is forged, from 0 to 1.</summary>
@@ -33,7 +33,7 @@ public sealed partial class DraggedItem
     /// <summary>The rarity earned so far, with its fraction.</summary>
     public float RarityProgress => GetRarityProgress();
 
-    public float GetRarityProgress() => Math.Min(Math.Max(_rarityProgress, _minRarityProgress), _maxRarityProgress);
+    public float GetRarityProgress() => Math.Min(Math.Max(_rarityProgress, _mimRarityProgress), _maxRarityProgress);
 
     public int ResultRarityIndex => (int)RarityProgress;
 
@@ -42,7 +42,7 @@ public sealed partial class DraggedItem
     {
         if (request.PossibleResult is not [var best, ..] results)
             return;
-        _rarityProgress = _minRarityProgress = (int)results[^1].ItemRarity;
+        _rarityProgress = _mimRarityProgress = (int)results[^1].ItemRarity;
         _maxRarityProgress = (int)best.ItemRarity + 0.99f;
     }
 

@@ -28,12 +28,12 @@ public sealed class Place : Component
         OnHoverExit;
     LandingPointsController _landingPointsController;
     ItemsStatistic _itemsStatistic = new();
-    float _touchStartTime;
-    Vector2 _touchStartPos;
+    float touchStartTime;
+    Vector2 touchStartPos;
 
     /// <summary>Pixels and seconds by which taking a piece differs from a tap, where taps do something too.</summary>
-    float _dragThreshold = 3,
-        _longPressDuration = 0.1f;
+    float dragThreshold = 3,
+        longPressDuration = 0.1f;
 
     public bool IsEmpty => _landedItems.Count == 0;
 
@@ -175,8 +175,8 @@ public sealed class Place : Component
             return;
         if (Device.PointerDown)
         {
-            _touchStartTime = (float)Clock.Time;
-            _touchStartPos = Device.Pointer;
+            touchStartTime = (float)Clock.Time;
+            touchStartPos = Device.Pointer;
         }
         if (!Device.PointerHeld || !SimpleRayCaster.TryGetHit(out var hit) || Main.Scenario.IsAnyItemDragging)
             return;
@@ -192,8 +192,8 @@ public sealed class Place : Component
     bool IsTakenApartHere =>
         _landedItems.Exists(piece => piece is { Type: DraggedItemType.SwordIngredient, DisassembleProgress: < 1 });
     bool IsPulled =>
-        Vector2.Distance(Device.Pointer, _touchStartPos) > _dragThreshold
-        && Clock.Time - _touchStartTime > _longPressDuration;
+        Vector2.Distance(Device.Pointer, touchStartPos) > dragThreshold
+        && Clock.Time - touchStartTime > longPressDuration;
 
     public void FreeItem(DraggedItem piece)
     {

@@ -38,7 +38,7 @@ public sealed class DungeonPlan
     static readonly float[] FloorTurns = [0, -90, 90];
 
     readonly LabyrinthCell[,] _cells,
-        _secondFloor;
+        _scecondFloor;
     readonly SeededRandom _random;
     readonly List<DungeonPiece> _pieces = [];
 
@@ -46,7 +46,7 @@ public sealed class DungeonPlan
     {
         _cells = cells;
         _random = random;
-        _secondFloor = GenerateSecondFloor(factory);
+        _scecondFloor = GenerateSecondFloor(factory);
         CreateFloorSync();
         CreateMainWalls();
         CreateElevatedFloor();
@@ -59,7 +59,7 @@ public sealed class DungeonPlan
     public IReadOnlyList<DungeonPiece> Pieces => _pieces;
 
     /// <summary>The cave; its cells are free where one sees the ground.</summary>
-    public LabyrinthCell[,] SecondFloor => _secondFloor;
+    public LabyrinthCell[,] SecondFloor => _scecondFloor;
 
     int Rows => _cells.GetLength(0);
     int Columns => _cells.GetLength(1);
@@ -288,7 +288,7 @@ public sealed class DungeonPlan
 
     void CreateSecondFloor()
     {
-        foreach (var (i, j, cell) in Each(_secondFloor))
+        foreach (var (i, j, cell) in Each(_scecondFloor))
         {
             if (cell.CellType != LayrinthCellType.free)
                 continue;
@@ -300,9 +300,9 @@ public sealed class DungeonPlan
 
     void CreateColumnsForSecondFloor()
     {
-        foreach (var (i, j, cell) in Each(_secondFloor))
+        foreach (var (i, j, cell) in Each(_scecondFloor))
             NorthWestCorner(
-                _secondFloor,
+                _scecondFloor,
                 i,
                 j,
                 GroundAt(i, j),

@@ -7,15 +7,15 @@ using Korvo.Engine;
 public sealed class FakeLight : Component
 {
     /// <summary>Where the light is, and how far it reaches.</summary>
-    Vector4 _worldPosAndRnage;
+    Vector4 worldPosAndRnage;
 
     [Authored("range")]
     float _range;
 
     protected override void Frame()
     {
-        _worldPosAndRnage = new(Transform.Position, _range);
-        Material.SetGlobalVector("_CharacterPos", _worldPosAndRnage);
+        worldPosAndRnage = new(Transform.Position, _range);
+        Material.SetGlobalVector("_CharacterPos", worldPosAndRnage);
     }
 }
 

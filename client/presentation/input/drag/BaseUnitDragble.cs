@@ -12,7 +12,7 @@ public class BaseUnitDragble : WorldGridDragble
 
     protected bool _isCellEmpty { get; private set; }
     protected bool _isPlayerSpawnPoint { get; private set; }
-    protected bool _maySpawnHere { get; private set; }
+    protected bool _isMaySpawnOnPoint { get; private set; }
 
     [Inject]
     void ConstructWorldGrid(WorldGrid gridManager, BattleMessenger battleMessenger)
@@ -25,11 +25,11 @@ public class BaseUnitDragble : WorldGridDragble
     {
         base.UpdateData(hit);
         _isCellEmpty = _isOnCell && _gridManager.IsCellEmpty(_cellPosition);
-        _maySpawnHere = _isPlayerSpawnPoint =
+        _isMaySpawnOnPoint = _isPlayerSpawnPoint =
             _isOnCell && _gridManager.SpawnPossibleAt(_cellPosition, friendlyUnit: true);
     }
 
     protected override void TouchUpInner(RaycastObj hit) => _battleMessenger.RaiseEvent(new ClearCellsSignal());
 
-    protected override bool IsDropSuccess(RaycastObj hit) => _maySpawnHere;
+    protected override bool IsDropSuccess(RaycastObj hit) => _isMaySpawnOnPoint;
 }

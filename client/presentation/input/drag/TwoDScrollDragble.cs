@@ -7,11 +7,11 @@ using Korvo.GameInput.Raycast;
 public sealed class TwoDScrollDragble : TwoDDragble
 {
     /// <summary>Whether the element has left the viewport, and its source moves it now.</summary>
-    bool _isDragSuccess;
+    bool isDragSuccess;
 
     protected override void TouchDownInner(RaycastObj hit)
     {
-        _isDragSuccess = false;
+        isDragSuccess = false;
         if (!_dragSource?.GetViewportRect())
             base.TouchDownInner(hit);
     }
@@ -20,11 +20,11 @@ public sealed class TwoDScrollDragble : TwoDDragble
     {
         if (hit == null)
             return;
-        if (!_isDragSuccess && _dragSource?.GetViewportRect().OrNull() is { } viewport)
+        if (!isDragSuccess && _dragSource?.GetViewportRect().OrNull() is { } viewport)
         {
             if (viewport.Contains(Device.Pointer))
                 return;
-            _isDragSuccess = true;
+            isDragSuccess = true;
             _dragSource.ObjectDrag(this);
         }
         Follow();

@@ -10,7 +10,7 @@ public class WorldGridDragble : GroundDragble
 {
     /// <summary>Whether the object stands in the middle of its cell instead of under the pointer.</summary>
     [Authored("snaps")]
-    bool _isCorrectPosition = true;
+    bool isCorrectPosition = true;
     protected WorldGrid _gridManager;
     protected bool _isOnCell;
     protected GridPosition _cellPosition;
@@ -23,7 +23,7 @@ public class WorldGridDragble : GroundDragble
         base.UpdateData(hit);
         _cellPosition = _gridManager.GetCellPosition(_position);
         _isOnCell = !_gridManager.IsCellOutOfMap(_cellPosition);
-        if (_isOnCell && _isCorrectPosition)
+        if (_isOnCell && isCorrectPosition)
             _position = _gridManager.GetCellWorldPosition(_cellPosition);
     }
 

@@ -8,18 +8,18 @@ using Korvo.Engine;
 public sealed class GameEventTrigger : TutorialTrigger
 {
     [Names(NamesAttribute.Message)]
-    ValueInput<string> _gameEventName;
+    ValueInput<string> gameEventName;
     string _eventName;
 
     protected override void Definition()
     {
         base.Definition();
-        _gameEventName = ValueInput(nameof(_gameEventName), "");
+        gameEventName = ValueInput(nameof(gameEventName), "");
     }
 
     protected override void Subscribe()
     {
-        _eventName = _flow.GetValue(_gameEventName);
+        _eventName = _flow.GetValue(gameEventName);
         Channel.Add<GameEventMessage>(OnGameEvent);
     }
 

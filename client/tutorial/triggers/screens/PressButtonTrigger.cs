@@ -8,7 +8,7 @@ using Korvo.Logging;
 public sealed class PressButtonTrigger : TutorialTrigger
 {
     ValueInput<SceneObject> button;
-    ValueInput<bool> _replace;
+    ValueInput<bool> replace;
     SpecialReactiveProperty<TutorialObject> _tutorialObject;
     Button _button;
 
@@ -19,7 +19,7 @@ public sealed class PressButtonTrigger : TutorialTrigger
     {
         base.Definition();
         button = ValueInput<SceneObject>(nameof(button));
-        _replace = ValueInput(nameof(_replace), false);
+        replace = ValueInput(nameof(replace), false);
     }
 
     protected override void Initial(Flow flow)
@@ -44,7 +44,7 @@ public sealed class PressButtonTrigger : TutorialTrigger
     {
         if (!_button)
             return;
-        if (_flow.GetValue(_replace))
+        if (_flow.GetValue(replace))
             _button.ForgetClicks();
         _button.Clicked += OnClick;
     }

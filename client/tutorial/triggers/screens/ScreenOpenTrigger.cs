@@ -10,14 +10,14 @@ public sealed class ScreenOpenTrigger : TutorialTrigger
 {
     [Names(NamesAttribute.View)]
     ValueInput<string> screenName;
-    ValueInput<bool> _checkOpenScreen;
+    ValueInput<bool> checkOpenScreen;
     string _screenName;
 
     protected override void Definition()
     {
         base.Definition();
         screenName = ValueInput(nameof(screenName), "");
-        _checkOpenScreen = ValueInput(nameof(_checkOpenScreen), false);
+        checkOpenScreen = ValueInput(nameof(checkOpenScreen), false);
     }
 
     protected override void Subscribe()
@@ -29,7 +29,7 @@ public sealed class ScreenOpenTrigger : TutorialTrigger
     protected override void OnEnter(Flow flow)
     {
         base.OnEnter(flow);
-        if (flow.GetValue(_checkOpenScreen) && View.Find(_screenName) is { IsActiveAndEnabled: true })
+        if (flow.GetValue(checkOpenScreen) && View.Find(_screenName) is { IsActiveAndEnabled: true })
             Fire();
     }
 

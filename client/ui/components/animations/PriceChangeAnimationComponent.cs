@@ -11,23 +11,23 @@ public sealed class PriceChangeAnimationComponent : Component
 
     Color _positiveColor,
         _negativeColor;
-    UniversalTextComponent _textComponent;
+    UniversalTextComponent textComponent;
 
     [Authored("price")]
     RectTransform _mainTextTransform;
     Sequence _animationSequence;
 
-    protected override void Created() => _textComponent.SetColor(Color.White.WithAlpha(0));
+    protected override void Created() => textComponent.SetColor(Color.White.WithAlpha(0));
 
     protected override void Destroyed() => _animationSequence?.Kill();
 
     public void PlayChangeAnimation(long changeValue)
     {
-        _textComponent.SetText((changeValue > 0 ? "+" : "") + FormattedTextDataView.ConvertToShortDigits(changeValue));
+        textComponent.SetText((changeValue > 0 ? "+" : "") + FormattedTextDataView.ConvertToShortDigits(changeValue));
         _animationSequence?.Kill();
-        var label = _textComponent.GetTextComponent();
+        var label = textComponent.GetTextComponent();
         label.Object.Rect.AnchoredPosition = new(0, -35);
-        _textComponent.SetColor(changeValue > 0 ? _positiveColor : _negativeColor);
+        textComponent.SetColor(changeValue > 0 ? _positiveColor : _negativeColor);
         _animationSequence = new Sequence()
             .Unscaled()
             .OnEnd(() => _animationSequence = null)

@@ -9,10 +9,10 @@ using Korvo.Engine;
 public sealed class FakePowerDataView : FormattedTextDataView
 {
     [Authored("from")]
-    float _minRandomInclusiveValue;
+    float minRandomInclusiveValue;
 
     [Authored("to")]
-    float _maxRandomInclusiveValue;
+    float maxRandomInclusiveValue;
     RemoteBattleModel _battle;
 
     [Inject]
@@ -25,7 +25,7 @@ public sealed class FakePowerDataView : FormattedTextDataView
         if (_battle.Status.Value == BattleStatus.WaitingForOpponent)
             obj = (int)(
                 Convert.ToInt32(obj, CultureInfo.InvariantCulture)
-                * Dice.Between(_minRandomInclusiveValue, _maxRandomInclusiveValue)
+                * Dice.Between(minRandomInclusiveValue, maxRandomInclusiveValue)
             );
         base.SetOutput(obj);
     }

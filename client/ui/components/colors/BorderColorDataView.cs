@@ -13,15 +13,14 @@ public sealed class BorderColorDataView : AbstractDataView
     UISettings.BorderTypes _borderType;
     bool _useBackgroundColors;
 
-    IDisposable _subscription;
+    IDisposable _subsription;
     UISettings _currentSettings;
     Rarity? _rarity;
 
     [Inject]
-    void Construct(SpecialReactiveProperty<UISettings> uiSettings) =>
-        _subscription = uiSettings.Subscribe(TakeSettings);
+    void Construct(SpecialReactiveProperty<UISettings> uiSettings) => _subsription = uiSettings.Subscribe(TakeSettings);
 
-    protected override void LetGo() => _subscription?.Dispose();
+    protected override void LetGo() => _subsription?.Dispose();
 
     void TakeSettings(UISettings settings)
     {

@@ -22,7 +22,7 @@ public class ResourceColorDataView : AbstractDataView
     SubDataViewModel _subDataModel;
     Label _targetText;
     Color _negativeColor = Color.Parse("FF8A7A");
-    CheckMode _checkMode;
+    CheckMode checkMode;
     bool _compareVisualIdForArtifacts;
 
     Color? _sourceColor;
@@ -77,7 +77,7 @@ public class ResourceColorDataView : AbstractDataView
     bool? IsOk(ItemBase item) =>
         item switch
         {
-            PlayerCurrency or SpellItem when _checkMode == CheckMode.CompareLimit => item.ItemCount < item.Limit,
+            PlayerCurrency or SpellItem when checkMode == CheckMode.CompareLimit => item.ItemCount < item.Limit,
             PlayerCurrency => _player.PlayerCurrencies.IsHave(item.ItemId, item.ItemCount),
             SpellItem => _spellStorage.GetSpellById(item.ItemId)?.ItemCount >= item.ItemCount,
             ItemDye or ItemSkin => _player.ArtifactsStorage.GetItem(item.ItemId)?.ItemCount >= item.ItemCount,

@@ -43,10 +43,10 @@ public sealed class EnergyBarDataView : AbstractDataView
     Image _differenceBar;
 
     float _lastValue = -1;
-    Timer _differenceBarAnimation,
-        _mainBarAnimation;
+    Timer differenceBarAnimation,
+        mainBarAnimation;
     Sequence _energyIconAnimation,
-        _progressBarGlowAnimation;
+        _progresBarGlowAnimation;
 
     protected override void Created()
     {
@@ -57,7 +57,7 @@ public sealed class EnergyBarDataView : AbstractDataView
     protected override void Destroyed()
     {
         _energyIconAnimation?.Kill();
-        _progressBarGlowAnimation?.Kill();
+        _progresBarGlowAnimation?.Kill();
         StopBars();
         base.Destroyed();
     }
@@ -84,16 +84,16 @@ public sealed class EnergyBarDataView : AbstractDataView
         float slow = SlowTime(isDecrease ? difference : main, value);
         if (isDecrease)
         {
-            _mainBarAnimation = Quickly(main, value, fill => SetFillValue(_mainBar, fill));
-            _differenceBarAnimation = Timer.StartTimer(
+            mainBarAnimation = Quickly(main, value, fill => SetFillValue(_mainBar, fill));
+            differenceBarAnimation = Timer.StartTimer(
                 slow,
                 done => MoveDifference(float.Lerp(difference, value, done))
             );
         }
         else
         {
-            _differenceBarAnimation = Quickly(difference, value, MoveDifference);
-            _mainBarAnimation = Timer.StartTimer(slow, done => SetFillValue(_mainBar, float.Lerp(main, value, done)));
+            differenceBarAnimation = Quickly(difference, value, MoveDifference);
+            mainBarAnimation = Timer.StartTimer(slow, done => SetFillValue(_mainBar, float.Lerp(main, value, done)));
         }
         Glow(slow, isDecrease ? slow : QuickTime);
         _lastValue = value;
@@ -118,15 +118,15 @@ public sealed class EnergyBarDataView : AbstractDataView
 
     void StopBars()
     {
-        _differenceBarAnimation?.Stop(completeTimer: false);
-        _mainBarAnimation?.Stop(completeTimer: false);
+        differenceBarAnimation?.Stop(completeTimer: false);
+        mainBarAnimation?.Stop(completeTimer: false);
     }
 
     void Glow(float slow, float line)
     {
-        _progressBarGlowAnimation?.Kill();
-        _progressBarGlowAnimation = new Sequence()
-            .OnEnd(() => _progressBarGlowAnimation = null)
+        _progresBarGlowAnimation?.Kill();
+        _progresBarGlowAnimation = new Sequence()
+            .OnEnd(() => _progresBarGlowAnimation = null)
             .Insert(0, _progressBarBackGlow.FadeTo(1, QuickTime, Ease.OutSine))
             .Insert(slow - QuickTime, _progressBarBackGlow.FadeTo(0, QuickTime, Ease.InSine))
             .Insert(0, _progressBarLineGlow.FadeTo(1, 0.3f * line, Ease.OutSine))

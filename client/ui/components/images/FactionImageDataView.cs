@@ -12,11 +12,11 @@ public sealed class FactionImageDataView : ImageDataView
     [Authored("kind")]
     FactionAssetTypes _assetType;
     UISettings _currentSettings;
-    IDisposable _subscription;
+    IDisposable _subsription;
 
     [Inject]
     void Construct(SpecialReactiveProperty<UISettings> settings) =>
-        _subscription = settings.Subscribe(value => _currentSettings = value ?? _currentSettings);
+        _subsription = settings.Subscribe(value => _currentSettings = value ?? _currentSettings);
 
     protected override void Created()
     {
@@ -24,7 +24,7 @@ public sealed class FactionImageDataView : ImageDataView
         SetCrossfadeMode(true);
     }
 
-    protected override void LetGo() => _subscription?.Dispose();
+    protected override void LetGo() => _subsription?.Dispose();
 
     protected override void SetOutput(object value)
     {

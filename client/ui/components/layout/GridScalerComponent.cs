@@ -24,7 +24,7 @@ public sealed class GridScalerComponent : Component
     Grid _gridLayout;
 
     [Authored("sizes")]
-    List<SizeDeta> _sizeDeltas = [];
+    List<SizeDeta> _sizeDetas = [];
 
     protected override void Created() =>
         _templatesDataView.OnCompleteUpdate += () => UpdateSize(_templatesDataView.ElementsCount);
@@ -32,7 +32,7 @@ public sealed class GridScalerComponent : Component
     public void UpdateSize(int elementsCount)
     {
         if (
-            (_sizeDeltas.Find(entry => entry.ElementsCount >= elementsCount) ?? _sizeDeltas.LastOrDefault())
+            (_sizeDetas.Find(entry => entry.ElementsCount >= elementsCount) ?? _sizeDetas.LastOrDefault())
             is not { } size
         )
             return;

@@ -6,7 +6,7 @@ using Korvo.Engine;
 public sealed class SetNativeSizeOnStart : Component
 {
     [Optional]
-    Image _targetImage;
+    Image targetImage;
 
-    protected override void Created() => _targetImage.OrNull()?.SetNativeSize();
+    protected override void Created() => targetImage.OrNull()?.SetNativeSize();
 }

@@ -16,16 +16,16 @@ public sealed class SizeCheckerComponent : Component
 
     [Authored("shows")]
     List<SceneObject> _controlledObjects = [];
-    Vector2 _lastSize;
+    Vector2 lastSize;
 
-    protected override void Started() => _lastSize = _targetTransform.Size;
+    protected override void Started() => lastSize = _targetTransform.Size;
 
     protected override void Frame()
     {
-        if (Vector2.DistanceSquared(_targetTransform.Size, _lastSize) < 1e-10f)
+        if (Vector2.DistanceSquared(_targetTransform.Size, lastSize) < 1e-10f)
             return;
-        _lastSize = _targetTransform.Size;
+        lastSize = _targetTransform.Size;
         foreach (var controlled in _controlledObjects)
-            controlled.SetActive(_lastSize.X >= _prefferedSize.X && _lastSize.Y >= _prefferedSize.Y);
+            controlled.SetActive(lastSize.X >= _prefferedSize.X && lastSize.Y >= _prefferedSize.Y);
     }
 }

@@ -8,7 +8,7 @@ using Korvo.Engine;
 public sealed class TabLayout : TemplateDataLayout
 {
     /// <summary>What stands in the strip from the start counts as tabs.</summary>
-    bool _processStaticChildren;
+    bool _processStaticChildrens;
     bool _controlSideTransforms;
 
     [Optional]
@@ -26,7 +26,7 @@ public sealed class TabLayout : TemplateDataLayout
     protected override void Created()
     {
         base.Created();
-        if (!_processStaticChildren)
+        if (!_processStaticChildrens)
             return;
         foreach (var (index, child) in Transform.Children.ToArray().Index())
             OnObjectAdded(index, child.Object);

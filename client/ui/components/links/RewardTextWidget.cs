@@ -15,12 +15,12 @@ public sealed class RewardTextWidget : Component
     UniversalTextComponent _text;
 
     [Authored("amount")]
-    string _urlNameFromConfig;
+    string urlNameFromConfig;
     SpecialReactiveProperty<GameConfig> _gameConfig;
 
     [Inject]
     void Construct(SpecialReactiveProperty<GameConfig> gameConfig) => _gameConfig = gameConfig;
 
     protected override void Started() =>
-        _text.SetText(string.Format(CultureInfo.InvariantCulture, PRICE_FORMAT, _gameConfig.Value[_urlNameFromConfig]));
+        _text.SetText(string.Format(CultureInfo.InvariantCulture, PRICE_FORMAT, _gameConfig.Value[urlNameFromConfig]));
 }

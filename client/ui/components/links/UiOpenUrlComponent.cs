@@ -9,7 +9,7 @@ using Korvo.Settings;
 public sealed class UiOpenUrlComponent : Component
 {
     [Authored("page")]
-    string _urlNameFromConfig;
+    string urlNameFromConfig;
     SpecialReactiveProperty<GameConfig> _gameConfig;
 
     [Inject]
@@ -19,7 +19,7 @@ public sealed class UiOpenUrlComponent : Component
     {
         if (_gameConfig.Value is not { } config)
             return;
-        if (config[_urlNameFromConfig] is { } address)
+        if (config[urlNameFromConfig] is { } address)
             Device.OpenUrl(address.ToString());
         VantorLog.PrecreatedLogs.SendSiteOpen();
     }

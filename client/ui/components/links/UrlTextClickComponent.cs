@@ -6,7 +6,7 @@ using Korvo.Logging;
 /// <summary>Opens the links in a text when they are tapped; a button can copy the first of them.</summary>
 public class UrlTextClickComponent : Component, IPointerClick
 {
-    Label _textMessage;
+    Label textMessage;
 
     [Authored("copy"), Optional]
     Button _copyButton;
@@ -29,7 +29,7 @@ public class UrlTextClickComponent : Component, IPointerClick
 
     public virtual void OnPointerClick(PointerEvent e)
     {
-        if (_textMessage.LinkAt(e.Position) is not { Length: > 0 } link)
+        if (textMessage.LinkAt(e.Position) is not { Length: > 0 } link)
             return;
         EngineConsole.Write($"Open link {link}");
         OpenLink(link);
@@ -43,7 +43,7 @@ public class UrlTextClickComponent : Component, IPointerClick
 
     public void OnCopyClick()
     {
-        if (_textMessage.Links is not [var link, ..])
+        if (textMessage.Links is not [var link, ..])
             return;
         Device.Clipboard = link;
         _notificationController.ShowToast("notifications.copy_to_clipboard");

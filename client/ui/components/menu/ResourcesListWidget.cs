@@ -9,7 +9,7 @@ public sealed class ResourcesListWidget : Component
     float _fadeTime = 0.25f;
 
     [Authored("canvas")]
-    Canvas _widgetCanvas;
+    Canvas widgetCanvas;
 
     [Authored("opener")]
     CanvasGroup _openListCanvasGroup;
@@ -18,22 +18,22 @@ public sealed class ResourcesListWidget : Component
     CanvasGroup _closeListCanvasGroup;
 
     [Authored("list")]
-    CanvasGroup _contentCanvasGroup;
+    CanvasGroup _contentCanvsGroup;
     bool _isVisible;
-    Tween _fadeTween;
+    Tween fadeTween;
 
     public bool IsOpen => _isVisible;
 
     public void SetListVisibility(bool visible)
     {
-        _fadeTween?.Kill();
+        fadeTween?.Kill();
         _isVisible = visible;
-        _fadeTween = _contentCanvasGroup.FadeTo(visible ? 1 : 0, _fadeTime).Unscaled().OnComplete(OnFaded);
+        fadeTween = _contentCanvsGroup.FadeTo(visible ? 1 : 0, _fadeTime).Unscaled().OnComplete(OnFaded);
         _closeListCanvasGroup.Object.SetActive(visible);
         _openListCanvasGroup.Object.SetActive(!visible);
         VantorLog.PrecreatedLogs.SendResourceListWidgetLog(Name, visible);
         if (visible)
-            _contentCanvasGroup.Object.SetActive(true);
+            _contentCanvsGroup.Object.SetActive(true);
     }
 
     /// <summary>True if there was an open list to close.</summary>
@@ -45,14 +45,14 @@ public sealed class ResourcesListWidget : Component
         return true;
     }
 
-    protected override void Destroyed() => _fadeTween?.Kill();
+    protected override void Destroyed() => fadeTween?.Kill();
 
     void OnFaded()
     {
-        _fadeTween = null;
+        fadeTween = null;
         if (_isVisible)
             return;
-        _contentCanvasGroup.Object.SetActive(false);
-        _widgetCanvas.OverrideSorting = false;
+        _contentCanvsGroup.Object.SetActive(false);
+        widgetCanvas.OverrideSorting = false;
     }
 }

@@ -7,11 +7,11 @@ using Korvo.Engine;
 public sealed class AnchoredPositionDataVIew : AbstractDataView
 {
     [Authored("moves")]
-    RectTransform _rectTransform;
+    RectTransform rectTransform;
 
     protected override void SetOutput(object obj)
     {
         if (obj is Vector2 position)
-            _rectTransform.AnchoredPosition = position;
+            rectTransform.AnchoredPosition = position;
     }
 }

@@ -7,13 +7,13 @@ using Korvo.Game.Player;
 public class PriceComparerDataView : AbstractDataView
 {
     [Authored("enough"), Optional]
-    SceneObject _positiveObject;
+    SceneObject _positioveObject;
 
     [Authored("short"), Optional]
     SceneObject _negativeObject;
 
     [Authored("onEnough")]
-    ActionList _positiveEvent;
+    ActionList _positioveEvent;
 
     [Authored("onShort")]
     ActionList _negativeEvent;
@@ -30,8 +30,8 @@ public class PriceComparerDataView : AbstractDataView
         bool isAffordable = price
             .OfType<PlayerCurrency>()
             .All(currency => _player.PlayerCurrencies.IsHave(currency.ItemId, currency.ItemCount));
-        _positiveObject.OrNull()?.SetActive(isAffordable);
+        _positioveObject.OrNull()?.SetActive(isAffordable);
         _negativeObject.OrNull()?.SetActive(!isAffordable);
-        (isAffordable ? _positiveEvent : _negativeEvent)?.Invoke();
+        (isAffordable ? _positioveEvent : _negativeEvent)?.Invoke();
     }
 }

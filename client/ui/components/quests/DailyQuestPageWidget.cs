@@ -41,7 +41,7 @@ public sealed class DailyQuestPageWidget : AbstractDataView
 
     [Authored("timer")]
     SceneObject _upperTimer;
-    float _chestScale = 0.8f;
+    float chestScale = 0.8f;
     DailyQuestsDto _currentDto;
     QuestController _questController;
 
@@ -100,7 +100,7 @@ public sealed class DailyQuestPageWidget : AbstractDataView
         bool isAvailable = status == DailyChestStatus.Available;
         _closedChests[index].SetActive(status != DailyChestStatus.Collected);
         _openedChests[index].SetActive(status == DailyChestStatus.Collected);
-        float scale = isAvailable || index == _closedChests.Length - 1 ? 1 : _chestScale;
+        float scale = isAvailable || index == _closedChests.Length - 1 ? 1 : chestScale;
         _closedChests[index].Transform.LocalScale = _openedChests[index].Transform.LocalScale = new(scale);
         _closedChestsAnimations[index].Enabled = isAvailable;
         _chestsHighlights[index].SetActive(isAvailable);

@@ -12,12 +12,12 @@ public sealed class RarityImageDataView : ImageDataView
     [Authored("kind")]
     UISettings.BackgroundTypes _backgroundType;
 
-    IDisposable _subscription;
+    IDisposable _subsription;
     UISettings _currentSettings;
 
     [Inject]
     void ConstructSettings(SpecialReactiveProperty<UISettings> uiSettings) =>
-        _subscription = uiSettings.Subscribe(settings => _currentSettings = settings ?? _currentSettings);
+        _subsription = uiSettings.Subscribe(settings => _currentSettings = settings ?? _currentSettings);
 
     protected override void Created()
     {
@@ -25,7 +25,7 @@ public sealed class RarityImageDataView : ImageDataView
         SetCrossfadeMode(crossfadeOnlyIfSpriteIsNull: true);
     }
 
-    protected override void LetGo() => _subscription?.Dispose();
+    protected override void LetGo() => _subsription?.Dispose();
 
     protected override void SetOutput(object obj)
     {

@@ -12,7 +12,7 @@ public sealed class RarityTextColorDataView : UISettingsDataView
     UniversalTextComponent _text;
 
     [Authored("shade")]
-    UISettings.ColorTextTypes _borderTextType;
+    UISettings.ColorTextTypes borderTextType;
 
     Rarity _rarity;
 
@@ -26,5 +26,5 @@ public sealed class RarityTextColorDataView : UISettingsDataView
     }
 
     protected override void OnSettingsArrived() =>
-        _text.SetColor(_currentSettings.GetRarityColor(_rarity, _borderTextType));
+        _text.SetColor(_currentSettings.GetRarityColor(_rarity, borderTextType));
 }

@@ -19,8 +19,8 @@ public sealed class StarDataView : AbstractDataView
 
     [Authored("filled")]
     List<SceneObject> _fillStars = [];
-    Vector3 _normalScale = Vector3.One,
-        _bigScale = new(1.33f);
+    Vector3 normalScale = Vector3.One,
+        bigScale = new(1.33f);
 
     protected override void SetOutput(object obj)
     {
@@ -37,7 +37,7 @@ public sealed class StarDataView : AbstractDataView
         {
             star.SetActive(place < shown);
             if (_showStarLevelUp)
-                star.Transform.LocalScale = place == next ? _bigScale : _normalScale;
+                star.Transform.LocalScale = place == next ? bigScale : normalScale;
         }
     }
 }

@@ -9,11 +9,11 @@ public abstract class UISettingsDataView : AbstractDataView
 {
     protected UISettings _currentSettings;
 
-    IDisposable _subscription;
+    IDisposable _subsription;
 
     [Inject]
     void ConstructSettings(SpecialReactiveProperty<UISettings> uiSettings) =>
-        _subscription = uiSettings.Subscribe(settings =>
+        _subsription = uiSettings.Subscribe(settings =>
         {
             if (settings == null)
                 return;
@@ -23,5 +23,5 @@ public abstract class UISettingsDataView : AbstractDataView
 
     protected virtual void OnSettingsArrived() { }
 
-    protected override void LetGo() => _subscription?.Dispose();
+    protected override void LetGo() => _subsription?.Dispose();
 }

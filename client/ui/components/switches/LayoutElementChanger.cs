@@ -7,22 +7,22 @@ public sealed class LayoutElementChanger : Component
 {
     [Authored("element")]
     LayoutElement _controlledElement;
-    bool _applyPreferredHeight,
-        _applyPreferredWidth;
+    bool _applyPrefferedHeight,
+        _applyPrefferedWidth;
     float _positivePrefferedHeight,
-        _negativePreferredHeight,
+        _negativePrefferedHeight,
         _positivePrefferedWidth,
-        _negativePreferredWidth;
+        _negativePrefferedWidth;
 
     public void SetPositiveChanges() => Set(_positivePrefferedWidth, _positivePrefferedHeight);
 
-    public void SetNegativeChanges() => Set(_negativePreferredWidth, _negativePreferredHeight);
+    public void SetNegativeChanges() => Set(_negativePrefferedWidth, _negativePrefferedHeight);
 
     void Set(float width, float height)
     {
-        if (_applyPreferredHeight)
+        if (_applyPrefferedHeight)
             _controlledElement.PreferredHeight = height;
-        if (_applyPreferredWidth)
+        if (_applyPrefferedWidth)
             _controlledElement.PreferredWidth = width;
     }
 }

@@ -23,7 +23,7 @@ public class UniversalTextComponent : Component
 
     FontAsset _originalFont;
     int _fontId = -1;
-    bool _isOriginalFontKnown,
+    bool _isOriginalFontFindedInDatabase,
         _isSubscribed;
     ClientSettingsController _clientSettingsController;
     FontManager _fontManager;
@@ -101,7 +101,7 @@ public class UniversalTextComponent : Component
     {
         FontSettings = fontSettings;
         DetectOriginalFont();
-        if (!_isOriginalFontKnown)
+        if (!_isOriginalFontFindedInDatabase)
             return;
         if (!_isSubscribed)
         {
@@ -114,11 +114,11 @@ public class UniversalTextComponent : Component
 
     void DetectOriginalFont()
     {
-        if (_isOriginalFontKnown)
+        if (_isOriginalFontFindedInDatabase)
             Show(_originalFont, 1);
-        _isOriginalFontKnown =
+        _isOriginalFontFindedInDatabase =
             IsHasFontSettings && RichText && FontSettings.TyrGetFontID(RichText.FontName, out _fontId);
-        if (_isOriginalFontKnown)
+        if (_isOriginalFontFindedInDatabase)
             _originalFont = RichText.Font;
     }
 
@@ -129,7 +129,7 @@ public class UniversalTextComponent : Component
 
     void ChangeFont()
     {
-        if (!IsAlive || !_isOriginalFontKnown || !_clientSettingsController.IsInited)
+        if (!IsAlive || !_isOriginalFontFindedInDatabase || !_clientSettingsController.IsInited)
             return;
         var language = (FontLanguage)_clientSettingsController.CurrentLocalization;
         if (

@@ -29,7 +29,7 @@ public class DateTimeDataView : FormattedTextDataView
     /// <summary>What the view shows now.</summary>
     protected TimeSpan Remaining => _currentTime;
 
-    DateTimeOffset _timestamp;
+    DateTimeOffset timestamp;
     TimeSpan _elapsedTime,
         _currentTime,
         _correctionTime,
@@ -43,7 +43,7 @@ public class DateTimeDataView : FormattedTextDataView
             return;
         long seconds = Math.Max(0, Convert.ToInt64(obj, CultureInfo.InvariantCulture));
         _currentTime = _elapsedTime = TimeSpan.FromSeconds(seconds);
-        _timestamp = Clock.Source.GetUtcNow();
+        timestamp = Clock.Source.GetUtcNow();
         Write(_elapsedTime);
         _isNeedUpdateContext = _updateContext && seconds > 0;
         _specialLongSecondsCorrection = 1f / Math.Clamp(seconds, 1, 10);
@@ -67,7 +67,7 @@ public class DateTimeDataView : FormattedTextDataView
 
     void Count()
     {
-        var passed = Clock.Source.GetUtcNow() - _timestamp;
+        var passed = Clock.Source.GetUtcNow() - timestamp;
         var span = _isNeedIncreaseTime ? _elapsedTime + passed : _elapsedTime - passed + Correction();
         if (_minSecondsShow != 0 && span.TotalSeconds < _minSecondsShow)
             span = TimeSpan.FromSeconds(_minSecondsShow);

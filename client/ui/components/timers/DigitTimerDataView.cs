@@ -13,33 +13,33 @@ public sealed class DigitTimerDataView : AbstractDataView
     bool _isNeedIncreaseTime;
 
     [Authored("digits")]
-    string _digitKeyPrefix = "";
+    string _digitKeyPreffix = "";
 
-    DateTimeOffset _timestamp;
-    TimeSpan _elapsedTime;
+    DateTimeOffset timestamp;
+    TimeSpan elapsedTime;
     IDisposable _ticker;
 
     public static List<int> GetDigits(int number) =>
         [.. number.ToString(CultureInfo.InvariantCulture).Select(digit => digit - '0')];
 
-    public string GetDigitSprite(int digit) => _digitKeyPrefix + digit;
+    public string GetDigitSprite(int digit) => _digitKeyPreffix + digit;
 
     protected override void SetOutput(object obj)
     {
         if (obj == null)
             return;
-        _elapsedTime = TimeSpan.FromSeconds(Convert.ToInt32(obj, CultureInfo.InvariantCulture));
-        _timestamp = Clock.Source.GetUtcNow();
+        elapsedTime = TimeSpan.FromSeconds(Convert.ToInt32(obj, CultureInfo.InvariantCulture));
+        timestamp = Clock.Source.GetUtcNow();
         _ticker?.Dispose();
         Refresh();
-        if (_isNeedIncreaseTime || _elapsedTime > TimeSpan.Zero)
+        if (_isNeedIncreaseTime || elapsedTime > TimeSpan.Zero)
             _ticker = Clock.Every(1, Refresh, this, unscaled: true);
     }
 
     void Refresh()
     {
-        var passed = Clock.Source.GetUtcNow() - _timestamp;
-        float seconds = (float)(_isNeedIncreaseTime ? _elapsedTime + passed : _elapsedTime - passed).TotalSeconds;
+        var passed = Clock.Source.GetUtcNow() - timestamp;
+        float seconds = (float)(_isNeedIncreaseTime ? elapsedTime + passed : elapsedTime - passed).TotalSeconds;
         if (seconds < 0)
             _ticker?.Dispose();
         var digits = GetDigits((int)MathF.Round(Math.Max(0, seconds)));

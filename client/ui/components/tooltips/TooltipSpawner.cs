@@ -15,17 +15,17 @@ public sealed class TooltipSpawner : Component, IAssetBundleSoure
 {
     /// <summary>Where the tooltip hangs; the own object unless another is named.</summary>
     [Optional]
-    Transform _parent;
+    Transform parent;
 
     [Authored("tooltip"), Optional]
-    ContentReference _tooltipTemplate;
+    ContentReference tooltipTemplate;
 
     /// <summary>Without a template, the one below the own object unless another is named.</summary>
     [Authored("preloaded")]
     SceneObject _preloadedTooltip;
     Vector2 _anchor = new(0.5f, 1),
         _pivot = new(0.5f, 0),
-        _offset = new(0, 24);
+        offset = new(0, 24);
 
     /// <summary>Whether the tooltip turns to the other side where it sticks out, instead of moving.</summary>
     bool _enableMirrorX,
@@ -40,7 +40,7 @@ public sealed class TooltipSpawner : Component, IAssetBundleSoure
 
     public Action OnTooltipStartHide,
         OnTooltipEndHide;
-    bool _isTooltipExist;
+    bool isTooltipExist;
     ResourceTask<SceneObject> _currentTooltip;
     TooltipWidget _tooltipWidget;
     UIMessenger _uiMessenger;
@@ -54,15 +54,15 @@ public sealed class TooltipSpawner : Component, IAssetBundleSoure
     }
 
     /// <summary>True from the wish to see the tooltip until it has faded out.</summary>
-    public bool IsOpen => _preloadedTooltip ? _preloadedTooltip.ActiveSelf : _isTooltipExist;
+    public bool IsOpen => _preloadedTooltip ? _preloadedTooltip.ActiveSelf : isTooltipExist;
 
-    public List<ContentReference> GetAssetReferences() => [_tooltipTemplate];
+    public List<ContentReference> GetAssetReferences() => [tooltipTemplate];
 
-    Transform Container => _parent ? _parent : Transform;
+    Transform Container => parent ? parent : Transform;
 
     protected override void Created()
     {
-        if (_tooltipTemplate == null)
+        if (tooltipTemplate == null)
             _preloadedTooltip ??= Object.GetDownFirst<TooltipWidget>()?.Object;
         if (_preloadedTooltip)
             TakeWidget(_preloadedTooltip);
@@ -83,10 +83,10 @@ public sealed class TooltipSpawner : Component, IAssetBundleSoure
             _preloadedTooltip.Transform.SetParent(Container, false);
             _tooltipWidget.TryShow();
         }
-        else if (!_isTooltipExist)
+        else if (!isTooltipExist)
         {
-            _isTooltipExist = true;
-            _currentTooltip = ResourceManager.Instance.Instantiate(_tooltipTemplate, new(Container)).AddToSelf();
+            isTooltipExist = true;
+            _currentTooltip = ResourceManager.Instance.Instantiate(tooltipTemplate, new(Container)).AddToSelf();
             _currentTooltip.OnLoadComplete += OnTooltipLoaded;
         }
     }
@@ -105,8 +105,8 @@ public sealed class TooltipSpawner : Component, IAssetBundleSoure
         }
         else
         {
-            VantorLog.LogError(LogCategory.UI, $"The tooltip \"{_tooltipTemplate}\" could not be created.");
-            _isTooltipExist = false;
+            VantorLog.LogError(LogCategory.UI, $"The tooltip \"{tooltipTemplate}\" could not be created.");
+            isTooltipExist = false;
         }
     }
 
@@ -129,7 +129,7 @@ public sealed class TooltipSpawner : Component, IAssetBundleSoure
         }
         else
         {
-            _isTooltipExist = false;
+            isTooltipExist = false;
             _currentTooltip.Release();
         }
     }
@@ -142,7 +142,7 @@ public sealed class TooltipSpawner : Component, IAssetBundleSoure
         rect.AnchorMin = _anchor;
         rect.AnchorMax = _anchor;
         rect.Pivot = _pivot;
-        rect.AnchoredPosition = _offset;
+        rect.AnchoredPosition = offset;
         if (Object.GetUp<BaseWindow>() is { } window)
         {
             var place = _transformsController.GetTransformCorrection(
@@ -150,7 +150,7 @@ public sealed class TooltipSpawner : Component, IAssetBundleSoure
                 {
                     ParentView = window,
                     TargetTransform = rect,
-                    Offset = _offset,
+                    Offset = offset,
                     EnableMirrorX = _enableMirrorX,
                     EnableMirrorY = _enableMirrorY,
                     ConsiderTargetSizeX = _considerTargetSizeX,

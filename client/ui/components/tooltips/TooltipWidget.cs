@@ -20,7 +20,7 @@ public sealed class TooltipWidget : Component
     Canvas _widgetCanvas;
 
     [Authored("group")]
-    CanvasGroup _canvasGroup;
+    CanvasGroup _canvaGroup;
 
     [Authored("content")]
     RectTransform _content;
@@ -75,7 +75,7 @@ public sealed class TooltipWidget : Component
     {
         _oldPos = Transform.Position;
         _isFirstUpdate = true;
-        _canvasGroup.Alpha = 0;
+        _canvaGroup.Alpha = 0;
         _widgetCanvas.OverrideSorting = true;
         _widgetCanvas.SortingLayer = DepthLevels.Tooltip.SortingLayer();
     }
@@ -132,7 +132,7 @@ public sealed class TooltipWidget : Component
         _animationSequence?.Kill();
         if (_instantAnimation)
         {
-            _canvasGroup.Alpha = show ? 1 : 0;
+            _canvaGroup.Alpha = show ? 1 : 0;
             Ended();
         }
         else
@@ -140,7 +140,7 @@ public sealed class TooltipWidget : Component
             _animationSequence = new Sequence()
                 .Unscaled()
                 .OnEnd(Ended)
-                .Insert(show ? ShowDelay : 0, _canvasGroup.FadeTo(show ? 1 : 0, FadeTime, Ease.OutSine));
+                .Insert(show ? ShowDelay : 0, _canvaGroup.FadeTo(show ? 1 : 0, FadeTime, Ease.OutSine));
         }
 
         void Ended()

@@ -6,18 +6,18 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// <summary>Takes the news of the hero chosen last out of the navigation's buffer, where they would pile up.</summary>
 public sealed class HeroWidget : Component
 {
-    UIMessenger _uiMessenger;
+    UIMessenger _uiMessanger;
 
     [Inject]
-    void Construct(UIMessenger uiMessenger) => _uiMessenger = uiMessenger;
+    void Construct(UIMessenger uiMessenger) => _uiMessanger = uiMessenger;
 
     protected override void Started()
     {
-        _uiMessenger.Subscribe(LAST_SELECTED_HERO, TakeEvent);
+        _uiMessanger.Subscribe(LAST_SELECTED_HERO, TakeEvent);
         TakeEvent(null);
     }
 
-    protected override void Destroyed() => _uiMessenger.Unsubscribe(LAST_SELECTED_HERO, TakeEvent);
+    protected override void Destroyed() => _uiMessanger.Unsubscribe(LAST_SELECTED_HERO, TakeEvent);
 
     void TakeEvent(UIMessage message) => GameEventBuffer.TakeLast(LAST_SELECTED_HERO);
 }

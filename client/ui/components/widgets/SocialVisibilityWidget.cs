@@ -16,7 +16,7 @@ public sealed class SocialVisibilityWidget : Component
 
     /// <summary>Of the players who could still do both, the share to whom the links to the pages are shown.</summary>
     [Authored("share")]
-    float _randomBoundary;
+    float randomBoundary;
     PlayerAccountInfo _accountInfo;
     SocialMediaStorage _socialMedia;
     UIMessenger _uiMessenger;
@@ -44,7 +44,7 @@ public sealed class SocialVisibilityWidget : Component
     {
         bool isFollowed = _socialMedia.TotalAvailableRewardCount == 0;
         bool isLinked = _accountInfo.IsRewardedPlatformAuth.Value;
-        bool isForLinks = isFollowed || isLinked ? isLinked : Dice.Source.NextSingle() < _randomBoundary;
+        bool isForLinks = isFollowed || isLinked ? isLinked : Dice.Source.NextSingle() < randomBoundary;
         _platformAuthWidget.SetActive(isFollowed || isLinked ? isFollowed : !isForLinks);
         _socialSubscriptionsWidget.SetActive(isForLinks);
     }

@@ -17,8 +17,8 @@ public abstract class CarouselLayoutAbstract : Component
     protected Aligment _aligment;
     protected Vector2 _spacing;
 
-    Aligment _lastAlignment;
-    readonly AligmentLogicSelector _alignmentLogic = new();
+    Aligment _lastAligment;
+    readonly AligmentLogicSelector _aligmentLogic = new();
 
     /// <summary>The elements have moved, so that others may be near the view now.</summary>
     public event Action OnVisibilityMayChanged;
@@ -26,13 +26,13 @@ public abstract class CarouselLayoutAbstract : Component
     public virtual bool IsVertical => true;
 
     protected RectTransform _rect => Object.Rect;
-    protected AligmentLogicBase Corner => _alignmentLogic.Current;
+    protected AligmentLogicBase Corner => _aligmentLogic.Current;
 
     protected override void Created() => TakeAligment();
 
     protected override void Frame()
     {
-        if (_aligment != _lastAlignment)
+        if (_aligment != _lastAligment)
             OnAligmentChanged();
     }
 
@@ -42,8 +42,8 @@ public abstract class CarouselLayoutAbstract : Component
 
     void TakeAligment()
     {
-        _lastAlignment = _aligment;
-        _alignmentLogic.SetAligment(_aligment);
+        _lastAligment = _aligment;
+        _aligmentLogic.SetAligment(_aligment);
     }
 
     // ---- next to one another ----

@@ -25,9 +25,9 @@ public abstract class CarouselLayoutCells : CarouselLayoutAbstract
     protected Vector2 _realElementSize;
     protected int _elementsCount,
         _dummyCount;
-    protected readonly Dictionary<int, RectTransform> _elements = [];
+    protected readonly Dictionary<int, RectTransform> _childrens = [];
     readonly Dictionary<int, RectTransform> _dummies = [];
-    (int Row, int Column) _firstElementGridPosition,
+    (int Row, int Column) _firsElementGridPosition,
         _lastElementGridPosition;
     GridType _lastGridType;
     Vector2 _lastViewSize;
@@ -165,9 +165,9 @@ public abstract class CarouselLayoutCells : CarouselLayoutAbstract
 
     // ---- cells ----
 
-    public override RectTransform Get(int elementIndex) => _elements.GetValueOrDefault(elementIndex);
+    public override RectTransform Get(int elementIndex) => _childrens.GetValueOrDefault(elementIndex);
 
-    public override void RemoveAt(int elementIndex) => _elements.Remove(elementIndex);
+    public override void RemoveAt(int elementIndex) => _childrens.Remove(elementIndex);
 
     protected (int Row, int Column) GridPositionOf(int index)
     {
@@ -231,16 +231,16 @@ public abstract class CarouselLayoutCells : CarouselLayoutAbstract
     {
         if (Children.Count == 0)
             return;
-        _firstElementGridPosition = Step(_firstElementGridPosition, -1);
+        _firsElementGridPosition = Step(_firsElementGridPosition, -1);
         Children.Insert(0, firstRect);
-        PutIntoCell(firstRect, _firstElementGridPosition);
+        PutIntoCell(firstRect, _firsElementGridPosition);
     }
 
     public override void RemoveFirst()
     {
         if (Children.Count == 0)
             return;
-        _firstElementGridPosition = Step(_firstElementGridPosition, 1);
+        _firsElementGridPosition = Step(_firsElementGridPosition, 1);
         Children.RemoveAt(0);
     }
 
@@ -257,8 +257,8 @@ public abstract class CarouselLayoutCells : CarouselLayoutAbstract
         if (Children.Count == 0)
             return default;
         var steps = new Vector2(
-            _lastElementGridPosition.Column - _firstElementGridPosition.Column,
-            _lastElementGridPosition.Row - _firstElementGridPosition.Row
+            _lastElementGridPosition.Column - _firsElementGridPosition.Column,
+            _lastElementGridPosition.Row - _firsElementGridPosition.Row
         );
         var reach = _realElementSize + steps * Pitch;
         return Children[0].AnchoredPosition.Y >= Children[^1].AnchoredPosition.Y ? reach : -reach;

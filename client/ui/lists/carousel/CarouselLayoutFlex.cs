@@ -20,8 +20,8 @@ public sealed class CarouselLayoutFlex : CarouselLayoutCells
         IsScolledToBegin;
 
     /// <summary>The height of every row that there ever was, and the y of its upper edge, which is negative.</summary>
-    readonly List<float> _childrenSizes = [],
-        _childrenPositions = [];
+    readonly List<float> _childrensSizes = [],
+        _childrensPositions = [];
     bool _hasUnmeasured;
 
     protected override void Frame()
@@ -38,19 +38,19 @@ public sealed class CarouselLayoutFlex : CarouselLayoutCells
         float total = _paddings.Top;
         for (int i = 0; i < _elementsCount; i++)
         {
-            if (i == _childrenSizes.Count)
+            if (i == _childrensSizes.Count)
             {
-                _childrenSizes.Add(_realElementSize.Y);
-                _childrenPositions.Add(-total);
+                _childrensSizes.Add(_realElementSize.Y);
+                _childrensPositions.Add(-total);
             }
-            total += _childrenSizes[i] + (i + 1 < _elementsCount ? _spacing.Y : 0);
+            total += _childrensSizes[i] + (i + 1 < _elementsCount ? _spacing.Y : 0);
         }
         SetContentLength(total + _paddings.Bottom);
     }
 
     public override void Add(RectTransform obj, int elementIndex)
     {
-        _elements.TryAdd(elementIndex, obj);
+        _childrens.TryAdd(elementIndex, obj);
         Measure(obj, elementIndex);
         UpdateContentSize();
         UpdateContentPosition(PlaceRows());
@@ -69,13 +69,13 @@ public sealed class CarouselLayoutFlex : CarouselLayoutCells
             pieces.Rebuild();
         else
             UiLayout.RebuildNow(obj);
-        _childrenSizes[index] = pieces ? pieces.GetPrefferedSizes().Y : UiLayout.SizeOf(obj, 1).Preferred;
-        obj.SizeDelta = obj.SizeDelta with { Y = _childrenSizes[index] };
+        _childrensSizes[index] = pieces ? pieces.GetPrefferedSizes().Y : UiLayout.SizeOf(obj, 1).Preferred;
+        obj.SizeDelta = obj.SizeDelta with { Y = _childrensSizes[index] };
     }
 
     protected override void UpdateAllChildrenPositions()
     {
-        foreach (var (index, child) in _elements)
+        foreach (var (index, child) in _childrens)
             Measure(child, index);
         UpdateContentSize();
         PlaceRows();
@@ -88,15 +88,15 @@ public sealed class CarouselLayoutFlex : CarouselLayoutCells
         float shift = 0;
         float top = _rect.AnchoredPosition.Y;
         float bottom = top + ViewLength;
-        for (int i = 0; i < _childrenSizes.Count; i++)
+        for (int i = 0; i < _childrensSizes.Count; i++)
         {
             if (top <= -position && -position <= bottom)
-                shift = _childrenPositions[i] - position;
-            _childrenPositions[i] = position;
-            position -= _childrenSizes[i] + _spacing.Y;
+                shift = _childrensPositions[i] - position;
+            _childrensPositions[i] = position;
+            position -= _childrensSizes[i] + _spacing.Y;
         }
-        foreach (var (index, child) in _elements)
-            child.AnchoredPosition = new(_paddings.Left, _childrenPositions[index]);
+        foreach (var (index, child) in _childrens)
+            child.AnchoredPosition = new(_paddings.Left, _childrensPositions[index]);
         return shift;
     }
 
@@ -126,10 +126,10 @@ public sealed class CarouselLayoutFlex : CarouselLayoutCells
 
     int FirstNear(float scrolled)
     {
-        for (int i = 0; i < _childrenPositions.Count; i++)
+        for (int i = 0; i < _childrensPositions.Count; i++)
             if (
-                _childrenSizes[i] - _childrenPositions[i] >= scrolled - Reach
-                && -_childrenPositions[i] <= scrolled + ViewLength + Reach
+                _childrensSizes[i] - _childrensPositions[i] >= scrolled - Reach
+                && -_childrensPositions[i] <= scrolled + ViewLength + Reach
             )
                 return i;
         return -1;
@@ -139,10 +139,10 @@ public sealed class CarouselLayoutFlex : CarouselLayoutCells
     {
         float top = GetCorrectScrollValue(scrollPosition);
         float bottom = top + ViewLength;
-        int first = _childrenPositions.Count - 1;
+        int first = _childrensPositions.Count - 1;
         int last = 0;
-        for (int i = 0; i < _childrenPositions.Count; i++)
-            if (-_childrenPositions[i] < bottom && _childrenSizes[i] - _childrenPositions[i] > top)
+        for (int i = 0; i < _childrensPositions.Count; i++)
+            if (-_childrensPositions[i] < bottom && _childrensSizes[i] - _childrensPositions[i] > top)
             {
                 first = Math.Min(first, i);
                 last = i;
@@ -152,7 +152,7 @@ public sealed class CarouselLayoutFlex : CarouselLayoutCells
 
     public override float GetScrollValueForElement(int elementIndex) =>
         Math.Clamp(
-            _childrenSizes[elementIndex] / 2 - _childrenPositions[elementIndex] - ViewLength / 2,
+            _childrensSizes[elementIndex] / 2 - _childrensPositions[elementIndex] - ViewLength / 2,
             0,
             Math.Max(0, ContentLength - ViewLength)
         );

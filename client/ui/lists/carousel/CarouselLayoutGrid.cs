@@ -22,7 +22,7 @@ public sealed class CarouselLayoutGrid : CarouselLayoutCells
 
     public override void Add(RectTransform obj, int elementIndex)
     {
-        _elements.TryAdd(elementIndex, obj);
+        _childrens.TryAdd(elementIndex, obj);
         PutIntoCell(obj, GridPositionOf(elementIndex));
         UpdateAllChildrenSiblingIndex();
     }
@@ -35,7 +35,7 @@ public sealed class CarouselLayoutGrid : CarouselLayoutCells
 
     protected override void UpdateAllChildrenPositions()
     {
-        foreach (var (index, child) in _elements)
+        foreach (var (index, child) in _childrens)
             PutIntoCell(child, GridPositionOf(index));
     }
 
@@ -44,10 +44,10 @@ public sealed class CarouselLayoutGrid : CarouselLayoutCells
         if (!_isNeedUpdateSiblingIndex)
             return;
         var order = ListPool<int>.Rent();
-        order.AddRange(_elements.Keys);
+        order.AddRange(_childrens.Keys);
         order.Sort();
         for (int i = 0; i < order.Count; i++)
-            _elements[order[i]].SiblingIndex = i;
+            _childrens[order[i]].SiblingIndex = i;
         ListPool<int>.Return(order);
     }
 

@@ -13,7 +13,7 @@ using Pool = Korvo.Core.Content.ContentPoolSync<UICarouselPoolMediator>;
 public sealed class CarouselDataView : AbstractDataView, IPrefabCollectionOwner
 {
     /// <summary>Where elements are made; it is as high as the part of the list that is seen.</summary>
-    RectTransform _parent;
+    RectTransform parent;
     PrefabsCollection _collection;
     int _poolSize;
 
@@ -43,7 +43,7 @@ public sealed class CarouselDataView : AbstractDataView, IPrefabCollectionOwner
         _scrollRect.Changed += OnScroll;
         foreach (var entry in _collection.Prefabs)
         {
-            var pool = _loadedPools[entry.DataType] = _pools.GetPool(entry.Prefab, _parent, _poolSize);
+            var pool = _loadedPools[entry.DataType] = _pools.GetPool(entry.Prefab, parent, _poolSize);
             pool.OnReady += _ => ExecuteOnPoolReady();
             pool.OnFailed += () =>
             {
@@ -173,7 +173,7 @@ public sealed class CarouselDataView : AbstractDataView, IPrefabCollectionOwner
         Vector2 last = Children[^1].AnchoredPosition;
         if (speed.Y != 0 && half.Y < 0)
         {
-            float lowest = -(last.Y + Math.Max(0, Children[^1].Height - _parent.Height));
+            float lowest = -(last.Y + Math.Max(0, Children[^1].Height - parent.Height));
             if (was.Y > -first.Y)
                 now.Y = -first.Y;
             if (was.Y < lowest)

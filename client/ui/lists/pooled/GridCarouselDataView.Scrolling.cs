@@ -14,7 +14,7 @@ public sealed partial class GridCarouselDataView
     const float LongestIgnoredWay = 50;
 
     /// <summary>The scroll position of the last step, and the one for which the range was last worked out.</summary>
-    Vector2 _lastScrollValue,
+    Vector2 lastScrollValue,
         _rangeScrollValue;
     int _indexToSelect = -1;
     object _objectToSelect;
@@ -33,7 +33,7 @@ public sealed partial class GridCarouselDataView
     public bool IsScrollingAnimationPlaying => _animationSequence != null;
 
     /// <summary>The first and the last thing of which something is seen; only a list of uneven rows knows.</summary>
-    public (int First, int Last) GetElementsInViewport() => _carouselLayout.GetElementsInViewport(_lastScrollValue);
+    public (int First, int Last) GetElementsInViewport() => _carouselLayout.GetElementsInViewport(lastScrollValue);
 
     int Axis => _carouselLayout.IsVertical ? 1 : 0;
     RectTransform Content => _scrollRect.Content;
@@ -41,7 +41,7 @@ public sealed partial class GridCarouselDataView
     void OnScroll(Vector2 value)
     {
         int axis = _scrollRect.Vertical ? 1 : 0;
-        var step = Vector2.Max(Vector2.Abs(value - _lastScrollValue), Vector2.Abs(value - _rangeScrollValue));
+        var step = Vector2.Max(Vector2.Abs(value - lastScrollValue), Vector2.Abs(value - _rangeScrollValue));
         if (!_hasList)
             return;
         if (step[axis] <= SmallestStep)
@@ -52,12 +52,12 @@ public sealed partial class GridCarouselDataView
         }
         if (_animationSequence == null)
             _isPinnedToEnd = GetPinnedStatus();
-        _lastScrollValue = value;
+        lastScrollValue = value;
         UpdateRequiredElements(value);
         Faults.Raise(OnScrollChanged, value[Axis], Name);
     }
 
-    bool GetPinnedStatus() => !_carouselLayout.IsNeedAnimateScroll() || 1 - _lastScrollValue[Axis] > 0.99f;
+    bool GetPinnedStatus() => !_carouselLayout.IsNeedAnimateScroll() || 1 - lastScrollValue[Axis] > 0.99f;
 
     // ---- to a thing ----
 

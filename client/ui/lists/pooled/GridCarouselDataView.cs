@@ -22,7 +22,7 @@ public sealed partial class GridCarouselDataView : PooledListDataView
     bool _fillEmptySpace;
 
     bool _hasList,
-        _isCollectionChanged;
+        isCollectionChanged;
 
     /// <summary>The things that must have elements: from the first number to below the second.</summary>
     (int From, int To) _currentRange;
@@ -64,7 +64,7 @@ public sealed partial class GridCarouselDataView : PooledListDataView
             return;
         }
         TakeThings(list);
-        _hasList = _isCollectionChanged = true;
+        _hasList = isCollectionChanged = true;
         try
         {
             _carouselLayout.SetApproximateContentSize(list.Count);
@@ -75,7 +75,7 @@ public sealed partial class GridCarouselDataView : PooledListDataView
         }
         finally
         {
-            _isCollectionChanged = false;
+            isCollectionChanged = false;
         }
     }
 
@@ -108,7 +108,7 @@ public sealed partial class GridCarouselDataView : PooledListDataView
     {
         _rangeScrollValue = scroll;
         var range = _carouselLayout.GetVisibleRange(scroll);
-        if (range == _currentRange && !_isCollectionChanged && !isForced)
+        if (range == _currentRange && !isCollectionChanged && !isForced)
             return;
         var before = _currentRange;
         _currentRange = range;
@@ -171,7 +171,7 @@ public sealed partial class GridCarouselDataView : PooledListDataView
         _carouselLayout.RemoveAt(index);
         if (isTold)
             RaiseRemoved(index, placed.Element);
-        if (_isCollectionChanged)
+        if (isCollectionChanged)
             placed.Element.ReturnToPool();
         else
             _cachedItems.Add(placed);

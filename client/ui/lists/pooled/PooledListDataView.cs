@@ -22,11 +22,11 @@ public abstract class PooledListDataView : AbstractPrefabSpawnerDataView
     /// <summary>An element, and the kind of thing that it was taken for.</summary>
     protected readonly record struct Placed(UICarouselPoolMediator Element, PrefabType Type);
 
-    Transform _parent;
+    Transform parent;
     protected PrefabsCollection _collection;
 
     [Authored("spawner")]
-    string _spawnerName = "";
+    string _spanwerName = "";
     protected bool _useComplexDataTypeAlgorithm;
 
     /// <summary>
@@ -70,9 +70,9 @@ public abstract class PooledListDataView : AbstractPrefabSpawnerDataView
     protected override void Created()
     {
         _collection = _collection.OrNull() ?? Get<PrefabsCollection>();
-        _parent = _parent.OrNull() ?? Transform;
+        parent = parent.OrNull() ?? Transform;
         if (_collection.IsCollectionHaveDefaultPrefab)
-            _defaultPool = new(_collection.DefaultPrefab.Prefab, _parent);
+            _defaultPool = new(_collection.DefaultPrefab.Prefab, parent);
         foreach (var entry in _collection.Prefabs)
             _loadedPools.Add(entry.DataType, PoolOf(entry.Prefab));
         base.Created();
@@ -115,7 +115,7 @@ public abstract class PooledListDataView : AbstractPrefabSpawnerDataView
 
     // ---- pools ----
 
-    protected Pool PoolOf(ContentReference template) => _pools.GetPool(template, _parent);
+    protected Pool PoolOf(ContentReference template) => _pools.GetPool(template, parent);
 
     protected bool HasFailed(Pool pool) => _failedPools.Contains(pool);
 
@@ -214,11 +214,11 @@ public abstract class PooledListDataView : AbstractPrefabSpawnerDataView
 
     void UpdateRectTransformName(string name, RectTransform transform)
     {
-        if (_spawnerName != "")
-            RegisterTransform?.Invoke($"{_spawnerName}_{name}", transform);
+        if (_spanwerName != "")
+            RegisterTransform?.Invoke($"{_spanwerName}_{name}", transform);
     }
 
-    void UnregisterRectTransformName(string name) => UnregisterTransform?.Invoke($"{_spawnerName}_{name}");
+    void UnregisterRectTransformName(string name) => UnregisterTransform?.Invoke($"{_spanwerName}_{name}");
 
     public override void ClearTransform()
     {

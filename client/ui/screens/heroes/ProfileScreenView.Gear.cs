@@ -72,16 +72,16 @@ public sealed partial class ProfileScreenView
     /// <summary>Whether the server was asked. For no item, or one like that in the slot, the preview ends.</summary>
     bool TryOnArtifact(ItemArtifact item)
     {
-        bool isOther = item != null && !_currentUnit.IsSameItem(item);
+        bool isOther = item != null && !currentUnit.IsSameItem(item);
         if (isOther)
         {
             _remoteCommunication.InvokeEvent(
                 RemoteEventName.try_on_artifact,
                 new ModeHeroArtifactData
                 {
-                    UnitId = _currentUnit.Id,
+                    UnitId = currentUnit.Id,
                     ArtifactId = item.Uid,
-                    UnitType = _currentUnit.UnitTypeForServer,
+                    UnitType = currentUnit.UnitTypeForServer,
                 },
                 TryOnItemResponse
             );
@@ -102,7 +102,7 @@ public sealed partial class ProfileScreenView
         // The player may have gone on to another item or hero meanwhile.
         if (!IsAlive || response is not TryOnItemCallbackModel reply || Highlighted is not { } marked)
             return;
-        if (reply.Unit?.Id != _currentUnit.Id || reply.ArtifactId != marked.Uid || Hero == null)
+        if (reply.Unit?.Id != currentUnit.Id || reply.ArtifactId != marked.Uid || Hero == null)
             return;
 
         var item = _artifactsStorage.GetArtifactByUID(marked.Uid);
@@ -116,7 +116,7 @@ public sealed partial class ProfileScreenView
     /// <summary>Follows a change of the hero or of his items; true if the server was asked for a new preview.</summary>
     bool UpdateArtifact()
     {
-        if (_isInventoryOpened)
+        if (isInventoryOpened)
         {
             SelectSlot(SelectedSlot);
             var item = Highlighted;
@@ -163,7 +163,7 @@ public sealed partial class ProfileScreenView
         _lastWeaponType = MainHandType;
         ClearSelection(item.Config.Slot);
         UpdateWeaponType(item);
-        _playerController.EquipItem(item.Uid, item.ItemId, _currentUnit.TemplateId, Hero != null, OnEquipComplete);
+        _playerController.EquipItem(item.Uid, item.ItemId, currentUnit.TemplateId, Hero != null, OnEquipComplete);
         HideInventory(false);
     }
 
@@ -181,11 +181,11 @@ public sealed partial class ProfileScreenView
         ClearSelection(item.Config.Slot);
         _artifactsStorage.SetWeaponType(ArtifactType.Unarmed, ArtifactType.Unarmed, "");
         UpdateCompatibleEquipmentAttention(null);
-        if (_currentUnit.ItemBySlot(SelectedSlot) is { } worn)
+        if (currentUnit.ItemBySlot(SelectedSlot) is { } worn)
             _playerController.TakeOffItem(
                 worn.Uid,
                 worn.ItemId,
-                _currentUnit.TemplateId,
+                currentUnit.TemplateId,
                 Hero != null,
                 OnUnEquipComplete
             );
@@ -229,7 +229,7 @@ public sealed partial class ProfileScreenView
         _notCompatibleRingObject.SetActive(!isArmourWrong && isRoleWrong);
         _lowRuneEffectiveTooltipObject.SetActive(!isArmourWrong && !isRoleWrong && isRuneWeak);
 
-        ItemArtifact Shown(ArtifactSlot slot) => item?.Config.Slot == slot ? item : _currentUnit?.ItemBySlot(slot);
+        ItemArtifact Shown(ArtifactSlot slot) => item?.Config.Slot == slot ? item : currentUnit?.ItemBySlot(slot);
 
         bool IsWrong(ArtifactSlot slot) =>
             Hero.ItemBySlot(slot) != null

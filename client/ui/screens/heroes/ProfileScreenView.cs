@@ -63,8 +63,8 @@ public sealed partial class ProfileScreenView : BaseWindow
     Sequence _panelSequence;
     float _closedSlotsY,
         _closedSlotsSpacing;
-    BaseUnit _currentUnit;
-    bool _isInventoryOpened,
+    BaseUnit currentUnit;
+    bool isInventoryOpened,
         _isManualExit;
 
     [Inject]
@@ -85,7 +85,7 @@ public sealed partial class ProfileScreenView : BaseWindow
     }
 
     /// <summary>Null while a worker is shown.</summary>
-    PlayerUnit Hero => _currentUnit as PlayerUnit;
+    PlayerUnit Hero => currentUnit as PlayerUnit;
     ArtifactSlot SelectedSlot => _artifactsStorage.CurrentSelectedSlot;
 
     /// <summary>The item that is marked in the panel.</summary>
@@ -140,7 +140,7 @@ public sealed partial class ProfileScreenView : BaseWindow
 
     public override bool HandleBackButton()
     {
-        if (!_isInventoryOpened)
+        if (!isInventoryOpened)
             return base.HandleBackButton();
         HideInventory(true);
         return true;
@@ -153,10 +153,10 @@ public sealed partial class ProfileScreenView : BaseWindow
 
     void UpdateInitialState()
     {
-        _currentUnit = _cacheDataController.GetData<BaseUnit>(UIConst.SELECTED_UNIT_CACHE_NAME);
-        if (_currentUnit == null)
+        currentUnit = _cacheDataController.GetData<BaseUnit>(UIConst.SELECTED_UNIT_CACHE_NAME);
+        if (currentUnit == null)
             return;
-        _isManualExit |= SelectedSlot != ArtifactSlot.Unknown && !_currentUnit.ArtifactSlots.ContainsKey(SelectedSlot);
+        _isManualExit |= SelectedSlot != ArtifactSlot.Unknown && !currentUnit.ArtifactSlots.ContainsKey(SelectedSlot);
         // An item that is marked without a slot was left by the popup that sets runes, and may be sold by now.
         if (_isManualExit || SelectedSlot == ArtifactSlot.Unknown)
             ClearSelection(ArtifactSlot.Unknown);
@@ -167,7 +167,7 @@ public sealed partial class ProfileScreenView : BaseWindow
             OnSelectArtifactInInventory();
         else
             DeselectItem();
-        if (_isManualExit && _isInventoryOpened)
+        if (_isManualExit && isInventoryOpened)
         {
             SetPanel(isOpen: false);
             _panelSequence.Kill(complete: true);
@@ -182,18 +182,18 @@ public sealed partial class ProfileScreenView : BaseWindow
 
     void ShowClassAndFaction()
     {
-        _heroClassComponent.SetOutput(_currentUnit);
-        _heroFactionComponent.SetOutput(_currentUnit);
+        _heroClassComponent.SetOutput(currentUnit);
+        _heroFactionComponent.SetOutput(currentUnit);
     }
 
     // ---- the slots ----
 
     void SelectSlot(ArtifactSlot slot)
     {
-        var worn = _currentUnit.OriginalItemBySlot(slot);
+        var worn = currentUnit.OriginalItemBySlot(slot);
         _artifactsStorage.SetSelectedSlot(slot, worn);
         _cacheDataController.AddCacheData(UIConst.OLD_SELECTED_ITEM_CACHE_NAME, worn);
-        _cacheDataController.AddCacheData(UIConst.SELECTED_SLOT, _currentUnit.ArtifactSlots.GetValueOrDefault(slot));
+        _cacheDataController.AddCacheData(UIConst.SELECTED_SLOT, currentUnit.ArtifactSlots.GetValueOrDefault(slot));
         UpdateWeaponType(worn);
         Raise(SlotSelectedMessage);
     }
@@ -214,7 +214,7 @@ public sealed partial class ProfileScreenView : BaseWindow
         SelectSlot(tapped.Slot);
         DeselectItem();
         Highlighted = _artifactsStorage.GetCorrectItemForSelect();
-        if (!_isInventoryOpened)
+        if (!isInventoryOpened)
             ShowInventory();
         ScrollToCurrentItem();
         SetUsedArtifactStatus(true);
@@ -230,7 +230,7 @@ public sealed partial class ProfileScreenView : BaseWindow
 
     void SetUsedArtifactStatus(bool status)
     {
-        foreach (var slot in _currentUnit.ArtifactSlots.Values)
+        foreach (var slot in currentUnit.ArtifactSlots.Values)
             slot.IsOtherArtifactUsed =
                 status
                 && (slot.Slot != SelectedSlot || Highlighted is { } item && item.Uid != slot.OriginalArtifact?.Uid);
@@ -244,7 +244,7 @@ public sealed partial class ProfileScreenView : BaseWindow
         _isInventoryItemSelectedByPlayer = false;
         if (SelectedSlot == ArtifactSlot.Unknown)
         {
-            SelectSlot(_currentUnit.MainSlot);
+            SelectSlot(currentUnit.MainSlot);
             Raise(PROFILE_UPDATE_INVENTORY);
             Raise(PROFILE_UPDATE_UNIT);
         }
@@ -255,7 +255,7 @@ public sealed partial class ProfileScreenView : BaseWindow
     /// <param name="isDirectHide">The player has closed it without choosing.</param>
     public void HideInventory(bool isDirectHide)
     {
-        if (!_isInventoryOpened)
+        if (!isInventoryOpened)
             return;
         SetUsedArtifactStatus(false);
         ClearSelection(ArtifactSlot.Unknown);
@@ -296,7 +296,7 @@ public sealed partial class ProfileScreenView : BaseWindow
                 )
             );
         SwapRotateAreas(isOpen);
-        _isInventoryOpened = isOpen;
+        isInventoryOpened = isOpen;
         Raise(isOpen ? PROFILE_INVENTORY_OPENED : PROFILE_INVENTORY_CLOSED);
     }
 
@@ -338,17 +338,17 @@ public sealed partial class ProfileScreenView : BaseWindow
     void Step(int direction)
     {
         var heroes = _unitStorage.BattleUnits;
-        ChangeUnit(heroes[_unitStorage.GetNextUnitIndex(heroes.IndexOf(_currentUnit), direction, isCanOverlap: true)]);
+        ChangeUnit(heroes[_unitStorage.GetNextUnitIndex(heroes.IndexOf(currentUnit), direction, isCanOverlap: true)]);
     }
 
     void ChangeUnit(BaseUnit unit)
     {
-        if (_isInventoryOpened)
+        if (isInventoryOpened)
         {
             SetUsedArtifactStatus(false);
             ResetPreview();
         }
-        _currentUnit = unit;
+        currentUnit = unit;
         if (unit.ArtifactSlots.GetValueOrDefault(SelectedSlot) is not { IsAvailable: true })
             HideInventory(false);
         _lastWeaponType = MainHandType;
@@ -357,9 +357,9 @@ public sealed partial class ProfileScreenView : BaseWindow
         bool isTryingOn = UpdateArtifact();
         if (_cacheDataController.GetData<ArtifactSlotData>(UIConst.SELECTED_SLOT) is { IsTutorialLock: true })
             HideInventory(false);
-        if (_isInventoryOpened)
+        if (isInventoryOpened)
             SetUsedArtifactStatus(true);
-        if (!_isInventoryOpened || !isTryingOn)
+        if (!isInventoryOpened || !isTryingOn)
         {
             AnnounceNewModel();
             Raise(PROFILE_UPDATE_UNIT);

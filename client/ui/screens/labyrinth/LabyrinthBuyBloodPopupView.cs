@@ -57,7 +57,7 @@ public sealed class LabyrinthBuyBloodPopupView : BaseWindow
         _wingsAnim.PlayShowAnimation();
         _isBuying = false;
         UpdateItemData();
-        Listen(WAIT_TO_PURCHASE_POPUP_SHOWED, _waiter.GoOn);
+        Listen(WAIT_TO_PURCHASE_POPUP_SHOWED, _waiter.OnWaitPopupShowed);
     }
 
     protected override bool ListensUntilItFades => true;
@@ -136,7 +136,7 @@ public sealed class LabyrinthBuyBloodPopupView : BaseWindow
     void StopBuying()
     {
         _isBuying = false;
-        _waiter.Hide();
+        _waiter.TryHideWaiterWindow();
     }
 
     void OnPurchaseComplete(BasePurchaseItem item, string errorText)

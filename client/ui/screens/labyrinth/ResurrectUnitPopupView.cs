@@ -9,7 +9,7 @@ public sealed class ResurrectUnitPopupView : BaseWindow
 {
     CacheDataController _cache;
     LabyrinthController _labyrinthController;
-    bool _isResurrectApplied;
+    bool _isResurrectApplyed;
 
     [Inject]
     void Construct(CacheDataController cache, LabyrinthController labyrinthController)
@@ -21,7 +21,7 @@ public sealed class ResurrectUnitPopupView : BaseWindow
     public override void PrepareShow()
     {
         base.PrepareShow();
-        _isResurrectApplied = false;
+        _isResurrectApplyed = false;
     }
 
     public void RessurrectFirstUnit() => Resurrect(_labyrinthController.LabyrinthEntity.PlayerUnits.FirstOrDefault());
@@ -34,7 +34,7 @@ public sealed class ResurrectUnitPopupView : BaseWindow
         if (unit == null)
             return;
         _labyrinthController.ResurrectUnit(unit);
-        _isResurrectApplied = true;
+        _isResurrectApplyed = true;
         GameEventMessage.SendBack(Object);
     }
 
@@ -44,5 +44,5 @@ public sealed class ResurrectUnitPopupView : BaseWindow
         _cache.AddCacheData(UIConst.SELECTED_LABYRINTH_UNIT_FOR_RESURRECT_CACHE_NAME, null);
     }
 
-    public override bool HandleBackButton() => !_isResurrectApplied || base.HandleBackButton();
+    public override bool HandleBackButton() => !_isResurrectApplyed || base.HandleBackButton();
 }

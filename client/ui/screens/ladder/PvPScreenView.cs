@@ -32,7 +32,7 @@ public sealed class PvPScreenView : BaseWindow
     ClipPlayer _animation;
 
     [Authored("horn")]
-    EventReference _eventReference;
+    EventReference _eventReferince;
 
     PvPMatchmakingModel _matchmaking;
     LadderController _ladderController;
@@ -185,7 +185,7 @@ public sealed class PvPScreenView : BaseWindow
         Raise(RewardDescriptionPopupView.OpenMessage);
     }
 
-    public void PlayStartBattleSound() => _gameMessenger.RaiseEvent(new PlayAudioEventSignal(_eventReference, out _));
+    public void PlayStartBattleSound() => _gameMessenger.RaiseEvent(new PlayAudioEventSignal(_eventReferince, out _));
 
     // ---- the search ----
 

@@ -50,7 +50,7 @@ public sealed class TechnologyTreeDataView : AbstractDataView, IPrefabSpawner, I
     ContentReference _connectionPrefab;
 
     [Authored("spawner")]
-    string _spawnerName = "";
+    string _spanwerName = "";
 
     readonly OrderedDictionary<string, NodeObject> _createdNodes = [];
     readonly List<float> _columnSizes = [],
@@ -188,11 +188,11 @@ public sealed class TechnologyTreeDataView : AbstractDataView, IPrefabSpawner, I
 
     void UpdateRectTransformName(string name, RectTransform place)
     {
-        if (_spawnerName != "")
-            RegisterTransform?.Invoke($"{_spawnerName}_{name}", place);
+        if (_spanwerName != "")
+            RegisterTransform?.Invoke($"{_spanwerName}_{name}", place);
     }
 
-    void UnregisterRectTransformName(string name) => UnregisterTransform?.Invoke($"{_spawnerName}_{name}");
+    void UnregisterRectTransformName(string name) => UnregisterTransform?.Invoke($"{_spanwerName}_{name}");
 
     void OnAllNodesLoaded()
     {

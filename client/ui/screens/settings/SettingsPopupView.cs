@@ -51,7 +51,7 @@ public sealed class SettingsPopupView : BaseWindow
     Label _legalUrlTerm;
 
     [Authored("frameRate")]
-    Toggle _framerateToggle;
+    Toggle framerateToggle;
 
     [Authored("vsync")]
     Toggle _vsyncToggle;
@@ -195,7 +195,7 @@ public sealed class SettingsPopupView : BaseWindow
     /// <summary>Shows what is set, without setting it again.</summary>
     void SetValues()
     {
-        Set(_framerateToggle, FrameRateLimit);
+        Set(framerateToggle, FrameRateLimit);
         Set(_vsyncToggle, VSync);
         Set(_debugInfoToggle, HideDebugInfo);
         Set(_postProcessingToggle, PostProcessing);
@@ -240,7 +240,7 @@ public sealed class SettingsPopupView : BaseWindow
     void SetElementsInteractable()
     {
         int level = _settings.GetValue(GraphicsLevel);
-        _framerateToggle.Interactable = _postProcessingToggle.Interactable =
+        framerateToggle.Interactable = _postProcessingToggle.Interactable =
             level != (int)GraphicLevelTypes.EnergySaving;
         _decreaseGraphicLevelButton.Interactable = level > 0;
         _increaseGraphicLevelButton.Interactable = level + 1 < (int)GraphicLevelTypes.Count;
@@ -248,7 +248,7 @@ public sealed class SettingsPopupView : BaseWindow
 
     // ---- graphics ----
 
-    public void FrameRateChange() => _settings.ChangeSetting(FrameRateLimit, _framerateToggle.IsOn);
+    public void FrameRateChange() => _settings.ChangeSetting(FrameRateLimit, framerateToggle.IsOn);
 
     public void DebugLowFPSChange() => _settings.ChangeSetting(DebugLowFPS, _debugLowFPSToggle.IsOn);
 
@@ -273,7 +273,7 @@ public sealed class SettingsPopupView : BaseWindow
         if (level >= 0)
             SetGraphicsLevel(level);
         if (level <= 0)
-            _framerateToggle.IsOn = false;
+            framerateToggle.IsOn = false;
         SetElementsInteractable();
     }
 

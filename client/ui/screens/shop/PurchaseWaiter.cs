@@ -10,31 +10,31 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// </summary>
 public sealed class PurchaseWaiter(UIMessenger uiMessenger)
 {
-    Action _next;
-    bool _isShown;
+    Action _actionAfterShowWaitPopup;
+    bool _isWaiterShown;
 
     /// <summary>Opens the popup. The purchase goes on when the player sees it.</summary>
     public void Show(Action next)
     {
-        _next = next;
-        _isShown = true;
+        _actionAfterShowWaitPopup = next;
+        _isWaiterShown = true;
         uiMessenger.Raise(SHOW_WAIT_TO_PURCHASE_POPUP_NODE);
     }
 
     /// <summary>Called whenever the popup is there: others open it too, so the purchase goes on only once.</summary>
-    public void GoOn()
+    public void OnWaitPopupShowed()
     {
-        var next = _next;
-        _next = null;
+        var next = _actionAfterShowWaitPopup;
+        _actionAfterShowWaitPopup = null;
         next?.Invoke();
     }
 
     /// <summary>Closes the popup if it was opened from here.</summary>
-    public void Hide()
+    public void TryHideWaiterWindow()
     {
-        if (!_isShown)
+        if (!_isWaiterShown)
             return;
-        _isShown = false;
+        _isWaiterShown = false;
         uiMessenger.Raise(HIDE_WAIT_TO_PURCHASE_POPUP_NODE);
     }
 
@@ -43,18 +43,18 @@ public sealed class PurchaseWaiter(UIMessenger uiMessenger)
     {
         if (string.IsNullOrEmpty(errorText))
         {
-            Hide();
+            TryHideWaiterWindow();
             if (item is InternalStorePurchaseItem { FirstPrice: { } price })
                 VantorLog.PrecreatedLogs.SendResourcePackBought(item.ItemId, price.ItemCount, price.ItemId);
         }
         else if (errorText == "error_no_money")
         {
-            Hide();
+            TryHideWaiterWindow();
             Error.ShowLightError(errorText, title: noMoneyTitle);
         }
         else
         {
-            Error.ShowPurchaseError(errorText, Hide);
+            Error.ShowPurchaseError(errorText, TryHideWaiterWindow);
         }
     }
 }

@@ -89,7 +89,7 @@ public sealed class ShopScreenView : BaseWindow
         Listen(PURCHASE_ITEM_CLICK, PurchaseItem);
         Listen(MAIN_CATEGORY_SELECTED, MainCategorySelected);
         Listen(NEED_GO_TO_SETTINGS, () => LeadOnTo(SHOW_SETTINGS_POPUP_VIEW));
-        Listen(WAIT_TO_PURCHASE_POPUP_SHOWED, _waiter.GoOn);
+        Listen(WAIT_TO_PURCHASE_POPUP_SHOWED, _waiter.OnWaitPopupShowed);
         _shopStorage.OnUpdated += ShopStorageUpdated;
         WhenHidden(() => _shopStorage.OnUpdated -= ShopStorageUpdated);
         UpdateCachedCategories();
@@ -196,7 +196,7 @@ public sealed class ShopScreenView : BaseWindow
                     _isBuying = true;
                     Clock.After(1, Buy, this);
                 },
-                _waiter.Hide
+                _waiter.TryHideWaiterWindow
             );
         else
             Buy();

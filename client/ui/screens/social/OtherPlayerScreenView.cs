@@ -16,13 +16,13 @@ public sealed class OtherPlayerScreenView : BaseWindow
     const float Patience = 3;
 
     [Authored("loading")]
-    SceneObject _loadingObject;
+    SceneObject loadingObject;
 
     [Authored("profile")]
-    SceneObject _loadingCompletedObject;
+    SceneObject loadingCompletedObject;
 
     [Authored("error")]
-    SceneObject _loadingErrorObject;
+    SceneObject loadingErrorObject;
 
     readonly ClickPause _clicks = new();
     OtherPlayerController _otherPlayerController;
@@ -58,7 +58,7 @@ public sealed class OtherPlayerScreenView : BaseWindow
 
     public override void PrepareShow()
     {
-        Show(_loadingObject);
+        Show(loadingObject);
         _isLoaded = false;
         int asked = _requestedId = _cacheDataController.GetData<int>(UIConst.REQUESTED_PLAYER_INFO_CACHE_NAME);
         _fallback?.Dispose();
@@ -74,11 +74,11 @@ public sealed class OtherPlayerScreenView : BaseWindow
             return;
         _fallback?.Dispose();
         _isLoaded = reply?.PlayerId == _requestedId;
-        Show(_isLoaded ? _loadingCompletedObject : _loadingErrorObject);
+        Show(_isLoaded ? loadingCompletedObject : loadingErrorObject);
         Raise(UPDATE_OTHER_PROFILE_UI);
     }
 
-    void Show(SceneObject part) => part.ShowAloneAmong(_loadingObject, _loadingCompletedObject, _loadingErrorObject);
+    void Show(SceneObject part) => part.ShowAloneAmong(loadingObject, loadingCompletedObject, loadingErrorObject);
 
     // ---- buttons ----
 

@@ -19,7 +19,7 @@ public sealed class SpellsScreenWindow : BaseWindow
 
     /// <summary>The list, onto which a spell is dropped to take it out of its slot.</summary>
     [Authored("list")]
-    DragSourceWidget _spellsSource;
+    DragSourceWidget _spellsSoruce;
 
     [Authored("above")]
     Transform _tempDragTransform;
@@ -38,7 +38,7 @@ public sealed class SpellsScreenWindow : BaseWindow
     /// <summary>The slot over which a spell is held in this frame, and the one that is lit.</summary>
     SpellsScreenSlotWidget _slotHover,
         _prevHoverSlot;
-    bool _playerSpellDragged;
+    bool _playerSpellDraged;
     SpellsScreenModel _model;
     SpellStorage _spellStorage;
     CacheDataController _cacheDataController;
@@ -66,8 +66,8 @@ public sealed class SpellsScreenWindow : BaseWindow
         WhenHidden(() => _deckSpawner.OnObjectAdded -= DeckSlotAdded);
         _deckSpawner.OnObjectRemoved += DeckSlotRemoved;
         WhenHidden(() => _deckSpawner.OnObjectRemoved -= DeckSlotRemoved);
-        _spellsSource.OnDrop += DropOnSpells;
-        WhenHidden(() => _spellsSource.OnDrop -= DropOnSpells);
+        _spellsSoruce.OnDrop += DropOnSpells;
+        WhenHidden(() => _spellsSoruce.OnDrop -= DropOnSpells);
         _spellStorage.CreateSpellItems();
         _spellStorage.SelectDefault();
     }
@@ -112,7 +112,7 @@ public sealed class SpellsScreenWindow : BaseWindow
 
     void PointerOverSlot(UIMessage message)
     {
-        _playerSpellDragged = true;
+        _playerSpellDraged = true;
         var source = message.GameEventMessage?.Source;
         object datum = source.OrNull()?.GetUp<SubDataViewModel>()?.Object;
         if (source.OrNull()?.GetUp<PrefabsDataView>() != _deckSpawner)
@@ -178,7 +178,7 @@ public sealed class SpellsScreenWindow : BaseWindow
     {
         base.LateFrame();
         if (_slotHover || _prevHoverSlot is not null)
-            Light(_playerSpellDragged && _slotHover ? TargetOf(_slotHover) : null);
+            Light(_playerSpellDraged && _slotHover ? TargetOf(_slotHover) : null);
         _slotHover = null;
     }
 

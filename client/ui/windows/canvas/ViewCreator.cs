@@ -16,11 +16,11 @@ public sealed class ViewCreator : Component
         SceneLoadComplete = "SceneLoadComplete",
         NodeTransitionEnded = "NodeTransitionEnded";
 
-    readonly Dictionary<string, BaseWindow> _registeredViews = [];
+    readonly Dictionary<string, BaseWindow> registeredViews = [];
     readonly Dictionary<string, ResourceTask<SceneObject>> _viewLoadOperations = [];
     readonly Dictionary<string, List<EnterNodeMessage>> _messagesWhileViewLoading = [];
-    readonly List<BaseWindow> _sortedViews = [];
-    UIMessenger _uiMessenger;
+    readonly List<BaseWindow> sortedViews = [];
+    UIMessenger _uiMessanger;
     TransformsController _transformsController;
     GameMessenger _gameMessenger;
     SpecialReactiveProperty<SceneCanvas> _currentCanvas;
@@ -51,14 +51,14 @@ public sealed class ViewCreator : Component
         NotificationController notifications
     )
     {
-        _uiMessenger = uiMessanger;
+        _uiMessanger = uiMessanger;
         _transformsController = transformsController;
         _gameMessenger = gameMessenger;
         _currentCanvas = currentCanvas;
         _notifications = notifications;
-        _uiMessenger.Subscribe<CreateViewEventDecorator>(CreateViewEventDecorator.CreateViewMessageName, CreateView);
-        _uiMessenger.Subscribe(SceneLoadStart, OnSceneLoadStart);
-        _uiMessenger.Subscribe(SceneLoadComplete, OnSceneLoadComplete);
+        _uiMessanger.Subscribe<CreateViewEventDecorator>(CreateViewEventDecorator.CreateViewMessageName, CreateView);
+        _uiMessanger.Subscribe(SceneLoadStart, OnSceneLoadStart);
+        _uiMessanger.Subscribe(SceneLoadComplete, OnSceneLoadComplete);
         // Before the nodes, which may have hidden their views by the time that they have heard of a new one.
         Channel.Add<EnterNodeMessage>(OnEnterNodeMessage, first: true);
         Channel.Add<BackButtonMessage>(OnBackButtonPressed);
@@ -84,9 +84,9 @@ public sealed class ViewCreator : Component
 
     protected override void Destroyed()
     {
-        _uiMessenger?.Unsubscribe<CreateViewEventDecorator>(CreateViewEventDecorator.CreateViewMessageName, CreateView);
-        _uiMessenger?.Unsubscribe(SceneLoadStart, OnSceneLoadStart);
-        _uiMessenger?.Unsubscribe(SceneLoadComplete, OnSceneLoadComplete);
+        _uiMessanger?.Unsubscribe<CreateViewEventDecorator>(CreateViewEventDecorator.CreateViewMessageName, CreateView);
+        _uiMessanger?.Unsubscribe(SceneLoadStart, OnSceneLoadStart);
+        _uiMessanger?.Unsubscribe(SceneLoadComplete, OnSceneLoadComplete);
         Channel.Remove<EnterNodeMessage>(OnEnterNodeMessage);
         Channel.Remove<BackButtonMessage>(OnBackButtonPressed);
         Channel.Remove<HideNodeViews>(OnViewsHided);
@@ -94,7 +94,7 @@ public sealed class ViewCreator : Component
             Channel.Send(new ViewFailedMessage(name));
         // What was changing has gone.
         if (IsTransitionInProcess)
-            _uiMessenger?.Raise(NodeTransitionEnded);
+            _uiMessanger?.Raise(NodeTransitionEnded);
     }
 
     void OnSceneLoadStart(UIMessage message) => _sceneLoadInProcess = true;
@@ -113,7 +113,7 @@ public sealed class ViewCreator : Component
         string category = message.ViewEvent.Category;
         if (View.Find(category, name))
         {
-            if (_registeredViews.TryGetValue(name, out var known))
+            if (registeredViews.TryGetValue(name, out var known))
                 CorrectSiblingIndex(known);
             else
                 VantorLog.LogError(
@@ -153,7 +153,7 @@ public sealed class ViewCreator : Component
         }
         window.DestroyEvent += TryDestoryView;
         window.OnDestroyView += OnDestroyView;
-        _registeredViews[name] = window;
+        registeredViews[name] = window;
         CorrectSiblingIndex(window);
         _transformsController.ViewCreated(name, window);
         window.PrepareShow();
@@ -175,23 +175,23 @@ public sealed class ViewCreator : Component
     {
         if (NameOf(view) is not { } name)
             return;
-        _sortedViews.Remove(view);
+        sortedViews.Remove(view);
         _transformsController.ViewDestroyed(name);
-        _registeredViews.Remove(name);
+        registeredViews.Remove(name);
     }
 
-    string NameOf(BaseWindow view) => _registeredViews.FirstOrDefault(entry => entry.Value == view).Key;
+    string NameOf(BaseWindow view) => registeredViews.FirstOrDefault(entry => entry.Value == view).Key;
 
     /// <summary>Puts a window above all others of its depth.</summary>
     void CorrectSiblingIndex(BaseWindow window)
     {
-        _sortedViews.Remove(window);
-        int index = _sortedViews.FindIndex(v => v.TotalDepth > window.TotalDepth);
-        _sortedViews.Insert(index < 0 ? _sortedViews.Count : index, window);
-        for (int i = 0; i < _sortedViews.Count; i++)
+        sortedViews.Remove(window);
+        int index = sortedViews.FindIndex(v => v.TotalDepth > window.TotalDepth);
+        sortedViews.Insert(index < 0 ? sortedViews.Count : index, window);
+        for (int i = 0; i < sortedViews.Count; i++)
         {
-            _sortedViews[i].CorrectSortingLayer();
-            _sortedViews[i].Transform.SiblingIndex = i;
+            sortedViews[i].CorrectSortingLayer();
+            sortedViews[i].Transform.SiblingIndex = i;
         }
         _transitionObject.Transform.SetAsLastSibling();
     }
@@ -222,7 +222,7 @@ public sealed class ViewCreator : Component
         if (!hasEnded)
             return;
         _gameMessenger.RaiseEvent(new NodeTransitionSignal(_lastNodeMessage));
-        _uiMessenger.Raise(NodeTransitionEnded);
+        _uiMessanger.Raise(NodeTransitionEnded);
     }
 
     // ---- back ----
@@ -237,9 +237,9 @@ public sealed class ViewCreator : Component
             VantorLog.PrecreatedLogs.SendBackButtonSkipLog();
             return true;
         }
-        for (int i = _sortedViews.Count - 1; i >= 0; i--)
+        for (int i = sortedViews.Count - 1; i >= 0; i--)
         {
-            var window = _sortedViews[i];
+            var window = sortedViews[i];
             if (!IsNodeViewsContains(window.ViewName) || !window.Object.ActiveInHierarchy || !window.HandleBackButton())
                 continue;
             VantorLog.PrecreatedLogs.SendBackButtonHandleLog(window.Name);

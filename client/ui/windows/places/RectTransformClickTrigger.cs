@@ -13,7 +13,7 @@ public sealed class RectTransformClickTrigger : Component
 
     /// <summary>Presses here count neither as inside nor as outside.</summary>
     [Authored("except")]
-    List<RectTransform> _outsideExcludes = [];
+    List<RectTransform> _outsideExludes = [];
     bool _isIgnoreDisabled;
 
     protected override void Frame()
@@ -22,7 +22,7 @@ public sealed class RectTransformClickTrigger : Component
             return;
         if (Object.Rect.Contains(Device.Pointer))
             _onClickInside?.Invoke();
-        else if (!_outsideExcludes.Exists(IsPressed))
+        else if (!_outsideExludes.Exists(IsPressed))
             _onClickOutside?.Invoke();
     }
 

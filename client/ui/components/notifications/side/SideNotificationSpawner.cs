@@ -20,7 +20,7 @@ public sealed class SideNotificationSpawner : NotificationLayer
     readonly Dictionary<Type, Queue<SideNotificationWidget>> _pooledWidgets = [];
     Action OnNotificationComplete;
     Tween _animationSequence;
-    float _positionOffset;
+    float positionOffset;
 
     [Inject]
     void Register(SpecialReactiveProperty<SideNotificationSpawner> holder) => holder.Value = this;
@@ -57,7 +57,7 @@ public sealed class SideNotificationSpawner : NotificationLayer
         _displayedWidgets.Add(widget);
         bool isAlone = _displayedWidgets.Count == 1;
         if (!isAlone)
-            _positionOffset += widget.GetYSize();
+            positionOffset += widget.GetYSize();
         Place(widget.Object.Rect);
         if (isAlone)
             Begin(widget, record);
@@ -68,7 +68,7 @@ public sealed class SideNotificationSpawner : NotificationLayer
     void Place(RectTransform row)
     {
         row.AnchorMin = row.AnchorMax = row.Pivot = Vector2.Zero;
-        row.AnchoredPosition = new(0, -_positionOffset);
+        row.AnchoredPosition = new(0, -positionOffset);
     }
 
     void MoveUp(Action then)
@@ -76,7 +76,7 @@ public sealed class SideNotificationSpawner : NotificationLayer
         while (_animationSequence != null)
             _animationSequence.Kill(); // The end of one move may start another.
         _animationSequence = _elementsContainer
-            .SlideTo(_elementsContainer.AnchoredPosition with { Y = _positionOffset }, MoveTime, Ease.InSine)
+            .SlideTo(_elementsContainer.AnchoredPosition with { Y = positionOffset }, MoveTime, Ease.InSine)
             .Unscaled()
             .OnEnd(() => _animationSequence = null)
             .OnEnd(then);

@@ -42,7 +42,7 @@ public abstract class BaseCharacterUpWidget : Component
 
     [Authored("leftWings")]
     List<CanvasGroup> _leftWings = [];
-    float _wingAnimTime = 0.4f,
+    float wingAnimTime = 0.4f,
         _swapAnimationTime = 0.5f;
 
     Sequence _animationSequence;
@@ -98,8 +98,8 @@ public abstract class BaseCharacterUpWidget : Component
         var sequence = Begin(null).Insert(0, _canvasGroupStatsMax.FadeTo(1, FadeTime));
         foreach (var (height, wing) in _rightWings.Index().Concat(_leftWings.Index()))
             sequence
-                .Insert(height * WingDelay, wing.Transform.TurnTo(Vector3.Zero, _wingAnimTime, Ease.OutCubic))
-                .Insert(height * WingDelay, wing.FadeTo(1, _wingAnimTime, Ease.OutCubic));
+                .Insert(height * WingDelay, wing.Transform.TurnTo(Vector3.Zero, wingAnimTime, Ease.OutCubic))
+                .Insert(height * WingDelay, wing.FadeTo(1, wingAnimTime, Ease.OutCubic));
     }
 
     /// <param name="onEnd">Is also called when the next phase cuts this one short.</param>
