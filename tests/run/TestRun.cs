@@ -74,7 +74,7 @@ sealed class TestRun(string[] choice)
                     continue;
                 }
                 string trouble = process.End() ?? "The test has ended its process.";
-                Tell(test, new(0, [$"{test.TestCaseDisplayName}\n{trouble}"], _times[test]));
+                Tell(test, new(0, [$"{test.TestCaseDisplayName}\n{trouble}"], 0));
                 process = null;
             }
             if (process?.End() is { } lateTrouble)
@@ -108,7 +108,8 @@ sealed class TestRun(string[] choice)
     {
         lock (_done)
         {
-            _times[test] = result.Seconds;
+            if (result.Seconds > 0) // One that has ended its process keeps the time that is known.
+                _times[test] = result.Seconds;
             _done.Add(test);
             _passed += result.Passed;
             if (choice.Length > 0 && result.Failures.Count == 0)
