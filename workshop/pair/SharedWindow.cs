@@ -31,7 +31,9 @@ public static class SharedWindow
         {
             glXMakeCurrent(_display, _drawable, _context);
             Raylib.SetWindowSize(width, height);
-            for (int tries = 0; tries < 100 && Raylib.GetRenderWidth() != width; tries++)
+            // The X server takes its time, and a picture must not have the size of the game before.
+            bool HasSize() => Raylib.GetRenderWidth() == width && Raylib.GetRenderHeight() == height;
+            for (int tries = 0; tries < 1000 && !HasSize(); tries++)
             {
                 Thread.Sleep(1);
                 Raylib.PollInputEvents();
