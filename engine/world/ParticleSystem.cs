@@ -247,15 +247,12 @@ public sealed class ParticleSystem : Renderer
         if (Object.Rect is { Rect: var area })
             return new(area.Min + area.Size * new Vector2(_random.NextSingle(), _random.NextSingle()), 0);
         if (!_source || _source.Mesh is not { Vertices.Length: > 0 } mesh)
-            return Area == default
-                ? Transform.Position
-                : Transform.ToWorld(
-                    Area
-                        * (
-                            new Vector3(_random.NextSingle(), _random.NextSingle(), _random.NextSingle())
-                            - new Vector3(0.5f)
-                        )
-                );
+        {
+            if (Area == default)
+                return Transform.Position;
+            var share = new Vector3(_random.NextSingle(), _random.NextSingle(), _random.NextSingle());
+            return Transform.ToWorld(Area * (share - new Vector3(0.5f)));
+        }
         var vertex = mesh.Vertices[_random.Next(mesh.Vertices.Length)];
         var moving = vertex.Bone < _source.Bones.Length ? _source.Bones[vertex.Bone] : _source.Transform;
         return (moving ? moving : _source.Transform).ToWorld(vertex.Position);

@@ -52,17 +52,20 @@ static class GearRequests
     {
         var outfit = With(turn, request, turn.Account.Item(request.ArtifactId));
         var unit =
-            request.UnitType == Worker && WorkerOf(turn, request) is { } worker
-                ? new()
-                {
-                    Id = worker.Id,
-                    TemplateId = worker.TemplateId,
-                    EquippedArtifacts = outfit,
-                    CalculateParameters = turn.WorkerParameters(worker, outfit),
-                }
+            request.UnitType == Worker
+                ? Dressed(turn, WorkerOf(turn, request), outfit)
                 : turn.Imagine(turn.Hero(request.UnitId), hero => hero.EquippedArtifacts = outfit);
         return new() { Unit = unit, ArtifactId = request.ArtifactId };
     }
+
+    static PlayerUnitDto Dressed(Turn turn, AccountWorkerModel worker, List<string> outfit) =>
+        new()
+        {
+            Id = worker.Id,
+            TemplateId = worker.TemplateId,
+            EquippedArtifacts = outfit,
+            CalculateParameters = turn.WorkerParameters(worker, outfit),
+        };
 
     /// <summary>
     /// What the unit would wear with this item: it takes the place of what is in its slot, and a two-handed weapon

@@ -44,18 +44,20 @@ static class StartUpPages
         new(200, "application/gzip", server.Content.Download);
 
     [Page("GET", "/account/public/info")]
-    static WebReply Profile(GameServer server, WebRequest request) =>
-        int.TryParse(request.Query("id"), out int id) && server.Accounts.Exists(id)
-            ? WebReply.Of(
-                new PlayerPublicData
-                {
-                    accountId = id,
-                    uuid = Account.NameOf(id),
-                    authorizationMethods =
-                        server.Act(0, turn => turn.UserWhoOwns(id)) == null ? [] : [AuthorizationMethods.PLATFORM],
-                }
-            )
-            : WebReply.Error(404, "No such account.");
+    static WebReply Profile(GameServer server, WebRequest request)
+    {
+        if (!int.TryParse(request.Query("id"), out int id) || !server.Accounts.Exists(id))
+            return WebReply.Error(404, "No such account.");
+        bool hasOwner = server.Act(0, turn => turn.UserWhoOwns(id)) != null;
+        return WebReply.Of(
+            new PlayerPublicData
+            {
+                accountId = id,
+                uuid = Account.NameOf(id),
+                authorizationMethods = hasOwner ? [AuthorizationMethods.PLATFORM] : [],
+            }
+        );
+    }
 
     /// <summary>Drawing without a graphics card gets the middle settings, everything else the highest.</summary>
     [Page("GET", "/score")]

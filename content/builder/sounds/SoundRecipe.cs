@@ -98,22 +98,20 @@ sealed record SoundRecipe(string Kind, string Name, SoundOptions Options)
     /// <summary>In hertz; "A4" is 440.</summary>
     static double FrequencyOf(string pitch)
     {
-        int sharp =
-            pitch.Length == 3
-                ? pitch[1] switch
-                {
-                    '#' => 1,
-                    'b' => -1,
-                    _ => throw Wrong(),
-                }
-                : 0;
-        if (
-            pitch.Length is < 2 or > 3
-            || Scale.IndexOf(pitch[0]) is not (>= 0 and var tone)
-            || !char.IsAsciiDigit(pitch[^1])
-        )
+        if (pitch.Length is < 2 or > 3)
             throw Wrong();
-        return 440 * Math.Pow(2, (tone + sharp - 9) / 12.0 + pitch[^1] - '4');
+        int tone = Scale.IndexOf(pitch[0]);
+        int sharp = pitch[1..^1] switch
+        {
+            "" => 0,
+            "#" => 1,
+            "b" => -1,
+            _ => throw Wrong(),
+        };
+        char octave = pitch[^1];
+        if (tone < 0 || !char.IsAsciiDigit(octave))
+            throw Wrong();
+        return 440 * Math.Pow(2, (tone + sharp - 9) / 12.0 + octave - '4');
 
         FormatException Wrong() => new($"\"{pitch}\" is no note; write for instance C4, F#5 or Bb3");
     }

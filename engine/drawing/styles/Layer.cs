@@ -147,23 +147,22 @@ internal sealed class Layer
     internal readonly KeptShaders Shaders = new();
 
     /// <summary>The layer's colours laid over a box.</summary>
-    public SKShader GradientOver(SKRect r) =>
-        Shaders.Find(r)
-        ?? Shaders.Keep(
-            r,
-            Radial
-                ? SKShader.CreateRadialGradient(
-                    new(r.MidX, r.MidY),
-                    Math.Max(r.Width, r.Height) / 2,
-                    Colors,
-                    SKShaderTileMode.Clamp
-                )
-                : SKShader.CreateLinearGradient(
-                    new(r.Left, r.Top),
-                    Across ? new(r.Right, r.Top) : new(r.Left, r.Bottom),
-                    Colors,
-                    SKShaderTileMode.Clamp
-                )
+    public SKShader GradientOver(SKRect r) => Shaders.Find(r) ?? Shaders.Keep(r, Radial ? Circles(r) : Stripes(r));
+
+    SKShader Circles(SKRect r) =>
+        SKShader.CreateRadialGradient(
+            new(r.MidX, r.MidY),
+            Math.Max(r.Width, r.Height) / 2,
+            Colors,
+            SKShaderTileMode.Clamp
+        );
+
+    SKShader Stripes(SKRect r) =>
+        SKShader.CreateLinearGradient(
+            new(r.Left, r.Top),
+            Across ? new(r.Right, r.Top) : new(r.Left, r.Bottom),
+            Colors,
+            SKShaderTileMode.Clamp
         );
 
     /// <summary>How far it reaches beyond a box whose smaller side is given.</summary>

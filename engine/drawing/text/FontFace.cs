@@ -70,18 +70,11 @@ internal sealed class FontFace
         {
             var glyph = (ushort)infos[i].Codepoint;
             var at = (int)infos[i].Cluster;
-            glyphs.Add(
-                glyph == 0 && text[at] > ' '
-                    ? new Glyph(_missing.Id, at, run, _missing.Advance, 0, 0)
-                    : new Glyph(
-                        glyph,
-                        at,
-                        run,
-                        places[i].XAdvance * _unit,
-                        places[i].XOffset * _unit,
-                        -places[i].YOffset * _unit
-                    )
-            );
+            var place = places[i];
+            if (glyph == 0 && text[at] > ' ')
+                glyphs.Add(new(_missing.Id, at, run, _missing.Advance, 0, 0));
+            else
+                glyphs.Add(new(glyph, at, run, place.XAdvance * _unit, place.XOffset * _unit, -place.YOffset * _unit));
         }
         if (runsLeft)
             glyphs.Reverse(glyphs.Count - infos.Length, infos.Length);

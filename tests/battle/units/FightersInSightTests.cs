@@ -87,17 +87,13 @@ public sealed class FightersInSightTests
                 bus.Subscribe<RemoveEntityRemoteSignal>(
                     signal =>
                     {
-                        if (
-                            SceneObject
-                                .FindAll<ServerProjectileFxBehaviour>()
-                                .FirstOrDefault(fx => IdOf(fx) == signal.Entity.Id) is
-                            { } fx
-                        )
-                            shortOfTarget.Add(
-                                fx.CurrentPosition.GroundDistance(
-                                    units.Single(unit => unit.Uid == signal.Entity.TargetUnitId).Position
-                                )
-                            );
+                        var projectile = SceneObject
+                            .FindAll<ServerProjectileFxBehaviour>()
+                            .FirstOrDefault(fx => IdOf(fx) == signal.Entity.Id);
+                        if (projectile == null)
+                            return;
+                        var target = units.Single(unit => unit.Uid == signal.Entity.TargetUnitId);
+                        shortOfTarget.Add(projectile.CurrentPosition.GroundDistance(target.Position));
                     },
                     highPriority: true
                 );
