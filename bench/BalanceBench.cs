@@ -6,9 +6,9 @@ using Korvo.Protocol;
 /// <summary>How long the way to each mission is, and how the missions go with what is expected there.</summary>
 static class BalanceBench
 {
-    const int Battles = 200,
-        Players = 10,
-        Trips = 20;
+    const int Battles = 200;
+    const int Players = 10;
+    const int Trips = 20;
 
     public static void Run()
     {

@@ -11,8 +11,8 @@ using Korvo.UI;
 /// <summary>What it costs to keep windows up to date with their models, layout included and drawing left out.</summary>
 public static class BindingBench
 {
-    const int Values = 300,
-        Things = 500;
+    const int Values = 300;
+    const int Things = 500;
     static readonly TimeSpan Frame = TimeSpan.FromSeconds(1 / 60.0);
 
     sealed record Thing(string Name, long Price, int Level);

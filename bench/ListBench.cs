@@ -16,8 +16,8 @@ using Korvo.UI;
 public static class ListBench
 {
     static readonly TimeSpan Frame = TimeSpan.FromSeconds(1 / 60.0);
-    static readonly string[] Icons = ["sword", "axe", "bow", "staff", "helmet", "ring", "boots"],
-        Rarities = ["common", "uncommon", "rare", "epic", "legendary"];
+    static readonly string[] Icons = ["sword", "axe", "bow", "staff", "helmet", "ring", "boots"];
+    static readonly string[] Rarities = ["common", "uncommon", "rare", "epic", "legendary"];
 
     sealed record Thing(string Icon, string Rarity, int Level);
 
@@ -126,8 +126,8 @@ public static class ListBench
     /// <summary>At the speed of a hard throw, once the pool is full.</summary>
     static void Scroll(Game game, ScrollView view)
     {
-        const float way = 120,
-            toFill = 60 * way;
+        const float way = 120;
+        const float toFill = 60 * way;
         bool Move(float until)
         {
             view.Content.AnchoredPosition += new System.Numerics.Vector2(0, way);

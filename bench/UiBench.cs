@@ -8,8 +8,8 @@ using Korvo.Engine;
 /// </summary>
 public static class UiBench
 {
-    const int Warm = 30,
-        Frames = 200;
+    const int Warm = 30;
+    const int Frames = 200;
 
     public static void Run()
     {
@@ -82,7 +82,7 @@ public static class UiBench
 
     struct TimeSpec
     {
-        public long Seconds,
-            Nanoseconds;
+        public long Seconds;
+        public long Nanoseconds;
     }
 }

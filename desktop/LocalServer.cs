@@ -15,10 +15,10 @@ sealed class LocalServer : IDisposable
         LongestPause = TimeSpan.FromSeconds(8),
         TimeToEnd = TimeSpan.FromSeconds(5);
 
-    readonly string _content,
-        _data;
-    readonly bool _isTestRealm,
-        _hasTutorial;
+    readonly string _content;
+    readonly string _data;
+    readonly bool _isTestRealm;
+    readonly bool _hasTutorial;
     readonly TextLog _log;
     readonly TaskCompletionSource<string> _address = new();
     readonly CancellationTokenSource _end = new();

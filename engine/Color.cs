@@ -7,9 +7,9 @@ using System.Globalization;
 [TypeConverter(typeof(Text))]
 public readonly record struct Color(float R, float G, float B, float A = 1)
 {
-    public static readonly Color White = new(1, 1, 1),
-        Black = new(0, 0, 0),
-        Clear = new(1, 1, 1, 0);
+    public static readonly Color White = new(1, 1, 1);
+    public static readonly Color Black = new(0, 0, 0);
+    public static readonly Color Clear = new(1, 1, 1, 0);
 
     public Color WithAlpha(float a) => this with { A = a };
 

@@ -9,13 +9,13 @@ public sealed class HandlerList<T>
     sealed class Node(Action<T> handler)
     {
         public readonly Action<T> Handler = handler;
-        public Node Next,
-            Previous;
+        public Node Next;
+        public Node Previous;
         public bool IsRemoved;
     }
 
-    Node _first,
-        _last;
+    Node _first;
+    Node _last;
 
     /// <summary>
     /// A call goes on behind a handler that has removed itself and its successor; otherwise it ends there.

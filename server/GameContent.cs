@@ -11,8 +11,8 @@ public sealed class GameContent
 {
     const string Tables = "tables";
 
-    readonly string _folder,
-        _newPlayer;
+    readonly string _folder;
+    readonly string _newPlayer;
     readonly Lazy<DynamicConfig> _config;
     readonly Lazy<ServerTables> _rules;
     readonly Lazy<byte[]> _download;

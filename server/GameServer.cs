@@ -13,8 +13,8 @@ public sealed class GameServer : IDisposable
     readonly TimeProvider _time;
     readonly Reception _reception;
     readonly Timekeeper _timekeeper;
-    bool _hasOpened,
-        _isInTurn;
+    bool _hasOpened;
+    bool _isInTurn;
 
     public GameServer(
         TimeProvider time,

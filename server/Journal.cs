@@ -7,8 +7,8 @@ sealed class Journal(TimeProvider time, Action<string> write)
 {
     const int LinesPerMinute = 20;
 
-    Allowance _faults,
-        _complaints;
+    Allowance _faults;
+    Allowance _complaints;
 
     /// <summary>The server has gone wrong.</summary>
     public void Fault(string line) => Write(ref _faults, line);

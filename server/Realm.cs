@@ -3,11 +3,11 @@ namespace Korvo.LocalServer;
 /// <summary>What the server says of itself before anybody signs in.</summary>
 public sealed class Realm(TimeProvider time, bool isForTests)
 {
-    public const string AppId = "korvo",
-        ServerId = "local";
+    public const string AppId = "korvo";
+    public const string ServerId = "local";
 
-    DateTimeOffset _downFrom,
-        _downUntil;
+    DateTimeOffset _downFrom;
+    DateTimeOffset _downUntil;
 
     /// <summary>Anybody may use the testers' commands here. Every other realm is a production realm.</summary>
     public bool IsForTests => isForTests;

@@ -6,8 +6,8 @@ using static Korvo.Bench.Watched;
 static class BattleWindowsBench
 {
     const string Mission = "camp_1_2"; // one round, and nobody speaks after it
-    const int FramesOfOpening = 60,
-        MostFrames = 3000;
+    const int FramesOfOpening = 60;
+    const int MostFrames = 3000;
 
     public static void Run()
     {

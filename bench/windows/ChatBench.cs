@@ -10,8 +10,8 @@ using Korvo.Social;
 /// </summary>
 static class ChatBench
 {
-    const int Lines = 5000,
-        Repeats = 20;
+    const int Lines = 5000;
+    const int Repeats = 20;
 
     static readonly string[] Words =
         "the goose has taken my chair and nobody in this town knows where it went with the soup".Split(' ');

@@ -13,9 +13,9 @@ using Korvo.UI;
 /// </summary>
 static class CraftBench
 {
-    const int Recipes = 1000,
-        Slots = 10,
-        Frames = 300;
+    const int Recipes = 1000;
+    const int Slots = 10;
+    const int Frames = 300;
 
     public static void Run()
     {

@@ -9,8 +9,8 @@ using Korvo.Engine;
 /// </summary>
 static class HourBench
 {
-    const int Rounds = 5,
-        DrawnFrames = 5;
+    const int Rounds = 5;
+    const int DrawnFrames = 5;
 
     public static void Run()
     {

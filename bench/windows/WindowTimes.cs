@@ -3,9 +3,9 @@ namespace Korvo.Bench;
 /// <summary>What it costs to open a window and to leave it open.</summary>
 static class WindowTimes
 {
-    const int FramesOfOpening = 60,
-        FramesOfRest = 150,
-        Repeats = 4;
+    const int FramesOfOpening = 60;
+    const int FramesOfRest = 150;
+    const int Repeats = 4;
 
     /// <summary>
     /// Opens a window for the first time and again, and tells its longest frames and how many frames allocate while it

@@ -49,8 +49,8 @@ sealed record FrameTimes(double[] Clock, double[] Main, double[] All, long[] Byt
     public string Longest =>
         $"longest {Clock.Max(), 5:0.0} ms, main thread {Main.Max(), 5:0.0}, all processors {All.Max(), 5:0.0}; {Bytes.Sum() / 1024} KB in all";
 
-    const int ThisProcess = 2,
-        ThisThread = 3;
+    const int ThisProcess = 2;
+    const int ThisThread = 3;
 
     static unsafe double Used(int whose)
     {

@@ -10,15 +10,15 @@ using Korvo.Engine;
 /// </summary>
 sealed class PackWriter(string output, LabelRules rules)
 {
-    const string BuiltIn = "builtin/",
-        Loose = "server/";
+    const string BuiltIn = "builtin/";
+    const string Loose = "server/";
     const string CatalogName = "catalog";
 
     /// <summary>The client puts the address of its content server here.</summary>
     const string Server = "%need_replace%/";
 
-    readonly string _server = Path.Combine(output, "server"),
-        _program = Path.Combine(output, "program");
+    readonly string _server = Path.Combine(output, "server");
+    readonly string _program = Path.Combine(output, "program");
 
     public void Write(IReadOnlyList<BuiltFile> files)
     {

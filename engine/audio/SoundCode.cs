@@ -14,9 +14,9 @@ public struct SoundCode
     ];
     static readonly sbyte[] StepChanges = [-1, -1, -1, -1, 2, 4, 6, 8];
 
-    int _last,
-        _beforeLast,
-        _step;
+    int _last;
+    int _beforeLast;
+    int _step;
 
     /// <summary>What has to be known to go on from here, as one number.</summary>
     public long State

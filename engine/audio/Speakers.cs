@@ -10,8 +10,8 @@ using Raylib_cs;
 /// </summary>
 public sealed unsafe class Speakers : IDisposable
 {
-    const int Channels = 2,
-        BitsOfFloat = 32;
+    const int Channels = 2;
+    const int BitsOfFloat = 32;
     static readonly TimeSpan LongestWait = TimeSpan.FromSeconds(2);
 
     readonly Thread _opening;

@@ -35,11 +35,11 @@ internal sealed class Voice
 
     // Only for the thread that mixes.
     int _at;
-    float _left,
-        _right,
-        _level;
-    SoundCode _leftCode,
-        _rightCode;
+    float _left;
+    float _right;
+    float _level;
+    SoundCode _leftCode;
+    SoundCode _rightCode;
 
     public bool IsFree => _stage == Stage.Free;
     public bool IsOver => _stage == Stage.Over;

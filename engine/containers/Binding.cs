@@ -11,9 +11,9 @@ public sealed class Binding
     readonly Func<Container, object> _make;
     Predicate<Type> _condition;
     Shared _shared;
-    bool _isCached,
-        _isTransient,
-        _isLazy;
+    bool _isCached;
+    bool _isTransient;
+    bool _isLazy;
 
     internal Binding(Container container, Type type, string id, Func<Container, object> make)
     {
@@ -120,7 +120,7 @@ public sealed class Binding
 sealed class Shared
 {
     public object Value;
-    public bool IsMade,
-        IsInTheMaking,
-        IsHooked;
+    public bool IsMade;
+    public bool IsInTheMaking;
+    public bool IsHooked;
 }

@@ -15,10 +15,10 @@ public sealed class Container : IDisposable
     readonly OrderedDictionary<(Type Contract, string Id), List<Binding>> _offers = [];
     readonly Dictionary<Type, Shared> _shared = [];
     readonly List<Binding> _bindings = [];
-    readonly List<Action> _afterCreation = [],
-        _ticks = [],
-        _lateTicks = [],
-        _disposals = [];
+    readonly List<Action> _afterCreation = [];
+    readonly List<Action> _ticks = [];
+    readonly List<Action> _lateTicks = [];
+    readonly List<Action> _disposals = [];
     Container[] _children = []; // Replaced, never changed: a child may come or go while they tick.
     int _started;
     bool _isDisposed;

@@ -12,8 +12,8 @@ sealed class PackDownload(ContentPack pack, string folder) : ContentTransfer
 
     readonly string _target = Path.Combine(folder, pack.FileName);
     string Part => _target + Ending;
-    long _kept,
-        _received;
+    long _kept;
+    long _received;
     HttpCall _call;
 
     /// <summary>Raised once, on the main thread, never inside <see cref="Start"/>.</summary>

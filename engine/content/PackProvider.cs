@@ -12,11 +12,11 @@ public sealed class PackProvider : IContentProvider
     /// <summary>Beside that catalogue: the hash of the one that came with the program.</summary>
     const string BasisFile = "program.hash";
 
-    readonly string _shipped,
-        _kept,
-        _catalogName,
-        _newCatalogs,
-        _catalogs;
+    readonly string _shipped;
+    readonly string _kept;
+    readonly string _catalogName;
+    readonly string _newCatalogs;
+    readonly string _catalogs;
     readonly Dictionary<ContentPack, PackFile> _open = [];
     readonly Dictionary<string, PackDownload> _downloads = [];
 

@@ -21,11 +21,11 @@ internal sealed class UiPainter
     }
 
     readonly List<Graphic> _order = [];
-    readonly DirtyRegion _dirty = new(),
-        _covered = new();
+    readonly DirtyRegion _dirty = new();
+    readonly DirtyRegion _covered = new();
     readonly Action<Graphic> _see;
-    int _width,
-        _height;
+    int _width;
+    int _height;
 
     public UiPainter() => _see = See;
 

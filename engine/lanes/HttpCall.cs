@@ -3,9 +3,9 @@ namespace Korvo.Engine;
 /// <summary>One HTTP request, and the handle to follow or abort it.</summary>
 public sealed class HttpCall
 {
-    public string Method = "GET",
-        Url,
-        ContentType = "application/json";
+    public string Method = "GET";
+    public string Url;
+    public string ContentType = "application/json";
     public byte[] Body;
     public readonly List<(string Name, string Value)> Headers = [];
     public TimeSpan Timeout = TimeSpan.FromSeconds(30);

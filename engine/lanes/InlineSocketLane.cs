@@ -28,10 +28,10 @@ public sealed class InlineSocketLane(Func<string, InlineSocketLane.Link, ISocket
     public sealed class Link(ISocketListener client) : ISocket
     {
         internal ISocketListener Peer;
-        readonly Queue<string> _toPeer = [],
-            _toClient = [];
-        bool _isOpen,
-            _isClosing;
+        readonly Queue<string> _toPeer = [];
+        readonly Queue<string> _toClient = [];
+        bool _isOpen;
+        bool _isClosing;
         string _error;
 
         public void Send(string text)

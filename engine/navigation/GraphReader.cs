@@ -6,8 +6,8 @@ namespace Korvo.Engine;
 /// </summary>
 public sealed class GraphReader(IReadOnlyDictionary<string, Func<Node>> kinds)
 {
-    const string Anywhere = "anywhere",
-        After = "after ";
+    const string Anywhere = "anywhere";
+    const string After = "after ";
 
     sealed record Way(string From, string Event, float Seconds, string To, string File, int Line);
 

@@ -8,9 +8,9 @@ public sealed class NavGraph
 {
     readonly List<Node> _history = [];
     readonly List<(GameEventMessage Event, Node SentAt)> _waiting = [];
-    bool _isRunning,
-        _isNextDue,
-        _isEntering;
+    bool _isRunning;
+    bool _isNextDue;
+    bool _isEntering;
 
     /// <summary>The graph starts at the first.</summary>
     public List<Node> Nodes { get; } = [];

@@ -6,9 +6,9 @@ namespace Korvo.Engine;
 public abstract class Component : EngineObject
 {
     bool _enabled = true;
-    internal bool IsCreated,
-        IsLive,
-        IsStarted;
+    internal bool IsCreated;
+    internal bool IsLive;
+    internal bool IsStarted;
     internal readonly int[] HookSlots = [-1, -1, -1];
 
     public SceneObject Object { get; internal set; }
@@ -69,16 +69,16 @@ public abstract class Component : EngineObject
     /// <summary>The engine's way to the hooks above, which stay closed to everybody else.</summary>
     internal sealed record Hook(string Name, Action<Component> Call)
     {
-        public static readonly Hook Created = new(nameof(Component.Created), c => c.Created()),
-            OnEnabled = new(nameof(Component.OnEnabled), c => c.OnEnabled()),
-            Started = new(nameof(Component.Started), c => c.Started()),
-            FixedFrame = new(nameof(Component.FixedFrame), c => c.FixedFrame()),
-            Frame = new(nameof(Component.Frame), c => c.Frame()),
-            LateFrame = new(nameof(Component.LateFrame), c => c.LateFrame()),
-            RectChanged = new(nameof(Component.RectChanged), c => c.RectChanged()),
-            OnDisabled = new(nameof(Component.OnDisabled), c => c.OnDisabled()),
-            Destroyed = new(nameof(Component.Destroyed), c => c.Destroyed()),
-            LetGo = new(nameof(Component.LetGo), c => c.LetGo());
+        public static readonly Hook Created = new(nameof(Component.Created), c => c.Created());
+        public static readonly Hook OnEnabled = new(nameof(Component.OnEnabled), c => c.OnEnabled());
+        public static readonly Hook Started = new(nameof(Component.Started), c => c.Started());
+        public static readonly Hook FixedFrame = new(nameof(Component.FixedFrame), c => c.FixedFrame());
+        public static readonly Hook Frame = new(nameof(Component.Frame), c => c.Frame());
+        public static readonly Hook LateFrame = new(nameof(Component.LateFrame), c => c.LateFrame());
+        public static readonly Hook RectChanged = new(nameof(Component.RectChanged), c => c.RectChanged());
+        public static readonly Hook OnDisabled = new(nameof(Component.OnDisabled), c => c.OnDisabled());
+        public static readonly Hook Destroyed = new(nameof(Component.Destroyed), c => c.Destroyed());
+        public static readonly Hook LetGo = new(nameof(Component.LetGo), c => c.LetGo());
 
         /// <summary>A failing hook is reported and takes nobody else down.</summary>
         public void Run(Component c)

@@ -8,12 +8,12 @@ static class Lifecycle
 {
     static readonly List<Component> Held = [];
     static int _holds;
-    static List<Component> _toStart = [],
-        _starting = [];
+    static List<Component> _toStart = [];
+    static List<Component> _starting = [];
 
-    public static readonly HookList Fixed = new(0, Component.Hook.FixedFrame),
-        Frames = new(1, Component.Hook.Frame),
-        LateFrames = new(2, Component.Hook.LateFrame);
+    public static readonly HookList Fixed = new(0, Component.Hook.FixedFrame);
+    public static readonly HookList Frames = new(1, Component.Hook.Frame);
+    public static readonly HookList LateFrames = new(2, Component.Hook.LateFrame);
 
     /// <summary>
     /// While a tree is put together, its components wait: fields and references are set first,

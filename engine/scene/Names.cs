@@ -6,11 +6,11 @@ namespace Korvo.Engine;
 /// </summary>
 public static class Names
 {
-    public const int Default = 0,
-        Ui = 5;
+    public const int Default = 0;
+    public const int Ui = 5;
 
-    static readonly List<string> Layers = [],
-        Sorting = [];
+    static readonly List<string> Layers = [];
+    static readonly List<string> Sorting = [];
 
     static Names() => Reset();
 

@@ -9,11 +9,11 @@ public class Transform : Component
     private protected Vector3 _localPosition;
     Quaternion _localRotation = Quaternion.Identity;
     Vector3 _localScale = Vector3.One;
-    Matrix4x4 _world,
-        _fromWorld;
-    bool _worldIsKnown,
-        _fromWorldIsKnown,
-        _holdsWorld;
+    Matrix4x4 _world;
+Matrix4x4 _fromWorld;
+    bool _worldIsKnown;
+bool _fromWorldIsKnown;
+bool _holdsWorld;
     internal Scene OwnScene;
 
     public Transform Parent { get; private set; }

@@ -6,9 +6,9 @@ namespace Korvo.Engine;
 /// </summary>
 public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
 {
-    const string Meanwhile = "meanwhile",
-        Go = "go",
-        End = "end";
+    const string Meanwhile = "meanwhile";
+    const string Go = "go";
+    const string End = "end";
 
     readonly record struct Line(int Number, int Indent, string Text);
 

@@ -41,8 +41,8 @@ sealed class AuthoredMembers
         BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
     static readonly System.Collections.Concurrent.ConcurrentDictionary<Type, AuthoredMembers> Known = new();
 
-    readonly Dictionary<string, AuthoredMember> _exact = [],
-        _loose = new(StringComparer.OrdinalIgnoreCase);
+    readonly Dictionary<string, AuthoredMember> _exact = [];
+    readonly Dictionary<string, AuthoredMember> _loose = new(StringComparer.OrdinalIgnoreCase);
 
     public static AuthoredMembers Of(Type type) => Known.GetOrAdd(type, t => new(t));
 

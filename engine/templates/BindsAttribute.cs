@@ -9,8 +9,8 @@ namespace Korvo.Engine;
 [AttributeUsage(AttributeTargets.Class, AllowMultiple = true, Inherited = false)]
 public sealed class BindsAttribute(Type owner, string member) : Attribute
 {
-    public const string Sign = "@",
-        Member = "binding";
+    public const string Sign = "@";
+    public const string Member = "binding";
 
     public Type Owner => owner;
     public string BoundMember => member;

@@ -6,10 +6,10 @@ using System.Linq.Expressions;
 sealed class ObjectPlan
 {
     public string Name = "";
-    public string Tag,
-        Layer;
-    public bool IsUi,
-        IsActive = true;
+    public string Tag;
+    public string Layer;
+    public bool IsUi;
+    public bool IsActive = true;
 
     /// <summary>
     /// Stands in this object's place with all its nodes, whose plans follow this one; null for others.

@@ -9,9 +9,9 @@ public static class Clock
     const long FixedStep = TimeSpan.TicksPerSecond / 50;
     const int MostFixedSteps = 16;
 
-    static readonly List<Call> Timers = [],
-        FrameCalls = [],
-        Due = [];
+    static readonly List<Call> Timers = [];
+    static readonly List<Call> FrameCalls = [];
+    static readonly List<Call> Due = [];
     static readonly Predicate<Call> IsOver = call => call.IsOver;
     static readonly Comparison<Call> LongestOverdueFirst = (a, b) =>
         a.Left != b.Left ? a.Left.CompareTo(b.Left) : a.Number.CompareTo(b.Number);

@@ -25,13 +25,13 @@ public abstract class Tween
     internal string Id;
     internal object Owner;
     internal int Loops = 1;
-    internal bool IsYoyo,
-        IsUnscaled,
-        IsNested;
-    internal Action Started,
-        Updated,
-        Completed,
-        Ended;
+    internal bool IsYoyo;
+    internal bool IsUnscaled;
+    internal bool IsNested;
+    internal Action Started;
+    internal Action Updated;
+    internal Action Completed;
+    internal Action Ended;
 
     private protected Tween() => Running.Add(this);
 

@@ -13,9 +13,9 @@ public sealed class Canvas : Component
     static bool _orderIsKnown;
 
     bool _overrideSorting;
-    int _sortingLayer,
-        _order,
-        _place;
+    int _sortingLayer;
+    int _order;
+    int _place;
 
     public int SortingLayer
     {

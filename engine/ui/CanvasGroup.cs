@@ -4,9 +4,9 @@ namespace Korvo.Engine;
 public sealed class CanvasGroup : Component
 {
     float _alpha = 1;
-    bool _blocksRaycasts = true,
-        _interactable = true,
-        _ignoresParents;
+    bool _blocksRaycasts = true;
+    bool _interactable = true;
+    bool _ignoresParents;
 
     public float Alpha
     {

@@ -8,16 +8,16 @@ using System.Numerics;
 /// </summary>
 public sealed class RectTransform : Transform
 {
-    Vector2 _anchorMin = new(0.5f),
-        _anchorMax = new(0.5f),
-        _pivot = new(0.5f),
-        _anchoredPosition,
-        _sizeDelta = new(100);
-    Vector2 _size,
-        _reportedSize;
+    Vector2 _anchorMin = new(0.5f);
+    Vector2 _anchorMax = new(0.5f);
+    Vector2 _pivot = new(0.5f);
+    Vector2 _anchoredPosition;
+    Vector2 _sizeDelta = new(100);
+    Vector2 _size;
+    Vector2 _reportedSize;
     bool _isKnown;
-    internal bool IsQueued,
-        IsLayoutMarked;
+    internal bool IsQueued;
+    internal bool IsLayoutMarked;
 
     public RectTransform() => UiLayout.MarkSize(this);
 

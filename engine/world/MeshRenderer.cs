@@ -7,8 +7,8 @@ public sealed class MeshRenderer : Renderer
 {
     float[] _weights = [];
     Mesh _morphed;
-    bool _isMorphStale,
-        _hasMoved;
+    bool _isMorphStale;
+    bool _hasMoved;
     DrawGroup _group;
     Transform[] _groupBones;
     Matrix4x4? _firstPlace;

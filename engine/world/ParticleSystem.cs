@@ -19,12 +19,12 @@ public sealed class ParticleSystem : Renderer
 
     internal struct Particle
     {
-        public Vector3 At,
-            Speed;
-        public float Age,
-            Life,
-            Size,
-            Turn;
+        public Vector3 At;
+        public Vector3 Speed;
+        public float Age;
+        public float Life;
+        public float Size;
+        public float Turn;
     }
 
     static readonly Dictionary<(Mesh, int), Mesh> Copies = [];
@@ -35,8 +35,8 @@ public sealed class ParticleSystem : Renderer
     Particle[] _particles = [];
     DrawGroup _group;
     MeshRenderer _source;
-    float _time = -1,
-        _due;
+    float _time = -1;
+    float _due;
     Vector3 _was;
 
     /// <summary>How long it sends out particles, in seconds.</summary>

@@ -8,8 +8,8 @@ using System.Numerics;
 /// </summary>
 public static class Shadows
 {
-    public const string Keyword = "_ENABLING_SHADOWS",
-        CharactersKeyword = "_CHARACTER_SHADOWS";
+    public const string Keyword = "_ENABLING_SHADOWS";
+    public const string CharactersKeyword = "_CHARACTER_SHADOWS";
 
     /// <summary>
     /// The colour is what shadows let through of the sun. Edges are hard at a softness of 0 and as soft as can be from
@@ -18,9 +18,9 @@ public static class Shadows
     public const string ColorName = "_ShadowColor",
         SoftnessName = "_ShadowSoftness";
 
-    const float Everywhere = 10_000,
-        Softest = 0.5f,
-        Hardest = 0.05f;
+    const float Everywhere = 10_000;
+    const float Softest = 0.5f;
+    const float Hardest = 0.05f;
 
     /// <summary>Farther than this from the camera nothing lies in shadow.</summary>
     public static float Distance { get; set; } = Everywhere;

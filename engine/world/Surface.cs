@@ -36,8 +36,8 @@ record struct Surface(Vector4 Color)
     public Vector2 Wobble;
     public bool IsUnlit;
     public MapUse Use;
-    public Map Map,
-        SecondMap;
+    public Map Map;
+    public Map SecondMap;
 
     public readonly bool IsTransparent => Color.W < 1 || IsUnlit;
 

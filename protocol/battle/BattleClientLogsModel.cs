@@ -11,22 +11,22 @@ public sealed class BattleClientLogsModel : RemoteModel
     {
         [JsonProperty("Uid")]
         public string Id;
-        public int Round,
-            PlayerId;
+        public int Round;
+        public int PlayerId;
 
         /// <summary>For heroes "unit_" and the name of their team.</summary>
         [JsonProperty("TemplateId")]
         public string TemplatedId;
-        public int TotalDamageDealt,
-            TotalDamageGained;
+        public int TotalDamageDealt;
+        public int TotalDamageGained;
 
         [JsonProperty("UnitHpCur")]
         public int UnitHp;
 
         [JsonProperty("UnitHpMax")]
         public int UnitMaxHp;
-        public int TargetCount,
-            UseCount;
+        public int TargetCount;
+        public int UseCount;
 
         [JsonIgnore]
         public BattleLogType LogType =>

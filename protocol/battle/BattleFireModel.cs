@@ -3,12 +3,12 @@ namespace Korvo.Remote;
 /// <summary>A shot or hit of a step, with what it did to each target.</summary>
 public sealed class BattleFireModel
 {
-    public string uid,
-        spellId,
-        spellVisualId,
-        auraVisualId,
-        ownerId,
-        targetId;
+    public string uid;
+    public string spellId;
+    public string spellVisualId;
+    public string auraVisualId;
+    public string ownerId;
+    public string targetId;
 
     [JsonProperty("castTime")]
     public int castUpdates;

@@ -3,8 +3,8 @@ namespace Korvo.Remote;
 /// <summary>Describes a battle before its round starts: the arena, the opponent and where heroes may stand.</summary>
 public class BattleInviteCallbackModel : RemoteModel
 {
-    public string InviteKey,
-        ServerId;
+    public string InviteKey;
+    public string ServerId;
 
     [JsonProperty("BattleType")]
     public BattleType Type = BattleType.replay;
@@ -15,8 +15,8 @@ public class BattleInviteCallbackModel : RemoteModel
 
     [JsonProperty("HandEnemy")]
     public List<BattleEntity> OpponentsHand = [];
-    public string AvatarEnemy,
-        BorderEnemy;
+    public string AvatarEnemy;
+    public string BorderEnemy;
     public ClanHeraldicDto EnemyClanData;
 
     [JsonProperty("Avatar")]
@@ -53,8 +53,8 @@ public class BattleInviteCallbackModel : RemoteModel
     [JsonProperty("MissionId")]
     public string MissionName;
     public string BossName;
-    public bool Debug,
-        Step;
+    public bool Debug;
+    public bool Step;
 
     /// <summary>Effects that the battle will use, to be loaded beforehand.</summary>
     [JsonProperty("ExpectedAbilities")]

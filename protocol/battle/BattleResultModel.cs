@@ -21,11 +21,11 @@ public sealed class BattleResultModel : RemoteModel
 public sealed class UnitExpRewardModel
 {
     public string UnitId;
-    public long TotalGainedExp,
-        CurrentExpBefore,
-        CurrentExpAfter;
-    public int CurrentLevelBefore,
-        CurrentLevelAfter;
+    public long TotalGainedExp;
+    public long CurrentExpBefore;
+    public long CurrentExpAfter;
+    public int CurrentLevelBefore;
+    public int CurrentLevelAfter;
 
     /// <summary>The experience that each level takes.</summary>
     public List<long> ExpCap;
@@ -37,6 +37,6 @@ public sealed class UnitExpRewardModel
 public sealed class UnitHealModel
 {
     public string UnitId;
-    public int HealthBefore,
-        HealthAfter;
+    public int HealthBefore;
+    public int HealthAfter;
 }

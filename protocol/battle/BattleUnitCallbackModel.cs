@@ -12,11 +12,11 @@ public sealed class BattleUnitCallbackModel : RemoteModel
 
 public sealed class BattleUnitPerk
 {
-    public string Id,
-        Name,
-        Icon,
-        Description;
+    public string Id;
+    public string Name;
+    public string Icon;
+    public string Description;
     public bool Passive;
-    public int Energy,
-        Cooldown;
+    public int Energy;
+    public int Cooldown;
 }

@@ -61,7 +61,7 @@ public sealed class BattleUpdateModel : RemoteModel
     public sealed class Emoticon
     {
         public string Id;
-        public int OwnerId,
-            Team;
+        public int OwnerId;
+        public int Team;
     }
 }

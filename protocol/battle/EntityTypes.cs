@@ -3,7 +3,7 @@ namespace Korvo.Battle;
 /// <summary>What the server calls the things on the field.</summary>
 public static class EntityTypes
 {
-    public const string Unit = "battle_unit",
-        Tower = "battle_tower",
-        Projectile = "projectile";
+    public const string Unit = "battle_unit";
+    public const string Tower = "battle_tower";
+    public const string Projectile = "projectile";
 }

@@ -23,12 +23,12 @@ public sealed class RemoveUnitModel : IdFirstRequest
 /// <summary>Lets two heroes change places.</summary>
 public sealed class SwapUnitsModel : IdFirstRequest
 {
-    public string Uid1,
-        Uid2;
+    public string Uid1;
+    public string Uid2;
 }
 
 public sealed class PerkUnitModel : IdFirstRequest
 {
-    public string Uid,
-        Pid;
+    public string Uid;
+    public string Pid;
 }

@@ -7,8 +7,8 @@ public sealed class RatingBattleInviteNotificationDTO
     public float EnemyLvl;
     public int EnemyPower;
     public double EnemyRating;
-    public string EnemyTier,
-        NotificationTime;
-    public int TimeToStart,
-        EnemyId;
+    public string EnemyTier;
+    public string NotificationTime;
+    public int TimeToStart;
+    public int EnemyId;
 }

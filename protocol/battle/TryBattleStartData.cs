@@ -24,6 +24,6 @@ public sealed class TryAutoBattleStartData : IdFirstRequest
 /// <summary>Asks for a battle against the clan's boss.</summary>
 public sealed class TryBossBattleStartData : IdFirstRequest
 {
-    public bool Debug,
-        Step;
+    public bool Debug;
+    public bool Step;
 }

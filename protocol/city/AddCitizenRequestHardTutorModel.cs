@@ -3,8 +3,8 @@ namespace Korvo.Remote;
 /// <summary>Stages a citizen's request during the tutorial.</summary>
 public sealed class AddCitizenRequestHardTutorModel : RemoteRequest
 {
-    public string ItemId,
-        BuildId;
+    public string ItemId;
+    public string BuildId;
     public int Price;
     public string CitizenId;
 }

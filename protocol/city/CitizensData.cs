@@ -8,6 +8,6 @@ public sealed class CitizensData
 
 public sealed class CitizetDto
 {
-    public string Id,
-        VisualId;
+    public string Id;
+    public string VisualId;
 }

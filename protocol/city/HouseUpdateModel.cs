@@ -3,6 +3,6 @@ namespace Korvo.Remote;
 /// <summary>The reply to an upgrade: the building before and after.</summary>
 public sealed class HouseUpdateModel : RemoteModel
 {
-    public string FromId,
-        ToId;
+    public string FromId;
+    public string ToId;
 }

@@ -3,8 +3,8 @@ namespace Korvo.Remote;
 /// <summary>Spends time stones on a craft.</summary>
 public sealed class CraftBoosterApplyDto : RemoteRequest
 {
-    public string CraftId,
-        TimeStoneTemplateId;
+    public string CraftId;
+    public string TimeStoneTemplateId;
     public int Amount;
     public bool Unlimited;
 }

@@ -3,9 +3,9 @@ namespace Korvo.Game.DTO;
 /// <summary>A craft in progress.</summary>
 public sealed class CraftDto
 {
-    public string HouseType,
-        Uid,
-        CraftId;
+    public string HouseType;
+    public string Uid;
+    public string CraftId;
 
     /// <summary>The Unix second to which <see cref="Progress"/> belongs.</summary>
     public int ProgressTime;
@@ -15,8 +15,8 @@ public sealed class CraftDto
     public bool IsOffered;
     public string OfferId;
     public CraftType Type;
-    public float TotalProgressNeed,
-        IntermediateProgressNeed;
+    public float TotalProgressNeed;
+    public float IntermediateProgressNeed;
     public List<ShortItemDto> IntermediateCraftReward;
 
     /// <summary>Takes over how far the craft has come, after something has sped it up.</summary>

@@ -4,16 +4,16 @@ namespace Korvo.Remote;
 public sealed class CraftHelperCollectCallbackModel : RemoteModel
 {
     public string Uid;
-    public List<InventoryItemDto> Reward,
-        Spend;
+    public List<InventoryItemDto> Reward;
+    public List<InventoryItemDto> Spend;
     public List<CraftBuildingClientView> CraftBuildingsDto;
 
     /// <summary>How often the chain has made each recipe.</summary>
     public Dictionary<string, int> RecipesProgress;
     public InventoryItemDto CraftItemDto;
-    public bool IsOffered,
-        IsDoubleCraft,
-        IsUpgradeRarity;
+    public bool IsOffered;
+    public bool IsDoubleCraft;
+    public bool IsUpgradeRarity;
     public Dictionary<string, int> DoubledResourcesIds;
 }
 

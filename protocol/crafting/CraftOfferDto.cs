@@ -7,9 +7,9 @@ public sealed class CraftOfferDto
     public List<ShortItemDto> Price;
     public List<string> ItemId;
     public List<ShortItemDto> ImprovedRewards;
-    public int CreateTime,
-        ActivateTime,
-        CloseTime,
-        EndTime;
+    public int CreateTime;
+    public int ActivateTime;
+    public int CloseTime;
+    public int EndTime;
     public RecipeTypes RecipeType;
 }

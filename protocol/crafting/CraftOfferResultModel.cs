@@ -4,13 +4,13 @@ namespace Korvo.Remote;
 public sealed class CraftOfferResultModel : RemoteRequest
 {
     public bool IsAccept;
-    public string OfferId,
-        ItemId;
+    public string OfferId;
+    public string ItemId;
 }
 
 /// <summary>The reply to it.</summary>
 public sealed class CraftAcceptOfferModel : RemoteModel
 {
-    public List<InventoryItemDto> SpentItems,
-        AddedItems;
+    public List<InventoryItemDto> SpentItems;
+    public List<InventoryItemDto> AddedItems;
 }

@@ -8,18 +8,18 @@ public sealed class CraftRecipeDto
 
     /// <summary>The item that it makes.</summary>
     public string TemplateId;
-    public string HouseType,
-        Types;
+    public string HouseType;
+    public string Types;
     public Rarity Rarity;
     public List<ShortItemDto> UsageRequirements;
     public List<ShortItemDtoWithRarity> Ingredients;
     public int ProgressNeed;
     public List<ShortItemDto> Result;
-    public string Name,
-        Description;
+    public string Name;
+    public string Description;
     public RecipeTypes RecipeType;
-    public string BackgroundIcon,
-        BackgroundIconSmall;
+    public string BackgroundIcon;
+    public string BackgroundIconSmall;
     public List<ShortItemDto> SpeedUpCost;
     public string Icon;
     public int ExpPerCraft;

@@ -3,8 +3,8 @@ namespace Korvo.Remote;
 /// <summary>Starts a craft in a building, or a merge.</summary>
 public sealed class CraftRequestDto : RemoteRequest
 {
-    public string HouseType,
-        CraftId;
+    public string HouseType;
+    public string CraftId;
 
     /// <summary>What improves a merge, if anything.</summary>
     public string CatalystId;

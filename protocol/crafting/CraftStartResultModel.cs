@@ -4,14 +4,14 @@ namespace Korvo.Remote;
 public sealed class CraftStartResultModel : RemoteModel
 {
     public CraftDto StartCraft;
-    public List<InventoryItemDto> SpentItems,
-        AddedItems;
+    public List<InventoryItemDto> SpentItems;
+    public List<InventoryItemDto> AddedItems;
 }
 
 /// <summary>The reply to starting a chain of crafts.</summary>
 public sealed class CraftHelperStartCallbackModel : RemoteModel
 {
     public CraftDto StartCraft;
-    public List<InventoryItemDto> SpentItems,
-        AddedItems;
+    public List<InventoryItemDto> SpentItems;
+    public List<InventoryItemDto> AddedItems;
 }

@@ -21,8 +21,8 @@ public sealed class MinigameModel
 /// <summary>Reports how a forge game went; without a result, that it was given up.</summary>
 public sealed class MiniGameResultModel : RemoteRequest
 {
-    public string Uuid,
-        Result;
+    public string Uuid;
+    public string Result;
     public List<string> ItemUIDs;
 }
 

@@ -4,15 +4,15 @@ namespace Korvo.Game.DTO;
 public sealed class RecipeUpgradeDto
 {
     public RecipeUpgradeType Type;
-    public string MainIcon,
-        SmallIcon,
-        DescriptionKey;
-    public int Order,
-        MinProgress,
-        MaxProgress;
+    public string MainIcon;
+    public string SmallIcon;
+    public string DescriptionKey;
+    public int Order;
+    public int MinProgress;
+    public int MaxProgress;
     public string UpgradeValue;
-    public ShortItemDto UpgradeReward,
-        NewItem;
+    public ShortItemDto UpgradeReward;
+    public ShortItemDto NewItem;
     public string NewRecipeId;
 }
 

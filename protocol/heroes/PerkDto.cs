@@ -3,18 +3,18 @@ namespace Korvo.Game.DTO;
 /// <summary>A skill that a hero has, or gets from an item, a rune or an enchantment.</summary>
 public sealed class PerkDto
 {
-    public string Id,
-        Name,
-        Icon,
-        IconBattleCard,
-        Description;
+    public string Id;
+    public string Name;
+    public string Icon;
+    public string IconBattleCard;
+    public string Description;
     public bool Passive;
-    public float Energy,
-        Cooldown,
-        CooldownMulti;
-    public string FromArtifactId,
-        FromRuneId,
-        FromEnchantId;
+    public float Energy;
+    public float Cooldown;
+    public float CooldownMulti;
+    public string FromArtifactId;
+    public string FromRuneId;
+    public string FromEnchantId;
 
     [JsonIgnore]
     public bool IsRunePerk => !string.IsNullOrEmpty(FromRuneId);

@@ -3,15 +3,15 @@ namespace Korvo.Game.DTO;
 /// <summary>One of the player's heroes.</summary>
 public sealed class PlayerUnitDto
 {
-    public string Id,
-        TemplateId,
-        VisualId;
+    public string Id;
+    public string TemplateId;
+    public string VisualId;
     public int Level;
     public Rarity Rarity;
-    public List<string> EquippedArtifacts,
-        EquippedVisualItems;
-    public long Exp,
-        ExpNeed;
+    public List<string> EquippedArtifacts;
+    public List<string> EquippedVisualItems;
+    public long Exp;
+    public long ExpNeed;
     public int Star;
     public List<CharacteristicModel> CalculateParameters = [];
     public int Rating;
@@ -19,19 +19,19 @@ public sealed class PlayerUnitDto
     public ShortItemDto StarUpPrice = Soft(4000);
     public ShortItemDto RarityUpPrice = Soft(8000);
     public List<PerkDto> UnitPerks;
-    public List<ShortItemDto> UpgradeLevelPrice,
-        UpgradeStarPrice,
-        UpgradeRarityPrice;
+    public List<ShortItemDto> UpgradeLevelPrice;
+    public List<ShortItemDto> UpgradeStarPrice;
+    public List<ShortItemDto> UpgradeRarityPrice;
     public int MaxLevel;
-    public bool IsMaxLevel,
-        IsMaxStar,
-        IsMaxRarity;
+    public bool IsMaxLevel;
+    public bool IsMaxStar;
+    public bool IsMaxRarity;
     public UnitRoleTemplateDTO UnitRole;
     public FactionType Faction;
-    public bool IsCanUseRing,
-        IsCauUseAmulet;
-    public int UpgradeStarTokenCount,
-        UpgradeRarityTokenCount;
+    public bool IsCanUseRing;
+    public bool IsCauUseAmulet;
+    public int UpgradeStarTokenCount;
+    public int UpgradeRarityTokenCount;
     public bool IsAvailable;
 
     static ShortItemDto Soft(long value) => ItemType.COIN.Of("soft", value);

@@ -3,9 +3,9 @@ namespace Korvo.Remote;
 /// <summary>Buys a hero, or the hero's next levels, star or rarity.</summary>
 public sealed class UnitUpRequestDto : RemoteRequest
 {
-    public const string LEVEL_UP_CMD_EVENT = "levelup",
-        STAR_UP_CMD_EVENT = "starup",
-        RARITY_UP_CMD_EVENT = "rarityup";
+    public const string LEVEL_UP_CMD_EVENT = "levelup";
+    public const string STAR_UP_CMD_EVENT = "starup";
+    public const string RARITY_UP_CMD_EVENT = "rarityup";
 
     public string UnitId;
 

@@ -3,14 +3,14 @@ namespace Korvo.Remote;
 /// <summary>Puts a spell into a slot of the deck.</summary>
 public sealed class UpdatePlayerDeckModel : RemoteRequest
 {
-    public int DeckId,
-        SlotIndex;
+    public int DeckId;
+    public int SlotIndex;
     public string SpellId;
 }
 
 /// <summary>Lets two slots of the spell deck change places.</summary>
 public sealed class SwapSpellModel : RemoteRequest
 {
-    public int SlotIndexFrom,
-        SlotIndexTo;
+    public int SlotIndexFrom;
+    public int SlotIndexTo;
 }

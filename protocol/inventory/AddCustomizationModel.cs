@@ -3,8 +3,8 @@ namespace Korvo.Remote.RemoteData;
 /// <summary>Changes the look of an item that a hero wears: only the differences are sent.</summary>
 public sealed class AddCustomizationModel : RemoteRequest
 {
-    public string UnitId,
-        ItemId;
+    public string UnitId;
+    public string ItemId;
     public List<SkinDetailsData> SkinDetails = [];
     public ColorDetailsData ColorDetails = new();
     public TransmogDetailsData TransmogDetails = new();
@@ -28,8 +28,8 @@ public sealed class AddCustomizationModel : RemoteRequest
 
 public sealed class SkinDetailsData
 {
-    public string SkinId,
-        SkinTemplateId;
+    public string SkinId;
+    public string SkinTemplateId;
     public bool ResetSkin;
 
     /// <summary>The slot of the item that this is for; of use only while the request is put together.</summary>
@@ -46,8 +46,8 @@ public sealed class ColorDetailsData
 
 public sealed class TransmogDetailsData
 {
-    public string TransmogId,
-        TransmogTemplateId;
+    public string TransmogId;
+    public string TransmogTemplateId;
     public bool ResetTransmog;
 }
 

@@ -5,16 +5,16 @@ public sealed class CustomizationData
 {
     public List<SkinDto> Skins = [];
     public List<DyeDto> Dyes = [];
-    public string TransmogTemplate,
-        PatternId;
+    public string TransmogTemplate;
+    public string PatternId;
     public ShortItemDto Rune;
     public EnchantReferenceClientView Enchantment;
 }
 
 public sealed class SkinDto
 {
-    public string SkinTemplate,
-        SkinUid;
+    public string SkinTemplate;
+    public string SkinUid;
 }
 
 public sealed class DyeDto

@@ -4,8 +4,8 @@ namespace Korvo.Game.DTO;
 public sealed class InventoryItemDto
 {
     public string Id;
-    public ItemType Types,
-        Subtypes;
+    public ItemType Types;
+    public ItemType Subtypes;
     public string TemplateId;
     public long Count;
     public ItemStatus Status;

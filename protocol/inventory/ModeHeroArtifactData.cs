@@ -3,7 +3,7 @@ namespace Korvo.Remote.RemoteData;
 /// <summary>Gives a hero an item, takes it off, or only tries it on.</summary>
 public sealed class ModeHeroArtifactData : IdFirstRequest
 {
-    public string UnitId,
-        ArtifactId,
-        UnitType;
+    public string UnitId;
+    public string ArtifactId;
+    public string UnitType;
 }

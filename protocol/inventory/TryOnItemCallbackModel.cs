@@ -10,7 +10,7 @@ public sealed class TryOnItemCallbackModel : RemoteModel
 public sealed class TryOnSkinCallbackModel : RemoteModel
 {
     public PlayerUnitDto Unit;
-    public string SkinId,
-        UnitId,
-        ItemId;
+    public string SkinId;
+    public string UnitId;
+    public string ItemId;
 }

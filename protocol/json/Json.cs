@@ -15,8 +15,8 @@ public static class Json
 
     // One of each for the process, with contracts in common that are built once for each record class.
     static readonly WireContracts Contracts = new();
-    static readonly JsonSerializer Reader = Serializer(NullValueHandling.Ignore),
-        Writer = Serializer(NullValueHandling.Include);
+    static readonly JsonSerializer Reader = Serializer(NullValueHandling.Ignore);
+    static readonly JsonSerializer Writer = Serializer(NullValueHandling.Include);
     static readonly JsonSerializer BriefWriter = Serializer(NullValueHandling.Ignore, DefaultValueHandling.Ignore);
 
     static JsonSerializer Serializer(NullValueHandling nulls, DefaultValueHandling defaults = default) =>

@@ -4,8 +4,8 @@ namespace Korvo.Game.Labyrinth;
 public sealed class LabyrinthCellDto
 {
     public string Id;
-    public int PosX,
-        PosY;
+    public int PosX;
+    public int PosY;
     public LayrinthCellType CellType;
     public string TileSet;
     public CellState State;
@@ -20,9 +20,9 @@ public sealed class LabyrinthCellDto
 /// <summary>An advantage that the squad carries through the labyrinth.</summary>
 public sealed class BountyDto
 {
-    public string TemplateId,
-        VisualId,
-        PerkId;
+    public string TemplateId;
+    public string VisualId;
+    public string PerkId;
     public List<CharacteristicModel> Characteristics;
 
     /// <summary>The classes of heroes that it suits; none means all.</summary>

@@ -3,8 +3,8 @@ namespace Korvo.Game.Labyrinth;
 /// <summary>One of the squad in the labyrinth, or somebody who may join it.</summary>
 public sealed class LabyrinthCharacterDto
 {
-    public string Id,
-        TemplateId;
+    public string Id;
+    public string TemplateId;
     public int UnitNumber;
 
     /// <summary>The last two differ while a healing has not been shown yet.</summary>
@@ -17,6 +17,6 @@ public sealed class LabyrinthCharacterDto
     public UnitRoleTemplateDTO UnitRole;
     public List<PerkDto> UnitPerks;
     public Rarity Rarity;
-    public int Level,
-        GearScore;
+    public int Level;
+    public int GearScore;
 }

@@ -20,18 +20,18 @@ public sealed class HealLabyrinthUnitModel : RemoteRequest
 
 public sealed class ResurrectLabyrinthModel : RemoteRequest
 {
-    public string CellId,
-        UnitUid;
+    public string CellId;
+    public string UnitUid;
 }
 
 public sealed class AddLabyrinthUnitModel : RemoteRequest
 {
-    public string CellId,
-        UnitId;
+    public string CellId;
+    public string UnitId;
 }
 
 public sealed class AddLabyrinthBountyModel : RemoteRequest
 {
-    public string CellId,
-        BountyId;
+    public string CellId;
+    public string BountyId;
 }

@@ -5,8 +5,8 @@ public sealed class MoveToLabyrinthCellResultModel : RemoteModel
 {
     public List<LabyrinthCellDto> Cells;
     public List<LabyrinthCharacterDto> Units;
-    public List<InventoryItemDto> AddedItems,
-        SpentItems;
+    public List<InventoryItemDto> AddedItems;
+    public List<InventoryItemDto> SpentItems;
 }
 
 public sealed class MoveToBattleLabyrinthCellResultModel : RemoteModel

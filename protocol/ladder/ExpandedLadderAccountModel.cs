@@ -5,21 +5,21 @@ public sealed class ExpandedLadderAccountModel : RemoteModel
 {
     public double EloRating;
     public string TierId;
-    public int CurrentBattleCountForChest,
-        TargetBattleCountForChest,
-        CalibrationBattlesPlayed,
-        CalibrationBattlesNeeded;
+    public int CurrentBattleCountForChest;
+    public int TargetBattleCountForChest;
+    public int CalibrationBattlesPlayed;
+    public int CalibrationBattlesNeeded;
     public double MaxEloRating;
     public string MaxTierId;
     public double EloRatingDelta;
-    public int Wins,
-        Looses,
-        Place,
-        PlaceDelta;
+    public int Wins;
+    public int Looses;
+    public int Place;
+    public int PlaceDelta;
     public bool ChangeTier;
     public AccountLadderState state;
-    public int RewardChestCollectedCount,
-        RewardChestDailyLimit;
+    public int RewardChestCollectedCount;
+    public int RewardChestDailyLimit;
     public long RewardChestDailyCooldown;
     public List<ShortItemDto> Price;
 }

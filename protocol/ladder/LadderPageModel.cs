@@ -3,8 +3,8 @@ namespace Korvo.Remote;
 /// <summary>Asks for a page of the whole ladder.</summary>
 public sealed class GlobalLadderLeaderboardRequestDto : RemoteRequest
 {
-    public int PageNo,
-        PageSize;
+    public int PageNo;
+    public int PageSize;
 }
 
 /// <summary>Asks for the players of one league.</summary>
@@ -16,8 +16,8 @@ public sealed class LadderLeagueRequestDto : RemoteRequest
 /// <summary>The reply to both.</summary>
 public sealed class LadderPageModel : RemoteModel
 {
-    public int PageNo,
-        PageSize;
+    public int PageNo;
+    public int PageSize;
     public List<LadderTopAccountInfoModel> Page;
 
     /// <summary>The player's own line.</summary>
@@ -32,9 +32,9 @@ public sealed class LadderTopAccountInfoModel
     public string TierId;
     public double MaxEloRating;
     public string MaxTierId;
-    public int Wins,
-        Losses,
-        Place;
-    public string Avatar,
-        Frame;
+    public int Wins;
+    public int Losses;
+    public int Place;
+    public string Avatar;
+    public string Frame;
 }

@@ -5,11 +5,11 @@ public sealed class LadderRewardDto
 {
     public string Id;
     public List<ShortItemDto> Rewards;
-    public string SeasonName,
-        SeasonDescription,
-        SeasonIcon,
-        TierName,
-        TierDescription,
-        TierIcon;
+    public string SeasonName;
+    public string SeasonDescription;
+    public string SeasonIcon;
+    public string TierName;
+    public string TierDescription;
+    public string TierIcon;
     public int Place;
 }

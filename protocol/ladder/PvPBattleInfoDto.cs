@@ -3,8 +3,8 @@ namespace Korvo.Game.DTO;
 /// <summary>Whether battles against other players are open, and what they cost.</summary>
 public sealed class PvPBattleInfoDto
 {
-    public bool RegularPvpAvailable,
-        RatingPvpAvailable;
-    public List<ShortItemDto> RegularPvpPrice,
-        RatingPvpPrice;
+    public bool RegularPvpAvailable;
+    public bool RatingPvpAvailable;
+    public List<ShortItemDto> RegularPvpPrice;
+    public List<ShortItemDto> RatingPvpPrice;
 }

@@ -3,37 +3,37 @@ namespace Korvo.Remote;
 /// <summary>The present season of the ladder, with its leagues.</summary>
 public sealed class SeasonInfoCallbackModel : RemoteModel
 {
-    public string seasonId,
-        SeasonName,
-        SeasonDescription,
-        SeasonIcon;
-    public long SeasonStart,
-        SeasonEnd;
+    public string seasonId;
+    public string SeasonName;
+    public string SeasonDescription;
+    public string SeasonIcon;
+    public long SeasonStart;
+    public long SeasonEnd;
     public List<SeasonTierInfoModel> SeasonTiers;
 }
 
 /// <summary>A league: when one rises and falls, and what it gives.</summary>
 public sealed class SeasonTierInfoModel
 {
-    public string TierId,
-        TierName,
-        TierDescription,
-        TierIcon,
-        PreviousTierId,
-        NextTierId,
-        DecorColor;
-    public int DemotionElo,
-        PromotionElo;
+    public string TierId;
+    public string TierName;
+    public string TierDescription;
+    public string TierIcon;
+    public string PreviousTierId;
+    public string NextTierId;
+    public string DecorColor;
+    public int DemotionElo;
+    public int PromotionElo;
     public List<ShortItemDto> PromotionReward;
     public List<ChanceShortItemDto> guaranteedBattleReward;
-    public string PossibleBattleReward,
-        PreviousPossibleBattleReward;
+    public string PossibleBattleReward;
+    public string PreviousPossibleBattleReward;
     public List<SeasonRewardModel> EndSeasonReward;
 }
 
 public sealed class SeasonRewardModel
 {
-    public long HighestPlace,
-        LowestPlace;
+    public long HighestPlace;
+    public long LowestPlace;
     public List<ShortItemDto> Rewards;
 }

@@ -5,11 +5,11 @@ namespace Korvo.Remote;
 /// </summary>
 public sealed class RealmInfo
 {
-    public string AppId,
-        Host;
+    public string AppId;
+    public string Host;
     public RealmStatus Status;
-    public int NextStartDownTime,
-        NextEndDownTime;
+    public int NextStartDownTime;
+    public int NextEndDownTime;
     public string ConfigPath;
 
     /// <summary>The hash of the server configuration, as decimal text.</summary>

@@ -4,14 +4,14 @@ namespace Korvo.Remote;
 public sealed class ServerMetadata
 {
     public EnvironmentType Environment;
-    public string AppId,
-        CDN,
-        AuthHost,
-        PlatformHost,
-        LocalizationCDN;
+    public string AppId;
+    public string CDN;
+    public string AuthHost;
+    public string PlatformHost;
+    public string LocalizationCDN;
     public ClientVersionStatus VersionStatus;
-    public string CountryCode,
-        LoggerHost;
+    public string CountryCode;
+    public string LoggerHost;
 
     /// <summary>
     /// When one of these numbers changes, clients delete the content or the photos that they have kept.

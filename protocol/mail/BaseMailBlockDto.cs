@@ -16,8 +16,8 @@ public sealed class TextMailBlockDto : BaseMailBlockDto
 [Variant(MailBlockType.HyperLink)]
 public sealed class HyperlinkMailBlockDto : BaseMailBlockDto
 {
-    public string link,
-        alias;
+    public string link;
+    public string alias;
 
     public HyperlinkMailBlockDto() => type = MailBlockType.HyperLink;
 }

@@ -11,18 +11,18 @@ public sealed class MailDto
 
 public sealed class TitleBlock
 {
-    public string Title,
-        Sender,
-        Image;
+    public string Title;
+    public string Sender;
+    public string Image;
     public long SendTime;
 }
 
 public sealed class MetaDataBlock
 {
-    public string Id,
-        AccountId,
-        Category,
-        Icon;
+    public string Id;
+    public string AccountId;
+    public string Category;
+    public string Icon;
     public long ExpirationTime;
     public bool IsViewed;
 }

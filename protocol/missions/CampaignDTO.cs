@@ -2,21 +2,21 @@ namespace Korvo.Game.DTO;
 
 public sealed class CampaignDTO
 {
-    public string Id,
-        Name,
-        Description,
-        Image,
-        Type;
-    public List<ShortItemDto> Requirements,
-        Price,
-        Reward;
+    public string Id;
+    public string Name;
+    public string Description;
+    public string Image;
+    public string Type;
+    public List<ShortItemDto> Requirements;
+    public List<ShortItemDto> Price;
+    public List<ShortItemDto> Reward;
     public List<string> Missions;
 }
 
 public sealed class PlayerCampaignDTO
 {
-    public string Id,
-        Status;
+    public string Id;
+    public string Status;
     public int CurrentStep;
     public List<string> Missions;
 }

@@ -8,8 +8,8 @@ public sealed class DialogDTO
     public DialogTrigger Trigger;
     public bool IsSaveDisabledForThisDialog;
     public string BackgroundId;
-    public bool IsNeedFadeOut,
-        IsNeedFadeIn;
+    public bool IsNeedFadeOut;
+    public bool IsNeedFadeIn;
 }
 
 /// <summary>When a dialogue starts.</summary>

@@ -9,13 +9,13 @@ public sealed class DialogPhraseDTO
     public int Order;
     public string Portrait;
     public CharacterPositionType CharacterPosition;
-    public string CharacterName,
-        CharacterId;
-    public bool IsAlly,
-        NotSkipable;
-    public float CharacterScale,
-        CharacterPositionOffsetX,
-        CharacterPositionOffsetY;
+    public string CharacterName;
+    public string CharacterId;
+    public bool IsAlly;
+    public bool NotSkipable;
+    public float CharacterScale;
+    public float CharacterPositionOffsetX;
+    public float CharacterPositionOffsetY;
 
     [JsonIgnore]
     public Vector2 CharacterPositionOffset => new(CharacterPositionOffsetX, CharacterPositionOffsetY);

@@ -3,11 +3,11 @@ namespace Korvo.Game.DTO;
 /// <summary>A region of the campaign map.</summary>
 public sealed class MapRegionDto
 {
-    public string Id,
-        Name,
-        Description,
-        Icon,
-        Image;
+    public string Id;
+    public string Name;
+    public string Description;
+    public string Icon;
+    public string Image;
     public List<ShortItemDto> Requirements;
     public List<BattleCampaignClientView> Campaign;
 }

@@ -18,7 +18,7 @@ public sealed class GrindMissionProgression
 public sealed class GrindMissionInfo
 {
     public string MissionId;
-    public bool IsUnlocked,
-        AutoBattle;
+    public bool IsUnlocked;
+    public bool AutoBattle;
     public int Difficulty;
 }

@@ -8,8 +8,8 @@ public sealed class PlayerMissionDto
 
 public sealed class AccountMission
 {
-    public string Tid,
-        Type;
+    public string Tid;
+    public string Type;
     public MissionState Status;
     public bool AutoBattle;
     public long OpenTime;

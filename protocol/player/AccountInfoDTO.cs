@@ -5,40 +5,40 @@ public sealed class AccountInfoDTO
 {
     public int ID;
     public string Name;
-    public int Trophies,
-        Level,
-        Exp;
+    public int Trophies;
+    public int Level;
+    public int Exp;
 
     /// <summary>The experience at which the next level starts, and at which this one did.</summary>
     public int ExpMax,
         ExpPrev;
-    public string Avatar,
-        Frame;
+    public string Avatar;
+    public string Frame;
     public int TowerLevel;
 
     /// <summary>Small facts that the client stores with the account.</summary>
     public Dictionary<string, string> customProperties = [];
-    public bool IsRewardedPlatformAuth,
-        IsForceRegistration,
-        ReplacedTutorialUnits;
+    public bool IsRewardedPlatformAuth;
+    public bool IsForceRegistration;
+    public bool ReplacedTutorialUnits;
     public TutorialType tutorialStep;
-    public bool IsCanForceSpeed,
-        IsDeletedAccount;
+    public bool IsCanForceSpeed;
+    public bool IsDeletedAccount;
     public long? TimeToRealDeleteAccount;
     public List<string> SocialMedia;
     public bool IsPremium;
-    public long PremiumStart,
-        PremiumEnd,
-        PremiumLastPurchase;
+    public long PremiumStart;
+    public long PremiumEnd;
+    public long PremiumLastPurchase;
     public bool IsPremiumSuper;
-    public long PremiumSuperStart,
-        PremiumSuperEnd,
-        PremiumSuperLastPurchase;
+    public long PremiumSuperStart;
+    public long PremiumSuperEnd;
+    public long PremiumSuperLastPurchase;
 
     /// <summary>The player's split-test groups, which choose among the variants of configured values.</summary>
     public List<string> ABTestGroups;
     public List<int> RateUsStars;
-    public bool IsCanShowAds,
-        IsChangeNameForbidden,
-        IsClansEnabled;
+    public bool IsCanShowAds;
+    public bool IsChangeNameForbidden;
+    public bool IsClansEnabled;
 }

@@ -3,10 +3,10 @@ namespace Korvo.Game.DTO;
 /// <summary>A worker of the player, who makes the crafts of a building faster.</summary>
 public sealed class AccountWorkerModel
 {
-    public string Id,
-        TemplateId;
-    public int CooldownTimeEnd,
-        MaxCooldownTime;
+    public string Id;
+    public string TemplateId;
+    public int CooldownTimeEnd;
+    public int MaxCooldownTime;
     public int Star;
 
     /// <summary>Where the worker works; no building when free.</summary>
@@ -37,8 +37,8 @@ public sealed class AccountWorkerModel
 public sealed class AccountWorkerParamModel
 {
     public WorkerParamType WorkerParamType;
-    public int Exp,
-        Level;
+    public int Exp;
+    public int Level;
 }
 
 public enum WorkerParamType

@@ -9,8 +9,8 @@ public sealed class AchievementsDto
 public sealed class AchievementDto
 {
     public string Id;
-    public int Value,
-        MaxValue;
+    public int Value;
+    public int MaxValue;
     public bool IsRewardTaken;
     public List<ShortItemDto> Reward;
     public int CompleteTime;

@@ -24,7 +24,7 @@ public sealed class AccountBuildStorage
 /// <summary>When the amount that a production process has stored was last counted.</summary>
 public sealed class AccountPassiveResourcesModel
 {
-    public string BuildType,
-        ProcessId;
+    public string BuildType;
+    public string ProcessId;
     public int LastCollect;
 }

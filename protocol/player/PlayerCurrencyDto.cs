@@ -3,8 +3,8 @@ namespace Korvo.Game.DTO;
 /// <summary>How much of a currency the player has, and may have.</summary>
 public sealed class PlayerCurrencyDto
 {
-    public int Count,
-        Limit;
+    public int Count;
+    public int Limit;
     public string Id;
 
     public PlayerCurrencyDto(string id) => Id = id;

@@ -8,9 +8,9 @@ public sealed class PlayerModifiersClientView
 
 public sealed class ModifierDto
 {
-    public string UUID,
-        TemplateId;
-    public long StartTime,
-        EndTime;
+    public string UUID;
+    public string TemplateId;
+    public long StartTime;
+    public long EndTime;
     public double MathValue;
 }

@@ -12,10 +12,10 @@ public sealed class PlayerPublicDTO
 public sealed class PlayerPublicAccountInfo
 {
     public int Id;
-    public string Name,
-        Avatar;
-    public int Trophies,
-        Level;
+    public string Name;
+    public string Avatar;
+    public int Trophies;
+    public int Level;
 }
 
 public sealed class ResultPlayerDto : RemoteModel

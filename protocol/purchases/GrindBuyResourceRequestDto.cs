@@ -14,6 +14,6 @@ public sealed class GrindBuyResourceRequestDto : RemoteRequest
 
 public sealed class BuyResourceResultModel : RemoteModel
 {
-    public List<InventoryItemDto> SpentItems,
-        AddedItems;
+    public List<InventoryItemDto> SpentItems;
+    public List<InventoryItemDto> AddedItems;
 }

@@ -3,22 +3,22 @@ namespace Korvo.Game.Shop;
 /// <summary>An entry of the shop that is paid for with the game's own currencies.</summary>
 public sealed class InGameStore
 {
-    public string StoreKey,
-        Icon;
+    public string StoreKey;
+    public string Icon;
     public SplitTestingContainer<List<ShortItemDto>> Reward;
     public List<ShortItemDto> BonusReward;
-    public string Category,
-        Name,
-        Description,
-        VisualId,
-        GroupId;
+    public string Category;
+    public string Name;
+    public string Description;
+    public string VisualId;
+    public string GroupId;
     public bool IsHidden;
     public string Color;
-    public List<ShortItemDto> Requirements,
-        RequirementForce,
-        Price;
-    public string XsollaKey,
-        XsollaPrice;
+    public List<ShortItemDto> Requirements;
+    public List<ShortItemDto> RequirementForce;
+    public List<ShortItemDto> Price;
+    public string XsollaKey;
+    public string XsollaPrice;
     public InGameStoreItemType Type;
     public int SortOrder;
     public bool IsHit;

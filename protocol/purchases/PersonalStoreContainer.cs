@@ -9,8 +9,8 @@ public sealed class PersonalStoreContainer
     public string SlotOffer,
         InventoryLimitOffer;
     public List<BuildingBonusStoreOffer> BuildingBonusOffers;
-    public List<PremiumStore> StaticPremium = [],
-        DynamicPremium = [];
+    public List<PremiumStore> StaticPremium = [];
+    public List<PremiumStore> DynamicPremium = [];
     public List<DoubleOffer> DoubleOffers = [];
     public List<string> CollectingFreeDailyItems = [];
     public long FreeDailyItemsTimeToUpdate;
@@ -19,7 +19,7 @@ public sealed class PersonalStoreContainer
 /// <summary>The entry that sells a boost for a building.</summary>
 public sealed class BuildingBonusStoreOffer
 {
-    public string Label,
-        StoreOfferId,
-        ModifierId;
+    public string Label;
+    public string StoreOfferId;
+    public string ModifierId;
 }

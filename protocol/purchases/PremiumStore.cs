@@ -4,25 +4,25 @@ namespace Korvo.Game.Shop;
 [Discriminator("IsOffer")]
 public class PremiumStore
 {
-    public string StoreKey,
-        GoogleKey,
-        AppleKey,
-        SteamKey;
+    public string StoreKey;
+    public string GoogleKey;
+    public string AppleKey;
+    public string SteamKey;
     public int SteamPrice;
-    public string XSollaKey,
-        XsollaPrice,
-        Icon;
-    public List<ShortItemDto> Reward,
-        BonusReward,
-        PrimaryReward;
-    public string Category,
-        Name,
-        Description,
-        VisualId,
-        GroupId;
+    public string XSollaKey;
+    public string XsollaPrice;
+    public string Icon;
+    public List<ShortItemDto> Reward;
+    public List<ShortItemDto> BonusReward;
+    public List<ShortItemDto> PrimaryReward;
+    public string Category;
+    public string Name;
+    public string Description;
+    public string VisualId;
+    public string GroupId;
     public bool IsOffer;
-    public List<ShortItemDto> Requirements,
-        RequirementForce;
+    public List<ShortItemDto> Requirements;
+    public List<ShortItemDto> RequirementForce;
     public float OldPriceMulti;
     public int SortOrder;
     public bool IsHit;
@@ -34,10 +34,10 @@ public class OfferPremiumStore : PremiumStore
 {
     public string OfferUuiD;
     public long EndTime;
-    public int OfferSlot,
-        ViewStartCounter,
-        ViewAllowAutoOpenCount,
-        ViewForceAutoOpenCount;
+    public int OfferSlot;
+    public int ViewStartCounter;
+    public int ViewAllowAutoOpenCount;
+    public int ViewForceAutoOpenCount;
 }
 
 /// <summary>One half of a double offer.</summary>
@@ -47,15 +47,15 @@ public sealed class DoubleOfferPremiumStore : OfferPremiumStore;
 /// <summary>Two offers that are shown together.</summary>
 public sealed class DoubleOffer
 {
-    public string Id,
-        VisualId,
-        GroupId;
-    public List<ShortItemDto> Requirements,
-        RequirementForce;
+    public string Id;
+    public string VisualId;
+    public string GroupId;
+    public List<ShortItemDto> Requirements;
+    public List<ShortItemDto> RequirementForce;
     public long EndTime;
     public string OfferUID;
-    public int OfferSlot,
-        SortOrder;
-    public DoubleOfferPremiumStore LeftOffer,
-        RightOffer;
+    public int OfferSlot;
+    public int SortOrder;
+    public DoubleOfferPremiumStore LeftOffer;
+    public DoubleOfferPremiumStore RightOffer;
 }

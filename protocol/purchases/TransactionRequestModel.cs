@@ -13,11 +13,11 @@ public sealed class TransactionRequestModel : RemoteRequest
 /// <summary>Opens an entry in the server's journal before the store is asked to charge.</summary>
 public sealed class OpenTransactionModel : IdFirstRequest
 {
-    public string StoreType,
-        ItemType,
-        ItemId,
-        SteamId,
-        ItemName;
+    public string StoreType;
+    public string ItemType;
+    public string ItemId;
+    public string SteamId;
+    public string ItemName;
 }
 
 /// <summary>Reports that the store has been paid.</summary>

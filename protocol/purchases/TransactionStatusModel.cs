@@ -3,6 +3,6 @@ namespace Korvo.Remote;
 /// <summary>How a payment ended.</summary>
 public sealed class TransactionStatusModel : RemoteModel
 {
-    public string ProductId,
-        TransactionId;
+    public string ProductId;
+    public string TransactionId;
 }

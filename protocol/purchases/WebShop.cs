@@ -5,14 +5,14 @@ namespace Korvo.Payment;
 /// </summary>
 public sealed class WebShopRequest
 {
-    public string Token,
-        ProjectId;
+    public string Token;
+    public string ProjectId;
 
     /// <summary>Which part of the catalogue is asked for.</summary>
     public int Limit,
         Offset;
-    public string Locale,
-        Country;
+    public string Locale;
+    public string Country;
 
     /// <summary>What a new order is for.</summary>
     public string Sku;
@@ -29,9 +29,9 @@ public sealed class WebShopCatalogue
 /// <summary>Something that the web shop sells. One without a price is not for sale here.</summary>
 public sealed class WebShopItem
 {
-    public string Sku,
-        Name,
-        Description;
+    public string Sku;
+    public string Name;
+    public string Description;
     public WebShopPrice Price;
 }
 
@@ -68,9 +68,9 @@ public enum WebShopOrderStatus
 /// <summary>Why the web shop does not do something.</summary>
 public sealed class WebShopError
 {
-    public string Type,
-        Code,
-        Message;
+    public string Type;
+    public string Code;
+    public string Message;
 
     public override string ToString() => $"({Code}) {Message}";
 }

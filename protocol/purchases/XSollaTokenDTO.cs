@@ -9,10 +9,10 @@ public sealed class XSollaTokenDTO(XSollaCustomParameters customParameters) : Si
 /// <summary>What the web shop hands back with its notice of payment.</summary>
 public sealed class XSollaCustomParameters
 {
-    public string ServerType,
-        ServerId,
-        IsOffer,
-        OfferUuid,
-        ProductId,
-        internalTransactionId;
+    public string ServerType;
+    public string ServerId;
+    public string IsOffer;
+    public string OfferUuid;
+    public string ProductId;
+    public string internalTransactionId;
 }

@@ -3,6 +3,6 @@ namespace Korvo.Remote;
 public sealed class XsollaTokenModel : RemoteModel
 {
     public bool IsSandbox;
-    public string Token,
-        ProjectId;
+    public string Token;
+    public string ProjectId;
 }

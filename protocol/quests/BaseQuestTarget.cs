@@ -11,8 +11,8 @@ public class BaseQuestTarget
 [Variant(QuestTargetType.Item_craft)]
 public sealed class CraftQuest : BaseQuestTarget
 {
-    public string RecipeTemplateId,
-        TemplateId;
+    public string RecipeTemplateId;
+    public string TemplateId;
     public ItemType ItemType;
     public Rarity RarityType;
     public ArtifactType ArtifactType;

@@ -12,8 +12,8 @@ public sealed class DailyQuestsDto
 
 public sealed class PlayerDailyQuestView
 {
-    public string QuestId,
-        Name;
+    public string QuestId;
+    public string Name;
     public int TargetCurrentCount;
     public BaseQuestTarget Target;
     public QuestStatus Status;
@@ -24,8 +24,8 @@ public sealed class PlayerDailyQuestView
 
 public sealed class PlayerDailyQuestChestView
 {
-    public string Uid,
-        ChestId;
+    public string Uid;
+    public string ChestId;
     public int RequiredPoints;
     public DailyChestStatus Status;
     public List<ChanceShortItemDto> PossibleItems;

@@ -3,12 +3,12 @@ namespace Korvo.Game.DTO;
 /// <summary>A quest of the player.</summary>
 public sealed class PlayerQuestDto
 {
-    public string Id,
-        QuestId,
-        Name,
-        Desc,
-        TargetName,
-        TargetDesc;
+    public string Id;
+    public string QuestId;
+    public string Name;
+    public string Desc;
+    public string TargetName;
+    public string TargetDesc;
     public QuestStatus Status;
 
     /// <summary>The player completes it by hand.</summary>

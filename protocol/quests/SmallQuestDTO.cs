@@ -3,14 +3,14 @@ namespace Korvo.Game.SmallQuests;
 /// <summary>A single battle that a citizen offers.</summary>
 public sealed class SmallQuestDTO
 {
-    public string Id,
-        VisualId;
+    public string Id;
+    public string VisualId;
     public MissionDTO MissionConfig;
-    public string QuestName,
-        Description,
-        CitizenId,
-        CitizenUId,
-        ImageTop;
+    public string QuestName;
+    public string Description;
+    public string CitizenId;
+    public string CitizenUId;
+    public string ImageTop;
     public List<ShortItemDto> Cost;
     public string PossibleItems;
 }

@@ -26,8 +26,8 @@ public sealed class CharacterRewardContainer : BaseRewardContainer
 [Variant(RewardsType.MasterLevelup)]
 public sealed class MasterLevelUpRewardContainer : BaseRewardContainer
 {
-    public string MasterId,
-        BuildingType;
+    public string MasterId;
+    public string BuildingType;
     public int MasterLevel;
 
     public override RewardsType RewardType => RewardsType.MasterLevelup;

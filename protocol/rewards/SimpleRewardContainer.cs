@@ -38,9 +38,9 @@ public sealed class QuestRewardContainer : SimpleRewardContainer
 [Variant(RewardsType.RecipeMastering)]
 public sealed class RecipeMasteringRewardContainer : SimpleRewardContainer
 {
-    public string CurrentCraftId,
-        NewCraftId,
-        RecipeTemplateId;
+    public string CurrentCraftId;
+    public string NewCraftId;
+    public string RecipeTemplateId;
     public bool IsMaxMastering;
 
     public override RewardsType RewardType => RewardsType.RecipeMastering;
@@ -49,8 +49,8 @@ public sealed class RecipeMasteringRewardContainer : SimpleRewardContainer
 [Variant(RewardsType.Worker)]
 public sealed class WorkerRewardContainer : SimpleRewardContainer
 {
-    public string WorkerId,
-        TemplateId;
+    public string WorkerId;
+    public string TemplateId;
 
     public override RewardsType RewardType => RewardsType.Worker;
 

@@ -5,16 +5,16 @@ namespace Korvo.Protocol;
 /// </summary>
 public static class ClanRules
 {
-    public const int LongestName = 24,
-        LongestTag = 5,
-        LongestDescription = 200;
+    public const int LongestName = 24;
+    public const int LongestTag = 5;
+    public const int LongestDescription = 200;
 
     /// <summary>Shorter texts are not looked for.</summary>
     public const int ShortestSearch = 3;
 
-    const int ShortestName = 3,
-        ShortestTag = 2,
-        LongestLanguage = 8;
+    const int ShortestName = 3;
+    const int ShortestTag = 2;
+    const int LongestLanguage = 8;
 
     public static bool IsName(string name) =>
         name.Length >= ShortestName && ChatText.Fits(name, LongestName) && name.Any(char.IsLetterOrDigit);

@@ -3,9 +3,9 @@ namespace Korvo.Protocol;
 /// <summary>What a player may call himself. The client says so while he writes; the server decides.</summary>
 public static class NameRules
 {
-    const int Shortest = 3,
-        ShortestKorean = 1,
-        Longest = 16;
+    const int Shortest = 3;
+    const int ShortestKorean = 1;
+    const int Longest = 16;
     const string Unacceptable = "&<>\\'[]\n";
 
     /// <summary>The first rule that the name breaks.</summary>

@@ -16,8 +16,8 @@ public sealed class ChatChannelDto
 public sealed class PlayerInfo
 {
     public int LoginId;
-    public string Avatar,
-        Name,
-        Frame;
+    public string Avatar;
+    public string Name;
+    public string Frame;
     public ClanShortInfoDto ClanShortInfo;
 }

@@ -10,8 +10,8 @@ public sealed class ChatChannelsResponse : RemoteModel
 
 public sealed class ChatRules
 {
-    public bool IsCanWrite,
-        IsCanRemoveMessage,
-        IsCanBanUser,
-        IsCanCreatePrivateChannel;
+    public bool IsCanWrite;
+    public bool IsCanRemoveMessage;
+    public bool IsCanBanUser;
+    public bool IsCanCreatePrivateChannel;
 }

@@ -22,8 +22,8 @@ public sealed class DuelInviteNotification
 {
     public string BattleId = "";
     public long EndOfWaiting;
-    public int PlayerId,
-        FriendId;
+    public int PlayerId;
+    public int FriendId;
     public string FriendName;
     public int FriendLvl;
 }

@@ -5,8 +5,8 @@ public sealed class FriendData
     public int FriendId;
     public string Name;
     public bool Online;
-    public string Border,
-        Avatar;
+    public string Border;
+    public string Avatar;
     public int SquadRating;
     public string PvpTier;
     public float PvpRating;

@@ -10,11 +10,11 @@ public sealed class FriendPlayerRequestModel : RemoteRequest
 public sealed class OtherPlayerStatisticsResultModel : RemoteModel
 {
     public int PlayerId;
-    public string Name,
-        Border,
-        Avatar;
-    public int SquadRating,
-        PlatformLevel;
+    public string Name;
+    public string Border;
+    public string Avatar;
+    public int SquadRating;
+    public int PlatformLevel;
     public PublicClanDTO ClanInfo;
     public List<StatisticDto> Stats;
 }

@@ -9,8 +9,8 @@ public sealed class FriendsClientRequestModel : IdFirstRequest
 /// <summary>Looks for players by name.</summary>
 public sealed class FriendsSearchClientRequest : IdFirstRequest
 {
-    public string Search,
-        Name;
+    public string Search;
+    public string Name;
 
     public static FriendsSearchClientRequest CreateByName(string name) => new() { Name = name };
 

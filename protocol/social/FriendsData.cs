@@ -3,11 +3,11 @@ namespace Korvo.Remote;
 /// <summary>The player's friends, requests and blocked players.</summary>
 public sealed class FriendsData
 {
-    public List<FriendData> ActiveFriends,
-        SentRequests,
-        ReceivedRequests,
-        BlockedFriends;
-    public int ActiveFriendsLimit,
-        SentRequestsLimit,
-        BlockedFriendsLimit;
+    public List<FriendData> ActiveFriends;
+    public List<FriendData> SentRequests;
+    public List<FriendData> ReceivedRequests;
+    public List<FriendData> BlockedFriends;
+    public int ActiveFriendsLimit;
+    public int SentRequestsLimit;
+    public int BlockedFriendsLimit;
 }

@@ -15,6 +15,6 @@ public sealed class SocialMediaRemoteDTO : RemoteRequest
 /// <summary>Sends the player's opinion of the game; no stars mean that the player declined.</summary>
 public sealed class RateUsRemoteDTO : RemoteRequest
 {
-    public int QuestionNumber,
-        NumberOfStar;
+    public int QuestionNumber;
+    public int NumberOfStar;
 }

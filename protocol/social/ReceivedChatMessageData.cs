@@ -8,10 +8,10 @@ public sealed class ReceivedChatMessageData : RemoteModel
     public int Time;
     public new int DataType;
     public MessageType MessageType;
-    public string Channel,
-        Name,
-        Icon,
-        Border;
+    public string Channel;
+    public string Name;
+    public string Icon;
+    public string Border;
     public int Owner;
     public string Message;
 }

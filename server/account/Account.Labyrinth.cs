@@ -25,14 +25,14 @@ sealed class LabyrinthRun
 /// <summary>A cell of the labyrinth. Only what its kind has is filled in.</summary>
 sealed class LabyrinthPlace
 {
-    public string Id,
-        TileSet;
-    public int Column,
-        Row;
+    public string Id;
+    public string TileSet;
+    public int Column;
+    public int Row;
     public LayrinthCellType Kind;
     public CellState State;
-    public List<ShortItemDto> Price = [],
-        Chest = [];
+    public List<ShortItemDto> Price = [];
+    public List<ShortItemDto> Chest = [];
     public bool IsCage;
 
     /// <summary>The level of the enemies or the strangers who wait there.</summary>
@@ -51,8 +51,8 @@ sealed class LabyrinthPlace
 sealed class Companion
 {
     public string Id;
-    public int Number,
-        Health;
+    public int Number;
+    public int Health;
     public PlayerUnitDto Hero;
     public List<InventoryItemDto> Worn = [];
     public string Stranger;

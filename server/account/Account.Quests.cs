@@ -24,8 +24,8 @@ public sealed partial class Account
 /// <summary>A quest of the story, as far as the player has come with it.</summary>
 public sealed class GivenQuest
 {
-    public string Id,
-        QuestId;
+    public string Id;
+    public string QuestId;
     public QuestStatus Status = QuestStatus.Started;
     public long Count;
 }
@@ -47,8 +47,8 @@ public sealed class DailyMission
     public string Errand;
     public string Id;
     public long Ends;
-    public bool IsAccepted,
-        IsRerolled;
+    public bool IsAccepted;
+    public bool IsRerolled;
     public List<AccountMission> Battles = [];
 }
 
@@ -57,6 +57,6 @@ public sealed class SmallQuest
 {
     /// <summary>Null while nobody offers one.</summary>
     public string Errand;
-    public string Id,
-        Last;
+    public string Id;
+    public string Last;
 }

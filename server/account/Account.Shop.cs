@@ -39,8 +39,8 @@ sealed class ShopRecord
 /// <summary>An offer that stands for one player.</summary>
 sealed class RunningOffer
 {
-    public string Id,
-        Uid;
+    public string Id;
+    public string Uid;
     public long EndTime;
 }
 
@@ -50,9 +50,9 @@ sealed class RunningOffer
 /// </summary>
 sealed class Payment
 {
-    public string Id,
-        Product,
-        StoreType;
+    public string Id;
+    public string Product;
+    public string StoreType;
     public PaymentState State;
 
     /// <summary>As they were promised at the beginning.</summary>

@@ -7,15 +7,15 @@ sealed class AidInquiry : SharedRecord
 {
     [Indexed]
     public string Clan;
-    public int Player,
-        Posted;
+    public int Player;
+    public int Posted;
 
     /// <summary>How many were asked for.</summary>
     public ShortItemDto Item;
 
-    public int Received,
-        Collected,
-        HelpPoints;
+    public int Received;
+    public int Collected;
+    public int HelpPoints;
 
     public int Needed => (int)Item.Value - Received;
     public int Waiting => Received - Collected;

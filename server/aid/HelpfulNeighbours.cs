@@ -12,8 +12,8 @@ static class HelpfulNeighbours
     /// <summary>Of what a player has of a thing, at most so much is asked for.</summary>
     const double ModestShare = 0.2;
 
-    static readonly TimeSpan FirstWish = TimeSpan.FromSeconds(30),
-        BetweenWishes = TimeSpan.FromMinutes(20);
+    static readonly TimeSpan FirstWish = TimeSpan.FromSeconds(30);
+    static readonly TimeSpan BetweenWishes = TimeSpan.FromMinutes(20);
 
     // ---- giving ----
 

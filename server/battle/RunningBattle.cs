@@ -14,8 +14,8 @@ sealed class RunningBattle(Battle battle, DateTimeOffset begun)
     static readonly TimeSpan Patience = TimeSpan.FromMinutes(10);
 
     readonly Lock _gate = new();
-    DateTimeOffset _nextStep = begun,
-        _lastWatched = begun;
+    DateTimeOffset _nextStep = begun;
+    DateTimeOffset _lastWatched = begun;
 
     public BattlePlan Plan => battle.Plan;
 

@@ -37,9 +37,9 @@ public sealed class ChatHistory : SharedRecord
 /// <summary>One message. Name and portrait are those that its writer has when it is read.</summary>
 public sealed class ChatLine
 {
-    public int Number,
-        Time,
-        Writer;
+    public int Number;
+    public int Time;
+    public int Writer;
     public MessageType Type;
     public string Text;
 

@@ -14,10 +14,10 @@ static class SmallTalk
     /// <summary>After so many others, they may say the same again.</summary>
     const int LinesToForget = 30;
 
-    static readonly TimeSpan Second = TimeSpan.FromSeconds(1),
-        FirstPause = Second * 20,
-        ShortestPause = Second * 150,
-        LongestPause = Second * 420;
+    static readonly TimeSpan Second = TimeSpan.FromSeconds(1);
+    static readonly TimeSpan FirstPause = Second * 20;
+    static readonly TimeSpan ShortestPause = Second * 150;
+    static readonly TimeSpan LongestPause = Second * 420;
 
     /// <summary>Chatter must not move the dice that decide about rewards. Each moment always has the same ones.</summary>
     static Random Dice(Turn turn) => new(turn.UnixNow ^ turn.Player);

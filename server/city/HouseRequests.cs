@@ -8,8 +8,8 @@ using Korvo.Remote.RemoteData;
 /// </summary>
 static class HouseRequests
 {
-    const int Available = 0,
-        Upgrading = 1;
+    const int Available = 0;
+    const int Upgrading = 1;
 
     /// <summary>
     /// A client knows the server's clock only to the second, and must not be refused what it was shown.

@@ -13,8 +13,8 @@ public sealed class Clan : SharedRecord
     [Indexed]
     public string Tag;
 
-    public string Name,
-        Language;
+    public string Name;
+    public string Language;
     public ClanHeraldicDto Crest;
 
     /// <summary>For everybody, and for the members alone.</summary>

@@ -3,8 +3,8 @@ namespace Korvo.LocalServer;
 /// <summary>How clans are shown: one's own in full, others as everybody may see them.</summary>
 static class ClanViews
 {
-    const int MostFound = 30,
-        LongestSearch = 64;
+    const int MostFound = 30;
+    const int LongestSearch = 64;
 
     /// <summary>The player's own clan; without one, the client is told just that.</summary>
     [View(RemoteEventName.clan_get_member_info)]

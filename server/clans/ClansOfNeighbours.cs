@@ -10,9 +10,9 @@ static class ClansOfNeighbours
     /// <summary>As long as a player's clan has fewer members, neighbours ask to join it.</summary>
     const int SmallClan = 8;
 
-    static readonly TimeSpan FirstVisit = TimeSpan.FromMinutes(3),
-        BetweenVisits = TimeSpan.FromMinutes(40),
-        TimeToComeBack = TimeSpan.FromDays(3);
+    static readonly TimeSpan FirstVisit = TimeSpan.FromMinutes(3);
+    static readonly TimeSpan BetweenVisits = TimeSpan.FromMinutes(40);
+    static readonly TimeSpan TimeToComeBack = TimeSpan.FromDays(3);
 
     // ---- their own clans ----
 

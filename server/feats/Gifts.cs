@@ -5,8 +5,8 @@ namespace Korvo.LocalServer;
 /// </summary>
 static class Gifts
 {
-    const int Questions = 3,
-        MostStars = 5;
+    const int Questions = 3;
+    const int MostStars = 5;
 
     [Request(RemoteEventName.subscribe_social_media)]
     static void Follow(Turn turn, SocialMediaRemoteDTO request)

@@ -3,9 +3,9 @@ namespace Korvo.LocalServer;
 /// <summary>Counts what the player does. The ids are those of the table "statistics".</summary>
 static class Statistics
 {
-    const string Heroes = "joined",
-        Friends = "friends",
-        Clans = "clans";
+    const string Heroes = "joined";
+    const string Friends = "friends";
+    const string Clans = "clans";
 
     [Request(RemoteEventName.player_statistics)]
     static PlayerStatisticsDto All(Turn turn, SimpleStringDto request) => new() { Stats = turn.AllCounts() };

@@ -6,11 +6,11 @@ namespace Korvo.LocalServer;
 /// </summary>
 sealed class Circle
 {
-    public List<int> Friends = [],
-        Sent = [],
-        Received = [],
-        Blocked = [],
-        BlockedBy = [];
+    public List<int> Friends = [];
+    public List<int> Sent = [];
+    public List<int> Received = [];
+    public List<int> Blocked = [];
+    public List<int> BlockedBy = [];
 
     /// <summary>The neighbours who have asked him for his friendship of their own accord. Each does so once.</summary>
     public List<int> Visitors = [];

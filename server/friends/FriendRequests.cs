@@ -6,8 +6,8 @@ static class FriendRequests
     /// <summary>Somebody whom so many ask at once hears of no more.</summary>
     const int MostReceived = 200;
 
-    const int MostFound = 30,
-        LongestSearch = 64;
+    const int MostFound = 30;
+    const int LongestSearch = 64;
 
     [View(RemoteEventName.friends)]
     static FriendsData Show(Turn turn) => Show(turn, turn.Account.Circle.Friends);

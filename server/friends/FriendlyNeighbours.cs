@@ -10,9 +10,9 @@ static class FriendlyNeighbours
     const int MostVisitors = 8,
         MostFriends = 12;
 
-    static readonly TimeSpan FirstVisit = TimeSpan.FromMinutes(2),
-        BetweenVisits = TimeSpan.FromHours(1),
-        Welcome = TimeSpan.FromMinutes(2);
+    static readonly TimeSpan FirstVisit = TimeSpan.FromMinutes(2);
+    static readonly TimeSpan BetweenVisits = TimeSpan.FromHours(1);
+    static readonly TimeSpan Welcome = TimeSpan.FromMinutes(2);
     static readonly TimeSpan Revenge = TimeSpan.FromSeconds(40);
 
     // ---- friendship ----

@@ -8,8 +8,8 @@ using Korvo.Remote.RemoteData;
 /// </summary>
 static class LookRequests
 {
-    const string Unfit = "error_look_unfit",
-        Done = "error_step_done";
+    const string Unfit = "error_look_unfit";
+    const string Done = "error_step_done";
 
     [View(RemoteEventName.item_skins)]
     static SkinListCallbackModel Skins(Turn turn) => turn.Account.Skins;

@@ -7,8 +7,8 @@ static class Labyrinths
 {
     static readonly TimeSpan Rest = TimeSpan.FromMinutes(15);
 
-    const int OfferedStrangers = 2,
-        OfferedBounties = 3;
+    const int OfferedStrangers = 2;
+    const int OfferedBounties = 3;
 
     public static LabyrinthTemplate TemplateOf(this Turn turn, LabyrinthRun run)
     {

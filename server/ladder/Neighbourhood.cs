@@ -8,11 +8,11 @@ using Korvo.Game.Ladder;
 /// </summary>
 public static class Neighbourhood
 {
-    public const int Count = 100,
-        FirstLevel = 4;
-    const int Seed = 7,
-        Team = 7,
-        LevelsToGrow = 16;
+    public const int Count = 100;
+    public const int FirstLevel = 4;
+    const int Seed = 7;
+    const int Team = 7;
+    const int LevelsToGrow = 16;
 
     /// <summary>Their ids, the weakest first. They move in when somebody first asks for them.</summary>
     public static List<int> Neighbours(this Turn turn)

@@ -10,18 +10,18 @@ sealed class Standing
     /// <summary>0 before the first one.</summary>
     public int Season;
     public AccountLadderState State;
-    public double Rating,
-        BestRating,
-        LastChange;
+    public double Rating;
+    public double BestRating;
+    public double LastChange;
 
     /// <summary>Null while the league is being found.</summary>
     public string League;
 
     /// <summary>The highest one of the season: each is celebrated with gifts only once.</summary>
     public string BestLeague;
-    public int CalibrationBattles,
-        Wins,
-        Losses;
+    public int CalibrationBattles;
+    public int Wins;
+    public int Losses;
 
     /// <summary>Victories since the last chest, and the chests of a day.</summary>
     public int ChestWins,

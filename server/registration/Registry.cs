@@ -9,9 +9,9 @@ using System.Text;
 /// </summary>
 static class Registry
 {
-    const int Rounds = 210_000,
-        HashLength = 32,
-        SaltLength = 16;
+    const int Rounds = 210_000;
+    const int HashLength = 32;
+    const int SaltLength = 16;
     const int MostSignIns = 16;
 
     /// <summary>Null if the name is taken.</summary>
@@ -88,8 +88,8 @@ static class Registry
 public sealed class WebUser : SharedRecord
 {
     public string Name;
-    public byte[] Salt,
-        Password;
+    public byte[] Salt;
+    public byte[] Password;
 
     /// <summary>The number of the town; 0 for none yet.</summary>
     [Indexed]

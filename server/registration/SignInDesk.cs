@@ -5,12 +5,12 @@ namespace Korvo.LocalServer;
 /// </summary>
 sealed class SignInDesk(GameServer server)
 {
-    const int MostWaiting = 256,
-        MostTries = 5,
-        MostNames = 1000;
+    const int MostWaiting = 256;
+    const int MostTries = 5;
+    const int MostNames = 1000;
 
-    static readonly TimeSpan Patience = TimeSpan.FromMinutes(15),
-        Rest = TimeSpan.FromMinutes(5);
+    static readonly TimeSpan Patience = TimeSpan.FromMinutes(15);
+    static readonly TimeSpan Rest = TimeSpan.FromMinutes(5);
 
     readonly OrderedDictionary<string, DateTimeOffset> _waiting = [];
     readonly Dictionary<string, (int Tries, DateTimeOffset Last)> _wrong = [];

@@ -3,10 +3,10 @@ namespace Korvo.LocalServer;
 /// <summary>Where players sign in to the web platform, and the game asks how that has gone.</summary>
 static class SignInPages
 {
-    const int ShortestName = 3,
-        LongestName = 32,
-        ShortestPassword = 8,
-        LongestPassword = 200;
+    const int ShortestName = 3;
+    const int LongestName = 32;
+    const int ShortestPassword = 8;
+    const int LongestPassword = 200;
 
     enum Progress
     {

@@ -3,9 +3,9 @@ namespace Korvo.LocalServer;
 /// <summary>The account as a whole, and what the client notes down with it.</summary>
 static class AccountRequests
 {
-    const int LongestKey = 100,
-        MostProperties = 500,
-        MostCharacters = 32 << 10;
+    const int LongestKey = 100;
+    const int MostProperties = 500;
+    const int MostCharacters = 32 << 10;
 
     [View(RemoteEventName.login), View(RemoteEventName.player)]
     static SimpleBytesModel Player(Turn turn) => SimpleBytesModel.Pack(turn.Account.Describe(), turn.Server.Memo);

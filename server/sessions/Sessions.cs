@@ -5,8 +5,8 @@ namespace Korvo.LocalServer;
 /// </summary>
 sealed class Sessions
 {
-    internal const int MostStrangers = 64,
-        MostPlayers = 64;
+    internal const int MostStrangers = 64;
+    internal const int MostPlayers = 64;
 
     static readonly TimeSpan TimeToSignIn = TimeSpan.FromMinutes(3);
 

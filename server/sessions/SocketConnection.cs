@@ -22,9 +22,9 @@ sealed class SocketConnection(WebSocket socket, CancellationTokenSource end) : I
         MostWaiting = 16 << 20;
     const int Piece = 32 << 10;
 
-    static readonly TimeSpan TimeToRead = TimeSpan.FromSeconds(20),
-        TimeToLeave = TimeSpan.FromSeconds(1),
-        Pause = TimeSpan.FromMilliseconds(5);
+    static readonly TimeSpan TimeToRead = TimeSpan.FromSeconds(20);
+    static readonly TimeSpan TimeToLeave = TimeSpan.FromSeconds(1);
+    static readonly TimeSpan Pause = TimeSpan.FromMilliseconds(5);
 
     readonly Channel<string> _waiting = Channel.CreateUnbounded<string>(new() { SingleReader = true });
     readonly byte[] _usual = new byte[2 << 10];

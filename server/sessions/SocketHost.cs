@@ -12,9 +12,9 @@ public sealed class SocketHost : IAsyncDisposable
     const int MostConnections = 4096;
     const string VisitCookie = "korvo-visit";
 
-    static readonly TimeSpan Tick = TimeSpan.FromMilliseconds(10),
-        TimeToAsk = TimeSpan.FromSeconds(5),
-        TimeToEnd = TimeSpan.FromSeconds(0.5);
+    static readonly TimeSpan Tick = TimeSpan.FromMilliseconds(10);
+    static readonly TimeSpan TimeToAsk = TimeSpan.FromSeconds(5);
+    static readonly TimeSpan TimeToEnd = TimeSpan.FromSeconds(0.5);
 
     readonly GameServer _server;
     readonly WebApplication _app;

@@ -8,16 +8,16 @@ using System.Security.Cryptography;
 /// </summary>
 public sealed class Tokens(Store store, TimeProvider time)
 {
-    const int MostPerAccount = 16,
-        LongestDevice = 200;
+    const int MostPerAccount = 16;
+    const int LongestDevice = 200;
 
     static readonly TimeSpan Lifetime = TimeSpan.FromDays(30);
 
     public AuthTokenData Issue(int account)
     {
         string token = Convert.ToHexString(RandomNumberGenerator.GetBytes(32));
-        long now = time.GetUtcNow().ToUnixTimeSeconds(),
-            expires = now + (long)Lifetime.TotalSeconds;
+        long now = time.GetUtcNow().ToUnixTimeSeconds();
+        long expires = now + (long)Lifetime.TotalSeconds;
         store.Change("DELETE FROM tokens WHERE expires < ?1", now - (long)Lifetime.TotalSeconds);
         store.Change(
             "DELETE FROM tokens WHERE token IN (SELECT token FROM tokens WHERE account = ?1 ORDER BY expires DESC LIMIT -1 OFFSET ?2)",

@@ -7,9 +7,9 @@ public sealed class Refusal(string error) : Exception(error)
 {
     /// <summary>For what no honest client sends.</summary>
     public const string Nonsense = "error_bad_request";
-    public const string TooMuch = "error_too_much",
-        ServerFull = "error_server_full",
-        NoRule = "error_no_rule";
+    public const string TooMuch = "error_too_much";
+    public const string ServerFull = "error_server_full";
+    public const string NoRule = "error_no_rule";
 
     public string Error => Message;
 }

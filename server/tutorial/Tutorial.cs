@@ -10,8 +10,8 @@ using static Korvo.Game.DTO.ArtifactSlot;
 /// </summary>
 static class Tutorial
 {
-    public const string NotNow = "error_not_this_lesson",
-        Kept = "error_kept_for_lesson";
+    public const string NotNow = "error_not_this_lesson";
+    public const string Kept = "error_kept_for_lesson";
     const string End = "tutorEnd";
 
     /// <summary>At the very first sign-in, before anything else is set up for the player.</summary>

@@ -8,8 +8,8 @@ using Korvo.Game.Player;
 [Collection(nameof(OneClient))]
 public sealed class PlayerDownloadTests
 {
-    const string AskMain = PlayerPrefsConst.ASK_ABOUT_MAIN_CONTENT_DOWNLOAD,
-        AskMore = PlayerPrefsConst.ASK_ABOUT_ADDITIONAL_DOWNLOAD;
+    const string AskMain = PlayerPrefsConst.ASK_ABOUT_MAIN_CONTENT_DOWNLOAD;
+    const string AskMore = PlayerPrefsConst.ASK_ABOUT_ADDITIONAL_DOWNLOAD;
 
     /// <summary>No file of the game arrives until this is disposed of.</summary>
     sealed class Outage : IDisposable

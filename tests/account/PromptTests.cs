@@ -170,8 +170,8 @@ public sealed class PromptTests
     /// <summary>A system that lets programs send notifications only if the player says so.</summary>
     sealed class StrictSystem : IPushNotificationsController
     {
-        public bool IsAllowed,
-            IsAsked;
+        public bool IsAllowed;
+        public bool IsAsked;
 
         public void OpenSettings() => IsAsked = true;
 

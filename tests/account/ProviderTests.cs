@@ -247,8 +247,8 @@ public sealed class ProviderTests : IDisposable
 
     sealed class Desk : IHelpDesk
     {
-        public string Token,
-            Heard;
+        public string Token;
+        public string Heard;
         public bool IsSupported => true;
 
         public void Install(Dictionary<string, object> configuration) { }

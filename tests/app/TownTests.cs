@@ -8,9 +8,9 @@ using Korvo.UI;
 [Collection(nameof(OneClient))]
 public sealed class TownTests
 {
-    const string Town = "TownScreenNode",
-        Building = "BaseBuildingScreenNode",
-        Portraits = "ChangeAvatarPopupNode";
+    const string Town = "TownScreenNode";
+    const string Building = "BaseBuildingScreenNode";
+    const string Portraits = "ChangeAvatarPopupNode";
 
     static SceneObject Door(string message) =>
         SceneObject.FindAll<NavButton>().First(b => b.ClickEvents.Contains(message)).Object;

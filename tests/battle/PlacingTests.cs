@@ -16,10 +16,10 @@ using static Korvo.Workshop.Placing;
 [Collection(nameof(OneClient))]
 public sealed class PlacingTests
 {
-    static readonly GridPosition Front = new(2, 3),
-        Back = new(0, 4),
-        Side = new(1, 6),
-        Beyond = new(5, 7);
+    static readonly GridPosition Front = new(2, 3);
+    static readonly GridPosition Back = new(0, 4);
+    static readonly GridPosition Side = new(1, 6);
+    static readonly GridPosition Beyond = new(5, 7);
 
     static void BeforeARound(
         Action<Driver> walk,

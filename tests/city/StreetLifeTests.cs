@@ -17,8 +17,8 @@ using KorvoGame.CityScene;
 [Collection(nameof(OneClient))]
 public sealed class StreetLifeTests
 {
-    const int Low = 1,
-        High = 3;
+    const int Low = 1;
+    const int High = 3;
 
     static CityWalkingUnitsController Traffic => SceneObject.FindAll<CityWalkingUnitsController>()[0];
     static CityWeatherBehaviour Weather => SceneObject.FindAll<CityWeatherBehaviour>()[0];

@@ -28,9 +28,11 @@ public sealed class BindingTests : IDisposable
             )
         );
 
-    static readonly (string, string) Window = ("Window", """<Object is="ContextDataViewModel"/>"""),
-        List =
-            ("List", """<Object parameters="data, item, items, cache" data="{data}" item="{item}" items="{items}"/>""");
+    static readonly (string, string) Window = ("Window", """<Object is="ContextDataViewModel"/>""");
+    static readonly (string, string) List = (
+        "List",
+        """<Object parameters="data, item, items, cache" data="{data}" item="{item}" items="{items}"/>"""
+    );
 
     [Theory]
     [InlineData("""<Label text="@Player.Gold Now {0}" other="a@b"/>""", "Player.Gold=Player.Gold")]

@@ -7,9 +7,9 @@ using Korvo.Game.Player;
 
 public sealed class TableTests : IDisposable
 {
-    readonly string _file = Path.GetTempFileName(),
-        _sounds = Path.GetTempFileName(),
-        _graph = Path.GetTempFileName();
+    readonly string _file = Path.GetTempFileName();
+    readonly string _sounds = Path.GetTempFileName();
+    readonly string _graph = Path.GetTempFileName();
 
     public void Dispose()
     {

@@ -12,8 +12,8 @@ using Korvo.UI;
 /// </summary>
 public sealed class ChainTests : CraftStage
 {
-    const string Second = "wpn_sword_warrior_02",
-        Third = "wpn_sword_warrior_03";
+    const string Second = "wpn_sword_warrior_02";
+    const string Third = "wpn_sword_warrior_03";
 
     [Fact]
     public void A_chain_makes_what_is_missing_and_gives_what_is_left_over() =>

@@ -15,10 +15,10 @@ using Korvo.UI;
 /// <summary>Hurrying and taking crafts in the town, by taps.</summary>
 public sealed class CraftSlotWalks : CraftStage
 {
-    const string Sword = "wpn_sword_warrior_01",
-        Second = "wpn_sword_warrior_02",
-        Third = "wpn_sword_warrior_03",
-        Hurry = "ShowSpeedUpButton";
+    const string Sword = "wpn_sword_warrior_01";
+    const string Second = "wpn_sword_warrior_02";
+    const string Third = "wpn_sword_warrior_03";
+    const string Hurry = "ShowSpeedUpButton";
 
     static bool IsFlying => Sight.Find("FlyingSlot").Length > 0;
 

@@ -16,8 +16,8 @@ using Korvo.UI;
 /// <summary>Single crafts, from the controller to the server and back.</summary>
 public sealed class CraftTests : CraftStage
 {
-    const string Sword = "wpn_sword_warrior_01",
-        BetterSword = "wpn_sword_warrior_02";
+    const string Sword = "wpn_sword_warrior_01";
+    const string BetterSword = "wpn_sword_warrior_02";
 
     [Fact]
     public void A_craft_takes_its_ingredients_announces_its_end_and_gives_one_item_for_two_taps() =>

@@ -14,8 +14,8 @@ using static Korvo.Workshop.Smithing;
 /// <summary>Making things by hand, from the recipe to the reward, and every way out.</summary>
 public sealed class ForgeTests : CraftStage
 {
-    const string Sword = "wpn_sword_warrior_01",
-        Recipe = "make_sword_1";
+    const string Sword = "wpn_sword_warrior_01";
+    const string Recipe = "make_sword_1";
 
     Rarity BestOwned(string thing) =>
         Ask(turn =>

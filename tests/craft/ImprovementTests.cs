@@ -14,8 +14,8 @@ using Korvo.Workshop;
 
 public sealed class ImprovementTests : CraftStage
 {
-    const string Sword = "wpn_sword_warrior_02",
-        Helmet = "chr_helms_heavy_02";
+    const string Sword = "wpn_sword_warrior_02";
+    const string Helmet = "chr_helms_heavy_02";
 
     [Theory]
     [

@@ -14,9 +14,9 @@ using Korvo.Tests.Logging;
 
 public sealed class MergeTests : CraftStage
 {
-    const string Axe = "wpn_axe_warrior_01",
-        Uncommon = Axe + "_uncommon",
-        Rare = Axe + "_rare";
+    const string Axe = "wpn_axe_warrior_01";
+    const string Uncommon = Axe + "_uncommon";
+    const string Rare = Axe + "_rare";
 
     OfferItem Offer => Assert.Single(_pair.Get<OfferStorage>().ActiveOffer);
 

@@ -14,8 +14,8 @@ using Korvo.Workshop;
 
 public sealed class MergeWalks
 {
-    const string Rare = "wpn_sword_warrior_02_rare",
-        Epic = "wpn_sword_warrior_02_epic";
+    const string Rare = "wpn_sword_warrior_02_rare";
+    const string Epic = "wpn_sword_warrior_02_epic";
 
     [Fact]
     public void A_merge_with_a_catalyst_succeeds_in_the_town() =>

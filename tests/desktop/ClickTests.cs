@@ -36,9 +36,9 @@ public sealed class ClickTests : IDisposable
         );
 
         // These taps are far shorter than a frame, like those of a touch pad.
-        const string agree = "mousemove 640 580 click 1",
-            guest = "mousemove 468 634 click 1",
-            download = "mousemove 640 463 click 1";
+        const string agree = "mousemove 640 580 click 1";
+        const string guest = "mousemove 468 634 click 1";
+        const string download = "mousemove 640 463 click 1";
         Repeat($"{agree} {guest} {download}", () => Log.Contains("InitCompleted"));
         Repeat("mousemove 640 660 click 1", () => Log.Contains("ViewShowed FullInventoryScreenView"));
         Repeat("key Escape", () => Log.Contains("ViewHided FullInventoryScreenView"));

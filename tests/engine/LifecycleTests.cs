@@ -143,8 +143,8 @@ public sealed class LifecycleTests : IDisposable
 
     sealed class Needy : Component
     {
-        public string Service,
-            SeenAtCreation;
+        public string Service;
+        public string SeenAtCreation;
 
         [Inject]
         void Construct(string service) => Service = service;

@@ -44,8 +44,8 @@ public sealed class TemplateTests : IDisposable
         public ActionList AfterwardsDo;
         public Margins Room;
         public string Bought = "";
-        public CanvasGroup Seen,
-            AtCreation;
+        public CanvasGroup Seen;
+        public CanvasGroup AtCreation;
 
         protected override void Created()
         {

@@ -59,8 +59,8 @@ public sealed class ThreadedSocketTests : IDisposable, ISocketListener
 
     async Task<WebSocket> Accept()
     {
-        const string keyHeader = "Sec-WebSocket-Key: ",
-            handshake = "258EAFA5-E914-47DA-95CA-C5AB0DC85B11";
+        const string keyHeader = "Sec-WebSocket-Key: ";
+        const string handshake = "258EAFA5-E914-47DA-95CA-C5AB0DC85B11";
         var stream = new NetworkStream(await _listener.AcceptSocketAsync(), ownsSocket: true);
         var request = new StreamReader(stream);
         string key = null;

@@ -14,10 +14,10 @@ using Korvo.UI;
 [Collection(nameof(OneClient))]
 public sealed class HeroWalkTests
 {
-    const string Body = "GearSlot #2",
-        Weapon = "GearSlot #3",
-        Shield = "GearSlot #4",
-        Ring = "GearSlot #6";
+    const string Body = "GearSlot #2";
+    const string Weapon = "GearSlot #3";
+    const string Shield = "GearSlot #4";
+    const string Ring = "GearSlot #6";
 
     static PlayerUnit Hero(Driver game, string id) => game.Get<UnitStorage>().GetBattleUnit(id);
 

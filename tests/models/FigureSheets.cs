@@ -14,10 +14,10 @@ using Look = Korvo.ContentBuilder.Models.Look;
 [Collection(nameof(OneClient))]
 public sealed class FigureSheets : IDisposable
 {
-    const string Man = "hero_5",
-        Woman = "hero_2";
-    const int Width = 200,
-        Height = 260;
+    const string Man = "hero_5";
+    const string Woman = "hero_2";
+    const int Width = 200;
+    const int Height = 260;
 
     readonly Pair _pair = new Pair(isDrawn: true).Play();
     readonly FittingRoom _room;

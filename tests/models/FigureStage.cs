@@ -9,10 +9,10 @@ using Korvo.UnitAvatarMaking;
 /// <summary>A client in the town, with an empty log, to put figures into.</summary>
 public abstract class FigureStage : IDisposable
 {
-    protected const string Sword = "wpn_sword_warrior_01",
-        Bow = "wpn_bow_archer_01",
-        Armour = "chr_body_medium_01",
-        Shield = "arm_shield_01";
+    protected const string Sword = "wpn_sword_warrior_01";
+    protected const string Bow = "wpn_bow_archer_01";
+    protected const string Armour = "chr_body_medium_01";
+    protected const string Shield = "arm_shield_01";
 
     protected FigureStage(bool isDrawn = false)
     {

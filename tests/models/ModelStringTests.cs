@@ -72,8 +72,8 @@ public sealed class ModelStringTests
                 },
             ],
         };
-        const string text = "a;m:own;pt:Armor;c:#000,#000;c:#000,#000;s:1",
-            shown = "b;m:theirs;pt:Armor;mtl:b;c:#111111FF,#FFFFFFFF;c:#333333FF,#FFFFFFFF;s:0";
+        const string text = "a;m:own;pt:Armor;c:#000,#000;c:#000,#000;s:1";
+        const string shown = "b;m:theirs;pt:Armor;mtl:b;c:#111111FF,#FFFFFFFF;c:#333333FF,#FFFFFFFF;s:0";
 
         Assert.Equal(shown, PartData.GetPartData(text, overrides).GetSourceString());
         Assert.Equal(

@@ -8,9 +8,9 @@ using Korvo.Game.Controllers;
 public sealed class SoftBoneTests : IDisposable
 {
     readonly Game _game = new();
-    readonly SceneObject _body,
-        _hips,
-        _head;
+    readonly SceneObject _body;
+    readonly SceneObject _hips;
+    readonly SceneObject _head;
     readonly SoftBone _cloak;
 
     public SoftBoneTests()

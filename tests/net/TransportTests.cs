@@ -10,9 +10,9 @@ public sealed class TransportTests : IDisposable, ISocketListener
     readonly TestTime _time = new();
     readonly ISocketLane _before = Lanes.Socket;
     readonly InlineSocketLane _lane;
-    readonly List<string> _log = LogRecorder.Start().Records,
-        _sent = [],
-        _heard = [];
+    readonly List<string> _log = LogRecorder.Start().Records;
+    readonly List<string> _sent = [];
+    readonly List<string> _heard = [];
     readonly WebSocketClient _client = new SceneObject().Add<WebSocketClient>();
     InlineSocketLane.Link _server;
 

@@ -10,8 +10,8 @@ using Korvo.Tests.UI;
 [Collection(nameof(OneClient))]
 public sealed class CardDragTests : IDisposable
 {
-    const string Idle = "Ada Bram Cora Dain Edda Finn Gwen",
-        Forge = "Hale";
+    const string Idle = "Ada Bram Cora Dain Edda Finn Gwen";
+    const string Forge = "Hale";
 
     readonly UiPicture _picture = new(1280, 720);
     readonly InterfaceStage _stage;

@@ -10,8 +10,8 @@ using Korvo.Settings;
 public sealed class FaderTests : IDisposable
 {
     readonly Pair _pair = new Pair().Play();
-    readonly SceneObject _house = new("house"),
-        _other = new("other");
+    readonly SceneObject _house = new("house");
+    readonly SceneObject _other = new("other");
     readonly StencilFaderController _fader;
     readonly List<string> _heard = [];
 

@@ -15,8 +15,8 @@ public abstract class PointerStage : IDisposable
 {
     protected readonly Engine.Stage _stage = new();
     protected readonly Container _services = Game.Project = new();
-    protected readonly List<string> _log = LogRecorder.Start().Records,
-        _heard = [];
+    protected readonly List<string> _log = LogRecorder.Start().Records;
+    protected readonly List<string> _heard = [];
     protected readonly Camera _camera;
 
     protected PointerStage()

@@ -21,8 +21,8 @@ sealed class TestRun(string[] choice)
     readonly TestTimes _times = new(Path.Combine(Path.GetDirectoryName(BuiltContent.Folder), "test-times.txt"));
     readonly List<TestProcess> _processes = [];
     readonly List<ITestCase> _done = [];
-    int _passed,
-        _failed;
+    int _passed;
+    int _failed;
 
     public async Task<int> Run()
     {

@@ -8,10 +8,10 @@ using Korvo.Remote;
 /// <summary>The accounts of the web platform, and the towns that belong to them.</summary>
 public sealed class RegistrationTests : ServerTest
 {
-    const string Password = "correct horse",
-        Done = "You are signed in",
-        Wrong = "Name or password is wrong",
-        Closed = "too many wrong passwords";
+    const string Password = "correct horse";
+    const string Done = "You are signed in";
+    const string Wrong = "Name or password is wrong";
+    const string Closed = "too many wrong passwords";
 
     static string NewState() => $"GP_{Guid.NewGuid()}";
 

@@ -17,9 +17,9 @@ using static Korvo.Const.UIEvents.UIEventsName;
 [Collection(nameof(OneClient))]
 public sealed class BloodPopupTests
 {
-    const string Popup = "LabyrinthBuyBloodPopupNode",
-        Spend = "use_ruby_popup_view.spend",
-        Keep = "use_ruby_popup_view.keep";
+    const string Popup = "LabyrinthBuyBloodPopupNode";
+    const string Spend = "use_ruby_popup_view.spend";
+    const string Keep = "use_ruby_popup_view.keep";
 
     static (long Blood, long Gems) Purse(Driver game) => (game.Has("blood"), game.Has("hard"));
 

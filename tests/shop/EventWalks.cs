@@ -10,8 +10,8 @@ using Korvo.Game.Shop;
 public sealed class EventWalks
 {
     const string Sweets = "event_ny_candy";
-    static readonly TimeSpan UntilItEnds = TimeSpan.FromDays(9),
-        Pause = TimeSpan.FromDays(4);
+    static readonly TimeSpan UntilItEnds = TimeSpan.FromDays(9);
+    static readonly TimeSpan Pause = TimeSpan.FromDays(4);
 
     static MissionState StateOf(Driver game, string mission) =>
         game.Get<CampaignStorage>().FindMissionByName(mission).State;

@@ -14,8 +14,8 @@ public sealed class ChatWalks
 {
     const string Accept = "I have read this and will keep to it";
 
-    static readonly TimeSpan Moment = TimeSpan.FromSeconds(3),
-        Chatter = TimeSpan.FromSeconds(40);
+    static readonly TimeSpan Moment = TimeSpan.FromSeconds(3);
+    static readonly TimeSpan Chatter = TimeSpan.FromSeconds(40);
 
     /// <summary>Somebody who is played by no client says something.</summary>
     static int Say(Driver game, string name, string text, bool isPrivate = false)

@@ -50,8 +50,8 @@ public sealed class ClanModelTests : SignedIn
     [Fact]
     public void Tabs_follow_the_role_and_stay_as_long_as_it_does()
     {
-        const string None = "FindClan CreateClan MyClanRequests category_item_investments",
-            Member = "AboutClan Members AidRequests category_item_investments";
+        const string None = "FindClan CreateClan MyClanRequests category_item_investments";
+        const string Member = "AboutClan Members AidRequests category_item_investments";
         Controller.UpdateData(new());
         Assert.Equal(None, Tabs);
         Assert.True(Storage.IsClanAvailable);

@@ -11,8 +11,8 @@ using static Korvo.Remote.RemoteEventName;
 /// <summary>The server's rules for clans, with two players and the neighbours.</summary>
 public sealed class ClanRuleTests() : ServerTest(BuiltContent.Game)
 {
-    const string Accepted = "ACCEPTED",
-        Declined = "DECLINED";
+    const string Accepted = "ACCEPTED";
+    const string Declined = "DECLINED";
 
     static ClanCreateModel Plan(
         string name = "The Mended Pots",

@@ -14,8 +14,8 @@ using static Korvo.Remote.RemoteEventName;
 /// <summary>Investments, as the server plays them.</summary>
 public sealed class InvestmentRuleTests() : ServerTest(BuiltContent.Game)
 {
-    const string Wagons = "invest_wagons",
-        Drill = "invest_drill";
+    const string Wagons = "invest_wagons";
+    const string Drill = "invest_drill";
 
     RemoteModel Invest(string id, ClanInvestmentDonationType type, int value) =>
         Ada.Ask(

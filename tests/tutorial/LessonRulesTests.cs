@@ -15,11 +15,11 @@ using static Korvo.Remote.RemoteEventName;
 /// <summary>The server's half of the first hour, asked for as the client's tutorials do it.</summary>
 public sealed class LessonRulesTests : ServerTest
 {
-    const string NotNow = "error_not_this_lesson",
-        Kept = "error_kept_for_lesson";
-    const string Sword = "wpn_sword_warrior_01",
-        Mace = "wpn_hammer_tank_02",
-        Shield = "arm_shield_01_common";
+    const string NotNow = "error_not_this_lesson";
+    const string Kept = "error_kept_for_lesson";
+    const string Sword = "wpn_sword_warrior_01";
+    const string Mace = "wpn_hammer_tank_02";
+    const string Shield = "arm_shield_01_common";
 
     Peer _new;
 

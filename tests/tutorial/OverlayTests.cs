@@ -13,9 +13,9 @@ using static Korvo.Tutorial.TutorialObject;
 public sealed class OverlayTests
 {
     static readonly TimeSpan Moment = TimeSpan.FromSeconds(1);
-    const string Craft = "OpenCraftButton",
-        CraftNode = "CraftScreenNode",
-        Town = "TownScreenNode";
+    const string Craft = "OpenCraftButton";
+    const string CraftNode = "CraftScreenNode";
+    const string Town = "TownScreenNode";
 
     static TutorialObject Overlay(Driver game) => game.Get<SpecialReactiveProperty<TutorialObject>>().Value;
 

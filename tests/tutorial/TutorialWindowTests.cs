@@ -6,8 +6,8 @@ using Korvo.UI.Windows;
 [Collection(nameof(OneClient))]
 public sealed class TutorialWindowTests
 {
-    const string City = "TutorialCityScreenNode",
-        Show = "ShowTutorialCityButton";
+    const string City = "TutorialCityScreenNode";
+    const string Show = "ShowTutorialCityButton";
 
     [Fact]
     public void The_first_battle_is_one_button_in_an_empty_town() =>

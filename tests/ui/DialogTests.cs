@@ -9,8 +9,8 @@ using static Korvo.UI.DialogWindow;
 [Collection(nameof(OneClient))]
 public sealed class DialogTests : IDisposable
 {
-    const string Title = "message.warning",
-        Text = "exit.text";
+    const string Title = "message.warning";
+    const string Text = "exit.text";
 
     readonly UiPicture _picture = new(1280, 720);
     readonly InterfaceStage _stage;

@@ -8,8 +8,8 @@ public sealed class UIMessengerTests : IDisposable
 {
     readonly Game _game = new();
     readonly UIMessenger _bus = new();
-    readonly List<string> _heard = [],
-        _graph = [];
+    readonly List<string> _heard = [];
+    readonly List<string> _graph = [];
 
     public UIMessengerTests() => Channel.Add<GameEventMessage>(e => _graph.Add(e.EventName));
 

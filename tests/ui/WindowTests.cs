@@ -297,8 +297,8 @@ public sealed class WindowTests : IDisposable
 
     sealed class Greedy : BaseWindow
     {
-        public static string Asked,
-            Takers;
+        public static string Asked;
+        public static string Takers;
 
         public override bool HandleBackButton()
         {

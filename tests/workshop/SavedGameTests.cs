@@ -12,7 +12,8 @@ public sealed class SavedGameTests
         int bob = copied.Game.Guest("bob");
         SavedGame.Named(name).Play(played.Game, ada);
         SavedGame.Named(name).Load(copied.Game, bob);
-        Assert.Equal((ada, bob), (played.Game.Guest("ada"), copied.Game.Guest("bob")));
+        Assert.Equal(ada, played.Game.Guest("ada"));
+        Assert.Equal(bob, copied.Game.Guest("bob"));
         Assert.Equal(Everything(played), Everything(copied));
         Assert.Equal(played.Game.Random.Next(), copied.Game.Random.Next());
     }

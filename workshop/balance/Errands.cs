@@ -24,8 +24,8 @@ sealed partial class Errands(Turn turn)
     readonly Account _me = turn.Account;
     readonly DynamicConfig _config = turn.Config;
     readonly Dictionary<string, long> _setAside = [];
-    readonly HashSet<string> _keptPieces = [],
-        _awaitedCrafts = [];
+    readonly HashSet<string> _keptPieces = [];
+    readonly HashSet<string> _awaitedCrafts = [];
     readonly List<MissionDTO> _outings = [];
     readonly Report _report = new();
 

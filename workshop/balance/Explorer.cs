@@ -13,9 +13,9 @@ public sealed class Explorer(Turn turn)
 {
     readonly Balance _balance = new(turn.Content);
     readonly LabyrinthRun _run = turn.Account.Labyrinth;
-    int _battles,
-        _defeats,
-        _fallen;
+    int _battles;
+    int _defeats;
+    int _fallen;
 
     /// <param name="Columns">How far he has come.</param>
     public sealed record Trip(bool IsExplored, int Columns, int Battles, int Defeats, int Fallen);

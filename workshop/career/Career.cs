@@ -17,8 +17,8 @@ using static Korvo.Remote.RemoteEventName;
 public sealed class Career(Driver game, TextWriter output)
 {
     const int MostInterruptions = 20;
-    static readonly TimeSpan Moment = TimeSpan.FromSeconds(3),
-        LongWait = TimeSpan.FromMinutes(3);
+    static readonly TimeSpan Moment = TimeSpan.FromSeconds(3);
+    static readonly TimeSpan LongWait = TimeSpan.FromMinutes(3);
 
     /// <summary>For so long he plays each day.</summary>
     static readonly TimeSpan Evening = TimeSpan.FromHours(4);
@@ -26,10 +26,10 @@ public sealed class Career(Driver game, TextWriter output)
     DateTimeOffset _evening = game.Pair.Server.Time.Now;
     int _day = 1;
     readonly Apprentice _apprentice = new(game);
-    int _battles,
-        _automatic;
-    TimeSpan _idle,
-        _idleInAll;
+    int _battles;
+    int _automatic;
+    TimeSpan _idle;
+    TimeSpan _idleInAll;
     string _awaited;
     readonly Ledger _ledger = new(game.Pair.Server);
     Pastimes _pastimes;

@@ -17,18 +17,18 @@ using Korvo.Social;
 /// </summary>
 sealed class Pastimes(Driver game, Action<string> tell)
 {
-    static readonly TimeSpan Moment = TimeSpan.FromSeconds(2),
-        Day = TimeSpan.FromHours(20),
-        Hour = TimeSpan.FromHours(1),
-        OnlyOnce = TimeSpan.FromDays(900);
+    static readonly TimeSpan Moment = TimeSpan.FromSeconds(2);
+    static readonly TimeSpan Day = TimeSpan.FromHours(20);
+    static readonly TimeSpan Hour = TimeSpan.FromHours(1);
+    static readonly TimeSpan OnlyOnce = TimeSpan.FromDays(900);
 
     /// <summary>The price in gems of the only chest with premium in it.</summary>
     const int PremiumChest = 180;
 
     readonly Dictionary<string, DateTimeOffset> _next = [];
     readonly HashSet<string> _known = [];
-    int _powerAtDefeat,
-        _nextPlace = 100;
+    int _powerAtDefeat;
+    int _nextPlace = 100;
 
     /// <summary>The names of all that he has done so far.</summary>
     public IReadOnlySet<string> Known => _known;

@@ -14,9 +14,9 @@ using Korvo.UI;
 public sealed class Apprentice(Driver game, string album = null)
 {
     const int MostTries = 12;
-    static readonly TimeSpan Moment = TimeSpan.FromSeconds(0.2),
-        Patience = TimeSpan.FromSeconds(40),
-        Cycle = TimeSpan.FromSeconds(3);
+    static readonly TimeSpan Moment = TimeSpan.FromSeconds(0.2);
+    static readonly TimeSpan Patience = TimeSpan.FromSeconds(40);
+    static readonly TimeSpan Cycle = TimeSpan.FromSeconds(3);
 
     /// <summary>Told before each thing that he does, in a word that can name a picture.</summary>
     public event Action<string> Doing;
@@ -25,9 +25,9 @@ public sealed class Apprentice(Driver game, string album = null)
     public int ReadFirst { get; private set; } = -1;
 
     readonly List<string> _pressed = [];
-    int _read,
-        _done,
-        _sameAgain;
+    int _read;
+    int _done;
+    int _sameAgain;
     (string Screen, Vector2 Place) _last;
 
     /// <summary>The names of what he has tapped because it was shown to him.</summary>

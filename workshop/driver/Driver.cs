@@ -16,12 +16,12 @@ public sealed class Driver(Pair pair)
 {
     public const string Town = "TownScreenNode";
 
-    const int FramesToRest = 25,
-        DragFrames = 12,
-        MostWaysBack = 12,
-        MostSteps = 40,
-        SecondsToSettle = 3,
-        LongestTroubleInSeconds = 60;
+    const int FramesToRest = 25;
+    const int DragFrames = 12;
+    const int MostWaysBack = 12;
+    const int MostSteps = 40;
+    const int SecondsToSettle = 3;
+    const int LongestTroubleInSeconds = 60;
 
     /// <summary>
     /// Shorter waits pass in ordinary frames, so that whatever moves does it as it would before a player.

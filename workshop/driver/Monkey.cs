@@ -21,11 +21,11 @@ using Korvo.UI;
 /// begin in one.</param>
 public sealed class Monkey(Driver driver, int seed, TextWriter output, int battleEvery = 5)
 {
-    const int StepsBetweenChecks = 50,
-        StepsBetweenMishaps = 60,
-        MostLinesKept = 30,
-        SecondsOfPatience = 15,
-        SecondsOfFight = 180;
+    const int StepsBetweenChecks = 50;
+    const int StepsBetweenMishaps = 60;
+    const int MostLinesKept = 30;
+    const int SecondsOfPatience = 15;
+    const int SecondsOfFight = 180;
 
     /// <summary>What the client logs when the game begins, and when it is filled without a server.</summary>
     const string Begins = "InitStarted|",

@@ -14,15 +14,15 @@ using Korvo.Remote;
 /// </summary>
 public sealed class Outings(Driver game, Random random)
 {
-    const string SwordKind = "wpn_sword_warrior_02",
-        Sword = SwordKind + "_rare",
-        BetterSword = "merge_wpn_sword_warrior_02_epic",
-        ChainedSword = "make_sword_1",
-        NextSword = "make_sword_3",
-        LastOfFirstLand = "camp_1_11";
+    const string SwordKind = "wpn_sword_warrior_02";
+    const string Sword = SwordKind + "_rare";
+    const string BetterSword = "merge_wpn_sword_warrior_02_epic";
+    const string ChainedSword = "make_sword_1";
+    const string NextSword = "make_sword_3";
+    const string LastOfFirstLand = "camp_1_11";
 
-    static readonly TimeSpan Moment = TimeSpan.FromSeconds(0.5),
-        Show = TimeSpan.FromSeconds(3);
+    static readonly TimeSpan Moment = TimeSpan.FromSeconds(0.5);
+    static readonly TimeSpan Show = TimeSpan.FromSeconds(3);
 
     /// <summary>Where he needs nothing but to know the way.</summary>
     static readonly string[] Places =

@@ -11,8 +11,8 @@ public sealed class Sightings
     /// <summary>No graph names them: they are opened by code.</summary>
     static readonly string[] Others = ["DialogWindow", "GdprPopupView", "UpdateAvailablePopupView"];
 
-    static readonly string Sources = ContentBuilder.Program.FindSources(),
-        File = Path.GetFullPath("../artifacts/seen-windows.txt", Sources);
+    static readonly string Sources = ContentBuilder.Program.FindSources();
+    static readonly string File = Path.GetFullPath("../artifacts/seen-windows.txt", Sources);
 
     readonly HashSet<string> _seen = Read();
 

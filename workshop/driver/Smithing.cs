@@ -11,8 +11,8 @@ using Korvo.UI;
 /// <summary>Work at the forge, by the pointer alone: <c>game.OpenForge("make_sword_1").Smith()</c>.</summary>
 public static class Smithing
 {
-    public const string Screen = "MiniGameScreenNode",
-        Reward = "MiniGameRewardPopupNode";
+    public const string Screen = "MiniGameScreenNode";
+    public const string Reward = "MiniGameRewardPopupNode";
     const int CarryFrames = 10;
 
     public static MiniGameMain Forge => MiniGameMain.Instance;

@@ -8,8 +8,8 @@ using SkiaSharp;
 /// </summary>
 public sealed class Sheet(string name, int columns, int cellWidth, int cellHeight)
 {
-    const int Caption = 20,
-        MostRows = 5;
+    const int Caption = 20;
+    const int MostRows = 5;
 
     readonly List<(string Caption, byte[] Png)> _cells = [];
 

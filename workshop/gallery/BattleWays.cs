@@ -5,8 +5,8 @@ using Korvo.Remote;
 
 sealed class BattleWays : IGalleryWays
 {
-    const string Mission = "camp_1_1",
-        Expedition = "grind_wood_1";
+    const string Mission = "camp_1_1";
+    const string Expedition = "grind_wood_1";
 
     public Dictionary<string, Action<Driver>> Ways =>
         new()

@@ -5,8 +5,8 @@ using Korvo.Game.Labyrinth;
 /// <summary>A made-up labyrinth of any length, in which everything that can wait in a cell is soon seen.</summary>
 public static class MazeProps
 {
-    const int Rows = 5,
-        Start = 3;
+    const int Rows = 5;
+    const int Start = 3;
 
     /// <summary>So begins the name of a run of which the server knows nothing.</summary>
     public const string MadeUp = "made up ";

@@ -10,8 +10,8 @@ using static Korvo.Remote.RemoteEventName;
 /// </summary>
 sealed class ClanChapter : IChapter
 {
-    const int Members = 6,
-        Askers = 2;
+    const int Members = 6;
+    const int Askers = 2;
 
     /// <summary>
     /// After the heroes, who make the players strong, and before the chat, in which the clan has its channel.

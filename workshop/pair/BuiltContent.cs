@@ -15,8 +15,8 @@ public static class BuiltContent
 {
     static readonly Lazy<string> Built = new(() =>
     {
-        string sources = ContentBuilder.Program.FindSources(),
-            output = Path.GetFullPath("../artifacts/content", sources);
+        string sources = ContentBuilder.Program.FindSources();
+        string output = Path.GetFullPath("../artifacts/content", sources);
         new Builder(sources, output).Build();
         return output;
     });

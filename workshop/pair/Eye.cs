@@ -5,8 +5,8 @@ using Korvo.Engine;
 /// <summary>Looks at the game only when asked to, since drawing takes longer than all the rest.</summary>
 sealed class Eye : IRenderer, IDisposable
 {
-    const int Width = 1280,
-        Height = 720;
+    const int Width = 1280;
+    const int Height = 720;
 
     /// <summary>
     /// What is drawn into a window's textures, or kept behind it, is complete after so many drawn frames.

@@ -44,8 +44,8 @@ public sealed partial class Pair
         var config = Get<SpecialReactiveProperty<GameConfig>>().Value;
         hosts.Init();
         HttpReply reply = null;
-        string path = config.RealmPaths[0],
-            question = Json.Write(new { Version = config.CurrentVersion, Revision = config.VersionCode });
+        string path = config.RealmPaths[0];
+        string question = Json.Write(new { Version = config.CurrentVersion, Revision = config.VersionCode });
         Lanes.Http.Send(
             new()
             {

@@ -26,18 +26,18 @@ using Korvo.UI;
 /// </summary>
 public sealed partial class Pair : IDisposable
 {
-    internal static readonly TimeSpan Frame = TimeSpan.FromSeconds(1 / 50.0),
-        LongFrame = TimeSpan.FromMinutes(1),
-        Day = TimeSpan.FromDays(1);
+    internal static readonly TimeSpan Frame = TimeSpan.FromSeconds(1 / 50.0);
+    internal static readonly TimeSpan LongFrame = TimeSpan.FromMinutes(1);
+    internal static readonly TimeSpan Day = TimeSpan.FromDays(1);
 
     static Pair _running;
 
     readonly Game _game;
-    readonly string _address,
-        _folder;
+    readonly string _address;
+    readonly string _folder;
     readonly bool _keepsFolder;
-    readonly InlineWorkerLane _worker = new(),
-        _content = new();
+    readonly InlineWorkerLane _worker = new();
+    readonly InlineWorkerLane _content = new();
     readonly (IWorkerLane, IWorkerLane, IHttpLane, ISocketLane, IDatagramLane) _lanes = (
         Lanes.Worker,
         Lanes.Content,

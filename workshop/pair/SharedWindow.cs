@@ -12,9 +12,9 @@ public static class SharedWindow
 {
     static Window _window;
     static string _graphics;
-    static nint _display,
-        _drawable,
-        _context;
+    static nint _display;
+    static nint _drawable;
+    static nint _context;
 
     /// <summary>It belongs to the caller until he gives it back.</summary>
     public static Window Take(int width, int height)

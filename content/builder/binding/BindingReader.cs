@@ -11,8 +11,8 @@ using Korvo.Engine;
 /// </summary>
 sealed partial class BindingReader(IReadOnlyDictionary<string, SourceFile> templates)
 {
-    const string ViewModel = "ContextDataViewModel",
-        Itself = "this";
+    const string ViewModel = "ContextDataViewModel";
+    const string Itself = "this";
     const int DeepestNesting = 32;
 
     // What is compared can be a second path: "@Id = @Picked.Id".

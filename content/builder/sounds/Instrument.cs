@@ -29,8 +29,8 @@ abstract record Instrument
 sealed record Struck(double Rings, double Dulls, double Knock, params (double Ratio, double Volume)[] Tones)
     : Instrument
 {
-    const double KnockSeconds = 0.012,
-        AttackSeconds = 0.002;
+    const double KnockSeconds = 0.012;
+    const double AttackSeconds = 0.002;
 
     public override float[] Play(double frequency, double seconds, Random random)
     {

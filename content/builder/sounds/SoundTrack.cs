@@ -7,22 +7,22 @@ using Korvo.Engine;
 /// </summary>
 sealed class SoundTrack(int length, bool loops)
 {
-    const float Inaudible = 0.002f,
-        Loudest = 0.9f;
-    const double EchoSeconds = 1.6,
-        FadeSeconds = 0.01,
-        LowestHeard = 35;
+    const float Inaudible = 0.002f;
+    const float Loudest = 0.9f;
+    const double EchoSeconds = 1.6;
+    const double FadeSeconds = 0.01;
+    const double LowestHeard = 35;
 
     /// <summary>The sizes of a room, in samples; sound comes back from each of them, and is then scattered.</summary>
     static readonly int[] Walls = [607, 647, 695, 738, 774, 811],
         Corners = [303, 241];
     const int WallsFurtherRight = 13;
-    const float Returned = 0.8f,
-        Swallowed = 0.35f,
-        Scattered = 0.5f;
+    const float Returned = 0.8f;
+    const float Swallowed = 0.35f;
+    const float Scattered = 0.5f;
 
-    float[] _left = new float[length],
-        _right = new float[length];
+    float[] _left = new float[length];
+    float[] _right = new float[length];
 
     public int Length => _left.Length;
 

@@ -10,8 +10,8 @@ using static System.MathF;
 /// </summary>
 public abstract class ArenaLand
 {
-    protected const float Apart = 26,
-        Floor = -0.16f;
+    protected const float Apart = 26;
+    protected const float Floor = -0.16f;
 
     static readonly Vector3 TowardsCamera = new(0, 17, -20);
 

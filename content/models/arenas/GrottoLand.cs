@@ -9,11 +9,11 @@ public sealed class GrottoLand : ArenaLand
 {
     const float Wall = -9.4f;
 
-    static readonly Paint Rock = Paint.Teal.Mix(Paint.Night, 0.62f),
-        Dark = Rock.Shade(0.64f),
-        Sand = Paint.StoneWarm.Mix(Paint.Teal, 0.25f);
-    static readonly Paint Tide = Paint.Water.Mix(Paint.Foam, 0.2f).Glow(0.5f),
-        Copper = Paint.Rust.Mix(Paint.Ochre, 0.45f);
+    static readonly Paint Rock = Paint.Teal.Mix(Paint.Night, 0.62f);
+    static readonly Paint Dark = Rock.Shade(0.64f);
+    static readonly Paint Sand = Paint.StoneWarm.Mix(Paint.Teal, 0.25f);
+    static readonly Paint Tide = Paint.Water.Mix(Paint.Foam, 0.2f).Glow(0.5f);
+    static readonly Paint Copper = Paint.Rust.Mix(Paint.Ochre, 0.45f);
 
     protected override int Rounds => 1;
     protected override Paint Road => Sand;

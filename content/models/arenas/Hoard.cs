@@ -5,8 +5,8 @@ using static System.MathF;
 /// <summary>What lies about in a dragon's lair.</summary>
 static class Hoard
 {
-    public static readonly Paint Gold = Paint.Gold.Shade(0.86f),
-        Scrap = Paint.Iron.Shade(1.15f);
+    public static readonly Paint Gold = Paint.Gold.Shade(0.86f);
+    public static readonly Paint Scrap = Paint.Iron.Shade(1.15f);
 
     /// <summary>Gold, with swords, shields and pots stuck in it.</summary>
     public static void Heap(this MeshKit m, float x, float z, float size)

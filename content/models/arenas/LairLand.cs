@@ -9,9 +9,9 @@ public sealed class LairLand : ArenaLand
 {
     const float Wall = -9.4f;
 
-    static readonly Paint Rock = Paint.Night.Mix(Paint.StoneDark, 0.45f),
-        Dark = Rock.Shade(0.66f),
-        Slag = Paint.Ink.Mix(Paint.Rust, 0.3f);
+    static readonly Paint Rock = Paint.Night.Mix(Paint.StoneDark, 0.45f);
+    static readonly Paint Dark = Rock.Shade(0.66f);
+    static readonly Paint Slag = Paint.Ink.Mix(Paint.Rust, 0.3f);
     static readonly Paint Lava = Paint.Fire.Mix(Paint.Red, 0.2f);
 
     protected override int Rounds => 1;

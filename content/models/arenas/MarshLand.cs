@@ -3,9 +3,9 @@ namespace Korvo.ContentBuilder.Models;
 /// <summary>Mistfen Marsh: between glowing toadstools, through sunken ruins, to the crypt.</summary>
 public sealed class MarshLand : ArenaLand
 {
-    static readonly Paint Bog = Paint.Teal.Mix(Paint.Night, 0.45f),
-        Moss = Paint.Pine.Mix(Paint.Teal, 0.3f),
-        Mossy = Paint.Stone.Mix(Moss, 0.3f);
+    static readonly Paint Bog = Paint.Teal.Mix(Paint.Night, 0.45f);
+    static readonly Paint Moss = Paint.Pine.Mix(Paint.Teal, 0.3f);
+    static readonly Paint Mossy = Paint.Stone.Mix(Moss, 0.3f);
 
     protected override Paint Road => Paint.StoneDark.Mix(Paint.Timber, 0.3f).Mix(Moss, 0.25f);
 

@@ -3,9 +3,9 @@ namespace Korvo.ContentBuilder.Models;
 /// <summary>Cinder Peaks: up the snowy pass, by the crystal caves, to the old forge in the volcano.</summary>
 public sealed class PeaksLand : ArenaLand
 {
-    static readonly Paint Snow = Paint.White.Mix(Paint.Steel, 0.3f),
-        Basalt = Paint.Ink.Mix(Paint.StoneDark, 0.45f),
-        Lava = Paint.Fire.Mix(Paint.Red, 0.2f);
+    static readonly Paint Snow = Paint.White.Mix(Paint.Steel, 0.3f);
+    static readonly Paint Basalt = Paint.Ink.Mix(Paint.StoneDark, 0.45f);
+    static readonly Paint Lava = Paint.Fire.Mix(Paint.Red, 0.2f);
 
     protected override Paint Road => Paint.StoneDark;
 

@@ -8,8 +8,8 @@ public sealed class TowerLand : ArenaLand
 {
     const float Wall = -8.2f;
 
-    static readonly Paint Flag = Paint.Stone.Mix(Paint.Night, 0.25f),
-        Dark = Paint.StoneDark.Mix(Paint.Night, 0.35f);
+    static readonly Paint Flag = Paint.Stone.Mix(Paint.Night, 0.25f);
+    static readonly Paint Dark = Paint.StoneDark.Mix(Paint.Night, 0.35f);
     static readonly Paint Dusk = Paint.Violet.Mix(Paint.Ochre, 0.45f).Glow(0.7f);
 
     protected override int Rounds => 1;

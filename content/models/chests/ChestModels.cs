@@ -9,10 +9,10 @@ using static System.MathF;
 /// </summary>
 sealed class ChestModels : IModels
 {
-    const float Width = 0.96f,
-        Depth = 0.6f,
-        Height = 0.44f,
-        Dome = 0.27f;
+    const float Width = 0.96f;
+    const float Depth = 0.6f;
+    const float Height = 0.44f;
+    const float Dome = 0.27f;
 
     sealed record Chest(
         Paint Wood,

@@ -10,8 +10,8 @@ using static System.MathF;
 /// </summary>
 static class Wonders
 {
-    static readonly Paint Pale = Paint.Stone.Mix(Paint.Night, 0.12f),
-        Dark = Paint.Stone.Mix(Paint.Night, 0.4f);
+    static readonly Paint Pale = Paint.Stone.Mix(Paint.Night, 0.12f);
+    static readonly Paint Dark = Paint.Stone.Mix(Paint.Night, 0.4f);
 
     public static void Chest(MeshKit m, Paint wood, Paint metal)
     {
@@ -25,9 +25,9 @@ static class Wonders
     /// </summary>
     static void Coffer(MeshKit m, Paint wood, Paint metal, Paint fittings)
     {
-        const float width = 0.96f,
-            depth = 0.6f,
-            height = 0.4f;
+        const float width = 0.96f;
+        const float depth = 0.6f;
+        const float height = 0.4f;
         m.Box(0, 0.02f, 0, width, height, depth, wood.Shade(0.92f), 0, 1, wood.Shade(1.05f));
         m.Box(0, height - 0.02f, 0, width + 0.06f, 0.07f, depth + 0.06f, metal, 0);
         Arch(0, width, 0, wood.Shade(1.1f));

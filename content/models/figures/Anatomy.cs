@@ -43,8 +43,8 @@ static class Anatomy
         Folds = 0.09f,
     };
 
-    public static readonly Paint Tanned = Paint.Leather.Shade(0.68f),
-        Silver = Paint.Steel.Shade(1.18f);
+    public static readonly Paint Tanned = Paint.Leather.Shade(0.68f);
+    public static readonly Paint Silver = Paint.Steel.Shade(1.18f);
 
     public static void Chest(FigureKit m, Action draw) => Waisted(m, Bone.Chest, draw);
 

@@ -14,13 +14,13 @@ using static System.MathF;
 /// </remarks>
 sealed class ForgedThing
 {
-    public const string Bar = "bar",
-        Form = "form",
-        Part = "part";
-    const float Tang = -0.56f,
-        LongestMetal = 1.12f,
-        LongestWhole = 1.9f,
-        Flat = 0.035f;
+    public const string Bar = "bar";
+    public const string Form = "form";
+    public const string Part = "part";
+    const float Tang = -0.56f;
+    const float LongestMetal = 1.12f;
+    const float LongestWhole = 1.9f;
+    const float Flat = 0.035f;
     const int Rings = 12;
 
     /// <summary>A colour that nothing has: what takes it over is made of it.</summary>
@@ -30,8 +30,8 @@ sealed class ForgedThing
     readonly string _name;
     readonly List<(Vector3[] At, Paint[] Paints)> _metal = [];
     readonly List<List<(Vector3[] At, Paint[] Paints)>> _parts = [];
-    readonly Vector3 _min,
-        _max;
+    readonly Vector3 _min;
+    readonly Vector3 _max;
 
     public ForgedThing(string name, Look look)
     {

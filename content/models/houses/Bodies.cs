@@ -3,8 +3,8 @@ namespace Korvo.ContentBuilder.Models;
 /// <summary>The large pieces that houses are put together from. Each returns the height at which it ends.</summary>
 public static class Bodies
 {
-    const float Ground = 2.05f,
-        Upper = 1.45f;
+    const float Ground = 2.05f;
+    const float Upper = 1.45f;
 
     public static Paint ColourOf(Wall wall) =>
         wall switch

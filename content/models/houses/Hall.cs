@@ -99,8 +99,8 @@ public static class Hall
     static void ClockTower(HouseKit house, float h, bool isGilded)
     {
         var m = house.Kit;
-        const float z = 1.05f,
-            front = z + 0.8f;
+        const float z = 1.05f;
+        const float front = z + 0.8f;
         m.Box(0, 0, z, 1.7f, h, 1.6f, Paint.StoneWarm.Mix(Paint.Plaster, 0.6f));
         m.Box(0, h - 0.1f, z, 2, 0.22f, 1.9f, isGilded ? Paint.Gold : Paint.Timber);
         m.Spire(0, h + 0.1f, z, 4, 1.4f, h * 0.38f, isGilded ? Paint.Gold : Paint.Blue, 4);

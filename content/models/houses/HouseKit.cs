@@ -46,8 +46,8 @@ public sealed class HouseKit(MeshKit m)
     /// <summary>The ground of a site. It has many corners, so that what stands on it can darken it.</summary>
     public void Yard(float w, float d, Paint paint)
     {
-        const int columns = 10,
-            rows = 7;
+        const int columns = 10;
+        const int rows = 7;
         Vector3 Point(int i, int j)
         {
             float u = 2f * i / columns - 1;

@@ -9,11 +9,11 @@ using static System.MathF;
 /// </summary>
 sealed class EffectModels : IModels
 {
-    static readonly Paint Ice = Paint.Foam.Mix(Paint.Water, 0.25f).Glow(0.55f),
-        DeepIce = Paint.Water.Mix(Paint.Foam, 0.3f).Glow(0.45f);
-    static readonly Paint Star = Paint.Ember,
-        Vine = Paint.Leaf.Shade(0.95f).Glow(0.2f),
-        Bubble = Paint.Potion.Mix(Paint.Leaf, 0.3f).Glow(0.5f);
+    static readonly Paint Ice = Paint.Foam.Mix(Paint.Water, 0.25f).Glow(0.55f);
+    static readonly Paint DeepIce = Paint.Water.Mix(Paint.Foam, 0.3f).Glow(0.45f);
+    static readonly Paint Star = Paint.Ember;
+    static readonly Paint Vine = Paint.Leaf.Shade(0.95f).Glow(0.2f);
+    static readonly Paint Bubble = Paint.Potion.Mix(Paint.Leaf, 0.3f).Glow(0.5f);
 
     static readonly Dictionary<string, Action<MeshKit>> All = new()
     {

@@ -13,9 +13,9 @@ public class MeshKit
     /// <summary>One corner of a triangle while it is still being worked on.</summary>
     public struct Corner
     {
-        public Vector3 At,
-            Normal,
-            Lamp;
+        public Vector3 At;
+        public Vector3 Normal;
+        public Vector3 Lamp;
         public Paint Paint;
 
         /// <summary>Number of the node that holds the corner, and of the bone that moves it.</summary>

@@ -16,25 +16,25 @@ public readonly record struct Paint(byte R, byte G, byte B, byte Matte = 255, by
     public static readonly Paint Grass = Hex(0x84B454),
         GrassDark = Hex(0x5A9C4A),
         GrassSun = Hex(0xA9C95E);
-    public static readonly Paint Leaf = Hex(0x5DAA4B),
-        Pine = Hex(0x3C8A62),
-        Autumn = Hex(0xF0A03C),
-        Blossom = Hex(0xF7A6B8);
-    public static readonly Paint Path = Hex(0xD6A873),
-        Cobble = Hex(0xD9CBB8),
-        Earth = Hex(0xA06C48);
-    public static readonly Paint Water = Hex(0x3FB2CC),
-        Foam = Hex(0xD9F5EE);
+    public static readonly Paint Leaf = Hex(0x5DAA4B);
+    public static readonly Paint Pine = Hex(0x3C8A62);
+    public static readonly Paint Autumn = Hex(0xF0A03C);
+    public static readonly Paint Blossom = Hex(0xF7A6B8);
+    public static readonly Paint Path = Hex(0xD6A873);
+    public static readonly Paint Cobble = Hex(0xD9CBB8);
+    public static readonly Paint Earth = Hex(0xA06C48);
+    public static readonly Paint Water = Hex(0x3FB2CC);
+    public static readonly Paint Foam = Hex(0xD9F5EE);
 
     // building
     public static readonly Paint Plaster = Hex(0xFBE8C8),
         Timber = Hex(0x8A5230),
         TimberDark = Hex(0x5E3826),
         Plank = Hex(0xC08850);
-    public static readonly Paint Thatch = Hex(0xD2A052),
-        Stone = Hex(0xB4ACB4),
-        StoneDark = Hex(0x7F768A),
-        StoneWarm = Hex(0xD8C8B0);
+    public static readonly Paint Thatch = Hex(0xD2A052);
+    public static readonly Paint Stone = Hex(0xB4ACB4);
+    public static readonly Paint StoneDark = Hex(0x7F768A);
+    public static readonly Paint StoneWarm = Hex(0xD8C8B0);
     public static readonly Paint Brick = Hex(0xB4685A);
 
     // accents: one for each trade, the same on its roof, its banner and its people
@@ -42,23 +42,23 @@ public readonly record struct Paint(byte R, byte G, byte B, byte Matte = 255, by
         Teal = Hex(0x2C9C9C),
         Violet = Hex(0x8A5CC0),
         Blue = Hex(0x3C78C8);
-    public static readonly Paint Ochre = Hex(0xEFAE3A),
-        Green = Hex(0x4F9E4A),
-        Wine = Hex(0x7A2E48),
-        Night = Hex(0x4A4270);
+    public static readonly Paint Ochre = Hex(0xEFAE3A);
+    public static readonly Paint Green = Hex(0x4F9E4A);
+    public static readonly Paint Wine = Hex(0x7A2E48);
+    public static readonly Paint Night = Hex(0x4A4270);
 
     // metals, cloth, light
     public static readonly Paint White = Hex(0xFFFFFF),
         Gold = Hex(0xFFC845),
         Steel = Hex(0xB2BFD0),
         Iron = Hex(0x6C7488);
-    public static readonly Paint Leather = Hex(0xA8693C),
-        Linen = Hex(0xF4E4C4),
-        Ink = Hex(0x33263C),
-        Bone = Hex(0xF3E7CC);
-    public static readonly Paint Fire = Hex(0xFF8A2A).Glow(0.9f),
-        Ember = Hex(0xFFD060).Glow(1),
-        Lamp = Hex(0xFFD684).Glow(0.85f);
+    public static readonly Paint Leather = Hex(0xA8693C);
+    public static readonly Paint Linen = Hex(0xF4E4C4);
+    public static readonly Paint Ink = Hex(0x33263C);
+    public static readonly Paint Bone = Hex(0xF3E7CC);
+    public static readonly Paint Fire = Hex(0xFF8A2A).Glow(0.9f);
+    public static readonly Paint Ember = Hex(0xFFD060).Glow(1);
+    public static readonly Paint Lamp = Hex(0xFFD684).Glow(0.85f);
     public static readonly Paint Potion = Hex(0x7CF09A);
 
     // cells of the arena: may be reached, will be hit, acts now
@@ -70,10 +70,10 @@ public readonly record struct Paint(byte R, byte G, byte B, byte Matte = 255, by
     public static readonly Paint Skin1 = Hex(0xFFD0A8),
         Skin2 = Hex(0xE0A074),
         Skin3 = Hex(0x9C6242);
-    public static readonly Paint Goblin = Hex(0x8FBF6A),
-        Demon = Hex(0xE2543C),
-        Ginger = Hex(0xE86A32),
-        Rust = Hex(0xC8482C);
+    public static readonly Paint Goblin = Hex(0x8FBF6A);
+    public static readonly Paint Demon = Hex(0xE2543C);
+    public static readonly Paint Ginger = Hex(0xE86A32);
+    public static readonly Paint Rust = Hex(0xC8482C);
 
     /// <summary>
     /// How bright a surface is drawn that takes its colour from the material: high enough to be shaded down, low enough

@@ -19,9 +19,9 @@ public sealed class Still(MeshKit.Corner[] corners)
         InnerStep = 0.05f;
 
     static readonly Vector3 ToSun = Vector3.Normalize(new(-0.5f, 0.65f, 0.75f));
-    static readonly Vector3 Sun = new(1.3f, 1.12f, 0.86f),
-        Sky = new(0.52f, 0.58f, 0.76f),
-        Ground = new(0.42f, 0.34f, 0.34f);
+    static readonly Vector3 Sun = new(1.3f, 1.12f, 0.86f);
+    static readonly Vector3 Sky = new(0.52f, 0.58f, 0.76f);
+    static readonly Vector3 Ground = new(0.42f, 0.34f, 0.34f);
 
     /// <summary>All of it, as large as fits.</summary>
     public byte[] ToPng(int size)

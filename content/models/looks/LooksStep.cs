@@ -10,10 +10,10 @@ using Korvo.Protocol;
 public sealed class LooksStep : IContentStep
 {
     const float CoarseDetail = 0.6f;
-    const string MovesPrefix = "moves_",
-        PlainMoves = "figure",
-        Female = "_female",
-        InBattle = "_battle";
+    const string MovesPrefix = "moves_";
+    const string PlainMoves = "figure";
+    const string Female = "_female";
+    const string InBattle = "_battle";
 
     public IReadOnlyList<string> Sources { get; } = [LookBook.Folder + "*.txt", "models/clips/*.anim"];
 

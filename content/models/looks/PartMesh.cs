@@ -9,9 +9,9 @@ using Korvo.Engine;
 /// </summary>
 public sealed class PartMesh
 {
-    public const byte MainTint = 1,
-        SecondTint = 2,
-        SkinTint = 3;
+    public const byte MainTint = 1;
+    public const byte SecondTint = 2;
+    public const byte SkinTint = 3;
 
     /// <summary>What stands in for the bone in a part that hangs on a single one.</summary>
     public const string Grip = "Grip";

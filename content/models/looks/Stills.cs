@@ -8,9 +8,9 @@ using System.Numerics;
 /// </summary>
 public static class Stills
 {
-    const int IconSize = 192,
-        FaceSize = 256,
-        FigureSize = 384;
+    const int IconSize = 192;
+    const int FaceSize = 256;
+    const int FigureSize = 384;
 
     public static string FaceOf(string id) => "face_" + id;
 

@@ -6,8 +6,8 @@ using static Paint;
 /// <summary>The pictures on the cards of the activities.</summary>
 static class ActivityArt
 {
-    const int Width = 390,
-        Height = 540;
+    const int Width = 390;
+    const int Height = 540;
 
     public static (string Path, byte[] Bytes)[] All(LookBook looks) =>
         [

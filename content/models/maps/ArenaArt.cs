@@ -5,8 +5,8 @@ using static Paint;
 /// <summary>The tournament ground in the evening, behind the screens of the arena.</summary>
 static class ArenaArt
 {
-    const int Width = 1920,
-        Height = 1080;
+    const int Width = 1920;
+    const int Height = 1080;
 
     public static (string Path, byte[] Bytes) Ground()
     {

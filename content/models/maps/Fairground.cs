@@ -6,9 +6,9 @@ using static Paint;
 /// <summary>What the Snow Fair brings along, in metres, for its map, its arena and its card.</summary>
 static class Fairground
 {
-    public static readonly Paint Snow = White.Mix(Steel, 0.22f),
-        Ice = Foam.Mix(Water, 0.4f),
-        Ginger = Earth.Mix(Ochre, 0.25f);
+    public static readonly Paint Snow = White.Mix(Steel, 0.22f);
+    public static readonly Paint Ice = Foam.Mix(Water, 0.4f);
+    public static readonly Paint Ginger = Earth.Mix(Ochre, 0.25f);
 
     public static void Snowman(MeshKit m, float size, Paint scarf)
     {

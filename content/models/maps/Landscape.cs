@@ -126,12 +126,12 @@ public sealed class Landscape
     /// <summary>The colours of one triangle across the picture, in the sun and in the shade.</summary>
     sealed class Facet
     {
-        readonly Vector3 _sun,
-            _sunRight,
-            _sunDown,
-            _shade,
-            _shadeRight,
-            _shadeDown;
+        readonly Vector3 _sun;
+        readonly Vector3 _sunRight;
+        readonly Vector3 _sunDown;
+        readonly Vector3 _shade;
+        readonly Vector3 _shadeRight;
+        readonly Vector3 _shadeDown;
         readonly Vector2 _origin;
 
         public Facet(MeshKit.Corner[] corners, int first, Matrix4x4 toPixels)

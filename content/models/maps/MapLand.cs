@@ -163,8 +163,8 @@ abstract class MapLand
 
     void Soil(int width)
     {
-        const int cell = 56,
-            margin = 5;
+        const int cell = 56;
+        const int margin = 5;
         Vector2 Point(int i, int j) =>
             new(i * cell + 16 * Sin(i * 3.1f + j * 5.7f), j * cell * 0.66f + 10 * Sin(i * 7.3f + j * 2.1f));
         void Facet(params ReadOnlySpan<Vector2> at)

@@ -9,12 +9,12 @@ using SkiaSharp;
 /// </summary>
 public sealed class MapsStep : IContentStep
 {
-    const int BannerWidth = 650,
-        BannerHeight = 282,
-        Quality = 88;
-    const float BannerScale = 33,
-        BannerPitch = 20,
-        MonsterSize = 2.7f;
+    const int BannerWidth = 650;
+    const int BannerHeight = 282;
+    const int Quality = 88;
+    const float BannerScale = 33;
+    const float BannerPitch = 20;
+    const float MonsterSize = 2.7f;
 
     static readonly Dictionary<string, Func<MapLand>> Lands = new()
     {

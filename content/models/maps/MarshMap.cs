@@ -5,10 +5,10 @@ using static Paint;
 /// <summary>Mistfen Marsh: pools, giant toadstools and ruins, up to the hut of Mother Mire.</summary>
 sealed class MarshMap : MapLand
 {
-    static readonly Paint Bog = Teal.Mix(Water, 0.35f),
-        Moss = Pine.Mix(Teal, 0.25f),
-        Mossy = Stone.Mix(Moss, 0.25f),
-        Bank = Moss.Mix(Ink, 0.4f);
+    static readonly Paint Bog = Teal.Mix(Water, 0.35f);
+    static readonly Paint Moss = Pine.Mix(Teal, 0.25f);
+    static readonly Paint Mossy = Stone.Mix(Moss, 0.25f);
+    static readonly Paint Bank = Moss.Mix(Ink, 0.4f);
 
     protected override Paint Road => Path.Mix(StoneDark, 0.45f);
 

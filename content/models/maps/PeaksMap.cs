@@ -5,10 +5,10 @@ using static Paint;
 /// <summary>Cinder Peaks: from the snow line over bare rock to the mountain with a cold.</summary>
 sealed class PeaksMap : MapLand
 {
-    static readonly Paint Snow = White.Mix(Steel, 0.35f),
-        Basalt = Ink.Mix(StoneDark, 0.55f),
-        Lava = Fire.Mix(Red, 0.25f),
-        Soup = Ochre.Mix(Goblin, 0.25f);
+    static readonly Paint Snow = White.Mix(Steel, 0.35f);
+    static readonly Paint Basalt = Ink.Mix(StoneDark, 0.55f);
+    static readonly Paint Lava = Fire.Mix(Red, 0.25f);
+    static readonly Paint Soup = Ochre.Mix(Goblin, 0.25f);
 
     protected override Paint Road => StoneWarm.Mix(Earth, 0.35f);
 

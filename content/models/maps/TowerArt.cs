@@ -7,15 +7,15 @@ using static Paint;
 /// </summary>
 static class TowerArt
 {
-    const int Width = 1080,
-        RoomHeight = 330,
-        Scale = 60;
-    const float Half = 8.4f,
-        Pitch = 10;
+    const int Width = 1080;
+    const int RoomHeight = 330;
+    const int Scale = 60;
+    const float Half = 8.4f;
+    const float Pitch = 10;
 
-    static readonly Paint Wall = Stone.Mix(Night, 0.2f),
-        Edge = StoneDark.Mix(Night, 0.15f),
-        Dusk = Ochre.Mix(Blossom, 0.4f).Glow(0.8f);
+    static readonly Paint Wall = Stone.Mix(Night, 0.2f);
+    static readonly Paint Edge = StoneDark.Mix(Night, 0.15f);
+    static readonly Paint Dusk = Ochre.Mix(Blossom, 0.4f).Glow(0.8f);
 
     public static (string Path, byte[] Bytes)[] All() =>
         [

@@ -7,8 +7,8 @@ using static System.MathF;
 /// <summary>The board that battles are fought on, between ruins and a forest; and what marks its cells.</summary>
 public static class Arena
 {
-    public const int Columns = 10,
-        Rows = 6;
+    public const int Columns = 10;
+    public const int Rows = 6;
     public const float Cell = 1.62f;
 
     static readonly Vector3 TowardsCamera = new(0, 11.45f, 16.1f);

@@ -8,11 +8,11 @@ using Korvo.Engine;
 /// </summary>
 sealed class Board : IModels
 {
-    const int Columns = 12,
-        Rows = 8;
-    const float Pitch = 1.43f,
-        Width = Columns * Pitch,
-        Depth = Rows * Pitch;
+    const int Columns = 12;
+    const int Rows = 8;
+    const float Pitch = 1.43f;
+    const float Width = Columns * Pitch;
+    const float Depth = Rows * Pitch;
 
     public void AddTo(ModelList all)
     {

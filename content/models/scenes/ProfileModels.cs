@@ -21,19 +21,18 @@ sealed class ProfileModels : IModels
         Paint.Water,
     ];
 
-    static readonly Vector2[] Diamond = [new(0, -0.14f), new(0.09f, 0), new(0, 0.14f), new(-0.09f, 0)],
-        Spark =
-
-        [
-            new(0, -0.2f),
-            new(0.05f, -0.05f),
-            new(0.16f, 0),
-            new(0.05f, 0.05f),
-            new(0, 0.2f),
-            new(-0.05f, 0.05f),
-            new(-0.16f, 0),
-            new(-0.05f, -0.05f),
-        ];
+    static readonly Vector2[] Diamond = [new(0, -0.14f), new(0.09f, 0), new(0, 0.14f), new(-0.09f, 0)];
+    static readonly Vector2[] Spark =
+    [
+        new(0, -0.2f),
+        new(0.05f, -0.05f),
+        new(0.16f, 0),
+        new(0.05f, 0.05f),
+        new(0, 0.2f),
+        new(-0.05f, 0.05f),
+        new(-0.16f, 0),
+        new(-0.05f, -0.05f),
+    ];
 
     public void AddTo(ModelList all)
     {
@@ -109,8 +108,8 @@ sealed class ProfileModels : IModels
     /// </summary>
     static void Flag(MeshKit m, int rank)
     {
-        const float half = 0.95f,
-            length = 2.5f;
+        const float half = 0.95f;
+        const float length = 2.5f;
         Paint cloth = Cloths[rank - 1];
         Paint metal = rank switch
         {

@@ -58,8 +58,8 @@ public static class Countryside
     /// </summary>
     static void Water(MeshKit m)
     {
-        const float step = 1.4f,
-            width = 0.58f;
+        const float step = 1.4f;
+        const float width = 0.58f;
         const int half = 3;
         m.Motion = -1;
         for (float x = Area.Left; x < Area.Right; x += step)

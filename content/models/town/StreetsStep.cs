@@ -9,8 +9,8 @@ using Korvo.Protocol;
 /// </summary>
 public sealed class StreetsStep : IContentStep
 {
-    const int Standard = 0,
-        Spawner = 1;
+    const int Standard = 0;
+    const int Spawner = 1;
 
     /// <summary>People stop one edge before the place that they stop for, so edges are short.</summary>
     const float LongestEdge = 3;

@@ -10,8 +10,8 @@ public static class TownLand
     public const float BridgeReach = 2.5f;
 
     const float Cell = 0.92f;
-    const int Columns = 92,
-        Rows = 63;
+    const int Columns = 92;
+    const int Rows = 63;
 
     /// <summary>
     /// What the land covers, in x and z: more than the widest window sees from any point of the camera.

@@ -8,8 +8,8 @@ using System.Numerics;
 /// </summary>
 public sealed class FieldText : Component, IPointerDown, IDrag
 {
-    const float BlinkSeconds = 0.5f,
-        DoubleClickSeconds = 0.4f;
+    const float BlinkSeconds = 0.5f;
+    const float DoubleClickSeconds = 0.4f;
 
     /// <summary>One for each line that is selected, the first of them from the template.</summary>
     readonly List<RectTransform> _selections = [];

@@ -14,10 +14,10 @@ public enum FillMethod
 public class Image : StyledGraphic
 {
     Sprite _sprite;
-    float _fillAmount = 1,
-        _gray;
-    bool _fillFromEnd,
-        _keepAspect = true;
+    float _fillAmount = 1;
+    float _gray;
+    bool _fillFromEnd;
+    bool _keepAspect = true;
     FillMethod _fillMethod;
     SKPath _pie;
     (SKRect Box, float Share) _pieIs;

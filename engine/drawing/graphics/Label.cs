@@ -13,11 +13,11 @@ public sealed class Label : StyledGraphic, ILayoutElement
 
     string _text = "";
     Align _align = Align.MiddleCenter;
-    bool _wrap = true,
-        _shrink = true,
-        _tags = true;
-    float _fontSize,
-        _fontScale = 1;
+    bool _wrap = true;
+    bool _shrink = true;
+    bool _tags = true;
+    float _fontSize;
+    float _fontScale = 1;
     FontAsset _font;
     Color _styleColor = Color.White;
     TextGradient _gradient;
@@ -26,8 +26,8 @@ public sealed class Label : StyledGraphic, ILayoutElement
     ShapedText _shaped;
     TextLayout _layout;
     Vector2 _layoutSize;
-    LayoutSize _width,
-        _height;
+    LayoutSize _width;
+    LayoutSize _height;
 
     public string Text
     {

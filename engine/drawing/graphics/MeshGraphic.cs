@@ -10,8 +10,8 @@ public abstract class MeshGraphic : Graphic
 {
     static readonly SKPaint Paint = new() { IsAntialias = true };
 
-    VertexBuffer _buffer = new(),
-        _before = new();
+    VertexBuffer _buffer = new();
+    VertexBuffer _before = new();
 
     /// <summary>
     /// Neighbours of one colour are filled together: that gives smooth edges, and no seams between them.

@@ -5,8 +5,8 @@ using SkiaSharp;
 /// <summary>Shows a texture, such as a camera's, stretched over the rectangle.</summary>
 public class RawImage : Graphic
 {
-    const uint Texture2D = 0x0DE1,
-        Rgba8 = 0x8058;
+    const uint Texture2D = 0x0DE1;
+    const uint Rgba8 = 0x8058;
 
     Texture _texture;
     float _gray;

@@ -10,8 +10,8 @@ public sealed class Veil : Graphic
 
     RectTransform _hole;
     Rect _holePlace;
-    float _holeRound,
-        _holeMargin;
+    float _holeRound;
+    float _holeMargin;
 
     protected internal override bool DrawsNothing => Color.A <= 0;
 

@@ -15,8 +15,8 @@ sealed class PictureCache<TKey>(long keptWindows)
     }
 
     readonly Dictionary<TKey, Entry> _entries = [];
-    long _bytes,
-        _uses;
+    long _bytes;
+    long _uses;
 
     /// <summary>Null if it has to be made.</summary>
     public SKImage Find(TKey key)

@@ -9,8 +9,8 @@ using System.Runtime.InteropServices;
 /// </summary>
 sealed class MemoryKeeper : IDisposable
 {
-    static readonly TimeSpan Minute = TimeSpan.FromMinutes(1),
-        Moment = TimeSpan.FromSeconds(10);
+    static readonly TimeSpan Minute = TimeSpan.FromMinutes(1);
+    static readonly TimeSpan Moment = TimeSpan.FromSeconds(10);
 
     readonly Timer _collect = new(
         _ => GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false),
@@ -41,9 +41,9 @@ sealed class MemoryKeeper : IDisposable
     /// </summary>
     static bool KeepBetweenFrames()
     {
-        const int trimThreshold = -1,
-            topPad = -2,
-            mapThreshold = -3;
+        const int trimThreshold = -1;
+        const int topPad = -2;
+        const int mapThreshold = -3;
         if (!OperatingSystem.IsLinux())
             return false;
         try

@@ -9,8 +9,8 @@ using SkiaSharp;
 /// </summary>
 internal sealed unsafe class UiSurface : IDisposable
 {
-    const uint Texture2D = 0x0DE1,
-        Rgba8 = 0x8058;
+    const uint Texture2D = 0x0DE1;
+    const uint Rgba8 = 0x8058;
 
     /// <summary>
     /// Skia keeps the pictures that it has drawn until they would fill the window so many times. By itself it would

@@ -13,8 +13,8 @@ using SkiaSharp;
 /// </summary>
 public sealed class Window : IRenderer, IPlatform, IDisposable
 {
-    const int LeastWidth = 640,
-        LeastHeight = 360;
+    const int LeastWidth = 640;
+    const int LeastHeight = 360;
     const float MillimetresInAnInch = 25.4f;
 
     static readonly (MouseButton Theirs, PointerButton Ours)[] Buttons =

@@ -9,9 +9,9 @@ using System.Runtime.InteropServices;
 /// </summary>
 internal static unsafe class X11Input
 {
-    const int KeyPress = 2,
-        MotionNotify = 6,
-        FocusOut = 10; // from the first to the last, all that the player does
+    const int KeyPress = 2;
+    const int MotionNotify = 6;
+    const int FocusOut = 10; // from the first to the last, all that the player does
 
     static readonly Queue<Event> Waiting = [];
     static delegate* unmanaged<nint, Event*, nint, int> _translate;

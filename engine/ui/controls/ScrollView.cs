@@ -12,12 +12,12 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
     const float Spring = 0.1f;
     const float SlowestThrow = 1;
 
-    Vector2 _velocity,
-        _reported = new(float.NaN),
-        _reportedPlace,
-        _grip,
-        _contentAtGrip,
-        _draggedTo;
+    Vector2 _velocity;
+    Vector2 _reported = new(float.NaN);
+    Vector2 _reportedPlace;
+    Vector2 _grip;
+    Vector2 _contentAtGrip;
+    Vector2 _draggedTo;
     bool _isDragged;
     int _lastDragFrame;
 

@@ -12,10 +12,10 @@ public enum ControlState
 /// <summary>A control that answers to the pointer unless it is switched off.</summary>
 public class Selectable : Component, IPointerEnter, IPointerExit, IPointerDown, IPointerUp
 {
-    bool _interactable = true,
-        _isOver,
-        _isPressed,
-        _isChosen;
+    bool _interactable = true;
+    bool _isOver;
+    bool _isPressed;
+    bool _isChosen;
     ControlState _state;
 
     public bool Interactable

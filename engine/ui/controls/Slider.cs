@@ -5,9 +5,9 @@ using System.Numerics;
 /// <summary>A value to be set by pulling a knob, or a bar that only shows one.</summary>
 public sealed class Slider : Selectable, IDrag, IBeginDrag
 {
-    float _min,
-        _max = 1,
-        _value;
+    float _min;
+    float _max = 1;
+    float _value;
     bool _wholeNumbers;
 
     public event Action<float> Changed;

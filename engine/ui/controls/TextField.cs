@@ -9,8 +9,8 @@ using System.Globalization;
 public sealed class TextField : Selectable, IPointerClick, IKeyboard
 {
     string _text = "";
-    int _caret,
-        _anchor;
+    int _caret;
+    int _anchor;
 
     public event Action<string> Changed;
 

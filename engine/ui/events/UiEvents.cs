@@ -20,8 +20,8 @@ public static class UiEvents
     static readonly PointerEvent Event = new();
     static readonly List<SceneObject> Entered = [];
     static readonly List<UiHit> Hits = [];
-    static SceneObject _pressed,
-        _dragCandidate;
+    static SceneObject _pressed;
+    static SceneObject _dragCandidate;
 
     /// <summary>The object that has the keyboard.</summary>
     public static SceneObject Selected { get; private set; }

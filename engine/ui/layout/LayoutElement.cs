@@ -3,12 +3,12 @@ namespace Korvo.Engine;
 /// <summary>Overrides what an object's other components say about its size. Negative values leave it to them.</summary>
 public sealed class LayoutElement : Component, ILayoutElement
 {
-    float _preferredWidth = -1,
-        _preferredHeight = -1,
-        _flexibleWidth = -1,
-        _flexibleHeight = -1;
-    float _minWidth,
-        _minHeight;
+    float _preferredWidth = -1;
+    float _preferredHeight = -1;
+    float _flexibleWidth = -1;
+    float _flexibleHeight = -1;
+    float _minWidth;
+    float _minHeight;
     bool _ignoreLayout;
 
     public float PreferredWidth

@@ -31,8 +31,8 @@ public abstract class LayoutGroup : Component, ILayoutElement, ILayoutController
 
     /// <summary>The rectangles that take part, gathered by <see cref="Measure"/>.</summary>
     protected readonly List<RectTransform> Elements = [];
-    LayoutSize _width,
-        _height;
+    LayoutSize _width;
+    LayoutSize _height;
 
     protected void Set<T>(ref T field, T value)
     {

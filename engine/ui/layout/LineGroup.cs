@@ -5,8 +5,8 @@ namespace Korvo.Engine;
 /// </summary>
 public abstract class LineGroup(int along) : LayoutGroup
 {
-    bool _fill,
-        _stretch;
+    bool _fill;
+    bool _stretch;
 
     /// <summary>Children take the whole room across the line.</summary>
     public bool Fill

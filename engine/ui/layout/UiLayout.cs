@@ -6,10 +6,10 @@ public static class UiLayout
     /// <summary>Two layouts that answer each other's changes for ever are cut off here.</summary>
     const int MostRounds = 8;
 
-    static List<RectTransform> _sizes = [],
-        _sizesNow = [];
-    static List<RectTransform> _roots = [],
-        _rootsNow = [];
+    static List<RectTransform> _sizes = [];
+    static List<RectTransform> _sizesNow = [];
+    static List<RectTransform> _roots = [];
+    static List<RectTransform> _rootsNow = [];
 
     internal static void MarkSize(RectTransform rect)
     {

@@ -19,8 +19,8 @@ public sealed class Animator : Component
     TrackTarget[] _tracks = [];
     StateBehaviour[][] _behaviours = [];
     int _state = -1;
-    float _time,
-        _fadeTime;
+    float _time;
+    float _fadeTime;
     ContentHandle<AnimatorController> _loading;
 
     /// <summary>The states to move through; a new one starts at its first state.</summary>

@@ -6,8 +6,8 @@ using System.Runtime.InteropServices;
 /// <summary>One draw: a mesh with its own look, whose bones are transforms of one or of many renderers.</summary>
 sealed class DrawGroup
 {
-    public const int MaxBones = 60,
-        MaxTints = 32;
+    public const int MaxBones = 60;
+    public const int MaxTints = 32;
 
     /// <summary>
     /// Vertices that the material colours are this dark by themselves, so that they can be shaded up as well as down.

@@ -6,10 +6,10 @@ using Raylib_cs;
 /// <summary>The few OpenGL functions that raylib loads but does not offer. They exist once a window is open.</summary>
 static unsafe class Gl
 {
-    const uint Zero = 0,
-        One = 1,
-        SourceAlpha = 0x302,
-        OneMinusSourceAlpha = 0x303;
+    const uint Zero = 0;
+    const uint One = 1;
+    const uint SourceAlpha = 0x302;
+    const uint OneMinusSourceAlpha = 0x303;
 
     static readonly nint Library = NativeLibrary.Load("raylib", typeof(Raylib).Assembly, null);
 
@@ -52,14 +52,14 @@ static unsafe class Gl
     /// <summary>Has a texture read smoothly at any size.</summary>
     public static void Sample(uint texture, bool repeats, bool hasSmallerCopies = false)
     {
-        const int whenLarger = 0x2800,
-            whenSmaller = 0x2801,
-            sideways = 0x2802,
-            upwards = 0x2803;
-        const int linear = 0x2601,
-            linearInNearestCopy = 0x2701,
-            repeat = 0x2901,
-            endAtEdge = 0x812F;
+        const int whenLarger = 0x2800;
+        const int whenSmaller = 0x2801;
+        const int sideways = 0x2802;
+        const int upwards = 0x2803;
+        const int linear = 0x2601;
+        const int linearInNearestCopy = 0x2701;
+        const int repeat = 0x2901;
+        const int endAtEdge = 0x812F;
         Rlgl.TextureParameters(texture, whenLarger, linear);
         Rlgl.TextureParameters(texture, whenSmaller, hasSmallerCopies ? linearInNearestCopy : linear);
         Rlgl.TextureParameters(texture, sideways, repeats ? repeat : endAtEdge);

@@ -5,14 +5,14 @@ using Raylib_cs;
 /// <summary>A mesh in the memory of the graphics card.</summary>
 sealed unsafe class GpuMesh
 {
-    const int Float = 0x1406,
-        SignedByte = 0x1400,
-        UnsignedByte = 0x1401,
-        HalfFloat = 0x140B;
+    const int Float = 0x1406;
+    const int SignedByte = 0x1400;
+    const int UnsignedByte = 0x1401;
+    const int HalfFloat = 0x140B;
 
-    readonly uint _array,
-        _vertices,
-        _indices;
+    readonly uint _array;
+    readonly uint _vertices;
+    readonly uint _indices;
     int _version;
 
     public GpuMesh(Mesh mesh)

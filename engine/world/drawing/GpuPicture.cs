@@ -5,8 +5,8 @@ using Raylib_cs;
 /// <summary>A picture to draw into: colours with depth, or depth alone for shadows.</summary>
 sealed unsafe class GpuPicture
 {
-    readonly uint _buffer,
-        _depth;
+    readonly uint _buffer;
+    readonly uint _depth;
 
     public GpuPicture(int width, int height, bool onlyDepth = false)
     {

@@ -6,11 +6,11 @@ using Raylib_cs;
 /// <summary>Draws what one camera sees into a picture.</summary>
 sealed class ScenePainter(GpuStore store) : IDisposable
 {
-    readonly GpuProgram _scenery = new("lit.vert", "lit.frag"),
-        _figures = new("lit.vert", "lit.frag", "BONES");
-    readonly GpuProgram _outline = new("outline.vert", "outline.frag"),
-        _halo = new("halo.vert", "halo.frag"),
-        _unlit = new("unlit.vert", "unlit.frag");
+    readonly GpuProgram _scenery = new("lit.vert", "lit.frag");
+    readonly GpuProgram _figures = new("lit.vert", "lit.frag", "BONES");
+    readonly GpuProgram _outline = new("outline.vert", "outline.frag");
+    readonly GpuProgram _halo = new("halo.vert", "halo.frag");
+    readonly GpuProgram _unlit = new("unlit.vert", "unlit.frag");
 
     /// <summary>For surfaces with a texture or a torch, by <see cref="MapUse"/>; made when first needed.</summary>
     readonly GpuProgram[] _detailed = new GpuProgram[Enum.GetValues<MapUse>().Length];
@@ -23,8 +23,8 @@ sealed class ScenePainter(GpuStore store) : IDisposable
     Camera _camera;
     Mood _mood;
     Matrix4x4 _view;
-    bool _isCutOut,
-        _hasShadows;
+    bool _isCutOut;
+    bool _hasShadows;
 
     static float Time => (float)(Clock.Time % 3600);
 

@@ -9,13 +9,13 @@ using Raylib_cs;
 /// </summary>
 sealed class ShadowPainter(GpuStore store) : IDisposable
 {
-    const int Size = 1536,
-        SmallSize = 512;
+    const int Size = 1536;
+    const int SmallSize = 512;
 
     readonly GpuProgram _depth = new("depth.vert", "depth.frag");
-    readonly GpuPicture _all = new(Size, Size, true),
-        _still = new(Size, Size, true),
-        _small = new(SmallSize, SmallSize, true);
+    readonly GpuPicture _all = new(Size, Size, true);
+    readonly GpuPicture _still = new(Size, Size, true);
+    readonly GpuPicture _small = new(SmallSize, SmallSize, true);
     (int Version, Matrix4x4 View) _stillShows;
 
     /// <summary>Where the last frame drew over the still shadows, in pixels.</summary>

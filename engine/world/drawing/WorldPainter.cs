@@ -11,8 +11,8 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
 {
     readonly GpuStore _store = new();
     readonly ScenePainter _scene;
-    readonly GpuProgram _smooth = new("screen.vert", "smooth.frag"),
-        _smoothCutOut = new("screen.vert", "smooth.frag", "CUT_OUT");
+    readonly GpuProgram _smooth = new("screen.vert", "smooth.frag");
+    readonly GpuProgram _smoothCutOut = new("screen.vert", "smooth.frag", "CUT_OUT");
     readonly GpuProgram _shrink = new("screen.vert", "shrink.frag");
     readonly uint _nothing = Rlgl.LoadVertexArray();
     readonly List<Camera> _cameras = [];

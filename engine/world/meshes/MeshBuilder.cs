@@ -5,8 +5,8 @@ public sealed class MeshBuilder
 {
     readonly Dictionary<Vertex, ushort> _known = [];
     readonly List<Vertex> _vertices = [];
-    readonly List<ushort> _seen = [],
-        _unseen = [];
+    readonly List<ushort> _seen = [];
+    readonly List<ushort> _unseen = [];
     readonly List<Mesh> _done = [];
     readonly string _name;
 

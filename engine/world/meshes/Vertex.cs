@@ -55,8 +55,8 @@ public record struct Vertex
     /// <summary>On unlit surfaces: from 0, opaque, to 255, not seen.</summary>
     public byte Clear;
     readonly byte _spare;
-    Half _u,
-        _v;
+    Half _u;
+    Half _v;
 
     /// <summary>Its place on textures: 0, 0 is their lower left corner, 1, 1 the upper right.</summary>
     public Vector2 Uv

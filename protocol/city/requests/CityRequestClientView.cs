@@ -9,9 +9,9 @@ public sealed class CityRequestClientView
     public List<ShortItemDtoWithRarity> Request;
     public List<ShortItemDto> Result;
     public ItemRequestTargetType TargetType;
-    public string TargetId,
-        CitizenId,
-        imageTop;
+    public string TargetId;
+    public string CitizenId;
+    public string imageTop;
     public CityRequestStatusType Status;
     public ItemRequestType RequestType;
 
@@ -19,15 +19,15 @@ public sealed class CityRequestClientView
     public int EnergyNormal,
         ModeEnergyUp,
         ModeEnergyDown;
-    public List<ShortItemDto> ResultUp,
-        ResultDown;
+    public List<ShortItemDto> ResultUp;
+    public List<ShortItemDto> ResultDown;
     public string Description;
     public List<BaseReplacementInfo> ReplacementInfo = [];
     public List<Rarity> RaritiesForReplace = [];
     public bool WasSmalltalk;
     public float RequestCostMultiplier;
-    public bool IsReplaced,
-        IsFromCraft;
+    public bool IsReplaced;
+    public bool IsFromCraft;
 }
 
 public enum ItemRequestTargetType

@@ -3,8 +3,8 @@ namespace Korvo.Game.ItemRequests;
 /// <summary>Completes or rejects a trade.</summary>
 public sealed class ItemRequestUseModel : RemoteRequest
 {
-    public string RequestId,
-        ItemUID;
+    public string RequestId;
+    public string ItemUID;
 }
 
 /// <summary>Completes a trade for several items.</summary>
@@ -18,8 +18,8 @@ public sealed class ItemsRequestUseModel : RemoteRequest
 /// <summary>Offers another item in place of the one asked for.</summary>
 public sealed class ItemRequestReplaceModel : RemoteRequest
 {
-    public string RequestId,
-        ItemId;
+    public string RequestId;
+    public string ItemId;
 }
 
 /// <summary>Chats with the one who asks.</summary>

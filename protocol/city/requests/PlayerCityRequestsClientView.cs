@@ -3,7 +3,7 @@ namespace Korvo.Game.ItemRequests;
 /// <summary>The trades that citizens and buildings offer the player, and the energy for haggling.</summary>
 public sealed class PlayerCityRequestsClientView
 {
-    public int Energy,
-        EnergyMax;
+    public int Energy;
+    public int EnergyMax;
     public List<CityRequestClientView> Requests;
 }

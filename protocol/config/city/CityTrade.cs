@@ -16,14 +16,14 @@ public sealed class CityTrade
     /// <summary>What each citizen says when the player chats with him.</summary>
     public Dictionary<string, List<string>> Talk = [];
 
-    public int SecondsBetween,
-        EnergyForBetterPrice,
-        EnergyForWorsePrice,
-        EnergyForDeal;
-    public float BetterPrice,
-        WorsePrice,
-        SpecialPrice,
-        SpecialPercent;
+    public int SecondsBetween;
+    public int EnergyForBetterPrice;
+    public int EnergyForWorsePrice;
+    public int EnergyForDeal;
+    public float BetterPrice;
+    public float WorsePrice;
+    public float SpecialPrice;
+    public float SpecialPercent;
 
     /// <summary>The least and the most that a chat does to the energy.</summary>
     public int LeastTalk,
@@ -33,10 +33,10 @@ public sealed class CityTrade
 /// <summary>Something that a citizen or the master of a building may come with.</summary>
 public sealed class CitizenWish
 {
-    public string Id,
-        Who,
-        CitizenId,
-        Description;
+    public string Id;
+    public string Who;
+    public string CitizenId;
+    public string Description;
     public ItemRequestTargetType TargetType;
     public ItemRequestType Trade;
 
@@ -52,6 +52,6 @@ public sealed class CitizenWish
 
 public sealed class MarketLevel
 {
-    public int Trades,
-        Energy;
+    public int Trades;
+    public int Energy;
 }

@@ -45,11 +45,11 @@ public sealed class BattleTables
     /// <summary>The share of their health that survivors get back between two rounds.</summary>
     public float Breather;
 
-    public float EnergyPerSecond,
-        EnergyPerBlow,
-        BossSize;
-    public int RoundSeconds,
-        PlacingSeconds;
+    public float EnergyPerSecond;
+    public float EnergyPerBlow;
+    public float BossSize;
+    public int RoundSeconds;
+    public int PlacingSeconds;
 }
 
 /// <summary>A scene, and the fields that are laid out in it.</summary>
@@ -62,8 +62,8 @@ public sealed class ArenaTemplate
 /// <summary>One field, as an invitation describes it to team one.</summary>
 public sealed class ArenaMap
 {
-    public const int Width = 12,
-        Height = 8;
+    public const int Width = 12;
+    public const int Height = 8;
     public const float CellSize = 1.3f;
 
     /// <summary>The types of the cells, by x and then by y.</summary>
@@ -74,8 +74,8 @@ public sealed class ArenaMap
 /// <summary>How a role fights.</summary>
 public sealed class FightingStyle
 {
-    public string Class,
-        Attack;
+    public string Class;
+    public string Attack;
 
     /// <summary>Its own corner of the triangle, and the one that it beats.</summary>
     public string Corner,
@@ -86,8 +86,8 @@ public sealed class FightingStyle
 
     /// <summary>In percent.</summary>
     public float Dodge;
-    public bool Heals,
-        IsMagic;
+    public bool Heals;
+    public bool IsMagic;
 }
 
 /// <summary>

@@ -17,8 +17,8 @@ public sealed class ClanBossTemplate
 
     /// <summary>Where he is fought.</summary>
     public string Arena;
-    public int Level,
-        Power;
+    public int Level;
+    public int Power;
 
     /// <summary>How long he stays.</summary>
     public int Seconds;

@@ -30,13 +30,13 @@ public sealed class ClanTables
 /// <summary>A clan of players whom the server plays.</summary>
 public sealed class FoundedClan
 {
-    public string Id,
-        Tag,
-        Language;
+    public string Id;
+    public string Tag;
+    public string Language;
     public ClanHeraldicDto Crest;
     public bool AutoJoin;
-    public int MinimalPower,
-        Members;
+    public int MinimalPower;
+    public int Members;
 
     /// <summary>About how strong its members are, from 0 to 99 among the neighbours.</summary>
     public int Standing;

@@ -6,8 +6,8 @@ public sealed class FeatTables
     /// <summary>The ids of all that is counted, as players see them in their profile.</summary>
     public List<string> Statistics = [];
     public List<AchievementTerms> Achievements = [];
-    public List<ShortItemDto> LinkReward = [],
-        DownloadReward = [];
+    public List<ShortItemDto> LinkReward = [];
+    public List<ShortItemDto> DownloadReward = [];
 
     /// <summary>The player's level from which a guest has to link an account.</summary>
     public int RegistrationLevel = int.MaxValue;
@@ -16,8 +16,8 @@ public sealed class FeatTables
 /// <summary>A goal: so much of something that is counted.</summary>
 public sealed class AchievementTerms
 {
-    public string Id,
-        Statistic;
+    public string Id;
+    public string Statistic;
     public int Goal;
     public List<ShortItemDto> Reward = [];
 }

@@ -31,8 +31,8 @@ public sealed class LabyrinthTemplate
     /// <summary>Heroes who wait in tents, and monsters in cages.</summary>
     public List<string> Hirelings = [],
         Captives = [];
-    public List<ChanceShortItemDto> Chest = [],
-        LastChest = [];
+    public List<ChanceShortItemDto> Chest = [];
+    public List<ChanceShortItemDto> LastChest = [];
 
     /// <summary>The price of one healing.</summary>
     public List<ShortItemDto> HealCost = [];
@@ -52,8 +52,8 @@ public sealed class LabyrinthCellTerms
 /// <summary>An advantage that the squad can carry away from a relic.</summary>
 public sealed class BountyTemplate
 {
-    public string Id,
-        Perk;
+    public string Id;
+    public string Perk;
 
     /// <summary>The classes that it suits; none means all.</summary>
     public List<string> Classes = [];

@@ -27,8 +27,8 @@ public sealed class LadderTables
     public int CalibrationBattles,
         ReturnBattles;
 
-    public int WinsForChest,
-        ChestsADay;
+    public int WinsForChest;
+    public int ChestsADay;
     public List<ShortItemDto> Price = [];
 
     /// <summary>The seconds until one who finds nobody meets a neighbour, and from the meeting to the battle.</summary>

@@ -6,13 +6,13 @@ namespace Korvo.Protocol;
 /// </summary>
 public sealed class LetterTemplate
 {
-    public string Id,
-        Title,
-        Text,
-        Sender,
-        Image,
-        Icon,
-        Category;
+    public string Id;
+    public string Title;
+    public string Text;
+    public string Sender;
+    public string Image;
+    public string Icon;
+    public string Category;
 
     /// <summary>A page of the server, and the words that lead there; null for none.</summary>
     public string Page,

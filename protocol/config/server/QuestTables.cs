@@ -39,8 +39,8 @@ public sealed class StoryQuestTemplate
 
     /// <summary>Those whose rewards the player must have taken before he is given this one.</summary>
     public List<string> After = [];
-    public List<ShortItemDto> Needs = [],
-        Gives = [];
+    public List<ShortItemDto> Needs = [];
+    public List<ShortItemDto> Gives = [];
     public BaseQuestTarget Target;
 
     /// <summary>
@@ -66,17 +66,17 @@ public sealed class DailyQuestTemplate
 /// <summary>A chest for so many of a day's points.</summary>
 public sealed class DailyChestTemplate
 {
-    public string Id,
-        Chest;
+    public string Id;
+    public string Chest;
     public int Points;
 }
 
 /// <summary>Something that a citizen wants to have fought for him.</summary>
 public sealed class ErrandTemplate
 {
-    public string Id,
-        Name,
-        Description;
+    public string Id;
+    public string Name;
+    public string Description;
 
     /// <summary>Who asks for it.</summary>
     public string Citizen;

@@ -27,8 +27,8 @@ public sealed class ServerTables
     /// </summary>
     public List<string> ForgedRecipes = [];
     public Dictionary<string, Rarity> ForgedRarities = [];
-    public List<ProfileLook> Portraits = [],
-        Frames = [];
+    public List<ProfileLook> Portraits = [];
+    public List<ProfileLook> Frames = [];
     public ShopTables Shop = new();
     public FeatTables Feats = new();
 
@@ -70,9 +70,9 @@ public sealed class ServerTables
 /// <summary>A hero or a monster as it begins, and how it grows.</summary>
 public sealed class FighterTemplate
 {
-    public string Id,
-        VisualId,
-        Role;
+    public string Id;
+    public string VisualId;
+    public string Role;
     public FactionType Faction;
     public Rarity Rarity;
     public List<string> Perks = [];
@@ -91,8 +91,8 @@ public sealed class FighterTemplate
 /// <summary>What it takes to leave a level.</summary>
 public sealed class HeroLevel
 {
-    public int Level,
-        ExpNeed;
+    public int Level;
+    public int ExpNeed;
     public ShortItemDto Price;
 }
 
@@ -108,8 +108,8 @@ public sealed class HeroRarity
 /// <summary>What it takes to reach a star, and what a hero with it may do.</summary>
 public sealed class HeroStar
 {
-    public int Star,
-        MaxLevel;
+    public int Star;
+    public int MaxLevel;
     public float Strength;
     public ArtifactSlot Opens = ArtifactSlot.Unknown;
     public List<ShortItemDto> Price = [];
@@ -119,6 +119,6 @@ public sealed class HeroStar
 public sealed class ProfileLook
 {
     public string Id;
-    public List<ShortItemDto> Requirements = [],
-        Price = [];
+    public List<ShortItemDto> Requirements = [];
+    public List<ShortItemDto> Price = [];
 }

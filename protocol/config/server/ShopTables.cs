@@ -57,10 +57,10 @@ public sealed class TimedEvent
 {
     public string Id;
     public TimedEventKind Kind;
-    public int Every,
-        Begins,
-        Lasts,
-        SortOrder;
+    public int Every;
+    public int Begins;
+    public int Lasts;
+    public int SortOrder;
 
     /// <summary>How many per cent more gems real money buys meanwhile.</summary>
     public int MoreGems;

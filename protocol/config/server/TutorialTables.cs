@@ -48,9 +48,9 @@ public sealed class Lesson
 /// <summary>A citizen who comes to a building, to buy what was just made there.</summary>
 public sealed class LessonBuyer
 {
-    public string Citizen,
-        Building,
-        Wish;
+    public string Citizen;
+    public string Building;
+    public string Wish;
 
     /// <summary>The base id of the piece of gear.</summary>
     public string Thing;

@@ -26,8 +26,8 @@ public sealed class FillAidRequestCallbackModel : RemoteModel
 {
     public long CurrentHonorPoints;
     public AidRequestDto UpdatedRequest;
-    public List<InventoryItemDto> SpentItems,
-        AddedItems;
+    public List<InventoryItemDto> SpentItems;
+    public List<InventoryItemDto> AddedItems;
 }
 
 /// <summary>Collects what the clan has given.</summary>

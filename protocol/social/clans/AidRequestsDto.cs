@@ -3,9 +3,9 @@ namespace Korvo.Remote;
 /// <summary>The requests for help that are open in the clan, and the player's credits for such requests.</summary>
 public sealed class AidRequestsDto
 {
-    public long CurrentCreditsCount,
-        GainedHonorPoints,
-        MaxCreditsCount;
+    public long CurrentCreditsCount;
+    public long GainedHonorPoints;
+    public long MaxCreditsCount;
     public int RefreshTimestamp;
     public List<AidRequestDto> Requests;
 }
@@ -15,15 +15,15 @@ public sealed class AidRequestDto
 {
     public string Id;
     public int PlayerId;
-    public string Nickname,
-        Avatar,
-        Frame;
-    public int GearScore,
-        CreationTime,
-        TotalGainedHelpPoints;
+    public string Nickname;
+    public string Avatar;
+    public string Frame;
+    public int GearScore;
+    public int CreationTime;
+    public int TotalGainedHelpPoints;
     public ShortItemDto RequestedItem;
-    public int ReceivedCount,
-        CollectedCount;
+    public int ReceivedCount;
+    public int CollectedCount;
 }
 
 public sealed class AidInquiryUpdateModel
@@ -33,6 +33,6 @@ public sealed class AidInquiryUpdateModel
 
 public sealed class AidInquiryCreditResetModel
 {
-    public long CurrentCreditsCount,
-        MaxCreditsCount;
+    public long CurrentCreditsCount;
+    public long MaxCreditsCount;
 }

@@ -4,16 +4,16 @@ namespace Korvo.Remote;
 public sealed class ClanChestModel : RemoteModel
 {
     public int ChestLevel;
-    public List<ChanceShortItemDto> CurrentChest,
-        NextChest;
+    public List<ChanceShortItemDto> CurrentChest;
+    public List<ChanceShortItemDto> NextChest;
 
     /// <summary>The damage done to the boss.</summary>
     public int PlayerWounds,
         ClanWounds,
         WoundsToNextChest,
         CurrentChestWounds;
-    public bool WasInBattle,
-        CanCollectChest;
+    public bool WasInBattle;
+    public bool CanCollectChest;
     public List<ShortItemDto> Price;
     public long NextResetTime;
     public int PreviousChestLevel;

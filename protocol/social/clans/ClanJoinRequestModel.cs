@@ -13,8 +13,8 @@ public sealed class ClanJoinRequestModel : IdFirstRequest
 /// <summary>Answers a request or an invitation with the name of a <see cref="ChangeClanRequestStatus"/>.</summary>
 public sealed class ClanRequestChangeStatusModel : IdFirstRequest
 {
-    public string RequestId,
-        NewStatus;
+    public string RequestId;
+    public string NewStatus;
 }
 
 /// <summary>Declines all requests or all invitations, by the name of a <see cref="JoinRequestType"/>.</summary>

@@ -3,15 +3,15 @@ namespace Korvo.Game.DTO;
 /// <summary>A clan as its members see it.</summary>
 public sealed class ClanPrivateData
 {
-    public string Id,
-        Name,
-        ShortName,
-        Language;
+    public string Id;
+    public string Name;
+    public string ShortName;
+    public string Language;
     public ClanHeraldicDto Crest;
     public string Desc;
     public long CreateDate;
-    public int ClanPower,
-        MembersCount;
+    public int ClanPower;
+    public int MembersCount;
     public List<ClanMemberDTO> Members = [];
     public string PrivateDesc;
     public int MinimalPower;
@@ -22,12 +22,12 @@ public sealed class ClanMemberDTO
 {
     public string AccountId;
     public int PlayerId;
-    public string Name,
-        Avatar,
-        Frame;
-    public int SquadRating,
-        HonorPoints,
-        InflictedWounds;
+    public string Name;
+    public string Avatar;
+    public string Frame;
+    public int SquadRating;
+    public int HonorPoints;
+    public int InflictedWounds;
     public ClanRoles Role;
     public long JoinDate;
     public bool CanHaveDuel;
@@ -43,17 +43,17 @@ public enum ClanRoles
 /// <summary>A clan as everybody else sees it.</summary>
 public sealed class PublicClanDTO
 {
-    public string Id,
-        Name,
-        ShortName,
-        Language;
+    public string Id;
+    public string Name;
+    public string ShortName;
+    public string Language;
     public ClanHeraldicDto Crest;
     public string Desc;
     public long CreateDate;
-    public int ClanPower,
-        MembersCount,
-        MembersLimit,
-        Level,
-        MinimalPower;
+    public int ClanPower;
+    public int MembersCount;
+    public int MembersLimit;
+    public int Level;
+    public int MinimalPower;
     public bool AutoJoin;
 }

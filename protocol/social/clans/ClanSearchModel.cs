@@ -3,8 +3,8 @@ namespace Korvo.Remote;
 /// <summary>Looks for clans by name and conditions.</summary>
 public sealed class ClanSearchModel : IdFirstRequest
 {
-    public string Name,
-        Language;
+    public string Name;
+    public string Language;
     public bool FreeEnter;
     public int MinimalPower;
 }

@@ -6,29 +6,29 @@ public sealed class JoinRequestsResultModel : RemoteModel
     // The first letter of these two keys is Cyrillic.
     public List<MyClanJoinRequestDTO> СlanReceivedRequests = [],
         СlanSentRequests = [];
-    public List<ClanJoinRequestDTO> PersonalReceivedRequests = [],
-        PersonalSentRequests = [];
+    public List<ClanJoinRequestDTO> PersonalReceivedRequests = [];
+    public List<ClanJoinRequestDTO> PersonalSentRequests = [];
 }
 
 public abstract class BaseJoinRequestDTO
 {
     public string RequestId;
-    public ClanRequestJoinStatus CandidateStatus,
-        ApproverStatus,
-        RequestStatus;
+    public ClanRequestJoinStatus CandidateStatus;
+    public ClanRequestJoinStatus ApproverStatus;
+    public ClanRequestJoinStatus RequestStatus;
 }
 
 /// <summary>A request or invitation as the player sees it.</summary>
 public sealed class ClanJoinRequestDTO : BaseJoinRequestDTO
 {
     public int CandidatePlayerId;
-    public string CandidateId,
-        ClanId,
-        ClanName,
-        ClanShortName;
+    public string CandidateId;
+    public string ClanId;
+    public string ClanName;
+    public string ClanShortName;
     public ClanHeraldicDto ClanCrest;
-    public string Language,
-        InviterId;
+    public string Language;
+    public string InviterId;
     public long InviteDate;
     public string InviterName;
 }
@@ -40,9 +40,9 @@ public sealed class MyClanJoinRequestDTO : BaseJoinRequestDTO
     public string InviterName;
     public long InviteDate;
     public int CandidatePlayerId;
-    public string CandidateName,
-        CandidateAvatar,
-        CandidateFrame;
+    public string CandidateName;
+    public string CandidateAvatar;
+    public string CandidateFrame;
     public int CandidateSquadRating;
 }
 

@@ -8,8 +8,8 @@ sealed class Aura(Deed kind, Combatant source)
     public Deed Kind => kind;
     public Combatant Source = source;
     public float Amount;
-    public int StepsLeft,
-        Age;
+    public int StepsLeft;
+    public int Age;
 
     /// <summary>It is a special rule of the round, and adds nothing to what he has by himself.</summary>
     public bool IsOfRound;

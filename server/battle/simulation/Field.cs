@@ -8,10 +8,10 @@ using Korvo.Battle.WorldSpace;
 /// </summary>
 public sealed class Field(ArenaMap map)
 {
-    const int Width = ArenaMap.Width,
-        Height = ArenaMap.Height,
-        Straight = 10,
-        Slanting = 14;
+    const int Width = ArenaMap.Width;
+    const int Height = ArenaMap.Height;
+    const int Straight = 10;
+    const int Slanting = 14;
 
     static readonly (int X, int Y)[] Around = [(1, 0), (-1, 0), (0, 1), (0, -1), (1, 1), (1, -1), (-1, 1), (-1, -1)];
 

@@ -16,9 +16,9 @@ public sealed class Fight
         QuickestWindUp = 3,
         FollowThrough = 3;
 
-    const int DashSteps = 2,
-        StepsToTurnBack = 10,
-        LongestStreak = 10;
+    const int DashSteps = 2;
+    const int StepsToTurnBack = 10;
+    const int LongestStreak = 10;
 
     /// <summary>In cells a step.</summary>
     internal const float ShotSpeed = 2;

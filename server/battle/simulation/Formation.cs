@@ -6,8 +6,8 @@ namespace Korvo.LocalServer;
 /// </summary>
 public static class Formation
 {
-    const float MiddleX = (ArenaMap.Width - 1) / 2f,
-        MiddleY = (ArenaMap.Height - 1) / 2f;
+    const float MiddleX = (ArenaMap.Width - 1) / 2f;
+    const float MiddleY = (ArenaMap.Height - 1) / 2f;
 
     public static void DrawUp(this Field field, IEnumerable<Combatant> side)
     {

@@ -19,8 +19,8 @@ using Korvo.Workshop;
 [Collection(nameof(OneClient))]
 public abstract class ScriptedFight : IDisposable
 {
-    protected const string Toad = "toadstool",
-        Imp = "imp";
+    protected const string Toad = "toadstool";
+    protected const string Imp = "imp";
 
     protected readonly Pair _pair;
     protected readonly Sparring _sparring;

@@ -24,12 +24,12 @@ sealed class ContentLint(
     IReadOnlySet<string> ids
 )
 {
-    const string Templates = ".xml",
-        Graphs = ".graph",
-        Tutorials = ".script",
-        Samples = "/samples/";
-    const string Widgets = "/widgets/",
-        VariantRules = "PrefabCollectionTypes";
+    const string Templates = ".xml";
+    const string Graphs = ".graph";
+    const string Tutorials = ".script";
+    const string Samples = "/samples/";
+    const string Widgets = "/widgets/";
+    const string VariantRules = "PrefabCollectionTypes";
 
     readonly List<string> _problems = [];
     readonly HashSet<AuthoredValue> _named = [];

@@ -9,8 +9,8 @@ using SkiaSharp;
 /// <summary>A game in a real window, with a camera that looks at the origin from the front, and a canvas.</summary>
 public sealed class DrawnStage : IDisposable
 {
-    public const int Width = 960,
-        Height = 540;
+    public const int Width = 960;
+    public const int Height = 540;
 
     readonly Window _window = SharedWindow.Take(Width, Height);
     readonly Game _game;

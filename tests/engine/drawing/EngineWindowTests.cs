@@ -91,9 +91,9 @@ public class EngineWindowTests
         AddField("lower", -270);
 
         // More letters than raylib keeps for a frame, and keys that mean something else when they come too late.
-        const string type = "key --delay 1",
-            upper = "mousemove --window %1 320 90 click 1",
-            lower = "mousemove --window %1 320 270 click 1";
+        const string type = "key --delay 1";
+        const string upper = "mousemove --window %1 320 90 click 1";
+        const string lower = "mousemove --window %1 320 270 click 1";
         game.Step(TimeSpan.Zero);
         using var hand = Process.Start(
             "xdotool",

@@ -5,8 +5,8 @@ using Korvo.Engine;
 [Collection(nameof(OneClient))]
 public sealed class UiPainterTests : IDisposable
 {
-    const int Width = 480,
-        Height = 270;
+    const int Width = 480;
+    const int Height = 270;
 
     readonly UiPicture _screen = new(Width, Height);
     readonly Game _game;

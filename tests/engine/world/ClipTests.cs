@@ -50,9 +50,9 @@ public sealed class ClipTests : IDisposable
 
     readonly Stage _stage = new();
     readonly AnimationFile _file = AnimationFile.Read(Clips, "test.anim");
-    readonly SceneObject _window,
-        _badge,
-        _sparks;
+    readonly SceneObject _window;
+    readonly SceneObject _badge;
+    readonly SceneObject _sparks;
     readonly ClipPlayer _player;
 
     public ClipTests()

@@ -25,10 +25,10 @@ sealed class Audit : IDisposable
     static readonly ConcurrentDictionary<string, Store> Furnished = [];
 
     readonly InlineServer _server;
-    readonly Peer _swindler,
-        _stranger;
-    readonly int _own,
-        _neighbour;
+    readonly Peer _swindler;
+    readonly Peer _stranger;
+    readonly int _own;
+    readonly int _neighbour;
 
     /// <summary>As they were last read.</summary>
     readonly Dictionary<int, (byte[] Text, List<InventoryItemDto> Items)> _inventories = [];
@@ -173,8 +173,8 @@ sealed class Audit : IDisposable
     static Store Furnish(string savedGame)
     {
         var server = new InlineServer(content: BuiltContent.Game);
-        int own = server.Game.Guest(nameof(_swindler)),
-            neighbour = server.Game.Guest(nameof(_neighbour));
+        int own = server.Game.Guest(nameof(_swindler));
+        int neighbour = server.Game.Guest(nameof(_neighbour));
         Furnish(server.Game, own, savedGame);
         Furnish(server.Game, neighbour, "middle");
         return server.Store;

@@ -145,8 +145,8 @@ public sealed class GameBindingTests : IDisposable
     [Fact]
     public void Labels_with_a_font_table_take_the_font_of_the_language_and_get_their_own_back()
     {
-        const string own = "OpenSans_SemiCondensed-SemiBold",
-            wide = "OpenSans-ExtraBold";
+        const string own = "OpenSans_SemiCondensed-SemiBold";
+        const string wide = "OpenSans-ExtraBold";
         Speak(DeviceLanguage.Russian);
         var table = new FontSettings
         {

@@ -11,8 +11,8 @@ public sealed class ValueViewTests : BoundWindowTests
 
     public Letter Mail;
     public readonly Letter Nothing;
-    public readonly SpecialReactiveProperty<int> Gold = new(5),
-        Price = new(7);
+    public readonly SpecialReactiveProperty<int> Gold = new(5);
+    public readonly SpecialReactiveProperty<int> Price = new(7);
     public readonly SpecialReactiveProperty<float> Share = new(0.2f);
     public int Reads;
     public int Counted => ++Reads;

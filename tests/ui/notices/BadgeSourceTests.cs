@@ -16,13 +16,13 @@ public sealed class BadgeSourceTests
     static bool IsMarked(Driver game, NotificationBadgeType type) =>
         game.Get<NotificationBadgeController>().IsBadgeActive(type);
 
-    const string Bow = "wpn_bow_archer_01_common",
-        BetterBow = "wpn_bow_archer_02_common",
-        Sword = "wpn_sword_warrior_04_rare",
-        Shield = "arm_shield_01_common";
-    const string Hood = "chr_helms_light_01_common",
-        BetterHood = "chr_helms_light_02_uncommon",
-        HeavyHelmet = "chr_helms_heavy_02_uncommon";
+    const string Bow = "wpn_bow_archer_01_common";
+    const string BetterBow = "wpn_bow_archer_02_common";
+    const string Sword = "wpn_sword_warrior_04_rare";
+    const string Shield = "arm_shield_01_common";
+    const string Hood = "chr_helms_light_01_common";
+    const string BetterHood = "chr_helms_light_02_uncommon";
+    const string HeavyHelmet = "chr_helms_heavy_02_uncommon";
 
     [Theory]
     [InlineData(Bow, "", ""), InlineData(Bow, BetterBow, "MAIN_HAND"), InlineData(BetterBow, Bow, "")]

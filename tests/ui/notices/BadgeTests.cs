@@ -15,8 +15,8 @@ using static Korvo.Game.DTO.NotificationBadgeType;
 [Collection(nameof(OneClient))]
 public sealed class BadgeTests
 {
-    const string Mark = "news",
-        StorageMark = "storage/news";
+    const string Mark = "news";
+    const string StorageMark = "storage/news";
 
     /// <summary>"hero;HEAD" is a slot of a hero, "tab;a,b" a thing with two ids.</summary>
     sealed class Thing(string path) : INotificationBadge

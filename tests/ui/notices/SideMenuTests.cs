@@ -13,8 +13,8 @@ using Korvo.UI;
 [Collection(nameof(OneClient))]
 public sealed class SideMenuTests
 {
-    const string MenuButton = "MenuButton",
-        Cross = "CloseButtonObject";
+    const string MenuButton = "MenuButton";
+    const string Cross = "CloseButtonObject";
 
     static bool IsMenuOpen => View.Find("SideMenuView").Get<SideMenuView>().IsMenuOpen;
 

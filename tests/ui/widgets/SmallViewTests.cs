@@ -13,9 +13,9 @@ using Korvo.UI;
 [Collection(nameof(OneClient))]
 public sealed class SmallViewTests : BoundWindowTests
 {
-    public object Value,
-        Second,
-        Third;
+    public object Value;
+    public object Second;
+    public object Third;
 
     string Active(string parent) =>
         string.Join(' ', Part<Transform>(parent).Children.Where(c => c.Object.ActiveSelf).Select(c => c.Name));

@@ -11,8 +11,8 @@ public sealed class TimerViewTests : BoundWindowTests, IDisposable
     readonly TestTime _time = new();
     int _reads;
 
-    public object Value,
-        Flag;
+    public object Value;
+    public object Flag;
     public int Reads => ++_reads;
 
     public TimerViewTests() => Clock.Source = _time;

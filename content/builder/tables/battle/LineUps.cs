@@ -7,8 +7,8 @@ using Korvo.Protocol;
 /// <summary>Who waits in a mission, and how strong that makes it.</summary>
 static class LineUps
 {
-    const int MostRounds = 3,
-        MostEnemies = 12;
+    const int MostRounds = 3;
+    const int MostEnemies = 12;
 
     /// <summary>
     /// Power leaves out the heroes' skills, so they are a match for monsters with this share of theirs.

@@ -8,8 +8,8 @@ using Korvo.Engine;
 /// </summary>
 sealed class MapPlan
 {
-    public const int Height = 1080,
-        StripWidth = 640;
+    public const int Height = 1080;
+    public const int StripWidth = 640;
 
     /// <summary>From a mission's position to the middle of its marker.</summary>
     static readonly Vector2 Middle = new(30, 50);

@@ -10,10 +10,10 @@ using Newtonsoft.Json.Linq;
 /// </summary>
 static class BuildingNeeds
 {
-    const string Scene = "scenes/Scene_City_View.xml",
-        CameraPoints = "scenes/CityCameraPoints.xml",
-        Camera = "config/start/CameraSettings.json",
-        Ways = "graphs/MainGraph/houses.graph";
+    const string Scene = "scenes/Scene_City_View.xml";
+    const string CameraPoints = "scenes/CityCameraPoints.xml";
+    const string Camera = "config/start/CameraSettings.json";
+    const string Ways = "graphs/MainGraph/houses.graph";
 
     public static void Check(Row building, TableFolder tables)
     {

@@ -10,8 +10,8 @@ using Korvo.Protocol;
 /// </summary>
 static class Recipes
 {
-    const string Laboratory = "house_laboratory",
-        MergeTab = "category_recipe_merge";
+    const string Laboratory = "house_laboratory";
+    const string MergeTab = "category_recipe_merge";
 
     public static void Build(TableFolder tables, GameTables game)
     {

@@ -5,8 +5,8 @@ using Korvo.Game.Labyrinth;
 /// <summary>How the labyrinth looks: the pieces of each theme, and the signs of its cells.</summary>
 static class Dungeons
 {
-    const string Config = "LabyrinthTileSetConfig",
-        ReachedEffect = "maze_fx_reached";
+    const string Config = "LabyrinthTileSetConfig";
+    const string ReachedEffect = "maze_fx_reached";
 
     public static string ThemeOf(Row piece) => (piece.Group ?? "").Split(" : ")[0];
 

@@ -7,8 +7,8 @@ using static Paint;
 /// <summary>Heads, and the faces that are painted on them.</summary>
 static class Faces
 {
-    const float EyeAngle = 24,
-        EyeHeight = 25.5f;
+    const float EyeAngle = 24;
+    const float EyeHeight = 25.5f;
 
     public static readonly Dictionary<string, Shape> Parts = new()
     {
