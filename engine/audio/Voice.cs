@@ -29,8 +29,9 @@ internal sealed class Voice
     bool _loops;
 
     // Changed by the game at any time.
-    public float LeftAim,
-        RightAim;
+    public float LeftAim;
+    public float RightAim;
+
     float _fade;
 
     // Only for the thread that mixes.

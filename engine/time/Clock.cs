@@ -17,10 +17,11 @@ public static class Clock
         a.Left != b.Left ? a.Left.CompareTo(b.Left) : a.Number.CompareTo(b.Number);
 
     // Whole ticks: ten steps of 0.1 s are exactly one second.
-    static long _time,
-        _unscaledTime,
-        _fixedRest,
-        _calls;
+    static long _time;
+    static long _unscaledTime;
+    static long _fixedRest;
+
+    static long _calls;
     static float _timeScale = 1;
 
     /// <summary>The wall clock, for countdowns to a date. Tests put their own here; it outlives a restart.</summary>

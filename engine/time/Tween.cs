@@ -9,8 +9,8 @@ using System.Numerics;
 public abstract class Tween
 {
     // Moments outside the run: whoever comes from there has not been at the first, or the last, moment yet.
-    private protected const double BeforeStart = double.NegativeInfinity,
-        AfterEnd = double.PositiveInfinity;
+    private protected const double BeforeStart = double.NegativeInfinity;
+    private protected const double AfterEnd = double.PositiveInfinity;
 
     // Frames are summed up in seconds; a tween must not need one more for a rounding error.
     const double Tolerance = 1e-5;

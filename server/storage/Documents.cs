@@ -13,7 +13,12 @@ sealed class Documents(Store store, JsonMemo memo)
 
     readonly Dictionary<Shelf, Document> _loaded = [];
     readonly HashSet<Document> _used = [];
+
+    /// <summary>
+    /// Those that have left the memory most recently. Whoever has kept one all the same must not change it any more.
+    /// </summary>
     readonly OrderedDictionary<Shelf, (WeakReference Value, ulong Print)> _dropped = [];
+
     readonly MemoryStream _bytes = new();
 
     /// <param name="start">Makes the document if there is none yet; without it, the answer is null then.</param>
@@ -23,16 +28,25 @@ sealed class Documents(Store store, JsonMemo memo)
     {
         if (!_loaded.TryGetValue(shelf, out var document))
         {
-            text ??= Read(shelf);
-            var stored = text == null ? null : Json.ReadOrNull<T>(text) ?? throw new UnreadableDocument(shelf);
-            if ((stored ?? start?.Invoke()) is not { } value)
+            document = Load(shelf, start, text ?? Read(shelf));
+            if (document == null)
                 return null;
-            _loaded[shelf] = document = new(shelf, value) { Saved = stored == null ? null : Fingerprint.Of(stored) };
+            _loaded[shelf] = document;
         }
         else if (!_used.Contains(document))
             Verify(document);
         _used.Add(document);
         return (T)document.Value;
+    }
+
+    /// <summary>Null if the file has none and none is made.</summary>
+    static Document Load<T>(Shelf shelf, Func<T> start, string text)
+        where T : class
+    {
+        if (text == null)
+            return start?.Invoke() is { } made ? new(shelf, made) : null;
+        var stored = Json.ReadOrNull<T>(text) ?? throw new UnreadableDocument(shelf);
+        return new(shelf, stored) { Saved = Fingerprint.Of(stored) };
     }
 
     public void Remove(Shelf shelf)
@@ -107,8 +121,9 @@ sealed class Documents(Store store, JsonMemo memo)
         );
     }
 
-    /// <param name="expected">The fingerprint that it must still have. Without one, what was changed so far has been
-    /// dealt with.</param>
+    /// <param name="expected">
+    /// The fingerprint that it must keep from now on; by default that of its present state, whatever has changed so far.
+    /// </param>
     void Drop(Document document, ulong? expected = null)
     {
         _loaded.Remove(document.Shelf);

@@ -68,7 +68,8 @@ static class Fingerprint
     /// <typeparam name="T">As which the record is handed over.</typeparam>
     static Func<ulong, T, ulong> Compile<T>(Type type)
     {
-        var (print, given) = (Expression.Parameter(typeof(ulong)), Expression.Parameter(typeof(T)));
+        var print = Expression.Parameter(typeof(ulong));
+        var given = Expression.Parameter(typeof(T));
         var value = Expression.Convert(given, type);
         var typed = Call(nameof(Add), print, Expression.Constant((ulong)type.TypeHandle.Value));
         var body =
@@ -86,33 +87,24 @@ static class Fingerprint
     }
 
     /// <summary>Null for what is a record itself.</summary>
-    static Expression Plain(Expression print, Expression value) =>
-        value.Type switch
+    static Expression Plain(Expression print, Expression value)
+    {
+        var type = value.Type;
+        if (type == typeof(string))
+            return Call(nameof(AddText), print, value);
+        if (type == typeof(float) || type == typeof(double))
+            return Call(nameof(AddNumber), print, Expression.Convert(value, typeof(double)));
+        if (type == typeof(bool))
         {
-            var type when type == typeof(string) => Call(nameof(AddText), print, value),
-            var type when type == typeof(float) || type == typeof(double) => Call(
-                nameof(AddNumber),
-                print,
-                Expression.Convert(value, typeof(double))
-            ),
-            var type when type == typeof(bool) => Call(
-                nameof(Add),
-                print,
-                Expression.Condition(value, Expression.Constant(1ul), Expression.Constant(0ul))
-            ),
-            { IsPrimitive: true } or { IsEnum: true } => Call(
-                nameof(Add),
-                print,
-                Expression.Convert(value, typeof(ulong))
-            ),
-            { IsGenericType: true } type when type.GetGenericTypeDefinition() == typeof(List<>) => Call(
-                nameof(AddList),
-                print,
-                value,
-                type.GenericTypeArguments
-            ),
-            _ => null,
-        };
+            var number = Expression.Condition(value, Expression.Constant(1ul), Expression.Constant(0ul));
+            return Call(nameof(Add), print, number);
+        }
+        if (type.IsPrimitive || type.IsEnum)
+            return Call(nameof(Add), print, Expression.Convert(value, typeof(ulong)));
+        if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>))
+            return Call(nameof(AddList), print, value, type.GenericTypeArguments);
+        return null;
+    }
 
     static Expression Call(string method, Expression print, Expression value, Type[] of = null) =>
         Expression.Call(typeof(Fingerprint), method, of, print, value);

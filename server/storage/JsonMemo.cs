@@ -31,7 +31,8 @@ sealed class JsonMemo : JsonConverter
                 _texts.Clear();
                 _characters = 0;
             }
-            _texts[print] = text = Json.Write(record);
+            text = Json.Write(record);
+            _texts[print] = text;
             _characters += text.Length;
         }
         writer.WriteRawValue(text);

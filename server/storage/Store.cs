@@ -51,17 +51,14 @@ public sealed class Store : IDisposable
         if (OperatingSystem.IsWindows())
             return;
         const UnixFileMode own = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        var making = new FileStreamOptions
+        {
+            Mode = FileMode.Append,
+            Access = FileAccess.Write,
+            UnixCreateMode = own,
+        };
         if (!File.Exists(file))
-            File.Open(
-                    file,
-                    new FileStreamOptions
-                    {
-                        Mode = FileMode.Append,
-                        Access = FileAccess.Write,
-                        UnixCreateMode = own,
-                    }
-                )
-                .Dispose();
+            File.Open(file, making).Dispose();
         foreach (string existing in new[] { file, file + "-wal" }.Where(File.Exists))
             File.SetUnixFileMode(existing, own);
     }
@@ -122,7 +119,8 @@ public sealed class Store : IDisposable
     {
         if (!_commands.TryGetValue(sql, out var command))
         {
-            _commands[sql] = command = _file.CreateCommand();
+            command = _file.CreateCommand();
+            _commands[sql] = command;
             command.CommandText = sql;
             for (int i = 1; i <= values.Length; i++)
                 command.Parameters.Add(new SqliteParameter { ParameterName = $"?{i}" });

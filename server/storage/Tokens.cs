@@ -41,14 +41,15 @@ public sealed class Tokens(Store store, TimeProvider time)
     }
 
     /// <summary>Whose token this is, for pages; null if it is unknown or too old.</summary>
-    public int? Owner(string token) =>
-        (int?)
-            (long?)
-                store.Ask(
-                    "SELECT account FROM tokens WHERE token = ?1 AND expires >= ?2",
-                    Accounts.Hash(token),
-                    time.GetUtcNow().ToUnixTimeSeconds()
-                );
+    public int? Owner(string token)
+    {
+        object account = store.Ask(
+            "SELECT account FROM tokens WHERE token = ?1 AND expires >= ?2",
+            Accounts.Hash(token),
+            time.GetUtcNow().ToUnixTimeSeconds()
+        );
+        return (int?)(long?)account;
+    }
 
     /// <summary>The account that a token opens. From its first use on, a token is good on that device only.</summary>
     public int Admit(string token, string device)

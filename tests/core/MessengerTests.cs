@@ -15,8 +15,8 @@ public class MessengerTests
     readonly List<string> _calls = [];
 
     // Each handler writes its letter; a test decides what else it does.
-    Action _onA = () => { },
-        _onB = () => { };
+    Action _onA = () => { };
+    Action _onB = () => { };
 
     void A(Signal _)
     {

@@ -23,6 +23,7 @@ public static class NoticesSample
         var window = load.Handle.Result;
         var notices = game.Get<NotificationController>();
         var items = game.Get<ItemFactory>();
+        var crafts = game.Get<CraftNotificationData.Factory>();
         var gold = items.GetItem(ItemType.COIN.Of(PlayerCurrencies.SOFT, 250), null);
         var mastery = game.Get<MasteringRewardData.MasteringFactory>().Create();
         mastery.CurrentRecipeUpgrade = game.Get<RecipeUpgradeItemFactory>()
@@ -36,31 +37,15 @@ public static class NoticesSample
             );
         mastery.MasteredItem = Gear(Rarity.Common);
 
-        On("Toast", () => notices.ShowNotification(new() { Text = "All workbenches are busy", IsCanStack = true }));
-        On(
-            "Quest done",
-            () => notices.ShowNotification(new QuestCompleteNotificationData { Text = "Craft 3 rare swords" })
-        );
+        On("Toast", () => Tell(new() { Text = "All workbenches are busy", IsCanStack = true }));
+        On("Quest done", () => Tell(new QuestCompleteNotificationData { Text = "Craft 3 rare swords" }));
         On(
             "New quest",
-            () =>
-                notices.ShowNotification(
-                    new NewQuestNotificationData { Text = "The mayor has an errand", IsCanStack = true }
-                )
+            () => Tell(new NewQuestNotificationData { Text = "The mayor has an errand", IsCanStack = true })
         );
         On("Warning", () => notices.ShowWarningNotification(new() { Text = "Not enough gold", IsCanStack = true }));
-        On(
-            "Two for one",
-            () =>
-                Note(
-                    game.Get<CraftNotificationData.Factory>()
-                        .Create(IncreasedCount, "Two came out!", Record(Rarity.Common))
-                )
-        );
-        On(
-            "Lucky craft",
-            () => Note(game.Get<CraftNotificationData.Factory>().Create(IncreasedRarity, "", Record(Rarity.Rare)))
-        );
+        On("Two for one", () => Note(crafts.Create(IncreasedCount, "Two came out!", Record(Rarity.Common))));
+        On("Lucky craft", () => Note(crafts.Create(IncreasedRarity, "", Record(Rarity.Rare))));
         On(
             "Investment",
             () => Note(game.Get<GrindDoubleRewardNotificationData.Factory>().Create(GrindDoubleReward, gold))
@@ -73,6 +58,7 @@ public static class NoticesSample
         return game.Rest();
 
         void On(string button, Action act) => window.FindBelow(button).Get<Button>().Clicked += act;
+        void Tell(NotificationData news) => notices.ShowNotification(news);
         void Note(BaseSideNotificationData note) => notices.ShowSideNotification(note);
         ItemBase Gear(Rarity rarity) => items.GetItem(Record(rarity), null, Rarity.None);
 

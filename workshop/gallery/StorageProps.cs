@@ -82,7 +82,8 @@ public static class StorageProps
     {
         var template = turn.Config.ItemArtifacts.FindLast(gear => gear.BID == baseId);
         string uid = turn.Grant(ItemType.ITEM.Of(template.ID))[0].Id;
-        var looks = turn.Account.Item(uid).Customization = new() { Dyes = [new() { DyeTemplate = "dye_sun" }] };
+        var looks = new CustomizationData { Dyes = [new() { DyeTemplate = "dye_sun" }] };
+        turn.Account.Item(uid).Customization = looks;
         if (template.Slot == ArtifactSlot.MAIN_HAND)
             looks.Rune = ItemType.RUNE.Of("rune_ember_1");
         if (template.Slot != ArtifactSlot.HEAD)

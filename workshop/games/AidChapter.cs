@@ -29,13 +29,12 @@ sealed class AidChapter : IChapter
         Give(turn, steel, "steel", 1);
     }
 
-    static string Ask(Turn turn, string id, int count) =>
-        (
-            (AidInquiryResponseModel)
-                turn.Ask(RemoteEventName.inquire_aid, new AddAidRequest { Request = ItemType.COIN.Of(id, count) })
-        )
-            .CreatedRequest
-            .Id;
+    static string Ask(Turn turn, string id, int count)
+    {
+        var request = new AddAidRequest { Request = ItemType.COIN.Of(id, count) };
+        var reply = (AidInquiryResponseModel)turn.Ask(RemoteEventName.inquire_aid, request);
+        return reply.CreatedRequest.Id;
+    }
 
     static void Give(Turn turn, string inquiry, string id, int count)
     {

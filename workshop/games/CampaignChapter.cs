@@ -24,12 +24,12 @@ sealed class CampaignChapter : IChapter
 
     static IEnumerable<ShortItemDto> Story(Turn turn)
     {
-        for (
-            string id = turn.Account.Missions[0].Tid;
-            id != null;
-            id = turn.Config.GetMission(id).NextMissions.FirstOrDefault()
-        )
+        string id = turn.Account.Missions[0].Tid;
+        while (id != null)
+        {
             yield return ItemType.MISSION.Of(id);
+            id = turn.Config.GetMission(id).NextMissions.FirstOrDefault();
+        }
     }
 
     /// <summary>Always at the hardest level that is open.</summary>

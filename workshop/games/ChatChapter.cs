@@ -20,16 +20,10 @@ sealed class ChatChapter : IChapter
         var own = turn.Account.Id;
         var ada = neighbours[96];
         var bert = neighbours[81];
-        foreach (
-            var (writer, text) in new[]
-            {
-                (ada, "Has anybody seen my hat?"),
-                (bert, "Brown, with a feather?"),
-                (neighbours[70], "It walked past my window. On a goose."),
-                (bert, "Then it is in good company."),
-            }
-        )
-            Say(turn.With(writer), text);
+        Say(turn.With(ada), "Has anybody seen my hat?");
+        Say(turn.With(bert), "Brown, with a feather?");
+        Say(turn.With(neighbours[70]), "It walked past my window. On a goose.");
+        Say(turn.With(bert), "Then it is in good company.");
         Say(turn.With(ada), own, "Your goose is here again. It has brought luggage.");
         Say(turn, ada, "Please give it back the chair. It calms down then.");
         Say(turn.With(ada), own, "It has the chair. Now it wants the hat.");

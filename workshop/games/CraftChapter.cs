@@ -36,9 +36,8 @@ sealed class CraftChapter : IChapter
         turn.Account.Limits.CraftSlotLimit = 6;
         foreach (var master in turn.Account.Masters)
             turn.TrainMaster(master.BuildType, 16_000);
-        foreach (
-            string recipe in (string[])["make_plank", "make_ingot", "make_sword_1", "make_sword_2", "make_sword_3"]
-        )
+        string[] mastered = ["make_plank", "make_ingot", "make_sword_1", "make_sword_2", "make_sword_3"];
+        foreach (string recipe in mastered)
             turn.Practise(recipe, turn.Config.GetMasterySteps(recipe)[^1].UpgradeData.MaxProgress);
 
         Begin(turn, "make_bow_1", done: 1);

@@ -37,16 +37,11 @@ sealed class HeroChapter : IChapter
         Train(turn, turn.Account.Heroes.Count, turn.Account.Limits.HeroMaxLevelLimit, Rarity.Legendary);
         foreach (var (index, hero) in turn.Account.Heroes.Index())
             while (hero.Rarity < Rarity.Mythic - index % 5)
-                Raise(
-                    turn,
-                    hero,
-                    UnitUpRequestDto.RARITY_UP_CMD_EVENT,
-                    (int)hero.Rarity + 1,
-                    [
-                        .. hero.UpgradeRarityPrice,
-                        ItemType.TOKEN_RARITY.Of(hero.TemplateId, hero.UpgradeRarityTokenCount),
-                    ]
-                );
+            {
+                var letters = ItemType.TOKEN_RARITY.Of(hero.TemplateId, hero.UpgradeRarityTokenCount);
+                List<ShortItemDto> price = [.. hero.UpgradeRarityPrice, letters];
+                Raise(turn, hero, UnitUpRequestDto.RARITY_UP_CMD_EVENT, (int)hero.Rarity + 1, price);
+            }
         turn.Grant(ItemType.TOKEN_RARITY.Of("hero_1", 400));
         FillSlots(
             turn,
@@ -72,13 +67,12 @@ sealed class HeroChapter : IChapter
                     Raise(turn, hero, UnitUpRequestDto.STAR_UP_CMD_EVENT, hero.Star + 1, hero.UpgradeStarPrice);
                 else
                     Raise(turn, hero, UnitUpRequestDto.LEVEL_UP_CMD_EVENT, hero.Level + 1, hero.UpgradeLevelPrice);
-            var weapons = turn.Config.ItemArtifacts.Where(item =>
-                item.Slot == ArtifactSlot.MAIN_HAND && item.UnitRole == hero.UnitRole.Id
+            if (hero.EquippedArtifacts.Count > 0)
+                continue;
+            var weapon = turn.Config.ItemArtifacts.FindLast(item =>
+                item.Slot == ArtifactSlot.MAIN_HAND && item.UnitRole == hero.UnitRole.Id && item.Rarity <= best
             );
-            if (
-                hero.EquippedArtifacts.Count == 0
-                && weapons.LastOrDefault(weapon => weapon.Rarity <= best) is { } weapon
-            )
+            if (weapon != null)
                 Dress(turn, hero, weapon.ID);
         }
     }
@@ -91,10 +85,10 @@ sealed class HeroChapter : IChapter
     {
         foreach (var hero in turn.Account.Heroes.Where(hero => hero.EquippedArtifacts.Count > 0))
         {
-            foreach (
-                string id in pieces.Select(piece => string.Format(piece, Outfits.WeightFor(hero.UnitRole.UnitClass)))
-            )
+            string weight = Outfits.WeightFor(hero.UnitRole.UnitClass);
+            foreach (string piece in pieces)
             {
+                string id = string.Format(piece, weight);
                 var gear = turn.Config.ItemArtifacts.FindLast(item => item.BID == id && item.Rarity <= best);
                 bool isOpen = gear.Slot switch
                 {

@@ -25,15 +25,15 @@ sealed class PlayerChapter : IChapter
         turn.GrantBeyondLimits(
             from currency in turn.Config.CurrencyTemplate
             where currency is { Type: CurrencyType.Coin, IsVisible: true }
-            select ItemType.COIN.Of(
-                currency.Id,
-                currency.Id switch
-                {
-                    "soft" => coins,
-                    "hard" => gems,
-                    _ => materials,
-                }
-            )
+            select ItemType.COIN.Of(currency.Id, Owned(currency.Id))
         );
+
+        long Owned(string currency) =>
+            currency switch
+            {
+                "soft" => coins,
+                "hard" => gems,
+                _ => materials,
+            };
     }
 }

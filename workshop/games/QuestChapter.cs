@@ -23,40 +23,33 @@ sealed class QuestChapter : IChapter
         var given = turn.Account.StoryQuests;
         var tables = turn.Content.Rules.Quests;
         var lessons = tables.Story.FindAll(quest => quest.Lesson != null);
-        given.AddRange(
-            lessons.ConvertAll(lesson => new GivenQuest
-            {
-                Id = turn.Account.NewUid(),
-                QuestId = lesson.Id,
-                Status = QuestStatus.Collected,
-            })
-        );
+        given.AddRange(lessons.ConvertAll(Collected));
         while (tables.Story.Find(quest => IsBehindHim(turn, quest)) is { } done)
             if (given.Find(quest => quest.QuestId == done.Id) is { } open)
                 open.Status = QuestStatus.Collected;
             else
-                given.Add(
-                    new()
-                    {
-                        Id = turn.Account.NewUid(),
-                        QuestId = done.Id,
-                        Status = QuestStatus.Collected,
-                    }
-                );
+                given.Add(Collected(done));
         var last = given.FindLast(quest => quest.Status == QuestStatus.Collected);
         last.Status = QuestStatus.Completed;
         last.Count = tables.Story.Find(template => template.Id == last.QuestId).Target.RequiredCount;
 
         var day = turn.Account.QuestDay;
         day.Points = points;
-        foreach (
-            var (quest, status) in day.Quests.Zip([QuestStatus.Collected, QuestStatus.Completed, QuestStatus.Started])
-        )
+        QuestStatus[] stages = [QuestStatus.Collected, QuestStatus.Completed, QuestStatus.Started];
+        foreach (var (quest, stage) in day.Quests.Zip(stages))
         {
             long required = tables.Daily.Find(template => template.Id == quest.QuestId).Target.RequiredCount;
-            quest.Status = status;
-            quest.Count = status == QuestStatus.Started ? required / 2 : required;
+            quest.Status = stage;
+            quest.Count = stage == QuestStatus.Started ? required / 2 : required;
         }
+
+        GivenQuest Collected(StoryQuestTemplate quest) =>
+            new()
+            {
+                Id = turn.Account.NewUid(),
+                QuestId = quest.Id,
+                Status = QuestStatus.Collected,
+            };
     }
 
     static bool IsBehindHim(Turn turn, StoryQuestTemplate quest)

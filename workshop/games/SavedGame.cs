@@ -77,10 +77,13 @@ public sealed class SavedGame
     }
 
     /// <summary>Nothing has happened there yet, and it has the same rules and tables at the same moment.</summary>
-    bool IsLikePlayed(GameServer server, int player) =>
-        server.Store.Ask("SELECT 1 FROM documents UNION SELECT 1 FROM accounts WHERE id <> ?1", player) == null
-        && (server.Content, server.Rules, server.Now)
-            == (_played.Value.Content, _played.Value.Rules, _played.Value.Now);
+    bool IsLikePlayed(GameServer server, int player)
+    {
+        if (server.Store.Ask("SELECT 1 FROM documents UNION SELECT 1 FROM accounts WHERE id <> ?1", player) != null)
+            return false;
+        var played = _played.Value;
+        return server.Content == played.Content && server.Rules == played.Rules && server.Now == played.Now;
+    }
 
     void Copy(GameServer server, int player)
     {

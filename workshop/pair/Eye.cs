@@ -24,7 +24,8 @@ sealed class Eye : IRenderer, IDisposable
         if (!isDrawn)
             return;
         _window = SharedWindow.Take(Width, Height);
-        _window.World = _world = new();
+        _world = new();
+        _window.World = _world;
         Device.Platform = null; // A link that is tapped must not start a browser.
     }
 

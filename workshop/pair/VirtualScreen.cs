@@ -15,12 +15,10 @@ public sealed class VirtualScreen : IDisposable
         _server = Process.Start(
             new ProcessStartInfo("sh", ["-c", command]) { RedirectStandardInput = true, RedirectStandardOutput = true }
         );
-        Display =
-            ":"
-            + (
-                _server.StandardOutput.ReadLine()
-                ?? throw new PlayException("There is no screen, and Xvfb could not make one; please install it.")
-            );
+        string number =
+            _server.StandardOutput.ReadLine()
+            ?? throw new PlayException("There is no screen, and Xvfb could not make one; please install it.");
+        Display = $":{number}";
     }
 
     public string Display { get; }

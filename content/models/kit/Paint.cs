@@ -13,9 +13,9 @@ using System.Text.RegularExpressions;
 public readonly record struct Paint(byte R, byte G, byte B, byte Matte = 255, byte Tint = 0)
 {
     // nature
-    public static readonly Paint Grass = Hex(0x84B454),
-        GrassDark = Hex(0x5A9C4A),
-        GrassSun = Hex(0xA9C95E);
+    public static readonly Paint Grass = Hex(0x84B454);
+    public static readonly Paint GrassDark = Hex(0x5A9C4A);
+    public static readonly Paint GrassSun = Hex(0xA9C95E);
     public static readonly Paint Leaf = Hex(0x5DAA4B);
     public static readonly Paint Pine = Hex(0x3C8A62);
     public static readonly Paint Autumn = Hex(0xF0A03C);
@@ -27,10 +27,10 @@ public readonly record struct Paint(byte R, byte G, byte B, byte Matte = 255, by
     public static readonly Paint Foam = Hex(0xD9F5EE);
 
     // building
-    public static readonly Paint Plaster = Hex(0xFBE8C8),
-        Timber = Hex(0x8A5230),
-        TimberDark = Hex(0x5E3826),
-        Plank = Hex(0xC08850);
+    public static readonly Paint Plaster = Hex(0xFBE8C8);
+    public static readonly Paint Timber = Hex(0x8A5230);
+    public static readonly Paint TimberDark = Hex(0x5E3826);
+    public static readonly Paint Plank = Hex(0xC08850);
     public static readonly Paint Thatch = Hex(0xD2A052);
     public static readonly Paint Stone = Hex(0xB4ACB4);
     public static readonly Paint StoneDark = Hex(0x7F768A);
@@ -38,20 +38,20 @@ public readonly record struct Paint(byte R, byte G, byte B, byte Matte = 255, by
     public static readonly Paint Brick = Hex(0xB4685A);
 
     // accents: one for each trade, the same on its roof, its banner and its people
-    public static readonly Paint Red = Hex(0xCE4C42),
-        Teal = Hex(0x2C9C9C),
-        Violet = Hex(0x8A5CC0),
-        Blue = Hex(0x3C78C8);
+    public static readonly Paint Red = Hex(0xCE4C42);
+    public static readonly Paint Teal = Hex(0x2C9C9C);
+    public static readonly Paint Violet = Hex(0x8A5CC0);
+    public static readonly Paint Blue = Hex(0x3C78C8);
     public static readonly Paint Ochre = Hex(0xEFAE3A);
     public static readonly Paint Green = Hex(0x4F9E4A);
     public static readonly Paint Wine = Hex(0x7A2E48);
     public static readonly Paint Night = Hex(0x4A4270);
 
     // metals, cloth, light
-    public static readonly Paint White = Hex(0xFFFFFF),
-        Gold = Hex(0xFFC845),
-        Steel = Hex(0xB2BFD0),
-        Iron = Hex(0x6C7488);
+    public static readonly Paint White = Hex(0xFFFFFF);
+    public static readonly Paint Gold = Hex(0xFFC845);
+    public static readonly Paint Steel = Hex(0xB2BFD0);
+    public static readonly Paint Iron = Hex(0x6C7488);
     public static readonly Paint Leather = Hex(0xA8693C);
     public static readonly Paint Linen = Hex(0xF4E4C4);
     public static readonly Paint Ink = Hex(0x33263C);
@@ -62,14 +62,14 @@ public readonly record struct Paint(byte R, byte G, byte B, byte Matte = 255, by
     public static readonly Paint Potion = Hex(0x7CF09A);
 
     // cells of the arena: may be reached, will be hit, acts now
-    public static readonly Paint Reach = Hex(0x4FB8FF),
-        Danger = Hex(0xFF5A48),
-        Turn = Hex(0xFFD24A);
+    public static readonly Paint Reach = Hex(0x4FB8FF);
+    public static readonly Paint Danger = Hex(0xFF5A48);
+    public static readonly Paint Turn = Hex(0xFFD24A);
 
     // people and monsters
-    public static readonly Paint Skin1 = Hex(0xFFD0A8),
-        Skin2 = Hex(0xE0A074),
-        Skin3 = Hex(0x9C6242);
+    public static readonly Paint Skin1 = Hex(0xFFD0A8);
+    public static readonly Paint Skin2 = Hex(0xE0A074);
+    public static readonly Paint Skin3 = Hex(0x9C6242);
     public static readonly Paint Goblin = Hex(0x8FBF6A);
     public static readonly Paint Demon = Hex(0xE2543C);
     public static readonly Paint Ginger = Hex(0xE86A32);

@@ -16,8 +16,8 @@ internal sealed class ShapedText
     public readonly record struct Line(int First, int End, float Width);
 
     // Signs that may not begin or end a line where scripts without blanks are broken.
-    const string NeverFirst = "。，、！？：；）」』】〉》”’…・ー々％,.!?:;)]}%",
-        NeverLast = "（「『【〈《“‘([{";
+    const string NeverFirst = "。，、！？：；）」』】〉》”’…・ー々％,.!?:;)]}%";
+    const string NeverLast = "（「『【〈《“‘([{";
 
     // Shared: one text is looked at after the other.
     static readonly List<Line> Lines = [];

@@ -10,9 +10,10 @@ public sealed class Animator : Component
 
     // the pose as it stands, that of the clip, and that from which the present state fades in: all by the controller's
     // nodes
-    NodePose[] _pose = [],
-        _clipPose = [],
-        _fadePose = [];
+    NodePose[] _pose = [];
+    NodePose[] _clipPose = [];
+    NodePose[] _fadePose = [];
+
     int[][] _clipNodes = [];
 
     /// <summary>The targets of the tracks by state; each is bound when it is first played.</summary>

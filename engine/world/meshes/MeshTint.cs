@@ -10,9 +10,9 @@ using System.Numerics;
 public readonly record struct MeshTint(string Name, Vector3 Default)
 {
     // Put together once: a light that plays on a figure asks for its tints anew in every frame.
-    readonly string _hue = Name + "_HUE",
-        _saturation = Name + "_Saturation",
-        _brightness = Name + "_Brightness";
+    readonly string _hue = Name + "_HUE";
+    readonly string _saturation = Name + "_Saturation";
+    readonly string _brightness = Name + "_Brightness";
 
     internal Vector3 In(Material[] materials)
     {

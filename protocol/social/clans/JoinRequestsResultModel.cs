@@ -4,8 +4,9 @@ namespace Korvo.Remote;
 public sealed class JoinRequestsResultModel : RemoteModel
 {
     // The first letter of these two keys is Cyrillic.
-    public List<MyClanJoinRequestDTO> СlanReceivedRequests = [],
-        СlanSentRequests = [];
+    public List<MyClanJoinRequestDTO> СlanReceivedRequests = [];
+    public List<MyClanJoinRequestDTO> СlanSentRequests = [];
+
     public List<ClanJoinRequestDTO> PersonalReceivedRequests = [];
     public List<ClanJoinRequestDTO> PersonalSentRequests = [];
 }

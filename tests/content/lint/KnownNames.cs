@@ -35,9 +35,10 @@ sealed class KnownNames
     public IReadOnlyCollection<string> Variants { get; init; } = [];
 
     // A message that the code does not know needs both in the content: one who sends it, and one who listens.
-    readonly HashSet<string> _sent,
-        _heard,
-        _objects;
+    readonly HashSet<string> _sent;
+    readonly HashSet<string> _heard;
+    readonly HashSet<string> _objects;
+
     readonly ILookup<string, AuthoredValue> _places;
     readonly Dictionary<object, string> _windows;
 
