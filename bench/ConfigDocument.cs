@@ -27,7 +27,8 @@ static class ConfigDocument
         Compare("the game's tables", config);
 
         // As large as the game may become: ten times the items and recipes.
-        var (items, recipes) = (Json.Write(config.ItemArtifacts), Json.Write(config.CraftRecipes));
+        string items = Json.Write(config.ItemArtifacts);
+        string recipes = Json.Write(config.CraftRecipes);
         for (var i = 1; i < 10; i++)
         {
             config.ItemArtifacts.AddRange(

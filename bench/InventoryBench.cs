@@ -12,7 +12,8 @@ static class InventoryBench
     {
         using var game = new Engine.Game();
         var tables = TablesStep.Read(ContentBuilder.Program.FindSources()).Game;
-        var (few, many) = (Owned(tables.Config, 2000), Owned(tables.Config, 20_000));
+        var few = Owned(tables.Config, 2000);
+        var many = Owned(tables.Config, 20_000);
         var newcomers = new Queue<ArtifactsStorage>(
             Enumerable.Range(0, 50).Select(_ => PlayerRefill.NewPlayer(tables).ArtifactsStorage)
         );

@@ -102,7 +102,8 @@ record struct Surface(Vector4 Color)
         Map Read(string name, float inverted = 0) =>
             m.GetTexture(name) is { } texture ? new(texture, m.GetVector(name), inverted > 0) : default;
         var inverted = m.GetVector("_InvertAndUVSetup");
-        var (left, right) = (Read("_HeraldicTextureA", inverted.X), Read("_HeraldicTextureB", inverted.Y));
+        var left = Read("_HeraldicTextureA", inverted.X);
+        var right = Read("_HeraldicTextureB", inverted.Y);
         if (left.Texture != null || right.Texture != null)
             return (MapUse.Pattern, left, right);
         if (Read("_BaseMap") is { Texture: not null } paint)

@@ -99,7 +99,8 @@ static class HelpfulNeighbours
             .ToList();
         if (open.Count >= MostWishes || askers.Count == 0 || wares.Count == 0)
             return;
-        var (asker, ware) = (turn.Pick(askers), turn.Pick(wares));
+        var asker = turn.Pick(askers);
+        var ware = turn.Pick(wares);
         long affordable = turn.Content.Rules.Aid.CreditsForLevel * asker.Account.Level / ware.Cost;
         long most = Math.Clamp((long)(turn.Account.Count(ware.Id) * ModestShare), 1, Math.Max(affordable / 3, 1));
         asker.Ask(

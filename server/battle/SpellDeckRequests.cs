@@ -27,7 +27,8 @@ static class SpellDeckRequests
     static void Swap(Turn turn, SwapSpellModel request)
     {
         turn.Refresh(RemoteEventName.player);
-        var (from, to) = (turn.OpenSlot(request.SlotIndexFrom), turn.OpenSlot(request.SlotIndexTo));
+        var from = turn.OpenSlot(request.SlotIndexFrom);
+        var to = turn.OpenSlot(request.SlotIndexTo);
         (from.SpellId, to.SpellId) = (to.SpellId, from.SpellId);
     }
 

@@ -70,7 +70,8 @@ public static class Stores
     /// <summary>Starts whatever a level makes that the building did not make before.</summary>
     public static void BeginProduction(this Turn turn, CityHouseUpgradeDTO level)
     {
-        var (stores, processes) = (turn.Account.HouseStorage, turn.Account.HouseProduction);
+        var stores = turn.Account.HouseStorage;
+        var processes = turn.Account.HouseProduction;
         foreach (
             var made in turn.Config.HouseResources.Where(x =>
                 x.BuildId == level.Id && !processes.Exists(known => known.ProcessId == x.ProcessId)

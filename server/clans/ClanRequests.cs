@@ -44,7 +44,8 @@ static class ClanRequests
         turn.Require(ClanRules.IsLanguage(request.Language));
         turn.Require(turn.Content.Rules.Clans.IsEmblem(request.Crest), "error_clan_emblem");
         turn.Require(request.MinimalPower >= 0, "error_clan_minimal_power");
-        var (forAll, forMembers) = (ChatText.Clean(request.Desc), ChatText.Clean(request.PrivateDesc));
+        string forAll = ChatText.Clean(request.Desc);
+        string forMembers = ChatText.Clean(request.PrivateDesc);
         turn.Require(ClanRules.IsDescription(forAll) && ClanRules.IsDescription(forMembers), "error_clan_description");
 
         clan.Name = name;

@@ -156,7 +156,8 @@ static class HeroRequests
 
     static void Raised(Turn turn, PlayerUnitDto hero)
     {
-        var (hadAmulet, hadRing) = (hero.IsCauUseAmulet, hero.IsCanUseRing);
+        bool hadAmulet = hero.IsCauUseAmulet;
+        bool hadRing = hero.IsCanUseRing;
         turn.Recompute(hero);
         if (hero.IsCauUseAmulet && !hadAmulet)
             turn.MarkPlace(hero, ArtifactSlot.AMULET);

@@ -86,7 +86,8 @@ static class Leagues
 
     static void ChangeLeague(Turn turn, Standing standing)
     {
-        var (past, league) = (turn.League(standing.League), turn.League(standing.League));
+        var past = turn.League(standing.League);
+        var league = past;
         while (league.Tier.NextTierId != null && standing.Rating >= league.Tier.PromotionElo)
             league = turn.League(league.Tier.NextTierId);
         while (league.Tier.PreviousTierId != null && standing.Rating < league.Tier.DemotionElo)

@@ -91,7 +91,8 @@ public sealed class HouseWalks
             game =>
             {
                 game.Tap("Town hall");
-                var (previous, next) = (Driver.PlaceOf("previous"), Driver.PlaceOf("next"));
+                var previous = Driver.PlaceOf("previous");
+                var next = Driver.PlaceOf("next");
                 for (int i = 0; i < 11; i++)
                     game.Tap(previous);
                 List<string> seen = [];

@@ -311,7 +311,8 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
     [Fact]
     public void The_client_has_a_look_for_everything_and_knows_every_member()
     {
-        var (config, client) = (built.Config, built.Client);
+        var config = built.Config;
+        var client = built.Client;
         Assert.All(
             config.ItemArtifacts,
             x => Assert.True(client.ArtifactsConfig.GetArtifact(x.VisualId)?.GetSmallIcon(x) != null, x.ID)

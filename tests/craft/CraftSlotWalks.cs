@@ -211,7 +211,8 @@ public sealed class CraftSlotWalks : CraftStage
             "new",
             () =>
             {
-                var (gems, swords) = (Owned("hard"), Owned(Sword));
+                long gems = Owned("hard");
+                long swords = Owned(Sword);
                 Begin("make_sword_1")
                     .Tap(Hurry)
                     .Expect("This one is on the house!")
@@ -330,7 +331,8 @@ public sealed class CraftSlotWalks : CraftStage
             {
                 Begin("make_sword_1").Wait(TimeSpan.FromMinutes(2));
                 Act(turn => turn.Grant(ItemType.ITEM.Of(Sword + "_common", turn.Account.Limits.InventorySizeLimit)));
-                var (gems, swords) = (Owned("hard"), Owned(Sword));
+                long gems = Owned("hard");
+                long swords = Owned(Sword);
                 Game.Tap("Collect").Tap(answer);
                 // A reward that has waited for the answer comes before the window of the first question can close.
                 if (taken > 0)

@@ -27,7 +27,8 @@ public sealed class CraftTests : CraftStage
             {
                 var ended = new List<UIMessage>();
                 _pair.Get<UIMessenger>().Subscribe(GameEvents.CRAFT_DATA_UPDATED, ended.Add);
-                var (ingots, swords) = (Owned("ingot"), Owned(Sword));
+                long ingots = Owned("ingot");
+                long swords = Owned(Sword);
                 Start("make_sword_1");
                 Assert.Equal(ingots - 2, Owned("ingot"));
                 Wait(Slot.ElapsedSeconds - 5);
@@ -52,7 +53,8 @@ public sealed class CraftTests : CraftStage
             "middle",
             () =>
             {
-                var (ingots, maces) = (Owned("ingot"), Owned("wpn_hammer_tank_01"));
+                long ingots = Owned("ingot");
+                long maces = Owned("wpn_hammer_tank_01");
                 Controller.StartCraftItem("", "make_mace_1", [], null);
                 Reconnect(framesUntilLost);
                 if (Storage.AllActiveCraftCount == 0)
@@ -165,7 +167,7 @@ public sealed class CraftTests : CraftStage
                 Start("make_bow_3");
                 Wait(secondsWaited);
                 var price = Slot.craftItem.SpeedUpCostInRubies.ItemCount;
-                var gems = Owned("hard");
+                long gems = Owned("hard");
                 Controller.SpeedUpItem(Slot.CraftUid, null, false);
                 Controller.SpeedUpItem(Slot.CraftUid, null, false);
                 _pair.Step(5);
@@ -203,7 +205,7 @@ public sealed class CraftTests : CraftStage
                 Act(turn => turn.Practise("make_spear_1", 10));
                 Start("make_spear_1");
                 var slot = Slot;
-                var stones = Owned("stone_1");
+                long stones = Owned("stone_1");
                 var calls = 0;
                 float before = slot.GetCurrentProgress();
                 Use("stone_1");

@@ -408,7 +408,8 @@ public sealed class ForgeTests : CraftStage
                 Game.Smith(until: ScenarioState.Forging);
                 var piece = Forge.Scenario.MainItem;
                 Game.Carry(piece, PlaceType.Furnace).Await(() => piece.Heat >= 0.999f, "the heat");
-                var (forged, rarity) = (piece.ForgingProgress, piece.RarityProgress);
+                var forged = piece.ForgingProgress;
+                var rarity = piece.RarityProgress;
                 piece.AddForgingProgress(true, default);
                 piece.SetRarityProgress(true, out var increment);
                 Assert.Equal(0.05f, piece.ForgingProgress - forged, 0.001f);

@@ -21,7 +21,8 @@ public sealed class HeroModelTests
             "middle",
             (game, units) =>
             {
-                var (hloin, conrad) = (units.GetBattleUnit("hero_3"), units.GetBattleUnit("hero_5"));
+                var hloin = units.GetBattleUnit("hero_3");
+                var conrad = units.GetBattleUnit("hero_5");
                 game.Pair.Ask(
                     RemoteEventName.equip_artifact,
                     new ModeHeroArtifactData { UnitId = conrad.Id, ArtifactId = hloin.ItemOffHand.Uid }

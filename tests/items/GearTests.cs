@@ -162,7 +162,8 @@ public sealed class GearTests : ItemStage
         var records = Records("a:helmet:dyed b:shield:painted:as_arm_shield_04 k:skin:worn");
         records[0].Customization.Skins = [new() { SkinUid = "k" }, new() { SkinUid = "lost" }];
         Storage.UpdateInventory(records, null);
-        var (helmet, shield) = (Storage.GetArtifactByUID("a"), Storage.GetArtifactByUID("b"));
+        var helmet = Storage.GetArtifactByUID("a");
+        var shield = Storage.GetArtifactByUID("b");
 
         Assert.Equal(
             ["icon_skin_antlers", "icon_dye_azure"],

@@ -55,7 +55,8 @@ public sealed class PortraitTests : FigureStage
     [Fact]
     public void A_look_is_photographed_once_for_all_who_ask_and_anew_when_it_changes()
     {
-        var (first, second) = (View(Source("hero_1")), View(Source("hero_1")));
+        var first = View(Source("hero_1"));
+        var second = View(Source("hero_1"));
         AssertShows(first, Source("hero_1"));
         AssertShows(second, Source("hero_1"));
         Studio.ClearCache();
@@ -74,7 +75,8 @@ public sealed class PortraitTests : FigureStage
         for (int frames = 0; frames < 8; frames++)
         {
             Studio.ClearCache();
-            var (fickle, patient) = (View(Source("hero_1", "")), View(Source("hero_1", "")));
+            var fickle = View(Source("hero_1", ""));
+            var patient = View(Source("hero_1", ""));
             Pair.Step(frames);
             fickle.SetData(Source("hero_3", ""));
             AssertShows(fickle, Source("hero_3"));

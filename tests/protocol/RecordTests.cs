@@ -53,10 +53,8 @@ public sealed class RecordTests
                             foreach (var member in json.Properties())
                                 member.Value = null;
                             json["another"] = new JArray(new JObject { ["a"] = 1 });
-                            var (missing, nulls) = (
-                                Json.Write(Read(type, "{}")),
-                                Json.Write(Read(type, json.ToString()))
-                            );
+                            string missing = Json.Write(Read(type, "{}"));
+                            string nulls = Json.Write(Read(type, json.ToString()));
                             return missing == nulls ? null : $"{missing}\n  became {nulls}";
                         }
                     )

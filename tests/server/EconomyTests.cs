@@ -258,7 +258,8 @@ public sealed class EconomyTests() : ServerTest(Tables)
             turn =>
             {
                 var got = turn.Grant(ITEM.Of("sword1"), SKIN.Of("skin"));
-                var (sword, skin) = (turn.Account.Item(got[0].Id), turn.Account.Item(got[1].Id));
+                var sword = turn.Account.Item(got[0].Id);
+                var skin = turn.Account.Item(got[1].Id);
                 sword.Customization.Skins = [new() { SkinUid = skin.Id }];
                 skin.Status = ItemStatus.EQUIPPED;
                 turn.Pay([ITEM.Of("sword1")], [sword.Id]);

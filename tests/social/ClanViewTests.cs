@@ -54,13 +54,11 @@ public sealed class ClanViewTests
                             MinimalPower = power,
                         }
                     );
-                var (limit, from) = (
-                    WrittenPart.Make(
-                        "<Label is='ClanMemberLimitsDataView' memberText='this' full='FF0000' room='00FF00'/>"
-                    ),
-                    WrittenPart.Make(
-                        "<Label is='ClanFromPowerDataView' fromPowerText='this' less='FF0000' enough='00FF00'/>"
-                    )
+                var limit = WrittenPart.Make(
+                    "<Label is='ClanMemberLimitsDataView' memberText='this' full='FF0000' room='00FF00'/>"
+                );
+                var from = WrittenPart.Make(
+                    "<Label is='ClanFromPowerDataView' fromPowerText='this' less='FF0000' enough='00FF00'/>"
                 );
                 limit.Get<ClanMemberLimitsDataView>().SetData(clan);
                 from.Get<ClanFromPowerDataView>().SetData(clan);
@@ -84,7 +82,8 @@ public sealed class ClanViewTests
                     );
                     foreach (string id in new[] { "a", "b" })
                         facts.Tell(("Id", id));
-                    var (clicks, presses) = (button.Get<NavButton>().ClickEvents, button.Get<NavButton>().PressEvents);
+                    var clicks = button.Get<NavButton>().ClickEvents;
+                    var presses = button.Get<NavButton>().PressEvents;
                     Assert.Equal("b", button.Name);
                     Assert.Equal("Go@b", Assert.Single(clicks.Concat(presses)));
                     Assert.Equal(kind == "OnClick", clicks.Count == 1);

@@ -267,7 +267,8 @@ public sealed class LessonRulesTests : ServerTest
         Complete();
         Assert.Equal(["hero_1", "hero_3", "hero_5"], Team);
         Assert.All(Quests, quest => Assert.Equal(QuestType.Story, quest.QuestType));
-        var (taught, other) = (As(_new, Outfits), As(Ada, Outfits));
+        var taught = As(_new, Outfits);
+        var other = As(Ada, Outfits);
         Assert.Equal(other, taught);
         Assert.True(As(_new, turn => turn.Account.Count(Mace + "_common")) > 0);
 

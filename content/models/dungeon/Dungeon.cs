@@ -115,7 +115,8 @@ sealed class Dungeon
     {
         Vector3[] Ring(float inset, float y) => Solids.Rectangle(x, z, width, depth, y, inset);
         var stone = m.Vary(Slab);
-        var (foot, top) = (Ring(0, -0.03f), Ring(0.022f, 0));
+        var foot = Ring(0, -0.03f);
+        var top = Ring(0.022f, 0);
         for (int i = 0; i < 4; i++)
             m.Quad(foot[i], foot[(i + 1) % 4], top[(i + 1) % 4], top[i], stone.Shade(0.72f));
         m.Quad(top[0], top[1], top[2], top[3], stone);

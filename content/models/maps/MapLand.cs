@@ -114,7 +114,8 @@ abstract class MapLand
     /// <param name="width">In pixels, as is the depth.</param>
     protected void Lake(float x, float y, float width, float depth, Paint liquid, Paint shore)
     {
-        var (middle, reach) = (Ground(x, y), Ground(width / 2, depth / 2));
+        var middle = Ground(x, y);
+        var reach = Ground(width / 2, depth / 2);
         Disc(middle, reach.X, reach.Z, 0.035f, liquid, shore);
         for (float along = Min(reach.Z - reach.X, 0); along <= Max(reach.X - reach.Z, 0); along += 1)
             _taken.Add((middle + new Vector3(along, 0, 0), reach.Z));

@@ -117,7 +117,8 @@ public sealed class FieldText : Component, IPointerDown, IDrag
     {
         if (!Selection)
             return;
-        var (first, last) = (Text.CaretAt(_field.Selection.From), Text.CaretAt(_field.Selection.To));
+        var first = Text.CaretAt(_field.Selection.From);
+        var last = Text.CaretAt(_field.Selection.To);
         bool isAny = _field.Selection.To > _field.Selection.From;
         while (isAny && _selections.Count <= last.Line - first.Line)
             _selections.Add(OneMore());

@@ -228,7 +228,8 @@ sealed class ScenePainter(GpuStore store) : IDisposable
 
     void SetMaps(GpuProgram program, in Surface surface, bool repeats)
     {
-        var (first, second) = (surface.Map, surface.SecondMap);
+        var first = surface.Map;
+        var second = surface.SecondMap;
         program.Set("uMap", 1);
         program.Set("uSecondMap", 2);
         program.Set("uMapPlaces", [first.Place, second.Place]);

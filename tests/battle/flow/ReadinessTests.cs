@@ -75,10 +75,8 @@ public sealed class ReadinessTests
             {
                 var checker = game.Get<PrepareToBattleChecker>();
                 var heroes = game.Get<UnitStorage>().BattleUnits;
-                var (easy, hard) = (
-                    game.Get<CampaignStorage>().FindMissionByName("camp_1_1"),
-                    game.Get<CampaignStorage>().FindMissionByName("camp_3_8")
-                );
+                var easy = game.Get<CampaignStorage>().FindMissionByName("camp_1_1");
+                var hard = game.Get<CampaignStorage>().FindMissionByName("camp_3_8");
                 foreach (var slot in heroes.SelectMany(hero => hero.Slots))
                 {
                     slot.ResetTempArtifact();

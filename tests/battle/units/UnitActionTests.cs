@@ -219,7 +219,8 @@ public sealed class UnitActionTests : ScriptedFight
     [Fact]
     public void Effects_keep_their_like_out_and_end_with_their_time_or_his_life()
     {
-        var (imp, toad) = (Unit(Imp), Unit(Toad));
+        var imp = Unit(Imp);
+        var toad = Unit(Toad);
         UnitEffect[] effects =
         [
             new StunEffect(0.2f, toad),

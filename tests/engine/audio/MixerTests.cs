@@ -180,7 +180,8 @@ public sealed class MixerTests : IDisposable
                 }
             )
         );
-        var (blow, hum) = (Play("blow"), Play("hum"));
+        var blow = Play("blow");
+        var hum = Play("hum");
         Assert.Equal(0, Loudest(Listen(0.08)));
         Assert.False(blow.IsStopped);
         Listen(0.1);

@@ -154,7 +154,8 @@ public sealed class StorageWalks
             isDrawn: false,
             walk: game =>
             {
-                var (helmet, sword) = (game.GiveAdorned(), game.GiveAdorned("wpn_sword_warrior_02"));
+                var helmet = game.GiveAdorned();
+                var sword = game.GiveAdorned("wpn_sword_warrior_02");
                 game.AskToConsume(helmet, sword)
                     .Expect(helmet.ItemNameLocalized)
                     .Tap("Use it")

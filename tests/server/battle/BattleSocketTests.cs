@@ -90,7 +90,8 @@ public sealed class BattleSocketTests() : ServerTest(BuiltContent.Game)
     [Fact]
     public void A_victory_costs_once_and_brings_its_reward_once()
     {
-        var (food, coins) = (Has("food"), Has("soft"));
+        var food = Has("food");
+        var coins = Has("soft");
         var fight = Start();
         fight.PlayToTheEnd();
         Assert.Equal("error_battle_over", fight.Say(battle_leave));
@@ -361,7 +362,8 @@ public sealed class BattleSocketTests() : ServerTest(BuiltContent.Game)
         bool Wins()
         {
             As(Ada, turn => turn.GrantBeyondLimits(mission.AutoBattlePrice.Concat(mission.AutoBattlePricePremium)));
-            var (food, coins) = (Has("food"), Has("soft"));
+            var food = Has("food");
+            var coins = Has("soft");
             Assert.Equal("ok", Ada.Ask(run_auto_battle, new TryAutoBattleStartData { MissionId = mission.Id }).Error);
             var result = Json.Read<BattleResultModel>(Ada.Await(battle_result));
             Assert.True(result.IsAutoBattle && Has("food") < food && Has("soft") > coins == (result.Status == "Win"));

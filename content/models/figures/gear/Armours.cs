@@ -153,7 +153,8 @@ static class Armours
     {
         for (float angle = first; angle < 360; angle += 30)
         {
-            var (left, right) = (form.At(angle - 15, y + 7, 0.5f), form.At(angle + 15, y + 7, 0.5f));
+            var left = form.At(angle - 15, y + 7, 0.5f);
+            var right = form.At(angle + 15, y + 7, 0.5f);
             var lowLeft = form.At(angle - 13, y - 1, 2);
             var lowRight = form.At(angle + 13, y - 1, 2);
             var tip = form.At(angle, y - 5, 3);
