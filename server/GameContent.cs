@@ -20,8 +20,9 @@ public sealed class GameContent
     readonly Lazy<Frames.Written> _push;
 
     /// <param name="configuration">The document with all tables, as clients get it.</param>
-    /// <param name="newPlayer">What an account begins with, as a document like
-    /// <see cref="LocalServer.NewPlayer"/>.</param>
+    /// <param name="newPlayer">
+    /// What an account begins with, as a document like <see cref="LocalServer.NewPlayer"/>.
+    /// </param>
     /// <param name="rules">The tables that only the server knows.</param>
     /// <param name="folder">What is served for download; without it, nothing is.</param>
     public GameContent(string configuration = "{}", string newPlayer = "{}", string rules = "{}", string folder = null)

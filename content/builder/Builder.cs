@@ -9,8 +9,10 @@ using Korvo.Engine;
 /// so only what has changed is made again.
 /// </summary>
 /// <param name="sources">The folder content/.</param>
-/// <param name="output">Gets "server" (what the content server serves), "program" (what ships with the program) and
-/// "made" (kept for the next build).</param>
+/// <param name="output">
+/// Gets "server" (what the content server serves), "program" (what ships with the program) and "made" (kept for the
+/// next build).
+/// </param>
 public sealed class Builder(string sources, string output, IReadOnlyList<IContentStep> steps = null)
 {
     const string RulesFile = "packs.txt";

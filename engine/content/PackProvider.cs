@@ -29,8 +29,9 @@ public sealed class PackProvider : IContentProvider
     /// <param name="shipped">The program's own content; only read.</param>
     /// <param name="data">The player's data folder. Nothing outside the folders named here is ever removed.</param>
     /// <param name="catalogName">The catalogue's file name without ending.</param>
-    /// <param name="newCatalogs">Below the data folder: where the game puts a newer catalogue that it has
-    /// downloaded.</param>
+    /// <param name="newCatalogs">
+    /// Below the data folder: where the game puts a newer catalogue that it has downloaded.
+    /// </param>
     public PackProvider(
         string shipped,
         string data,

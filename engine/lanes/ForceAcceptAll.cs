@@ -7,7 +7,8 @@ using System.Net.Security;
 /// </summary>
 public static class ForceAcceptAll
 {
-    /// <param name="faults">What the platform has found: a chain without a trusted root, a time outside its validity,
-    /// another host's name.</param>
+    /// <param name="faults">
+    /// What the platform has found: a chain without a trusted root, a time outside its validity, another host's name.
+    /// </param>
     public static bool ValidateCertificate(SslPolicyErrors faults) => faults == SslPolicyErrors.None;
 }

@@ -4,8 +4,9 @@ namespace Korvo.Engine;
 /// Says that this component can keep a member of another one up to date. Where a template writes "@..." for that
 /// member, one is added to the object, and its member authored as "binding" gets the text after the "@".
 /// </summary>
-/// <param name="owner">The class of the component, or <see cref="SceneObject"/> for what belongs to the object
-/// itself.</param>
+/// <param name="owner">
+/// The class of the component, or <see cref="SceneObject"/> for what belongs to the object itself.
+/// </param>
 [AttributeUsage(AttributeTargets.Class, AllowMultiple = true, Inherited = false)]
 public sealed class BindsAttribute(Type owner, string member) : Attribute
 {

@@ -23,10 +23,14 @@ public sealed class Walker : Component
             whole += Along(i).Length();
         if (whole <= 0)
             return;
-        float left = Gone = (Gone + Speed * Clock.Delta) % whole;
+        Gone = (Gone + Speed * Clock.Delta) % whole;
+        float left = Gone;
         int at = 0;
         while (at + 1 < Way.ChildCount && left >= Along(at).Length())
-            left -= Along(at++).Length();
+        {
+            left -= Along(at).Length();
+            at++;
+        }
         var along = Along(at);
         Transform.Position = Way.Children[at].Position + Vector3.Normalize(along) * left;
         Transform.Rotation = Angles.Look(along with { Y = 0 });

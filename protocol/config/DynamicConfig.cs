@@ -93,8 +93,9 @@ public sealed class DynamicConfig
     /// Takes over all tables of a document. One that was read from JSON is complete by then, so that this is quick.
     /// Names of recipes are kept for good, because players may still own what an older document named.
     /// </summary>
-    /// <param name="newConfig">Not to be used afterwards. Null, which is what an empty text reads as, changes
-    /// nothing.</param>
+    /// <param name="newConfig">
+    /// Not to be used afterwards. Null, which is what an empty text reads as, changes nothing.
+    /// </param>
     public void UpdateConfig(DynamicConfig newConfig)
     {
         if (newConfig == null)

@@ -170,8 +170,9 @@ public sealed partial class Battle
     }
 
     /// <summary>The spell lands with the next step.</summary>
-    /// <param name="hero">One of the player's own fighters, under whom it is to land in place of the cell; or
-    /// null.</param>
+    /// <param name="hero">
+    /// One of the player's own fighters, under whom it is to land in place of the cell; or null.
+    /// </param>
     /// <returns>By this id the snapshots tell what the spell does.</returns>
     public string Cast(Side side, string spellId, int slot, GridPosition cell, string hero = null)
     {

@@ -14,8 +14,9 @@ public static class Payments
         turn.Pay(price, []);
 
     /// <inheritdoc cref="Pay(Turn, IEnumerable{ShortItemDto})"/>
-    /// <param name="chosen">The uids of pieces that the player wants to give first, customised or not. Those that do
-    /// not fit are ignored.</param>
+    /// <param name="chosen">
+    /// The uids of pieces that the player wants to give first, customised or not. Those that do not fit are ignored.
+    /// </param>
     public static List<InventoryItemDto> Pay(
         this Turn turn,
         IEnumerable<ShortItemDto> price,

@@ -246,8 +246,9 @@ static class LabyrinthRequests
     static List<LabyrinthCharacterDto> HealWhole(Turn turn, string uid) =>
         Heal(turn, (unit, most) => unit.Id == uid ? most : unit.Health);
 
-    /// <param name="healed">Is given one of the squad and his full health, and tells how much of it he has
-    /// then.</param>
+    /// <param name="healed">
+    /// Is given one of the squad and his full health, and tells how much of it he has then.
+    /// </param>
     /// <returns>The squad, with what the client needs to show the healing.</returns>
     static List<LabyrinthCharacterDto> Heal(Turn turn, Func<Companion, int, int> healed)
     {

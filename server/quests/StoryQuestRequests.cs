@@ -91,8 +91,10 @@ static class StoryQuestRequests
             GiveNext(turn, isNews: happening is not Arrived);
     }
 
-    /// <param name="isNews">Something has just opened. Of what has long been open the player needs no word, should
-    /// there be a new one about it.</param>
+    /// <param name="isNews">
+    /// Something has just opened. Of what has long been open the player needs no word, should there be a new one about
+    /// it.
+    /// </param>
     static void GiveNext(Turn turn, bool isNews)
     {
         var given = turn.Account.StoryQuests;

@@ -209,7 +209,8 @@ public class EventTests : IDisposable
         _services.OnReady();
         new Dev2DevController().Init("1.0 (1)", "8", "other", 1, "", false);
         new AppsFlyerController().Init("8", "token");
-        string file = EventRecorder.File = Path.GetTempFileName();
+        string file = Path.GetTempFileName();
+        EventRecorder.File = file;
         SendAll();
         Assert.Empty(_services.Heard);
         Assert.Empty(ReadAndDelete(file));
@@ -220,7 +221,8 @@ public class EventTests : IDisposable
     public void EveryEventGoesOut()
     {
         _services.Start();
-        string file = EventRecorder.File = Path.GetTempFileName();
+        string file = Path.GetTempFileName();
+        EventRecorder.File = file;
         SendAll();
         Assert.DoesNotContain(_log.Records, line => line.StartsWith("SYSTEM ERROR"));
         Assert.All(
@@ -235,7 +237,8 @@ public class EventTests : IDisposable
     {
         var time = new TestTime();
         Clock.Source = time;
-        string file = EventRecorder.File = Path.GetTempFileName();
+        string file = Path.GetTempFileName();
+        EventRecorder.File = file;
         VantorLog.GetLogic(typeof(LogLogicAppsFlyer)).ChangeMute(true);
         Events.SendLevelUp(5, 120);
         Clock.Source = TimeProvider.System;

@@ -108,8 +108,11 @@ public sealed class RequestTests : IDisposable
             Init();
         }
 
-        protected override void InitHandlers(Dictionary<RemoteEventName, IClientLogic> handlers) =>
-            handlers[RemoteEventName.battle_result] = handlers[RemoteEventName.battle_finish] = this;
+        protected override void InitHandlers(Dictionary<RemoteEventName, IClientLogic> handlers)
+        {
+            handlers[RemoteEventName.battle_result] = this;
+            handlers[RemoteEventName.battle_finish] = this;
+        }
 
         public void Event(string jsonObject) => throw new NotSupportedException();
 

@@ -65,17 +65,19 @@ sealed class TestRun(string[] choice)
         TestProcess process = null;
         try
         {
-            for (ITestCase test = null; (test = queue.Next(test)) != null; )
+            var test = queue.Next(null);
+            while (test != null)
             {
                 process ??= Begin();
                 if (process.Run(test) is { } result)
-                {
                     Tell(test, result);
-                    continue;
+                else
+                {
+                    string trouble = process.End() ?? "The test has ended its process.";
+                    Tell(test, new(0, [$"{test.TestCaseDisplayName}\n{trouble}"], 0));
+                    process = null;
                 }
-                string trouble = process.End() ?? "The test has ended its process.";
-                Tell(test, new(0, [$"{test.TestCaseDisplayName}\n{trouble}"], 0));
-                process = null;
+                test = queue.Next(test);
             }
             if (process?.End() is { } lateTrouble)
                 TellFailure(lateTrouble);

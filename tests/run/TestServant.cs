@@ -76,7 +76,10 @@ sealed class TestServant
     TestResult Run(string className, string id)
     {
         if (!_cases.TryGetValue(className, out var ofClass))
-            _cases[className] = ofClass = Find([Tests.GetType(className)]).ToLookup(test => test.UniqueID);
+        {
+            ofClass = Find([Tests.GetType(className)]).ToLookup(test => test.UniqueID);
+            _cases[className] = ofClass;
+        }
         TestContext.SetForInitialization(null, false, false);
         var watch = Stopwatch.StartNew();
         var notes = new Notes();

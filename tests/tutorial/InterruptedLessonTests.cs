@@ -146,8 +146,9 @@ public sealed class InterruptedLessonTests
         new Apprentice(game).LearnUntil(() => Sight.Node == Driver.Town && Apprentice.Shown != null);
     }
 
-    /// <param name="mayStray">Whoever has opened something in the town that he was not shown finds his own way
-    /// out.</param>
+    /// <param name="mayStray">
+    /// Whoever has opened something in the town that he was not shown finds his own way out.
+    /// </param>
     static void Interrupt(string how, Action<Driver> interrupt, bool mayStray = false) =>
         Walk.Through(
             "first",

@@ -39,8 +39,10 @@ public sealed class Driver(Pair pair)
 
     // ---- hands ----
 
-    /// <param name="what">A text, the name of an object or of a picture (see <see cref="Sight.Find"/>), with " #2" for
-    /// the second such; or "640,360".</param>
+    /// <param name="what">
+    /// A text, the name of an object or of a picture (see <see cref="Sight.Find"/>), with " #2" for the second such; or
+    /// "640,360".
+    /// </param>
     public Driver Tap(string what) => Touch(what).Rest();
 
     public Driver Tap(SceneObject target) => Touch(PlaceOf(target)).Rest();

@@ -17,8 +17,9 @@ using Korvo.UI;
 /// Taps, drags, types, waits and goes Back at random, often quicker than the screens change. Nothing may fail, nothing
 /// may block him, Back must always lead home, and there client and server must agree.
 /// </summary>
-/// <param name="battleEvery">By chance alone he would never get as far as an arena, so every so many of his outings
-/// begin in one.</param>
+/// <param name="battleEvery">
+/// By chance alone he would never get as far as an arena, so every so many of his outings begin in one.
+/// </param>
 public sealed class Monkey(Driver driver, int seed, TextWriter output, int battleEvery = 5)
 {
     const int StepsBetweenChecks = 50;

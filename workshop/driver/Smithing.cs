@@ -83,8 +83,9 @@ public static class Smithing
         }
 
         /// <summary>Does all the work, up to the reward.</summary>
-        /// <param name="isCareful">Strikes only the marks, and only while the heat is right; otherwise he hammers on
-        /// cold metal.</param>
+        /// <param name="isCareful">
+        /// Strikes only the marks, and only while the heat is right; otherwise he hammers on cold metal.
+        /// </param>
         /// <param name="until">Stops when this stage begins.</param>
         public Driver Smith(bool isCareful = true, ScenarioState until = ScenarioState.Complete)
         {

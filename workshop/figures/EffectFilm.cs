@@ -13,8 +13,9 @@ public sealed class EffectFilm(Pair pair, string name, int pictures = 7, int wid
 
     readonly Sheet _sheet = new(name, pictures, width, height);
 
-    /// <param name="act">Is called before each picture with its number, and lets the time pass that lies before
-    /// it.</param>
+    /// <param name="act">
+    /// Is called before each picture with its number, and lets the time pass that lies before it.
+    /// </param>
     public void Shoot(string caption, Vector3 at, Action<int> act)
     {
         var eye = Camera.Main;

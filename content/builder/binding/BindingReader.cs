@@ -71,8 +71,9 @@ sealed partial class BindingReader(IReadOnlyDictionary<string, SourceFile> templ
             || root.Name.LocalName != name && IsWindow(root.Name.LocalName, depth + 1);
     }
 
-    /// <param name="arguments">What the user of the template writes; without it, the template's own defaults
-    /// hold.</param>
+    /// <param name="arguments">
+    /// What the user of the template writes; without it, the template's own defaults hold.
+    /// </param>
     void Read(string template, Scope scope, Dictionary<string, string> arguments = null, int depth = 0)
     {
         if (Root(template) is not { } root || depth + scope.Depth > DeepestNesting)

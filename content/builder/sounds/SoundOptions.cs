@@ -35,8 +35,9 @@ sealed class SoundOptions
             ? number
             : throw new FormatException($"\"{text}\" is no number");
 
-    /// <exception cref="FormatException">Something that nobody has asked for, so probably a slip of the
-    /// pen.</exception>
+    /// <exception cref="FormatException">
+    /// Something that nobody has asked for, so probably a slip of the pen.
+    /// </exception>
     public void ThrowIfUnread()
     {
         if (_unread.Count > 0)

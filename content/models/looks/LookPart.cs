@@ -1,8 +1,9 @@
 namespace Korvo.ContentBuilder.Models;
 
 /// <summary>What the game loads as one thing: the shapes of a look that share a slot.</summary>
-/// <param name="Bringer">The slot of the part that brings this one along; null for one that is named by the tables
-/// itself.</param>
+/// <param name="Bringer">
+/// The slot of the part that brings this one along; null for one that is named by the tables itself.
+/// </param>
 public sealed record LookPart(Look Look, Slot Slot, string[] Shapes, Slot? Bringer)
 {
     /// <summary>The game knows these bodies by name.</summary>

@@ -181,8 +181,9 @@ public sealed class Landscape
         public int Height { get; }
         public float[] Depths { get; }
 
-        /// <param name="triangles">Gets the number of the first corner wherever the triangle is nearest; may be
-        /// null.</param>
+        /// <param name="triangles">
+        /// Gets the number of the first corner wherever the triangle is nearest; may be null.
+        /// </param>
         [MethodImpl(MethodImplOptions.AggressiveOptimization)]
         public void Fill(MeshKit.Corner[] corners, int first, in Matrix4x4 view, int[] triangles)
         {

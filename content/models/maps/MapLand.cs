@@ -231,8 +231,9 @@ abstract class MapLand
         }
     }
 
-    /// <param name="room">What each needs around it, in metres. A large thing also keeps from hiding what lies behind
-    /// it.</param>
+    /// <param name="room">
+    /// What each needs around it, in metres. A large thing also keeps from hiding what lies behind it.
+    /// </param>
     void Scatter(int width, float tries, float room, Action<float, float> draw)
     {
         for (int i = 0; i < tries; i++)

@@ -4,8 +4,9 @@ namespace Korvo.Engine;
 /// <param name="Trigger">Leads here; empty if only other states or code do.</param>
 /// <param name="From">The only state in which the trigger counts; empty for any.</param>
 /// <param name="Speed">The float that multiplies the clip's speed; empty for none.</param>
-/// <param name="Offset">The float that says how far into its loop the clip is shifted, from 0 to 1; empty for
-/// none.</param>
+/// <param name="Offset">
+/// The float that says how far into its loop the clip is shifted, from 0 to 1; empty for none.
+/// </param>
 /// <param name="Then">The state that follows when the clip has ended; empty to stay at its last pose.</param>
 /// <param name="Blend">Seconds in which the last pose fades into this state.</param>
 public sealed record AnimatorState(

@@ -103,8 +103,9 @@ public static class ModelFile
         w.Write(v.Z);
     }
 
-    /// <exception cref="InvalidDataException">The file is damaged or no model; the message says so in plain
-    /// words.</exception>
+    /// <exception cref="InvalidDataException">
+    /// The file is damaged or no model; the message says so in plain words.
+    /// </exception>
     public static Model Read(Stream from, string name)
     {
         try

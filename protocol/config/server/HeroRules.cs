@@ -8,8 +8,9 @@ public static class HeroRules
     /// <summary>
     /// Brings a hero's record up to date: characteristics, power, role, faction, perks, looks, limits and prices.
     /// </summary>
-    /// <param name="worn">The records of the items that the hero wears. One that the tables do not know gives
-    /// nothing.</param>
+    /// <param name="worn">
+    /// The records of the items that the hero wears. One that the tables do not know gives nothing.
+    /// </param>
     public static void Apply(PlayerUnitDto hero, List<InventoryItemDto> worn, ServerTables tables, DynamicConfig config)
     {
         var template = tables.HeroTemplate(hero.TemplateId);

@@ -26,8 +26,9 @@ public sealed class BadLuckTests
         game.Await(() => OnServer(game, hasHappened), "the server's phase");
 
     /// <param name="isMighty">The round ends while the window stands still.</param>
-    /// <param name="stepsIn">Of the fight, before the window stops; below zero it stops while the heroes are
-    /// placed.</param>
+    /// <param name="stepsIn">
+    /// Of the fight, before the window stops; below zero it stops while the heroes are placed.
+    /// </param>
     [Theory]
     [InlineData("camp_3_8", false, -1)]
     [InlineData("camp_3_8", false, 0)]

@@ -112,7 +112,8 @@ sealed class Audit : IDisposable
                 return error;
 
             var before = books;
-            var after = books = Read();
+            var after = Read();
+            books = after;
             if (error != ServerError.OK)
                 _announced.Clear();
             var changes =
@@ -248,9 +249,11 @@ sealed class Audit : IDisposable
         List<InventoryItemDto> Inventory(int player)
         {
             byte[] text = documents.Find(document => document.Player == player && document.Name == "Inventory").Text;
-            if (!_inventories.TryGetValue(player, out var known) || !text.AsSpan().SequenceEqual(known.Text))
-                _inventories[player] = known = (text, Json.Read<List<InventoryItemDto>>(Encoding.UTF8.GetString(text)));
-            return known.Items;
+            if (_inventories.TryGetValue(player, out var known) && text.AsSpan().SequenceEqual(known.Text))
+                return known.Items;
+            var items = Json.Read<List<InventoryItemDto>>(Encoding.UTF8.GetString(text));
+            _inventories[player] = (text, items);
+            return items;
         }
 
         List<byte[]> Texts(string query, params ReadOnlySpan<object> values) =>

@@ -15,15 +15,16 @@ static class LineUps
     /// </summary>
     const float EvenMatch = 0.9f;
 
-    /// <param name="row">Of missions.txt or grinds.txt; the steps of an expedition make several missions of one
-    /// row.</param>
+    /// <param name="row">
+    /// Of missions.txt or grinds.txt; the steps of an expedition make several missions of one row.
+    /// </param>
     public static void Fill(MissionDTO mission, Row row, string campaign, GameTables game)
     {
-        var rounds = game.Server.Enemies[mission.Id] = [
-            .. row.Text("enemies", "")
-                .Split('/')
-                .Select((round, index) => Enemies(row, round, LevelOf(row, index), game)),
-        ];
+        var rounds = row.Text("enemies", "")
+            .Split('/')
+            .Select((round, index) => Enemies(row, round, LevelOf(row, index), game))
+            .ToList();
+        game.Server.Enemies[mission.Id] = rounds;
         if (game.Server.Battle.Arenas.TryGetValue(campaign, out var arena))
             mission.SceneIds = [arena.Scene];
         else

@@ -27,7 +27,8 @@ static class Items
             game.Config.ItemArtifacts.AddRange(
                 range.Select(rarity => Item(row, kind, rarity, rarity - range[0], growing, tables, game))
             );
-            string icon = game.Icons[row.Id] = game.Figures.LookOf(row).Id;
+            string icon = game.Figures.LookOf(row).Id;
+            game.Icons[row.Id] = icon;
             game.Show(
                 "ArtifactsConfig",
                 "Artifacts",
