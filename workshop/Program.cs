@@ -5,13 +5,12 @@ using Korvo.Engine;
 /// <summary>./drive: plays a saved game by a script.</summary>
 public static class Program
 {
+    static readonly string Games = string.Join(", ", SavedGame.Names);
+
     static readonly string Help = $"""
         ./drive GAME 'STEP; STEP; ...' [--data FOLDER [--beside FOLDER]]
 
-        Plays a saved game ({string.Join(
-            ", ",
-            SavedGame.Names
-        )}) from the town on. With --data it is left there for ./play --data.
+        Plays a saved game ({Games}) from the town on. With --data it is left there for ./play --data.
         With --beside it is that of one more player on the server of a game that was left there.
 
         {Script.Help}

@@ -343,17 +343,11 @@ public sealed partial class Battle
         foreach (var cards in side.Spells.GroupBy(card => card.Spell.Id))
         {
             var casts = cards.SelectMany(card => card.Casts).ToList();
-            if (casts.Count > 0)
-                SpellRecords.Add(
-                    (
-                        Round,
-                        side,
-                        cards.Key,
-                        casts.Sum(cast => cast.Dealt),
-                        casts.Sum(cast => cast.Reached),
-                        casts.Count
-                    )
-                );
+            if (casts.Count == 0)
+                continue;
+            int dealt = casts.Sum(cast => cast.Dealt);
+            int reached = casts.Sum(cast => cast.Reached);
+            SpellRecords.Add((Round, side, cards.Key, dealt, reached, casts.Count));
         }
         side.Spells.ForEach(card => card.Casts.Clear());
     }

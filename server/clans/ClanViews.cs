@@ -102,19 +102,16 @@ static class ClanViews
     {
         string text = ChatText.Folded(request.Name);
         turn.Require(text.Length is >= ClanRules.ShortestSearch and <= LongestSearch, "error_clan_search");
-        return Show(
-            turn,
-            All(turn)
-                .Where(clan =>
-                    (
-                        clan.PlainName.Contains(text, StringComparison.Ordinal)
-                        || clan.Tag.Equals(text, StringComparison.OrdinalIgnoreCase)
-                    )
-                    && (request.Language == null || clan.Language == request.Language)
-                    && (clan.AutoJoin || !request.FreeEnter)
-                    && clan.MinimalPower >= request.MinimalPower
-                )
-        );
+        return Show(turn, All(turn).Where(clan => IsCalled(clan) && IsWanted(clan)));
+
+        bool IsCalled(Clan clan) =>
+            clan.PlainName.Contains(text, StringComparison.Ordinal)
+            || clan.Tag.Equals(text, StringComparison.OrdinalIgnoreCase);
+
+        bool IsWanted(Clan clan) =>
+            (request.Language == null || clan.Language == request.Language)
+            && (clan.AutoJoin || !request.FreeEnter)
+            && clan.MinimalPower >= request.MinimalPower;
     }
 
     static IEnumerable<Clan> All(Turn turn)

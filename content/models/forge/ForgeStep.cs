@@ -39,20 +39,18 @@ public sealed class ForgeStep : IContentStep
         string model = PieceOf(id) + "_model";
         var thing = new ForgedThing(model, look);
         string parts = string.Join(' ', Enumerable.Range(1, thing.Parts).Select(i => ForgedThing.Part + i));
-        var marks = thing.HitPoints.Select((at, i) => (Name: "mark" + i, At: at)).ToList();
+        string markNames = string.Join(' ', thing.HitPoints.Select((_, i) => "mark" + i));
+        string marks = string.Concat(
+            thing.HitPoints.Select((at, i) => $"""<Object name="mark{i}" at="{Text(at)}"/>""")
+        );
         var (centre, size) = thing.Bulk;
         string template = Invariant(
             $"""
             <ForgedPiece type="MainItem" bar="{ForgedThing.Bar}" finalForm="{ForgedThing.Form}" assemblyItems="{parts}"
-                renderersForOutline="{ForgedThing.Bar} {ForgedThing.Form} {parts}" hitpoints="{string.Join(
-                ' ',
-                marks.Select(mark => mark.Name)
-            )}"
+                renderersForOutline="{ForgedThing.Bar} {ForgedThing.Form} {parts}" hitpoints="{markNames}"
                 hitpointsRoot="marks" forgingHandleCollider="handle" middle="{Text(centre)}" bulk="{Text(size)}">
               <{model}/>
-              <Object name="marks" at="0 0 0">{string.Concat(
-                marks.Select(mark => $"""<Object name="{mark.Name}" at="{Text(mark.At)}"/>""")
-            )}</Object>
+              <Object name="marks" at="0 0 0">{marks}</Object>
               <Object name="handle" at="-0.34 0 0"><Add is="BoxCollider" size="0.5 0.24 0.24" enabled="no"/></Object>
             </ForgedPiece>
             """

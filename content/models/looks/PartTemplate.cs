@@ -49,27 +49,17 @@ static class PartTemplate
             )
         );
         model.Add(Add("ColliderSetup").With(Set("colliderPreset", Set("boneSettings", colliders))));
+        var points = Skeleton.PointNames.Select(name => Item(("PointName", name), ("TransformPoint", name)));
+        string sound = fabric switch
+        {
+            Fabric.Heavy => "Armor",
+            Fabric.Chain => "Chain",
+            _ => "Flesh",
+        };
         return Element("Object", ("at", "0 0 0"))
             .With(
-                Add("ParentModelData")
-                    .With(
-                        Set(
-                            "BindPoints",
-                            Skeleton.PointNames.Select(name => Item(("PointName", name), ("TransformPoint", name)))
-                        )
-                    ),
-                Add(
-                    "ModelAudioData",
-                    (
-                        "audioSoundType",
-                        fabric switch
-                        {
-                            Fabric.Heavy => "Armor",
-                            Fabric.Chain => "Chain",
-                            _ => "Flesh",
-                        }
-                    )
-                ),
+                Add("ParentModelData").With(Set("BindPoints", points)),
+                Add("ModelAudioData", ("audioSoundType", sound)),
                 model
             );
     }

@@ -136,11 +136,10 @@ public sealed class SmallViewTests : BoundWindowTests
     [Fact]
     public void Pages_follow_the_chosen_tab()
     {
+        string lists = Objects("list a1 a2 b1");
         Open(
             $"""
-            <Object name='shop' is='ShopCarouselGridSelectorWidget' data='@Test.Value' defaultShopScroll='list'>{Objects(
-                "list a1 a2 b1"
-            )}
+            <Object name='shop' is='ShopCarouselGridSelectorWidget' data='@Test.Value' defaultShopScroll='list'>{lists}
               <Set field='categories'><Item category='a' shows='a1 a2'/><Item category='b' shows='b1' isUsingDefaultLayout='yes'/></Set>
             </Object>
             <Object name='friends' is='FriendCarouselGridSelectorWidget' data='@Test.Value'>{Objects("page none some")}
