@@ -12,8 +12,9 @@ sealed class LocalServer : IDisposable
 
     /// <summary>Before each new start, so that a server that cannot run does not keep the machine busy.</summary>
     static readonly TimeSpan Pause = TimeSpan.FromSeconds(0.5),
-        LongestPause = TimeSpan.FromSeconds(8),
-        TimeToEnd = TimeSpan.FromSeconds(5);
+        LongestPause = TimeSpan.FromSeconds(8);
+
+    static readonly TimeSpan TimeToEnd = TimeSpan.FromSeconds(5);
 
     readonly string _content;
     readonly string _data;

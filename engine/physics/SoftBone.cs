@@ -21,8 +21,9 @@ public sealed class SoftBone : Component
 
         /// <summary>The end of the bone, in its own frame and in the world.</summary>
         public Vector3 End,
-            Weight,
-            Speed;
+            Weight;
+
+        public Vector3 Speed;
     }
 
     Joint[] _joints;

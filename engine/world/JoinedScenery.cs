@@ -11,8 +11,9 @@ public sealed class JoinedScenery : Component
 {
     /// <summary>How far a lamp reaches for each metre of its halo, and how bright it is.</summary>
     const float Reach = 1.5f,
-        Brightness = 1 / 240f,
-        LeastLight = 0.12f;
+        Brightness = 1 / 240f;
+
+    const float LeastLight = 0.12f;
 
     /// <summary>A perspective camera sees a little round the corner.</summary>
     const float Grazing = -0.4f;

@@ -7,8 +7,9 @@ using Korvo.LocalServer;
 public static class Agreement
 {
     /// <summary>Time for what is on its way to arrive: replies, pushes, icons that fly to their counters.</summary>
-    const int FramesOfPatience = 250,
-        MostTold = 10;
+    const int FramesOfPatience = 250;
+
+    const int MostTold = 10;
 
     static readonly IAgreement[] Topics = Subsystems.All<IAgreement>();
 

@@ -11,8 +11,9 @@ sealed class Dungeon
 {
     /// <summary>From the ground to the ways; and how high walls stand on these.</summary>
     const float Rise = 0.835f,
-        Height = 0.6f,
-        Thick = 0.16f;
+        Height = 0.6f;
+
+    const float Thick = 0.16f;
 
     static readonly Paint Joint = Paint.Ink.Mix(Paint.Night, 0.3f);
 
