@@ -10,10 +10,10 @@ public class Transform : Component
     Quaternion _localRotation = Quaternion.Identity;
     Vector3 _localScale = Vector3.One;
     Matrix4x4 _world;
-Matrix4x4 _fromWorld;
+    Matrix4x4 _fromWorld;
     bool _worldIsKnown;
-bool _fromWorldIsKnown;
-bool _holdsWorld;
+    bool _fromWorldIsKnown;
+    bool _holdsWorld;
     internal Scene OwnScene;
 
     public Transform Parent { get; private set; }

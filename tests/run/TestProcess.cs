@@ -10,9 +10,9 @@ using Xunit.Sdk;
 sealed class TestProcess
 {
     static readonly TimeSpan LongestStart = TimeSpan.FromMinutes(1);
-static readonly TimeSpan LongestEnd = TimeSpan.FromSeconds(20);
+    static readonly TimeSpan LongestEnd = TimeSpan.FromSeconds(20);
     const int LastWords = 40;
-const int Sigkill = 9;
+    const int Sigkill = 9;
     const string AllAtOnce = "DOTNET_TieredCompilation";
 
     /// <summary>They save processor time where all cores are busy with tests. What a test starts runs without.</summary>
