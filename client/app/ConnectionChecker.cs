@@ -26,11 +26,11 @@ public sealed class ConnectionChecker(
     ProgressProvider progressProvider
 ) : IInitializable, IDisposable
 {
-    const double ShortAbsence = 30,
-        LongAbsence = 120;
+    const double ShortAbsence = 30;
+    const double LongAbsence = 120;
 
-    IDisposable _currentReconnectTask,
-        _telling;
+    IDisposable _currentReconnectTask;
+    IDisposable _telling;
     bool _isGameStarted;
 
     public void Initialize()

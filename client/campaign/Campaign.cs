@@ -10,8 +10,8 @@ using Korvo.Settings.Content;
 /// <summary>A chain of missions with one story and one map.</summary>
 public sealed class Campaign
 {
-    readonly List<BaseMission> _missions = [],
-        _missionsWithoutGrinds = [];
+    readonly List<BaseMission> _missions = [];
+    readonly List<BaseMission> _missionsWithoutGrinds = [];
     readonly List<MissionLink> _missionsLinks = [];
     readonly CampaignConfig _campaignClientConfig;
     readonly BattleCampaignClientView _campaignConfig;

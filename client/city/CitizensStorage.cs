@@ -11,8 +11,8 @@ public sealed class CitizensStorage : IDisposable
     readonly CitizenUnit.Factory _citizenFactory;
     readonly Player _player;
     readonly InvestmentsController _investmentsController;
-    List<CitizenUnit> _serverCitizens = [],
-        _clientCitizens = [];
+    List<CitizenUnit> _serverCitizens = [];
+    List<CitizenUnit> _clientCitizens = [];
 
     public event Action OnCitizensUpdate;
 

@@ -153,8 +153,8 @@ public sealed partial class CraftStorage
             .ToDictionary(records => records.Key, records => records.ToList());
         IsPlayerHaveRecipes.Value = allPlayerRecipes.Count > 0;
 
-        bool isAddedNewBuildings = false,
-            isNewRecipesCreated = false;
+        bool isAddedNewBuildings = false;
+        bool isNewRecipesCreated = false;
         foreach (var house in houses.AllHouses)
         {
             var data = DataOf(house);

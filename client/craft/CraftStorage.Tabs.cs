@@ -13,12 +13,12 @@ public sealed partial class CraftStorage
     /// <summary>The tab of all buildings comes first.</summary>
     public readonly List<TownHallBuilding> AllCraftDataWithBuildings = [];
     public readonly SpecialReactiveProperty<int> CurrentCraftGroupsCount = new(0);
-    public bool IsNeedHidePaginators,
-        IsNeedShowFavourites;
+    public bool IsNeedHidePaginators;
+    public bool IsNeedShowFavourites;
 
-    string _selectedBuildingType = "",
-        _lastSelectedMergeTab,
-        _lastSelectedCraftTab;
+    string _selectedBuildingType = "";
+    string _lastSelectedMergeTab;
+    string _lastSelectedCraftTab;
 
     public bool IsMergeModeActive { get; private set; }
 

@@ -14,8 +14,8 @@ public sealed class NewRecipeNotificationSource : NotificationSource
 
     /// <summary>Whether the player has seen a recipe, by the id of its template.</summary>
     readonly OrderedDictionary<string, bool> _viewed = [];
-    bool _isLoaded,
-        _isSaved = true;
+    bool _isLoaded;
+    bool _isSaved = true;
 
     public NewRecipeNotificationSource(CraftStorage craftStorage)
     {

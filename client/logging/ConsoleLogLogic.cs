@@ -9,8 +9,8 @@ public sealed class ConsoleLogLogic : LogLogicBase
 {
     public const string LOG_TO_CONSOLE = "print_logs_to_console";
 
-    static bool _isPrefsInited,
-        _isLogToConsoleEnabled;
+    static bool _isPrefsInited;
+    static bool _isLogToConsoleEnabled;
 
     public static event Action<string> OnLogReceived;
 

@@ -8,12 +8,12 @@ public static class QuibrelLog
 {
     // The engine reports failures from any thread.
     static readonly Lock Gate = new();
-    static readonly List<int> hashs = [],
-        _hashErrorList = [];
-    static string launchSessionID = "",
-        sessionID = "",
-        projectID = "",
-        userID = "";
+    static readonly List<int> hashs = [];
+    static readonly List<int> _hashErrorList = [];
+    static string launchSessionID = "";
+    static string sessionID = "";
+    static string projectID = "";
+    static string userID = "";
     static long count;
     static int lastUpdate;
 

@@ -16,8 +16,8 @@ public sealed class ConnectData
 
     /// <summary>Null until the realm is asked for.</summary>
     public RealmData Realm;
-    public int ClearAllVersion,
-        ClearAllPhoto;
+    public int ClearAllVersion;
+    public int ClearAllPhoto;
 
     public bool IsRealmAvailable => Realm is { IsRealmAvailable: true };
     public bool IsLocal => Region.Value == LOCAL_REGION;
@@ -28,24 +28,24 @@ public sealed class ConnectData
 /// <summary>The addresses of all services, from discovery.</summary>
 public sealed class HostData
 {
-    public string AppId,
-        CDN,
-        AuthHost,
-        PlatformHost,
-        LocalizationCDN;
+    public string AppId;
+    public string CDN;
+    public string AuthHost;
+    public string PlatformHost;
+    public string LocalizationCDN;
     public ClientVersionStatus VersionStatus;
-    public string CountryCode,
-        LoggerHost;
+    public string CountryCode;
+    public string LoggerHost;
 }
 
 /// <summary>The game server for this player. Times are its Unix seconds; -1 when no maintenance is planned.</summary>
 public sealed class RealmData
 {
-    public string AppId,
-        Host;
+    public string AppId;
+    public string Host;
     public bool IsRealmAvailable;
-    public int TechnicalWorkStartTime,
-        TechnicalWorkEndTime;
+    public int TechnicalWorkStartTime;
+    public int TechnicalWorkEndTime;
     public string ConfigPath;
     public int ConfigVersion;
 }

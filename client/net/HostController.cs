@@ -22,15 +22,15 @@ public sealed class HostController(
     SpecialReactiveProperty<EnvironmentType> realmType
 ) : IInitializable, IDisposable
 {
-    const float TECHNICAL_WORK_STATUS_UPDATE_INTERVAL = 60,
-        TECHNICAL_WORK_ATTENTION_TIME = 300;
+    const float TECHNICAL_WORK_STATUS_UPDATE_INTERVAL = 60;
+    const float TECHNICAL_WORK_ATTENTION_TIME = 300;
 
     /// <summary>What the settings offer for development.</summary>
     public readonly List<RegionData> DEV_REGION_LIST = [new("GB"), new("US"), new("TW"), new("AU"), new("Wonderland")];
 
     readonly SpecialReactiveProperty<string> _currentRealmPath = new();
-    IDisposable _realmStatusTimer,
-        _rebootTimer;
+    IDisposable _realmStatusTimer;
+    IDisposable _rebootTimer;
 
     public event Action<HostData> OnHostDataReceived;
 

@@ -10,8 +10,8 @@ using Korvo.Settings;
 /// </summary>
 public static class PlatformLink
 {
-    const string RegionalRealm = "cis",
-        OwnPage = "korvo:";
+    const string RegionalRealm = "cis";
+    const string OwnPage = "korvo:";
 
     /// <summary>
     /// The address of a page. Where others could read it on its way, it comes without the token: the player is a

@@ -15,9 +15,9 @@ using Korvo.Protocol;
 /// </remarks>
 public sealed class WebSocketClient : Component
 {
-    const int _pingIntervalInMs = 1500,
-        _pingTimeoutInMs = 30000,
-        _pingReportInMs = 500;
+    const int _pingIntervalInMs = 1500;
+    const int _pingTimeoutInMs = 30000;
+    const int _pingReportInMs = 500;
 
     static readonly Encoder _encoder = new();
     static readonly Decoder _decoder = new();

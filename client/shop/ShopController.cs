@@ -34,8 +34,8 @@ public sealed class ShopController(
 {
     /// <summary>The seconds before a maintenance in which nothing is sold.</summary>
     const int ClosingTime = 300;
-    const string Closed = "error_purchases_temp_unavailable",
-        Refused = "message.error_purchasing_error";
+    const string Closed = "error_purchases_temp_unavailable";
+    const string Refused = "message.error_purchasing_error";
 
     /// <summary>
     /// What the stores have left unfinished is taken up once, also if the game begins anew in the same process.

@@ -10,8 +10,8 @@ public sealed class ShopOffersController(ShopStorage shopStorage, InGameEventsSt
     : IInitializable,
         IDisposable
 {
-    readonly List<string> _currentOffers = [],
-        _currentDoubleOffers = [];
+    readonly List<string> _currentOffers = [];
+    readonly List<string> _currentDoubleOffers = [];
 
     public void Initialize() => shopStorage.OnUpdated += ShopStorageUpdated;
 

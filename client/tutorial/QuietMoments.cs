@@ -23,8 +23,8 @@ public sealed class QuietMoments(
         Hold = 1;
 
     readonly List<Action> _waiting = [];
-    double _busyUntil = double.MinValue,
-        _lastMoment = double.MinValue;
+    double _busyUntil = double.MinValue;
+    double _lastMoment = double.MinValue;
 
     bool IsQuiet =>
         mainScreenWaiter.IsMainScreenFree

@@ -28,8 +28,8 @@ public sealed class TutorialController : ITickable, IDisposable
     /// <summary>Quests whose scripts have told that they are done.</summary>
     readonly HashSet<string> _told = [];
     readonly List<TutorialLoadTask> _loadingWaitQueue = [];
-    bool _isCanExecuteTutorial,
-        _isLoad;
+    bool _isCanExecuteTutorial;
+    bool _isLoad;
     Action _onAllTutorialLoadComplete;
 
     /// <summary>The script that is being loaded; null again if its quest ends during the load.</summary>

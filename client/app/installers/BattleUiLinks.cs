@@ -10,11 +10,11 @@ using Korvo.Extensions;
 /// </summary>
 public sealed class BattleUiLinks : Component
 {
-    ContentReference _unitIndicators,
-        _damageIndicator,
-        _buffIndicator,
-        _debugUnit,
-        _debugObstacle;
+    ContentReference _unitIndicators;
+    ContentReference _damageIndicator;
+    ContentReference _buffIndicator;
+    ContentReference _debugUnit;
+    ContentReference _debugObstacle;
 
     public Camera Camera2d { get; private set; }
 

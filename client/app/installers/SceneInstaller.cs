@@ -11,8 +11,10 @@ using Korvo.Presentation;
 public class SceneInstaller : Component, IInstaller
 {
     [Optional]
-    ContentReference _sceneCanvas,
-        _sceneLoadCompleted;
+    ContentReference _sceneCanvas;
+
+    [Optional]
+    ContentReference _sceneLoadCompleted;
 
     public virtual void Install(Container container)
     {

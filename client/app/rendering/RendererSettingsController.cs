@@ -11,11 +11,11 @@ public sealed class RendererSettingsController(ClientSettingsController clientSe
     : IInitializable,
         IDisposable
 {
-    const string ENABLE_CHARACTER_SHADOW_KEYWORD = Shadows.CharactersKeyword,
-        ENABLE_SHADOW_KEYWORD = Shadows.Keyword,
-        CharacterMipBias = "_CharacterMipBias";
-    const int LowestQuality = 0,
-        HighestQuality = 2;
+    const string ENABLE_CHARACTER_SHADOW_KEYWORD = Shadows.CharactersKeyword;
+    const string ENABLE_SHADOW_KEYWORD = Shadows.Keyword;
+    const string CharacterMipBias = "_CharacterMipBias";
+    const int LowestQuality = 0;
+    const int HighestQuality = 2;
 
     SceneRendererSettings _sceneRendererSettings;
     PostFXSettings _postFXSettings;

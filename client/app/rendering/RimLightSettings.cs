@@ -7,8 +7,8 @@ public sealed class RimLightSettings
 {
     public bool UseRimLight;
     public Color RimLightColor;
-    public float RimLightScale = 5,
-        RimLightPower = 6,
-        RimLightSize = 0.1f,
-        RimLightBlend = 2;
+    public float RimLightScale = 5;
+    public float RimLightPower = 6;
+    public float RimLightSize = 0.1f;
+    public float RimLightBlend = 2;
 }

@@ -14,8 +14,8 @@ using Korvo.UI;
 /// </summary>
 public sealed class CitySceneLoadCompleted : Component
 {
-    const string TutorialHero = "tutor_hero_4",
-        TutorialScreen = "Profile_Screen";
+    const string TutorialHero = "tutor_hero_4";
+    const string TutorialScreen = "Profile_Screen";
 
     UIMessenger _uiMessenger;
     GameMessenger _gameMessenger;

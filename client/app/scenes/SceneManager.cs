@@ -6,8 +6,8 @@ using Korvo.Logging;
 /// <summary>Loads, switches and unloads scenes by their names.</summary>
 public sealed class SceneManager(ISceneLoader[] sceneLoaders) : IDisposable
 {
-    const string BATTLE_SCENE_NAME = "Scene_Battle",
-        REPLAY_SCENE_NAME = "Scene_Replay";
+    const string BATTLE_SCENE_NAME = "Scene_Battle";
+    const string REPLAY_SCENE_NAME = "Scene_Replay";
 
     readonly List<ISceneLoader> _sceneLoaders = [.. sceneLoaders];
     readonly List<ISceneLoadInfo> _waitingForActivate = [];

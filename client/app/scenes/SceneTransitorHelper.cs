@@ -13,8 +13,8 @@ public sealed class SceneTransitorHelper(
     GameMessenger gameMessenger
 )
 {
-    const string PhotoStudio = "Scene_PhotoStudio",
-        Labyrinth = "Scene_Labyrinth";
+    const string PhotoStudio = "Scene_PhotoStudio";
+    const string Labyrinth = "Scene_Labyrinth";
 
     bool _isOnWayToCity;
 
@@ -32,8 +32,8 @@ public sealed class SceneTransitorHelper(
     /// <summary>The chain is announced already, but not started.</summary>
     public IObservable<ITask> GetTransitToCityTask(bool showFade, string waitNodeName, Action onLoadingComplete)
     {
-        const string main = "Scene_City",
-            view = "Scene_City_View";
+        const string main = "Scene_City";
+        const string view = "Scene_City_View";
         string[] additional = ["Scene_Profile", PhotoStudio, Labyrinth, "Scene_MiniGame"];
         // A lesson can open the town on another screen than its streets.
         if (!string.IsNullOrEmpty(waitNodeName))

@@ -23,11 +23,11 @@ public sealed class ClientSettingsController(
     Player player
 ) : IInitializable, IDisposable
 {
-    const int FullFrameRate = 60,
-        LowFrameRate = 31,
-        DebugFrameRate = 6;
-    const string SETTINGS_CHANGED = "SettingsChanged",
-        SOCIAL_PLATFORMS_UPDATED = "SocialPlatformsUpdated";
+    const int FullFrameRate = 60;
+    const int LowFrameRate = 31;
+    const int DebugFrameRate = 6;
+    const string SETTINGS_CHANGED = "SettingsChanged";
+    const string SOCIAL_PLATFORMS_UPDATED = "SocialPlatformsUpdated";
 
     ClientSettings _settings = new();
     IDisposable _languageChange;

@@ -20,8 +20,8 @@ public sealed class StepProgress : IProgress
     {
         get
         {
-            float done = 0,
-                all = 0;
+            float done = 0;
+            float all = 0;
             foreach (var (step, weight) in _steps)
             {
                 all += weight;

@@ -73,8 +73,8 @@ public static class TaskChains
 
         sealed class Run(IObservable<TNext> next, IObserver<TNext> observer) : IObserver<T>, IDisposable
         {
-            Subscription _first,
-                _next;
+            Subscription _first;
+            Subscription _next;
             bool _hasValue;
 
             public void Start(IObservable<T> first) => _first.Set(first.Subscribe(this));

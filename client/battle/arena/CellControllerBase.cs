@@ -8,8 +8,8 @@ using Korvo.Protocol;
 /// <summary>What is seen of one cell, and the prop that stands on it.</summary>
 public class CellControllerBase : Component
 {
-    public int X,
-        Y;
+    public int X;
+    public int Y;
     public CellType Type;
 
     public string PropName { get; private set; }

@@ -12,8 +12,8 @@ using Korvo.Protocol;
 public sealed class CellControllerBattle : CellControllerBase
 {
     const string BaseColor = "_BaseColor";
-    const float FadeSeconds = 0.5f,
-        OverlayThinning = 2.5f;
+    const float FadeSeconds = 0.5f;
+    const float OverlayThinning = 2.5f;
 
     /// <summary>
     /// Shown while the cell has nothing to say; the plate that says it; and the veil over an obstacle.
@@ -25,12 +25,12 @@ public sealed class CellControllerBattle : CellControllerBase
     [Optional]
     SceneObject _debug;
     Color _blockedButHoleInUpdateColor;
-    float _tutorialCellAlpha1,
-        _tutorialCellAlpha2;
+    float _tutorialCellAlpha1;
+    float _tutorialCellAlpha2;
 
     RendererSettingsController _rendererSettingsController;
-    Material _statusMaterial,
-        _cellXrayMaterial;
+    Material _statusMaterial;
+    Material _cellXrayMaterial;
     BattleStatus _lastBattleStatus;
     Tween _tutorialAnimation;
     bool _isTutorialCell;

@@ -9,8 +9,8 @@ using Korvo.Tools;
 // The way that a hero would walk from where he is held, and whom he would hit.
 public sealed partial class GridArenaBattle
 {
-    const float DrawSeconds = 0.2f,
-        ArrowGap = 0.12f;
+    const float DrawSeconds = 0.2f;
+    const float ArrowGap = 0.12f;
     const int ShotSteps = 20;
 
     /// <summary>Lines lie just above the plates of the cells.</summary>
@@ -20,14 +20,14 @@ public sealed partial class GridArenaBattle
     SceneObject _targetMovePoint,
         _triangleObject,
         _targetMark;
-    LineRenderer _moveLine,
-        _shotLine;
+    LineRenderer _moveLine;
+    LineRenderer _shotLine;
 
     ShowPreliminaryPathSignal _pathSignal;
-    IDisposable _pathTimer,
-        _shotLineDelayTimer;
-    Timer _moveLineAnimation,
-        _shootLineAnimation;
+    IDisposable _pathTimer;
+    IDisposable _shotLineDelayTimer;
+    Timer _moveLineAnimation;
+    Timer _shootLineAnimation;
 
     void ShowPath(ShowPreliminaryPathSignal signal)
     {

@@ -8,13 +8,13 @@ public sealed class GridArenaCreator : GridArenaBase
     /// <summary>One draft.</summary>
     public sealed class GridSettings
     {
-        public string BattleName = "New battle settings",
-            CodeToSave = "",
-            PropsToSave = "";
-        public int X = 1,
-            Y = 1;
-        public float CellSizeX = 1.3f,
-            CellSizeY = 1.3f;
+        public string BattleName = "New battle settings";
+        public string CodeToSave = "";
+        public string PropsToSave = "";
+        public int X = 1;
+        public int Y = 1;
+        public float CellSizeX = 1.3f;
+        public float CellSizeY = 1.3f;
         public Vector3 Scale = new(1.2f);
 
         public List<CellControllerBase> CurrentGrid { get; } = [];

@@ -7,8 +7,8 @@ using Korvo.Engine;
 /// <summary>All that is needed to show an attack.</summary>
 public sealed class AttackData
 {
-    public string SpellVisualId,
-        AuraVisualId;
+    public string SpellVisualId;
+    public string AuraVisualId;
 
     /// <summary>Null for a spell.</summary>
     public IBattleUnit Attacker;
@@ -26,10 +26,10 @@ public sealed class AttackData
     /// <summary>Seconds from the start of the animation until the attacker may do something else.</summary>
     public float AdditionalAnimationDelay;
 
-    public ContentReference[] CastEffects = [],
-        DamageEffects = [];
-    public Vector3 EffectPositionStart,
-        EffectPositionEnd;
+    public ContentReference[] CastEffects = [];
+    public ContentReference[] DamageEffects = [];
+    public Vector3 EffectPositionStart;
+    public Vector3 EffectPositionEnd;
     public float EffectRadius;
 
     /// <summary>In steps of the server.</summary>

@@ -27,16 +27,16 @@ public struct AttackInfo
     public ContentReference[] Effects;
     public Vector3 TargetPosition;
     public Vector3? EffectPosition;
-    public bool IsCrit,
-        IsDodge;
+    public bool IsCrit;
+    public bool IsDodge;
     public DmgType DamageType;
     public int Heal;
     public float Radius;
-    public bool IsShowBlood,
-        IsNeedToShowFx;
-    int _damageCurrent,
-        _damageOverall,
-        _damageRemain;
+    public bool IsShowBlood;
+    public bool IsNeedToShowFx;
+    int _damageCurrent;
+    int _damageOverall;
+    int _damageRemain;
 
     /// <summary>
     /// Who was hit before him by the same fire; null for the first. What leaps from foe to foe comes from there.

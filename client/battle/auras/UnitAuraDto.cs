@@ -6,8 +6,8 @@ public sealed class UnitAuraDto
     /// <summary>The id of the aura's look.</summary>
     public string Id;
 
-    public string CasterUid,
-        TargetUid;
+    public string CasterUid;
+    public string TargetUid;
 
     /// <summary>How far the aura reaches, in cells.</summary>
     public float Radius;

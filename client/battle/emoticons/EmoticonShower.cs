@@ -8,8 +8,8 @@ using Korvo.UI;
 /// <summary>Shows the faces of one side, one after another. They step back while the player aims a spell.</summary>
 public sealed class EmoticonShower : Component
 {
-    const float FadeSeconds = 0.25f,
-        _onSpellSelectedAlpha = 0.8f;
+    const float FadeSeconds = 0.25f;
+    const float _onSpellSelectedAlpha = 0.8f;
 
     EmoticonsMenu _emoticonsMenu;
 
@@ -22,10 +22,10 @@ public sealed class EmoticonShower : Component
     readonly Queue<ItemEmoticon> _queueToShow = [];
     CacheDataController _cacheDataController;
     AnimatedGraphic _currentEmoticonSkeleton;
-    Tween _showAnim,
-        _hideAnim;
-    bool _isSpellSelected,
-        _isShowing;
+    Tween _showAnim;
+    Tween _hideAnim;
+    bool _isSpellSelected;
+    bool _isShowing;
 
     float FullAlpha => _isSpellSelected ? _onSpellSelectedAlpha : 1;
 

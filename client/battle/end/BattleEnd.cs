@@ -24,11 +24,11 @@ public sealed class BattleEnd(
     SpecialReactiveProperty<ClientConfigs> clientConfigs
 )
 {
-    public const string Win = "Win",
-        Lose = "Lose";
+    public const string Win = "Win";
+    public const string Lose = "Lose";
 
-    List<ItemBase> _rewards = [],
-        _oldRewards = [];
+    List<ItemBase> _rewards = [];
+    List<ItemBase> _oldRewards = [];
 
     /// <summary>The popup of an automatic battle still shows what the one before brought.</summary>
     bool _showOldRewards;

@@ -23,9 +23,9 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// </summary>
 public sealed class BattleEndController : IDisposable
 {
-    const int ResultTimeoutInSeconds = 10,
-        AdditionalDataTimeoutInSeconds = 2,
-        LastRound = 3;
+    const int ResultTimeoutInSeconds = 10;
+    const int AdditionalDataTimeoutInSeconds = 2;
+    const int LastRound = 3;
 
     readonly BattleEnd _battleEnd;
     readonly BattleMessenger _battleMessenger;
@@ -48,13 +48,13 @@ public sealed class BattleEndController : IDisposable
     readonly BattleLogsModel _logsModel;
     readonly MissionState _preBattleMissionState;
     readonly CompositeDisposable _subscriptions = new();
-    IDisposable _resultWaiter,
-        _eventsWaiter,
-        _showTimer;
-    bool _isReady,
-        _isLeave,
-        _dontShowEndScreen,
-        _isResultReceived;
+    IDisposable _resultWaiter;
+    IDisposable _eventsWaiter;
+    IDisposable _showTimer;
+    bool _isReady;
+    bool _isLeave;
+    bool _dontShowEndScreen;
+    bool _isResultReceived;
 
     public BattleEndController(
         BattleEnd battleEnd,

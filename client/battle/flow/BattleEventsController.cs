@@ -11,8 +11,8 @@ using Korvo.Remote;
 /// </summary>
 public sealed class BattleEventsController : IDisposable
 {
-    const float TIME_WAIT = 1,
-        TIME_PREPARE = 0.01f;
+    const float TIME_WAIT = 1;
+    const float TIME_PREPARE = 0.01f;
 
     /// <summary>
     /// Of a longer frame only so many seconds are made up for at once; the rest by the faster pace of a long queue.

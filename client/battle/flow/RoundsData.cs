@@ -31,9 +31,9 @@ public sealed class RoundsData : Component
 /// <summary>Where one round is fought, and from where it is seen.</summary>
 public sealed class RoundData
 {
-    public CameraPointType PointPrepare,
-        PointBattle,
-        PointTakeGhost;
+    public CameraPointType PointPrepare;
+    public CameraPointType PointBattle;
+    public CameraPointType PointTakeGhost;
 
     /// <summary>Stands in the middle of cell 0, 0.</summary>
     public GridArenaCreator Grid;

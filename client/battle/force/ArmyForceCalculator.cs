@@ -7,8 +7,8 @@ using Korvo.Core;
 /// <inheritdoc/>
 public sealed class ArmyForceCalculator : IArmyForceCalculator
 {
-    readonly Dictionary<IBattleUnit, int> _forceContributions = [],
-        _maxForceContributions = [];
+    readonly Dictionary<IBattleUnit, int> _forceContributions = [];
+    readonly Dictionary<IBattleUnit, int> _maxForceContributions = [];
     readonly Dictionary<IBattleUnit, IDisposable[]> _subscriptions = [];
 
     public SpecialReactiveProperty<int> MaxArmyForce { get; } = new(0);

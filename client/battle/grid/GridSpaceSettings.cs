@@ -5,11 +5,11 @@ using System.Numerics;
 /// <summary>A grid as a level designer stores it. Battles take theirs from the invite.</summary>
 public sealed class GridSpaceSettings
 {
-    public int X = 1,
-        Y = 1;
+    public int X = 1;
+    public int Y = 1;
     public Vector2 CellSize;
-    public Vector3 ScaleForVisual,
-        InitialCellPosition;
+    public Vector3 ScaleForVisual;
+    public Vector3 InitialCellPosition;
 
     /// <summary>The cell types, as JSON.</summary>
     public string GridSource;

@@ -16,8 +16,8 @@ public sealed partial class BattleUnitIndicators
 
     Grid _statesGrid;
     ContentReference _stateIcon;
-    Vector2 _statesSpacing,
-        _statesSpacingOnAlotStates;
+    Vector2 _statesSpacing;
+    Vector2 _statesSpacingOnAlotStates;
 
     /// <summary>Stays for as long as the panel does.</summary>
     SceneObject _protectionBadge;

@@ -22,22 +22,22 @@ public sealed partial class BattleUnitIndicators
         IBattleUnitUIPresenter,
         IPoolFactoryReady<IBattleUnit, IPositioned, UnitMessenger, BattleType>
 {
-    const int LastLine = 7,
-        HighLevel = 100;
-    const float SecondsToFade = 0.5f,
-        HiddenHeight = 6,
-        SecondsOfCooldownStep = 0.1f;
+    const int LastLine = 7;
+    const int HighLevel = 100;
+    const float SecondsToFade = 0.5f;
+    const float HiddenHeight = 6;
+    const float SecondsOfCooldownStep = 0.1f;
     const string HealIcon = "buff_heal";
 
-    FilledProgressBar _healthBar,
-        _energyBar;
+    FilledProgressBar _healthBar;
+    FilledProgressBar _energyBar;
     CanvasGroup _bars;
-    SceneObject _level,
-        _teamLevel,
-        _enemyLevel,
-        _highTeamLevel,
-        _highEnemyLevel,
-        _swipeArrows;
+    SceneObject _level;
+    SceneObject _teamLevel;
+    SceneObject _enemyLevel;
+    SceneObject _highTeamLevel;
+    SceneObject _highEnemyLevel;
+    SceneObject _swipeArrows;
     Label _levelText;
 
     [Optional]

@@ -8,8 +8,8 @@ using Korvo.Settings;
 /// </summary>
 public sealed class BossHPBarController : Component
 {
-    FilledProgressBar _clanBossHPBar,
-        _commonBossHPBar;
+    FilledProgressBar _clanBossHPBar;
+    FilledProgressBar _commonBossHPBar;
     SceneObject _commonBossHP;
     UISettings _uiSettings;
     bool _isClanBoss;

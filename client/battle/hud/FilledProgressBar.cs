@@ -8,9 +8,13 @@ using Korvo.Engine;
 public sealed class FilledProgressBar : Component, IProgressBar
 {
     [Optional]
-    Image _background,
-        _coloredBackground,
-        _fillChanger;
+    Image _background;
+
+    [Optional]
+    Image _coloredBackground;
+
+    [Optional]
+    Image _fillChanger;
     Image _filler;
 
     Color[] _bossHpColors;
@@ -19,10 +23,10 @@ public sealed class FilledProgressBar : Component, IProgressBar
     /// <summary>Which of the two is on its way; null if none.</summary>
     Image _gliding;
 
-    float _from,
-        _to,
-        _seconds,
-        _duration;
+    float _from;
+    float _to;
+    float _seconds;
+    float _duration;
 
     public void ShowProgress(float progress, float animDuration, float animDelay, bool isShowFillChanger) =>
         SetValue(progress, animDuration, animDelay, isShowFillChanger);

@@ -15,8 +15,8 @@ public enum FillingType
 public sealed class MovedProgressBar : Component, IProgressBar
 {
     FillingType _fillingType;
-    RectTransform _filler,
-        _mask;
+    RectTransform _filler;
+    RectTransform _mask;
     float _progress;
     bool _initialized;
 

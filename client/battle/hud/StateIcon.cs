@@ -7,15 +7,15 @@ using Korvo.UI;
 /// <summary>The icon of an aura, with a ring that closes as it runs out.</summary>
 public sealed class StateIcon : Component
 {
-    const float PROGRESS_COOLDOWN = 0.3f,
-        SecondsUntilPulse = 0.2f;
+    const float PROGRESS_COOLDOWN = 0.3f;
+    const float SecondsUntilPulse = 0.2f;
 
     RectTransform _icon;
     Image _progress;
-    ImageComponent _activeImage,
-        _cooldownImage;
-    float _animateTimeToLarge = 0.3f,
-        _animateTimeToNormal = 0.2f;
+    ImageComponent _activeImage;
+    ImageComponent _cooldownImage;
+    float _animateTimeToLarge = 0.3f;
+    float _animateTimeToNormal = 0.2f;
     double _createdAt;
 
     /// <summary>Where the ring begins; null until the aura has first told.</summary>

@@ -7,8 +7,8 @@ using Korvo.Engine;
 /// <summary>Lies under a living fighter, so that in a crowd one sees where he stands and for whom.</summary>
 public sealed class TeamRing : Component
 {
-    SceneObject _friend,
-        _foe;
+    SceneObject _friend;
+    SceneObject _foe;
 
     /// <summary>Only a fighter's own container has him.</summary>
     [Inject]

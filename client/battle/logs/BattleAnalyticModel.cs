@@ -33,8 +33,8 @@ public sealed class BattleAnalyticModel(
     BattleInviteCallbackModel invite = null
 ) : IInitializable, IDisposable
 {
-    const string ACCOUNT_INFO_APPSFLYER = "af_{0}",
-        None = "none";
+    const string ACCOUNT_INFO_APPSFLYER = "af_{0}";
+    const string None = "none";
 
     /// <summary>What the rounds were like, by their numbers, counted from 1.</summary>
     readonly OrderedDictionary<int, RoundData> _roundsData = [];

@@ -6,8 +6,8 @@ using Korvo.Engine;
 /// <summary>For a camera on a rig: takes it further from the field the taller the window is.</summary>
 public sealed class BattleCameraView : Component
 {
-    static readonly Vector3 MIN_CAMERA_POSITION = new(0, 55, -39),
-        MAX_CAMERA_POSITION = new(0, 64, -44);
+    static readonly Vector3 MIN_CAMERA_POSITION = new(0, 55, -39);
+    static readonly Vector3 MAX_CAMERA_POSITION = new(0, 64, -44);
 
     Transform _camera;
 

@@ -6,10 +6,10 @@ using Korvo.Engine;
 /// <summary>Draws a hero with the shaders that can outline him, for as long as he is a ghost.</summary>
 public sealed class GhostShaderController : Component
 {
-    const string PROPERTY_USE_OUTLINE = "_UseOutline",
-        PROPERTY_OUTLINE_COLOR = "_OutlineColor",
-        PROPERTY_OUTLINE_OFFSET = "_OutlineOffset",
-        PROPERTY_OUTLINE_EXP = "_OutlineExp";
+    const string PROPERTY_USE_OUTLINE = "_UseOutline";
+    const string PROPERTY_OUTLINE_COLOR = "_OutlineColor";
+    const string PROPERTY_OUTLINE_OFFSET = "_OutlineOffset";
+    const string PROPERTY_OUTLINE_EXP = "_OutlineExp";
 
     GhostUnit _ghostUnit;
 

@@ -29,9 +29,9 @@ public sealed class GhostUnit : Component, IPositioned
         _ghostObject;
     GhostDragble _ghostDragble;
     GhostUnitSwipeVisualizer _unitSwiper;
-    public EventReference LandingSoundEvent,
-        DeleteSoundEvent,
-        PickupSoundEvent;
+    public EventReference LandingSoundEvent;
+    public EventReference DeleteSoundEvent;
+    public EventReference PickupSoundEvent;
 
     BattleMessenger _battleMessenger;
     IGridManager _gridManager;
@@ -39,28 +39,28 @@ public sealed class GhostUnit : Component, IPositioned
     RemoteBattleModel _battleModel;
 
     IBattleUnit _battleUnit;
-    DummyLoader _dummyLoader,
-        _unitModelLoader;
+    DummyLoader _dummyLoader;
+    DummyLoader _unitModelLoader;
 
     /// <summary>Null until its own figure has come.</summary>
     ArmorAudioTypeGetter _armorAudioTypeGetter;
     Vector3? _scaleByDefault;
-    bool _isDragTimeoutCreate,
-        _isDragTimeoutRemove;
+    bool _isDragTimeoutCreate;
+    bool _isDragTimeoutRemove;
 
     /// <summary>Since the round's preparation began.</summary>
     bool _isUnitWasSelected;
 
-    public event Action<GhostUnit> OnConvertToGhost,
-        OnConvertToUnit,
-        OnGhostSelected,
-        OnGhostUnselected,
-        OnSetGhostActive,
-        OnUnsetGhostActive,
-        OnSwipeModeShow,
-        OnSwipeModeHide,
-        OnGhostInitComplete,
-        OnFakeGhostLoaded;
+    public event Action<GhostUnit> OnConvertToGhost;
+    public event Action<GhostUnit> OnConvertToUnit;
+    public event Action<GhostUnit> OnGhostSelected;
+    public event Action<GhostUnit> OnGhostUnselected;
+    public event Action<GhostUnit> OnSetGhostActive;
+    public event Action<GhostUnit> OnUnsetGhostActive;
+    public event Action<GhostUnit> OnSwipeModeShow;
+    public event Action<GhostUnit> OnSwipeModeHide;
+    public event Action<GhostUnit> OnGhostInitComplete;
+    public event Action<GhostUnit> OnFakeGhostLoaded;
 
     public string UnitId { get; private set; }
     public UnitDeckSlotModel PlayerUnit { get; private set; }

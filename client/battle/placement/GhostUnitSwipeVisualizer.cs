@@ -16,8 +16,8 @@ public sealed class GhostUnitSwipeVisualizer : Component
     (Vector3 Position, Vector3 Scale)? _default;
     Sequence _sequence;
 
-    public event Action OnMinimize,
-        OnMaximize;
+    public event Action OnMinimize;
+    public event Action OnMaximize;
 
     (Vector3 Position, Vector3 Scale) Default => _default ??= (Transform.LocalPosition, Transform.LocalScale);
 

@@ -11,8 +11,8 @@ public sealed partial class GhostsController
 
     /// <summary>A hero's template; empty for any.</summary>
     string _tutorialActiveHero = "";
-    bool _tutorialDisableDragGhost,
-        _tutorialDisableUnitRemove;
+    bool _tutorialDisableDragGhost;
+    bool _tutorialDisableUnitRemove;
 
     public bool TutorialDisableUnitRemove => _tutorialDisableUnitRemove;
 

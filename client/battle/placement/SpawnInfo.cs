@@ -19,8 +19,8 @@ public sealed class SpawnInfo : Component
     /// <summary>The key of a text with {0} for the most.</summary>
     [Authored("format")]
     string _counterLocalizable;
-    float _textCountMaxSize,
-        _textCountDefaultSize;
+    float _textCountMaxSize;
+    float _textCountDefaultSize;
 
     SpecialReactiveProperty<int> _maxUnitCount;
     UnitsInBattle _unitsInBattle;

@@ -30,11 +30,11 @@ public sealed class BattleUnitSpawner : IDisposable
     readonly ModelConstructor _modelConstructor;
     readonly SpecialReactiveProperty<ClientConfigs> _clientConfigs;
     readonly GameMessenger _gameMessenger;
-    readonly List<PreloadUnitData> _preloadedUnits = [],
-        _awaitedUnits = [];
+    readonly List<PreloadUnitData> _preloadedUnits = [];
+    readonly List<PreloadUnitData> _awaitedUnits = [];
     readonly List<DummyLoader> _loaders = [];
-    bool _isGhostsCreated,
-        _isSpawnStarted;
+    bool _isGhostsCreated;
+    bool _isSpawnStarted;
 
     public BattleUnitSpawner(
         ServerBattleUnit.BattleUnitFactory unitFactory,

@@ -18,8 +18,8 @@ public sealed class ServerSpawner : IDisposable
     readonly BattleUnitSource _unitSource;
     readonly IDisposable _ending;
     IDisposable _firstSpawn;
-    bool _uiInited,
-        _hasSpawned;
+    bool _uiInited;
+    bool _hasSpawned;
 
     public ServerSpawner(
         BattleUnitSpawner unitSpawner,

@@ -65,8 +65,8 @@ public sealed class SpellBattleSlotController : BaseBattleSlotController
         mark.OnCancel += MarkCanceled;
     }
 
-    public event Action<SpellDeckSlotModel, Vector3> OnSpellDragging,
-        OnSpellDrop;
+    public event Action<SpellDeckSlotModel, Vector3> OnSpellDragging;
+    public event Action<SpellDeckSlotModel, Vector3> OnSpellDrop;
 
     /// <summary>The spell was let go where it cannot land, perhaps only by a tap on its card.</summary>
     public event Action OnSpellCancel;

@@ -13,11 +13,11 @@ using Korvo.Settings.Content;
 /// <summary>A spell as the battle counts it.</summary>
 public sealed class Spell
 {
-    public string Id,
-        Icon;
-    public float Cooldown,
-        MaxCooldown,
-        Radius;
+    public string Id;
+    public string Icon;
+    public float Cooldown;
+    public float MaxCooldown;
+    public float Radius;
 
     public SpecialReactiveProperty<float> CooldownPercent { get; } = new();
 }

@@ -3,10 +3,10 @@ namespace Korvo.Battle;
 /// <summary>How far the search for an opponent has come, as texts that screens compare with.</summary>
 public static class MatchmakingState
 {
-    public const string NONE = "None",
-        INIT = "INIT",
-        SEARCH_OPPONENT = "SearchOpponent",
-        BATTLE_COUNTDOWN = "BattleCountdown",
-        START_BATTLE = "StartBattle",
-        BATTLE_LEAVE = "BattleLeave";
+    public const string NONE = "None";
+    public const string INIT = "INIT";
+    public const string SEARCH_OPPONENT = "SearchOpponent";
+    public const string BATTLE_COUNTDOWN = "BattleCountdown";
+    public const string START_BATTLE = "StartBattle";
+    public const string BATTLE_LEAVE = "BattleLeave";
 }

@@ -26,8 +26,8 @@ public sealed class PvPMatchmakingModel
     readonly LadderStorage _ladderStorage;
     readonly GameMessenger _gameMessenger;
     readonly UIMessenger _uiMessenger;
-    DateTime _searchStartTime,
-        _enemyFoundTime;
+    DateTime _searchStartTime;
+    DateTime _enemyFoundTime;
     bool _isNewOpponentFound;
     IDisposable _nextSearch;
 

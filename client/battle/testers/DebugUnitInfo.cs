@@ -17,11 +17,11 @@ public sealed class DebugUnitInfo : Component, IPoolFactoryReady<IBattleUnit, Ba
     /// <summary>In parts of the window. Over the first line there is less room.</summary>
     Vector2 _viewPortOffset,
         _viewPortOffsetFirstLine;
-    Label _id,
-        _state,
-        _position,
-        _rowData,
-        _visual;
+    Label _id;
+    Label _state;
+    Label _position;
+    Label _rowData;
+    Label _visual;
     SceneObject _additionalDebug;
     Button _killButton;
 

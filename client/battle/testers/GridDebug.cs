@@ -15,9 +15,9 @@ using Korvo.Remote;
 public sealed class GridDebug : Component
 {
     const float LineWidth = 0.05f;
-    static readonly Color Holds = new(1, 0, 0),
-        Enters = new(0, 0, 1),
-        Attacks = new(1, 0, 1);
+    static readonly Color Holds = new(1, 0, 0);
+    static readonly Color Enters = new(0, 0, 1);
+    static readonly Color Attacks = new(1, 0, 1);
 
     readonly HashSet<SceneObject> _named = [];
     readonly List<LineRenderer> _lines = [];

@@ -12,8 +12,8 @@ using Korvo.Presentation;
 // What is seen and heard of him.
 public sealed partial class ServerBattleUnit
 {
-    const string UseGradient = "_UseColorGradient",
-        GradientColor = "_GradientColor";
+    const string UseGradient = "_UseColorGradient";
+    const string GradientColor = "_GradientColor";
 
     static readonly Color Orange = new(1, 0.3f, 0);
 

@@ -22,8 +22,8 @@ public sealed partial class ServerBattleUnit : ServerBattleEntity, IBattleUnit
     const float SecondsToTurn = 0.2f;
 
     static readonly Vector3 FacingTheEnemy = new(0, -90, 0);
-    static readonly Vector2 OwnSide = new(2, 3),
-        FarSide = new(9, 3);
+    static readonly Vector2 OwnSide = new(2, 3);
+    static readonly Vector2 FarSide = new(9, 3);
 
     readonly IUnitActionManager _actionManager;
     readonly IBattleUnitAnimator _animationDriver;
@@ -37,9 +37,9 @@ public sealed partial class ServerBattleUnit : ServerBattleEntity, IBattleUnit
     readonly ContentReference[] _deathEffects;
     readonly SpecialReactiveProperty<IAttackTarget> _attackTarget = new();
     readonly SpecialReactiveProperty<bool> _isAlive = new();
-    bool _isUnitDead,
-        _isTargetSet,
-        _isLeaving;
+    bool _isUnitDead;
+    bool _isTargetSet;
+    bool _isLeaving;
 
     public ServerBattleUnit(
         [Id("Uid")] string uid,

@@ -31,8 +31,8 @@ public sealed class MailController(
 ) : IInitializable, IDisposable
 {
     const float MAILS_STATUS_UPDATE_INTERVAL = 15;
-    const string Russian = "ru",
-        English = "en";
+    const string Russian = "ru";
+    const string English = "en";
 
     readonly CompositeDisposable _subscriptions = new();
     IDisposable _mailPeriodicUpdater;

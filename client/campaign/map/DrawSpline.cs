@@ -22,8 +22,8 @@ public sealed class DrawSpline : MeshGraphic
     float _step = 0.3f,
         _pruning = 0.05f,
         _maxError = 0.1f;
-    float _thickness = 6,
-        _additionalThickness = 6;
+    float _thickness = 6;
+    float _additionalThickness = 6;
     Color _additionalColor = Color.White;
     bool _withOutline = true;
     float _outlineThickness = 4;

@@ -5,8 +5,8 @@ using System.Text.RegularExpressions;
 /// <summary>Variants of a mission or a campaign differ by "_v" and a number in their ids, and look the same.</summary>
 public static partial class MultiIdsStringExtension
 {
-    const string MULTI_MISSION_SYMBOL = "_v",
-        SIMPLIFY_PATTERN = "_v[0-9]*(?=_|$)";
+    const string MULTI_MISSION_SYMBOL = "_v";
+    const string SIMPLIFY_PATTERN = "_v[0-9]*(?=_|$)";
 
     [GeneratedRegex(SIMPLIFY_PATTERN)]
     private static partial Regex Variant { get; }

@@ -21,8 +21,8 @@ public class BaseMission : IMission
     readonly Dictionary<List<ShortItemDto>, List<ItemBase>> _autoBattlePrices = [];
     MissionDTO _missionDTO;
     DateTime? _unlockTime;
-    List<ItemBase> _price,
-        _reward;
+    List<ItemBase> _price;
+    List<ItemBase> _reward;
 
     public BaseMission(MissionDTO config, MissionContext context)
     {

@@ -10,8 +10,8 @@ using Korvo.Protocol;
 public sealed class MainQuestCategory(string id, DynamicConfig dynamicConfig, QuestFactory questFactory)
     : QuestCategory(id, dynamicConfig)
 {
-    bool _isNeedRefillSortedList,
-        _isTabEnabled;
+    bool _isNeedRefillSortedList;
+    bool _isTabEnabled;
 
     /// <summary>The quests, by their own ids.</summary>
     public Dictionary<string, BaseQuest> Quests { get; } = [];

@@ -26,9 +26,9 @@ public sealed class QuestData(
     const string STORY_QUESTS_KEY = CategoryFactory.CATEGORY_NAME_OTHER;
     const float ToastSeconds = 2;
 
-    bool _showServiceQuests,
-        _isMainQuestsEnabled,
-        _isDailyQuestsEnebled;
+    bool _showServiceQuests;
+    bool _isMainQuestsEnabled;
+    bool _isDailyQuestsEnebled;
     DateTime _serverTime;
     QuestListDto _waitingQuests;
     DailyQuestsDto _tempDto;

@@ -10,10 +10,10 @@ public sealed class AnimalController : Component
     [Authored("habits")]
     List<RandomTransaction> _randomTransactions = [];
 
-    string _lastTriggerName,
-        _nextTriggerName;
-    bool _hasBegun,
-        _needSetNewTrigger;
+    string _lastTriggerName;
+    string _nextTriggerName;
+    bool _hasBegun;
+    bool _needSetNewTrigger;
     int? _startAnimHash;
 
     /// <summary>When the next trigger is due. A timer would make garbage with every move.</summary>

@@ -30,10 +30,10 @@ public sealed class ExtractedResource(
     public CurrencyTemplateDto Config;
     public CurrencyConfig VisualConfig;
 
-    long _count,
-        _limit;
-    int _speed,
-        _updateTime;
+    long _count;
+    long _limit;
+    int _speed;
+    int _updateTime;
     DateTime _timestamp;
 
     public SpecialReactiveProperty<long> CountReactive { get; } = new(0);

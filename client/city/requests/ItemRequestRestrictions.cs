@@ -5,12 +5,12 @@ namespace Korvo.Game.ItemRequests;
 /// </summary>
 public sealed class ItemRequestRestrictions
 {
-    public bool IsRejectAllowed,
-        IsPriceUpAllowed,
-        IsPriceLowAllowed,
-        IsSmallTalkAllowed,
-        IsChangeTargetItemAllowed,
-        IsSelectOtherRequestAllowed,
-        IsConfirmAllowed,
-        IsShowNextRequestAfterCompleteAllowed;
+    public bool IsRejectAllowed;
+    public bool IsPriceUpAllowed;
+    public bool IsPriceLowAllowed;
+    public bool IsSmallTalkAllowed;
+    public bool IsChangeTargetItemAllowed;
+    public bool IsSelectOtherRequestAllowed;
+    public bool IsConfirmAllowed;
+    public bool IsShowNextRequestAfterCompleteAllowed;
 }

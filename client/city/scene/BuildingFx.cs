@@ -11,8 +11,8 @@ using Korvo.Engine;
 public sealed class BuildingFx : Component
 {
     List<ScafoldData> _scafolds = [];
-    List<ParticleData> _startParticles = [],
-        _finishParticles = [];
+    List<ParticleData> _startParticles = [];
+    List<ParticleData> _finishParticles = [];
     BuildingSwapType _swapType;
 
     /// <summary>The part that the swap hides and moves.</summary>
@@ -22,8 +22,8 @@ public sealed class BuildingFx : Component
     /// <summary>How far up the old building moves, and from how far up the new one comes.</summary>
     float _buildingMoveDistance,
         _otherBuildingMoveDistance;
-    float _buildingMoveTime,
-        _buildingSwapDelay;
+    float _buildingMoveTime;
+    float _buildingSwapDelay;
     Ease _easeType;
 
     [Optional]

@@ -26,8 +26,8 @@ public class CityHouseView : Component
     [Authored("styles")]
     public List<BuildingStyleData> MaterialsData = [];
 
-    bool _isFadeProcessControlledFromAnimation,
-        _isMaterialsUpdated;
+    bool _isFadeProcessControlledFromAnimation;
+    bool _isMaterialsUpdated;
     Action _onMaterialsUpdated;
     Action<CreatedBuildingData> _onUpgradeAnimationComplete;
     CreatedBuildingData _oldBuildingData;

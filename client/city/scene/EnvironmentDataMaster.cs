@@ -29,8 +29,10 @@ public sealed class EnvironmentDataMaster : Component
 public sealed class EnvironmentData
 {
     [Optional]
-    public Sprite cloudsTexture,
-        snowTexture;
+    public Sprite cloudsTexture;
+
+    [Optional]
+    public Sprite snowTexture;
 
     /// <summary>Clouds to a metre.</summary>
     public Vector2 cloudTextureScale;

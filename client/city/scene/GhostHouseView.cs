@@ -5,8 +5,8 @@ using Korvo.Engine;
 /// <summary>Pulses in the place of a building that is still being downloaded.</summary>
 public sealed class GhostHouseView : CityHouseView
 {
-    const float Thickest = 0.75f,
-        Thinnest = 0.2f;
+    const float Thickest = 0.75f;
+    const float Thinnest = 0.2f;
 
     protected override void Created()
     {

@@ -8,16 +8,16 @@ public sealed class LiquidShaderController : Component
 {
     [Authored("liquid")]
     MeshRenderer _targetRenderer;
-    float _maxWobble = 0.01f,
-        _wobbleSpeed = 1,
-        _recovery = 1;
+    float _maxWobble = 0.01f;
+    float _wobbleSpeed = 1;
+    float _recovery = 1;
 
     Material _material;
-    Vector3 _lastPos,
-        _lastRot;
-    float _wobbleAmountToAddX,
-        _wobbleAmountToAddZ,
-        _time = 0.5f;
+    Vector3 _lastPos;
+    Vector3 _lastRot;
+    float _wobbleAmountToAddX;
+    float _wobbleAmountToAddZ;
+    float _time = 0.5f;
 
     protected override void OnEnabled() => _material = _targetRenderer.OrNull()?.Material;
 

@@ -12,8 +12,8 @@ public sealed class ScafoldData
 
     /// <summary>How far above.</summary>
     public float MoveDistance;
-    public AnimationData ShowAnimation = new(),
-        HideAnimation = new();
+    public AnimationData ShowAnimation = new();
+    public AnimationData HideAnimation = new();
 
     Vector3 _originalPos;
     Vector3? _savedPosition;
@@ -60,7 +60,7 @@ public sealed class ScafoldData
 /// <summary>When a move begins and how long it takes, in seconds.</summary>
 public sealed class AnimationData
 {
-    public float AnimationTime,
-        DelayTime;
+    public float AnimationTime;
+    public float DelayTime;
     public Ease EaseType;
 }

@@ -16,8 +16,8 @@ using Korvo.UI;
 public sealed class TechnologyItem(ItemFactory itemFactory, RequirementsController requirementsController)
     : INotificationBadge
 {
-    const string LevelLabel = "barracks_screen_view.technology.level.label",
-        Coins = PlayerCurrencies.SOFT;
+    const string LevelLabel = "barracks_screen_view.technology.level.label";
+    const string Coins = PlayerCurrencies.SOFT;
 
     public TechnologyDto ServerData;
 
@@ -27,10 +27,10 @@ public sealed class TechnologyItem(ItemFactory itemFactory, RequirementsControll
 
     INotificationBadge _parent;
     List<List<ItemBase>> _priceItems = [];
-    List<List<BaseRequirementItem>> _allRequirements = [],
-        _orRequirements = [];
-    int _technologiesCountInFraction,
-        _learnedTechnologiesInFraction;
+    List<List<BaseRequirementItem>> _allRequirements = [];
+    List<List<BaseRequirementItem>> _orRequirements = [];
+    int _technologiesCountInFraction;
+    int _learnedTechnologiesInFraction;
     TechnologyConfig _technologyVisualConfig;
 
     int _Index => Math.Min(Level, Scheme.MaxLevel - 1);

@@ -23,8 +23,8 @@ using Korvo.UI;
 /// </summary>
 public sealed class CityWalkingUnitsController : Component
 {
-    const string TERRAIN_TYPE = "house_terrain",
-        CitizensUpdated = "CitizensUpdated";
+    const string TERRAIN_TYPE = "house_terrain";
+    const string CitizensUpdated = "CitizensUpdated";
 
     /// <summary>A courier slows down behind another who is closer than this.</summary>
     const float CourierGap = 10;
@@ -34,9 +34,9 @@ public sealed class CityWalkingUnitsController : Component
     readonly List<WalkingUnit> _walkingUnits = [];
     UnitsSpawner _unitsSpawner;
     TextAsset _currentLoadedData;
-    bool _isSubscribedToTerrainLevelChanged,
-        _isPaused,
-        _coldStart = true;
+    bool _isSubscribedToTerrainLevelChanged;
+    bool _isPaused;
+    bool _coldStart = true;
     Player _player;
     ClientSettingsController _clientSettingsController;
     CitizensStorage _citizensStorage;

@@ -13,11 +13,11 @@ public sealed class ModelController
     readonly Transform _transformRoot;
     readonly SpecialReactiveProperty<ModelSettings> _modelSettings;
     readonly Action<DummyLoader> _onLoadingComplete;
-    DummyLoader _dummyLoader,
-        _pending;
-    string _visual,
-        _visualWithoutWeapon,
-        _animatorOverrideName;
+    DummyLoader _dummyLoader;
+    DummyLoader _pending;
+    string _visual;
+    string _visualWithoutWeapon;
+    string _animatorOverrideName;
     float _animationSpeed;
 
     public ModelController(

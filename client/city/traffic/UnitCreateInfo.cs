@@ -13,8 +13,8 @@ public sealed class UnitCreateInfo
         VisualWithoutWeapon;
     public string AnimatorOverrideName;
     public float MoveSpeed = 1.35f;
-    public bool IgnoreQualitySettings,
-        IsCourier;
+    public bool IgnoreQualitySettings;
+    public bool IsCourier;
 
     /// <summary>Null to be given one.</summary>
     public CustomPath CustomPath;

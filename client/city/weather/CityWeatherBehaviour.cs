@@ -12,8 +12,8 @@ public sealed class CityWeatherBehaviour : Component
 {
     const int Draws = 10;
 
-    WeatherFXData _currentFx,
-        _hideFx;
+    WeatherFXData _currentFx;
+    WeatherFXData _hideFx;
     CameraDirector _cameraDirector;
     CityPivotsData _cityPivotsData;
     StencilFaderController _stencilFaderController;

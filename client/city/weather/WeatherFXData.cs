@@ -11,11 +11,11 @@ public sealed class WeatherFXData(int id, CityWeatherConfig cityWeatherConfig) :
 {
     readonly List<ResourceTask<SceneObject>> _loadingOperations = [];
     readonly List<ParticleSystem> _usedParticles = [];
-    float _playTime,
-        _hideTime;
-    bool _isLoadingStarted,
-        _isParticlesVisible,
-        _isDisposed;
+    float _playTime;
+    float _hideTime;
+    bool _isLoadingStarted;
+    bool _isParticlesVisible;
+    bool _isDisposed;
     int _currentLayerId;
 
     public int Id => id;

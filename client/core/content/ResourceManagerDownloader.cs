@@ -9,8 +9,8 @@ public sealed class ResourceManagerDownloader : IResourceManagerDownloader
     const int GET_SPEED_INTERVAL = 1;
 
     readonly List<ResourceTask> _downloadQueue = [];
-    long _downloadSpeed,
-        _lastDownloadedBytes;
+    long _downloadSpeed;
+    long _lastDownloadedBytes;
     IDisposable _getSpeedTimer;
 
     public event Action OnDownloadStart;

@@ -9,6 +9,6 @@ public sealed class LocaleData
 /// <summary>One text and the key under which it is found.</summary>
 public sealed class LocaleValue
 {
-    public string Key,
-        Value;
+    public string Key;
+    public string Value;
 }

@@ -3,8 +3,8 @@ namespace Korvo.Tools;
 /// <summary>Whole numbers from <see cref="Min"/> to <see cref="Max"/>, both included.</summary>
 public readonly struct IntRange
 {
-    public readonly int Min,
-        Max;
+    public readonly int Min;
+    public readonly int Max;
 
     public IntRange(int min, int max)
     {

@@ -6,8 +6,8 @@ using Korvo.Logging;
 /// <summary>Tells analytics how far the player comes at the forge.</summary>
 public sealed class DataForAnalytic(SpecialReactiveProperty<int> townHallLevel)
 {
-    string _baseId,
-        _lastStage;
+    string _baseId;
+    string _lastStage;
 
     /// <summary>A new run begins.</summary>
     public void SetBaseId(string baseId)

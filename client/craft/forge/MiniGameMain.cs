@@ -20,8 +20,8 @@ using static Korvo.Const.UIEvents.UIEventsName;
 public sealed partial class MiniGameMain : Component
 {
     const float WAIT_SHELF_APPEAR_DELAY = 0.45f;
-    const float FluxDelay = 0.2f,
-        MergeDelay = 0.2f;
+    const float FluxDelay = 0.2f;
+    const float MergeDelay = 0.2f;
 
     [Authored("stages")]
     MiniGameStateNotificationComponent _stateComponent;
@@ -39,8 +39,8 @@ public sealed partial class MiniGameMain : Component
     MiniGameTemperatureProgressComponent _temperatureProgressComponent;
     public HitPointsControl HitPointsControl;
     Transform _mainItemSpawnPoint;
-    ImageComponent _craftingItem,
-        _craftingItemRarity;
+    ImageComponent _craftingItem;
+    ImageComponent _craftingItemRarity;
     ShelfControl _shelf;
     public Camera Camera;
     public HammerController Hammer = new();
@@ -62,9 +62,9 @@ public sealed partial class MiniGameMain : Component
     ItemHelper _itemHelper;
     SpecialReactiveProperty<UISettings> _uiSettings;
     SpecialReactiveProperty<ClientConfigs> _clientConfigs;
-    bool _itemsNotLoaded = true,
-        _disableUpMouseButton,
-        _isMerged;
+    bool _itemsNotLoaded = true;
+    bool _disableUpMouseButton;
+    bool _isMerged;
 
     /// <summary>The smithy that is loaded.</summary>
     public static MiniGameMain Instance { get; private set; }

@@ -9,20 +9,20 @@ using Korvo.Engine;
 public sealed class MinigameForgeSounds : Component, IHaveSounds
 {
     const string Fire = "Forge";
-    const float Loudest = 15,
-        GlideSpeed = 0.6f;
+    const float Loudest = 15;
+    const float GlideSpeed = 0.6f;
 
     [Authored("fire")]
     EventReference _furnaceFire;
 
     [Authored("air")]
     EventReference _smithAmb;
-    AudioEventInstanceWrapper _ambientInstance,
-        _furnaceFireInstance;
+    AudioEventInstanceWrapper _ambientInstance;
+    AudioEventInstanceWrapper _furnaceFireInstance;
     GameMessenger _gameMessenger;
-    float _furnaceFireOldVal,
-        _furnaceFireTargetVal,
-        _time;
+    float _furnaceFireOldVal;
+    float _furnaceFireTargetVal;
+    float _time;
 
     [Inject]
     void Construct(GameMessenger gameMessenger) => _gameMessenger = gameMessenger;

@@ -128,8 +128,8 @@ public sealed partial class Scenario
     /// <summary>The share of the parts that lie there; without parts, that of the main item.</summary>
     float PartsOn(PlaceType place, out bool isAnyPlaced)
     {
-        int all = 0,
-            there = 0;
+        int all = 0;
+        int there = 0;
         foreach (var item in _items)
         {
             if (!IsPart(item) || !IsPlaced(item))
@@ -146,9 +146,9 @@ public sealed partial class Scenario
 
     public float GetFusionPercentage()
     {
-        int parts = 0,
-            onAnvil = 0,
-            special = 0;
+        int parts = 0;
+        int onAnvil = 0;
+        int special = 0;
         foreach (var item in _items)
         {
             if (!IsPlaced(item))

@@ -7,8 +7,8 @@ using Korvo.Game.DTO;
 public sealed class SimpleRecipeUpgrade(RecipeUpgradeDto record, ItemFactory itemFactory)
     : RecipeUpgrade(record, itemFactory)
 {
-    public string MainIcon = record.MainIcon,
-        UpgradeValue = record.UpgradeValue;
+    public string MainIcon = record.MainIcon;
+    public string UpgradeValue = record.UpgradeValue;
 
     public bool IsNeedShowValue => IsNeedShowUpgradeValue();
 

@@ -8,8 +8,8 @@ using Korvo.Protocol;
 /// <summary>A step that opens another recipe.</summary>
 public sealed class UnlockRecipeUpgrade : RecipeUpgrade
 {
-    public string NewRecipeId,
-        RecipeTypeIcon = "";
+    public string NewRecipeId;
+    public string RecipeTypeIcon = "";
 
     public UnlockRecipeUpgrade(RecipeUpgradeDto record, ItemFactory itemFactory, DynamicConfig dynamicConfig)
         : base(record, itemFactory)

@@ -34,17 +34,17 @@ public sealed partial class CraftDetailedInfo(
     /// <summary>The recipes that wait for the one which is being planned.</summary>
     readonly HashSet<string> _path = [];
     List<GrindResourceInfo> _realGrindedResources = [];
-    List<ItemBase> _grindItems,
-        _costItems;
+    List<ItemBase> _grindItems;
+    List<ItemBase> _costItems;
     CraftItem _recipe;
     long _foodCount;
-    bool _isHaveAllResources,
-        _isNeedOnlyFirstLevelGrind,
-        _isAllFirstLevelResourcesCanBeGrinded,
-        _isAnyFirstLevelItemConNotBeCrafted;
-    bool _chainHaveGrindResources,
-        _atLeastOneGrindConNotBeCompleted,
-        _isAnyItemConNotBeCrafted;
+    bool _isHaveAllResources;
+    bool _isNeedOnlyFirstLevelGrind;
+    bool _isAllFirstLevelResourcesCanBeGrinded;
+    bool _isAnyFirstLevelItemConNotBeCrafted;
+    bool _chainHaveGrindResources;
+    bool _atLeastOneGrindConNotBeCompleted;
+    bool _isAnyItemConNotBeCrafted;
 
     /// <summary>
     /// Whether nothing is planned for the player, be the ingredients there or not: chains are for masters with super
@@ -107,8 +107,8 @@ public sealed partial class CraftDetailedInfo(
         _itemsWhatCanNotBeCrafted.Clear();
         _realGrindedResources.Clear();
         _isAllFirstLevelResourcesCanBeGrinded = true;
-        bool lacksGrind = false,
-            lacksOther = false;
+        bool lacksGrind = false;
+        bool lacksOther = false;
         foreach (var price in _recipe.PriceItems)
             if (artifactsStorage.IsHaveItem(price, out _, false))
             {

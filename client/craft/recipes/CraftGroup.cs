@@ -3,9 +3,9 @@ namespace Korvo.Game.Craft;
 /// <summary>What the button of a group of recipes shows.</summary>
 public sealed class CraftGroup
 {
-    public string Icon,
-        IconSelected,
-        Type;
-    public int NewRecipeCount,
-        CompleteRecipeCount;
+    public string Icon;
+    public string IconSelected;
+    public string Type;
+    public int NewRecipeCount;
+    public int CompleteRecipeCount;
 }

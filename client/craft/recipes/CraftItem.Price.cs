@@ -7,8 +7,8 @@ public partial class CraftItem
 {
     public List<BaseRequirementItem> AllRequirements = [];
 
-    List<ItemBase> _priceItems,
-        _speedUpItems;
+    List<ItemBase> _priceItems;
+    List<ItemBase> _speedUpItems;
     Func<long, long> _speedUpCostFunction;
 
     public bool IsRequirementsComplete =>

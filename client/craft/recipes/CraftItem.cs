@@ -30,8 +30,8 @@ public partial class CraftItem : ShownItem, INotificationBadge
 
     readonly Services _services;
     INotificationBadge _parent;
-    int _recipeProgress,
-        _groupSortOrder;
+    int _recipeProgress;
+    int _groupSortOrder;
 
     public CraftItem(CraftRecipeDto recipe, int efficiency, int progress, ItemContext context, Services services)
         : base(context)

@@ -6,8 +6,8 @@ using Korvo.Tools;
 /// <summary>Keeps on this device which recipes the player wants to craft by hand.</summary>
 public sealed class ManualCraftCheckboxesStorage
 {
-    const string On = "1",
-        Off = "0";
+    const string On = "1";
+    const string Off = "0";
 
     readonly OrderedDictionary<string, bool> _enabledCheckboxes = [];
     bool _changed;

@@ -7,10 +7,10 @@ using Korvo.Engine;
 /// </summary>
 public sealed partial class QAConsole
 {
-    const float LineHeight = 15.625f,
-        RowHeight = 30,
-        Rest = 50,
-        BarWidth = 14;
+    const float LineHeight = 15.625f;
+    const float RowHeight = 30;
+    const float Rest = 50;
+    const float BarWidth = 14;
     const int MostSuggestions = 31;
 
     /// <summary>On a Russian keyboard the key that opens the window writes another letter.</summary>
@@ -37,14 +37,14 @@ public sealed partial class QAConsole
     [Authored("suggestion")]
     ContentReference _suggestion;
 
-    Copies _lines,
-        _offers;
+    Copies _lines;
+    Copies _offers;
     (int Count, int Visible) _shownLines;
     string _offered = "";
-    int _maxVisibleStrings = FewestLines,
-        _stringIndex;
-    float _height,
-        _shownScroll;
+    int _maxVisibleStrings = FewestLines;
+    int _stringIndex;
+    float _height;
+    float _shownScroll;
     bool _isLogChanged;
 
     public ConsoleStatus Status { get; private set; }

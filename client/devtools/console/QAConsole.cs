@@ -16,11 +16,11 @@ using Korvo.UI;
 /// </summary>
 public sealed partial class QAConsole : InstantiationNotifier<QAConsole>
 {
-    public const string DEFAULT_CHEAT_PANEL = "QA",
-        SHOW_CHEAT_PANEL = "show_cheat_panel";
-    const string Folder = "Console",
-        StartFile = "AutoExec.txt",
-        SavedFile = "SavedCommands.txt";
+    public const string DEFAULT_CHEAT_PANEL = "QA";
+    public const string SHOW_CHEAT_PANEL = "show_cheat_panel";
+    const string Folder = "Console";
+    const string StartFile = "AutoExec.txt";
+    const string SavedFile = "SavedCommands.txt";
 
     /// <summary>How deep lines may call each other.</summary>
     const int MaxSubmitCallsCount = 1000;
@@ -30,8 +30,8 @@ public sealed partial class QAConsole : InstantiationNotifier<QAConsole>
 
     readonly OrderedDictionary<string, string> _binds = [];
     readonly OrderedDictionary<string, List<string>> _aliases = [];
-    readonly List<string> _menuList = [],
-        _consoleText = [];
+    readonly List<string> _menuList = [];
+    readonly List<string> _consoleText = [];
     readonly List<Timer> _timers = [];
 
     /// <summary>What the files of the start have for the server waits until it is known to be one for tests.</summary>
@@ -39,9 +39,9 @@ public sealed partial class QAConsole : InstantiationNotifier<QAConsole>
 
     RemoteCommunication _remoteCommunication;
     GameMessenger _gameMessenger;
-    bool _debug,
-        _bindsOn = true,
-        _isNeedTryLoadDefaultPanel;
+    bool _debug;
+    bool _bindsOn = true;
+    bool _isNeedTryLoadDefaultPanel;
     int _maxStrings = 1000;
 
     [Inject]

@@ -20,8 +20,8 @@ using Korvo.Tasks;
 public sealed class CheatUI : Component
 {
     const string MainMenu = "MainMenu";
-    const float RestartDelay = 2,
-        FadedAlpha = 0.5f;
+    const float RestartDelay = 2;
+    const float FadedAlpha = 0.5f;
 
     [Authored("menu")]
     SceneObject _cheatPanel;
@@ -61,10 +61,10 @@ public sealed class CheatUI : Component
 
     /// <summary>Log lines come from any thread.</summary>
     readonly ConcurrentQueue<string> _logged = [];
-    Copies _createdMenuGroupButtons,
-        _createdCommandButtons;
-    List<string> _menuList = [],
-        _commandList = [];
+    Copies _createdMenuGroupButtons;
+    Copies _createdCommandButtons;
+    List<string> _menuList = [];
+    List<string> _commandList = [];
     string _pressedButtonName;
     bool _isCheatPanelEnabled;
 

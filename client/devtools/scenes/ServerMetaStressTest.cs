@@ -25,9 +25,9 @@ public sealed class ServerMetaStressTest : Component
 
     readonly Queue<Action> _initialActions = [];
     readonly List<ServerAction> _generalActions = [];
-    long _lastSentAction,
-        _lastCallbackAction,
-        _eventRequestsCount;
+    long _lastSentAction;
+    long _lastCallbackAction;
+    long _eventRequestsCount;
     IDisposable _currentTimer;
 
     RemoteCommunication _remoteCommunication;

@@ -11,8 +11,8 @@ using Korvo.Settings;
 public sealed class CityCameraHelper(CameraDirectorCity cameraDirector, VideoProductionMode videoProductionMode)
     : ITickable
 {
-    const Key CAMERA_PREVIEW_KEY_CODE = Key.Down,
-        CAMERA_CITY_KEY_CODE = Key.Up;
+    const Key CAMERA_PREVIEW_KEY_CODE = Key.Down;
+    const Key CAMERA_CITY_KEY_CODE = Key.Up;
     const float PreviewShadowDistance = 150;
 
     float _lastShadowDistance;

@@ -6,17 +6,17 @@ using Korvo.Protocol;
 /// <summary>Sorts what may be in a chest into the groups in which it is shown.</summary>
 public static class ChestItemsParser
 {
-    public const string RECIPE = "recipe",
-        ITEM_ARTIFACT = "item",
-        CATALYST = "catalyst",
-        SKIN = "skin",
-        COIN = "coin",
-        STONE = "stone",
-        DYE = "color",
-        RUNE = "rune",
-        ENCHANT_ITEM = "enchant_item",
-        TIME_SCROLL = "time_scroll",
-        PREMIUM = "premium";
+    public const string RECIPE = "recipe";
+    public const string ITEM_ARTIFACT = "item";
+    public const string CATALYST = "catalyst";
+    public const string SKIN = "skin";
+    public const string COIN = "coin";
+    public const string STONE = "stone";
+    public const string DYE = "color";
+    public const string RUNE = "rune";
+    public const string ENCHANT_ITEM = "enchant_item";
+    public const string TIME_SCROLL = "time_scroll";
+    public const string PREMIUM = "premium";
 
     public static ItemType StringToType(string str) => ChestLoot.TypeOf(str);
 

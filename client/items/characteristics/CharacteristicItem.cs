@@ -21,8 +21,8 @@ public sealed class CharacteristicItem : IComparable<CharacteristicItem>
 
     /// <summary>Whether only the other one has this characteristic.</summary>
     public bool IsCreatedForCompare;
-    public bool UseCompareValuesForResult,
-        IsNeedReplaceValueByLabel;
+    public bool UseCompareValuesForResult;
+    public bool IsNeedReplaceValueByLabel;
 
     /// <summary>Turns the server's value into the one that is shown; null if they are the same.</summary>
     public Func<float, float> OverrideFunc;

@@ -9,8 +9,8 @@ using Korvo.Protocol;
 /// <summary>All characteristics of a hero, a worker, a piece or a spell. Sets can be added up and compared.</summary>
 public sealed class CharacteristicsContainer
 {
-    public bool IsNeedShowCompareValuesAsResultValues,
-        IsNeedReplaceValueByLabel;
+    public bool IsNeedShowCompareValuesAsResultValues;
+    public bool IsNeedReplaceValueByLabel;
 
     readonly Formulas _formulas;
     List<string> _idsToHide = [];

@@ -5,8 +5,8 @@ using Korvo.Settings.Content;
 // The rune of a weapon, the enchantment of a helmet or an armour, and the perks that come of it all.
 public partial class ItemArtifact
 {
-    readonly bool _isRuneEffectExistForItem,
-        _isEnchantsExistForItem;
+    readonly bool _isRuneEffectExistForItem;
+    readonly bool _isEnchantsExistForItem;
     RuneTemplate _runeTemplate;
     RuneConfig _runeConfig;
     EnchantmentTemplate _enchantTemplate;

@@ -21,8 +21,8 @@ public partial class ItemArtifact : ItemBaseStackable, INotificationBadge, IHave
 
     readonly Services _services;
     readonly ItemType _itemType;
-    readonly bool _isFakeItem,
-        _isMinimalRaritySetted;
+    readonly bool _isFakeItem;
+    readonly bool _isMinimalRaritySetted;
     readonly long _fakeCount;
     readonly ArtifactConfig _visualConfig;
     INotificationBadge _parent;

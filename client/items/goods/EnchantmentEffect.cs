@@ -8,9 +8,9 @@ public class EnchantmentEffect
     public string ItemTypeLocalization;
     public ContentReference ItemTypeIcon;
     public bool IsHavePerk;
-    public string PerkIcon,
-        PerkName,
-        PerkDescription;
+    public string PerkIcon;
+    public string PerkName;
+    public string PerkDescription;
     public List<CharacteristicItem> Characteristics;
 }
 

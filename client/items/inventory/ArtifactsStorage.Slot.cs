@@ -18,8 +18,8 @@ public sealed partial class ArtifactsStorage
     public ArtifactSlot CurrentSelectedSlot = ArtifactSlot.Unknown;
 
     ItemBase _itemInSlot;
-    ArtifactType _weaponType,
-        _originalWeaponType;
+    ArtifactType _weaponType;
+    ArtifactType _originalWeaponType;
     string _currentUnitRole;
 
     public string CurrentSelectedSlotLocale => Localization.Text(CurrentSelectedSlot.ToString());

@@ -28,8 +28,8 @@ public sealed partial class ArtifactsStorage(
 
     /// <summary>The records of which no item could be made. That is logged once, and not tried again.</summary>
     readonly HashSet<string> _unknownRecords = [];
-    Dictionary<string, InventoryItemDto> _currentInventory = [],
-        _currentEquipped = [];
+    Dictionary<string, InventoryItemDto> _currentInventory = [];
+    Dictionary<string, InventoryItemDto> _currentEquipped = [];
 
     /// <summary>Raised after each change; true if it was a small one.</summary>
     public event Action<bool> OnDataUpdated;

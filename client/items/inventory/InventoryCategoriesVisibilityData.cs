@@ -8,8 +8,8 @@ using Korvo.Game.Player;
 /// </summary>
 public sealed class InventoryCategoriesVisibilityData
 {
-    const string MAIN_KEY = "visible_categories",
-        SUB_KEY = "visible_sub_categories_";
+    const string MAIN_KEY = "visible_categories";
+    const string SUB_KEY = "visible_sub_categories_";
 
     public OrderedDictionary<string, MainCategoryVisibilityData> MainCategories { get; } = [];
 

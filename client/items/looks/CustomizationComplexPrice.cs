@@ -18,10 +18,10 @@ public sealed class CustomizationComplexPrice(Lazy<ArtifactsStorage> artifactsSt
     public List<ItemBase> ComplexPrice,
         ComplexPriceAdditional,
         ReturnedItems;
-    public bool IsHaveResourcesToCompleteSkinOperation,
-        IsSkinOperationFree,
-        IsHaveAnyChanges,
-        IsContainsLockedSkin;
+    public bool IsHaveResourcesToCompleteSkinOperation;
+    public bool IsSkinOperationFree;
+    public bool IsHaveAnyChanges;
+    public bool IsContainsLockedSkin;
 
     public bool IsNeedShowBankButton => !IsHaveResourcesToCompleteSkinOperation && IsHaveAnyChanges;
     public bool IsHaveReturnedItems => ReturnedItems is { Count: > 0 };

@@ -6,8 +6,8 @@ namespace Korvo.Game.Skins;
 /// </summary>
 public class CustomizationSlotItem
 {
-    public string SlotIcon,
-        ContentIcon;
+    public string SlotIcon;
+    public string ContentIcon;
 
     public bool IsNeedShowSlotIcon => string.IsNullOrEmpty(ContentIcon);
     public bool IsNeedShowContentIcon => !IsNeedShowSlotIcon;

@@ -11,9 +11,9 @@ public abstract class ItemLook : ItemBaseStackable
     protected readonly ArtifactsStorage _artifactsStorage;
     protected bool _isMarked;
 
-    string _id = "",
-        _mainCategory,
-        _subCategory;
+    string _id = "";
+    string _mainCategory;
+    string _subCategory;
     List<ShortItemDto> _price = [];
 
     /// <param name="record">Null for the entry that takes a look off.</param>

@@ -22,8 +22,8 @@ public sealed class RewardModel : IInitializable, IDisposable
     readonly NotificationController _notificationController;
     readonly SpecialReactiveProperty<SceneCanvas> _sceneCanvas;
     readonly Lazy<MasteringSideNotificationData.Factory> _sideMasteringNotificationFactory;
-    bool _isRewardInProcess,
-        _isTornAway;
+    bool _isRewardInProcess;
+    bool _isTornAway;
     int _pauseRequestsCount;
 
     public RewardModel(

@@ -9,10 +9,10 @@ public sealed class UseTimeStoneDataStatistic
         Merge = 1,
     }
 
-    public string TimeStoneTemplateId,
-        TargetItemTemplateId,
-        TargetItemRarity;
-    public int BoostTimeSec,
-        SpareTimeSec;
+    public string TimeStoneTemplateId;
+    public string TargetItemTemplateId;
+    public string TargetItemRarity;
+    public int BoostTimeSec;
+    public int SpareTimeSec;
     public Type CraftType;
 }

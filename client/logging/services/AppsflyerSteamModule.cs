@@ -14,8 +14,8 @@ using Korvo.Engine;
 /// </summary>
 public sealed partial class AppsflyerSteamModule
 {
-    const string COUNTER_KEY = "af_counter",
-        DEVICE_KEY = "af_device_id";
+    const string COUNTER_KEY = "af_counter";
+    const string DEVICE_KEY = "af_device_id";
     const int LongestSystemVersion = 23;
 
     static readonly JsonSerializerOptions Compact = new()
@@ -30,10 +30,10 @@ public sealed partial class AppsflyerSteamModule
     public static string Endpoint = "",
         SandboxEndpoint = "";
 
-    readonly string _devkey,
-        _appid;
-    readonly bool _isSandbox,
-        _collectSteamUid;
+    readonly string _devkey;
+    readonly string _appid;
+    readonly bool _isSandbox;
+    readonly bool _collectSteamUid;
     readonly Component _hostComponent;
     readonly string _af_device_id;
     List<string> _sharingFilter;
@@ -229,23 +229,23 @@ public sealed partial class AppsflyerSteamModule
     /// <summary>The names are those of the service.</summary>
     sealed class RequestData
     {
-        public string timestamp,
-            device_os_version,
-            device_model,
-            app_version;
+        public string timestamp;
+        public string device_os_version;
+        public string device_model;
+        public string app_version;
         public List<DeviceIDs> device_ids;
         public string request_id;
         public bool limit_ad_tracking;
-        public string event_name,
-            customer_user_id;
+        public string event_name;
+        public string customer_user_id;
         public List<string> sharing_filter;
-        public Dictionary<string, string> event_parameters,
-            event_custom_parameters;
+        public Dictionary<string, string> event_parameters;
+        public Dictionary<string, string> event_custom_parameters;
     }
 
     sealed class DeviceIDs
     {
-        public string type,
-            value;
+        public string type;
+        public string value;
     }
 }

@@ -16,8 +16,8 @@ public sealed class Dev2DevController
     static readonly WaitingCalls _waitingEvents = new();
     static bool _wasInited;
 
-    string _appsflyerId,
-        _accountId;
+    string _appsflyerId;
+    string _accountId;
 
     static IAnalyticsService Service => OutsideServices.Analytics;
 

@@ -7,11 +7,11 @@ public sealed class Dev2DevHelper
     public const string USER_POWER_FIELD_NAME = "user_pwr";
     public const string LEVEL_FIELD_NAME = "level";
 
-    static readonly string[] _allCurrencies = ["soft", "hard", "food", POWER_FIELD_NAME, USER_POWER_FIELD_NAME],
-        _mainCurrencies = ["hard"],
-        _eventCurrencies = ["event_ny_candy"],
-        _currencies = [LEVEL_FIELD_NAME],
-        _battleCurrencies = [POWER_FIELD_NAME, USER_POWER_FIELD_NAME, LEVEL_FIELD_NAME];
+    static readonly string[] _allCurrencies = ["soft", "hard", "food", POWER_FIELD_NAME, USER_POWER_FIELD_NAME];
+    static readonly string[] _mainCurrencies = ["hard"];
+    static readonly string[] _eventCurrencies = ["event_ny_candy"];
+    static readonly string[] _currencies = [LEVEL_FIELD_NAME];
+    static readonly string[] _battleCurrencies = [POWER_FIELD_NAME, USER_POWER_FIELD_NAME, LEVEL_FIELD_NAME];
 
     static Dev2DevHelper _singleton;
 

@@ -6,13 +6,13 @@ using Korvo.Game.Controllers;
 /// <summary>The controllers of one way to move, for each view.</summary>
 public class LinkAnimator
 {
-    public ContentReference BattleAnimator,
-        CityAnimator,
-        CityWalkingAnimator,
-        AvatarAnimator,
-        ProfileAnimator,
-        LabyrinthAnimator,
-        LabyrinthMonsterAnimator;
+    public ContentReference BattleAnimator;
+    public ContentReference CityAnimator;
+    public ContentReference CityWalkingAnimator;
+    public ContentReference AvatarAnimator;
+    public ContentReference ProfileAnimator;
+    public ContentReference LabyrinthAnimator;
+    public ContentReference LabyrinthMonsterAnimator;
 
     public List<ContentReference> GetAllAssetReferences() =>
         [

@@ -10,8 +10,8 @@ public sealed class DummyBattleUnitController : DummyController, IPoolReady
 {
     [Optional]
     SceneObject _shadow;
-    Vector3 _modelScale = Vector3.One,
-        _weaponScale = Vector3.One;
+    Vector3 _modelScale = Vector3.One;
+    Vector3 _weaponScale = Vector3.One;
     long _instanceId;
     BattleEntity _battleEntity;
     bool _isNeedApplyScaleAfterConstruct;

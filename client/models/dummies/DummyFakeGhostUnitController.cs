@@ -5,8 +5,8 @@ using System.Numerics;
 /// <summary>The dummy of a hero who is being dragged onto the arena.</summary>
 public sealed class DummyFakeGhostUnitController : DummyController
 {
-    Vector3 _modelScale = Vector3.One,
-        _weaponScale = Vector3.One;
+    Vector3 _modelScale = Vector3.One;
+    Vector3 _weaponScale = Vector3.One;
 
     public override void SetChildModel(DummyLoader loader)
     {

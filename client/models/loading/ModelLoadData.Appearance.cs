@@ -10,8 +10,8 @@ using Korvo.Settings.Content;
 public sealed partial class ModelLoadData
 {
     const float FullWeight = 100;
-    const string Basic = "Korvo/Character/CharacterBasic",
-        Labyrinth = "Korvo/Character/CharacterLabyrinth";
+    const string Basic = "Korvo/Character/CharacterBasic";
+    const string Labyrinth = "Korvo/Character/CharacterLabyrinth";
 
     /// <summary>For the rarities from 1 on. The letters do not follow their names.</summary>
     static readonly string[] RarityKeywords =

@@ -32,8 +32,8 @@ public sealed partial class ModelLoadData
     readonly Dictionary<string, Shader> _replacementShaders = [];
     Shader _specialShader;
     ParentModelData _parentModel;
-    bool _isDefaultBodyTried,
-        _isReleased;
+    bool _isDefaultBodyTried;
+    bool _isReleased;
 
     public ModelLoadData(
         List<PartData> parts,

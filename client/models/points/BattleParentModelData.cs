@@ -6,8 +6,8 @@ using Korvo.Engine;
 /// <summary>The points of a fighter, with the two that indicators and blows follow.</summary>
 public sealed class BattleParentModelData : ParentModelData, IUnitWorldPoints
 {
-    PositionedTransform _topPointPositioned,
-        _attackPointPositioned;
+    PositionedTransform _topPointPositioned;
+    PositionedTransform _attackPointPositioned;
 
     public IPositioned TopPointPositioned => _topPointPositioned;
     public IPositioned AttackPointPositioned => _attackPointPositioned;

@@ -7,12 +7,12 @@ using Korvo.GameInput.Raycast;
 /// <summary>Turns an object about the upright axis while the player drags.</summary>
 public sealed class ObjectRotator : Component
 {
-    const float DegreesAcrossScreen = -1000,
-        ReturnSeconds = 0.25f;
+    const float DegreesAcrossScreen = -1000;
+    const float ReturnSeconds = 0.25f;
 
     Transform _rotatedObject;
-    bool _isHeroRotated,
-        _IsAnimated;
+    bool _isHeroRotated;
+    bool _IsAnimated;
     Vector3 _currentRotate;
 
     /// <param name="inside">Only a drag that starts inside turns it.</param>

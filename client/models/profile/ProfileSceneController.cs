@@ -16,9 +16,9 @@ public sealed class ProfileSceneController : Component
     Transform _heroPlace;
     ObjectRotator _cameraRotator;
     FlagLoaderComponent _flagModel;
-    Transform _cameraParentTransform,
-        _cameraTransform,
-        _transformForCustomization;
+    Transform _cameraParentTransform;
+    Transform _cameraTransform;
+    Transform _transformForCustomization;
 
     /// <summary>Lets the camera drift while no slot is looked at.</summary>
     Animator _cameraAnimator;

@@ -21,10 +21,10 @@ public sealed class BoneColliderSettings
 {
     public string boneName;
     public ColliderType colliderType;
-    public Vector3 center,
-        size;
-    public float radius,
-        height;
+    public Vector3 center;
+    public Vector3 size;
+    public float radius;
+    public float height;
 
     /// <summary>The axis of a capsule: 0 is x, 1 y, 2 z.</summary>
     public int direction;

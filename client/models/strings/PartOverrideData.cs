@@ -7,16 +7,16 @@ using Korvo.Settings.Content;
 /// <summary>A model part that is shown as another one.</summary>
 public sealed class PartOverrideData
 {
-    public string OriginalModelName,
-        OriginalVisualId;
-    public string TargetModelName,
-        TargetVisualId;
+    public string OriginalModelName;
+    public string OriginalVisualId;
+    public string TargetModelName;
+    public string TargetVisualId;
     public List<ColorData> TargetColorData;
     public string BaseMorphLevel;
     public float MainMaskSmoothness;
     public List<CustomMeshmorph> CustomMeshmorphs = [];
-    public bool CloakMeshmorph,
-        HelmetMeshmorph;
+    public bool CloakMeshmorph;
+    public bool HelmetMeshmorph;
     public string VisorMeshmorphName;
     public bool IsWoman;
     public RarityInfo RarityInfo;

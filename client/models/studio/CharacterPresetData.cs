@@ -24,8 +24,8 @@ public sealed class CharacterPresetData
     /// <summary>The pose for those of one animation set.</summary>
     public sealed class OverrideClipName
     {
-        public string AnimatorOverrideName,
-            ClipName;
+        public string AnimatorOverrideName;
+        public string ClipName;
     }
 }
 
@@ -36,8 +36,8 @@ public sealed class PhotoLightsData
 
 public sealed class PhotoLightSettings
 {
-    public Vector3 Position,
-        Rotation;
+    public Vector3 Position;
+    public Vector3 Rotation;
     public PhotoLightType LightType;
     public float Intesity = 1;
     public Color LightColor = Color.White;
@@ -47,8 +47,8 @@ public sealed class PhotoLightSettings
 /// <summary>Where the camera's parent and the camera stand; rotations are in degrees.</summary>
 public sealed class PhotoModelPositionData
 {
-    public Vector3 ParentPosition,
-        ParentRotation,
-        Position,
-        Rotation;
+    public Vector3 ParentPosition;
+    public Vector3 ParentRotation;
+    public Vector3 Position;
+    public Vector3 Rotation;
 }

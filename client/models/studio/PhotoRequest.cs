@@ -17,8 +17,8 @@ public sealed class PhotoRequest
 
     /// <summary>Names the portrait in memory and in the preferences.</summary>
     public readonly string Uid;
-    public readonly string ModelNameForLoad,
-        AnimatorOverride;
+    public readonly string ModelNameForLoad;
+    public readonly string AnimatorOverride;
     public SceneObject Visual;
     public bool Canceled;
     public PhotoResult PhotoResult;
@@ -51,8 +51,8 @@ public sealed class PhotoRequest
 
     /// <summary>Tells whether asking again may help.</summary>
     public event Action<bool> OnAvatarFailed;
-    public event Action OnRequestReadyToPhoto,
-        SkipRequest;
+    public event Action OnRequestReadyToPhoto;
+    public event Action SkipRequest;
 
     public void SubscribeAvatarIsReady(
         Action<PhotoResult> onAvatarIsReady,

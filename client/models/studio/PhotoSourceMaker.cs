@@ -6,8 +6,8 @@ using Korvo.Engine;
 /// <summary>Lets the studio's camera see the model.</summary>
 public sealed class PhotoSourceMaker
 {
-    readonly int _photoLayer = Names.Layer(LayersConst.PHOTO_LAYER),
-        _nonPhotoLayer = Names.Layer(LayersConst.NON_PHOTO_LAYER);
+    readonly int _photoLayer = Names.Layer(LayersConst.PHOTO_LAYER);
+    readonly int _nonPhotoLayer = Names.Layer(LayersConst.NON_PHOTO_LAYER);
 
     public void MakePhotoSource(PhotoRequest request, Action onSourceMade)
     {

@@ -39,8 +39,8 @@ public sealed class PhotoStudioFacade(
     readonly Dictionary<string, PhotoResult> _cache = [];
     readonly List<PhotoRequest> _queue = [];
     readonly Queue<PhotoRequest> _fileQueue = [];
-    PhotoRequest _inProcess,
-        _fileInProcess;
+    PhotoRequest _inProcess;
+    PhotoRequest _fileInProcess;
     bool _isClosed;
 
     public void Initialize() => holder.Value = this;

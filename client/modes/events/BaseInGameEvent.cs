@@ -9,8 +9,8 @@ using Korvo.Tools;
 [IsBase]
 public class BaseInGameEvent : IComparable<BaseInGameEvent>
 {
-    protected DateTime _startDate,
-        _endDate;
+    protected DateTime _startDate;
+    protected DateTime _endDate;
     protected InGameEventDto _serverData;
 
     /// <param name="record">Null until the server has listed it.</param>

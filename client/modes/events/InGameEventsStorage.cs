@@ -17,8 +17,8 @@ public sealed class InGameEventsStorage : IDisposable
 {
     const int MostVisible = 4;
 
-    readonly List<InGameEventDto> _inGameEventDtos = [],
-        _legacyBattlePassDtos = [];
+    readonly List<InGameEventDto> _inGameEventDtos = [];
+    readonly List<InGameEventDto> _legacyBattlePassDtos = [];
     readonly InGameEventFactory _eventFactory;
     readonly UIMessenger _uiMessenger;
     readonly GameMessenger _gameMessenger;

@@ -10,9 +10,9 @@ using Korvo.Tools;
 public abstract class BaseOfferSpecialEvent : InGameEventDto
 {
     public string OfferUuiD;
-    public int StartCounter,
-        AllowAutoOpenCount,
-        ForceAutoOpenCount;
+    public int StartCounter;
+    public int AllowAutoOpenCount;
+    public int ForceAutoOpenCount;
 }
 
 /// <summary>One offer in the shape of an event.</summary>

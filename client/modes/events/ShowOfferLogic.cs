@@ -83,7 +83,7 @@ public sealed class ShowOfferLogic(IPrefsStorageController prefs, Lazy<Player> p
     sealed class OfferLocalSetting
     {
         public int Counter;
-        public bool IsUpdated,
-            IsShowed;
+        public bool IsUpdated;
+        public bool IsShowed;
     }
 }

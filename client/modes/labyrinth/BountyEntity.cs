@@ -11,8 +11,8 @@ using Korvo.Settings.Content;
 /// <summary>An advantage that the squad carries, or that a relic offers.</summary>
 public sealed class BountyEntity
 {
-    const string Good = "#94C64D",
-        Bad = "#F54550";
+    const string Good = "#94C64D";
+    const string Bad = "#F54550";
 
     readonly BountyDto _serverData;
     readonly BountyConfig _config;

@@ -38,12 +38,12 @@ public sealed partial class LabyrinthController(
     SpecialReactiveProperty<ClientConfigs> clientConfigs
 ) : IInitializable, IDisposable
 {
-    const string Timer = "LabyrinthFakeTimer",
-        AvatarKey = "labyrinth_avatar",
-        NoAvatar = "unknown;unknown",
-        SceneName = "Scene_Labyrinth";
-    const float TimeToShowLoading = 0.05f,
-        TimeToHideLoading = 0.25f;
+    const string Timer = "LabyrinthFakeTimer";
+    const string AvatarKey = "labyrinth_avatar";
+    const string NoAvatar = "unknown;unknown";
+    const string SceneName = "Scene_Labyrinth";
+    const float TimeToShowLoading = 0.05f;
+    const float TimeToHideLoading = 0.25f;
 
     readonly CompositeDisposable _subscriptions = new();
     readonly AsyncOperationList _asyncOperationList = new();

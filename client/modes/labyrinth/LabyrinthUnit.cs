@@ -17,9 +17,9 @@ using Korvo.Settings.Models;
 [IsBase]
 public sealed class LabyrinthUnit : IComparable<LabyrinthUnit>
 {
-    const string Health = "hp",
-        PortraitName = "lab_unit_{0}",
-        BannerModel = "labyrinth_banner";
+    const string Health = "hp";
+    const string PortraitName = "lab_unit_{0}";
+    const string BannerModel = "labyrinth_banner";
 
     static readonly List<string> HIDDEN_STATS = [Health, "btl_attack_range"];
 
@@ -30,8 +30,8 @@ public sealed class LabyrinthUnit : IComparable<LabyrinthUnit>
     readonly Formulas _formulas;
     readonly List<PerkDto> _actualPerks;
     readonly RuneConfig _runeConfig;
-    readonly AvatarSourceData _avatarData,
-        _avatarDataWithoutWeapon;
+    readonly AvatarSourceData _avatarData;
+    readonly AvatarSourceData _avatarDataWithoutWeapon;
     readonly string _entityName;
     LabyrinthCharacterDto _serverData;
 
@@ -49,10 +49,10 @@ public sealed class LabyrinthUnit : IComparable<LabyrinthUnit>
         _formulas = formulas;
         Update(serverData);
 
-        string model = "",
-            modelWithoutWeapon = "",
-            photoPreset = "",
-            visualId = "";
+        string model = "";
+        string modelWithoutWeapon = "";
+        string photoPreset = "";
+        string visualId = "";
         var looks = clientConfigs.Value;
         if (serverData.VisualData is { Count: > 0 } worn)
         {

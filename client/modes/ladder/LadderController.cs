@@ -29,9 +29,9 @@ public class LadderController(
     LeaderboardRowFactory leaderboardRowFactory
 ) : IInitializable, IDisposable
 {
-    const string CHEST_TIMER = "daily_chest_timer",
-        SEASON_TIMER = "ladder_season_timer",
-        CHEST_TIMER_GROUP = "Chestimers";
+    const string CHEST_TIMER = "daily_chest_timer";
+    const string SEASON_TIMER = "ladder_season_timer";
+    const string CHEST_TIMER_GROUP = "Chestimers";
     const int SecondsToChestAfterLogin = 2;
 
     readonly CompositeDisposable _subscriptions = new();

@@ -13,9 +13,9 @@ using Korvo.Settings.Content;
 /// <summary>One floor of the tower, as it is shown and as a battle can be started for it.</summary>
 public sealed class TowerMissionData : IMission
 {
-    const string PictureKey = "stage_{0}_unit_{1}{2}",
-        Dark = "_dark",
-        Light = "_light";
+    const string PictureKey = "stage_{0}_unit_{1}{2}";
+    const string Dark = "_dark";
+    const string Light = "_light";
 
     readonly int MAX_UNITS_IN_ROW = 3;
 
@@ -23,8 +23,8 @@ public sealed class TowerMissionData : IMission
     readonly MissionContext _context;
     readonly SpecialReactiveProperty<ClientConfigs> _clientConfigs;
     readonly ModelConstructor _modelConstructor;
-    readonly List<TowerEnemyData> _firstLine = [],
-        _secondLine = [];
+    readonly List<TowerEnemyData> _firstLine = [];
+    readonly List<TowerEnemyData> _secondLine = [];
     List<TowerEnemyData> _enemies;
 
     public TowerMissionData(

@@ -24,9 +24,9 @@ public sealed class BattleClientHandlerReplay(
 
     IDisposable _replayer;
     int _messageIndex;
-    IClientLogic _battleUpdateLogic,
-        _battleResultLogic,
-        _battleNewRoundLogic;
+    IClientLogic _battleUpdateLogic;
+    IClientLogic _battleResultLogic;
+    IClientLogic _battleNewRoundLogic;
 
     /// <summary>
     /// The number of the last message, the result. It is not played: watching wins nothing, so a made-up result takes

@@ -10,9 +10,9 @@ using Korvo.Logging;
 /// </summary>
 public sealed class ServerAnalyticsLogic(AsyncDeserialize deserialize) : IClientLogic
 {
-    const string HARD = "hard",
-        SPENDING = "spending",
-        INCOMING = "incoming";
+    const string HARD = "hard";
+    const string SPENDING = "spending";
+    const string INCOMING = "incoming";
 
     static PrecreatedLogs Logs => VantorLog.PrecreatedLogs;
 

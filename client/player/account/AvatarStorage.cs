@@ -12,8 +12,8 @@ using Korvo.UI;
 [DataRoot("AvatarStorage")]
 public sealed class AvatarStorage
 {
-    public const string DEFAULT_AVATAR = "DEFAULT_AVATAR",
-        DEFAULT_BORDER = "frame_default";
+    public const string DEFAULT_AVATAR = "DEFAULT_AVATAR";
+    public const string DEFAULT_BORDER = "frame_default";
 
     readonly List<AvatarContent> _allFrames = [];
     readonly UIMessenger _uIMessenger;

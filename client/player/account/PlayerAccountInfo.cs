@@ -22,12 +22,12 @@ public sealed class PlayerAccountInfo(
 
     List<int> _rateUsStars = [];
     DateTime _expireDate;
-    long _premiumExpireDate,
-        _premiumStartDate,
-        _premiumLastPurchaseDate;
-    long _superPremiumStartDate,
-        _superPremiumLastPurchase,
-        _superPremiumExpireDate;
+    long _premiumExpireDate;
+    long _premiumStartDate;
+    long _premiumLastPurchaseDate;
+    long _superPremiumStartDate;
+    long _superPremiumLastPurchase;
+    long _superPremiumExpireDate;
 
     public SpecialReactiveProperty<string> Id { get; } = new("");
     public SpecialReactiveProperty<string> Name { get; } = new("");

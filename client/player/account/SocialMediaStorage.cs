@@ -20,9 +20,9 @@ public sealed class SocialMediaStorage(
     SpecialReactiveProperty<UISettings> uiSettings
 ) : IInitializable, IDisposable
 {
-    const string NEWS = "news",
-        COMMUNITY = "community",
-        JOIN_US = "joinUs";
+    const string NEWS = "news";
+    const string COMMUNITY = "community";
+    const string JOIN_US = "joinUs";
 
     readonly string _currentPlatform = Machine.Current.Platform;
     readonly List<SocialMediaItem> _allMediaItems = [];

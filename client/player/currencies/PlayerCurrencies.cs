@@ -7,18 +7,18 @@ using Korvo.Protocol;
 /// <summary>The player's currencies, and those among them that the bar at the top of the screen shows.</summary>
 public sealed class PlayerCurrencies(DynamicConfig cfg, PlayerCurrency.Factory currencyFactory)
 {
-    public const string SOFT = "soft",
-        HARD = "hard",
-        FOOD = "food";
+    public const string SOFT = "soft";
+    public const string HARD = "hard";
+    public const string FOOD = "food";
 
     /// <summary>Stands in the bar for the button that buys more.</summary>
     const string PLUS = "plus";
 
-    readonly List<PlayerCurrency> _dynamicCurrencyList = [],
-        _additionalCustomCurrencies = [];
+    readonly List<PlayerCurrency> _dynamicCurrencyList = [];
+    readonly List<PlayerCurrency> _additionalCustomCurrencies = [];
     List<PlayerCurrency> _oldDynamicCurrencyList = [];
-    bool _isNeedLogChanges,
-        _isAutoUpdateDisabled;
+    bool _isNeedLogChanges;
+    bool _isAutoUpdateDisabled;
 
     /// <summary>In order of first appearance. What the server no longer names keeps its last count.</summary>
     public List<PlayerCurrency> AllResources { get; } = [];

@@ -19,8 +19,8 @@ public sealed class AvatarSourceData
     /// <summary>Tells variants of one picture apart, such as a light and a dark one.</summary>
     public string AdditionalKey;
 
-    string _modelName,
-        _photoPresetId;
+    string _modelName;
+    string _photoPresetId;
 
     /// <summary>
     /// Set to the model string. What is read names the picture of that model: the string with rarity and additional key

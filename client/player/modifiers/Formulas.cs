@@ -113,8 +113,8 @@ public sealed class Formulas : IModifiers, IInitializable, IDisposable
         double sourceValue
     )
     {
-        double added = 0,
-            factor = 0;
+        double added = 0;
+        double factor = 0;
         Collect(targetId);
         Collect(ALL_TARGETS);
         return IModifiers.Apply(sourceValue, added, factor);

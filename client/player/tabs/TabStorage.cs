@@ -18,14 +18,14 @@ public sealed class TabStorage(
     SpecialReactiveProperty<EnvironmentType> realmType
 ) : IInitializable, IDisposable
 {
-    public TabData BarracksData,
-        ItemCraftPopupData,
-        ChatChannelsData,
-        SettingsTabData,
-        FriendsData,
-        LeaderboardData,
-        ClansData,
-        ClanLogoData;
+    public TabData BarracksData;
+    public TabData ItemCraftPopupData;
+    public TabData ChatChannelsData;
+    public TabData SettingsTabData;
+    public TabData FriendsData;
+    public TabData LeaderboardData;
+    public TabData ClansData;
+    public TabData ClanLogoData;
 
     public void Initialize()
     {

@@ -8,8 +8,8 @@ using Korvo.UI;
 /// </summary>
 public sealed class ArtifactSlotData(ArtifactSlot slot) : INotificationBadge
 {
-    ItemArtifact _originalArtifact,
-        _newArtifact;
+    ItemArtifact _originalArtifact;
+    ItemArtifact _newArtifact;
     bool _isTempArtifactUsed;
     int _tutorialLockCount;
     INotificationBadge _parentBagde;

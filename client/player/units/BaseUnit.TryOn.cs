@@ -11,8 +11,8 @@ public abstract partial class BaseUnit
     bool _isTempPerksUsed;
 
     protected DynamicConfig _cfg;
-    protected CharacteristicsContainer _characteristicsContainer,
-        _tryOnCharacteristicsContainer;
+    protected CharacteristicsContainer _characteristicsContainer;
+    protected CharacteristicsContainer _tryOnCharacteristicsContainer;
     protected bool _isTempCharacteristicsUsed;
     protected List<PerkDto> _tryOnPerks = [];
 

@@ -11,10 +11,10 @@ using Korvo.UI;
 [IsBase]
 public abstract partial class BaseUnit : INotificationBadge, IComparable<BaseUnit>
 {
-    public const int MAX_STAR_LEVEL = 5,
-        MAX_RARITY_LEVEL = (int)Rarity.Divine;
-    const int BothHands = -1,
-        NoSlot = 100;
+    public const int MAX_STAR_LEVEL = 5;
+    public const int MAX_RARITY_LEVEL = (int)Rarity.Divine;
+    const int BothHands = -1;
+    const int NoSlot = 100;
 
     INotificationBadge _parentBagde;
 

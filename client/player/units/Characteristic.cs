@@ -7,16 +7,16 @@ public sealed class Characteristic
 
     /// <summary>The least and the most.</summary>
     public int[] Damage = [0, 0];
-    public float AttackSpeed,
-        MoveSpeed;
-    public int AttackRange,
-        Armor;
-    public float ArmorPercent,
-        Accuracy,
-        Dodge,
-        Energy,
-        EnergyHit,
-        EnergyHitted;
+    public float AttackSpeed;
+    public float MoveSpeed;
+    public int AttackRange;
+    public int Armor;
+    public float ArmorPercent;
+    public float Accuracy;
+    public float Dodge;
+    public float Energy;
+    public float EnergyHit;
+    public float EnergyHitted;
     public int SpawnPrice;
 
     public int DamageMin => Damage[0];

@@ -9,8 +9,8 @@ using Korvo.Settings;
 public sealed class PerkPair(SpecialReactiveProperty<UISettings> uiSettings)
 {
     public ArtifactSlot Slot;
-    public PerkDto OriginalPerk,
-        NewPerk;
+    public PerkDto OriginalPerk;
+    public PerkDto NewPerk;
     public RuneEffectivenessType RuneEffectiveness;
     public bool IsEnchantIneffective;
 

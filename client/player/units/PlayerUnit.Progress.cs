@@ -7,9 +7,9 @@ using Korvo.Game.DTO;
 // How the hero joins the player, and what his next level, star and rarity take.
 public sealed partial class PlayerUnit
 {
-    public const string IS_INVITE_ANIMATION_REQUESTED = "IsInviteAnimationRequested_",
-        IS_INVITE_ANIMATION_PLAYED = "IsInviteAnimationPlayed_",
-        IS_HERO_VIEWED = "IsHeroViewed_";
+    public const string IS_INVITE_ANIMATION_REQUESTED = "IsInviteAnimationRequested_";
+    public const string IS_INVITE_ANIMATION_PLAYED = "IsInviteAnimationPlayed_";
+    public const string IS_HERO_VIEWED = "IsHeroViewed_";
 
     // ---- levels and stars ----
 

@@ -28,8 +28,8 @@ public sealed partial class PlayerUnit(
     PlayerAccountInfo playerAccountInfo
 ) : BaseUnit
 {
-    public const string NoFactionName = "character_faction_none",
-        NoFactionIcon = "faction_icon_none";
+    public const string NoFactionName = "character_faction_none";
+    public const string NoFactionIcon = "faction_icon_none";
 
     PlayerUnitDto _serverData;
     FactionTemplate _factionConfig;

@@ -7,9 +7,9 @@ using Korvo.Protocol;
 public sealed class WorkerLevelData
 {
     public WorkerParamType ParamType;
-    public int Level,
-        Exp,
-        ExpNeed;
+    public int Level;
+    public int Exp;
+    public int ExpNeed;
     public string Icon = "";
     public CharacteristicItem CharacteristicItem;
 

@@ -14,10 +14,10 @@ public sealed class MusicPlayer(AudioConfig config)
         Off = 3,
     }
 
-    Sound _cityInstance = Mixer.Create(config.CityMusicEvent),
-        _battleInstance = Mixer.Create(config.BattleMusicEvent),
-        _mapInstance = Mixer.Create(config.MapMusicEvent),
-        _cityMuteSnapInstance = Mixer.Create(config.CityMuteSnapEvent);
+    Sound _cityInstance = Mixer.Create(config.CityMusicEvent);
+    Sound _battleInstance = Mixer.Create(config.BattleMusicEvent);
+    Sound _mapInstance = Mixer.Create(config.MapMusicEvent);
+    Sound _cityMuteSnapInstance = Mixer.Create(config.CityMuteSnapEvent);
     Parameter _oldLocation = Parameter.City;
 
     /// <summary>The map was opened from the city.</summary>

@@ -20,8 +20,8 @@ public sealed class CameraMover : Component
     CameraPointType _maxPoint;
 
     CameraDirectorData _pointsData;
-    AspectPointData _leftData,
-        _rightData;
+    AspectPointData _leftData;
+    AspectPointData _rightData;
     Camera _cameraComponent;
     Transform _cameraTransform;
     bool _isPressed;

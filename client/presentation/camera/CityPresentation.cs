@@ -16,11 +16,11 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// </summary>
 public sealed class CityPresentation : Component, IUIVisibleChangerController, IHaveSounds
 {
-    const string CloudsAnimation = "CloudsAnimation",
-        HideUIMessage = "CityPresentationHideUI";
+    const string CloudsAnimation = "CloudsAnimation";
+    const string HideUIMessage = "CityPresentationHideUI";
     const int WaiterOrder = -100;
-    const float FlightTime = 0.5f,
-        RestTime = 0.5f;
+    const float FlightTime = 0.5f;
+    const float RestTime = 0.5f;
 
     [Authored("animation")]
     ClipPlayer _animation;

@@ -45,35 +45,35 @@ public partial class BaseFxBehaviour : Component
     [Authored("point")]
     string _boneName = BindPointNames.Root;
     FxLifetimeType _lifetimeType;
-    float _spawnTime,
-        _lifetime,
-        _destroyTime;
+    float _spawnTime;
+    float _lifetime;
+    float _destroyTime;
 
     /// <summary>What is shown while it begins, and while it ends.</summary>
     [Optional]
     protected SceneObject _spawnParticle,
         _finishParticle;
 
-    bool _resetFinishParticleRotationToZero,
-        _isUsedImpactListener,
-        _applyRotationFromTarget,
-        _dontStopOnRoundStart;
-    bool _isStartedFromAnimation,
-        _correctStartPositionWhenStartFromAnimation;
+    bool _resetFinishParticleRotationToZero;
+    bool _isUsedImpactListener;
+    bool _applyRotationFromTarget;
+    bool _dontStopOnRoundStart;
+    bool _isStartedFromAnimation;
+    bool _correctStartPositionWhenStartFromAnimation;
 
     /// <summary>Plays the effect's own clips. Its triggers need a spawn time and a destroy time to be seen.</summary>
     [Optional]
     Animator _animator;
-    string _spawnTrigger = "",
-        _destroyTrigger = "";
+    string _spawnTrigger = "";
+    string _destroyTrigger = "";
 
     readonly List<IDisposable> _disposable = [];
     AllUnitsWorldPoints _allUnitsWorldPoints;
     Transform _fxRoot;
     IAuraVisualConfigurator _configurator;
     FxSoundsComponent _audioPlayer;
-    ParticleSystem[] _allSystems,
-        _finishSystems;
+    ParticleSystem[] _allSystems;
+    ParticleSystem[] _finishSystems;
     ClipPlayer[] _motions;
     float _longestSystem;
     long _fxInstanceId;

@@ -13,9 +13,9 @@ public sealed class HookFxBehaviour : ServerProjectileFxBehaviour
     float _minHookMagnitude = 1.5f,
         _scaleMod = 0.2f;
 
-    float _finishAnimateTime = 0.15f,
-        _hookHeight = 1.24f,
-        _minRopeSize = 1.087f;
+    float _finishAnimateTime = 0.15f;
+    float _hookHeight = 1.24f;
+    float _minRopeSize = 1.087f;
     Transform _casterHandTransform;
     UnitsInBattle _unitsInBattle;
 

@@ -20,8 +20,8 @@ public sealed class LightningArc : Component
     LineRenderer[] _lines;
     float[] _widths;
     Vector3 _start;
-    float _seconds,
-        _nextJump;
+    float _seconds;
+    float _nextJump;
 
     protected override void Created()
     {

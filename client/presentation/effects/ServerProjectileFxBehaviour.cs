@@ -16,9 +16,9 @@ public class ServerProjectileFxBehaviour : FlyingFxBehaviour
     [Optional]
     Transform _projectileModelTransform;
 
-    bool _isRotateProjectile = true,
-        _isIgnoreYPosition = true,
-        _isIgnoreFinishOnServer;
+    bool _isRotateProjectile = true;
+    bool _isIgnoreYPosition = true;
+    bool _isIgnoreFinishOnServer;
     float _finishDistance = 0.5f;
 
     /// <summary>How far the server still lets it fly; null until it has said so.</summary>

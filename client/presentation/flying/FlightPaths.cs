@@ -13,9 +13,9 @@ static class FlightPaths
     /// <summary>How many icons in a row go different ways.</summary>
     public const int Ways = 5;
 
-    const float FadeTime = 0.1f,
-        SpreadTime = 0.15f,
-        ChainDelay = 0.025f;
+    const float FadeTime = 0.1f;
+    const float SpreadTime = 0.15f;
+    const float ChainDelay = 0.025f;
 
     /// <summary>An icon that pops up nearer to the window's edge would be cut.</summary>
     const float EdgeMargin = 0.7f;

@@ -20,9 +20,9 @@ public sealed class FlyItemComponent : Component, IPrefabCollectionOwner
 
     [Authored("burst")]
     bool _isImprovedBurst;
-    bool _createTargetObject,
-        _overrideStartSize,
-        _scaleToTargetSize;
+    bool _createTargetObject;
+    bool _overrideStartSize;
+    bool _scaleToTargetSize;
 
     /// <summary>Gold, gems and food go to their own counters.</summary>
     [Authored("sorts")]

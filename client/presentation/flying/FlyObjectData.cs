@@ -8,8 +8,8 @@ public sealed class FlyObjectData : IHaveItemAudioEvents
 {
     public string Icon;
     public int Count;
-    public EventReference StartCollectSoundEvent,
-        EndCollectSoundEvent;
+    public EventReference StartCollectSoundEvent;
+    public EventReference EndCollectSoundEvent;
 
     public EventReference GetSoundEvent(ItemSoundEventType type) =>
         type switch

@@ -15,10 +15,10 @@ using Korvo.UI;
 /// </summary>
 public sealed class FlyResourceSpawner : InstantiationNotifier<FlyResourceSpawner>
 {
-    const float FinalPartTime = 0.5f,
-        BetweenBadges = 0.5f,
-        BetweenIcons = 0.05f,
-        GatherHeight = 3;
+    const float FinalPartTime = 0.5f;
+    const float BetweenBadges = 0.5f;
+    const float BetweenIcons = 0.05f;
+    const float GatherHeight = 3;
 
     static int idGenerator;
 

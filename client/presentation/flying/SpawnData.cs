@@ -25,12 +25,12 @@ public sealed class SpawnData : IDisposable
     public Vector3 OriginalTargetPosition;
     public Vector2 TargetSize;
     public Action OnAnimationComplete;
-    public bool IsDoubled,
-        IsRarityIncreased;
-    public SimpleSceneObjectPoolMediator DoubleFxObject,
-        RarityFxObject;
-    public UICarouselPoolMediator DoubleIconObject,
-        RarityIconObject;
+    public bool IsDoubled;
+    public bool IsRarityIncreased;
+    public SimpleSceneObjectPoolMediator DoubleFxObject;
+    public SimpleSceneObjectPoolMediator RarityFxObject;
+    public UICarouselPoolMediator DoubleIconObject;
+    public UICarouselPoolMediator RarityIconObject;
     public readonly List<UICarouselPoolMediator> LoadedObjects = [];
 
     /// <summary>All that waits or counts for it.</summary>

@@ -11,8 +11,8 @@ public sealed class StartPointData
 
     /// <summary>The same in the world of the interface.</summary>
     public Vector3 OriginalObjectPosition;
-    public Vector2 AnchorMin,
-        AnchorMax;
+    public Vector2 AnchorMin;
+    public Vector2 AnchorMax;
 
     /// <summary>The icons are as large as <see cref="Size"/>, not as their template says.</summary>
     public bool OverrideSize;
@@ -35,6 +35,6 @@ public sealed class StartPointData
     /// <summary>At most <see cref="MaxCount"/> of them fly, whatever the spawner says.</summary>
     public bool OverrideMaxCount;
     public int MaxCount;
-    public bool IsRewardDoubled,
-        IsRarityIncreased;
+    public bool IsRewardDoubled;
+    public bool IsRarityIncreased;
 }

@@ -11,8 +11,8 @@ public sealed class DisableButtonOnInputMove : Component
     [Authored("button")]
     Button _button;
     PointerInputManager _inputManager;
-    bool _prevButtonInteractable,
-        _isMove;
+    bool _prevButtonInteractable;
+    bool _isMove;
 
     [Inject]
     void Construct(PointerInputManager inputManager)

@@ -8,8 +8,8 @@ public sealed class MouseMoveData
     /// <summary>True only when the press is told for the first time.</summary>
     public bool IsStarted;
     public bool IsEnded;
-    public Vector2 StartPosition,
-        CurrentPosition;
+    public Vector2 StartPosition;
+    public Vector2 CurrentPosition;
 
     /// <summary>What lies in front under the pointer now, or null.</summary>
     public RaycastObj RaycastObj;

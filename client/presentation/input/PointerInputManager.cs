@@ -10,13 +10,13 @@ public sealed class PointerInputManager : Component
 {
     /// <summary>Pixels along one axis; a press that goes further is a swipe.</summary>
     readonly float _swipeDelay = 10;
-    bool _dragging,
-        _swipeRegistered;
+    bool _dragging;
+    bool _swipeRegistered;
     Vector2 _initialPosition;
     SwipeType _swipeType;
 
-    public event Action<Vector2> Pressed,
-        Released;
+    public event Action<Vector2> Pressed;
+    public event Action<Vector2> Released;
 
     /// <summary>In every frame of a press, its first included, whether the pointer moves or not.</summary>
     public event Action<Vector2> Dragged;

@@ -18,10 +18,10 @@ public sealed class RaycastController : Component, IDisposable
     AbstractDragble _dragbleObject;
     IDragNDropSource _currentDragSource;
     MouseMoveData _currentMoveData;
-    int _uiObjectCount,
-        _wolrdObjectCount;
-    bool _isSwipeRegistered,
-        _isGetRaycast;
+    int _uiObjectCount;
+    int _wolrdObjectCount;
+    bool _isSwipeRegistered;
+    bool _isGetRaycast;
 
     /// <summary>With what lies in front, or null.</summary>
     public event Action<RaycastObj> OnPress,

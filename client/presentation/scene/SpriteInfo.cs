@@ -12,8 +12,8 @@ public sealed class SpriteInfo : IDisposable
 
     /// <summary>Icons come with the program and need no load.</summary>
     Sprite _builtIn;
-    Action<string> _onSpriteLoadComplete,
-        _onSpriteLoadFailed;
+    Action<string> _onSpriteLoadComplete;
+    Action<string> _onSpriteLoadFailed;
 
     public int RefferenceCount { get; private set; }
     public bool IsDownloading { get; private set; }

@@ -17,19 +17,19 @@ public sealed class StencilFaderController(CameraDirector cameraDirector, VideoP
         IInitializable,
         IDisposable
 {
-    const string FADER_PREFAB_KEY = "StencilFaderObject",
-        SelectedLayer = "SelectedBuilding",
-        DefaultLayer = "Default";
+    const string FADER_PREFAB_KEY = "StencilFaderObject";
+    const string SelectedLayer = "SelectedBuilding";
+    const string DefaultLayer = "Default";
     const float FadeTime = 0.25f;
 
     /// <summary>With the layer that the chosen object is on now.</summary>
     public Action<int> OnLayerChanged;
 
-    readonly Color _transparentColor = new(0, 0, 0, 0),
-        _visibleColor = new(0, 0, 0, 0.75f);
+    readonly Color _transparentColor = new(0, 0, 0, 0);
+    readonly Color _visibleColor = new(0, 0, 0, 0.75f);
     ResourceTask<SceneObject> _faderLoadOperation;
-    SceneObject _faderObject,
-        _selectedObject;
+    SceneObject _faderObject;
+    SceneObject _selectedObject;
     Material _faderMaterial;
     Timer _animationTimer;
 

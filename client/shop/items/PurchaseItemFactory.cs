@@ -14,9 +14,9 @@ public sealed class PurchaseItemFactory(
     DoubleOfferItem.DoubleOfferItemFactory doubleOfferFactory
 )
 {
-    const string Boosts = "boosts",
-        Premium = "premium",
-        SuperPremium = "super_premium";
+    const string Boosts = "boosts";
+    const string Premium = "premium";
+    const string SuperPremium = "super_premium";
 
     /// <returns>Null for an offer whose record is none.</returns>
     public ExternalStorePurchaseItem GetPurchaseItem(PremiumStore record, VantorProduct product) =>

@@ -7,11 +7,11 @@ using Korvo.Remote;
 /// <summary>Phones begin with their app store, and may change to the web shop at any moment.</summary>
 public sealed class PaymentManagerMobile(IPaymentManagerMobile store, IPaymentManagerMobile webShop) : IPaymentManager
 {
-    readonly IPaymentManagerMobile _paymentManagerStore = store,
-        _paymentManagerXSolla = webShop;
+    readonly IPaymentManagerMobile _paymentManagerStore = store;
+    readonly IPaymentManagerMobile _paymentManagerXSolla = webShop;
     IPaymentManagerMobile _currentManager = store;
-    Action _onUnsubscribe,
-        _onSubscribe;
+    Action _onUnsubscribe;
+    Action _onSubscribe;
 
     public bool IsEnable => _currentManager.IsEnable;
 

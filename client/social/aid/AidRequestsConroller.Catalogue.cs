@@ -12,10 +12,10 @@ using Korvo.UI;
 // What can be asked for, in the tabs of the inventory, and the two popups in which the player says how many.
 public sealed partial class AidRequestsConroller
 {
-    const string SelectedItem = "cache_SelectedItemForAidRequest",
-        SelectedRequest = "cache_SelectedAidRequest",
-        NewRequest = "cache_CreateAidRequestData",
-        Gift = "cache_ChooseItemsForAidRequests";
+    const string SelectedItem = "cache_SelectedItemForAidRequest";
+    const string SelectedRequest = "cache_SelectedAidRequest";
+    const string NewRequest = "cache_CreateAidRequestData";
+    const string Gift = "cache_ChooseItemsForAidRequests";
 
     readonly DynamicConfig _config;
     readonly ItemFactory _itemFactory;

@@ -20,8 +20,8 @@ using static Korvo.Const.UIEvents.UIEventsName;
 [DataRoot("AidRequestsConroller")]
 public sealed partial class AidRequestsConroller : IDisposable
 {
-    const string TryGiveItem = "TryGiveAidItem",
-        Collect = "CollectAidRequests";
+    const string TryGiveItem = "TryGiveAidItem";
+    const string Collect = "CollectAidRequests";
 
     readonly RemoteCommunication _remoteCommunication;
     readonly AidRequestEntity.Factory _entities;

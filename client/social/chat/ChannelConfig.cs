@@ -8,14 +8,14 @@ using Korvo.Remote;
 public class ChannelConfig
 {
     public ChannelTypes TypeId;
-    public string Icon,
-        Title;
+    public string Icon;
+    public string Title;
 
     /// <summary>What the ids of the tabs of such channels begin with.</summary>
     public string CategoryId;
 
-    public bool IsNeedShowGreetingMessage,
-        ComingSoon;
+    public bool IsNeedShowGreetingMessage;
+    public bool ComingSoon;
 
     /// <summary>Only developers write in such channels; nothing there counts as unread.</summary>
     public bool DevsOnly;

@@ -8,8 +8,8 @@ using Korvo.Remote;
 [DataRoot("ChannelsData")]
 public sealed class ChannelsData(AllChannelConfigs allChannelConfigs)
 {
-    const string GREETING = "chat_greeting_message",
-        NO_CHANNEL = "-1";
+    const string GREETING = "chat_greeting_message";
+    const string NO_CHANNEL = "-1";
 
     public bool IsChatEnabled;
 

@@ -31,10 +31,10 @@ public sealed class ChatMessage
 
     /// <summary>A <see cref="ChatType"/>.</summary>
     public int Type;
-    public string Channel,
-        Name,
-        Icon,
-        Border;
+    public string Channel;
+    public string Name;
+    public string Icon;
+    public string Border;
     public int Owner;
     public string Message;
 

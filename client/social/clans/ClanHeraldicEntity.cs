@@ -8,12 +8,12 @@ using Korvo.Settings.Content;
 /// <summary>A clan's emblem, ready to be shown: three pictures and their colours.</summary>
 public sealed class ClanHeraldicEntity
 {
-    public string BackgroundImageKey,
-        MainImageKey,
-        BackgroundFrameImageKey;
-    public Color BackgroundFrameColor,
-        BackgroundColor,
-        MainColor;
+    public string BackgroundImageKey;
+    public string MainImageKey;
+    public string BackgroundFrameImageKey;
+    public Color BackgroundFrameColor;
+    public Color BackgroundColor;
+    public Color MainColor;
 
     /// <summary>
     /// Emblems of others come as they are; an index that the configuration lacks means its first entry.

@@ -27,8 +27,8 @@ public sealed class ClansStorage : IDisposable
     readonly ClanRequestEntityFactory _requests;
     readonly GameMessenger _gameMessenger;
 
-    List<SearchedClanEntity> _searchedClans = [],
-        _defaultClans = [];
+    List<SearchedClanEntity> _searchedClans = [];
+    List<SearchedClanEntity> _defaultClans = [];
 
     /// <summary>What the player was there when the tabs were made.</summary>
     ClanRoles? _role;

@@ -14,9 +14,9 @@ public sealed class FriendsDuelInviteController(
     FriendsStorage friends
 ) : IInitializable, IDisposable
 {
-    const string CHAT_NODE_NAME = "ChatScreenNode",
-        FRIENDS_NODE_NAME = "FriendsScreenNode",
-        DUEL_INVITE_NODE_NAME = "ShowDuelInvitePopupNode";
+    const string CHAT_NODE_NAME = "ChatScreenNode";
+    const string FRIENDS_NODE_NAME = "FriendsScreenNode";
+    const string DUEL_INVITE_NODE_NAME = "ShowDuelInvitePopupNode";
     const int WaitOrder = 30;
 
     string _lastOpenNode = "";

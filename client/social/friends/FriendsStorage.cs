@@ -19,10 +19,10 @@ public sealed class FriendsStorage(
     UIMessenger uiMessenger
 )
 {
-    int _activeFriendsLimit,
-        _sentRequestsLimit;
-    FriendCategory _friendsTab,
-        _requestsTab;
+    int _activeFriendsLimit;
+    int _sentRequestsLimit;
+    FriendCategory _friendsTab;
+    FriendCategory _requestsTab;
 
     public List<BaseFriendEntity> Friends { get; } = [];
     public List<BaseFriendEntity> ReceivedRequests { get; } = [];

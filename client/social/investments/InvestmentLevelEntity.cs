@@ -11,8 +11,8 @@ public sealed class InvestmentLevelEntity(InvestmentLevelConfig config, int mine
 {
     const string Nothing = "-";
 
-    readonly int _minelevel = minelevel,
-        _clanLevel = clanLevel;
+    readonly int _minelevel = minelevel;
+    readonly int _clanLevel = clanLevel;
 
     public int Level => config.Level;
     public string Icon => config.Icon;

@@ -14,10 +14,10 @@ using Korvo.UI;
 /// </summary>
 public sealed class WayOnTutorial : UberTutorialUnit
 {
-    const string Placing = "PreBattleScreen",
-        Cards = "PreBattleScreenView";
-    const float Pause = 0.5f,
-        Interval = 3;
+    const string Placing = "PreBattleScreen";
+    const string Cards = "PreBattleScreenView";
+    const float Pause = 0.5f;
+    const float Interval = 3;
 
     /// <summary>
     /// Another tutorial shows how a warrior takes an archer's place; until then the round does not begin.

@@ -6,8 +6,8 @@ using Korvo.Engine;
 /// <summary>What a tutorial shows: one thing at a time, on a named place in a window.</summary>
 public abstract partial class UberTutorialUnit
 {
-    protected const string Cross = "CrossView",
-        OwnCross = "close";
+    protected const string Cross = "CrossView";
+    protected const string OwnCross = "close";
 
     /// <summary>The hint that comes in the next frame; a new one takes its place.</summary>
     IDisposable _nextFrameUnit;

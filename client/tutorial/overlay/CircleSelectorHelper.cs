@@ -8,14 +8,14 @@ public sealed class CircleSelectorHelper : Component
 {
     [Authored("parent")]
     RectTransform _parent;
-    bool _updateX,
-        _updateY;
+    bool _updateX;
+    bool _updateY;
 
     /// <summary>From 0, which follows the parent's size fully, to 1, which does not follow it at all.</summary>
     float _offsetMod;
-    Vector2 _rectInitialSize,
-        _parentInitialSize,
-        _parentSize;
+    Vector2 _rectInitialSize;
+    Vector2 _parentInitialSize;
+    Vector2 _parentSize;
 
     protected override void Created()
     {

@@ -5,8 +5,8 @@ using Korvo.Engine;
 /// <summary>A button that also tells when it is pressed and let go.</summary>
 public sealed class TapArea : Button
 {
-    public event Action Pressed,
-        Released;
+    public event Action Pressed;
+    public event Action Released;
 
     public override void OnPointerDown(PointerEvent e)
     {

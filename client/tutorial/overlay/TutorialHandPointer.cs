@@ -6,10 +6,10 @@ using Korvo.Engine;
 /// <summary>The hand that taps on something, or drags one thing to another, until the player does the same.</summary>
 public sealed class TutorialHandPointer : Component
 {
-    const float PressTime = 0.4f,
-        FadeTime = 0.25f,
-        DragTime = 2,
-        DragPause = 3;
+    const float PressTime = 0.4f;
+    const float FadeTime = 0.25f;
+    const float DragTime = 2;
+    const float DragPause = 3;
 
     /// <summary>Where the hand's picture stands when the tip of its finger touches.</summary>
     static readonly Vector2 Touching = new(-99, 48.4f);
@@ -30,21 +30,21 @@ public sealed class TutorialHandPointer : Component
     [Authored("ring")]
     Graphic _ring;
     readonly ScrolledThing _scrolled = new();
-    float _pauseTime = 0.05f,
-        _moveDistance = 75;
+    float _pauseTime = 0.05f;
+    float _moveDistance = 75;
     CanvasGroup _canvasGroup;
     TutorialObject _overlay;
-    SceneObject _pointerObject,
-        _moveObject;
-    Vector2 _pointerOffset,
-        _moveToObjectOffset;
+    SceneObject _pointerObject;
+    SceneObject _moveObject;
+    Vector2 _pointerOffset;
+    Vector2 _moveToObjectOffset;
     float _angle;
     string _lastTutorName;
-    bool _isNeedTrackObjectPosition,
-        _isLooped;
-    Sequence _clicks,
-        _drags,
-        _animSequence;
+    bool _isNeedTrackObjectPosition;
+    bool _isLooped;
+    Sequence _clicks;
+    Sequence _drags;
+    Sequence _animSequence;
 
     RectTransform Rect => Object.Rect;
 

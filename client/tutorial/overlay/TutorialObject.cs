@@ -28,10 +28,10 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
 
     /// <summary>A popup that speaks of what lies below it.</summary>
     const string HintNode = "DialogHintPopupNode";
-    const string Catcher = "Catcher",
-        ClickCatcher = "ClickCatcher";
-    const float Darkness = 0.75f,
-        FadeTime = 0.25f;
+    const string Catcher = "Catcher";
+    const string ClickCatcher = "ClickCatcher";
+    const float Darkness = 0.75f;
+    const float FadeTime = 0.25f;
 
     [Authored("blocker")]
     Veil _blocker;
@@ -70,11 +70,11 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
     List<ViewRef> _popupViews;
     TutorialSelector _currentSelector;
     Vector2 _lastClickPosition;
-    Button _lastClickedObject,
-        _clickWaiterButton;
+    Button _lastClickedObject;
+    Button _clickWaiterButton;
     string _lastTutorName = "";
-    bool _ignoreButtonAction,
-        _isBlockShowed;
+    bool _ignoreButtonAction;
+    bool _isBlockShowed;
     Tween _blockerFadeAnimation;
 
     public TutorialHandPointer HandPointer => _tutorialHandPointer;

@@ -38,13 +38,13 @@ public sealed class TutorialSelector : Component
     readonly ScrolledThing _scrolled = new();
     TutorialObject _overlay;
     SceneObject _currentSelectionObject;
-    Vector2 _shownPlace,
-        _shownSize,
-        _overrideSize;
+    Vector2 _shownPlace;
+    Vector2 _shownSize;
+    Vector2 _overrideSize;
 
-    public event Action<SceneObject> OnSelectorPointerDown,
-        OnSelectorPointerUp,
-        OnSelectorClick;
+    public event Action<SceneObject> OnSelectorPointerDown;
+    public event Action<SceneObject> OnSelectorPointerUp;
+    public event Action<SceneObject> OnSelectorClick;
 
     /// <summary>What it frames is there, and nothing covers it.</summary>
     public bool IsSeen => _innerObject.Object.ActiveInHierarchy;

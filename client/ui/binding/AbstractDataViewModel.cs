@@ -12,8 +12,8 @@ public abstract class AbstractDataViewModel : Component
     protected CacheDataController _cacheDataController;
     readonly List<Action> _onInit = [];
 
-    protected readonly OrderedDictionary<string, List<Action>> OnUpdateList = [],
-        SimpleUpdateList = [];
+    protected readonly OrderedDictionary<string, List<Action>> OnUpdateList = [];
+    protected readonly OrderedDictionary<string, List<Action>> SimpleUpdateList = [];
 
     [Inject]
     void Construct(IDataProvider dataProvider, CacheDataController cacheDataController)

@@ -49,11 +49,11 @@ public class KorvoUIScreenNode : KorvoUINode
     [Authored("traffic")]
     bool m_moveCityTraffic;
 
-    readonly List<string> waitingViews = [],
-        _viewsToHide = [];
-    bool isListenerAdded,
-        isEntered,
-        _isEnterNodeSended;
+    readonly List<string> waitingViews = [];
+    readonly List<string> _viewsToHide = [];
+    bool isListenerAdded;
+    bool isEntered;
+    bool _isEnterNodeSended;
     KorvoUIScreenNode _lastNode;
     IDisposable _patience;
 

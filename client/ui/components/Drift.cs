@@ -14,8 +14,8 @@ public sealed class Drift : Component
     /// <summary>The part of the way that it is ahead of the others.</summary>
     float _ahead;
     Vector2 _way;
-    float _degrees,
-        _grows;
+    float _degrees;
+    float _grows;
 
     /// <summary>How much of it is invisible at both ends of the way.</summary>
     float _fades;

@@ -5,8 +5,8 @@ using Korvo.Engine;
 /// <summary>Lets a picture burst once each time that it is switched on: it grows, turns and fades away.</summary>
 public sealed class Flash : Component
 {
-    float _seconds = 0.6f,
-        _degrees = 40;
+    float _seconds = 0.6f;
+    float _degrees = 40;
 
     protected override void OnEnabled()
     {

@@ -6,8 +6,8 @@ using Korvo.Engine;
 public sealed class LoginWaiterSpinner : Component
 {
     Transform _spinnerTransform;
-    SceneObject _text,
-        _spinner;
+    SceneObject _text;
+    SceneObject _spinner;
     float _spinnerSpeed;
     IDisposable _timerDisposable;
 

@@ -21,8 +21,8 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
         public ResourceTask<SceneObject> Task;
         public SubDataViewModel Model;
         public SceneObject Instance;
-        public bool IsWaiting = true,
-            IsRemoved;
+        public bool IsWaiting = true;
+        public bool IsRemoved;
     }
 
     [Optional]
@@ -43,8 +43,8 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
 
     [Optional]
     LineGroup _layoutGroup;
-    bool _overrideDummySize,
-        _overrideDummyCount;
+    bool _overrideDummySize;
+    bool _overrideDummyCount;
     string _dummyCount = "";
 
     [Authored("spawner")]
@@ -54,8 +54,8 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
 
     readonly List<Element> _elements = [];
     readonly EmptyPlaces _emptyPlaces = new();
-    int _waiting,
-        _innerDummyCount;
+    int _waiting;
+    int _innerDummyCount;
     bool _firstSetSuccess;
     UIMessenger _uiMessenger;
     PrefabCollectionController _prefabCollectionController;

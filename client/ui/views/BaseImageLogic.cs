@@ -20,8 +20,8 @@ public class BaseImageLogic(Image image, Component owner, Action onLoadComplete)
     Image _img = image;
     SpriteController _spriteController;
     Tween _alphaTimer;
-    bool _crossfadeOnlyIfSpriteIsNull,
-        isCrossFadeUsed;
+    bool _crossfadeOnlyIfSpriteIsNull;
+    bool isCrossFadeUsed;
 
     /// <summary>The last picture that was asked for. It may still be loading.</summary>
     string oldImagePath = "";

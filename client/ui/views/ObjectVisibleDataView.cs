@@ -16,11 +16,11 @@ public sealed class ObjectVisibleDataView : AbstractDataView
     DataObject updateOnDataObjectChange;
     ObjectVisibleSettings[] objects = [];
     CompositeDisposable _compositeDisposable = new();
-    readonly List<object> sourceValues = [],
-        compareValues = [];
+    readonly List<object> sourceValues = [];
+    readonly List<object> compareValues = [];
 
-    bool _switchesButton,
-        _choosesGraphic;
+    bool _switchesButton;
+    bool _choosesGraphic;
 
     protected override void SetBinding(string dataName, string way)
     {

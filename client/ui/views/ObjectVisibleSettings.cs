@@ -29,8 +29,8 @@ public sealed partial class ObjectVisibleSettings
     public bool Debug;
     public ActionType TypeAction;
     public SceneObject Object;
-    public ActionList PositiveAction,
-        NegativeAction;
+    public ActionList PositiveAction;
+    public ActionList NegativeAction;
 
     [Authored("data")]
     public DataObject DataObject;

@@ -13,16 +13,16 @@ using Korvo.Logging;
 /// </summary>
 public class BaseWindow : Component, ILayerSorting
 {
-    const float AnimationTime = 0.25f,
-        HiddenYPosition = -1000;
+    const float AnimationTime = 0.25f;
+    const float HiddenYPosition = -1000;
 
     /// <summary>Seconds after which a window shows itself although some of its pictures have not come.</summary>
     const float LoadPatience = 10;
 
-    public event Action<BaseWindow> DestroyEvent,
-        OnDestroyView;
-    public event Action HideStarted,
-        ShowStarted;
+    public event Action<BaseWindow> DestroyEvent;
+    public event Action<BaseWindow> OnDestroyView;
+    public event Action HideStarted;
+    public event Action ShowStarted;
 
     [Authored("content")]
     protected CanvasGroup Content;
@@ -33,8 +33,8 @@ public class BaseWindow : Component, ILayerSorting
     [Authored("depth")]
     protected DepthLevels DepthLevel = DepthLevels.StandardWindow;
     protected int DepthOffset;
-    protected bool DestroyWhenHidden,
-        DestroyWhenLowMemory;
+    protected bool DestroyWhenHidden;
+    protected bool DestroyWhenLowMemory;
 
     [Authored("beforeHide"), Names(NamesAttribute.Message)]
     List<string> _raiseEventBeforeHide = [];
@@ -69,8 +69,8 @@ public class BaseWindow : Component, ILayerSorting
     readonly List<IPrefabSpawner> _trackedPrefabSpawners = [];
     readonly Dictionary<string, RectTransform> _registeredTransforms = [];
     readonly Dictionary<string, Action<RectTransform>> _waitTransforms = [];
-    Action _whenHidden,
-        _leadOn;
+    Action _whenHidden;
+    Action _leadOn;
     Sequence _animationSequence;
     bool _isLayerSynced;
 

@@ -16,8 +16,8 @@ using Korvo.UI.LocalizationCompoponents;
 public sealed class DialogWindow : BaseWindow
 {
     const string DIALOG_WINDOW_PATH = "DialogWindow";
-    const float OpenTime = 0.22f,
-        ScaleAtStart = 0.8f;
+    const float OpenTime = 0.22f;
+    const float ScaleAtStart = 0.8f;
 
     /// <summary>Decides which buttons and which picture there are.</summary>
     public enum DialogType
@@ -48,20 +48,20 @@ public sealed class DialogWindow : BaseWindow
 
     static DialogWindow _instance;
 
-    UniversalTextComponent _title,
-        _text,
-        _cost;
+    UniversalTextComponent _title;
+    UniversalTextComponent _text;
+    UniversalTextComponent _cost;
     Transform _purchasingObject;
     TextField _sid;
     View _view;
     List<ButtonSettings> _buttons = [];
 
-    Action _okButtonCallback,
-        _cancelButtonCallback,
-        _closeButtonCallback;
+    Action _okButtonCallback;
+    Action _cancelButtonCallback;
+    Action _closeButtonCallback;
     DialogType _dialogType;
-    bool _isEscPressed,
-        _hideByESC;
+    bool _isEscPressed;
+    bool _hideByESC;
     int _frameOfShow;
     NotificationController _notificationController;
     ShopStorage _shopStorage;

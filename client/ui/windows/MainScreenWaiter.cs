@@ -10,9 +10,9 @@ using Korvo.Engine;
 public sealed class MainScreenWaiter : ILateTickable, IDisposable
 {
     const string TOWN_SCREEN_NODE = "TownScreenNode";
-    const string SideMenuCreated = "SideMenuCreated",
-        SideMenuRemoved = "SideMenuRemoved",
-        WaiterPopupScreenClosed = "WaiterPopupScreenClosed";
+    const string SideMenuCreated = "SideMenuCreated";
+    const string SideMenuRemoved = "SideMenuRemoved";
+    const string WaiterPopupScreenClosed = "WaiterPopupScreenClosed";
 
     readonly UIMessenger _uiMessenger;
     readonly List<MainScreenWaiterElement> _waiters = [];

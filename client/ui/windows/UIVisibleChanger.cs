@@ -17,17 +17,17 @@ public sealed class UIVisibleChanger : Component
 
     [Optional]
     CanvasGroup _canvasGroup;
-    bool _hideX,
-        _hideY,
-        _hideAlpha;
-    float _hideXPosition,
-        _hideYPosition,
-        _hideAlphaValue;
-    float _hideTime,
-        _showTime;
-    float _showXPosition,
-        _showYPosition,
-        _showAlphaValue;
+    bool _hideX;
+    bool _hideY;
+    bool _hideAlpha;
+    float _hideXPosition;
+    float _hideYPosition;
+    float _hideAlphaValue;
+    float _hideTime;
+    float _showTime;
+    float _showXPosition;
+    float _showYPosition;
+    float _showAlphaValue;
     IUIVisibleChangerController _visibleChangerController;
 
     protected override void Created()

@@ -6,21 +6,21 @@ using Korvo.Engine;
 /// <summary>The six wings that unfold at the sides of a window.</summary>
 public class WingsAnimationComponent : Component
 {
-    const float FoldedAngle = 15,
-        UnfoldTime = 0.4f;
+    const float FoldedAngle = 15;
+    const float UnfoldTime = 0.4f;
 
-    RectTransform _rightBottomWing,
-        _rightMiddleWing,
-        _rightTopWing,
-        _leftBottomWing,
-        _leftMiddleWing,
-        _leftTopWing;
-    CanvasGroup _rightBottomWingCanvas,
-        _rightMiddleWingCanvas,
-        _rightTopWingCanvas,
-        _leftBottomWingCanvas,
-        _leftMiddleWingCanvas,
-        _leftTopWingCanvas;
+    RectTransform _rightBottomWing;
+    RectTransform _rightMiddleWing;
+    RectTransform _rightTopWing;
+    RectTransform _leftBottomWing;
+    RectTransform _leftMiddleWing;
+    RectTransform _leftTopWing;
+    CanvasGroup _rightBottomWingCanvas;
+    CanvasGroup _rightMiddleWingCanvas;
+    CanvasGroup _rightTopWingCanvas;
+    CanvasGroup _leftBottomWingCanvas;
+    CanvasGroup _leftMiddleWingCanvas;
+    CanvasGroup _leftTopWingCanvas;
     protected Sequence _animationSequence;
     Action _onCompleteAnimation;
 

@@ -8,7 +8,7 @@ using Korvo.Game.Player;
 public sealed class ArtifactSlotOffset
 {
     public ArtifactSlot ArtifactSlotType;
-    public Vector2 Offset,
-        CustomizeButtonOffset;
+    public Vector2 Offset;
+    public Vector2 CustomizeButtonOffset;
     public Rarity UnlokRarity;
 }

@@ -7,8 +7,8 @@ using Korvo.Engine;
 public sealed class BattleBuffSettings
 {
     public Color HealColor;
-    public float Duration,
-        FontSize;
-    public Vector2 StartPosition,
-        EndPosition;
+    public float Duration;
+    public float FontSize;
+    public Vector2 StartPosition;
+    public Vector2 EndPosition;
 }

@@ -6,16 +6,16 @@ using Korvo.Engine;
 /// <summary>How health bars and the numbers of damage look on one side of a battle.</summary>
 public sealed class BattleDamageSettings
 {
-    public Color HPBarColor,
-        DamageNormal,
-        DamageMagic;
-    public float StartDamageSize,
-        MaxDamageSize,
-        MinDamageSize;
-    public Vector2 TimeShow,
-        TimeHide,
-        StartPosition,
-        EndPosition;
+    public Color HPBarColor;
+    public Color DamageNormal;
+    public Color DamageMagic;
+    public float StartDamageSize;
+    public float MaxDamageSize;
+    public float MinDamageSize;
+    public Vector2 TimeShow;
+    public Vector2 TimeHide;
+    public Vector2 StartPosition;
+    public Vector2 EndPosition;
 
     /// <summary>In seconds.</summary>
     public float HPBarUpdateDelay,

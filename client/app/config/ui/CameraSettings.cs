@@ -33,6 +33,6 @@ public sealed class CameraHouseData
 public sealed class CameraSlotPosition
 {
     public ArtifactSlot SlotType;
-    public Vector3 Position,
-        CameraParentAngle;
+    public Vector3 Position;
+    public Vector3 CameraParentAngle;
 }

@@ -7,9 +7,9 @@ using Korvo.Game.DTO;
 public sealed class FactionSettings
 {
     public FactionType TargetFaction;
-    public ContentReference TechItemBackgroundActive,
-        TechItemBackgroundInactive,
-        TechItemBackgroundNoBorderActive,
-        TechItemBackgroundNoBorderInactive,
-        TechItemBackgroundRoot;
+    public ContentReference TechItemBackgroundActive;
+    public ContentReference TechItemBackgroundInactive;
+    public ContentReference TechItemBackgroundNoBorderActive;
+    public ContentReference TechItemBackgroundNoBorderInactive;
+    public ContentReference TechItemBackgroundRoot;
 }

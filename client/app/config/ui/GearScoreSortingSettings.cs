@@ -5,10 +5,10 @@ using Korvo.Game.DTO;
 /// <summary>What makes one piece of equipment better than another.</summary>
 public sealed class GearScoreSortingSettings
 {
-    public float LevelMultiplier,
-        RarityMultiplier,
-        RuneMultiplier,
-        PvpMultiplier,
-        EqualGroupIdBoost;
+    public float LevelMultiplier;
+    public float RarityMultiplier;
+    public float RuneMultiplier;
+    public float PvpMultiplier;
+    public float EqualGroupIdBoost;
     public List<ArtifactType> GroupBoostTypes = [];
 }

@@ -6,7 +6,7 @@ using Korvo.Core;
 public sealed class IULocalizationSettings
 {
     public string ID;
-    public List<DeviceLanguage> LocalizationAvailable = [],
-        LocalizationNotAvailable = [];
+    public List<DeviceLanguage> LocalizationAvailable = [];
+    public List<DeviceLanguage> LocalizationNotAvailable = [];
     public List<string> PlatformAvailible = [];
 }

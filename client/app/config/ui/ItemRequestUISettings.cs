@@ -6,18 +6,18 @@ using Korvo.Engine;
 public sealed class ItemRequestUISettings
 {
     public string Id;
-    public ContentReference MainBackground,
-        TopBackground,
-        WidgetBackground,
-        BubbleBackground,
-        PointerBackground,
-        ItemBack,
-        PriceBack;
+    public ContentReference MainBackground;
+    public ContentReference TopBackground;
+    public ContentReference WidgetBackground;
+    public ContentReference BubbleBackground;
+    public ContentReference PointerBackground;
+    public ContentReference ItemBack;
+    public ContentReference PriceBack;
     public bool IsNeedAlternativeNamePosition;
-    public Color ItemNameColor,
-        PriceColor;
+    public Color ItemNameColor;
+    public Color PriceColor;
     public bool IsNeedShowWings;
     public Color WingsColor;
-    public bool IsNeedShowSpecialPriceTitle,
-        IsNeedRejectSpecialPriceRequestWarning;
+    public bool IsNeedShowSpecialPriceTitle;
+    public bool IsNeedRejectSpecialPriceRequestWarning;
 }

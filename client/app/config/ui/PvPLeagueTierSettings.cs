@@ -7,7 +7,7 @@ public sealed class PvPLeagueTierSettings
 {
     public string TierId;
     public Color TierWingsColor;
-    public ContentReference Icon120,
-        Icon310,
-        DigitIcon;
+    public ContentReference Icon120;
+    public ContentReference Icon310;
+    public ContentReference DigitIcon;
 }

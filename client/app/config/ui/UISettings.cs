@@ -75,10 +75,10 @@ public sealed class UISettings
     }
 
     public BattleBossHPSettings BattleBossHpSettings = new();
-    public BattleDamageSettings PlayerDamageSetting = new(),
-        EnemyDamageSetting = new();
-    public BattleBuffSettings PlayerBuffSetting = new(),
-        EnemyBuffSetting = new();
+    public BattleDamageSettings PlayerDamageSetting = new();
+    public BattleDamageSettings EnemyDamageSetting = new();
+    public BattleBuffSettings PlayerBuffSetting = new();
+    public BattleBuffSettings EnemyBuffSetting = new();
     public List<ArtifactSlotOffset> ArtifactSlotOffsets = [];
     public List<RaritySettings> RaritySettings = [];
     public List<FactionSettings> FactionSettings = [];

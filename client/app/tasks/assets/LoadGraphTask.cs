@@ -8,8 +8,8 @@ using Korvo.Extensions;
 /// <summary>Starts a navigation graph below an object of its own, which outlives every change of scenes.</summary>
 public sealed class LoadGraphTask(GameMessenger gameMessenger) : BaseTask(gameMessenger)
 {
-    string _graphName,
-        _graphLoader;
+    string _graphName;
+    string _graphLoader;
 
     public override string[] TaskParameters => [_graphName];
 

@@ -13,8 +13,8 @@ using Korvo.Tools;
 public sealed class DownloadCatalogFileTask(GameMessenger gameMessenger, ResourceCatalogSettings catalogSettings)
     : DownloadableTask(gameMessenger)
 {
-    HttpCall _currentRequest,
-        _catalogRequest;
+    HttpCall _currentRequest;
+    HttpCall _catalogRequest;
     int? _catalogSize;
     string _newHash;
 

@@ -6,8 +6,8 @@ using Korvo.Engine;
 /// <summary>The base of steps that download: it notices when nothing arrives any more.</summary>
 public abstract class DownloadableTask(GameMessenger gameMessenger) : BaseTask(gameMessenger)
 {
-    const float CHECK_TIMER_INTERVAL = 60,
-        SmallestProgress = 0.001f;
+    const float CHECK_TIMER_INTERVAL = 60;
+    const float SmallestProgress = 0.001f;
 
     Action _downloadCheckFail;
     float _prevCheckProgress;

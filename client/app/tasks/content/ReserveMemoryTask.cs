@@ -13,8 +13,8 @@ public sealed class ReserveMemoryTask(GameMessenger gameMessenger) : BaseTask(ga
 
     int _reserveAmount;
     float _timeToAllocate;
-    double _startTime,
-        _elapsed;
+    double _startTime;
+    double _elapsed;
     long _allocated;
     IDisposable _growth;
 

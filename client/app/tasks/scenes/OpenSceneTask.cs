@@ -9,9 +9,9 @@ public sealed class OpenSceneTask(SceneManager sceneManager, GameMessenger gameM
 {
     string _sceneName;
     SceneLoadMode _sceneMode;
-    bool _activate,
-        _waitForLoad,
-        _isSceneLoaded;
+    bool _activate;
+    bool _waitForLoad;
+    bool _isSceneLoaded;
     ISceneLoadInfo _sceneLoadInfo;
 
     public override string[] TaskParameters => [_sceneName, $"{_sceneMode}", $"{_activate}"];

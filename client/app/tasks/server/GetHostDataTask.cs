@@ -26,8 +26,8 @@ public sealed class GetHostDataTask(
     readonly Dictionary<string, int> _hostTryingCount = [];
     byte[] _hostData;
     bool _realmReceived;
-    double _patience,
-        _startTime;
+    double _patience;
+    double _startTime;
 
     /// <summary>For that many seconds a failed try does not count, and is repeated after a pause.</summary>
     public GetHostDataTask SetPatience(double seconds)

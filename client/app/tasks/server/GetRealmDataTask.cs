@@ -15,8 +15,8 @@ public sealed class GetRealmDataTask : BaseTask
     readonly HostController _hostController;
     readonly GameMessenger _gameMessenger;
     readonly UIMessenger _uiMessenger;
-    bool _isErrorOnUnavailable,
-        _isPopupShown;
+    bool _isErrorOnUnavailable;
+    bool _isPopupShown;
 
     public GetRealmDataTask(HostController hostController, GameMessenger gameMessenger, UIMessenger uiMessenger)
         : base(gameMessenger)

@@ -10,9 +10,9 @@ using Korvo.UI.Screens;
 /// <summary>Asks once per installation whether the player agrees to the terms.</summary>
 public sealed class ShowGDPRTask(UIMessenger uiMessenger, GameMessenger gameMessenger) : BaseTask(gameMessenger)
 {
-    const string GDPR = "gdpr",
-        GDPR_CONFIRM = "GDPRConfirm",
-        PopupAddress = "GdprPopupView";
+    const string GDPR = "gdpr";
+    const string GDPR_CONFIRM = "GDPRConfirm";
+    const string PopupAddress = "GdprPopupView";
 
     public override void Start()
     {

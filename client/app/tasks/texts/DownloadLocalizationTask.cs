@@ -21,8 +21,8 @@ public sealed class DownloadLocalizationTask(
 
     readonly List<HttpCall> _languageDownloadRequests = [];
     bool _redownloadLocalization;
-    string _inBuildVersion,
-        _newVersion;
+    string _inBuildVersion;
+    string _newVersion;
     int _downloadCount;
     HttpCall _versionWebRequest;
 

@@ -15,9 +15,9 @@ public sealed class UpdateLocaleTask(GameMessenger gameMessenger, SpecialReactiv
     const string EDITOR_LOCALE_FILENAME = "editorLocalization";
 
     readonly AsyncOperationList _asyncOperationList = new();
-    string _currentLocaleJson,
-        _systemLocaleJson,
-        _editorLocaleJson;
+    string _currentLocaleJson;
+    string _systemLocaleJson;
+    string _editorLocaleJson;
 
     public override void Start()
     {

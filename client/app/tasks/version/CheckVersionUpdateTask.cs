@@ -9,8 +9,8 @@ using Korvo.Logging;
 /// <summary>Notices that another version of the program is installed than the last time.</summary>
 public sealed class CheckVersionUpdateTask(GameMessenger gameMessenger) : BaseTask(gameMessenger)
 {
-    const string VERSION_RESOURCE = "version",
-        FirstInstall = "0";
+    const string VERSION_RESOURCE = "version";
+    const string FirstInstall = "0";
 
     readonly GameMessenger _gameMessenger = gameMessenger;
 

@@ -18,9 +18,9 @@ public sealed class GetDeviceScoreTask(
 ) : BaseTask(gameMessenger)
 {
     const int DEVICE_SCORE_VERSION = 2;
-    const int LowScore = 3500,
-        MediumScore = 8200,
-        VSyncScore = 15000;
+    const int LowScore = 3500;
+    const int MediumScore = 8200;
+    const int VSyncScore = 15000;
 
     DeviceScore _score;
 
@@ -87,8 +87,8 @@ public sealed class GetDeviceScoreTask(
 
     sealed class DeviceScore
     {
-        public string platform,
-            name;
+        public string platform;
+        public string name;
         public int score;
     }
 }

@@ -12,8 +12,8 @@ public class WaitUINodeTask(UIMessenger uiMessenger, GameMessenger gameMessenger
     const string NODE_TRANSITION_ENDED = "NodeTransitionEnded";
 
     string _waitNodeName;
-    bool _isTransitionComplete,
-        _isNodeLoaded;
+    bool _isTransitionComplete;
+    bool _isNodeLoaded;
 
     public WaitUINodeTask Init(string waitNodeName)
     {

@@ -20,9 +20,9 @@ public sealed class ServerAttackAction(
     const float WATCH_AT_MIN_DISTANCE = 0.1f;
 
     AttackContainer _attack;
-    IDisposable _windUp,
-        _end,
-        _shot;
+    IDisposable _windUp;
+    IDisposable _end;
+    IDisposable _shot;
     double _toldAt;
 
     public bool Finished { get; private set; } = true;

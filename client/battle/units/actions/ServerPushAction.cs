@@ -8,8 +8,8 @@ using Korvo.Interfaces;
 public class ServerPushAction(IMover mover, WorldGrid grid, IBattleUnit unit, BattleUnitAnimator animator)
     : ServerMoveAction(mover, grid, animator)
 {
-    const float DEFAULT_PUSH_DISTANCE = 2,
-        DEFAULT_PUSH_SPEED = 7;
+    const float DEFAULT_PUSH_DISTANCE = 2;
+    const float DEFAULT_PUSH_SPEED = 7;
 
     float _pushSpeed;
 

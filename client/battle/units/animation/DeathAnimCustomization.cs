@@ -29,14 +29,14 @@ public sealed class DeathAnimCustomization : StateBehaviour
         [(-1, -1), (-1, 0), (0, -1), (-2, -1), (-1, -2)],
     ];
 
-    public bool Enabled = true,
-        FallBackwards;
+    public bool Enabled = true;
+    public bool FallBackwards;
 
     /// <summary>Degrees by which the clip falls to one side.</summary>
     public float AngleCompensation;
 
-    public float StartDelay,
-        Duration = 0.3f;
+    public float StartDelay;
+    public float Duration = 0.3f;
     public int ValidCellsLimit = 8;
 
     public void Execute(WorldGrid grid, Transform root, IMover mover, int speed)

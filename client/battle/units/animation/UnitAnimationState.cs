@@ -3,16 +3,16 @@ namespace Korvo.Battle;
 /// <summary>The triggers that every fighter's animator knows.</summary>
 public static class UnitAnimationState
 {
-    public const string IDLE = "Idle",
-        WALK = "Walk",
-        DEATH = "Death",
-        STUN = "Stun",
-        FIRE = "Fire",
-        JUMP = "Jump",
-        JUMP_FINISHED = "JumpFinished";
-    public const string PUSH = "Push",
-        VICTORY = "Victory",
-        PULL_FINISH = "Pull_Finish",
-        TAUNT = "steadfastness",
-        TAUNT_START = "crossbow_shield_start";
+    public const string IDLE = "Idle";
+    public const string WALK = "Walk";
+    public const string DEATH = "Death";
+    public const string STUN = "Stun";
+    public const string FIRE = "Fire";
+    public const string JUMP = "Jump";
+    public const string JUMP_FINISHED = "JumpFinished";
+    public const string PUSH = "Push";
+    public const string VICTORY = "Victory";
+    public const string PULL_FINISH = "Pull_Finish";
+    public const string TAUNT = "steadfastness";
+    public const string TAUNT_START = "crossbow_shield_start";
 }

@@ -15,8 +15,8 @@ public sealed class FxSoundsComponent : Component, IHaveSounds
 
     [Authored("hit")]
     EventReference _onHitSoundEvent;
-    bool _impactArmorDependencies = true,
-        _enableTrackingStartSound;
+    bool _impactArmorDependencies = true;
+    bool _enableTrackingStartSound;
     BattleMessenger _battleMessenger;
 
     public Transform ProjectileTransform => _targetTransform.OrNull() ?? Transform;

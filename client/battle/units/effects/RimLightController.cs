@@ -6,10 +6,10 @@ using Korvo.Engine;
 public sealed class RimLightController : Component
 {
     Color _rimLightColor = Color.White;
-    float _rimLightSize = 1,
-        _rimLightBlend = 1,
-        _rimLightScale = 1,
-        _rimLightPower = 1;
+    float _rimLightSize = 1;
+    float _rimLightBlend = 1;
+    float _rimLightScale = 1;
+    float _rimLightPower = 1;
 
     /// <summary>Seconds in which it comes, stays and goes.</summary>
     float _setRimLightTime,

@@ -33,14 +33,14 @@ public sealed class UnitBaseShaderHelper : Component
         Vector4 To
     );
 
-    readonly List<Change> _changes = [],
-        _earlier = [];
+    readonly List<Change> _changes = [];
+    readonly List<Change> _earlier = [];
     List<Material> _materials = [];
     DummyBattleUnitController _dummyController;
-    float _seconds,
-        _set,
-        _hold,
-        _remove;
+    float _seconds;
+    float _set;
+    float _hold;
+    float _remove;
     bool _isPlaying;
 
     protected override void Started()
@@ -138,8 +138,8 @@ public sealed class UnitBaseShaderHelper : Component
     void Begin(Material material, string name, object value)
     {
         Material.PropertyKind kind;
-        Vector4 now,
-            goal;
+        Vector4 now;
+        Vector4 goal;
         if (value is Color color)
         {
             kind = Material.PropertyKind.Color;

@@ -15,10 +15,10 @@ public sealed class ServerUnitMover(
     RemoteBattleModel battle
 ) : IMover, ITickable
 {
-    const float SecondsToTurn = 0.2f,
-        ArrivalDistance = 0.01f,
-        LeastTurn = 0.1f,
-        SecondsOfServerStep = 0.1f;
+    const float SecondsToTurn = 0.2f;
+    const float ArrivalDistance = 0.01f;
+    const float LeastTurn = 0.1f;
+    const float SecondsOfServerStep = 0.1f;
 
     readonly float _cellDistance = Vector3.Distance(
         grid.GetCellWorldPosition(Vector2.Zero),
@@ -29,10 +29,10 @@ public sealed class ServerUnitMover(
     float _speed,
         _entitySpeed;
 
-    Quaternion _turnFrom,
-        _turnTo;
-    float _turnSeconds,
-        _turnLeft;
+    Quaternion _turnFrom;
+    Quaternion _turnTo;
+    float _turnSeconds;
+    float _turnLeft;
 
     public event Action OnMoveEnd;
 

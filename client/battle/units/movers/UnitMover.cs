@@ -13,8 +13,8 @@ public sealed class UnitMover(
     BattleSpeedController speedController
 ) : IMover, ITickable
 {
-    const float SecondsToTurn = 0.2f,
-        ArrivalDistance = 0.01f;
+    const float SecondsToTurn = 0.2f;
+    const float ArrivalDistance = 0.01f;
 
     readonly float _cellDistance = Vector3.Distance(
         grid.GetCellWorldPosition(Vector2.Zero),

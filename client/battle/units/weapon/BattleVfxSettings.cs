@@ -5,8 +5,8 @@ using Korvo.Engine;
 /// <summary>The effects that every hit may show, and how many of each effect a battle makes beforehand.</summary>
 public sealed class BattleVfxSettings
 {
-    public BattleVfxSetting BloodFxAddress = new(),
-        BloodSplash = new();
+    public BattleVfxSetting BloodFxAddress = new();
+    public BattleVfxSetting BloodSplash = new();
     public int FxPoolCount;
 }
 

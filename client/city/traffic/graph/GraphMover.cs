@@ -15,9 +15,9 @@ public sealed class GraphMover(IPathSelector pathSelector, UnitOnGraph unit)
 
     /// <summary>With the place and the heading.</summary>
     public event Action<Vector3, Vector3> Moved;
-    public event Action Stopped,
-        Ended,
-        StartMoving;
+    public event Action Stopped;
+    public event Action Ended;
+    public event Action StartMoving;
 
     public UnitOnGraph Unit => unit;
 

@@ -10,8 +10,10 @@ public class Node
     public Vector3 Position;
 
     [JsonIgnore]
-    public readonly List<Edge> OutEdges = [],
-        InEdges = [];
+    public readonly List<Edge> OutEdges = [];
+
+    [JsonIgnore]
+    public readonly List<Edge> InEdges = [];
 
     [JsonIgnore]
     public IEnumerable<Edge> AllEdges => OutEdges.Concat(InEdges);

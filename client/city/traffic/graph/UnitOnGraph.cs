@@ -9,18 +9,18 @@ using Korvo.Engine;
 /// </summary>
 public sealed class UnitOnGraph
 {
-    const float PATH_DISTORT_STEP = 0.1f,
-        DISTORT_FACTOR = 0.5f,
-        DISTORT_RAIUS_FACTOR = 1.2f;
+    const float PATH_DISTORT_STEP = 0.1f;
+    const float DISTORT_FACTOR = 0.5f;
+    const float DISTORT_RAIUS_FACTOR = 1.2f;
 
     /// <summary>In seconds: whoever has made no step for so long walks through the others.</summary>
     const float ANTI_LOCK_DELAY = 30,
         ANTI_LOCK_DURATION = 10;
 
-    public float Radius = 0.5f,
-        EdgeDistance,
-        SpeedMultiplier,
-        MoveSpeed;
+    public float Radius = 0.5f;
+    public float EdgeDistance;
+    public float SpeedMultiplier;
+    public float MoveSpeed;
 
     /// <summary>
     /// On the last stretch of a route, the next edge is the present one; it is null while none could be chosen.

@@ -14,8 +14,8 @@ public abstract class ContentPoolBase<TComponent> : IDisposable
     readonly Transform _root;
     readonly List<ResourceTask<SceneObject>> _allLoadedObjects = [];
     readonly Stack<TComponent> _objects = [];
-    int _lastFrame,
-        _loadingObjectsCount;
+    int _lastFrame;
+    int _loadingObjectsCount;
     bool _isDisposed;
 
     /// <summary>A new object while it is being delivered: asking for one from inside the delivery gives this.</summary>

@@ -64,9 +64,9 @@ public sealed class MiniGameStateNotificationComponent : Component
     List<MiniGameVisualState> _currentVisualStages = [];
     readonly List<MiniGameStage> _currentStages = [];
     Sequence _hitSequence;
-    float _fillFrom,
-        _fillTo,
-        _fillTime = FillTime;
+    float _fillFrom;
+    float _fillTo;
+    float _fillTime = FillTime;
     IDisposable _disposable;
     CurrentProgress _currentProgress = new(0, 0, "", 0);
     MiniGameService _miniGameService;

@@ -6,8 +6,8 @@ using Korvo.Engine;
 public sealed class OverheatFxController
 {
     readonly SceneObject _overheatFxRoot;
-    readonly MeshRenderer _bar,
-        _finalForm;
+    readonly MeshRenderer _bar;
+    readonly MeshRenderer _finalForm;
     readonly ParticleSystem[] _overheatFxs = [];
 
     /// <param name="overheatFxRoot">Null for a piece that never burns.</param>

@@ -18,8 +18,8 @@ public sealed class AssembleController
 
     readonly SceneObject[] _parts;
     readonly DraggedItem _item;
-    int _currentPartIndex,
-        _subPartIndex;
+    int _currentPartIndex;
+    int _subPartIndex;
     IDisposable _disassembleStatusDelayTimer;
 
     public AssembleController(SceneObject[] parts, DraggedItem item)

@@ -6,8 +6,8 @@ using Korvo.Engine;
 // In the player's hand, and the outline that says where it should go.
 public sealed partial class DraggedItem
 {
-    const float LowerHalfPull = 0.2f,
-        Leap = 3;
+    const float LowerHalfPull = 0.2f;
+    const float Leap = 3;
 
     /// <summary>How far above the pointer it is held, in centimetres of the screen.</summary>
     public float _mouseShiftUpCentimeters;

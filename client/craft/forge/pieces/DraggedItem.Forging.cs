@@ -8,9 +8,9 @@ public sealed partial class DraggedItem
 {
     /// <summary>The progress from which on the piece is no bar any more.</summary>
     const float PointlessBorder = 0.6f;
-    const float HitPointTime = 2,
-        HammerLift = 0.02f,
-        MergedProgress = 0.05f;
+    const float HitPointTime = 2;
+    const float HammerLift = 0.02f;
+    const float MergedProgress = 0.05f;
 
     /// <summary>The spots that want to be struck.</summary>
     public List<Transform> _hitpoints = [];
@@ -18,9 +18,9 @@ public sealed partial class DraggedItem
     [Optional]
     Transform _hitpointsRoot;
     int _lastPointIndex;
-    float _rarityProgress = 1,
-        _mimRarityProgress = 1,
-        _maxRarityProgress = 8;
+    float _rarityProgress = 1;
+    float _mimRarityProgress = 1;
+    float _maxRarityProgress = 8;
 
     /// <summary>How far the piece is forged, from 0 to 1.</summary>
     public float ForgingProgress { get; private set; }

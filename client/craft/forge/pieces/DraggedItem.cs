@@ -15,8 +15,10 @@ public sealed partial class DraggedItem : Component
     public DraggedItemType Type;
 
     [Optional]
-    SceneObject _barFx,
-        _overheatFxRoot;
+    SceneObject _barFx;
+
+    [Optional]
+    SceneObject _overheatFxRoot;
 
     /// <summary>The piece while it is a bar. Its first morph flattens it.</summary>
     [Optional]
@@ -42,8 +44,8 @@ public sealed partial class DraggedItem : Component
     DraggedItemForm _form;
     OverheatFxController _overheatFxController;
     float _thickness = 1;
-    Place _currentPlace,
-        _oldPlace;
+    Place _currentPlace;
+    Place _oldPlace;
     ItemSoundsController _itemSoundsController;
     Vector3 _startScale;
     ResourceTask<SceneObject> _resTask;

@@ -18,14 +18,14 @@ public sealed class Place : Component
     public PlaceType Type;
     Sequence _landingSequence;
     readonly List<DraggedItem> _landedItems = [];
-    Action<DraggedItem, Place> _onLanded,
-        _onFree,
-        _onStartLanding;
+    Action<DraggedItem, Place> _onLanded;
+    Action<DraggedItem, Place> _onFree;
+    Action<DraggedItem, Place> _onStartLanding;
 
     /// <summary>A piece is held over it.</summary>
     public bool IsPointerOver { get; set; }
-    public event Action<Place> OnHoverEnter,
-        OnHoverExit;
+    public event Action<Place> OnHoverEnter;
+    public event Action<Place> OnHoverExit;
     LandingPointsController _landingPointsController;
     ItemsStatistic _itemsStatistic = new();
     float touchStartTime;

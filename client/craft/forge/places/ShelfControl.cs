@@ -8,9 +8,9 @@ using Korvo.Engine;
 /// <summary>The shelf comes in with the pieces of a run, and goes when it is empty.</summary>
 public sealed class ShelfControl : Component, IHaveSounds
 {
-    const string HideTrigger = "Hide",
-        ShowTrigger = "Show",
-        StayTrigger = "Stay";
+    const string HideTrigger = "Hide";
+    const string ShowTrigger = "Show";
+    const string StayTrigger = "Stay";
 
     Animator _animator;
     public Place Place;

@@ -12,18 +12,18 @@ public enum HitEffectType
 /// <summary>The hammer that waits over the anvil, flies to each spot that is struck, and back.</summary>
 public sealed class HammerController
 {
-    const string ShowTrigger = "Show",
-        HideTrigger = "Hide",
-        HitTrigger = "Hit";
-    const float FlightTime = 0.1f,
-        CallbackDelay = 0.1f,
-        ReturnDelay = 0.5f,
-        SwitchOffDelay = 1;
+    const string ShowTrigger = "Show";
+    const string HideTrigger = "Hide";
+    const string HitTrigger = "Hit";
+    const float FlightTime = 0.1f;
+    const float CallbackDelay = 0.1f;
+    const float ReturnDelay = 0.5f;
+    const float SwitchOffDelay = 1;
 
     SceneObject _hammer;
     Animator _animator;
-    public SceneObject BadHitEffect,
-        GoodHitEffect;
+    public SceneObject BadHitEffect;
+    public SceneObject GoodHitEffect;
 
     /// <summary>Seconds.</summary>
     public float EffectTime = 0.25f;
@@ -32,9 +32,9 @@ public sealed class HammerController
     public float HitEffectBorderValue = 0.125f;
     bool _isShowed;
     Sequence _tweenAnim;
-    IDisposable _disableDelay,
-        _hitEffectResetTimer,
-        _hitCallBack;
+    IDisposable _disableDelay;
+    IDisposable _hitEffectResetTimer;
+    IDisposable _hitCallBack;
     Vector3? _defaultPosition;
 
     public bool IsIsShowed => _isShowed;

@@ -54,8 +54,8 @@ public sealed class HitPointsControl : Component
     /// <summary>Seconds.</summary>
     public float AnimationTime = 0.2f,
         HoldTime = 0.2f;
-    Sequence _sequence,
-        _indicatorSequence;
+    Sequence _sequence;
+    Sequence _indicatorSequence;
     Action _onClick;
 
     static Camera Camera => MiniGameMain.Instance.Camera;

@@ -7,10 +7,10 @@ using Korvo.Engine;
 /// </summary>
 public sealed class SmithingController : Component
 {
-    const string _progressHit = "progress_hit",
-        _progressIdle = "progress_idle",
-        _hit = "hit",
-        _hit100 = "hit_100";
+    const string _progressHit = "progress_hit";
+    const string _progressIdle = "progress_idle";
+    const string _hit = "hit";
+    const string _hit100 = "hit_100";
     const float IdleDelay = 0.1f;
 
     Animator _animator;

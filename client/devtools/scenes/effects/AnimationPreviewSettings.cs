@@ -10,8 +10,8 @@ public sealed class AnimationPreviewSettings
 
     public sealed class AnimationSetting
     {
-        public string AnimationType,
-            Hero;
+        public string AnimationType;
+        public string Hero;
         public List<StateSetting> AnimationSettings = [];
     }
 

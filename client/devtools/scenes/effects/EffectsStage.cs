@@ -16,21 +16,21 @@ using Korvo.Settings.Content;
 /// <summary>The controls of the effects scene: which fighter, and which shot at him.</summary>
 public sealed class EffectsStage : Component
 {
-    static readonly Vector3 Height = new(0, 1, 0),
-        TowardsCamera = new(0, 180, 0);
+    static readonly Vector3 Height = new(0, 1, 0);
+    static readonly Vector3 TowardsCamera = new(0, 180, 0);
 
     UnitSpawnTester _spawner;
 
     [Authored("moves")]
     ContentReference _previews;
-    Label _unitName,
-        _shotName,
-        _speedText;
-    Button _appear,
-        _walk,
-        _perform;
-    GridPosition _shotFrom = new(1, 4),
-        _shotTo = new(9, 4);
+    Label _unitName;
+    Label _shotName;
+    Label _speedText;
+    Button _appear;
+    Button _walk;
+    Button _perform;
+    GridPosition _shotFrom = new(1, 4);
+    GridPosition _shotTo = new(9, 4);
     float _flightSpeed = 6;
 
     UnitsInBattle _units;
@@ -38,8 +38,8 @@ public sealed class EffectsStage : Component
     VfxManager _vfxManager;
     List<AbilityConfig> _shots;
     AnimationPreviewSettings _moves = new();
-    int _unit,
-        _shot;
+    int _unit;
+    int _shot;
 
     [Inject]
     void Construct(

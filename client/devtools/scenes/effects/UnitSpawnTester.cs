@@ -14,8 +14,8 @@ public sealed class UnitSpawnTester : Component
 
     string _unitId;
     GridPosition _spawnPosition = new(5, 5);
-    float _unitScale = 1,
-        _killAfter = 10;
+    float _unitScale = 1;
+    float _killAfter = 10;
     UnitsInBattle _unitsInBattle;
     BattleUnitSpawner _battleUnitSpawner;
     BattleMessenger _battleMessenger;

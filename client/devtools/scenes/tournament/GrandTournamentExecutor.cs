@@ -9,8 +9,8 @@ using Korvo.SceneManagment;
 public sealed class GrandTournamentExecutor : Component
 {
     const string Arena = "Scene_BattleArena_GrandTournament";
-    const int Width = 15,
-        Height = 10;
+    const int Width = 15;
+    const int Height = 10;
 
     SceneTransitorHelper _sceneTransitorHelper;
     PrepareBattleModel _prepareBattle;

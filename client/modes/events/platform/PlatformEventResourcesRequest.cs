@@ -10,9 +10,9 @@ using Korvo.Protocol;
 /// <param name="done">Gets the manifest's text and the banner; null for both if anything has failed.</param>
 sealed class PlatformEventResourcesRequest(string host, InGameEventDto record, Action<string, PlatformInGameEvent> done)
 {
-    const int LargestManifest = 256 * 1024,
-        LargestPicture = 4 * 1024 * 1024,
-        LongestSide = 4096;
+    const int LargestManifest = 256 * 1024;
+    const int LargestPicture = 4 * 1024 * 1024;
+    const int LongestSide = 4096;
     const string TooLarge = "It is too large.";
 
     public void Start() => Download("manifest.json", LargestManifest, TakeManifest);

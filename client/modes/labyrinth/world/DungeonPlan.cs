@@ -32,13 +32,13 @@ public sealed class DungeonPlan
 
     /// <summary>How many cells the cave is larger than the ways, both sides together.</summary>
     public const int Overgrow = 6;
-    const float Level = -100,
-        GroundLevel = Level - WALL_HEIGHT,
-        _freeColumnChange = 0.6f;
+    const float Level = -100;
+    const float GroundLevel = Level - WALL_HEIGHT;
+    const float _freeColumnChange = 0.6f;
     static readonly float[] FloorTurns = [0, -90, 90];
 
-    readonly LabyrinthCell[,] _cells,
-        _scecondFloor;
+    readonly LabyrinthCell[,] _cells;
+    readonly LabyrinthCell[,] _scecondFloor;
     readonly SeededRandom _random;
     readonly List<DungeonPiece> _pieces = [];
 

@@ -14,23 +14,23 @@ using Korvo.GameInput.Raycast;
 /// </summary>
 public sealed class LabyrinthCellBehaviour : Component
 {
-    const string Layer = "Labyrinth",
-        IdleCycleOffset = "IdleCycleOffset";
+    const string Layer = "Labyrinth";
+    const string IdleCycleOffset = "IdleCycleOffset";
     const int SeenColumns = 3;
     static readonly Quaternion TowardsSquad = Angles.FromEuler(new(0, -90, 0));
 
     /// <summary>Lies over cells where the squad cannot go.</summary>
     SceneObject _cellImage;
-    SceneObject _interactableContainer,
-        _enemiesContainer,
-        _enemyFxContainer,
-        _cellTypeMarker,
-        _masonry;
-    ContentReference _darkUnitAsset,
-        _darkUnitFxAsset,
-        _placeholder;
-    float _timeBeforeSwitch,
-        _timeBeforeDestroy;
+    SceneObject _interactableContainer;
+    SceneObject _enemiesContainer;
+    SceneObject _enemyFxContainer;
+    SceneObject _cellTypeMarker;
+    SceneObject _masonry;
+    ContentReference _darkUnitAsset;
+    ContentReference _darkUnitFxAsset;
+    ContentReference _placeholder;
+    float _timeBeforeSwitch;
+    float _timeBeforeDestroy;
 
     LabyrinthCell _labyrinthCell;
     LabyrinthController _labyrinthController;
@@ -41,16 +41,16 @@ public sealed class LabyrinthCellBehaviour : Component
 
     /// <summary>The enemy as he is, or the figure that stands in for him.</summary>
     SceneObject _unitObject;
-    SceneObject _darkUnitObject,
-        _interactableFx,
-        _darkFxObject,
-        _standObject;
-    bool _isMainModelLoaded,
-        _isNeedLoadMainModel,
-        _isDarkModelLoaded,
-        _isNeedLoadDarkModel,
-        _isDarkFxLoaded,
-        _isNeedLoadDarkFxModel;
+    SceneObject _darkUnitObject;
+    SceneObject _interactableFx;
+    SceneObject _darkFxObject;
+    SceneObject _standObject;
+    bool _isMainModelLoaded;
+    bool _isNeedLoadMainModel;
+    bool _isDarkModelLoaded;
+    bool _isNeedLoadDarkModel;
+    bool _isDarkFxLoaded;
+    bool _isNeedLoadDarkFxModel;
     Action<SceneObject, bool> _trackMaterialDelegate;
     int _enemyIndex;
     bool _isRevealing;

@@ -10,9 +10,9 @@ using Korvo.UI;
 // The leader of the squad, who stands for all of it.
 public sealed partial class LabyrinthConstructor
 {
-    const float WalkTime = 0.3f,
-        WalkAndRestTime = 1,
-        HeroTurn = 90;
+    const float WalkTime = 0.3f;
+    const float WalkAndRestTime = 1;
+    const float HeroTurn = 90;
 
     /// <summary>How much of the way to a cell the leader walks: he stops before whoever waits there.</summary>
     const float ShareOfTheWay = 0.8f;
@@ -20,8 +20,8 @@ public sealed partial class LabyrinthConstructor
     DummyLoader _mainHeroLoader;
     SceneObject _mainHero;
     BaseUIPrefabLoadLogic _mainHeroStandLoader;
-    Action _mainHeroLoadCompleteDelegate,
-        _standLoadCompleteDelegate;
+    Action _mainHeroLoadCompleteDelegate;
+    Action _standLoadCompleteDelegate;
 
     void LoadMainHero()
     {

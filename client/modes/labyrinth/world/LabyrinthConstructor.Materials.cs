@@ -6,9 +6,9 @@ using Korvo.Engine;
 // The leader's torch shines on everything whose material can tell where he stands.
 public sealed partial class LabyrinthConstructor
 {
-    const string _characterPosProperty = "_CharacterPos",
-        LitFigures = "Korvo/Character/CharacterLabyrinth",
-        RuntimeName = "_runtime";
+    const string _characterPosProperty = "_CharacterPos";
+    const string LitFigures = "Korvo/Character/CharacterLabyrinth";
+    const string RuntimeName = "_runtime";
     const float TorchReach = 3.79f;
 
     /// <summary>One copy of each shared material, by the name of its source.</summary>

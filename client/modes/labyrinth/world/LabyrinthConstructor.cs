@@ -16,23 +16,23 @@ using Korvo.Settings.Content;
 /// </summary>
 public sealed partial class LabyrinthConstructor : Component
 {
-    const string LAST_LABYRINTH_UID = "last_labyrinth_uid",
-        SEED_VALUE = "seed_value",
-        Layer = "Labyrinth";
+    const string LAST_LABYRINTH_UID = "last_labyrinth_uid";
+    const string SEED_VALUE = "seed_value";
+    const string Layer = "Labyrinth";
 
     /// <summary>So many pieces a frame, and the loading screen goes on moving.</summary>
     const int PiecesPerFrame = 150;
 
-    Transform _labyrinthContent,
-        _secondFloorContent,
-        _mainHeroContainer,
-        _heroLightContainer;
+    Transform _labyrinthContent;
+    Transform _secondFloorContent;
+    Transform _mainHeroContainer;
+    Transform _heroLightContainer;
     LabyrinthMover _labyrinthMover;
     JoinedScenery _masonry;
     ContentReference _placeholder;
 
-    bool _isCreated,
-        _isSubscribed;
+    bool _isCreated;
+    bool _isSubscribed;
     Action _onCreatedDelegate;
     string _lastCreatedLabyrinthUid;
     AsyncOperationList _asyncOperationList;

@@ -13,9 +13,9 @@ public sealed class LabyrinthMover : Component
         Border = 3,
         HalfCell = 0.5f;
 
-    Transform _cameraTransform,
-        _leftCameraThreshold,
-        _rightCameraThreshold;
+    Transform _cameraTransform;
+    Transform _leftCameraThreshold;
+    Transform _rightCameraThreshold;
     BoxCollider _moveCollider;
     bool _isPressed;
 

@@ -13,13 +13,13 @@ public sealed class LabyrinthTileSetConfig
     // Those who may join the squad wait in a cage or in a tent.
     public ContentReference CageAsset,
         CageTooltipIcon;
-    public string CageDescriptionKey,
-        CageNotActiveDescriptionKey;
-    public ContentReference TentAsset,
-        TentTooltipIcon,
-        TentInteractableFx;
-    public string TentDescriptionKey,
-        TentNotActiveDescriptionKey;
+    public string CageDescriptionKey;
+    public string CageNotActiveDescriptionKey;
+    public ContentReference TentAsset;
+    public ContentReference TentTooltipIcon;
+    public ContentReference TentInteractableFx;
+    public string TentDescriptionKey;
+    public string TentNotActiveDescriptionKey;
     public List<LabyrinthTileSets> TileSets = [];
 
     public bool TryGetTileSetConfig(string id, out LabyrinthTileSets config)
@@ -45,11 +45,11 @@ public sealed class LabyrinthTileSetConfig
 public sealed class BattleCellConfig : ConfigEntry
 {
     public BattleDifficult BattleDifficult;
-    public ContentReference MarkerSprite,
-        TooltipIcon,
-        UnitStand;
-    public string DescriptionKey,
-        NotActiveDescriptionKey;
+    public ContentReference MarkerSprite;
+    public ContentReference TooltipIcon;
+    public ContentReference UnitStand;
+    public string DescriptionKey;
+    public string NotActiveDescriptionKey;
 
     /// <summary>The size of the enemy who is shown.</summary>
     public float Scale;
@@ -59,9 +59,9 @@ public sealed class BattleCellConfig : ConfigEntry
 public sealed class LabyrinthInteractableConfig : ConfigEntry
 {
     public LayrinthCellType CellType;
-    public string DescriptionKey,
-        NotActiveDescriptionKey;
-    public ContentReference MarkerSprite,
-        TooltipIcon,
-        Fx;
+    public string DescriptionKey;
+    public string NotActiveDescriptionKey;
+    public ContentReference MarkerSprite;
+    public ContentReference TooltipIcon;
+    public ContentReference Fx;
 }

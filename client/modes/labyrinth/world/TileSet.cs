@@ -9,23 +9,23 @@ public sealed class LabyrinthTileSets : ConfigEntry
 {
     public string TileSetId;
     public ContentReference LowFloorMaterial;
-    public TileSet StartWallSet,
-        EndWallSet,
-        WallSet,
-        LowerWallSet,
-        ElivatedWallSet,
-        FloorSet,
-        ElivatedFloorSet,
-        LowerFloorSet;
-    public TileSet ColumnSet,
-        LowerColumnSet,
-        CornerSet;
-    public TileSet BountySet,
-        TentSet,
-        CageSet,
-        DragonBloodSet,
-        ChestSet,
-        FountainSet;
+    public TileSet StartWallSet;
+    public TileSet EndWallSet;
+    public TileSet WallSet;
+    public TileSet LowerWallSet;
+    public TileSet ElivatedWallSet;
+    public TileSet FloorSet;
+    public TileSet ElivatedFloorSet;
+    public TileSet LowerFloorSet;
+    public TileSet ColumnSet;
+    public TileSet LowerColumnSet;
+    public TileSet CornerSet;
+    public TileSet BountySet;
+    public TileSet TentSet;
+    public TileSet CageSet;
+    public TileSet DragonBloodSet;
+    public TileSet ChestSet;
+    public TileSet FountainSet;
 }
 
 /// <summary>Pieces that can stand for each other; the heavier one is, the more often it is taken.</summary>

@@ -14,8 +14,8 @@ public interface IWebView
 /// <summary>A page, how it is shown, and who hears of it.</summary>
 public sealed class WebViewPage
 {
-    public string Url,
-        UserAgent;
+    public string Url;
+    public string UserAgent;
     public Vector2 Size;
     public bool IsPortrait;
     public Color? BackColor;

@@ -15,8 +15,8 @@ using Korvo.Settings;
 public abstract class OAuthSignIn : AuthenticationProviderBase
 {
     const string OAUTH_LINK = "{0}/sign-in?provider={1}&state={2}&app={3}&country={4}";
-    const string SUCCESS_LINK_PART = "/pages/success.html",
-        REGISTRATION_LINK_PART = "/mail/registration";
+    const string SUCCESS_LINK_PART = "/pages/success.html";
+    const string REGISTRATION_LINK_PART = "/mail/registration";
     const string MobileBrowser =
         "Mozilla/5.0 (Linux; Android 14) AppleWebKit/537.36 (KHTML, like Gecko) Chrome/117.0.5938.153 Mobile Safari/537.36";
 

@@ -13,9 +13,9 @@ using Korvo.UI;
 public sealed class OAuthStatusWaiter : IDisposable
 {
     const string STATUS_LINK = "{0}/status?state={1}";
-    const string NOT_FIND_ERROR = "message.auth_not_found",
-        TIME_OUT_ERROR = "message.auth_time_out",
-        SERVER_ERROR = "message.auth_error";
+    const string NOT_FIND_ERROR = "message.auth_not_found";
+    const string TIME_OUT_ERROR = "message.auth_time_out";
+    const string SERVER_ERROR = "message.auth_error";
     const float REQUEST_INTERVAL = 1;
 
     enum StatusProgress
@@ -34,8 +34,8 @@ public sealed class OAuthStatusWaiter : IDisposable
     }
 
     bool _isActive;
-    string _authServerPath,
-        _sessionId;
+    string _authServerPath;
+    string _sessionId;
     HttpCall _statusRequest;
     IDisposable _requestInterval;
 

@@ -10,13 +10,13 @@ using Korvo.Settings.Content;
 /// </summary>
 public sealed class CitySoundsControl
 {
-    readonly CitySoundEvents<string> _buildingsSnaps = new(),
-        _buildingsEvents = new();
-    Sound _musicDuckSnapEvent,
-        _cityDuckSnapEvent,
-        _cityMuteSnapEvent,
-        _cityForgeSnapEvent,
-        _ambientInstance;
+    readonly CitySoundEvents<string> _buildingsSnaps = new();
+    readonly CitySoundEvents<string> _buildingsEvents = new();
+    Sound _musicDuckSnapEvent;
+    Sound _cityDuckSnapEvent;
+    Sound _cityMuteSnapEvent;
+    Sound _cityForgeSnapEvent;
+    Sound _ambientInstance;
     CityHouse _currentBuilding;
     CitySoundsStatus _status = CitySoundsStatus.Normal;
 

@@ -27,15 +27,15 @@ public abstract class AbstractDragble : Component
 
     protected RaycastController RaycastController;
     protected IDragNDropSource _dragSource;
-    bool _isDrag,
-        _isPrepareDrag,
-        _unsubscribeAfterDrop,
-        _isDragThresholdOvercome;
+    bool _isDrag;
+    bool _isPrepareDrag;
+    bool _unsubscribeAfterDrop;
+    bool _isDragThresholdOvercome;
     Vector3 _prepareDragPosition;
     Vector2 _startScreenPosition;
 
-    public event Action<AbstractDragble> OnDrag,
-        OnCancel;
+    public event Action<AbstractDragble> OnDrag;
+    public event Action<AbstractDragble> OnCancel;
     public event Action<AbstractDragble, Vector3> OnDrop;
 
     [Inject]

@@ -29,8 +29,8 @@ public sealed class GhostDragble : BaseUnitDragble
     bool _isNewCollider;
     RaycastObj _uiRaycast;
     Vector2 _startMousePosition;
-    Vector3 _startPosition,
-        _lastPosition;
+    Vector3 _startPosition;
+    Vector3 _lastPosition;
 
     /// <summary>
     /// Tells where the ghost was let go, where it came from, whether it may stand there, and whether the pointer is

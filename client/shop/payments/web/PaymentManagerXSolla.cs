@@ -21,11 +21,11 @@ public class PaymentManagerXSolla(
     PaymentTransactionStorage paymentTransactionStorage
 ) : IPaymentManagerMobile
 {
-    const int RETRY_TOKEN_MIN_TIME = 1,
-        RETRY_TOKEN_MAX_TIME = 64,
-        RETRY_TOKEN_STEP_TIME_INCREMENT = 2;
-    const string StoreType = "XSOLLA",
-        NoToken = "Some error with Xsolla";
+    const int RETRY_TOKEN_MIN_TIME = 1;
+    const int RETRY_TOKEN_MAX_TIME = 64;
+    const int RETRY_TOKEN_STEP_TIME_INCREMENT = 2;
+    const string StoreType = "XSOLLA";
+    const string NoToken = "Some error with Xsolla";
 
     /// <summary>Each request that failed waits for its own; only the length of the wait is common.</summary>
     readonly List<IDisposable> _retries = [];

@@ -35,8 +35,8 @@ public sealed class WebShop(HostController hostController) : IWebShop
     const float SecondsBetweenLooks = 1;
     const string NoAnswer = "NetworkError";
 
-    string _token,
-        _projectId;
+    string _token;
+    string _projectId;
 
     public void SetAccess(string token, string projectId, bool isSandbox)
     {

@@ -8,9 +8,9 @@ using Korvo.Game.Player;
 public sealed class PersonCard(AvatarStorage avatarStorage, ClanHeraldicEntity.Factory heraldicFactory)
 {
     public int loginId;
-    public string name,
-        AvatarIcon,
-        Border;
+    public string name;
+    public string AvatarIcon;
+    public string Border;
 
     /// <summary>The emblem of the writer's clan; null without one.</summary>
     public ClanHeraldicEntity ClanHeraldic;

@@ -25,8 +25,8 @@ public sealed class ClanLogoStorage
     ClanHeraldicDto _defaultHeraldic;
     ClanLogoContent _selectedLogo;
     ClanCrestContent _selectedCrest;
-    ClanColorContent _selectedLogoColor,
-        _selectedCrestColor;
+    ClanColorContent _selectedLogoColor;
+    ClanColorContent _selectedCrestColor;
 
     public ClanLogoStorage(
         SpecialReactiveProperty<ClientConfigs> clientConfigs,

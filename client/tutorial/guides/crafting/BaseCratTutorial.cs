@@ -19,17 +19,19 @@ public class BaseCratTutorial : UberTutorialUnit
     const string City = "CityScreenView";
 
     [Names(NamesAttribute.Id)]
-    ValueInput<string> RecipeTemplate,
-        CraftId;
+    ValueInput<string> RecipeTemplate;
+
+    [Names(NamesAttribute.Id)]
+    ValueInput<string> CraftId;
     ValueInput<bool> IsHard;
     ArtifactsStorage _artifactsStorage;
     CraftSlotHandler _craftSlotHandler;
     RemoteCommunication _remoteCommunication;
     IDisposable _nextUpdate;
-    bool _isSpeedUpTooltipShowed,
-        _isMainScreenOpened,
-        _isCraftScreenOpened,
-        _isMiniGameEnded;
+    bool _isSpeedUpTooltipShowed;
+    bool _isMainScreenOpened;
+    bool _isCraftScreenOpened;
+    bool _isMiniGameEnded;
 
     [Inject]
     void Construct(

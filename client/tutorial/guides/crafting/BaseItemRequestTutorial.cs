@@ -13,13 +13,13 @@ using Korvo.UI;
 /// </summary>
 public class BaseItemRequestTutorial : UberTutorialUnit
 {
-    const string Town = "TownScreenView",
-        Trade = "ItemRequestScreenView";
+    const string Town = "TownScreenView";
+    const string Trade = "ItemRequestScreenView";
 
     PlayerHouses _playerHouses;
     ItemRequestRestrictions _itemRequestRestrictions;
-    bool _isMainScreenOpened,
-        _isRequestScreenOpened;
+    bool _isMainScreenOpened;
+    bool _isRequestScreenOpened;
 
     [Inject]
     void Construct(PlayerHouses playerHouses) => _playerHouses = playerHouses;

@@ -13,16 +13,16 @@ using Korvo.UI;
 /// </summary>
 public class CraftSell : UberTutorialUnit
 {
-    const string Town = "TownScreenView",
-        Trade = "ItemRequestScreenView";
+    const string Town = "TownScreenView";
+    const string Trade = "ItemRequestScreenView";
 
     [Names(NamesAttribute.Id)]
     ValueInput<string> HouseName;
-    ValueInput<bool> IsNeedToPriceUp,
-        IsHard;
+    ValueInput<bool> IsNeedToPriceUp;
+    ValueInput<bool> IsHard;
     ItemRequestScreenView _itemRequestScreenView;
-    bool _isMainScreenOpened,
-        _isRequestScreenOpened;
+    bool _isMainScreenOpened;
+    bool _isRequestScreenOpened;
 
     protected virtual string _requestButtonName => "house_request_citizen_{0}_button";
 

@@ -13,8 +13,8 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// <summary>Leads through the barracks to one hero, and has him put one item into one slot.</summary>
 public class BaseEquipTutorial : UberTutorialUnit
 {
-    const string Barracks = "BarracksScreenView",
-        Profile = "ProfileScreenView";
+    const string Barracks = "BarracksScreenView";
+    const string Profile = "ProfileScreenView";
     static readonly string[] ProfileMessages =
     [
         PROFILE_SELECT_SLOT,

@@ -7,8 +7,8 @@ using Korvo.UI;
 /// <summary>The warrior becomes a guardian: first the mace, then the shield.</summary>
 public sealed class ChangeUnitRoleTutorial : BaseEquipTutorial
 {
-    readonly string _maceId = "wpn_hammer_tank_02",
-        _shieldId = "arm_shield_02";
+    readonly string _maceId = "wpn_hammer_tank_02";
+    readonly string _shieldId = "arm_shield_02";
 
     protected override string _targetUnitTemplateId => "hero_3";
     protected override string _targetSlot => HasMace ? "OFF_HAND" : "MAIN_HAND";

@@ -8,8 +8,8 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// <summary>Points at the research of heavy armour, first in the tree and then at its button.</summary>
 public sealed class StudyHeavyArmorTutorial : UberTutorialUnit
 {
-    const string Research = "TechnologyScreenView",
-        Technology = "tech_heavy_armor";
+    const string Research = "TechnologyScreenView";
+    const string Technology = "tech_heavy_armor";
     static readonly string[] Messages = ["TechnologySidePanelShowed", "TechnologySidePanelHidden", TECHNOLOGY_SELECTED];
 
     protected override void Subscribe()

@@ -10,13 +10,13 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// <summary>Leads from the town to one mission of the first campaign, and into its battle.</summary>
 public class BaseMissionTutorialUnit : UberTutorialUnit
 {
-    const string Town = "TownScreenNode",
-        Map = "MapScreenView",
-        Activities = "ActivitiesScreenView";
+    const string Town = "TownScreenNode";
+    const string Map = "MapScreenView";
+    const string Activities = "ActivitiesScreenView";
 
-    bool _isSideMenuOnMainScreenShowed,
-        _isMissionSideMenuShowed,
-        _isOnMapScreen;
+    bool _isSideMenuOnMainScreenShowed;
+    bool _isMissionSideMenuShowed;
+    bool _isOnMapScreen;
 
     protected virtual string _campaignId => "campaign_1_1";
     protected virtual string _missionId => "camp_1_1";

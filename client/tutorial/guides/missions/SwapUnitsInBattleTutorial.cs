@@ -15,9 +15,9 @@ using Korvo.UI;
 /// </summary>
 public sealed class SwapUnitsInBattleTutorial : UberTutorialUnit
 {
-    const string Archer = "role_archer",
-        Warrior = "role_warrior",
-        OldBow = "wpn_bow_archer_01";
+    const string Archer = "role_archer";
+    const string Warrior = "role_warrior";
+    const string OldBow = "wpn_bow_archer_01";
 
     UnitStorage _unitStorage;
     BattleMessenger _battleMessenger;

@@ -8,8 +8,8 @@ public sealed class IsQuestActiveUnit : ScriptNode
 {
     /// <summary>The id of the player's own quest, as in @QuestId.</summary>
     ValueInput<string> QuestId;
-    ControlOutput Active,
-        NotActive;
+    ControlOutput Active;
+    ControlOutput NotActive;
     QuestData _questData;
 
     [Inject]

@@ -18,8 +18,10 @@ public class SendRequestAfterCraftCompleteTrigger : TutorialTrigger
     ValueInput<int> RequestPrice;
 
     [Names(NamesAttribute.Id)]
-    ValueInput<string> Building,
-        Citizen;
+    ValueInput<string> Building;
+
+    [Names(NamesAttribute.Id)]
+    ValueInput<string> Citizen;
     ValueInput<bool> IsOneTime;
     GameMessenger _gameMessenger;
     ArtifactsStorage _artifactsStorage;

@@ -6,10 +6,10 @@ using Korvo.Game.OnObjects;
 /// <summary>The entrance and exit of a reward: its panel rises into place, and then the wings unfold.</summary>
 public sealed class BaseAnimationComponent : WingsAnimationComponent
 {
-    const float Below = -1000,
-        RiseTime = 0.4f,
-        Sunk = -500,
-        SinkTime = 0.3f;
+    const float Below = -1000;
+    const float RiseTime = 0.4f;
+    const float Sunk = -500;
+    const float SinkTime = 0.3f;
 
     [Authored("panel")]
     RectTransform _mainTransform;

@@ -5,9 +5,9 @@ using Korvo.Engine;
 /// <summary>Lets the elements of a list pop up one after another.</summary>
 public sealed class PopIn : Component
 {
-    const float Step = 0.09f,
-        LongestWait = 1,
-        GrowTime = 0.3f;
+    const float Step = 0.09f;
+    const float LongestWait = 1;
+    const float GrowTime = 0.3f;
 
     /// <summary>Seconds before the first one comes.</summary>
     [Authored("after")]

@@ -6,11 +6,11 @@ using Korvo.UI.LocalizationCompoponents;
 /// <summary>The amount by which a price has changed floats off it, and the price swells for a moment.</summary>
 public sealed class PriceChangeAnimationComponent : Component
 {
-    const float FloatTime = 0.75f,
-        SwellTime = 0.25f;
+    const float FloatTime = 0.75f;
+    const float SwellTime = 0.25f;
 
-    Color _positiveColor,
-        _negativeColor;
+    Color _positiveColor;
+    Color _negativeColor;
     UniversalTextComponent textComponent;
 
     [Authored("price")]

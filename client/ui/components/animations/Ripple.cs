@@ -6,8 +6,8 @@ using Korvo.Engine;
 /// <summary>Lets a frame run outwards and fade, again and again, to draw the eye to what it surrounds.</summary>
 public sealed class Ripple : Component
 {
-    float _seconds = 1.6f,
-        _reach = 39;
+    float _seconds = 1.6f;
+    float _reach = 39;
 
     /// <summary>The part of the way that it is ahead of the others.</summary>
     float _ahead;

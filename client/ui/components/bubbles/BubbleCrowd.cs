@@ -8,8 +8,8 @@ using Korvo.Engine;
 /// </summary>
 public sealed class BubbleCrowd : Component
 {
-    const float Gap = 6,
-        Pace = 8;
+    const float Gap = 6;
+    const float Pace = 8;
 
     /// <summary>
     /// How often the bubbles are pushed apart: one that has made room for one neighbour may have come too close to

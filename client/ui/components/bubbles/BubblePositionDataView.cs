@@ -32,8 +32,8 @@ public sealed class BubblePositionDataView : AbstractDataView, IHaveSounds
     CameraDirectorCity _cameraDirector;
     GameMessenger _gameMessenger;
     CanvasGroup _shortcutCanvasGroup;
-    RectTransform _bubbleViewportRect,
-        _targetCompareRect;
+    RectTransform _bubbleViewportRect;
+    RectTransform _targetCompareRect;
     IBubbleShortcut _bubbleShortcut;
     bool _isVisible;
     Tween _fade;

@@ -9,10 +9,10 @@ using Random = Korvo.Tools.Random;
 /// </summary>
 public sealed class ItemRequestWidget : Component
 {
-    const float PulseTime = 0.38f,
-        Lean = 2,
-        HalfSway = 0.6666667f,
-        SwayTime = 4;
+    const float PulseTime = 0.38f;
+    const float Lean = 2;
+    const float HalfSway = 0.6666667f;
+    const float SwayTime = 4;
 
     /// <summary>Hangs at the lower left corner of its parent.</summary>
     [Authored("bubble")]

@@ -8,9 +8,13 @@ public sealed class ComplexButton : Button
     bool _overrideTransition;
 
     [Optional]
-    SceneObject _normalState,
-        _pressedState,
-        _disabledState;
+    SceneObject _normalState;
+
+    [Optional]
+    SceneObject _pressedState;
+
+    [Optional]
+    SceneObject _disabledState;
 
     protected override void Created()
     {

@@ -11,8 +11,8 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// </summary>
 public sealed class ClanBossChestWidget : Component
 {
-    float _progressBarMinValue = 17,
-        _progressBarMaxValue = 443.5f;
+    float _progressBarMinValue = 17;
+    float _progressBarMaxValue = 443.5f;
 
     [Authored("bar")]
     RectTransform _progressBar;

@@ -12,10 +12,10 @@ public sealed class ClanAidLeaderboardDataView : FormattedTextDataView
 
     /// <summary>Each list by rank.</summary>
     List<SceneObject> _rows = [];
-    List<ImageComponent> _avatars = [],
-        _frames = [];
-    List<UniversalTextComponent> _names = [],
-        _helpPoints = [];
+    List<ImageComponent> _avatars = [];
+    List<ImageComponent> _frames = [];
+    List<UniversalTextComponent> _names = [];
+    List<UniversalTextComponent> _helpPoints = [];
 
     protected override void SetOutput(object obj)
     {

@@ -5,9 +5,9 @@ using Korvo.Social;
 /// <summary>Shows a clan's emblem: its ground, the frame around that, and the sign on it.</summary>
 public sealed class ClanHeraldicDataView : AbstractDataView
 {
-    ImageComponent _background,
-        _backgroundFrame,
-        _main;
+    ImageComponent _background;
+    ImageComponent _backgroundFrame;
+    ImageComponent _main;
 
     protected override void SetOutput(object obj)
     {

@@ -8,9 +8,9 @@ using Korvo.Game.Craft;
 public sealed class CraftCheckMarkAnimationDataView : AbstractDataView
 {
     const int Pulses = 4;
-    const float PulsePeriod = 1.8f,
-        Beat = 0.2f,
-        LongestDelay = 0.5f;
+    const float PulsePeriod = 1.8f;
+    const float Beat = 0.2f;
+    const float LongestDelay = 0.5f;
 
     static readonly HashSet<string> _viewStatus = [];
 

@@ -16,21 +16,21 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// </summary>
 public sealed class CraftSpeedUpDataView : AbstractDataView
 {
-    const float UPDATE_PERIOD = 1,
-        SwapBodyWidth = 650;
+    const float UPDATE_PERIOD = 1;
+    const float SwapBodyWidth = 650;
 
-    SceneObject _backgroundInstant,
-        _backgroundStandard,
-        _iconRuby,
-        _iconInstant,
-        _iconItem;
-    SceneObject _buttonInstant,
-        _buttonUseItem,
-        _buttonGoToShop,
-        _buttonSwap,
-        _swapTooltip;
-    RectTransform _swapTooltipBody,
-        _content;
+    SceneObject _backgroundInstant;
+    SceneObject _backgroundStandard;
+    SceneObject _iconRuby;
+    SceneObject _iconInstant;
+    SceneObject _iconItem;
+    SceneObject _buttonInstant;
+    SceneObject _buttonUseItem;
+    SceneObject _buttonGoToShop;
+    SceneObject _buttonSwap;
+    SceneObject _swapTooltip;
+    RectTransform _swapTooltipBody;
+    RectTransform _content;
     Player _player;
     UIMessenger _uiMessenger;
     CraftController _craftController;

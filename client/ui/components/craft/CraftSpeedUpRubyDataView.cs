@@ -14,8 +14,8 @@ public sealed class CraftSpeedUpRubyDataView : AbstractDataView
 
     [Authored("count")]
     Label _countText;
-    Color _normalColor = Color.Parse("FFFFFF"),
-        _insufficientFundsColor = Color.Parse("FF0000");
+    Color _normalColor = Color.Parse("FFFFFF");
+    Color _insufficientFundsColor = Color.Parse("FF0000");
     Player _player;
 
     [Inject]

@@ -9,11 +9,11 @@ using Korvo.Tools;
 /// </summary>
 public sealed class EnergyBarDataView : AbstractDataView
 {
-    const float QuickTime = 0.15f,
-        ShortestTime = 0.75f,
-        LongestTime = 2;
-    static readonly Color Lost = new(211 / 255f, 71 / 255f, 73 / 255f),
-        Gained = new(53 / 255f, 250 / 255f, 79 / 255f);
+    const float QuickTime = 0.15f;
+    const float ShortestTime = 0.75f;
+    const float LongestTime = 2;
+    static readonly Color Lost = new(211 / 255f, 71 / 255f, 73 / 255f);
+    static readonly Color Gained = new(53 / 255f, 250 / 255f, 79 / 255f);
     static readonly (float At, float Degrees, float Seconds)[] Shakes =
     [
         (0, 18, 0.1f),
@@ -43,10 +43,10 @@ public sealed class EnergyBarDataView : AbstractDataView
     Image _differenceBar;
 
     float _lastValue = -1;
-    Timer differenceBarAnimation,
-        mainBarAnimation;
-    Sequence _energyIconAnimation,
-        _progresBarGlowAnimation;
+    Timer differenceBarAnimation;
+    Timer mainBarAnimation;
+    Sequence _energyIconAnimation;
+    Sequence _progresBarGlowAnimation;
 
     protected override void Created()
     {

@@ -22,8 +22,8 @@ public sealed class FlagModelDataView : AbstractDataView
         _flags.OnLoadingStarted += () => OnLoadingStarted?.Invoke();
     }
 
-    public event Action OnLoadingStarted,
-        OnModelLoaded;
+    public event Action OnLoadingStarted;
+    public event Action OnModelLoaded;
 
     [Inject]
     void Construct(SpecialReactiveProperty<UISettings> uiSettings) => _uiSettings = uiSettings;

@@ -13,8 +13,8 @@ using Korvo.Settings;
 sealed class FlagModels(Action<SceneObject> place)
 {
     string _currentFlagModel;
-    ResourceTask<SceneObject> _shown,
-        _loading;
+    ResourceTask<SceneObject> _shown;
+    ResourceTask<SceneObject> _loading;
 
     public event Action OnLoadingStarted;
 

@@ -31,8 +31,8 @@ public sealed class HeroAvatarDataView : AbstractDataView
     ModelLoader _modelLoader;
     SpecialReactiveProperty<ModelSettings> _modelSettings;
     SpecialReactiveProperty<ClientConfigs> _clientConfigs;
-    RealmStopwatch _fullAvatarStopwatch,
-        _loadModelStopwatch;
+    RealmStopwatch _fullAvatarStopwatch;
+    RealmStopwatch _loadModelStopwatch;
 
     AvatarSourceData _currentAvatarSourceData;
     DummyLoader _dummyLoader;

@@ -22,9 +22,9 @@ public sealed class HeroModelDataView : AbstractDataView, IMeshMorphSource
     [Optional]
     Transform _heroPlaceholder;
     ModelType _modelType;
-    bool _disableAutoApplyParentLayer,
-        _enableClothPhysics,
-        _useSortingLayer;
+    bool _disableAutoApplyParentLayer;
+    bool _enableClothPhysics;
+    bool _useSortingLayer;
     int _sortingOrderInLayer;
 
     ModelLoader _modelLoader;
@@ -32,14 +32,14 @@ public sealed class HeroModelDataView : AbstractDataView, IMeshMorphSource
     SpecialReactiveProperty<ClientConfigs> _clientConfigs;
 
     AvatarSourceData _currentAvatarSourceData;
-    DummyLoader _currentLoader,
-        _oldModelLoader;
+    DummyLoader _currentLoader;
+    DummyLoader _oldModelLoader;
     bool _isNeedSynchronizeAnimatorStateAfterUpdateModel;
     (int Hash, float Time)? _stateAfterLoad;
     CompositeDisposable _waits = new();
 
-    public event Action OnLoadingStarted,
-        OnModelLoaded;
+    public event Action OnLoadingStarted;
+    public event Action OnModelLoaded;
     public event Action<SceneObject> OnHeroUpdated;
 
     /// <summary>The loader of the newest model's controller.</summary>

@@ -9,9 +9,9 @@ using Korvo.Game.Player;
 /// </summary>
 public sealed class BattleUnitWidgetDataView : ElementDataView
 {
-    const float LeadTime = 0.25f,
-        SweepTime = 0.55f,
-        EndTime = 0.125f;
+    const float LeadTime = 0.25f;
+    const float SweepTime = 0.55f;
+    const float EndTime = 0.125f;
 
     [Authored("locked")]
     RectMask _lockedContentMask;

@@ -9,8 +9,8 @@ using Korvo.UI.LocalizationCompoponents;
 /// <summary>Shows a hero's faction. While he tries on another one, his own steps aside and is crossed out.</summary>
 public sealed class HeroOrderComponent : Component
 {
-    const float AsideX = -80,
-        SlideTime = 0.25f;
+    const float AsideX = -80;
+    const float SlideTime = 0.25f;
 
     [Authored("own")]
     RectTransform _originalClassIconTransform;
@@ -32,13 +32,13 @@ public sealed class HeroOrderComponent : Component
 
     [Authored("title")]
     UniversalTextComponent _className;
-    Color _normalColor = Color.White,
-        _highlightColor = Color.Parse("FFD45E");
+    Color _normalColor = Color.White;
+    Color _highlightColor = Color.Parse("FFD45E");
 
     bool _isExpanded;
     FactionType _lastFaction;
-    Sequence _animationSequence,
-        _newIconAnimationSequence;
+    Sequence _animationSequence;
+    Sequence _newIconAnimationSequence;
 
     protected override void Created()
     {

@@ -11,10 +11,10 @@ using Korvo.UI.LocalizationCompoponents;
 /// <summary>Shows the perk of one slot. While another is tried on, the present one shrinks and steps aside.</summary>
 public sealed class HeroPerkComponent : AbstractDataView
 {
-    const float HORIZONTAL_OFFSET = -55,
-        SlideTime = 0.25f;
-    static readonly Vector2 MAX_SIZE = new(54),
-        MIN_SIZE = new(30);
+    const float HORIZONTAL_OFFSET = -55;
+    const float SlideTime = 0.25f;
+    static readonly Vector2 MAX_SIZE = new(54);
+    static readonly Vector2 MIN_SIZE = new(30);
 
     [Authored("own")]
     ImageComponent _originalPerkIcon;
@@ -33,15 +33,15 @@ public sealed class HeroPerkComponent : AbstractDataView
 
     [Authored("layout")]
     LayoutElement _layoutElement;
-    float _heightWithNoEffectiveRune = 170,
-        _heightStandard = 90;
+    float _heightWithNoEffectiveRune = 170;
+    float _heightStandard = 90;
 
     GameMessenger _gameMessenger;
     bool _isExpanded;
-    string _lastPerk = "",
-        _usedPerkName;
-    Sequence _animationSequence,
-        _newIconAnimationSequence;
+    string _lastPerk = "";
+    string _usedPerkName;
+    Sequence _animationSequence;
+    Sequence _newIconAnimationSequence;
 
     [Inject]
     void ConstructPerk(GameMessenger gameMessenger)

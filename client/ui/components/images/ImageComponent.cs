@@ -7,9 +7,9 @@ using Korvo.Game.Controllers;
 /// <summary>Shows the picture that another component names, without data binding. Its window can wait for it.</summary>
 public class ImageComponent : Component, ILoaderWaiter
 {
-    bool _waitForLoad,
-        _crossfadeOnlyIfSpriteIsNull,
-        _useSpriteController;
+    bool _waitForLoad;
+    bool _crossfadeOnlyIfSpriteIsNull;
+    bool _useSpriteController;
 
     [Authored("image")]
     Image _img;

@@ -40,8 +40,8 @@ public sealed class InvestmentProgressDataView : AbstractDataView
     [Authored("next")]
     UniversalTextComponent _nextLevelText;
 
-    readonly List<StageMark> _activePoints = [],
-        _nonActivePoints = [];
+    readonly List<StageMark> _activePoints = [];
+    readonly List<StageMark> _nonActivePoints = [];
 
     protected override void SetOutput(object obj)
     {

@@ -10,11 +10,11 @@ public sealed class GridScalerComponent : Component
     {
         /// <summary>Up to how many elements these sizes serve.</summary>
         public int ElementsCount;
-        public Vector2 CellSize,
-            Spacing;
-        public float LevelScale,
-            TimerTextSize,
-            TimerIconSize;
+        public Vector2 CellSize;
+        public Vector2 Spacing;
+        public float LevelScale;
+        public float TimerTextSize;
+        public float TimerIconSize;
     }
 
     [Authored("list")]

@@ -11,20 +11,20 @@ public sealed class SizeSynchronizerComponent : Component
 
     [Authored("like")]
     RectTransform _targetTransform;
-    bool _controllXAxis,
-        _controllYAxis;
-    Vector2 _paddingsX,
-        _paddingsY;
-    bool _useMinXSize,
-        _useMaxXSize,
-        _useMinYSize,
-        _useMaxYSize;
-    float _minXSize,
-        _maxXSize,
-        _minYSize,
-        _maxYSize;
-    float _lastXSize = float.NaN,
-        _lastYSize = float.NaN;
+    bool _controllXAxis;
+    bool _controllYAxis;
+    Vector2 _paddingsX;
+    Vector2 _paddingsY;
+    bool _useMinXSize;
+    bool _useMaxXSize;
+    bool _useMinYSize;
+    bool _useMaxYSize;
+    float _minXSize;
+    float _maxXSize;
+    float _minYSize;
+    float _maxYSize;
+    float _lastXSize = float.NaN;
+    float _lastYSize = float.NaN;
 
     protected override void Started() => Frame();
 

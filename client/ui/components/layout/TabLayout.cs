@@ -12,8 +12,10 @@ public sealed class TabLayout : TemplateDataLayout
     bool _controlSideTransforms;
 
     [Optional]
-    RectTransform _leftSideTransform,
-        _rightSideTransform;
+    RectTransform _leftSideTransform;
+
+    [Optional]
+    RectTransform _rightSideTransform;
     float _rightOutsideOffset;
 
     /// <summary>Sent when a tab was picked, so that all strips can share one template for their tabs.</summary>

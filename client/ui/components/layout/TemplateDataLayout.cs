@@ -22,11 +22,11 @@ public class TemplateDataLayout : Component
 
     [Authored("corner")]
     Aligment _aligment;
-    bool _isVertical,
-        _controlContainerSize,
-        _controlChildSize,
-        _gridMode,
-        _invertSiblingIndex;
+    bool _isVertical;
+    bool _controlContainerSize;
+    bool _controlChildSize;
+    bool _gridMode;
+    bool _invertSiblingIndex;
     int _elementsInRowOrColumn = 1;
 
     /// <summary>Null where a place is only reserved.</summary>

@@ -10,8 +10,8 @@ using Korvo.UI.LocalizationCompoponents;
 /// <summary>Shows the link by which the player invites his friends, and copies it.</summary>
 public sealed class RefferalUrlTextClickComponent : Component
 {
-    const string Letters = "0123456789abcdefghijklmnopqrstuvwxyz",
-        Hidden = "q7xk2mz9cw4r0vbt6ynj1hsd8pf5laeg3oui";
+    const string Letters = "0123456789abcdefghijklmnopqrstuvwxyz";
+    const string Hidden = "q7xk2mz9cw4r0vbt6ynj1hsd8pf5laeg3oui";
 
     [Authored("words")]
     UniversalTextComponent _textComponent;

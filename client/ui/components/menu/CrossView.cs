@@ -11,8 +11,8 @@ using static Korvo.Const.UIEvents.UIEventsName;
 public sealed class CrossView : BaseWindow
 {
     const string HomeNode = "TownScreenNode";
-    const float TurnTime = 0.25f,
-        QuarterTurn = 90;
+    const float TurnTime = 0.25f;
+    const float QuarterTurn = 90;
 
     [Authored("menuButton")]
     Transform _showButtonTransform;
@@ -34,12 +34,12 @@ public sealed class CrossView : BaseWindow
 
     [Authored("arrow")]
     SceneObject _arrowIconObject;
-    Sequence _buttonAnimation,
-        _crossSwitchAnimation;
-    bool _isCrossShowed,
-        _isHomeNodeOpened,
-        _replaceCrossWithArrow,
-        _useDarkCrossIcon;
+    Sequence _buttonAnimation;
+    Sequence _crossSwitchAnimation;
+    bool _isCrossShowed;
+    bool _isHomeNodeOpened;
+    bool _replaceCrossWithArrow;
+    bool _useDarkCrossIcon;
 
     /// <summary>The icon is the arrow at present.</summary>
     bool _lastCrossState;

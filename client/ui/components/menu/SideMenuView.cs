@@ -18,8 +18,8 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// </summary>
 public class SideMenuView : BaseWindow, IHaveSounds
 {
-    const float SlideTime = 0.25f,
-        ClosedX = 200;
+    const float SlideTime = 0.25f;
+    const float ClosedX = 200;
 
     [Authored("menu")]
     RectTransform _menuTransform;

@@ -42,8 +42,8 @@ public sealed class NotificationController : IInitializable, IDisposable
     readonly Queue<NotificationData> _toasts = [];
     readonly Queue<WarningNotificationData> _warnings = [];
     readonly Queue<BaseSideNotificationData> _sideNotes = [];
-    bool _mustToastsWait,
-        _mustNotesWait;
+    bool _mustToastsWait;
+    bool _mustNotesWait;
 
     public NotificationController(
         SpecialReactiveProperty<NotificationSpawner> spawner,

@@ -14,10 +14,10 @@ public sealed class SetPositionForMissionLine : AbstractDataView
 
     [Authored("closed")]
     DataObject _nextMissionCloseStatus;
-    Color _colorCompleted = Color.Parse("F8DDB6"),
-        _colorUncompleted = Color.Parse("B7A07F");
-    float _lineWidthCompleted = 6,
-        _lineWidthUncompleted = 4;
+    Color _colorCompleted = Color.Parse("F8DDB6");
+    Color _colorUncompleted = Color.Parse("B7A07F");
+    float _lineWidthCompleted = 6;
+    float _lineWidthUncompleted = 4;
 
     protected override void SetOutput(object obj)
     {

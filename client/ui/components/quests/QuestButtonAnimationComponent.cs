@@ -7,14 +7,14 @@ using Korvo.Game.Quests;
 /// <summary>Keeps the button of the quest book wobbling and glowing as long as there is something to collect.</summary>
 public sealed class QuestButtonAnimationComponent : Component
 {
-    const float WobblePause = 2,
-        GlowPause = 0.1f,
-        Turn = 0.09375f;
+    const float WobblePause = 2;
+    const float GlowPause = 0.1f;
+    const float Turn = 0.09375f;
 
-    static readonly Color Red = new(1, 0.2117647f, 0.3176471f, 1),
-        Blue = new(0.1764706f, 0.454902f, 0.9686275f, 1),
-        Violet = new(0.5647059f, 0.2117647f, 0.8392157f, 1),
-        Rest = new(0.3540565f, 0.1226414f, 1, 1);
+    static readonly Color Red = new(1, 0.2117647f, 0.3176471f, 1);
+    static readonly Color Blue = new(0.1764706f, 0.454902f, 0.9686275f, 1);
+    static readonly Color Violet = new(0.5647059f, 0.2117647f, 0.8392157f, 1);
+    static readonly Color Rest = new(0.3540565f, 0.1226414f, 1, 1);
 
     [Authored("icon")]
     RectTransform _iconTransform;
@@ -22,8 +22,8 @@ public sealed class QuestButtonAnimationComponent : Component
     [Authored("glow")]
     Image _glowImage;
     QuestNotificationSource _questNotificationSource;
-    Sequence _animationSequence,
-        _glowSequence;
+    Sequence _animationSequence;
+    Sequence _glowSequence;
 
     [Inject]
     public void Inject(QuestNotificationSource questNotificationSource) =>

@@ -6,9 +6,9 @@ using Korvo.Engine;
 /// <summary>A panel of quests that folds out beside its button.</summary>
 public sealed class QuestShortcutWidget : Component
 {
-    const float FoldTime = 0.25f,
-        OpenX = 124,
-        ClosedX = 60;
+    const float FoldTime = 0.25f;
+    const float OpenX = 124;
+    const float ClosedX = 60;
 
     [Authored("content")]
     CanvasGroup _contentCanvasGroup;

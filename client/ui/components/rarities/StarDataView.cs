@@ -19,8 +19,8 @@ public sealed class StarDataView : AbstractDataView
 
     [Authored("filled")]
     List<SceneObject> _fillStars = [];
-    Vector3 normalScale = Vector3.One,
-        bigScale = new(1.33f);
+    Vector3 normalScale = Vector3.One;
+    Vector3 bigScale = new(1.33f);
 
     protected override void SetOutput(object obj)
     {

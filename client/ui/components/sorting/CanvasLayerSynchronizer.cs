@@ -8,9 +8,9 @@ public sealed class CanvasLayerSynchronizer : Component, ILayerSorting
     [Authored("offset")]
     int _orderOffset;
     Canvas _canvas;
-    int _originalSortingOrder,
-        _currentSortingLayer,
-        _currentSortingOrder;
+    int _originalSortingOrder;
+    int _currentSortingLayer;
+    int _currentSortingOrder;
     ILayerSorting _parentSortingComponent;
     bool _isSynced;
     Action<ILayerSorting> _onUpdateSorting;

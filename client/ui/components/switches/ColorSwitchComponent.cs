@@ -13,8 +13,8 @@ public sealed class ColorSwitchComponent : Component
 
     [Optional]
     CanvasGroup _targetCanvasGroup;
-    Color _positiveColor = Color.White,
-        _negativeColor = Color.White;
+    Color _positiveColor = Color.White;
+    Color _negativeColor = Color.White;
 
     public void SetPositiveColor() => Set(_positiveColor);
 

@@ -29,10 +29,10 @@ public sealed class CraftModeSwitchComponent : Component
 
     [Authored("secondIcon"), Optional]
     Image _mergeModeIcon;
-    Color _activeColor = Color.Parse("14182B"),
-        _notActiveColor = Color.Parse("B5D3DD");
-    float _animationTime = 0.25f,
-        _moveDistance;
+    Color _activeColor = Color.Parse("14182B");
+    Color _notActiveColor = Color.Parse("B5D3DD");
+    float _animationTime = 0.25f;
+    float _moveDistance;
 
     Sequence _animationSequence;
     bool _isMergeActive;

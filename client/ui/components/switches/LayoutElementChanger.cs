@@ -7,12 +7,12 @@ public sealed class LayoutElementChanger : Component
 {
     [Authored("element")]
     LayoutElement _controlledElement;
-    bool _applyPrefferedHeight,
-        _applyPrefferedWidth;
-    float _positivePrefferedHeight,
-        _negativePrefferedHeight,
-        _positivePrefferedWidth,
-        _negativePrefferedWidth;
+    bool _applyPrefferedHeight;
+    bool _applyPrefferedWidth;
+    float _positivePrefferedHeight;
+    float _negativePrefferedHeight;
+    float _positivePrefferedWidth;
+    float _negativePrefferedWidth;
 
     public void SetPositiveChanges() => Set(_positivePrefferedWidth, _positivePrefferedHeight);
 

@@ -6,8 +6,8 @@ using Korvo.Engine;
 public sealed class LayoutPaddingsChangerComponent : Component
 {
     LineGroup _layoutGroup;
-    Margins _changedPaddings,
-        _originalPaddings;
+    Margins _changedPaddings;
+    Margins _originalPaddings;
 
     protected override void Created() => _originalPaddings = _layoutGroup.Padding;
 

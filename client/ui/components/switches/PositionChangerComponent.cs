@@ -7,8 +7,8 @@ using Korvo.Engine;
 public sealed class PositionChangerComponent : Component
 {
     RectTransform _targetTransform;
-    Vector2 _changeOffset,
-        _originalPosition;
+    Vector2 _changeOffset;
+    Vector2 _originalPosition;
 
     protected override void Created() => _originalPosition = _targetTransform.AnchoredPosition;
 

@@ -7,11 +7,11 @@ using Korvo.Engine;
 public sealed class SizeSwitchComponent : Component
 {
     RectTransform _targetTransform;
-    Vector2 _positiveSize,
-        _negativeSize;
+    Vector2 _positiveSize;
+    Vector2 _negativeSize;
     bool _applyAnchorPos;
-    Vector2 _positiveAnchorPos,
-        _negativeAnchorPos;
+    Vector2 _positiveAnchorPos;
+    Vector2 _negativeAnchorPos;
 
     [Optional]
     LayoutChangeTracker _changeTracker;

@@ -12,10 +12,10 @@ using Korvo.UI.LocalizationCompoponents;
 /// </summary>
 public sealed class GameInfoWidget : Component
 {
-    const string PING_TEXT = "Ping: ",
-        DISPLAY_FPS = "FPS: ",
-        SERVER_ID_TEXT = " | Server: ",
-        SESSION_ID_TEXT = "Session:  ";
+    const string PING_TEXT = "Ping: ";
+    const string DISPLAY_FPS = "FPS: ";
+    const string SERVER_ID_TEXT = " | Server: ";
+    const string SESSION_ID_TEXT = "Session:  ";
     const float fpsMeasurePeriod = 0.5f;
 
     [Authored("ping")]
@@ -26,8 +26,8 @@ public sealed class GameInfoWidget : Component
     WebSocketClient _webSocketClient;
     ClientSettingsController _settings;
     HostController _hostController;
-    int _fpsAccumulator,
-        _currentFps;
+    int _fpsAccumulator;
+    int _currentFps;
     double _fpsNextPeriod;
 
     [Inject]

@@ -23,8 +23,8 @@ public class UniversalTextComponent : Component
 
     FontAsset _originalFont;
     int _fontId = -1;
-    bool _isOriginalFontFindedInDatabase,
-        _isSubscribed;
+    bool _isOriginalFontFindedInDatabase;
+    bool _isSubscribed;
     ClientSettingsController _clientSettingsController;
     FontManager _fontManager;
     GameMessenger _gameMessenger;

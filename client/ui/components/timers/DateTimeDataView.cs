@@ -6,8 +6,8 @@ using Korvo.Engine;
 /// <summary>Shows a number of seconds as a span of time, and counts on by itself until the data say more.</summary>
 public class DateTimeDataView : FormattedTextDataView
 {
-    static readonly TimeSpan Second = TimeSpan.FromSeconds(1),
-        LastSeconds = TimeSpan.FromSeconds(10);
+    static readonly TimeSpan Second = TimeSpan.FromSeconds(1);
+    static readonly TimeSpan LastSeconds = TimeSpan.FromSeconds(10);
 
     [Authored("runs")]
     bool _isNeedUpdateEverySecond;
@@ -30,10 +30,10 @@ public class DateTimeDataView : FormattedTextDataView
     protected TimeSpan Remaining => _currentTime;
 
     DateTimeOffset timestamp;
-    TimeSpan _elapsedTime,
-        _currentTime,
-        _correctionTime,
-        _written;
+    TimeSpan _elapsedTime;
+    TimeSpan _currentTime;
+    TimeSpan _correctionTime;
+    TimeSpan _written;
     float _specialLongSecondsCorrection;
     bool _isNeedUpdateContext;
 

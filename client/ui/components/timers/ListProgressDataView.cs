@@ -19,8 +19,8 @@ public sealed class ListProgressDataView : AbstractDataView
     [Optional, Authored("fill")]
     Image _imageFill;
 
-    int _currentSeconds,
-        _totalSeconds;
+    int _currentSeconds;
+    int _totalSeconds;
     IDisposable _ticker;
 
     protected override void SetOutput(object obj)

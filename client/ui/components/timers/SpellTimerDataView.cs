@@ -12,10 +12,10 @@ public sealed class SpellTimerDataView : SpellSlotDataView
     [Authored("animator"), Optional]
     SpellUpdateAnimatorDataView _spellUpdateAnimator;
 
-    float _startTime,
-        _currentTime;
-    bool _isNeedUpdate,
-        _softStop;
+    float _startTime;
+    float _currentTime;
+    bool _isNeedUpdate;
+    bool _softStop;
 
     public void Kill() => _animationSequence?.Kill();
 

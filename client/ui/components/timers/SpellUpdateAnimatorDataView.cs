@@ -12,8 +12,8 @@ public sealed class SpellUpdateAnimatorDataView : SpellSlotDataView
     [Authored("cooldown")]
     SpellTimerDataView _spellTimer;
 
-    bool _oldValue,
-        _waitCastAnimEnd;
+    bool _oldValue;
+    bool _waitCastAnimEnd;
 
     protected override void SetOutput(object obj)
     {

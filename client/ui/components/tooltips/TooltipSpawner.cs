@@ -23,9 +23,9 @@ public sealed class TooltipSpawner : Component, IAssetBundleSoure
     /// <summary>Without a template, the one below the own object unless another is named.</summary>
     [Authored("preloaded")]
     SceneObject _preloadedTooltip;
-    Vector2 _anchor = new(0.5f, 1),
-        _pivot = new(0.5f, 0),
-        offset = new(0, 24);
+    Vector2 _anchor = new(0.5f, 1);
+    Vector2 _pivot = new(0.5f, 0);
+    Vector2 offset = new(0, 24);
 
     /// <summary>Whether the tooltip turns to the other side where it sticks out, instead of moving.</summary>
     bool _enableMirrorX,
@@ -34,12 +34,12 @@ public sealed class TooltipSpawner : Component, IAssetBundleSoure
     /// <summary>Turning takes the anchor to the other side of the control too.</summary>
     bool _considerTargetSizeX,
         _considerTargetSizeY;
-    bool _updateWhenPositionChanged,
-        _hideWhenPositionChanged,
-        _pointerYMirroring;
+    bool _updateWhenPositionChanged;
+    bool _hideWhenPositionChanged;
+    bool _pointerYMirroring;
 
-    public Action OnTooltipStartHide,
-        OnTooltipEndHide;
+    public Action OnTooltipStartHide;
+    public Action OnTooltipEndHide;
     bool isTooltipExist;
     ResourceTask<SceneObject> _currentTooltip;
     TooltipWidget _tooltipWidget;

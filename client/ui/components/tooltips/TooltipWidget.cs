@@ -9,9 +9,9 @@ using Korvo.Engine;
 /// </summary>
 public sealed class TooltipWidget : Component
 {
-    const float FadeTime = 0.25f,
-        ShowDelay = 0.05f,
-        TailLength = 18;
+    const float FadeTime = 0.25f;
+    const float ShowDelay = 0.05f;
+    const float TailLength = 18;
 
     /// <summary>In units of the interface's world.</summary>
     const float MostDrift = 0.2f;
@@ -32,21 +32,21 @@ public sealed class TooltipWidget : Component
 
     [Optional]
     Box _bubble;
-    bool _disableAutoShow,
-        _instantAnimation;
+    bool _disableAutoShow;
+    bool _instantAnimation;
     public bool IsNeedVerticaPointerCorrection;
     public float LowestVerticalCorrectionPoint;
 
     Vector2 _oldSize;
     Vector3 _oldPos;
-    bool _hideInProcess,
-        _isMirrored,
-        _isFirstUpdate,
-        _isShowed;
+    bool _hideInProcess;
+    bool _isMirrored;
+    bool _isFirstUpdate;
+    bool _isShowed;
     Tween _animationSequence;
 
-    public event Action OnHideStarted,
-        OnHideCompleted;
+    public event Action OnHideStarted;
+    public event Action OnHideCompleted;
     public event Action<Vector2> OnSizeCorrected;
 
     public RectTransform PointerMain => _pointerMain;

@@ -27,6 +27,6 @@ public sealed class NodeConnection
     public string UsedKey;
     public NodeConectionType Type;
     public RectTransform connectionTransform;
-    public TechnologyNodeWidget outputNode,
-        inputNode;
+    public TechnologyNodeWidget outputNode;
+    public TechnologyNodeWidget inputNode;
 }

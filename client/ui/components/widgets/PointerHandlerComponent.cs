@@ -14,8 +14,8 @@ public sealed class PointerHandlerComponent
         IDrag,
         IEndDrag
 {
-    public event Action PointerDown,
-        PointerUp;
+    public event Action PointerDown;
+    public event Action PointerUp;
 
     /// <summary>The first comes with every press, since any may become a drag.</summary>
     public event Action<PointerEvent> InitializeDrag,

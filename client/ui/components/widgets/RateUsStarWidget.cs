@@ -6,8 +6,8 @@ using Korvo.Engine;
 public sealed class RateUsStarWidget : Component, IPointerClick
 {
     Image _starImage;
-    Sprite _selectedStarSprite,
-        _defaultStarSprite;
+    Sprite _selectedStarSprite;
+    Sprite _defaultStarSprite;
 
     public int StarRate;
     public Action<int> OnRateSelected;

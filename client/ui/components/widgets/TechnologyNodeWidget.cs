@@ -5,6 +5,6 @@ using Korvo.Engine;
 /// <summary>A technology in its tree: where lines end at it, and where they start.</summary>
 public sealed class TechnologyNodeWidget : Component
 {
-    public RectTransform InputPoint,
-        OtputPoint;
+    public RectTransform InputPoint;
+    public RectTransform OtputPoint;
 }

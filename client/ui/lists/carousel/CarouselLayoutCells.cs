@@ -16,19 +16,19 @@ public abstract class CarouselLayoutCells : CarouselLayoutAbstract
     bool _stretchWidth,
         _stretchHeight;
     GridType _gridType = GridType.ColumnsBySize;
-    int _columnCount,
-        _rowCount;
+    int _columnCount;
+    int _rowCount;
 
     [Authored("padding")]
     protected Margins _paddings;
 
     protected Vector2 _realElementSize;
-    protected int _elementsCount,
-        _dummyCount;
+    protected int _elementsCount;
+    protected int _dummyCount;
     protected readonly Dictionary<int, RectTransform> _childrens = [];
     readonly Dictionary<int, RectTransform> _dummies = [];
-    (int Row, int Column) _firsElementGridPosition,
-        _lastElementGridPosition;
+    (int Row, int Column) _firsElementGridPosition;
+    (int Row, int Column) _lastElementGridPosition;
     GridType _lastGridType;
     Vector2 _lastViewSize;
     bool _isInited;

@@ -19,10 +19,10 @@ public sealed partial class GridCarouselDataView
     int _indexToSelect = -1;
     object _objectToSelect;
     Tween _animationSequence;
-    bool _isPinnedToEnd = true,
-        _isNeedScrollToEnd,
-        _isNeedScrollToBegin,
-        _isNeedSetTargetScroll;
+    bool _isPinnedToEnd = true;
+    bool _isNeedScrollToEnd;
+    bool _isNeedScrollToBegin;
+    bool _isNeedSetTargetScroll;
     Func<float, float, (bool isInitaialized, float lastContentPostion)> _scrollCorrectionFunc;
 
     /// <summary>The normalised position along the list, after each step.</summary>

@@ -21,8 +21,8 @@ public sealed partial class GridCarouselDataView : PooledListDataView
     /// <summary>Shows the table's filler in the empty cells after the last thing.</summary>
     bool _fillEmptySpace;
 
-    bool _hasList,
-        isCollectionChanged;
+    bool _hasList;
+    bool isCollectionChanged;
 
     /// <summary>The things that must have elements: from the first number to below the second.</summary>
     (int From, int To) _currentRange;

@@ -10,8 +10,8 @@ using Korvo.Engine;
 public sealed class PoolPrefabsDataView : PooledListDataView
 {
     int _siblingOffset;
-    bool _forceRebuildLayout,
-        _resetElementsPosition;
+    bool _forceRebuildLayout;
+    bool _resetElementsPosition;
 
     /// <summary>Element i shows thing i; the things behind the last one wait for theirs.</summary>
     readonly List<Placed> _dataList = [];

@@ -41,8 +41,8 @@ public abstract class PooledListDataView : AbstractPrefabSpawnerDataView
     readonly ContentPoolCollection<UICarouselPoolMediator> _pools = new();
     readonly Dictionary<string, Pool> _loadedPools = [];
     readonly HashSet<Pool> _failedPools = [];
-    Pool _defaultPool,
-        _deliveringPool;
+    Pool _defaultPool;
+    Pool _deliveringPool;
     UICarouselPoolMediator _arrived;
     int _madeAtOnce;
     readonly ElementPlaces _elementPlaces;

@@ -32,8 +32,8 @@ public sealed class RateUsPopupView : BaseWindow
         public bool IsShowRateStars;
     }
 
-    const int FinalStage = 4,
-        HappyFrom = 14;
+    const int FinalStage = 4;
+    const int HappyFrom = 14;
 
     [Authored("stars")]
     List<RateUsStarWidget> _rateStars = [];
@@ -61,9 +61,9 @@ public sealed class RateUsPopupView : BaseWindow
     RemoteCommunication _remoteCommunication;
     ItemFactory _itemFactory;
     DynamicConfig _dynamicConfig;
-    int _currentStage,
-        _currentRate,
-        _overallRate;
+    int _currentStage;
+    int _currentRate;
+    int _overallRate;
 
     [Inject]
     void Construct(

@@ -17,9 +17,9 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// </summary>
 public sealed class AutoBattleResultScreenView : BattleResultScreenView
 {
-    const float FadeTime = 0.5f,
-        ButtonsFadeTime = 0.3f,
-        FlightTime = 0.5f;
+    const float FadeTime = 0.5f;
+    const float ButtonsFadeTime = 0.3f;
+    const float FlightTime = 0.5f;
 
     [Authored("buttons")]
     CanvasGroup _buttonsGroup;
@@ -54,8 +54,8 @@ public sealed class AutoBattleResultScreenView : BattleResultScreenView
 
     /// <summary>Whether the bar may follow the progress. While a result is awaited, it would give it away.</summary>
     bool _progressUpdateAvailable;
-    bool _secondTryFly,
-        _showAnimationCompleted;
+    bool _secondTryFly;
+    bool _showAnimationCompleted;
 
     [Inject]
     void ConstructAuto(

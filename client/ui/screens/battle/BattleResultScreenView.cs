@@ -19,8 +19,8 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// </summary>
 public class BattleResultScreenView : BaseWindow
 {
-    const float Beat = 0.5f,
-        BarsTime = 1.5f;
+    const float Beat = 0.5f;
+    const float BarsTime = 1.5f;
 
     [Authored("reveals")]
     bool _isNeedAnimate = true;
@@ -68,9 +68,9 @@ public class BattleResultScreenView : BaseWindow
     GrindDoubleRewardNotificationData.Factory _doubledNoteFactory;
     NotificationController _notifications;
     AudioEventInstanceWrapper _showSoundInstance;
-    bool _showAnimEnded,
-        _isLadderBarFilled,
-        _isCloseAutoBattlePopup;
+    bool _showAnimEnded;
+    bool _isLadderBarFilled;
+    bool _isCloseAutoBattlePopup;
     float _preBattleChestProgress;
     int _preBattleDailyChestProgress;
 

@@ -8,10 +8,10 @@ using Korvo.UI.LocalizationCompoponents;
 /// <summary>The player's league has changed with a battle, or has been found for the first time.</summary>
 public sealed class PvPTierChangeScreenView : BaseWindow
 {
-    const string TIER_UP_REWARD_ANIM = "TierUpReward",
-        TIER_UP_ANIM = "TierUp",
-        TIER_DOWN_ANIM = "TierDown",
-        CALIBRATION_END_ANIM = "CalibrationEnd";
+    const string TIER_UP_REWARD_ANIM = "TierUpReward";
+    const string TIER_UP_ANIM = "TierUp";
+    const string TIER_DOWN_ANIM = "TierDown";
+    const string CALIBRATION_END_ANIM = "CalibrationEnd";
 
     [Authored("show")]
     ClipPlayer _animation;

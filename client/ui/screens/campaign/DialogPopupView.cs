@@ -13,9 +13,9 @@ public sealed class DialogPopupView : BaseWindow
 {
     /// <summary>Seconds in which a phrase cannot be tapped away.</summary>
     const float DIALOG_WAITING_TIME = 0.5f;
-    const float DarkTime = 0.8f,
-        FadeInTime = 1.5f,
-        FadeOutTime = 1;
+    const float DarkTime = 0.8f;
+    const float FadeInTime = 1.5f;
+    const float FadeOutTime = 1;
 
     [Authored("phrase")]
     SceneObject _dialogObject;
@@ -59,14 +59,14 @@ public sealed class DialogPopupView : BaseWindow
     DialogPhraseDTO _currentPhrase;
     IDisposable _waiting;
     Sequence _fadeSequence;
-    bool _dialogWaiting,
-        _isTrySkipDialog,
-        _isNeedFadeOut,
-        _isFadeOutInProgress,
-        _isBound;
+    bool _dialogWaiting;
+    bool _isTrySkipDialog;
+    bool _isNeedFadeOut;
+    bool _isFadeOutInProgress;
+    bool _isBound;
 
-    public event Action OnDialogClose,
-        OnDialogSkip;
+    public event Action OnDialogClose;
+    public event Action OnDialogSkip;
 
     public bool IsCurrentDialogAnimating => _dialogWaiting || _currentView && _currentView.IsDialogAnimating;
 

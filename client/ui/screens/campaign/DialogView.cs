@@ -35,8 +35,8 @@ public sealed class DialogView : Component
     SpriteController _spriteController;
     BaseImageLogic _portraitLoader;
     Action _onPortraitLoaded;
-    (Vector2 Position, Vector3 Scale) _portraitPose,
-        _shadowPose;
+    (Vector2 Position, Vector3 Scale) _portraitPose;
+    (Vector2 Position, Vector3 Scale) _shadowPose;
 
     [Inject]
     void Construct(SpriteController spriteController) => _spriteController = spriteController;

@@ -22,10 +22,10 @@ using static Korvo.Const.UIEvents.UIEventsName;
 public sealed class MapWindow : BaseWindow
 {
     public const float SIDE_MENU_WIDTH = 710;
-    const float MapHeight = 1080,
-        SlideTime = 0.25f;
-    const string Node = "MapScreenNode",
-        NeedGoToShop = "NeedGoToShop";
+    const float MapHeight = 1080;
+    const float SlideTime = 0.25f;
+    const string Node = "MapScreenNode";
+    const string NeedGoToShop = "NeedGoToShop";
 
     [Authored("model")]
     ContextDataViewModel _screenViewModel;
@@ -54,8 +54,8 @@ public sealed class MapWindow : BaseWindow
     SceneManager _sceneManager;
     Tween _slide;
     int _currentCampaignIdx;
-    bool _isViewShowed,
-        _isMissionsCreated;
+    bool _isViewShowed;
+    bool _isMissionsCreated;
 
     [Inject]
     void Construct(

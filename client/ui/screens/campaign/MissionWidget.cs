@@ -14,10 +14,10 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// </summary>
 public sealed class MissionWidget : Component
 {
-    const float SwitchTime = 0.25f,
-        SwellTime = 0.4f,
-        TurnTime = 0.1f,
-        ShakeTime = 2 * SwellTime + 5 * TurnTime;
+    const float SwitchTime = 0.25f;
+    const float SwellTime = 0.4f;
+    const float TurnTime = 0.1f;
+    const float ShakeTime = 2 * SwellTime + 5 * TurnTime;
 
     [Authored("plain")]
     CanvasGroup _baseGroup;
@@ -37,8 +37,8 @@ public sealed class MissionWidget : Component
     UIMessenger _uiMessenger;
     CacheDataController _cache;
     GrindBattlesStorage _grindBattles;
-    Sequence _animationSequence,
-        _tremorAnimationSequence;
+    Sequence _animationSequence;
+    Sequence _tremorAnimationSequence;
     bool _isSelected;
     int _siblingIndex = -1;
 

@@ -38,8 +38,8 @@ public sealed class ChatScreenView : BaseWindow
     CacheDataController _cache;
     PlayerPrefsStorage _localPrefs;
 
-    bool _isNeedUpdateNewStatus,
-        _needCloseChatScreen;
+    bool _isNeedUpdateNewStatus;
+    bool _needCloseChatScreen;
     float _updateTimer;
 
     /// <summary>Many messages can come in one frame; the screen is renewed once.</summary>

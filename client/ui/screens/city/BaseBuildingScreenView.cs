@@ -20,8 +20,8 @@ using static Korvo.Const.UIEvents.UIEventsName;
 public sealed class BaseBuildingScreenView : BaseWindow, IHaveSounds
 {
     public const string NodeName = "BaseBuildingScreenNode";
-    const float FlightTime = 0.2f,
-        SlideTime = 0.25f;
+    const float FlightTime = 0.2f;
+    const float SlideTime = 0.25f;
 
     [Authored("menu")]
     RectTransform _menuTransform;

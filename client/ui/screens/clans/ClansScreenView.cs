@@ -15,10 +15,10 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// </summary>
 public sealed partial class ClansScreenView : BaseWindow
 {
-    const string AidTab = "AidRequests",
-        InvestmentsTab = "category_item_investments";
-    const string InvestmentsTutorialKey = "investment_tutorial",
-        ShowInvestmentsTutorial = "ShowInvestmentTutorialPopupNode";
+    const string AidTab = "AidRequests";
+    const string InvestmentsTab = "category_item_investments";
+    const string InvestmentsTutorialKey = "investment_tutorial";
+    const string ShowInvestmentsTutorial = "ShowInvestmentTutorialPopupNode";
     static readonly int _lastSorting = Enum.GetValues<MembersSortingEnum>().Length - 1;
     static readonly TimeSpan _aidRefreshPause = TimeSpan.FromSeconds(10);
 

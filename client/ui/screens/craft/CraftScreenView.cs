@@ -18,11 +18,11 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// </summary>
 public sealed partial class CraftScreenView : BaseWindow
 {
-    const string MergeTechnology = "tech_merge",
-        MergeModeChanged = "MergeModeChanged";
+    const string MergeTechnology = "tech_merge";
+    const string MergeModeChanged = "MergeModeChanged";
     const int MergePulses = 5;
-    const float PulseTime = 0.5f,
-        PulseAlpha = 0.6f;
+    const float PulseTime = 0.5f;
+    const float PulseAlpha = 0.6f;
 
     [Authored("recipes")]
     GridCarouselDataView _recipesDataView_pool;
@@ -32,12 +32,12 @@ public sealed partial class CraftScreenView : BaseWindow
 
     [Authored("modes")]
     CraftModeSwitchComponent _modeSwitchComponent;
-    SceneObject _backgroundCraft,
-        _backgroundMerge;
-    Graphic _leftLine,
-        _rightLine;
-    Color _craftLineColor,
-        _mergeLineColor;
+    SceneObject _backgroundCraft;
+    SceneObject _backgroundMerge;
+    Graphic _leftLine;
+    Graphic _rightLine;
+    Color _craftLineColor;
+    Color _mergeLineColor;
     CanvasGroup _mergeTab;
     CacheDataController _cacheDataController;
     Player _player;

@@ -46,8 +46,8 @@ public sealed partial class CustomizationScreenView : BaseWindow
 
     /// <summary>Waits for the player's yes; it is sent once.</summary>
     AddCustomizationModel _cachedAddModel;
-    bool _isSkinTabActive,
-        _isWaitCustomizationResponse;
+    bool _isSkinTabActive;
+    bool _isWaitCustomizationResponse;
 
     [Inject]
     void CustomizationConstruct(

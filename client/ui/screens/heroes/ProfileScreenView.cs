@@ -16,9 +16,9 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// </summary>
 public sealed partial class ProfileScreenView : BaseWindow
 {
-    public const string SlotSelectedMessage = "ProfileSelectSlotUI",
-        SlotsUpdatedMessage = "ProfileScreenViewSlotsUpdated",
-        LockedSlotMessage = "show_artifact_slot_attention";
+    public const string SlotSelectedMessage = "ProfileSelectSlotUI";
+    public const string SlotsUpdatedMessage = "ProfileScreenViewSlotsUpdated";
+    public const string LockedSlotMessage = "show_artifact_slot_attention";
 
     [Authored("inventory")]
     RectTransform _allInventoryPart;
@@ -49,9 +49,9 @@ public sealed partial class ProfileScreenView : BaseWindow
 
     [Authored("faction")]
     HeroOrderComponent _heroFactionComponent;
-    float _animationTime = 0.28f,
-        _slotsPositionOffset = 12,
-        _slotsSpacingOffset = 12;
+    float _animationTime = 0.28f;
+    float _slotsPositionOffset = 12;
+    float _slotsSpacingOffset = 12;
 
     CacheDataController _cacheDataController;
     PlayerController _playerController;
@@ -61,11 +61,11 @@ public sealed partial class ProfileScreenView : BaseWindow
     UnitStorage _unitStorage;
 
     Sequence _panelSequence;
-    float _closedSlotsY,
-        _closedSlotsSpacing;
+    float _closedSlotsY;
+    float _closedSlotsSpacing;
     BaseUnit currentUnit;
-    bool isInventoryOpened,
-        _isManualExit;
+    bool isInventoryOpened;
+    bool _isManualExit;
 
     [Inject]
     void ProfileConstruct(

@@ -24,8 +24,8 @@ public sealed class UnitScreenView : BaseWindow
 
     ProfileSceneController _profileSceneController;
     IDisposable _changeWeaponTimer;
-    bool _isModelLoading,
-        _playWeaponAnimationAfterLoad;
+    bool _isModelLoading;
+    bool _playWeaponAnimationAfterLoad;
 
     [Inject]
     void UnitScreenConstruct(ProfileSceneController profileSceneController)

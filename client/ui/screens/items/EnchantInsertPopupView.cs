@@ -10,8 +10,8 @@ using static Korvo.Const.UIEvents.UIEventsName;
 public sealed class EnchantInsertPopupView : InsertPopupView
 {
     RectTransform _contentRect;
-    float _heightWithEnchant = 1060,
-        _heightWithoutEnchant = 900;
+    float _heightWithEnchant = 1060;
+    float _heightWithoutEnchant = 900;
 
     EnchantsController _enchantsController;
 

@@ -43,8 +43,8 @@ public abstract class InsertPopupView : BaseWindow
     Timer _timerUnit;
     Vector2 _lastNormalizedValue;
     int _targetIndex;
-    bool _isScrollMoved,
-        _isInserting;
+    bool _isScrollMoved;
+    bool _isInserting;
 
     [Inject]
     void ConstructInsert(

@@ -10,10 +10,10 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// <summary>All about one of the labyrinth's squad, or about somebody who may join it, beside his card.</summary>
 public sealed class LabyrintUnitInfoPopupView : BaseWindow
 {
-    const string AddWindow = "AddLabyrinthUnitPopupView",
-        AddCard = "units_for_add_",
-        SquadWindow = "LabyrinthScreenView",
-        SquadCard = "units_";
+    const string AddWindow = "AddLabyrinthUnitPopupView";
+    const string AddCard = "units_for_add_";
+    const string SquadWindow = "LabyrinthScreenView";
+    const string SquadCard = "units_";
     const float Gap = 5.5f;
 
     static readonly Vector2 FromCard = new(180, -80);
@@ -46,8 +46,8 @@ public sealed class LabyrintUnitInfoPopupView : BaseWindow
     LabyrinthController _labyrinthController;
     TransformsController _transformsController;
     ShopStorage _shopStorage;
-    bool _isNeedGoToShop,
-        _isChosen;
+    bool _isNeedGoToShop;
+    bool _isChosen;
 
     [Inject]
     void Construct(

@@ -16,15 +16,15 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// </summary>
 public sealed class LabyrinthBuyBloodPopupView : BaseWindow
 {
-    Label _rewardText,
-        _priceText,
-        _priceText2;
+    Label _rewardText;
+    Label _priceText;
+    Label _priceText2;
     WingsAnimationComponent _wingsAnim;
-    SceneObject _toShopButton,
-        _buyButton;
+    SceneObject _toShopButton;
+    SceneObject _buyButton;
     InternalStorePurchaseItem _purchaseItem;
-    bool _goToShopAfterHide,
-        _isBuying;
+    bool _goToShopAfterHide;
+    bool _isBuying;
 
     TimeoutedPopupsHandler _timeoutedPopups;
     ShopStorage _shopStorage;

@@ -22,8 +22,8 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// </summary>
 public sealed class PvPScreenView : BaseWindow
 {
-    const string PVP_FIRST_TIME = "pvp_first_time",
-        Home = "TownScreenNode";
+    const string PVP_FIRST_TIME = "pvp_first_time";
+    const string Home = "TownScreenNode";
     const double SlowPingInMs = 1000;
     const float FadeTime = 0.35f;
     const int MinutesBetweenWarnings = 360;
@@ -46,9 +46,9 @@ public sealed class PvPScreenView : BaseWindow
     WebSocketClient _metaSocket;
     FriendsDuelController _duels;
     IDisposable _countdown;
-    bool _isAnimationStarted,
-        _isNeedStartSearch,
-        _isLeaving;
+    bool _isAnimationStarted;
+    bool _isNeedStartSearch;
+    bool _isLeaving;
 
     [Inject]
     void Construct(

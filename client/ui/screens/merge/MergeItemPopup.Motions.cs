@@ -7,10 +7,10 @@ using Korvo.Engine;
 // The pieces fall into the pot, it brews, and something comes out.
 public sealed partial class MergeItemPopup
 {
-    const float Beat = MergeMotions.Beat,
-        RayAppearTime = 1.4f,
-        GlowTime = 0.5f,
-        HideStep = 0.125f;
+    const float Beat = MergeMotions.Beat;
+    const float RayAppearTime = 1.4f;
+    const float GlowTime = 0.5f;
+    const float HideStep = 0.125f;
 
     [Authored("main")]
     CanvasGroup _mainCanvasGroup;
@@ -64,14 +64,14 @@ public sealed partial class MergeItemPopup
 
     [Authored("failure")]
     CanvasGroup _failCanvasGroup;
-    EventReference _startSound,
-        _successSound,
-        _failSound;
-    float _animationTime = 0.25f,
-        _rayDisappearTime = 0.25f;
-    Vector2 _firstPosition = new(-227, -40),
-        _secondPosition = new(0, -40),
-        _catalystPosition = new(227, -38.6f);
+    EventReference _startSound;
+    EventReference _successSound;
+    EventReference _failSound;
+    float _animationTime = 0.25f;
+    float _rayDisappearTime = 0.25f;
+    Vector2 _firstPosition = new(-227, -40);
+    Vector2 _secondPosition = new(0, -40);
+    Vector2 _catalystPosition = new(227, -38.6f);
 
     Sequence _animationSequence;
 

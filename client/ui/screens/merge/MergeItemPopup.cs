@@ -32,9 +32,9 @@ public sealed partial class MergeItemPopup : BaseWindow
     TimeoutedPopupsHandler _timeoutedPopupsHandler;
     RewardModel _rewardModel;
     MergeProcess _process;
-    bool _isMergeCompleted,
-        _isStarting,
-        _holdsRewards;
+    bool _isMergeCompleted;
+    bool _isStarting;
+    bool _holdsRewards;
 
     [Inject]
     void Construct(

@@ -12,10 +12,10 @@ using Korvo.Remote;
 /// </summary>
 public sealed class ChangeAvatarPopupView : BaseWindow
 {
-    const string SelectAvatar = "SelectAvatar",
-        AvatarsUpdated = "avatars_updated";
-    const string SelectedAvatar = "cache_SelectedAvatar",
-        SelectedBorder = "cache_SelectedBorder";
+    const string SelectAvatar = "SelectAvatar";
+    const string AvatarsUpdated = "avatars_updated";
+    const string SelectedAvatar = "cache_SelectedAvatar";
+    const string SelectedBorder = "cache_SelectedBorder";
 
     [Authored("avatars")]
     ScrollView _avatarsScrollRect;

@@ -23,8 +23,8 @@ public sealed class GhostCardController : Component, IPointerDown, IPointerUp
     /// <summary>Shown while he is held.</summary>
     SceneObject _ghostSelectedBackground;
     RawImage _avatarImageColor;
-    Color _avatarInactiveColor,
-        _avatarActiveColor = Color.White;
+    Color _avatarInactiveColor;
+    Color _avatarActiveColor = Color.White;
     float _desaturate = 0.5f;
     bool _ignoreDesaturateUpdate;
     GhostIndicator _indicator;

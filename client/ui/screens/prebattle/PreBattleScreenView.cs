@@ -20,9 +20,9 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// </summary>
 public sealed class PreBattleScreenView : BaseWindow
 {
-    const string PVP_ANIMATOR_TRIGGER = "PvP",
-        MODIFICATION_ANIMATOR_TRIGGER = "Modification",
-        DEFAULT_ANIMATOR_TRIGGER = "Default";
+    const string PVP_ANIMATOR_TRIGGER = "PvP";
+    const string MODIFICATION_ANIMATOR_TRIGGER = "Modification";
+    const string DEFAULT_ANIMATOR_TRIGGER = "Default";
     const float SlideSeconds = 0.2f;
 
     /// <summary>
@@ -32,14 +32,14 @@ public sealed class PreBattleScreenView : BaseWindow
         _contentRect,
         _buttonSafeAreaRect;
     Vector2 _hideSizeOffset;
-    Button _battleButton,
-        _buttonSpeedNormal,
-        _buttonSpeedFaster,
-        _buttonSpeedFastest;
+    Button _battleButton;
+    Button _buttonSpeedNormal;
+    Button _buttonSpeedFaster;
+    Button _buttonSpeedFastest;
     CanvasGroup _buttonSpeedRect;
-    SceneObject _knbGlow,
-        _knbGlowBlue,
-        _knbBlue;
+    SceneObject _knbGlow;
+    SceneObject _knbGlowBlue;
+    SceneObject _knbBlue;
     Animator _animator;
     ScrollView _heroesScroll;
     float _cardWidth;
@@ -56,8 +56,8 @@ public sealed class PreBattleScreenView : BaseWindow
 
     Sequence _slide;
     string _lastBattleModification = "";
-    bool _isHeroHeld,
-        _isAsking;
+    bool _isHeroHeld;
+    bool _isAsking;
 
     [Inject]
     void ConstructPreBattle(

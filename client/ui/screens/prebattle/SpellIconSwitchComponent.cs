@@ -8,12 +8,12 @@ using Korvo.GameInput.DragAndDrop;
 /// </summary>
 public sealed class SpellIconSwitchComponent : Component
 {
-    Image _draggableImage,
-        _backImage;
+    Image _draggableImage;
+    Image _backImage;
     AbstractDragble _draggableComponent;
 
-    bool _isDraggingNow,
-        _isTransparent;
+    bool _isDraggingNow;
+    bool _isTransparent;
 
     protected override void Created()
     {

@@ -17,9 +17,9 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// <summary>The quest book. It collects, and leads to where each quest is done.</summary>
 public sealed class QuestsScreenView : BaseWindow
 {
-    const string Background = "Background",
-        ResourceIcon = "ResourceIcon",
-        PvPProfile = "show_pvp_profile_node";
+    const string Background = "Background";
+    const string ResourceIcon = "ResourceIcon";
+    const string PvPProfile = "show_pvp_profile_node";
 
     /// <summary>The event of any building opens the window of the one that is chosen.</summary>
     const string Building = HousesConst.SCHOOL_HOUSE;

@@ -16,12 +16,12 @@ using static Korvo.Const.UIEvents.UIEventsName;
 public sealed class TechnologyScreenView : BaseWindow
 {
     public const string NodeName = "TechnologyScreenNode";
-    const float OVERSIZE = 2000,
-        SlideTime = 0.25f,
-        HiddenX = 200,
-        LastTechnologyGap = 1.4f;
-    const string PanelShowed = "TechnologySidePanelShowed",
-        PanelHidden = "TechnologySidePanelHidden";
+    const float OVERSIZE = 2000;
+    const float SlideTime = 0.25f;
+    const float HiddenX = 200;
+    const float LastTechnologyGap = 1.4f;
+    const string PanelShowed = "TechnologySidePanelShowed";
+    const string PanelHidden = "TechnologySidePanelHidden";
 
     [Authored("ground")]
     RectTransform _backgroundContent;
@@ -52,12 +52,12 @@ public sealed class TechnologyScreenView : BaseWindow
     RectTransform _technologyTreeObject;
     ScrollView _scrollRect;
     TechnologyTreeDataView _treeView;
-    List<float> _stepSizes = [],
-        _columnPositions = [];
+    List<float> _stepSizes = [];
+    List<float> _columnPositions = [];
     float _levelElementSize;
-    bool _levelElementSizeMeasured,
-        _isDetailsPanelShowed,
-        _isLearning;
+    bool _levelElementSizeMeasured;
+    bool _isDetailsPanelShowed;
+    bool _isLearning;
     Sequence _animationSequence;
 
     [Inject]

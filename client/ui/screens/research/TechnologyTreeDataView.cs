@@ -16,8 +16,8 @@ using Korvo.Logging;
 /// </summary>
 public sealed class TechnologyTreeDataView : AbstractDataView, IPrefabSpawner, IAssetBundleSoure
 {
-    static readonly Color _disabledLineColor = new(158 / 255f, 139 / 255f, 150 / 255f),
-        _enabledLineColor = new(147 / 255f, 191 / 255f, 186 / 255f);
+    static readonly Color _disabledLineColor = new(158 / 255f, 139 / 255f, 150 / 255f);
+    static readonly Color _enabledLineColor = new(147 / 255f, 191 / 255f, 186 / 255f);
 
     /// <summary>
     /// Holds the tree. Its first child is no part of the grid; every other one is a row, and holds the row's cells.
@@ -53,8 +53,8 @@ public sealed class TechnologyTreeDataView : AbstractDataView, IPrefabSpawner, I
     string _spanwerName = "";
 
     readonly OrderedDictionary<string, NodeObject> _createdNodes = [];
-    readonly List<float> _columnSizes = [],
-        _columnPositions = [];
+    readonly List<float> _columnSizes = [];
+    readonly List<float> _columnPositions = [];
     List<List<Transform>> _gridTransforms = [];
     SubDataViewModel _subDataModel;
     SpecialReactiveProperty<SceneCanvas> _sceneCanvas;

@@ -9,8 +9,8 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// </summary>
 public abstract class BaseChestScreenView : BaseWindow
 {
-    const float RevealDelay = 1.2f,
-        FadeTime = 0.25f;
+    const float RevealDelay = 1.2f;
+    const float FadeTime = 0.25f;
 
     [Authored("chest"), Optional]
     protected Chest3DWidget _chestController;
@@ -27,8 +27,8 @@ public abstract class BaseChestScreenView : BaseWindow
     protected RewardModel _rewardModel;
 
     bool _isBackButtonLocked;
-    IDisposable _waitTimer,
-        _opening;
+    IDisposable _waitTimer;
+    IDisposable _opening;
 
     [Inject]
     void ConstructChest(RewardModel rewardModel) => _rewardModel = rewardModel;

@@ -18,8 +18,8 @@ public sealed class ChestScreenView : BaseChestScreenView
     [Authored("chestPlace"), Optional]
     RectTransform _chestContainer;
 
-    BaseUIPrefabLoadLogic _chestLoader,
-        _uiLoader;
+    BaseUIPrefabLoadLogic _chestLoader;
+    BaseUIPrefabLoadLogic _uiLoader;
     IDisposable _patience;
 
     protected override bool IsWaitingForChest => _patience != null;

@@ -14,8 +14,8 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// <summary>Shows the offer of a better result until it is answered or its time is over.</summary>
 public sealed class CraftOfferWidget : Component
 {
-    const string TimerId = "offer_timer",
-        RubiesCategory = "rubies";
+    const string TimerId = "offer_timer";
+    const string RubiesCategory = "rubies";
     const float HiddenY = -1000;
 
     [Authored("rarityUp")]
@@ -38,8 +38,8 @@ public sealed class CraftOfferWidget : Component
 
     [Authored("take")]
     CanvasGroup _takeResultButtonCanvasGroup;
-    RectTransform _mergeAcceptedTransform,
-        _craftAcceptedTransform;
+    RectTransform _mergeAcceptedTransform;
+    RectTransform _craftAcceptedTransform;
     float _animDuration = 0.5f;
 
     OfferController _offerController;
@@ -52,8 +52,8 @@ public sealed class CraftOfferWidget : Component
     OfferItem _currentOffer;
     Sequence _animationSequence;
     IDisposable _clockChanges;
-    bool _isCanForceClose,
-        _isAnswered;
+    bool _isCanForceClose;
+    bool _isAnswered;
 
     [Inject]
     void Construct(

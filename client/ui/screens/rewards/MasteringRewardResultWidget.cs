@@ -12,8 +12,8 @@ public sealed class MasteringRewardResultWidget : RisingRewardWidget
     List<SceneObject> _rewardObjects = [];
 
     TransformsController _transformsController;
-    int _maximumStates = 2,
-        _currentRewardState;
+    int _maximumStates = 2;
+    int _currentRewardState;
 
     [Inject]
     void Construct(TransformsController transformsController) => _transformsController = transformsController;

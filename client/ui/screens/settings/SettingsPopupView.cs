@@ -20,8 +20,8 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// </summary>
 public sealed class SettingsPopupView : BaseWindow
 {
-    const string CategorySelected = "MainCategorySelected",
-        SelectedCategory = "cache_SelectedSettingsCategory";
+    const string CategorySelected = "MainCategorySelected";
+    const string SelectedCategory = "cache_SelectedSettingsCategory";
 
     /// <summary>The region in which developers have their own servers.</summary>
     const string OwnServerRegion = "Wonderland";

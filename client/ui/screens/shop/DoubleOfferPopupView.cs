@@ -26,8 +26,8 @@ public sealed class DoubleOfferPopupView : BaseOfferPopupView
 
     /// <summary>The seconds in which each part turns once.</summary>
     float RotationSpeed = 5;
-    float TonguesRotationSpeed = 10,
-        WebRotationSpeed = 10;
+    float TonguesRotationSpeed = 10;
+    float WebRotationSpeed = 10;
 
     DoubleOfferItem _currentOffer;
 

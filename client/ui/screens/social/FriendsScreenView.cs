@@ -17,8 +17,8 @@ using static Korvo.Const.UIEvents.UIEventsName;
 public sealed class FriendsScreenView : BaseWindow
 {
     const int ShortestSearch = 3;
-    const float TypingPause = 0.75f,
-        SearchPatience = 5;
+    const float TypingPause = 0.75f;
+    const float SearchPatience = 5;
 
     [Authored("tabs")]
     TabLayout _tabLayout;
@@ -43,8 +43,8 @@ public sealed class FriendsScreenView : BaseWindow
     TabStorage _tabs;
     NotificationController _notifications;
     Player _player;
-    IDisposable _searchTimer,
-        _searchCooldownTimer;
+    IDisposable _searchTimer;
+    IDisposable _searchCooldownTimer;
     string _runningSearch;
 
     [Inject]

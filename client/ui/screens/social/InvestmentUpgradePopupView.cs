@@ -12,9 +12,9 @@ using static Korvo.Const.UIEvents.UIEventsName;
 public sealed class InvestmentUpgradePopupView : BaseWindow
 {
     const string OfferUpdated = "ManyTimesUpgradeDataUpdated";
-    const int LevelsAhead = 5,
-        UpgradesBeforeOffer = 2,
-        MostCoins = 30;
+    const int LevelsAhead = 5;
+    const int UpgradesBeforeOffer = 2;
+    const int MostCoins = 30;
 
     [Authored("fly")]
     FlyItemComponent _flyItemComponent;

@@ -12,13 +12,13 @@ using Korvo.UI.Screens;
 /// </summary>
 public sealed class DownloadAllContentPopupView : BaseWindow
 {
-    bool _isCityVariant,
-        _isDownloadBackground;
+    bool _isCityVariant;
+    bool _isDownloadBackground;
     Image _slider;
-    UniversalTextComponent _questionText,
-        _sizeText;
-    Transform _downloadObject,
-        _buttonsObject;
+    UniversalTextComponent _questionText;
+    UniversalTextComponent _sizeText;
+    Transform _downloadObject;
+    Transform _buttonsObject;
 
     readonly DownloadSpeedHelper _speed = new();
     BackgroundDownloadingManager _downloadingManager;

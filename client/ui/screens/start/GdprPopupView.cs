@@ -9,10 +9,10 @@ public sealed class GdprPopupView : BaseWindow
 {
     const string GDPR_CONFIRM = "GDPRConfirm";
 
-    UniversalTextComponent _title,
-        _ageConfirmText,
-        _privacyPolicyText,
-        _userAgreementText;
+    UniversalTextComponent _title;
+    UniversalTextComponent _ageConfirmText;
+    UniversalTextComponent _privacyPolicyText;
+    UniversalTextComponent _userAgreementText;
 
     [Inject]
     void Construct(UIMessenger uiMessenger) => uiMessenger.Subscribe(GDPR_CONFIRM, OnConfirmClick).AddTo(Object);

@@ -12,11 +12,11 @@ using Korvo.UI.LocalizationCompoponents;
 /// <summary>The first screen: the player signs in, or is signed in as the last time.</summary>
 public sealed class LoginScreenView : BaseWindow
 {
-    const string TRY_LOGIN = "TryLogin",
-        SHOW_LOGIN_BUTTON = "ShowLoginButton";
+    const string TRY_LOGIN = "TryLogin";
+    const string SHOW_LOGIN_BUTTON = "ShowLoginButton";
 
-    Transform _loginObject,
-        _loginButton;
+    Transform _loginObject;
+    Transform _loginButton;
     SocialWidget _socialButons;
     UniversalTextComponent _statusText;
     LoginWaiterSpinner _loginWaiterSpinner;

@@ -9,11 +9,11 @@ using Korvo.UI.LocalizationCompoponents;
 /// <summary>Tells of a newer version of the game. If the player needs it, there is no way around it.</summary>
 public sealed class UpdateAvailablePopupView : BaseWindow
 {
-    Transform _updateAvailableBlock,
-        _updateRequiredBlock;
-    UniversalTextComponent _updateHeaderText,
-        _updateDescriptionText,
-        _downloadUpdateText;
+    Transform _updateAvailableBlock;
+    Transform _updateRequiredBlock;
+    UniversalTextComponent _updateHeaderText;
+    UniversalTextComponent _updateDescriptionText;
+    UniversalTextComponent _downloadUpdateText;
     string _updateLink;
     SpecialReactiveProperty<GameConfig> _gameConfig;
 

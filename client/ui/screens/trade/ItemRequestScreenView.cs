@@ -60,8 +60,8 @@ public sealed partial class ItemRequestScreenView : BaseWindow
     NotificationController _notificationController;
     SpecialReactiveProperty<ClientConfigs> _clientConfigs;
 
-    bool _isRequestInProcess,
-        _isPriceIncreased;
+    bool _isRequestInProcess;
+    bool _isPriceIncreased;
 
     /// <summary>Null: everything is allowed.</summary>
     ItemRequestRestrictions _restrictions;

@@ -5,8 +5,8 @@ using Korvo.Engine;
 /// <summary>A canvas above all scenes, which outlives them. The message box stands here.</summary>
 public sealed class GlobalCanvas : InjectedCanvas<GlobalCanvas>
 {
-    const int WindowWidth = 1280,
-        WindowHeight = 720;
+    const int WindowWidth = 1280;
+    const int WindowHeight = 720;
 
     Transform _windowsParent;
     bool _lastScreenState;

@@ -12,9 +12,9 @@ using Korvo.Logging;
 /// </summary>
 public sealed class ViewCreator : Component
 {
-    const string SceneLoadStart = "SceneLoadStart",
-        SceneLoadComplete = "SceneLoadComplete",
-        NodeTransitionEnded = "NodeTransitionEnded";
+    const string SceneLoadStart = "SceneLoadStart";
+    const string SceneLoadComplete = "SceneLoadComplete";
+    const string NodeTransitionEnded = "NodeTransitionEnded";
 
     readonly Dictionary<string, BaseWindow> registeredViews = [];
     readonly Dictionary<string, ResourceTask<SceneObject>> _viewLoadOperations = [];
@@ -32,8 +32,8 @@ public sealed class ViewCreator : Component
     /// Back works here although the next scene has been announced: the player signs in before it is loaded.
     /// </summary>
     bool _isBeforeLoad;
-    bool _showFlag,
-        _hideFlag;
+    bool _showFlag;
+    bool _hideFlag;
     EnterNodeMessage _lastNodeMessage;
     bool _sceneLoadInProcess = true;
     List<ViewRef> _nodeViews = [];

@@ -11,8 +11,8 @@ using Korvo.UI.LocalizationCompoponents;
 /// <summary>Tells the player what the start is busy with: signing in, downloading, unpacking.</summary>
 public sealed class DownloadableTaskProgress : Component
 {
-    const float LoginPatience = 1.5f,
-        Megabyte = 1_048_576;
+    const float LoginPatience = 1.5f;
+    const float Megabyte = 1_048_576;
 
     [Authored("status")]
     UniversalTextComponent _statusText;

@@ -8,10 +8,10 @@ public sealed class HoleFader : Component
 {
     RectTransform _targetTransform;
     LayoutChangeTracker _layoutTracker;
-    RectTransform _leftPart,
-        _topPart,
-        _rightPart,
-        _bottomPart;
+    RectTransform _leftPart;
+    RectTransform _topPart;
+    RectTransform _rightPart;
+    RectTransform _bottomPart;
 
     protected override void Created()
     {

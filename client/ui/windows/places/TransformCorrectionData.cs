@@ -23,6 +23,6 @@ public sealed class TransformCorrectionData
 public sealed class TransformCorrectionResult
 {
     public Vector2 AnchoredPosition;
-    public bool IsMirrored,
-        IsMirroredY;
+    public bool IsMirrored;
+    public bool IsMirroredY;
 }

@@ -9,14 +9,14 @@ using Korvo.Engine;
 /// </summary>
 public sealed class TransformsController : IInitializable, IDisposable
 {
-    const int BottomLeft = 0,
-        TopLeft = 1,
-        TopRight = 2,
-        BottomRight = 3;
+    const int BottomLeft = 0;
+    const int TopLeft = 1;
+    const int TopRight = 2;
+    const int BottomRight = 3;
 
     readonly Vector3[] _tempWorldAnchors = new Vector3[4];
-    readonly Vector2[] _tempLimitAnchors = new Vector2[4],
-        _tempTargetAnchors = new Vector2[4];
+    readonly Vector2[] _tempLimitAnchors = new Vector2[4];
+    readonly Vector2[] _tempTargetAnchors = new Vector2[4];
     readonly Dictionary<string, BaseWindow> _registeredViews = [];
 
     public void Initialize() { }
@@ -103,8 +103,8 @@ public sealed class TransformsController : IInitializable, IDisposable
         float top = pivot.Y + target.Rect.Top;
 
         var shift = Vector2.Zero;
-        bool isMirroredX = false,
-            isMirroredY = false;
+        bool isMirroredX = false;
+        bool isMirroredY = false;
         if (bottom < limit.Bottom)
         {
             if (data.EnableMirrorY)

@@ -13,17 +13,17 @@ public sealed class LabyrinthUnitWidget : Component
 
     [Authored("fallen")]
     List<SceneObject> _deadStateObjects = [];
-    ContentReference _resurrectFx,
-        _hpBarFx;
-    Transform _resurrectFxContainer,
-        _hpBarFxContainer;
+    ContentReference _resurrectFx;
+    ContentReference _hpBarFx;
+    Transform _resurrectFxContainer;
+    Transform _hpBarFxContainer;
 
     [Authored("bar")]
     ProgressBarComponent _progressBarComponent;
-    BaseUIPrefabLoadLogic _progressBarFxLoader,
-        _resurrectFxLoader;
-    SceneObject _hpBarFxObject,
-        _resurrectFxObject;
+    BaseUIPrefabLoadLogic _progressBarFxLoader;
+    BaseUIPrefabLoadLogic _resurrectFxLoader;
+    SceneObject _hpBarFxObject;
+    SceneObject _resurrectFxObject;
     float _lastHPValue;
 
     protected override void Created()

@@ -9,8 +9,10 @@ using Korvo.UI;
 public sealed class SetCraftPageUnit : TutorialUnit
 {
     [Names(NamesAttribute.Id)]
-    ValueInput<string> BuildingId,
-        CategoryId;
+    ValueInput<string> BuildingId;
+
+    [Names(NamesAttribute.Id)]
+    ValueInput<string> CategoryId;
     CacheDataController _cacheDataController;
     CraftStorage _craftStorage;
 

@@ -6,8 +6,8 @@ using Korvo.Game.Player;
 /// <summary>Lets the server keep something under a name.</summary>
 public sealed class SetCustomPropertiesUnit : TutorialUnit
 {
-    ValueInput<string> Key,
-        Value;
+    ValueInput<string> Key;
+    ValueInput<string> Value;
     AccountInfoStorage _accountInfoStorage;
 
     [Inject]

@@ -7,8 +7,8 @@ using Korvo.UI;
 /// <summary>Gives a mission a dialogue, for a moment at which it has none of its own.</summary>
 public sealed class AddTutorialDialogUnit : TutorialUnit
 {
-    ValueInput<string> MissionId,
-        DialogId;
+    ValueInput<string> MissionId;
+    ValueInput<string> DialogId;
     ValueInput<List<DialogPhraseDTO>> Phrases;
     ValueInput<DialogTrigger> DialogTrigger;
     DialogController _dialogController;

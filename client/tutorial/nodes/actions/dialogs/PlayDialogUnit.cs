@@ -11,8 +11,8 @@ public sealed class PlayDialogUnit : TutorialUnit
     ValueInput<List<DialogPhraseDTO>> Phrases;
     ValueInput<bool> IsPopup;
     ValueInput<string> BackgroundId;
-    ValueInput<bool> IsNeedFadeOut,
-        IsNeedFadeIn;
+    ValueInput<bool> IsNeedFadeOut;
+    ValueInput<bool> IsNeedFadeIn;
     DialogController _dialogController;
 
     [Inject]

@@ -13,8 +13,8 @@ public sealed class SetSelectionObject : TutorialUnit
 
     [Names(NamesAttribute.Text)]
     ValueInput<string> LocalKey;
-    ValueInput<bool> ShowBlocker,
-        ShowBlockButton;
+    ValueInput<bool> ShowBlocker;
+    ValueInput<bool> ShowBlockButton;
     ValueInput<TutorialBubble.BubblePosition> BubblePosition;
     ValueInput<bool> IgnoreButtonAction;
     SpecialReactiveProperty<TutorialObject> _tutorialObject;

@@ -6,8 +6,8 @@ using Korvo.Engine;
 /// <summary>All cells of a rectangle, column by column, both corners included.</summary>
 public sealed class GenerateCellsFromZoneUnit : TutorialDataUnit
 {
-    ValueInput<Vector2> ZoneStart,
-        ZoneEnd;
+    ValueInput<Vector2> ZoneStart;
+    ValueInput<Vector2> ZoneEnd;
 
     protected override void Definition()
     {

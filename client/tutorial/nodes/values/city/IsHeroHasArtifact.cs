@@ -7,8 +7,10 @@ using Korvo.Game.Player;
 public sealed class IsHeroHasArtifact : TutorialDataUnit
 {
     [Names(NamesAttribute.Id)]
-    ValueInput<string> HeroTemplateId,
-        ArtifactId;
+    ValueInput<string> HeroTemplateId;
+
+    [Names(NamesAttribute.Id)]
+    ValueInput<string> ArtifactId;
     UnitStorage _unitStorage;
 
     [Inject]

@@ -8,14 +8,16 @@ using Korvo.Game.DTO;
 public sealed class NewDialogPhraseUnit : TutorialDataUnit
 {
     [Names(NamesAttribute.Text)]
-    ValueInput<string> Content,
-        CharacterName;
+    ValueInput<string> Content;
+
+    [Names(NamesAttribute.Text)]
+    ValueInput<string> CharacterName;
 
     [Names(NamesAttribute.Address)]
     ValueInput<string> CharacterId;
     ValueInput<CharacterPositionType> CharacterPosition;
-    ValueInput<bool> IsAlly,
-        NotSkipable;
+    ValueInput<bool> IsAlly;
+    ValueInput<bool> NotSkipable;
     ValueInput<float> CharacterScale;
     ValueInput<Vector2> CharacterPositionOffset;
 

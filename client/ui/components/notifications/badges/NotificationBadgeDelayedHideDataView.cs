@@ -19,8 +19,8 @@ public sealed class NotificationBadgeDelayedHideDataView : BadgeDataView
     [Authored("after")]
     float _hideDelay = 2;
     SpecialReactiveProperty<SceneCanvas> _sceneCanvas;
-    bool _isBadgeActive,
-        _isFullVisible;
+    bool _isBadgeActive;
+    bool _isFullVisible;
     IDisposable _timer;
 
     [Inject]

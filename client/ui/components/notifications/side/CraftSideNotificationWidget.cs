@@ -8,8 +8,8 @@ using Korvo.UI.LocalizationCompoponents;
 /// <summary>Tells of a stroke of luck with one or two pictures.</summary>
 public sealed class CraftSideNotificationWidget : SideNotificationWidget
 {
-    const string DoubledIcon = "icon_recipe_upgrade_number",
-        RarerIcon = "rarity_icn_investment";
+    const string DoubledIcon = "icon_recipe_upgrade_number";
+    const string RarerIcon = "rarity_icn_investment";
 
     [Authored("first")]
     ImageComponent _imageComponent;

@@ -15,9 +15,9 @@ public sealed class MasteringSideNotificationWidget : SideNotificationWidget
 {
     [Authored("sign")]
     SceneObject _simpleUpgradeObject;
-    ImageComponent _upgradeIcon,
-        _newItemBackground,
-        _newItemIcon;
+    ImageComponent _upgradeIcon;
+    ImageComponent _newItemBackground;
+    ImageComponent _newItemIcon;
 
     [Authored("made")]
     UniversalTextComponent _masteredItem;

@@ -7,9 +7,9 @@ public sealed class WarningNotificationWidget : BaseNotificationWidget
 {
     [Authored("moves")]
     RectTransform _transformForAnimation;
-    float _stayTime,
-        _offsetForAnimation,
-        _fadeDuration;
+    float _stayTime;
+    float _offsetForAnimation;
+    float _fadeDuration;
 
     protected override void PlayAnimation(NotificationData record)
     {

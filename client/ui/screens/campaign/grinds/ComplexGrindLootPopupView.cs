@@ -22,8 +22,8 @@ public sealed class ComplexGrindLootPopupView : BaseWindow
     CacheDataController _cacheDataController;
     ShopStorage _shopStorage;
     RewardModel _rewardModel;
-    bool _isServerOperationStarted,
-        _goToShopAfterClose;
+    bool _isServerOperationStarted;
+    bool _goToShopAfterClose;
 
     [Inject]
     void Construct(

@@ -6,18 +6,18 @@ using Korvo.GrindBattles;
 /// <summary>The strip of an expedition's rewards: fills its bar as far as the wins go, and scrolls there.</summary>
 public sealed class GrindProgress : Component
 {
-    const float MarkerShift = -26,
-        BarEndShift = -15,
-        LastStepWidth = 10,
-        StepsSeen = 5.7f,
-        HoldTime = 0.5f;
+    const float MarkerShift = -26;
+    const float BarEndShift = -15;
+    const float LastStepWidth = 10;
+    const float StepsSeen = 5.7f;
+    const float HoldTime = 0.5f;
     const int StepsBehind = 3;
 
     /// <summary>The width of a step, and where the first begins.</summary>
     int _scrollShift = 210,
         _startShift = 134;
-    int _progressBarStart = 30,
-        _bodySpecialShift = -40;
+    int _progressBarStart = 30;
+    int _bodySpecialShift = -40;
 
     [Authored("scroll")]
     ScrollView _scrollRect;

@@ -10,15 +10,15 @@ public sealed class GrindProgressNonDataViewComponent : Component
 {
     const float MoveTime = 0.1f;
 
-    SceneObject _locked,
-        _unlocked,
-        _completed,
-        _uncompleted;
+    SceneObject _locked;
+    SceneObject _unlocked;
+    SceneObject _completed;
+    SceneObject _uncompleted;
     ImageComponent _nextReward;
-    RectTransform _bar,
-        _pointer;
-    Vector2 _startPosition,
-        _endPosition;
+    RectTransform _bar;
+    RectTransform _pointer;
+    Vector2 _startPosition;
+    Vector2 _endPosition;
 
     [Authored("wins")]
     UniversalTextComponent _text;

@@ -9,8 +9,8 @@ using static Korvo.Const.UIEvents.UIEventsName;
 public sealed class ClanBossBattleStartWarningPopupView : ClanWindow
 {
     ShopStorage _shopStorage;
-    bool _needGoToBattle,
-        _needGoToShop;
+    bool _needGoToBattle;
+    bool _needGoToShop;
 
     [Inject]
     void Construct(ShopStorage shopStorage) => _shopStorage = shopStorage;

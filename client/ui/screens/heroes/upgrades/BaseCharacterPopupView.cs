@@ -14,9 +14,9 @@ using Korvo.Remote;
 /// </summary>
 public abstract class BaseCharacterPopupView : BaseWindow, IHaveSounds
 {
-    const int Left = 0,
-        Centre = 1,
-        Right = 2;
+    const int Left = 0;
+    const int Centre = 1;
+    const int Right = 2;
     const float FollowDelay = 0.2f;
 
     static readonly string[] CacheNames =
@@ -56,9 +56,9 @@ public abstract class BaseCharacterPopupView : BaseWindow, IHaveSounds
     int _indexOffset;
     string _targetCacheName;
     protected bool _isRarityFirstPhaseAnimationComplete;
-    bool _isServerResponseReceived,
-        _isContextUpdateLocked,
-        _isRefused;
+    bool _isServerResponseReceived;
+    bool _isContextUpdateLocked;
+    bool _isRefused;
 
     [Inject]
     void Construct(CacheDataController cache, PlayerController playerController, UnitStorage unitStorage)

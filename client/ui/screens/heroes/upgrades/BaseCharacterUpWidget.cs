@@ -9,10 +9,10 @@ using Korvo.Engine;
 /// </summary>
 public abstract class BaseCharacterUpWidget : Component
 {
-    const float FadeTime = 0.25f,
-        ColumnWidth = 390,
-        FoldedAngle = 15,
-        WingDelay = 0.025f;
+    const float FadeTime = 0.25f;
+    const float ColumnWidth = 390;
+    const float FoldedAngle = 15;
+    const float WingDelay = 0.025f;
 
     [Authored("button")]
     Button _upgradeButton;
@@ -42,8 +42,8 @@ public abstract class BaseCharacterUpWidget : Component
 
     [Authored("leftWings")]
     List<CanvasGroup> _leftWings = [];
-    float wingAnimTime = 0.4f,
-        _swapAnimationTime = 0.5f;
+    float wingAnimTime = 0.4f;
+    float _swapAnimationTime = 0.5f;
 
     Sequence _animationSequence;
 
