@@ -19,7 +19,10 @@ public abstract class Messenger<TSignal>
     {
         var handlers = Handlers<T>();
         if (handlers == null)
-            _subscriptions[typeof(T)] = handlers = new HandlerList<T>();
+        {
+            handlers = new HandlerList<T>();
+            _subscriptions[typeof(T)] = handlers;
+        }
         return EventSubscription<T>.To(handlers, handler, highPriority);
     }
 

@@ -75,7 +75,10 @@ public sealed partial class CraftStorage
     public void SetFavouriteMode(bool isActive)
     {
         if (TabOfAll is { } tab)
-            IsNeedShowFavourites = tab.CraftData.ShowOnlyFavourites = isActive;
+        {
+            tab.CraftData.ShowOnlyFavourites = isActive;
+            IsNeedShowFavourites = isActive;
+        }
     }
 
     public void SetMergeMode(bool isMergeModeActive)

@@ -137,7 +137,11 @@ public static class QuibrelLog
         OnSessionIdChanged = null;
         hashs.Clear();
         _hashErrorList.Clear();
-        launchSessionID = sessionID = projectID = userID = "";
-        count = lastUpdate = 0;
+        launchSessionID = "";
+        sessionID = "";
+        projectID = "";
+        userID = "";
+        count = 0;
+        lastUpdate = 0;
     }
 }

@@ -71,7 +71,9 @@ public sealed class MetaServerToken : IInitializable
     /// <summary>Forgets the token, but not the stored one.</summary>
     public void ClearToken()
     {
-        Token = ServerId = AppId = null;
+        AppId = null;
+        ServerId = null;
+        Token = null;
         TokenExpireTime = 0;
     }
 

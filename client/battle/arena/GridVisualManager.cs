@@ -19,10 +19,8 @@ public sealed class GridVisualManager : Component
     {
         if (!_grids.TryGetValue(gridTransform, out var task))
         {
-            _grids[gridTransform] = task = ResourceManager.Instance.Instantiate(
-                GridAddress,
-                new(position, Quaternion.Identity, Transform)
-            );
+            task = ResourceManager.Instance.Instantiate(GridAddress, new(position, Quaternion.Identity, Transform));
+            _grids[gridTransform] = task;
             task.OnLoadComplete += Loaded;
         }
         else if (ArenaOf(task) is { } arena)

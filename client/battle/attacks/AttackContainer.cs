@@ -48,7 +48,8 @@ public sealed class AttackContainer(
     public void AddCastData(BattleCastModel cast)
     {
         Begin(cast.visualId, cast.targetId, cast.castUpdates);
-        AttackData.EffectPositionStart = AttackData.EffectPositionEnd = _attacker?.Position ?? default;
+        AttackData.EffectPositionEnd = _attacker?.Position ?? default;
+        AttackData.EffectPositionStart = AttackData.EffectPositionEnd;
         RemainCastTime.Value = cast.remainCastUpdates;
     }
 

@@ -80,7 +80,10 @@ public sealed class EmoticonShower : Component
             return;
         }
         if (!_cachedEmoticons.TryGetValue(assetId, out var emoticon))
-            _cachedEmoticons[assetId] = emoticon = template.Instantiate(new(Transform)).Get<AnimatedGraphic>();
+        {
+            emoticon = template.Instantiate(new(Transform)).Get<AnimatedGraphic>();
+            _cachedEmoticons[assetId] = emoticon;
+        }
         _currentEmoticonSkeleton = emoticon;
         emoticon.Object.SetActive(true);
         emoticon.Play(_startingAnimation);

@@ -17,7 +17,10 @@ public sealed class EmoticonsLoader
             return;
         }
         if (!_tasks.TryGetValue(reference.AssetId, out var task))
-            _tasks[reference.AssetId] = task = ResourceManager.Instance.Load<Template>(reference);
+        {
+            task = ResourceManager.Instance.Load<Template>(reference);
+            _tasks[reference.AssetId] = task;
+        }
         if (task.Handle.IsDone)
             Tell();
         else

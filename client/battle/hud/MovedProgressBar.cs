@@ -47,7 +47,8 @@ public sealed class MovedProgressBar : Component, IProgressBar
             () =>
             {
                 _filler.Pivot = (Vector2.One + Direction) / 2;
-                _filler.AnchorMin = _filler.AnchorMax = (Vector2.One - Direction) / 2;
+                _filler.AnchorMax = (Vector2.One - Direction) / 2;
+                _filler.AnchorMin = _filler.AnchorMax;
                 _initialized = true;
                 ShowProgress(_progress);
             },

@@ -26,8 +26,9 @@ public sealed class GhostGlide : Component
         if (goal == _shownAt)
             return;
         float distance = Vector3.Distance(goal, _shownAt);
-        Transform.Position = _shownAt = distance is > LongestGlide or < 0.002f
+        _shownAt = distance is > LongestGlide or < 0.002f
             ? goal
             : Vector3.Lerp(goal, _shownAt, MathF.Exp(-_speed * Clock.UnscaledDelta));
+        Transform.Position = _shownAt;
     }
 }

@@ -150,7 +150,8 @@ public sealed class GhostUnit : Component, IPositioned
             return;
         if (withSubscribe)
             _ghostDragble.Subscribe(false);
-        IsSelected = _isUnitWasSelected = true;
+        _isUnitWasSelected = true;
+        IsSelected = true;
         _battleUnit?.IsRotationControlledByGhost = true;
         OnGhostSelected?.Invoke(this);
     }
@@ -214,7 +215,8 @@ public sealed class GhostUnit : Component, IPositioned
     /// <summary>Back to his card. If the server still has him, he stays locked until it has let him go.</summary>
     public void GhostReset()
     {
-        IsGhostOnField = IsSelected = false;
+        IsSelected = false;
+        IsGhostOnField = false;
         PlayerUnit.IsVisible.Value = true;
         PlayerUnit.IsOnField.Value = false;
         PlayerUnit.IsRemoved = false;

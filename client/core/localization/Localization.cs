@@ -176,7 +176,9 @@ public static class Localization
         _missed.Clear();
         SORTED_ALL_LANGUAGES = [];
         SORTED_ALL_LANGUAGES_ALIASES = [];
-        CurrentLanguage = DefaultLanguage = null;
-        IsInited.Value = DisableLocalization = false;
+        DefaultLanguage = null;
+        CurrentLanguage = null;
+        DisableLocalization = false;
+        IsInited.Value = false;
     }
 }

@@ -51,7 +51,8 @@ public sealed class ServerMetaStressTest : Component
         _extractedResources = extractedResources;
         _taskFactory = taskFactory;
         // What was asked before is none of the test's own: after a long session it would wait for ever.
-        _lastSentAction = _lastCallbackAction = remoteCommunication.LastId;
+        _lastCallbackAction = remoteCommunication.LastId;
+        _lastSentAction = _lastCallbackAction;
         player.ArtifactsStorage.SetSelectedSlot(ArtifactSlot.MAIN_HAND, null);
         InitActions();
         RestartTimer();

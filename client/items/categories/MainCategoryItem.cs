@@ -63,9 +63,8 @@ public class MainCategoryItem : CategoryItem
                     LogCategory.PLAYER_STATE,
                     $"Can not create sub category {id} try create default sub category"
                 );
-                sub = newSubCategory = Add(
-                    (SubCategoryItem)_categoryFactory.CreateCategory(false, FALLBACK_SUB_CATEGORY)
-                );
+                newSubCategory = Add((SubCategoryItem)_categoryFactory.CreateCategory(false, FALLBACK_SUB_CATEGORY));
+                sub = newSubCategory;
             }
         }
         sub.HandleItem(item);

@@ -106,7 +106,8 @@ public sealed class RewardModel : IInitializable, IDisposable
     {
         if (!_isTornAway && allrewards.Count > 0)
             allrewards.RemoveAt(0);
-        _isRewardInProcess = _isTornAway = false;
+        _isRewardInProcess = false;
+        _isTornAway = false;
         ProcessRewardView();
     }
 

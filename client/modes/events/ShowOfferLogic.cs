@@ -67,7 +67,8 @@ public sealed class ShowOfferLogic(IPrefsStorageController prefs, Lazy<Player> p
             return;
         offer.Counter = 0;
         Save();
-        offer.IsShowed = _isHaveShowed = true;
+        _isHaveShowed = true;
+        offer.IsShowed = true;
     }
 
     void Save() =>

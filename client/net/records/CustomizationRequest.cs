@@ -72,7 +72,10 @@ public static class CustomizationRequest
             if (selectedPattern is ItemShieldPattern_clear)
                 request.PatternDetails.ResetPattern = applied != "";
             else if (selectedPattern != null && selectedPattern.ItemId != applied)
-                request.PatternId = request.PatternDetails.PatternId = selectedPattern.ItemId;
+            {
+                request.PatternDetails.PatternId = selectedPattern.ItemId;
+                request.PatternId = request.PatternDetails.PatternId;
+            }
         }
 
         /// <returns>The piece that the new look would use up, or null.</returns>

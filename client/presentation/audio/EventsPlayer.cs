@@ -16,7 +16,10 @@ public sealed class EventsPlayer
     )
     {
         if (!_pools.TryGetValue(eventReference, out var pool))
-            _pools[eventReference] = pool = new(eventReference);
+        {
+            pool = new(eventReference);
+            _pools[eventReference] = pool;
+        }
         pool.Play(transform, parameter, isTrackingEnabled, wrapper);
     }
 

@@ -57,7 +57,10 @@ static class FlightPaths
 
         var (across, up) = way % 2 == 0 ? (Ease.Linear, Ease.InCubic) : (Ease.InCubic, Ease.Linear);
         if (options.IsImprovedBurst || way == 4)
-            across = up = Ease.InQuad;
+        {
+            up = Ease.InQuad;
+            across = up;
+        }
         var distance = end - rect.Position;
         flight
             .Insert(departure, Shift(rect, distance * Vector3.UnitX, time, across))

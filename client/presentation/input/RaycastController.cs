@@ -94,7 +94,8 @@ public sealed class RaycastController : Component, IDisposable
 
     void CalculateObjects()
     {
-        _uiObjectCount = _wolrdObjectCount = 0;
+        _uiObjectCount = 0;
+        _wolrdObjectCount = 0;
         foreach (var hit in _raycastsHit)
             if (hit.raycastObjectType == RaycastObjectType.UIObject)
                 _uiObjectCount++;
@@ -124,7 +125,8 @@ public sealed class RaycastController : Component, IDisposable
         };
         if (!IsDrag && FirstHit?.transform.Get<AbstractDragble>() is { IsActive: true } dragble)
             Pick(dragble);
-        _currentMoveData.RaycastObj = _startObject = FirstHit;
+        _startObject = FirstHit;
+        _currentMoveData.RaycastObj = FirstHit;
         Faults.Raise(OnPress, _startObject);
         // A tap that fits into one frame has been answered by the interface already. If that has gone, what lay behind
         // it was not clicked.

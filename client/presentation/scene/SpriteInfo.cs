@@ -52,7 +52,8 @@ public sealed class SpriteInfo : IDisposable
     {
         IsDownloading = false;
         var waiting = task.Handle.Status == ContentStatus.Succeeded ? _onSpriteLoadComplete : _onSpriteLoadFailed;
-        _onSpriteLoadComplete = _onSpriteLoadFailed = null;
+        _onSpriteLoadComplete = null;
+        _onSpriteLoadFailed = null;
         Faults.Raise(waiting, _spriteKey, "A picture has loaded");
     }
 

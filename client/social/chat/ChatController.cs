@@ -149,7 +149,8 @@ public sealed partial class ChatController : IDisposable
     public void ReceiveChannelsData(ChatChannelsResponse chatChannelsResponse)
     {
         _channelsData.IsChatEnabled = chatChannelsResponse.IsChatEnabled;
-        _channelsData.ChatRules = _chatRules = chatChannelsResponse.ChatRules;
+        _chatRules = chatChannelsResponse.ChatRules;
+        _channelsData.ChatRules = _chatRules;
         if (_allChannelConfigs.Channels is not { Count: > 0 })
         {
             _temporaryChatChannelsResponse = chatChannelsResponse;

@@ -29,7 +29,8 @@ public sealed class ClanHeraldicEntity
         if (Entry(config.Logos, dto?.Patterns, 1) is { } logo)
             MainImageKey = $"{logo}";
         BackgroundColor = Entry(config.Colors, dto?.Colors, 0)?.Color ?? default;
-        BackgroundFrameColor = MainColor = Entry(config.Colors, dto?.Colors, 1)?.Color ?? default;
+        MainColor = Entry(config.Colors, dto?.Colors, 1)?.Color ?? default;
+        BackgroundFrameColor = MainColor;
     }
 
     static T Entry<T>(List<T> entries, List<int> indices, int place)

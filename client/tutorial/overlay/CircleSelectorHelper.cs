@@ -20,7 +20,8 @@ public sealed class CircleSelectorHelper : Component
     protected override void Created()
     {
         _rectInitialSize = Object.Rect.Size;
-        _parentInitialSize = _parentSize = _parent.Size;
+        _parentSize = _parent.Size;
+        _parentInitialSize = _parentSize;
     }
 
     protected override void Frame()

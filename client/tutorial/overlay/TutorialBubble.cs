@@ -39,19 +39,22 @@ public sealed class TutorialBubble : Component
     public void UpdatePosition(BubblePosition position)
     {
         var corner = CornerOf(position);
-        Rect.AnchorMin = Rect.AnchorMax = corner;
+        Rect.AnchorMax = corner;
+        Rect.AnchorMin = corner;
         Rect.Pivot = Vector2.One - corner;
         Rect.AnchoredPosition = (2 * corner - Vector2.One) * _lineOffset;
         if (position != BubblePosition.Activity)
             return;
-        Rect.AnchorMin = Rect.AnchorMax = Vector2.One;
+        Rect.AnchorMax = Vector2.One;
+        Rect.AnchorMin = Rect.AnchorMax;
         Rect.AnchoredPosition = ActivityPlace;
     }
 
     public void UpdateLine(BubblePosition position)
     {
         var corner = Vector2.One - CornerOf(position);
-        _line.AnchorMin = _line.AnchorMax = corner;
+        _line.AnchorMax = corner;
+        _line.AnchorMin = corner;
         _line.AnchoredPosition = (Vector2.One - 2 * corner) * LineInset;
         float angle = position switch
         {

@@ -124,7 +124,8 @@ public sealed class TutorialHandPointer : Component
         _isLooped = false;
         _animSequence?.Kill();
         _animSequence = null;
-        _canvasGroup.Alpha = _ring.RenderAlpha = 0;
+        _ring.RenderAlpha = 0;
+        _canvasGroup.Alpha = 0;
     }
 
     void Play(Sequence sequence)

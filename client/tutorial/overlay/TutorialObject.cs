@@ -375,8 +375,10 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
     void Touch<T>(Button button, Vector2 at, Action<T, PointerEvent> call)
         where T : class
     {
-        _touch.Position = _touch.PressPosition = at;
-        _touch.Target = _touch.PressTarget = button.Object;
+        _touch.PressPosition = at;
+        _touch.Position = at;
+        _touch.PressTarget = button.Object;
+        _touch.Target = _touch.PressTarget;
         foreach (var part in button.Object.Components.OfType<T>().ToArray())
             Faults.Guard(() => call(part, _touch));
     }

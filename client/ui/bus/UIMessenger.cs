@@ -28,7 +28,10 @@ public sealed class UIMessenger
         where T : UIMessage
     {
         if (Handlers<T>(messageName) is not { } handlers)
-            _subscriptions[messageName] = handlers = new() { CrossesGaps = true };
+        {
+            handlers = new() { CrossesGaps = true };
+            _subscriptions[messageName] = handlers;
+        }
         return handlers.Add(action) ? new(action, this, messageName) : null;
     }
 

@@ -12,7 +12,10 @@ public sealed class EquipmentMap
     public bool IsitemCompatibleWithWeapon(ArtifactType weaponType, ArtifactType itemType, out bool isRecommended)
     {
         if (!_artifactTypeCahce.TryGetValue(weaponType, out var weapon))
-            _artifactTypeCahce[weaponType] = weapon = Weapons.Find(x => x.ArtifactType == weaponType);
+        {
+            weapon = Weapons.Find(x => x.ArtifactType == weaponType);
+            _artifactTypeCahce[weaponType] = weapon;
+        }
         isRecommended = weapon != null && weapon.IsRecommended(itemType);
         return isRecommended || weapon != null && weapon.IsCompatible(itemType);
     }

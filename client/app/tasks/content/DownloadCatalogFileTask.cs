@@ -62,10 +62,11 @@ public sealed class DownloadCatalogFileTask(GameMessenger gameMessenger, Resourc
             _currentRequest.Abort();
             TaskError("Some problems with download", false);
         });
-        _currentRequest = _catalogRequest = Lanes.Http.Send(
+        _catalogRequest = Lanes.Http.Send(
             new() { Url = catalogSettings.RemoteCatalogPath },
             reply => Try(() => CatalogReceived(reply))
         );
+        _currentRequest = _catalogRequest;
     }
 
     void CatalogReceived(HttpReply reply)

@@ -36,7 +36,9 @@ public sealed class UpdateLocaleTask(GameMessenger gameMessenger, SpecialReactiv
     public override void Dispose()
     {
         _asyncOperationList.Dispose();
-        _currentLocaleJson = _systemLocaleJson = _editorLocaleJson = null;
+        _currentLocaleJson = null;
+        _systemLocaleJson = null;
+        _editorLocaleJson = null;
     }
 
     void Load(string address, Action<string> take, string problem) =>

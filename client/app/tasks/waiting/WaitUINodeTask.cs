@@ -51,7 +51,8 @@ public class WaitUINodeTask(UIMessenger uiMessenger, GameMessenger gameMessenger
             return;
         if (message.isStarted)
         {
-            _isTransitionComplete = _isNodeLoaded = false;
+            _isTransitionComplete = false;
+            _isNodeLoaded = false;
         }
         else
         {

@@ -15,7 +15,10 @@ public sealed class ContentPoolCollection<TComponent> : IDisposable
     public ContentPool<TComponent> GetPool(string address, Transform parent)
     {
         if (!_poolsByAddress.TryGetValue(address, out var pool))
-            _poolsByAddress[address] = pool = new(address, parent);
+        {
+            pool = new(address, parent);
+            _poolsByAddress[address] = pool;
+        }
         return pool;
     }
 

@@ -15,7 +15,10 @@ public sealed class ContentPoolCollectionSync<TComponent> : IDisposable
     public ContentPoolSync<TComponent> GetPool(string address, Transform parent, int initSize)
     {
         if (!_poolsByAddress.TryGetValue(address, out var pool))
-            _poolsByAddress[address] = pool = new(address, parent, initSize);
+        {
+            pool = new(address, parent, initSize);
+            _poolsByAddress[address] = pool;
+        }
         return pool;
     }
 

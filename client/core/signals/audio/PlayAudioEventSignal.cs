@@ -22,6 +22,7 @@ public sealed class PlayAudioEventSignal : IGameSignal
     public PlayAudioEventSignal(EventReference eventReference, out AudioEventInstanceWrapper instanceWrapper)
     {
         EventReference = eventReference;
-        InstanceWrapper = instanceWrapper = new();
+        instanceWrapper = new();
+        InstanceWrapper = instanceWrapper;
     }
 }

@@ -65,8 +65,10 @@ public sealed class MiniGameTemperatureProgressComponent : Component
     public void InitTempSpots(Scenario scenario, out float green, out float yellow)
     {
         var item = scenario.MainItem;
-        green = _greenDelta = Delta(item, K_GREEN_VALUE);
-        yellow = _yellowDelta = Delta(item, K_YELLOW_VALUE);
+        _greenDelta = Delta(item, K_GREEN_VALUE);
+        green = _greenDelta;
+        _yellowDelta = Delta(item, K_YELLOW_VALUE);
+        yellow = _yellowDelta;
         Mark(_perfectTemperatureRect, item, green);
         Mark(_middleTemperatureRect, item, yellow);
     }

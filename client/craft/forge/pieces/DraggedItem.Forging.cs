@@ -42,7 +42,8 @@ public sealed partial class DraggedItem
     {
         if (request.PossibleResult is not [var best, ..] results)
             return;
-        _rarityProgress = _mimRarityProgress = (int)results[^1].ItemRarity;
+        _mimRarityProgress = (int)results[^1].ItemRarity;
+        _rarityProgress = _mimRarityProgress;
         _maxRarityProgress = (int)best.ItemRarity + 0.99f;
     }
 

@@ -204,7 +204,9 @@ public sealed class LabyrinthCellBehaviour : Component
             return;
         }
         _unitLoadCompleteDelegate = operationList.GetCompleteDelegate();
-        _isNeedLoadMainModel = _isNeedLoadDarkModel = _isNeedLoadDarkFxModel = true;
+        _isNeedLoadMainModel = true;
+        _isNeedLoadDarkModel = true;
+        _isNeedLoadDarkFxModel = true;
         var enemy = enemies[_enemyIndex];
         _unitLoader = _modelLoader.GetModel(
             ModelType.LabyrinthMonster,

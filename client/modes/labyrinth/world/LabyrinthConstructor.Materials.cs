@@ -41,10 +41,10 @@ public sealed partial class LabyrinthConstructor
     Material CopyOf(Material source)
     {
         if (!_sharedMaterialsForHeroPosition.TryGetValue(source.Name, out var copy))
-            _sharedMaterialsForHeroPosition[source.Name] = copy = new Material(source)
-            {
-                Name = source.Name + RuntimeName,
-            };
+        {
+            copy = new Material(source) { Name = source.Name + RuntimeName };
+            _sharedMaterialsForHeroPosition[source.Name] = copy;
+        }
         return copy;
     }
 

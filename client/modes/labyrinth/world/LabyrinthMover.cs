@@ -59,7 +59,10 @@ public sealed class LabyrinthMover : Component
         float right = left + _columnsCount + 2 * Border - 2 * _halfWidth;
         // All of a short dungeon is seen from its middle.
         if (right < left)
-            left = right = (left + right) / 2;
+        {
+            right = (left + right) / 2;
+            left = right;
+        }
         Put(_leftCameraThreshold, left);
         Put(_rightCameraThreshold, right);
         _moveCollider.Size = new(_columnsCount + Border, 0, 9.66f);

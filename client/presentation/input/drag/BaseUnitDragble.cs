@@ -25,8 +25,8 @@ public class BaseUnitDragble : WorldGridDragble
     {
         base.UpdateData(hit);
         _isCellEmpty = _isOnCell && _gridManager.IsCellEmpty(_cellPosition);
-        _isMaySpawnOnPoint = _isPlayerSpawnPoint =
-            _isOnCell && _gridManager.SpawnPossibleAt(_cellPosition, friendlyUnit: true);
+        _isPlayerSpawnPoint = _isOnCell && _gridManager.SpawnPossibleAt(_cellPosition, friendlyUnit: true);
+        _isMaySpawnOnPoint = _isPlayerSpawnPoint;
     }
 
     protected override void TouchUpInner(RaycastObj hit) => _battleMessenger.RaiseEvent(new ClearCellsSignal());

@@ -136,7 +136,8 @@ public sealed class CacheDataController : IDisposable
     {
         if (_dataMap.TryGetValue(name, out var entry))
             return entry;
-        _dataMap[name] = entry = new DataCache(name);
+        entry = new DataCache(name);
+        _dataMap[name] = entry;
         Data.Add(entry);
         return entry;
     }

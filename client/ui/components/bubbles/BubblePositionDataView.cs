@@ -120,7 +120,8 @@ public sealed class BubblePositionDataView : AbstractDataView, IHaveSounds
         if (isVisible == _isVisible)
             return;
         // That alone keeps taps away. A group that is not interactable would turn grey while it fades.
-        _isVisible = _shortcutCanvasGroup.BlocksRaycasts = isVisible;
+        _shortcutCanvasGroup.BlocksRaycasts = isVisible;
+        _isVisible = isVisible;
         _fade?.Kill();
         if (isInstant)
             _shortcutCanvasGroup.Alpha = isVisible ? 1 : 0;

@@ -32,7 +32,8 @@ public sealed class CrowdedBubble : Component
     internal void GoHome()
     {
         var place = _crowd.Transform.ToLocal(Transform.Position);
-        Home = Place = new Vector2(place.X, place.Y) - (Object.Rect.AnchoredPosition - _rest);
+        Place = new Vector2(place.X, place.Y) - (Object.Rect.AnchoredPosition - _rest);
+        Home = Place;
     }
 
     internal void Approach(float share)

@@ -51,7 +51,9 @@ public sealed class EnergyBarDataView : AbstractDataView
     protected override void Created()
     {
         base.Created();
-        _energyIconGlow.Color = _progressBarBackGlow.Color = _progressBarLineGlow.Color = Unseen;
+        _progressBarLineGlow.Color = Unseen;
+        _progressBarBackGlow.Color = Unseen;
+        _energyIconGlow.Color = Unseen;
     }
 
     protected override void Destroyed()
@@ -112,7 +114,8 @@ public sealed class EnergyBarDataView : AbstractDataView
     {
         SetFillValue(_differenceBar, fill);
         var line = _progressBarLineGlow.Object.Rect;
-        line.AnchorMin = line.AnchorMax = new(fill, 0.5f);
+        line.AnchorMax = new(fill, 0.5f);
+        line.AnchorMin = line.AnchorMax;
         line.AnchoredPosition = default;
     }
 

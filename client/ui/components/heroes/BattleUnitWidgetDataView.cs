@@ -50,7 +50,8 @@ public sealed class BattleUnitWidgetDataView : ElementDataView
     {
         _lockedContentMask.Object.SetActive(!isUnlocked);
         _unlockedContentMask.Object.SetActive(isUnlocked);
-        _lockedContentMask.Enabled = _unlockedContentMask.Enabled = false;
+        _unlockedContentMask.Enabled = false;
+        _lockedContentMask.Enabled = false;
     }
 
     void Reveal(PlayerUnit hero)

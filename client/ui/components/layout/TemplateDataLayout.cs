@@ -78,7 +78,9 @@ public class TemplateDataLayout : Component
     protected virtual void OnObjectAdded(int index, SceneObject element)
     {
         var rect = element.Rect;
-        rect.AnchorMin = rect.AnchorMax = rect.Pivot = new(0, 1);
+        rect.Pivot = new(0, 1);
+        rect.AnchorMax = rect.Pivot;
+        rect.AnchorMin = rect.Pivot;
         int before = _childObjects.IndexOf(rect);
         if (before >= 0)
             _childObjects[before] = null; // the element comes back from its pool, and stands somewhere else now
@@ -152,7 +154,9 @@ public class TemplateDataLayout : Component
     {
         if (!_controlContainerSize)
             return;
-        Rect.AnchorMin = Rect.AnchorMax = Rect.Pivot = new(IsRight ? 1 : 0, IsLower ? 0 : 1);
+        Rect.Pivot = new(IsRight ? 1 : 0, IsLower ? 0 : 1);
+        Rect.AnchorMax = Rect.Pivot;
+        Rect.AnchorMin = Rect.Pivot;
         int lines =
             _controlChildSize && _gridMode
                 ? (_childObjects.Count + _elementsInRowOrColumn - 1) / _elementsInRowOrColumn

@@ -18,6 +18,7 @@ public sealed class WorkerAvatarSizeComponent : Component
     {
         _timerText.FontSize = sizeData.TimerTextSize;
         _levelTransform.LocalScale = new(sizeData.LevelScale);
-        _clockLayoutElement.PreferredWidth = _clockLayoutElement.PreferredHeight = sizeData.TimerIconSize;
+        _clockLayoutElement.PreferredHeight = sizeData.TimerIconSize;
+        _clockLayoutElement.PreferredWidth = _clockLayoutElement.PreferredHeight;
     }
 }

@@ -101,7 +101,8 @@ public sealed class DailyQuestPageWidget : AbstractDataView
         _closedChests[index].SetActive(status != DailyChestStatus.Collected);
         _openedChests[index].SetActive(status == DailyChestStatus.Collected);
         float scale = isAvailable || index == _closedChests.Length - 1 ? 1 : chestScale;
-        _closedChests[index].Transform.LocalScale = _openedChests[index].Transform.LocalScale = new(scale);
+        _openedChests[index].Transform.LocalScale = new(scale);
+        _closedChests[index].Transform.LocalScale = _openedChests[index].Transform.LocalScale;
         _closedChestsAnimations[index].Enabled = isAvailable;
         _chestsHighlights[index].SetActive(isAvailable);
     }

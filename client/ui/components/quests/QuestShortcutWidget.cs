@@ -32,7 +32,8 @@ public sealed class QuestShortcutWidget : Component
     void SetContentOpenState(bool open)
     {
         _animation?.Kill();
-        _isOpened = _contentCanvasGroup.BlocksRaycasts = open;
+        _contentCanvasGroup.BlocksRaycasts = open;
+        _isOpened = open;
         _animation = new Sequence()
             .Insert(0, _contentCanvasGroup.FadeTo(open ? 1 : 0, FoldTime, Ease.InSine))
             .Insert(0, _buttonTransform.SlideXTo(open ? OpenX : ClosedX, FoldTime, Ease.InSine))

@@ -43,9 +43,10 @@ public sealed class CanvasLayerSynchronizer : Component, ILayerSorting
 
     public void SyncLayer(ILayerSorting parentSortingComponent)
     {
-        _canvas.SortingLayer = _currentSortingLayer = parentSortingComponent.SortingLayerId;
-        _canvas.Order = _currentSortingOrder =
-            _originalSortingOrder + _orderOffset + parentSortingComponent.SortingOrderInLayer;
+        _currentSortingLayer = parentSortingComponent.SortingLayerId;
+        _canvas.SortingLayer = _currentSortingLayer;
+        _currentSortingOrder = _originalSortingOrder + _orderOffset + parentSortingComponent.SortingOrderInLayer;
+        _canvas.Order = _currentSortingOrder;
         _isSynced = true;
         _onUpdateSorting?.Invoke(this);
     }

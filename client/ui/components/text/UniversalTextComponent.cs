@@ -152,7 +152,10 @@ public class UniversalTextComponent : Component
     FontAssetData Load(FontLanguage language, LanguageOverrides wanted)
     {
         if (!_fontManager.LoadedFonts.TryGetValue(language, out var fonts))
-            _fontManager.LoadedFonts[language] = fonts = new() { Language = language };
+        {
+            fonts = new() { Language = language };
+            _fontManager.LoadedFonts[language] = fonts;
+        }
         if (fonts.LoadedData.TryGetValue(_fontId, out var known))
             return known;
         var task = ResourceManager.Instance.Load<FontAsset>(wanted.FontReference);

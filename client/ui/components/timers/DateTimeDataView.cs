@@ -42,7 +42,8 @@ public class DateTimeDataView : FormattedTextDataView
         if (obj == null)
             return;
         long seconds = Math.Max(0, Convert.ToInt64(obj, CultureInfo.InvariantCulture));
-        _currentTime = _elapsedTime = TimeSpan.FromSeconds(seconds);
+        _elapsedTime = TimeSpan.FromSeconds(seconds);
+        _currentTime = _elapsedTime;
         timestamp = Clock.Source.GetUtcNow();
         Write(_elapsedTime);
         _isNeedUpdateContext = _updateContext && seconds > 0;

@@ -29,7 +29,8 @@ public sealed class SpellTimerDataView : SpellSlotDataView
         float seconds = Convert.ToSingle(obj, CultureInfo.InvariantCulture);
         if (_isNeedUpdate && seconds == _startTime)
             return;
-        _startTime = _currentTime = seconds;
+        _startTime = seconds;
+        _currentTime = seconds;
         _isNeedUpdate = seconds > 0;
         if (!_isNeedUpdate)
         {

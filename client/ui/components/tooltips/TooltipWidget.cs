@@ -174,7 +174,8 @@ public sealed class TooltipWidget : Component
 
     void TakeSize()
     {
-        Object.Rect.SizeDelta = _oldSize = _content.Size;
+        _oldSize = _content.Size;
+        Object.Rect.SizeDelta = _oldSize;
         _isFirstUpdate = false;
         OnSizeCorrected?.Invoke(_oldSize);
         _oldPos = Transform.Position;

@@ -127,14 +127,16 @@ public sealed partial class GridCarouselDataView
     /// <exception cref="InvalidCastException">The list has another layout.</exception>
     public void ScrollToEnd()
     {
-        ((CarouselLayoutFlex)_carouselLayout).IsScolledToEnd = _isNeedScrollToEnd = true;
+        _isNeedScrollToEnd = true;
+        ((CarouselLayoutFlex)_carouselLayout).IsScolledToEnd = true;
         ScrollToLimit(0);
     }
 
     /// <exception cref="InvalidCastException">The list is none of uneven rows.</exception>
     public void ScrollToBegin()
     {
-        ((CarouselLayoutFlex)_carouselLayout).IsScolledToBegin = _isNeedScrollToBegin = true;
+        _isNeedScrollToBegin = true;
+        ((CarouselLayoutFlex)_carouselLayout).IsScolledToBegin = true;
         ScrollToLimit(1);
     }
 
@@ -152,9 +154,13 @@ public sealed partial class GridCarouselDataView
     {
         if (_isNeedScrollToEnd || _isNeedScrollToBegin)
             _scrollRect.Input = true;
-        _isNeedScrollToEnd = _isNeedScrollToBegin = false;
+        _isNeedScrollToEnd = false;
+        _isNeedScrollToBegin = false;
         if (_carouselLayout is CarouselLayoutFlex flex)
-            flex.IsScolledToEnd = flex.IsScolledToBegin = false;
+        {
+            flex.IsScolledToBegin = false;
+            flex.IsScolledToEnd = false;
+        }
     }
 
     // ---- to where it was ----

@@ -64,7 +64,8 @@ public sealed partial class GridCarouselDataView : PooledListDataView
             return;
         }
         TakeThings(list);
-        _hasList = isCollectionChanged = true;
+        _hasList = true;
+        isCollectionChanged = true;
         try
         {
             _carouselLayout.SetApproximateContentSize(list.Count);

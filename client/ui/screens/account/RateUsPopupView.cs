@@ -83,7 +83,9 @@ public sealed class RateUsPopupView : BaseWindow
 
     public override void PrepareShow()
     {
-        _currentStage = _currentRate = _overallRate = 0;
+        _currentStage = 0;
+        _currentRate = 0;
+        _overallRate = 0;
         UpdateStageInfo();
         MarkStars(0);
         ToggleButtons(true); // An answer may have been lost with the connection.

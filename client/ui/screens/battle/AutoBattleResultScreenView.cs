@@ -80,12 +80,11 @@ public sealed class AutoBattleResultScreenView : BattleResultScreenView
         _showAnimationCompleted = false;
         BeginWait();
         _progressBar.UpdateData(_grindBattlesStorage);
-        _imageCanvasGroup.Alpha =
-            _loseImageGroup.Alpha =
-            _content.Alpha =
-            _rewardsCanvasGroup.Alpha =
-            _buttonsGroup.Alpha =
-                0;
+        _buttonsGroup.Alpha = 0;
+        _rewardsCanvasGroup.Alpha = 0;
+        _content.Alpha = 0;
+        _loseImageGroup.Alpha = 0;
+        _imageCanvasGroup.Alpha = 0;
     }
 
     protected override void ShowAnimationComplete()
@@ -181,7 +180,9 @@ public sealed class AutoBattleResultScreenView : BattleResultScreenView
         Raise(CURRENCY_SCREEN_SET_UPDATED);
         _battleEnd.ClearPreviousMissedRewards();
         _warningblock.SetActive(false);
-        _buttonsGroup.Interactable = _buttonsGroup.BlocksRaycasts = _content.BlocksRaycasts = false;
+        _content.BlocksRaycasts = false;
+        _buttonsGroup.BlocksRaycasts = false;
+        _buttonsGroup.Interactable = false;
         _waitObjectGroup.Alpha = 1;
         _waitObjectGroup.Object.SetActive(true);
         _inBattleAnimation = true;
@@ -192,7 +193,8 @@ public sealed class AutoBattleResultScreenView : BattleResultScreenView
 
     void BattleCompleted(BattleCompletedSignal signal)
     {
-        _buttonsGroup.Interactable = _buttonsGroup.BlocksRaycasts = true;
+        _buttonsGroup.BlocksRaycasts = true;
+        _buttonsGroup.Interactable = true;
         var reveal = NewSequence()
             .Insert(0, _waitObjectGroup.FadeTo(0, 0.1f))
             .Insert(0, _buttonsGroup.FadeTo(1, ButtonsFadeTime))

@@ -109,7 +109,10 @@ public class BattleResultScreenView : BaseWindow
         if (!_isNeedAnimate)
             return;
         _imageCanvasGroup.Transform.LocalScale = Vector3.Zero;
-        _imageCanvasGroup.Alpha = _rewardsCanvasGroup.Alpha = _units.Alpha = _enemyNameCanvasGroup.Alpha = 0;
+        _enemyNameCanvasGroup.Alpha = 0;
+        _units.Alpha = 0;
+        _rewardsCanvasGroup.Alpha = 0;
+        _imageCanvasGroup.Alpha = 0;
         _chestScroll.FillAmount = _preBattleChestProgress;
         _calibrationScroll.FillAmount = _ladder.CalibrationBattleProgress;
     }

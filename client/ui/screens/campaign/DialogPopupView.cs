@@ -138,7 +138,11 @@ public sealed class DialogPopupView : BaseWindow
         _currentView = _dialogViews.GetValueOrDefault(phrase.CharacterPosition, side);
         var block = _dialogObject.Rect;
         if (phrase.CharacterPosition is CharacterPositionType.left or CharacterPositionType.right)
-            block.Pivot = block.AnchorMin = block.AnchorMax = new(0.5f, 0);
+        {
+            block.AnchorMax = new(0.5f, 0);
+            block.AnchorMin = block.AnchorMax;
+            block.Pivot = block.AnchorMax;
+        }
         block.AnchoredPosition = block.AnchoredPosition with { X = 0 };
         foreach (var view in _dialogViews.Values)
         {
@@ -237,7 +241,8 @@ public sealed class DialogPopupView : BaseWindow
             .Append(_fade.FadeTo(0, FadeOutTime))
             .Call(() =>
             {
-                _isNeedFadeOut = _isFadeOutInProgress = false;
+                _isNeedFadeOut = false;
+                _isFadeOutInProgress = false;
                 GameEventMessage.SendBack();
             });
     }

@@ -55,7 +55,9 @@ public sealed class MapBackgroundDataView : AbstractDataView
     {
         var strip = new SceneObject("Background_" + index, _backgroundsContent, isUi: true);
         strip.SetActive(false);
-        strip.Rect.AnchorMin = strip.Rect.AnchorMax = strip.Rect.Pivot = new(0, 0.5f);
+        strip.Rect.Pivot = new(0, 0.5f);
+        strip.Rect.AnchorMax = strip.Rect.Pivot;
+        strip.Rect.AnchorMin = strip.Rect.Pivot;
         // A hair wider than its place, or the ground would shine through where two strips share a pixel.
         strip.Rect.LocalScale = new(1.004f, 1, 1);
         var image = strip.Add<Image>();

@@ -55,7 +55,8 @@ public sealed class ChooseItemsForAidRequestPopupView : ClanWindow
         request.OnUpdated += OnRequestUpdated;
         WhenHidden(() => request.OnUpdated -= OnRequestUpdated);
         long least = Math.Min(MaxCount, 1);
-        _chooseData.AcceptedItemsCount = _sendItemsCount = (int)least;
+        _sendItemsCount = (int)least;
+        _chooseData.AcceptedItemsCount = _sendItemsCount;
         // Setting a bound moves the value, so both bounds come before it.
         _slider.Min = least;
         _slider.Max = MaxCount;
@@ -99,7 +100,8 @@ public sealed class ChooseItemsForAidRequestPopupView : ClanWindow
     {
         if (_chooseData == null)
             return;
-        _chooseData.AcceptedItemsCount = _sendItemsCount = (int)value;
+        _sendItemsCount = (int)value;
+        _chooseData.AcceptedItemsCount = _sendItemsCount;
         Refresh();
     }
 
@@ -107,7 +109,8 @@ public sealed class ChooseItemsForAidRequestPopupView : ClanWindow
     {
         _decreaseButton.Interactable = _sendItemsCount > 1;
         _increaseButton.Interactable = _slider.Max > _sendItemsCount;
-        _slider.Interactable = _sendButton.Interactable = _slider.Max > 0;
+        _sendButton.Interactable = _slider.Max > 0;
+        _slider.Interactable = _sendButton.Interactable;
         _gainedPointsText.SetText(FormattedTextDataView.ConvertToShortDigits(_chooseData.TotalGainedHelpPoints));
         _sendText.SetText($"{_sendItemsCount}/{_chooseData.RequestesItemsCount}");
     }

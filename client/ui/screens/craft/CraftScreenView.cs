@@ -165,7 +165,8 @@ public sealed partial class CraftScreenView : BaseWindow
         _tabLayout.SetSelectedElementIndex(_craftStorage.SelectedTabIndex);
         _backgroundCraft.SetActive(!isMergeModeActive);
         _backgroundMerge.SetActive(isMergeModeActive);
-        _leftLine.Color = _rightLine.Color = isMergeModeActive ? _mergeLineColor : _craftLineColor;
+        _rightLine.Color = isMergeModeActive ? _mergeLineColor : _craftLineColor;
+        _leftLine.Color = _rightLine.Color;
     }
 
     /// <summary>Another list begins at its top.</summary>

@@ -70,7 +70,8 @@ public sealed class UnitScreenView : BaseWindow
     {
         if (_playWeaponAnimationAfterLoad)
             _heroModelDataView.AnimatorControllerLoader.PlayState(_weaponAnimatorState);
-        _isModelLoading = _playWeaponAnimationAfterLoad = false;
+        _isModelLoading = false;
+        _playWeaponAnimationAfterLoad = false;
     }
 
     // The new model is asked for at the end of this frame. If there is none, there is nothing to show off.

@@ -68,7 +68,8 @@ public sealed class LabyrintUnitInfoPopupView : BaseWindow
     public override void PrepareShow()
     {
         base.PrepareShow();
-        _isNeedGoToShop = _isChosen = false;
+        _isNeedGoToShop = false;
+        _isChosen = false;
         RepositionPopup();
     }
 
@@ -149,7 +150,8 @@ public sealed class LabyrintUnitInfoPopupView : BaseWindow
             Raise(SHOW_SHOP_SCREEN_VIEW);
         if (_isChosen)
             Raise(LABYRINTH_UNIT_CHOSEN);
-        _isNeedGoToShop = _isChosen = false;
+        _isNeedGoToShop = false;
+        _isChosen = false;
     }
 
     /// <summary>Travels in the UI cache.</summary>

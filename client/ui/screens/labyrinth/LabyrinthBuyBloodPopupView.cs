@@ -83,7 +83,8 @@ public sealed class LabyrinthBuyBloodPopupView : BaseWindow
         if (_purchaseItem is not { FirstPrice: { } price })
             return;
         _rewardText.Text = $"{_purchaseItem.FirstReward?.ItemCount ?? 0}";
-        _priceText.Text = _priceText2.Text = $"{price.ItemCount}";
+        _priceText2.Text = $"{price.ItemCount}";
+        _priceText.Text = _priceText2.Text;
         bool isRichEnough = _player.PlayerCurrencies.IsHave(price.ItemId, price.ItemCount);
         _buyButton.SetActive(isRichEnough);
         _toShopButton.SetActive(!isRichEnough);

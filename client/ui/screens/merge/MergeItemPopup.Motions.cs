@@ -81,7 +81,8 @@ public sealed partial class MergeItemPopup
     {
         bool isNew = _process.ShowStartMergeButton;
         float glow = isNew ? 0 : 1;
-        _mainCanvasGroup.Alpha = _potGlowCanvasGroup.Alpha = 1;
+        _potGlowCanvasGroup.Alpha = 1;
+        _mainCanvasGroup.Alpha = 1;
         _backdropCanvasGroup.Alpha = _isMergeCompleted ? 0 : 1;
         _backdropCanvasGroup.BlocksRaycasts = !_isMergeCompleted;
         _realResultObject.SetActive(false);

@@ -61,7 +61,8 @@ public sealed class ChangeAvatarPopupView : BaseWindow
     protected override void ShowAnimationStart()
     {
         base.ShowAnimationStart();
-        _avatarsScrollRect.NormalizedPosition = _framesScrollRect.NormalizedPosition = new(0, 1);
+        _framesScrollRect.NormalizedPosition = new(0, 1);
+        _avatarsScrollRect.NormalizedPosition = _framesScrollRect.NormalizedPosition;
     }
 
     /// <summary>Switches between frames and portraits, and back to those that the player has.</summary>

@@ -83,7 +83,8 @@ public sealed class PreBattleScreenView : BaseWindow
 
     protected override void Created()
     {
-        _contentRect.SizeDelta = _buttonSafeAreaRect.SizeDelta = _windowRect.SizeDelta + _hideSizeOffset;
+        _buttonSafeAreaRect.SizeDelta = _windowRect.SizeDelta + _hideSizeOffset;
+        _contentRect.SizeDelta = _buttonSafeAreaRect.SizeDelta;
         base.Created();
         _uiMessenger.Subscribe(BATTLE_SPEED_NORMAL, _ => BattleSpeedChanged(1)).AddTo(Object);
         _uiMessenger.Subscribe(BATTLE_SPEED_FASTER, _ => BattleSpeedChanged(2)).AddTo(Object);

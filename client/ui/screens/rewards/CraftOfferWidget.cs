@@ -86,7 +86,8 @@ public sealed class CraftOfferWidget : Component
 
     public void ShowWidget()
     {
-        _isCanForceClose = _isAnswered = false;
+        _isCanForceClose = false;
+        _isAnswered = false;
         if (_rewardModel.CurrentReward is not CraftOfferRewardData reward)
             return;
         _currentOffer = reward.OfferItem;

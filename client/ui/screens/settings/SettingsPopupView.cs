@@ -240,8 +240,8 @@ public sealed class SettingsPopupView : BaseWindow
     void SetElementsInteractable()
     {
         int level = _settings.GetValue(GraphicsLevel);
-        framerateToggle.Interactable = _postProcessingToggle.Interactable =
-            level != (int)GraphicLevelTypes.EnergySaving;
+        _postProcessingToggle.Interactable = level != (int)GraphicLevelTypes.EnergySaving;
+        framerateToggle.Interactable = _postProcessingToggle.Interactable;
         _decreaseGraphicLevelButton.Interactable = level > 0;
         _increaseGraphicLevelButton.Interactable = level + 1 < (int)GraphicLevelTypes.Count;
     }

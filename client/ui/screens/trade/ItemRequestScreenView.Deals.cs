@@ -108,7 +108,8 @@ public sealed partial class ItemRequestScreenView
     {
         if (_isRequestInProcess || !IsAllowed(rules => rules.IsPriceUpAllowed))
             return;
-        _isPriceIncreased = IsPriceIncreased.Value = true;
+        IsPriceIncreased.Value = true;
+        _isPriceIncreased = true;
         ChangePrice(CityRequestModeType.UP, Request.ResultUpPriceChange);
     }
 

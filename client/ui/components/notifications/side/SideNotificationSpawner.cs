@@ -67,7 +67,9 @@ public sealed class SideNotificationSpawner : NotificationLayer
 
     void Place(RectTransform row)
     {
-        row.AnchorMin = row.AnchorMax = row.Pivot = Vector2.Zero;
+        row.Pivot = Vector2.Zero;
+        row.AnchorMax = row.Pivot;
+        row.AnchorMin = row.Pivot;
         row.AnchoredPosition = new(0, -positionOffset);
     }
 

@@ -18,7 +18,8 @@ public sealed class ClanBossBattleStartWarningPopupView : ClanWindow
     public override void PrepareShow()
     {
         base.PrepareShow();
-        _needGoToBattle = _needGoToShop = false;
+        _needGoToBattle = false;
+        _needGoToShop = false;
     }
 
     public void GoToBattleButtonClick()

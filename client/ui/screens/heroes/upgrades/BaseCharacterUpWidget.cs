@@ -54,7 +54,9 @@ public abstract class BaseCharacterUpWidget : Component
     {
         ResetPanels();
         ResetColumns();
-        _canvasGroupCurrent.Alpha = _canvasGroupNext.Alpha = _canvasGroupStatsMax.Alpha = 1;
+        _canvasGroupStatsMax.Alpha = 1;
+        _canvasGroupNext.Alpha = 1;
+        _canvasGroupCurrent.Alpha = 1;
         SetWingsEnableStatus(true);
     }
 

@@ -40,8 +40,8 @@ public sealed class PremiumDescriptionPopupView : ShopPromoPopupView
             == UIConst.SHOP_CATEGORY_PREMIUM_ID;
         _premiumDescriptionCanvasGroup.Alpha = isPremium ? 1 : 0;
         _superPremiumDescriptionCanvasGroup.Alpha = isPremium ? 0 : 1;
-        _premiumDescription.AnchoredPosition = _superPremiumDescription.AnchoredPosition =
-            _popupNormalPosition.AnchoredPosition;
+        _superPremiumDescription.AnchoredPosition = _popupNormalPosition.AnchoredPosition;
+        _premiumDescription.AnchoredPosition = _superPremiumDescription.AnchoredPosition;
         base.PrepareShow();
     }
 
