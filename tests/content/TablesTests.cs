@@ -88,34 +88,48 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
         );
     }
 
-    /// <summary>The town would leave out each of these without a word.</summary>
-    [Fact]
-    public void A_new_building_is_told_at_once_all_that_it_lacks()
+    /// <summary>The game would leave out each of these without a word.</summary>
+    [Theory]
+    [InlineData(
+        "buildings",
+        "house_nowhere | bread | yes | farm",
+        "house_nowhere.name",
+        "house_nowhere.text",
+        "building-levels.txt",
+        "HousesConst.cs",
+        "Scene_City_View.xml",
+        "TownPlan.cs",
+        "houses.graph",
+        "CameraSettings.json",
+        "masters.txt",
+        "recipes.txt",
+        "CraftTabs"
+    )]
+    [InlineData("perks", "perk_odd | bow | 40", "ability-looks", "perk_odd.name", "perk_odd.text", "perk-effects")]
+    [InlineData(
+        "spells",
+        "spell_odd | tab_spells | 2 | common | 12s | 2",
+        "ability-looks",
+        "icon_spell_odd.svg",
+        "spell_odd.name",
+        "spell_odd.text",
+        "spell-effects"
+    )]
+    [InlineData("events", "event_odd | event | 14d | 0d | 4d", "event-looks", "event_odd.name", "event_odd.text")]
+    public void A_new_row_is_told_at_once_all_that_it_lacks(string name, string row, params string[] lacks)
     {
         var step = new TablesStep();
         string table = Path.GetTempFileName();
         try
         {
             var sources = SourceFolder.Find(SourceContent.Folder).Where(file => Builder.Reads(step, file)).ToList();
-            int buildings = sources.FindIndex(file => file.Name == "buildings");
-            File.WriteAllText(table, sources[buildings].ReadText() + "\nhouse_nowhere | bread | yes | farm\n");
-            sources[buildings] = sources[buildings] with { FullPath = table };
+            int place = sources.FindIndex(file => file.Name == name);
+            File.WriteAllText(table, $"{sources[place].ReadText()}\n{row}\n");
+            sources[place] = sources[place] with { FullPath = table };
 
             string[] told = Assert.Throws<ContentException>(() => TablesStep.Read(sources)).Message.Split('\n');
-            Assert.All(told, line => Assert.StartsWith("content/tables/city/buildings.txt:", line));
-            Assert.Collection(
-                told,
-                line => Assert.Contains("house_nowhere.name", line),
-                line => Assert.Contains("house_nowhere.text", line),
-                line => Assert.Contains("building-levels.txt", line),
-                line => Assert.Contains("HousesConst.cs", line),
-                line => Assert.Contains("Scene_City_View.xml", line),
-                line => Assert.Contains("TownPlan.cs", line),
-                line => Assert.Contains("houses.graph", line),
-                line => Assert.Contains("CameraSettings.json", line),
-                line => Assert.Contains("masters.txt", line),
-                line => Assert.Contains("CraftTabs", line)
-            );
+            Assert.All(told, line => Assert.StartsWith($"content/{sources[place].Path}:", line));
+            Assert.Collection(told, [.. lacks.Select(lack => (Action<string>)(line => Assert.Contains(lack, line)))]);
         }
         finally
         {

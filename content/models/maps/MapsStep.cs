@@ -32,7 +32,7 @@ public sealed class MapsStep : IContentStep
     {
         var tables = new TableFolder(sources, []);
         var looks = LookBook.Read(sources);
-        var plans = tables["campaigns"].ConvertAll(row => new MapPlan(row, tables));
+        var plans = tables.ById("campaigns").Values.Select(row => new MapPlan(row, tables)).ToList();
         if (plans.Find(plan => !Lands.ContainsKey(plan.Id)) is { } bare)
             throw new Engine.ContentException($"content/models/maps has no land for {bare.Id}.");
         foreach (

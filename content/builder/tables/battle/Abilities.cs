@@ -7,7 +7,11 @@ static class Abilities
 {
     public static void Build(TableFolder tables, GameTables game)
     {
-        foreach (var row in tables["ability-looks"])
+        var looks = tables.ById("ability-looks");
+        var skills = tables["perks"].Where(perk => !perk.Yes("passive"));
+        foreach (var row in skills.Concat(tables["spells"]).Where(row => !looks.ContainsKey(row.Id)))
+            row.Complain("ability-looks.txt does not say how it looks.");
+        foreach (var row in looks.Values)
         {
             string shown = row.Text("shown", "");
             if (shown is not ("" or "each" or "once"))

@@ -19,14 +19,16 @@ sealed class MapPlan
     public MapPlan(Row campaign, TableFolder tables)
     {
         _campaign = campaign;
-        var missions = tables["missions"].FindAll(x => x.Group == campaign.Id);
+        var missions = tables.ById("missions").Values.Where(x => x.Group == campaign.Id).ToList();
         Story = missions.FindAll(x => x.Text("after") == null);
         Sides = missions.FindAll(x => x.Text("after") != null);
-        Places = tables["grind-places"]
-            .FindAll(x => Story.Exists(mission => mission.Id == x.Reference("after", "missions")));
+        Places = tables
+            .ById("grind-places")
+            .Values.Where(x => Story.Exists(mission => mission.Id == x.Reference("after", "missions")))
+            .ToList();
         Stops = tables["errand-places"].FindAll(x => x.Group == campaign.Id);
         if (Stops.Count > 0)
-            foreach (var chain in tables["errand-battles"].GroupBy(x => x.Group))
+            foreach (var chain in tables.ById("errand-battles").Values.GroupBy(x => x.Group))
                 Errands.AddRange(chain.Zip(Stops));
         Row[] main = [.. Story, .. Stops];
         if (main.Length == 0)

@@ -12,7 +12,7 @@ static class Missions
         foreach (var row in tables["missions"].Where(x => !tables["campaigns"].Exists(y => y.Id == x.Group)))
             row.Complain($"\"{row.Group}\" is not in campaigns.txt.");
 
-        foreach (var region in tables["campaigns"].GroupBy(x => x.Group))
+        foreach (var region in tables.ById("campaigns").Values.GroupBy(x => x.Group))
         {
             var campaigns = region.Select((row, i) => Campaign(row, i + 1, tables, game)).ToList();
             game.Config.MapRegions.Add(

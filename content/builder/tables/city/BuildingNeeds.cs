@@ -47,6 +47,10 @@ static class BuildingNeeds
             return;
         Need(tables["masters"].Exists(master => master.Id == id), "It has no master. Add him to masters.txt.");
         Need(
+            tables["recipes"].Exists(recipe => recipe.Group == id),
+            $"Nothing is made in it. Add \"== {id}\" and its recipes to recipes.txt."
+        );
+        Need(
             HousesConst.CraftTabs.Contains(id),
             "Its tab has no place. Add it to CraftTabs in protocol/const/HousesConst.cs."
         );

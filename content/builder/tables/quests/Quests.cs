@@ -137,7 +137,8 @@ static class Quests
     static ErrandTemplate Errand(Row row, TableFolder tables, GameTables game)
     {
         bool isChain = row.Text("kind") == "daily";
-        var rows = tables["errand-battles"].FindAll(battle => battle.Group == row.Id);
+        var places = tables["errand-places"];
+        var rows = tables.ById("errand-battles").Values.Where(battle => battle.Group == row.Id).ToList();
         var land = row.Reference("land", "campaigns") ?? "";
         var battles = rows.ConvertAll(battle =>
             Missions.Mission(battle.Id, battle, battle, land, battle.Number("food"), game)
@@ -152,14 +153,15 @@ static class Quests
                 battle.MissionType = rows[index].Yes("boss")
                     ? MissionTypes.DAILY_MISSION_BOSS
                     : MissionTypes.DAILY_MISSION;
-                battle.Position = MapPlan.Marker(tables["errand-places"][index]);
+                // Of a battle without a place the builder complains below.
+                battle.Position = MapPlan.Marker(places.ElementAtOrDefault(index) ?? places[^1]);
             }
             if (battle == battles[^1])
                 battle.IsLastMission = isChain;
             else
                 battle.NextMissions.Add(battles[index + 1].Id);
         }
-        if (battles.Count != (isChain ? tables["errand-places"].Count : 1))
+        if (battles.Count != (isChain ? places.Count : 1))
             row.Complain("A chain has a battle for each place, a small quest has one.");
         var loot = battles
             .SelectMany(battle => battle.PossibleItems)
@@ -174,7 +176,7 @@ static class Quests
             From = Victory("from"),
             Until = Victory("until"),
             Battles = battles,
-            Campaign = tables["errand-places"][0].Group,
+            Campaign = places[0].Group,
             PossibleItems = string.Join(';', loot.Where(x => x != null)),
         };
 

@@ -59,7 +59,12 @@ static class Shop
             if (isBanner && !tables.Surroundings.Has($"banners/{row.Id}/manifest.json"))
                 row.Complain($"There is no content/banners/{row.Id}/manifest.json.");
             if (!isBanner && !tables["event-looks"].Exists(look => look.Id == row.Id))
+            {
                 row.Complain("event-looks.txt does not say how it looks.");
+                // Its look will ask for these texts.
+                row.Key(row.Id + ".name");
+                row.Key(row.Id + ".text");
+            }
             if (row.Text("region") is { } region && !game.Config.MapRegions.Exists(known => known.Id == region))
                 row.Complain($"No region of campaigns.txt is called \"{region}\".");
         }
