@@ -107,7 +107,8 @@ public sealed class PromptTests
             walk: game =>
             {
                 var server = game.Pair.Server;
-                server.Game.PlanMaintenance(server.Time.Now, server.Time.Now.AddHours(1));
+                // A start that comes before it would begin anew with it.
+                server.Game.PlanMaintenance(server.Time.Now.AddMinutes(-1), server.Time.Now.AddHours(1));
                 game.Pair.Restart().Client.Start();
                 int Starts() => game.Pair.Log.Count(line => line.Contains("TaskStarted|GetRealmDataTask"));
                 for (int tries = 0; tries < 2; tries++)
