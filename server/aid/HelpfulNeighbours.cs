@@ -6,10 +6,10 @@ namespace Korvo.LocalServer;
 /// </summary>
 static class HelpfulNeighbours
 {
-    /// <summary>So many requests of neighbours wait at a time.</summary>
+    /// <summary>How many requests of neighbours wait at a time.</summary>
     const int MostWishes = 3;
 
-    /// <summary>Of what a player has of a thing, at most so much is asked for.</summary>
+    /// <summary>The largest part of what a player has of a thing that is asked for.</summary>
     const double ModestShare = 0.2;
 
     static readonly TimeSpan FirstWish = TimeSpan.FromSeconds(30);

@@ -15,10 +15,10 @@ public sealed class Side(Party party, BattleTeamEnum team)
 
     public int LeftOf(SpellCard card) => card.Spell.Count - Cast.GetValueOrDefault(card.Spell.Id);
 
-    /// <summary>He has placed his heroes for this round.</summary>
+    /// <summary>The player has placed his heroes for this round.</summary>
     public bool IsReady { get; internal set; }
 
-    /// <summary>His battle socket is open.</summary>
+    /// <summary>The player's battle socket is open.</summary>
     internal bool HasEntered;
 
     /// <summary>His client shows the arena, and so can take snapshots.</summary>

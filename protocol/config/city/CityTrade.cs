@@ -40,7 +40,7 @@ public sealed class CitizenWish
     public ItemRequestTargetType TargetType;
     public ItemRequestType Trade;
 
-    /// <summary>It is about one of these.</summary>
+    /// <summary>What citizens may ask for or offer: each trade is about one of these.</summary>
     public List<ShortItemDtoWithRarity> Things = [];
 
     /// <summary>How many times the usual price is paid.</summary>

@@ -44,9 +44,11 @@ public sealed class ShopOffer
 {
     public OfferPremiumStore Record;
 
-    /// <summary>It stands so many seconds, and comes back so many after its end.</summary>
-    public int Lasts,
-        Rests;
+    /// <summary>Seconds that the offer stands.</summary>
+    public int Lasts;
+
+    /// <summary>Seconds from its end until the offer comes back.</summary>
+    public int Rests;
 
     /// <summary>The offer whose second half it is.</summary>
     public string Beside;

@@ -11,7 +11,7 @@ sealed class Aura(Deed kind, Combatant source)
     public int StepsLeft;
     public int Age;
 
-    /// <summary>It is a special rule of the round, and adds nothing to what he has by himself.</summary>
+    /// <summary>Comes from a special rule of the round, and adds nothing to what the fighter has by himself.</summary>
     public bool IsOfRound;
 
     /// <summary>How it is shown; null if it is not.</summary>

@@ -22,10 +22,10 @@ sealed class Blow(string id, Combatant owner, Combatant target, int windUp)
     public Combatant Target => target;
     public bool IsHealing => target.Team == owner.Team;
 
-    /// <summary>It is shown as the owner's skill.</summary>
+    /// <summary>The client shows this blow as its owner's skill.</summary>
     public bool IsSkill { get; init; }
 
-    /// <summary>It strikes nobody by itself: what the skill does comes with it.</summary>
+    /// <summary>A gesture strikes nobody by itself: what the skill does comes with it.</summary>
     public bool IsGesture { get; init; }
 
     /// <summary>With which the client shows it.</summary>

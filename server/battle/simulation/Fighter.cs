@@ -20,7 +20,7 @@ public sealed record Fighter
     /// <summary>How much larger than usual the client shows him.</summary>
     public float Size { get; init; } = 1;
 
-    /// <summary>So many cells on each side of his own are his too. Whoever is so great never walks.</summary>
+    /// <summary>How many cells on each side of his own he covers too. Whoever covers any never walks.</summary>
     public int Girth { get; init; }
 
     /// <summary>

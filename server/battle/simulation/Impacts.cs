@@ -214,7 +214,7 @@ sealed class Impacts(BattleTables rules, Field field, Random random, string pref
         return damage;
     }
 
-    /// <summary>He rises again, loses a skin or falls.</summary>
+    /// <summary>A fighter without health rises again, loses a skin or falls.</summary>
     void EndLifeOf(Combatant who)
     {
         who.Health = (int)MathF.Ceiling(who.UseUp(Deed.Rekindle) * who.Fighter.Health);

@@ -31,9 +31,11 @@ public sealed class Place : Component
     float touchStartTime;
     Vector2 touchStartPos;
 
-    /// <summary>Pixels and seconds by which taking a piece differs from a tap, where taps do something too.</summary>
-    float dragThreshold = 3,
-        longPressDuration = 0.1f;
+    /// <summary>Pixels that the pointer must move to take a piece instead of tapping it.</summary>
+    float dragThreshold = 3;
+
+    /// <summary>Seconds that the press must last for that.</summary>
+    float longPressDuration = 0.1f;
 
     public bool IsEmpty => _landedItems.Count == 0;
 
