@@ -46,7 +46,7 @@ public static class Program
             };
             var script = new Script(text, output);
             using var screen = VirtualScreen.WhereNeeded();
-            Walk.Through(args[0], script.Run, data: data, beside: beside);
+            new Walk(args[0]) { Data = data, Beside = beside }.Through(script.Run);
             return 0;
         }
         catch (Exception e)

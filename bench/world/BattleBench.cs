@@ -19,7 +19,7 @@ static class BattleBench
     {
         using (var pair = SavedGame.Named("late").Load(new Pair(isDrawn: true)))
             Loading(Watched.Start(pair));
-        Walk.Through("late", Memory, isDrawn: false);
+        Walk.Late.Undrawn.Through(Memory);
     }
 
     /// <summary>

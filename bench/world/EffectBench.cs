@@ -15,116 +15,113 @@ using Korvo.Workshop;
 static class EffectBench
 {
     public static void Run() =>
-        Walk.Through(
-            "late",
-            game =>
+        Walk.Late.Through(game =>
+        {
+            var sparring = new Sparring(game.Pair, toughness: 100).Fight(speed: 3);
+            var auras = sparring.Get<AuraVfxManager>();
+            var bus = sparring.Get<BattleMessenger>();
+            var painter = game.Pair.Eye.KeepOpen();
+            var units = sparring.Units.ToArray();
+            var root = sparring.Get<VfxManager>().FXRoot.Object;
+            var looks = game.Get<SpecialReactiveProperty<ClientConfigs>>().Value;
+            string[] effects =
+            [
+                .. looks
+                    .AbilitiesConfig.Abilities.SelectMany(look => look.CastFX.Concat(look.DamageFXs))
+                    .Select(fx => fx.AssetId)
+                    .Distinct(),
+            ];
+            FrameTimes Play(int frames) => FrameTimes.Of(() => game.Pair.Wait(1 / 30.0), frames);
+            int Made(string effect) =>
+                SceneObject
+                    .FindAll<BaseFxBehaviour>()
+                    .Union(root.GetDown<BaseFxBehaviour>())
+                    .Count(fx => fx.Object.Name == effect);
+
+            int turn = 0;
+            int madeAnew = 0;
+            Play(60);
+            var plain = Play(60);
+            var first = new List<(double Time, string Name)>();
+            var again = new List<double>();
+            int usualDraws = painter.DrawCalls;
+            foreach (string effect in effects)
+                first.Add((Use(effect, 4), effect));
+            Play(60);
+            foreach (string effect in effects)
             {
-                var sparring = new Sparring(game.Pair, toughness: 100).Fight(speed: 3);
-                var auras = sparring.Get<AuraVfxManager>();
-                var bus = sparring.Get<BattleMessenger>();
-                var painter = game.Pair.Eye.KeepOpen();
-                var units = sparring.Units.ToArray();
-                var root = sparring.Get<VfxManager>().FXRoot.Object;
-                var looks = game.Get<SpecialReactiveProperty<ClientConfigs>>().Value;
-                string[] effects =
-                [
-                    .. looks
-                        .AbilitiesConfig.Abilities.SelectMany(look => look.CastFX.Concat(look.DamageFXs))
-                        .Select(fx => fx.AssetId)
-                        .Distinct(),
-                ];
-                FrameTimes Play(int frames) => FrameTimes.Of(() => game.Pair.Wait(1 / 30.0), frames);
-                int Made(string effect) =>
-                    SceneObject
-                        .FindAll<BaseFxBehaviour>()
-                        .Union(root.GetDown<BaseFxBehaviour>())
-                        .Count(fx => fx.Object.Name == effect);
+                // The fight goes on meanwhile, and makes others when it needs more of them at once than ever
+                // before.
+                int made = Made(effect);
+                again.Add(Use(effect, 4));
+                madeAnew += Made(effect) - made;
+            }
+            Console.WriteLine($"  without them            {plain.Usual}; {plain.Longest}; {usualDraws} draws");
+            double usual = first.Select(use => use.Time).Order().ElementAt(first.Count / 2);
+            Console.WriteLine($"  {effects.Length} effects, the main thread's longest frame:");
+            Console.WriteLine(
+                $"              first use   {first.Max().Time:0} ms ({first.Max().Name}), median {usual:0} ms"
+            );
+            Console.WriteLine($"              again       {again.Max():0} ms, {madeAnew} made anew");
 
-                int turn = 0;
-                int madeAnew = 0;
-                Play(60);
-                var plain = Play(60);
-                var first = new List<(double Time, string Name)>();
-                var again = new List<double>();
-                int usualDraws = painter.DrawCalls;
-                foreach (string effect in effects)
-                    first.Add((Use(effect, 4), effect));
-                Play(60);
-                foreach (string effect in effects)
+            // Auras on everybody, and a spell or a skill in every third frame.
+            foreach (var (i, aura) in looks.AurasConfig.Auras.Where(look => look.FXs.Length > 0).Index())
+            foreach (var unit in units.Where((_, n) => n % 4 == i % 4))
+                Begin(aura.Id, unit.Uid);
+            Play(30);
+            var busy = FrameTimes.Of(
+                () =>
                 {
-                    // The fight goes on meanwhile, and makes others when it needs more of them at once than ever
-                    // before.
-                    int made = Made(effect);
-                    again.Add(Use(effect, 4));
-                    madeAnew += Made(effect) - made;
-                }
-                Console.WriteLine($"  without them            {plain.Usual}; {plain.Longest}; {usualDraws} draws");
-                double usual = first.Select(use => use.Time).Order().ElementAt(first.Count / 2);
-                Console.WriteLine($"  {effects.Length} effects, the main thread's longest frame:");
-                Console.WriteLine(
-                    $"              first use   {first.Max().Time:0} ms ({first.Max().Name}), median {usual:0} ms"
-                );
-                Console.WriteLine($"              again       {again.Max():0} ms, {madeAnew} made anew");
+                    if (++turn % 3 == 0)
+                        Start(effects[turn / 3 % effects.Length]);
+                    game.Pair.Wait(1 / 30.0);
+                },
+                150
+            );
+            Console.WriteLine(
+                $"  a busy fight            {busy.Usual}; {busy.Longest}; {painter.DrawCalls} draws, {painter.Triangles} triangles"
+            );
 
-                // Auras on everybody, and a spell or a skill in every third frame.
-                foreach (var (i, aura) in looks.AurasConfig.Auras.Where(look => look.FXs.Length > 0).Index())
-                foreach (var unit in units.Where((_, n) => n % 4 == i % 4))
-                    Begin(aura.Id, unit.Uid);
-                Play(30);
-                var busy = FrameTimes.Of(
-                    () =>
-                    {
-                        if (++turn % 3 == 0)
-                            Start(effects[turn / 3 % effects.Length]);
-                        game.Pair.Wait(1 / 30.0);
-                    },
-                    150
-                );
-                Console.WriteLine(
-                    $"  a busy fight            {busy.Usual}; {busy.Longest}; {painter.DrawCalls} draws, {painter.Triangles} triangles"
-                );
+            // 200 that stay, while nothing else happens.
+            sparring.Get<BattleEventsController>().Dispose();
+            for (int i = 0; i < 200; i++)
+                Begin(looks.AurasConfig.Auras[i % 20].Id, units[i % 16].Uid);
+            for (int i = 0; i < 150; i++)
+                game.Pair.StepClient(TimeSpan.FromSeconds(1 / 60.0));
+            var running = FrameTimes.Of(() => game.Pair.StepClient(TimeSpan.FromSeconds(1 / 60.0)), 120);
+            int count = SceneObject.FindAll<BaseFxBehaviour>().Count(fx => fx.Stage == FxStage.Active);
+            Console.WriteLine(
+                $"  {count} running             {running.Bytes.Order().ElementAt(60)} bytes a frame (least {running.Bytes.Min()})"
+            );
 
-                // 200 that stay, while nothing else happens.
-                sparring.Get<BattleEventsController>().Dispose();
-                for (int i = 0; i < 200; i++)
-                    Begin(looks.AurasConfig.Auras[i % 20].Id, units[i % 16].Uid);
-                for (int i = 0; i < 150; i++)
-                    game.Pair.StepClient(TimeSpan.FromSeconds(1 / 60.0));
-                var running = FrameTimes.Of(() => game.Pair.StepClient(TimeSpan.FromSeconds(1 / 60.0)), 120);
-                int count = SceneObject.FindAll<BaseFxBehaviour>().Count(fx => fx.Stage == FxStage.Active);
-                Console.WriteLine(
-                    $"  {count} running             {running.Bytes.Order().ElementAt(60)} bytes a frame (least {running.Bytes.Min()})"
-                );
-
-                void Begin(string aura, string unit) =>
-                    bus.RaiseEvent(
-                        new UnitAuraStartSignal(
-                            new()
-                            {
-                                Id = aura,
-                                TargetUid = unit,
-                                CasterUid = unit,
-                            }
-                        )
-                    );
-
-                void Start(string effect) =>
-                    auras.InstantiateFxAsync(
+            void Begin(string aura, string unit) =>
+                bus.RaiseEvent(
+                    new UnitAuraStartSignal(
                         new()
                         {
-                            AddressableReference = new(effect),
-                            CasterUid = units[turn % 16].Uid,
-                            TargetUids = [units[(turn + 5) % 16].Uid],
-                            Scale = 2,
-                            DestinationPositions = [units[(turn + 5) % 16].Position],
+                            Id = aura,
+                            TargetUid = unit,
+                            CasterUid = unit,
                         }
-                    );
+                    )
+                );
 
-                double Use(string effect, int frames)
-                {
-                    Start(effect);
-                    return Play(frames).Main.Max();
-                }
+            void Start(string effect) =>
+                auras.InstantiateFxAsync(
+                    new()
+                    {
+                        AddressableReference = new(effect),
+                        CasterUid = units[turn % 16].Uid,
+                        TargetUids = [units[(turn + 5) % 16].Uid],
+                        Scale = 2,
+                        DestinationPositions = [units[(turn + 5) % 16].Position],
+                    }
+                );
+
+            double Use(string effect, int frames)
+            {
+                Start(effect);
+                return Play(frames).Main.Max();
             }
-        );
+        });
 }

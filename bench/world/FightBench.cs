@@ -11,39 +11,36 @@ using Korvo.Workshop;
 static class FightBench
 {
     public static void Run() =>
-        Walk.Through(
-            "late",
-            game =>
+        Walk.Late.Through(game =>
+        {
+            var sparring = new Sparring(game.Pair, toughness: 30).Fight(speed: 3);
+            var playback = sparring.Get<BattleEventsController>();
+            var model = sparring.Get<RemoteBattleModel>();
+            var painter = game.Pair.Eye.KeepOpen();
+            FrameTimes Play(int framesASecond, int frames) =>
+                FrameTimes.Of(() => game.Pair.Wait(1.0 / framesASecond), frames);
+
+            Play(30, 30); // nothing has been drawn so far
+            var usual = Play(30, 150);
+            Console.WriteLine(
+                $"  sixteen at speed 3      {usual.Usual}; {painter.DrawCalls} draws, {painter.Triangles} triangles"
+            );
+            Console.WriteLine($"                          {usual.Longest}, the server's included");
+
+            // The playback lives on its buffer for a moment, at a rate at which most frames apply no snapshot.
+            List<long> own = [];
+            for (int i = 0; i < 200; i++)
             {
-                var sparring = new Sparring(game.Pair, toughness: 30).Fight(speed: 3);
-                var playback = sparring.Get<BattleEventsController>();
-                var model = sparring.Get<RemoteBattleModel>();
-                var painter = game.Pair.Eye.KeepOpen();
-                FrameTimes Play(int framesASecond, int frames) =>
-                    FrameTimes.Of(() => game.Pair.Wait(1.0 / framesASecond), frames);
-
-                Play(30, 30); // nothing has been drawn so far
-                var usual = Play(30, 150);
-                Console.WriteLine(
-                    $"  sixteen at speed 3      {usual.Usual}; {painter.DrawCalls} draws, {painter.Triangles} triangles"
-                );
-                Console.WriteLine($"                          {usual.Longest}, the server's included");
-
-                // The playback lives on its buffer for a moment, at a rate at which most frames apply no snapshot.
-                List<long> own = [];
-                for (int i = 0; i < 200; i++)
-                {
-                    if (i % 40 == 0)
-                        Play(10, 20);
-                    var before = (playback.EventInQueue, model.UpdateId.Value);
-                    long bytes = FrameTimes.Of(() => game.Pair.StepClient(TimeSpan.FromSeconds(1 / 144.0)), 1).Bytes[0];
-                    if (i % 40 >= 4 && before == (playback.EventInQueue, model.UpdateId.Value))
-                        own.Add(bytes);
-                }
-                Console.WriteLine(
-                    $"  beyond the snapshots    {own.Average():0} bytes a frame (median {own.Order().ElementAt(own.Count / 2)}, most {own.Max()})"
-                );
-                Console.WriteLine($"  {sparring.Units.Count(unit => unit.IsAlive.Value)} still stand");
+                if (i % 40 == 0)
+                    Play(10, 20);
+                var before = (playback.EventInQueue, model.UpdateId.Value);
+                long bytes = FrameTimes.Of(() => game.Pair.StepClient(TimeSpan.FromSeconds(1 / 144.0)), 1).Bytes[0];
+                if (i % 40 >= 4 && before == (playback.EventInQueue, model.UpdateId.Value))
+                    own.Add(bytes);
             }
-        );
+            Console.WriteLine(
+                $"  beyond the snapshots    {own.Average():0} bytes a frame (median {own.Order().ElementAt(own.Count / 2)}, most {own.Max()})"
+            );
+            Console.WriteLine($"  {sparring.Units.Count(unit => unit.IsAlive.Value)} still stand");
+        });
 }

@@ -17,51 +17,48 @@ static class ForgeBench
     const int Frames = 60;
 
     public static void Run() =>
-        Walk.Through(
-            "late",
-            game =>
-            {
-                game.Get<CacheDataController>()
-                    .AddCacheData(
-                        UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME,
-                        game.Get<CraftStorage>().GetRecipeData("make_sword_2")
-                    );
-                game.MeasureOpening("smithy", () => Watched.Send(game, MINI_GAME_TRY_START_WITHOUT_CHECK_ARTIFACTS));
-
-                game.OpenForge("make_sword_2").Wait(4);
-                Measure("resting");
-                game.Smith(until: ScenarioState.Heating);
-                Measure("heating");
-                game.Smith(until: ScenarioState.Forging);
-
-                var from = Smithing
-                    .Forge.Camera.WorldToScreen(Smithing.Forge.Scenario.MainItem.Transform.Position)
-                    .AsVector2();
-                Device.MovePointer(from);
-                Device.PressPointer();
-                Measure("carrying", frame => Device.MovePointer(from + new Vector2(MathF.Sin(frame / 9f) * 200, 60)));
-                Device.ReleasePointer();
-                game.Wait(1);
-                Measure(
-                    "striking",
-                    frame =>
-                    {
-                        if (frame % 20 == 0)
-                            game.TapAnvil();
-                    }
+        Walk.Late.Through(game =>
+        {
+            game.Get<CacheDataController>()
+                .AddCacheData(
+                    UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME,
+                    game.Get<CraftStorage>().GetRecipeData("make_sword_2")
                 );
+            game.MeasureOpening("smithy", () => Watched.Send(game, MINI_GAME_TRY_START_WITHOUT_CHECK_ARTIFACTS));
 
-                void Measure(string name, Action<int> act = null)
+            game.OpenForge("make_sword_2").Wait(4);
+            Measure("resting");
+            game.Smith(until: ScenarioState.Heating);
+            Measure("heating");
+            game.Smith(until: ScenarioState.Forging);
+
+            var from = Smithing
+                .Forge.Camera.WorldToScreen(Smithing.Forge.Scenario.MainItem.Transform.Position)
+                .AsVector2();
+            Device.MovePointer(from);
+            Device.PressPointer();
+            Measure("carrying", frame => Device.MovePointer(from + new Vector2(MathF.Sin(frame / 9f) * 200, 60)));
+            Device.ReleasePointer();
+            game.Wait(1);
+            Measure(
+                "striking",
+                frame =>
                 {
-                    int frame = 0;
-                    game.Watch(() => Console.WriteLine($"  {name, -9} {FrameTimes.Of(Turn, Frames).Usual}"));
+                    if (frame % 20 == 0)
+                        game.TapAnvil();
+                }
+            );
 
-                    void Turn()
-                    {
-                        act?.Invoke(frame++);
-                        game.Pair.StepClient(Pair.Frame);
-                    }
+            void Measure(string name, Action<int> act = null)
+            {
+                int frame = 0;
+                game.Watch(() => Console.WriteLine($"  {name, -9} {FrameTimes.Of(Turn, Frames).Usual}"));
+
+                void Turn()
+                {
+                    act?.Invoke(frame++);
+                    game.Pair.StepClient(Pair.Frame);
                 }
             }
-        );
+        });
 }

@@ -17,7 +17,7 @@ static class MazeBench
     public static void Run()
     {
         foreach (int columns in Lengths)
-            Walk.Through("late", game => Measure(game, columns));
+            Walk.Late.Through(game => Measure(game, columns));
     }
 
     static void Measure(Driver game, int columns)

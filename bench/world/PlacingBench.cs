@@ -16,62 +16,59 @@ static class PlacingBench
     const int Frames = 50;
 
     public static void Run() =>
-        Walk.Through(
-            "late",
-            game =>
+        Walk.Late.Through(game =>
+        {
+            foreach (string time in new[] { "first", "again" })
             {
-                foreach (string time in new[] { "first", "again" })
-                {
-                    game.Get<BattleStarterController>()
-                        .TryStartMission(
-                            game.Get<CampaignStorage>().FindMissionByName(Mission),
-                            false,
-                            checkPlayerHeroes: false
-                        );
-                    // The frame in which the screen is asked for is known only afterwards, so each is measured.
-                    FrameTimes arrival = null;
-                    for (int frames = 0; Sight.Node != "PreBattleScreen"; frames++)
-                    {
-                        if (frames == 600)
-                            throw new PlayException("The preparation never came.", Sight.Describe());
-                        game.Await(() => Sight.Node != "DialogNode", "the end of the talk");
-                        arrival = Measure(1);
-                    }
-                    Show("coming", arrival.Longest);
-                    Show("opening", Measure(Frames).Longest);
-
-                    game.AwaitPlacing();
-                    Show("at rest", FrameTimes.Of(() => game.Pair.StepClient(TimeSpan.FromSeconds(0.02)), 20).Usual);
-
-                    var from = Driver.PlaceOf(Placing.CardOf(Placing.Hand[0]));
-                    var to = Placing.PlaceOf(Placing.Ghosts.GetFreeCell());
-                    var frame = 0f;
-                    Device.MovePointer(from);
-                    Device.PressPointer();
-                    Show(
-                        "dragging",
-                        Measure(Frames, () => Device.MovePointer(Vector2.Lerp(from, to, frame++ / Frames))).Longest
+                game.Get<BattleStarterController>()
+                    .TryStartMission(
+                        game.Get<CampaignStorage>().FindMissionByName(Mission),
+                        false,
+                        checkPlayerHeroes: false
                     );
-                    game.LetGo().GoHome();
-
-                    void Show(string name, string figures) => Console.WriteLine($"  {name, -9} {time} {figures}");
-                }
-
-                FrameTimes Measure(int frames, Action each = null)
+                // The frame in which the screen is asked for is known only afterwards, so each is measured.
+                FrameTimes arrival = null;
+                for (int frames = 0; Sight.Node != "PreBattleScreen"; frames++)
                 {
-                    FrameTimes times = null;
-                    game.Watch(() =>
-                        times = FrameTimes.Of(
-                            () =>
-                            {
-                                each?.Invoke();
-                                game.Pair.Step();
-                            },
-                            frames
-                        )
-                    );
-                    return times;
+                    if (frames == 600)
+                        throw new PlayException("The preparation never came.", Sight.Describe());
+                    game.Await(() => Sight.Node != "DialogNode", "the end of the talk");
+                    arrival = Measure(1);
                 }
+                Show("coming", arrival.Longest);
+                Show("opening", Measure(Frames).Longest);
+
+                game.AwaitPlacing();
+                Show("at rest", FrameTimes.Of(() => game.Pair.StepClient(TimeSpan.FromSeconds(0.02)), 20).Usual);
+
+                var from = Driver.PlaceOf(Placing.CardOf(Placing.Hand[0]));
+                var to = Placing.PlaceOf(Placing.Ghosts.GetFreeCell());
+                var frame = 0f;
+                Device.MovePointer(from);
+                Device.PressPointer();
+                Show(
+                    "dragging",
+                    Measure(Frames, () => Device.MovePointer(Vector2.Lerp(from, to, frame++ / Frames))).Longest
+                );
+                game.LetGo().GoHome();
+
+                void Show(string name, string figures) => Console.WriteLine($"  {name, -9} {time} {figures}");
             }
-        );
+
+            FrameTimes Measure(int frames, Action each = null)
+            {
+                FrameTimes times = null;
+                game.Watch(() =>
+                    times = FrameTimes.Of(
+                        () =>
+                        {
+                            each?.Invoke();
+                            game.Pair.Step();
+                        },
+                        frames
+                    )
+                );
+                return times;
+            }
+        });
 }

@@ -34,7 +34,7 @@ static class TownBench
         try
         {
             if (savedGame != null)
-                Walk.Through(savedGame, _ => { }, isDrawn: false, data: data);
+                new Walk(savedGame) { IsDrawn = false, Data = data }.Through(_ => { });
             Folders.Data = data;
             Clock.Source = TimeProvider.System;
             using var server = new ServerProcess(

@@ -16,16 +16,12 @@ public sealed class LinkingTests : IDisposable
 
     public void Dispose() => _browser?.Dispose();
 
-    void Play(string savedGame, Action<Driver> walk, bool isDrawn = true) =>
-        Walk.Through(
-            savedGame,
-            isDrawn: isDrawn,
-            walk: game =>
-            {
-                _browser = new(); // After the window, which would take its place.
-                walk(game);
-            }
-        );
+    void Play(Walk walk, Action<Driver> play) =>
+        walk.Through(game =>
+        {
+            _browser = new(); // After the window, which would take its place.
+            play(game);
+        });
 
     string Submit(Driver game, string deed, string name = "Ada", string password = "correct horse") =>
         _browser.Submit(game.Pair, deed, name, password);
@@ -66,7 +62,7 @@ public sealed class LinkingTests : IDisposable
     [Fact]
     public void A_linked_town_opens_on_another_device_and_the_old_one_keeps_it_too() =>
         Play(
-            "new",
+            Walk.New,
             game =>
             {
                 int town = game.Get<Player>().ID;
@@ -94,9 +90,8 @@ public sealed class LinkingTests : IDisposable
     [Fact]
     public void An_account_with_a_town_of_its_own_is_not_linked_and_the_guest_keeps_his() =>
         Play(
-            "new",
-            isDrawn: false,
-            walk: game =>
+            Walk.New.Undrawn,
+            game =>
             {
                 var server = game.Pair.Server.Game;
                 int town = game.Get<Player>().ID;
@@ -126,7 +121,7 @@ public sealed class LinkingTests : IDisposable
     [Fact]
     public void Without_a_browser_the_address_is_at_hand_and_the_sign_in_can_be_given_up() =>
         Play(
-            "new",
+            Walk.New,
             game =>
             {
                 _browser.IsMissing = true;
@@ -140,9 +135,8 @@ public sealed class LinkingTests : IDisposable
     [Fact]
     public void Whoever_gives_up_or_is_too_late_can_try_again() =>
         Play(
-            "new",
-            isDrawn: false,
-            walk: game =>
+            Walk.New.Undrawn,
+            game =>
             {
                 game.Send("show_settingsScreen_node").Tap("Link a Korvo account").Tap("Cancel");
                 game.Tap("Link a Korvo account").Wait(3).Pair.Server.Time.Now += TimeSpan.FromMinutes(16);
@@ -159,7 +153,7 @@ public sealed class LinkingTests : IDisposable
     [Fact]
     public void Signing_out_leads_to_the_sign_in_and_a_strange_way_in_is_questioned() =>
         Play(
-            "middle",
+            Walk.Middle,
             game =>
             {
                 int town = game.Get<Player>().ID;
@@ -182,7 +176,7 @@ public sealed class LinkingTests : IDisposable
     [Fact]
     public void A_deleted_account_can_be_taken_back_for_seven_days() =>
         Play(
-            "middle",
+            Walk.Middle,
             game =>
             {
                 int town = game.Get<Player>().ID;

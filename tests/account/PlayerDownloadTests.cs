@@ -23,92 +23,71 @@ public sealed class PlayerDownloadTests
 
     [Fact]
     public void Everything_is_downloaded_with_a_gift_and_a_failure_leaves_the_way_open() =>
-        Walk.Through(
-            "new",
-            game =>
-            {
-                long gems = game.Get<PlayerCurrencies>().RubyCount;
-                game.Send("show_settingsScreen_node")
-                    .Tap("Other")
-                    .Tap("Download everything")
-                    .See("Download 1 question");
-                using (new Outage())
-                    game.Tap("Download").Wait(2).Expect("Oh dear").Tap("OK").See("Download 2 failed");
-                game.Tap("Download").Wait(2);
-                Assert.Equal("SettingsPopupNode", Sight.Node);
-                Assert.Equal(gems + 30, game.Get<PlayerCurrencies>().RubyCount);
-                Assert.Empty(Sight.Find("Download everything"));
-            },
-            expected: ["RESOURCE_SYSTEM", "503"]
-        );
+        Walk.New.Through(game =>
+        {
+            game.AllowErrors("RESOURCE_SYSTEM", "503");
+            long gems = game.Get<PlayerCurrencies>().RubyCount;
+            game.Send("show_settingsScreen_node").Tap("Other").Tap("Download everything").See("Download 1 question");
+            using (new Outage())
+                game.Tap("Download").Wait(2).Expect("Oh dear").Tap("OK").See("Download 2 failed");
+            game.Tap("Download").Wait(2);
+            Assert.Equal("SettingsPopupNode", Sight.Node);
+            Assert.Equal(gems + 30, game.Get<PlayerCurrencies>().RubyCount);
+            Assert.Empty(Sight.Find("Download everything"));
+        });
 
     [Fact]
     public void A_download_that_fails_is_asked_about_again() =>
-        Walk.Through(
-            "new",
-            isDrawn: false,
-            walk: game =>
-            {
-                Prefs.Set(PlayerPrefsConst.PLAYER_STAGE, 1);
-                Prefs.Set(AskMain, 0);
-                Prefs.Set(AskMore, 1);
-                game.Send("show_download_all_content_popup").Wait(1);
-                using (new Outage())
-                    game.Tap("Download").Wait(2).Expect("Oh dear").Tap("OK").Expect("Download");
-                Assert.Equal(0, Prefs.GetInt(AskMain));
-                Assert.Equal(1, Prefs.GetInt(AskMore));
-            },
-            expected: ["RESOURCE_SYSTEM", "503"]
-        );
+        Walk.New.Undrawn.Through(game =>
+        {
+            game.AllowErrors("RESOURCE_SYSTEM", "503");
+            Prefs.Set(PlayerPrefsConst.PLAYER_STAGE, 1);
+            Prefs.Set(AskMain, 0);
+            Prefs.Set(AskMore, 1);
+            game.Send("show_download_all_content_popup").Wait(1);
+            using (new Outage())
+                game.Tap("Download").Wait(2).Expect("Oh dear").Tap("OK").Expect("Download");
+            Assert.Equal(0, Prefs.GetInt(AskMain));
+            Assert.Equal(1, Prefs.GetInt(AskMore));
+        });
 
     [Theory]
     [InlineData(0, 1)]
     [InlineData(4, 4)]
     public void A_new_stage_is_never_beyond_the_last(int stage, int next) =>
-        Walk.Through(
-            "late",
-            isDrawn: false,
-            walk: game =>
-            {
-                Prefs.Set(PlayerPrefsConst.PLAYER_STAGE, stage);
-                game.Send("ShowDownloadMainContentPopupView");
-                Assert.Equal(next, Prefs.GetInt(PlayerPrefsConst.PLAYER_STAGE));
-            }
-        );
+        Walk.Late.Undrawn.Through(game =>
+        {
+            Prefs.Set(PlayerPrefsConst.PLAYER_STAGE, stage);
+            game.Send("ShowDownloadMainContentPopupView");
+            Assert.Equal(next, Prefs.GetInt(PlayerPrefsConst.PLAYER_STAGE));
+        });
 
     [Fact]
     public void Files_that_are_loaded_anew_leave_the_town_as_it_was() =>
-        Walk.Through(
-            "middle",
-            isDrawn: false,
-            walk: game =>
-            {
-                int town = game.Get<Player>().ID;
-                game.Send("show_settingsScreen_node")
-                    .Tap("Other")
-                    .Tap("Load anew")
-                    .Touch("Load anew #2")
-                    .Pair.Step(50)
-                    .UntilInTown();
-                Assert.Equal(town, game.Get<Player>().ID);
-                Assert.True(game.Pair.Log.Exists(line => line.Contains("Remove bundles folder")));
-                game.Rest();
-            },
-            expected: ["Locale json is empty"]
-        );
+        Walk.Middle.Undrawn.Through(game =>
+        {
+            game.AllowErrors("Locale json is empty");
+            int town = game.Get<Player>().ID;
+            game.Send("show_settingsScreen_node")
+                .Tap("Other")
+                .Tap("Load anew")
+                .Touch("Load anew #2")
+                .Pair.Step(50)
+                .UntilInTown();
+            Assert.Equal(town, game.Get<Player>().ID);
+            Assert.True(game.Pair.Log.Exists(line => line.Contains("Remove bundles folder")));
+            game.Rest();
+        });
 
     [Fact]
     public void A_second_tap_on_a_popup_does_not_reach_the_one_below() =>
-        Walk.Through(
-            "middle",
-            isDrawn: false,
-            walk: game =>
-                game.Send("show_settingsScreen_node")
-                    .Tap("Other")
-                    .Tap("Load anew")
-                    .Touch("Cancel")
-                    .Touch("Sound")
-                    .Rest()
-                    .Expect("Language")
+        Walk.Middle.Undrawn.Through(game =>
+            game.Send("show_settingsScreen_node")
+                .Tap("Other")
+                .Tap("Load anew")
+                .Touch("Cancel")
+                .Touch("Sound")
+                .Rest()
+                .Expect("Language")
         );
 }

@@ -19,154 +19,138 @@ public sealed class PromptTests
 
     [Fact]
     public void A_happy_player_is_asked_three_questions_and_then_no_more() =>
-        Walk.Through(
-            "new",
-            game =>
-            {
-                using var browser = new Browser();
-                long gems = game.Get<PlayerCurrencies>().RubyCount;
-                Prefs.Set(PlayerPrefsConst.IS_RATE_US_TRIGGERED, 2);
-                game.Get<GuestAccountWarningService>().ShowWarningNextTime();
-                Visit(game, "Forge");
-                game.Expect("Do you like it here?")
-                    .Tap("Go on")
-                    .Tap("Answer")
-                    .Expect("Please choose your stars first.")
-                    .Tap("OK");
-                foreach (string stars in (string[])["five", "five", "four"])
-                    game.Tap(stars).See("Prompt 1 stars").Tap("Answer");
-                game.See("Prompt 2 thanks").Tap("Tell others");
-                Assert.EndsWith("/community", browser.Opened.Single());
-                Assert.Equal([5, 5, 4], game.Get<PlayerAccountInfo>().RateUsStars);
-                Assert.Equal(gems + 30, game.Get<PlayerCurrencies>().RubyCount);
-                Assert.False(game.Get<RateUsService>().IsRateUsAvailable());
+        Walk.New.Through(game =>
+        {
+            using var browser = new Browser();
+            long gems = game.Get<PlayerCurrencies>().RubyCount;
+            Prefs.Set(PlayerPrefsConst.IS_RATE_US_TRIGGERED, 2);
+            game.Get<GuestAccountWarningService>().ShowWarningNextTime();
+            Visit(game, "Forge");
+            game.Expect("Do you like it here?")
+                .Tap("Go on")
+                .Tap("Answer")
+                .Expect("Please choose your stars first.")
+                .Tap("OK");
+            foreach (string stars in (string[])["five", "five", "four"])
+                game.Tap(stars).See("Prompt 1 stars").Tap("Answer");
+            game.See("Prompt 2 thanks").Tap("Tell others");
+            Assert.EndsWith("/community", browser.Opened.Single());
+            Assert.Equal([5, 5, 4], game.Get<PlayerAccountInfo>().RateUsStars);
+            Assert.Equal(gems + 30, game.Get<PlayerCurrencies>().RubyCount);
+            Assert.False(game.Get<RateUsService>().IsRateUsAvailable());
 
-                // The other question has waited for its turn.
-                game.Wait(1).See("Prompt 3 guest").Tap("Link an account").Expect("Link a Korvo account").Back();
-                Visit(game, "Forge");
-                Assert.Equal(Driver.Town, Sight.Node);
-            }
-        );
+            // The other question has waited for its turn.
+            game.Wait(1).See("Prompt 3 guest").Tap("Link an account").Expect("Link a Korvo account").Back();
+            Visit(game, "Forge");
+            Assert.Equal(Driver.Town, Sight.Node);
+        });
 
     [Fact]
     public void Whoever_has_to_register_does_nothing_else_before() =>
-        Walk.Through(
-            "new",
-            game =>
+        Walk.New.Through(game =>
+        {
+            using var browser = new Browser();
+            var server = game.Pair.Server.Game;
+            game.Act(turn =>
             {
-                using var browser = new Browser();
-                var server = game.Pair.Server.Game;
-                game.Act(turn =>
-                {
-                    var info = turn.Account.Info;
-                    var rules = turn.Content.Rules;
-                    info.Level = rules.Feats.RegistrationLevel - 1;
-                    info.Exp = rules.PlayerLevels[info.Level - 1] - 1;
-                    turn.Grant(ItemType.EXP.Of("exp", 1));
-                });
-                Scripts.Run("ComeHomeTrigger"); // Not even a lesson.
-                game.Tap("Go on")
-                    .Expect("Make your town safe")
-                    .Back()
-                    .Back()
-                    .See("Prompt 4 register")
-                    .Tap("Link a Korvo account");
-                server.Answer(
-                    new("POST", new(browser.Opened[^1]), "name=Ada&password=correct+horse&deed=register"u8.ToArray())
-                );
-                game.Wait(4);
-                // Now the events have their say that have opened with this level.
-                for (; Sight.Node != Driver.Town; game.Back().Wait(1))
-                    Assert.NotEqual("ForceRegistrationPopupNode", Sight.Node);
-                Visit(game, "Forge");
-                Assert.Equal(Driver.Town, Sight.Node);
-            }
-        );
+                var info = turn.Account.Info;
+                var rules = turn.Content.Rules;
+                info.Level = rules.Feats.RegistrationLevel - 1;
+                info.Exp = rules.PlayerLevels[info.Level - 1] - 1;
+                turn.Grant(ItemType.EXP.Of("exp", 1));
+            });
+            Scripts.Run("ComeHomeTrigger"); // Not even a lesson.
+            game.Tap("Go on")
+                .Expect("Make your town safe")
+                .Back()
+                .Back()
+                .See("Prompt 4 register")
+                .Tap("Link a Korvo account");
+            server.Answer(
+                new("POST", new(browser.Opened[^1]), "name=Ada&password=correct+horse&deed=register"u8.ToArray())
+            );
+            game.Wait(4);
+            // Now the events have their say that have opened with this level.
+            for (; Sight.Node != Driver.Town; game.Back().Wait(1))
+                Assert.NotEqual("ForceRegistrationPopupNode", Sight.Node);
+            Visit(game, "Forge");
+            Assert.Equal(Driver.Town, Sight.Node);
+        });
 
     [Fact]
     public void The_last_minutes_before_a_maintenance_are_counted_down() =>
-        Walk.Through(
-            "new",
-            game =>
-            {
-                var now = game.Pair.Server.Time.Now;
-                game.Pair.Server.Game.PlanMaintenance(now.AddMinutes(5), now.AddHours(1));
-                game.Wait(70).See("Prompt 5 maintenance");
-                game.Read("The server closes for maintenance in 03:");
-                game.Pair.Server.Game.PlanMaintenance(default, default);
-                game.Wait(70);
-                Assert.DoesNotContain(Sight.Texts, text => text.Contains("closes for maintenance"));
-            }
-        );
+        Walk.New.Through(game =>
+        {
+            var now = game.Pair.Server.Time.Now;
+            game.Pair.Server.Game.PlanMaintenance(now.AddMinutes(5), now.AddHours(1));
+            game.Wait(70).See("Prompt 5 maintenance");
+            game.Read("The server closes for maintenance in 03:");
+            game.Pair.Server.Game.PlanMaintenance(default, default);
+            game.Wait(70);
+            Assert.DoesNotContain(Sight.Texts, text => text.Contains("closes for maintenance"));
+        });
 
     [Fact]
     public void Back_closes_the_notice_of_a_maintenance_and_the_start_tries_again() =>
-        Walk.Through(
-            "new",
-            isDrawn: false,
-            walk: game =>
+        Walk.New.Undrawn.Through(game =>
+        {
+            game.AllowErrors("Maintenance on Server", "Connection", "closed", "Close");
+            var server = game.Pair.Server;
+            // A start that comes before it would begin anew with it.
+            server.Game.PlanMaintenance(server.Time.Now.AddMinutes(-1), server.Time.Now.AddHours(1));
+            game.Pair.Restart().Client.Start();
+            int Starts() => game.Pair.Log.Count(line => line.Contains("TaskStarted|GetRealmDataTask"));
+            for (int tries = 0; tries < 2; tries++)
             {
-                var server = game.Pair.Server;
-                // A start that comes before it would begin anew with it.
-                server.Game.PlanMaintenance(server.Time.Now.AddMinutes(-1), server.Time.Now.AddHours(1));
-                game.Pair.Restart().Client.Start();
-                int Starts() => game.Pair.Log.Count(line => line.Contains("TaskStarted|GetRealmDataTask"));
-                for (int tries = 0; tries < 2; tries++)
-                {
-                    game.Pair.Until(
-                            () =>
-                            {
-                                Newcomer.Answer();
-                                return Sight.Find("Back soon").Length > 0;
-                            },
-                            "the notice"
-                        )
-                        .Step(60);
-                    int before = Starts();
-                    game.Press(Key.Escape)
-                        .Pair.Until(
-                            () =>
-                            {
-                                Newcomer.Answer();
-                                return Starts() > before;
-                            },
-                            "the next try"
-                        );
-                }
-                server.Game.PlanMaintenance(default, default);
-                game.Pair.UntilInTown();
-                game.Rest();
-            },
-            expected: ["Maintenance on Server", "Connection", "closed", "Close"]
-        );
+                game.Pair.Until(
+                        () =>
+                        {
+                            Newcomer.Answer();
+                            return Sight.Find("Back soon").Length > 0;
+                        },
+                        "the notice"
+                    )
+                    .Step(60);
+                int before = Starts();
+                game.Press(Key.Escape)
+                    .Pair.Until(
+                        () =>
+                        {
+                            Newcomer.Answer();
+                            return Starts() > before;
+                        },
+                        "the next try"
+                    );
+            }
+            server.Game.PlanMaintenance(default, default);
+            game.Pair.UntilInTown();
+            game.Rest();
+        });
 
     [Fact]
     public void Notifications_that_the_system_has_come_to_allow_begin_the_game_anew() =>
-        Walk.Through(
-            "middle",
-            game =>
+        Walk.Middle.Through(game =>
+        {
+            var system = new StrictSystem();
+            SceneObject
+                .FindAll<ShortcutVisibilityWidget>()
+                .Single()
+                .Object.Scene.Container.BindInstance(system)
+                .AsInterfaces();
+            void ComeBack()
             {
-                var system = new StrictSystem();
-                SceneObject
-                    .FindAll<ShortcutVisibilityWidget>()
-                    .Single()
-                    .Object.Scene.Container.BindInstance(system)
-                    .AsInterfaces();
-                void ComeBack()
-                {
-                    Device.Focus(false);
-                    Device.Focus(true);
-                }
-                game.Send("ShowNotificationsPopup").See("Prompt 6 notifications").Tap("Allow it");
-                ComeBack();
-                game.Wait(3).Expect("Allow it");
-                system.IsAllowed = system.IsAsked;
-                ComeBack();
-                game.Pair.Until(() => SceneObject.FindAll<NotificationsPopupView>().Length == 0, "the restart")
-                    .UntilInTown();
-                game.Rest();
+                Device.Focus(false);
+                Device.Focus(true);
             }
-        );
+            game.Send("ShowNotificationsPopup").See("Prompt 6 notifications").Tap("Allow it");
+            ComeBack();
+            game.Wait(3).Expect("Allow it");
+            system.IsAllowed = system.IsAsked;
+            ComeBack();
+            game.Pair.Until(() => SceneObject.FindAll<NotificationsPopupView>().Length == 0, "the restart")
+                .UntilInTown();
+            game.Rest();
+        });
 
     /// <summary>A system that lets programs send notifications only if the player says so.</summary>
     sealed class StrictSystem : IPushNotificationsController

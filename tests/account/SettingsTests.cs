@@ -13,137 +13,111 @@ public sealed class SettingsTests
 
     [Fact]
     public void Every_choice_works_at_once_and_outlasts_a_restart() =>
-        Walk.Through(
-            "middle",
-            game =>
-            {
-                using var browser = new Browser();
-                game.Tap("menu-lines").Tap("Settings").Tap("Graphics").See("Settings 1 graphics");
-                game.Tap("frameRate").Tap("vsync").Tap("fullScreen").Tap("less").Expect("Low");
-                Assert.Equal(60, Device.FrameRate);
-                Assert.True(Device.VSync);
-                Assert.True(browser.FullScreen);
-                Assert.Equal(1, Device.Quality);
+        Walk.Middle.Through(game =>
+        {
+            using var browser = new Browser();
+            game.Tap("menu-lines").Tap("Settings").Tap("Graphics").See("Settings 1 graphics");
+            game.Tap("frameRate").Tap("vsync").Tap("fullScreen").Tap("less").Expect("Low");
+            Assert.Equal(60, Device.FrameRate);
+            Assert.True(Device.VSync);
+            Assert.True(browser.FullScreen);
+            Assert.Equal(1, Device.Quality);
 
-                game.Tap("Sound")
-                    .Tap(Sight.Find("music").First(found => found.Get<Slider>() != null))
-                    .See("Settings 2 sound");
-                float music = Settings(game).GetValueFloat(ClientSettingType.AudioMusic);
-                Assert.InRange(music, 0.4f, 0.6f);
+            game.Tap("Sound")
+                .Tap(Sight.Find("music").First(found => found.Get<Slider>() != null))
+                .See("Settings 2 sound");
+            float music = Settings(game).GetValueFloat(ClientSettingType.AudioMusic);
+            Assert.InRange(music, 0.4f, 0.6f);
 
-                game.Tap("Other").Tap("hideInfo").See("Settings 3 other");
-                game.Read("Server: korvo");
-                game.Tap("step-back").Expect("Русский").Expect("Герои");
+            game.Tap("Other").Tap("hideInfo").See("Settings 3 other");
+            game.Read("Server: korvo");
+            game.Tap("step-back").Expect("Русский").Expect("Герои");
 
-                browser.FullScreen = false;
-                game.Pair.Restart().Play();
-                Device.RestoreFullScreen();
-                game.Rest().Expect("Герои").See("Town in Russian");
-                game.Read("Server: korvo");
-                Assert.Equal(60, Device.FrameRate);
-                Assert.True(Device.VSync);
-                Assert.True(browser.FullScreen);
-                Assert.Equal(1, Device.Quality);
-                Assert.Equal(music, Settings(game).GetValueFloat(ClientSettingType.AudioMusic));
-            }
-        );
+            browser.FullScreen = false;
+            game.Pair.Restart().Play();
+            Device.RestoreFullScreen();
+            game.Rest().Expect("Герои").See("Town in Russian");
+            game.Read("Server: korvo");
+            Assert.Equal(60, Device.FrameRate);
+            Assert.True(Device.VSync);
+            Assert.True(browser.FullScreen);
+            Assert.Equal(1, Device.Quality);
+            Assert.Equal(music, Settings(game).GetValueFloat(ClientSettingType.AudioMusic));
+        });
 
     [Fact]
     public void The_lowest_quality_saves_energy_and_the_highest_has_nothing_above() =>
-        Walk.Through(
-            "middle",
-            isDrawn: false,
-            walk: game =>
-            {
-                game.Send("show_settingsScreen_node")
-                    .Tap("Graphics")
-                    .Tap("frameRate")
-                    .Tap("less")
-                    .Tap("less")
-                    .Tap("less");
-                Assert.Equal(31, Device.FrameRate);
-                Assert.False(CanTouch("frameRate"));
-                Assert.False(CanTouch("effects"));
-                Assert.False(CanTouch("less"));
-                game.Tap("more").Tap("more").Tap("more");
-                Assert.Equal(31, Device.FrameRate);
-                Assert.True(CanTouch("frameRate"));
-                Assert.True(CanTouch("less"));
-                Assert.False(CanTouch("more"));
-            }
-        );
+        Walk.Middle.Undrawn.Through(game =>
+        {
+            game.Send("show_settingsScreen_node").Tap("Graphics").Tap("frameRate").Tap("less").Tap("less").Tap("less");
+            Assert.Equal(31, Device.FrameRate);
+            Assert.False(CanTouch("frameRate"));
+            Assert.False(CanTouch("effects"));
+            Assert.False(CanTouch("less"));
+            game.Tap("more").Tap("more").Tap("more");
+            Assert.Equal(31, Device.FrameRate);
+            Assert.True(CanTouch("frameRate"));
+            Assert.True(CanTouch("less"));
+            Assert.False(CanTouch("more"));
+        });
 
     [Fact]
     public void Whoever_takes_the_statistics_back_is_asked_whether_he_means_it() =>
-        Walk.Through(
-            "middle",
-            isDrawn: false,
-            walk: game =>
-            {
-                bool Sends() => Settings(game).GetValueBool(ClientSettingType.SendStatistic);
-                game.Send("show_settingsScreen_node").Tap("Other").Tap("statistics").Tap("Cancel");
-                Assert.True(Sends());
-                Assert.True(Sight.Find("statistics")[0].Get<Toggle>().IsOn);
-                game.Tap("statistics").Tap("OK");
-                Assert.False(Sends());
-                Assert.False(Sight.Find("statistics")[0].Get<Toggle>().IsOn);
-            }
-        );
+        Walk.Middle.Undrawn.Through(game =>
+        {
+            bool Sends() => Settings(game).GetValueBool(ClientSettingType.SendStatistic);
+            game.Send("show_settingsScreen_node").Tap("Other").Tap("statistics").Tap("Cancel");
+            Assert.True(Sends());
+            Assert.True(Sight.Find("statistics")[0].Get<Toggle>().IsOn);
+            game.Tap("statistics").Tap("OK");
+            Assert.False(Sends());
+            Assert.False(Sight.Find("statistics")[0].Get<Toggle>().IsOn);
+        });
 
     [Theory]
     [InlineData("not json")]
     [InlineData("""{"DataValues":{"Language":{"IntValue":-7},"GraphicsLevel":{"IntValue":99}}}""")]
     [InlineData("""{"DataValues":null}""")]
     public void Damaged_settings_keep_nobody_out(string stored) =>
-        Walk.Through(
-            "middle",
-            isDrawn: false,
-            walk: game =>
-            {
-                Prefs.Set("ClientSettings", stored);
-                game.Pair.Restart().Play();
-                game.Rest().Send("show_settingsScreen_node").Tap("Graphics").Tap("less").Tap("Other").Tap("step");
-            }
-        );
+        Walk.Middle.Undrawn.Through(game =>
+        {
+            Prefs.Set("ClientSettings", stored);
+            game.Pair.Restart().Play();
+            game.Rest().Send("show_settingsScreen_node").Tap("Graphics").Tap("less").Tap("Other").Tap("step");
+        });
 
     [Fact]
     public void A_new_name_is_checked_while_it_is_written() =>
-        Walk.Through(
-            "middle",
-            game =>
+        Walk.Middle.Through(game =>
+        {
+            game.AllowErrors("forbidden_name");
+            game.Tap("Marta").Tap("Rename");
+            void Write(string name)
             {
-                game.Tap("Marta").Tap("Rename");
-                void Write(string name)
+                var field = Sight.Find("name").Select(found => found.Get<TextField>()).First(found => found != null);
+                field.Text = name;
+                game.Rest();
+            }
+            foreach (
+                var (name, problem) in new[]
                 {
-                    var field = Sight
-                        .Find("name")
-                        .Select(found => found.Get<TextField>())
-                        .First(found => found != null);
-                    field.Text = name;
-                    game.Rest();
+                    ("ab", "at least three"),
+                    ("a234567890123456x", "at most sixteen"),
+                    ("<b>Marta", "cannot be used:"),
+                    (" Marta", "begin with a blank"),
+                    ("Marta", "your name already"),
                 }
-                foreach (
-                    var (name, problem) in new[]
-                    {
-                        ("ab", "at least three"),
-                        ("a234567890123456x", "at most sixteen"),
-                        ("<b>Marta", "cannot be used:"),
-                        (" Marta", "begin with a blank"),
-                        ("Marta", "your name already"),
-                    }
-                )
-                {
-                    Write(name);
-                    game.Read(problem);
-                    game.Tap("Choose").Expect("Your name");
-                }
-                game.See("Name 1 problem");
-                Write("Marta the 2nd");
-                game.Tap("Choose").Expect("Marta the 2nd");
-                game.Tap("Rename");
-                Write("Moderator");
-                game.Tap("Choose").Expect("This name cannot be used.").Tap("OK").Expect("Marta the 2nd");
-            },
-            expected: ["forbidden_name"]
-        );
+            )
+            {
+                Write(name);
+                game.Read(problem);
+                game.Tap("Choose").Expect("Your name");
+            }
+            game.See("Name 1 problem");
+            Write("Marta the 2nd");
+            game.Tap("Choose").Expect("Marta the 2nd");
+            game.Tap("Rename");
+            Write("Moderator");
+            game.Tap("Choose").Expect("This name cannot be used.").Tap("OK").Expect("Marta the 2nd");
+        });
 }

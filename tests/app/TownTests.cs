@@ -31,102 +31,86 @@ public sealed class TownTests
 
     [Fact]
     public void The_way_leads_to_screens_and_popups_and_back() =>
-        Walk.Through(
-            "new",
-            game =>
-            {
-                string[] town = Sight.Windows;
-                Assert.Equal(
-                    [
-                        "CityScreenView",
-                        "CityVignetteScreenView",
-                        "CrossView",
-                        "CurrencyScreenView",
-                        "SideMenuView",
-                        "TopBarView",
-                        "TownScreenView",
-                    ],
-                    town
-                );
+        Walk.New.Through(game =>
+        {
+            string[] town = Sight.Windows;
+            Assert.Equal(
+                [
+                    "CityScreenView",
+                    "CityVignetteScreenView",
+                    "CrossView",
+                    "CurrencyScreenView",
+                    "SideMenuView",
+                    "TopBarView",
+                    "TownScreenView",
+                ],
+                town
+            );
 
-                TapOften(game, Door("show_inventory_screen_node"), times: 3);
-                Assert.Equal(["CurrencyScreenView", "FullInventoryScreenView"], Sight.Windows);
-                game.See("Town 1 storage");
-                game.Back();
+            TapOften(game, Door("show_inventory_screen_node"), times: 3);
+            Assert.Equal(["CurrencyScreenView", "FullInventoryScreenView"], Sight.Windows);
+            game.See("Town 1 storage");
+            game.Back();
 
-                TapOften(game, Sight.Find("Forge")[0], times: 2);
-                Assert.Equal(Building, Sight.Node);
-                string[] building = Sight.Windows;
-                game.See("Town 2 building").Touch(Driver.PlaceOf(Door("show_change_avatar_node"))).Pair.Step(3);
-                game.Back(); // Too early: the popup is still on its way.
-                Assert.Equal(building.Append("ChangeAvatarPopupView").Order(), Sight.Windows);
-                TapOften(game, Part("ChangeAvatarPopupView", "close"), times: 2);
-                Assert.Equal(building, Sight.Windows);
-                game.Back();
-                Assert.Equal(town, Sight.Windows);
-            }
-        );
+            TapOften(game, Sight.Find("Forge")[0], times: 2);
+            Assert.Equal(Building, Sight.Node);
+            string[] building = Sight.Windows;
+            game.See("Town 2 building").Touch(Driver.PlaceOf(Door("show_change_avatar_node"))).Pair.Step(3);
+            game.Back(); // Too early: the popup is still on its way.
+            Assert.Equal(building.Append("ChangeAvatarPopupView").Order(), Sight.Windows);
+            TapOften(game, Part("ChangeAvatarPopupView", "close"), times: 2);
+            Assert.Equal(building, Sight.Windows);
+            game.Back();
+            Assert.Equal(town, Sight.Windows);
+        });
 
     [Fact]
     public void Back_from_the_town_asks_whether_to_leave_and_Back_again_stays() =>
-        Walk.Through(
-            "new",
-            game =>
-            {
-                game.Back().Expect("Leave Korvo?").See("Town 5 leaving").Back();
-                Assert.False(DialogWindow.IsAnyShowed);
-                Assert.False(Device.IsQuitting);
-                Assert.Equal(Town, Sight.Node);
-            }
-        );
+        Walk.New.Through(game =>
+        {
+            game.Back().Expect("Leave Korvo?").See("Town 5 leaving").Back();
+            Assert.False(DialogWindow.IsAnyShowed);
+            Assert.False(Device.IsQuitting);
+            Assert.Equal(Town, Sight.Node);
+        });
 
     [Fact]
     public void Every_button_of_the_town_answers() =>
-        Walk.Through(
-            "new",
-            isDrawn: false,
-            walk: game =>
-            {
-                // A marker only moves the camera, and has walks of its own.
-                foreach (
-                    var button in Sight.Targets.Where(target =>
-                        target.Get<Button>() != null && target.Get<SimpleBubbleWidget>() == null
-                    )
+        Walk.New.Undrawn.Through(game =>
+        {
+            // A marker only moves the camera, and has walks of its own.
+            foreach (
+                var button in Sight.Targets.Where(target =>
+                    target.Get<Button>() != null && target.Get<SimpleBubbleWidget>() == null
                 )
-                {
-                    string[] atRest = Sight.Texts;
-                    game.Tap(button);
-                    Assert.True(Sight.Node != Town || !Sight.Texts.SequenceEqual(atRest), Sight.NameOf(button));
-                    game.GoHome().Wait(4);
-                }
+            )
+            {
+                string[] atRest = Sight.Texts;
+                game.Tap(button);
+                Assert.True(Sight.Node != Town || !Sight.Texts.SequenceEqual(atRest), Sight.NameOf(button));
+                game.GoHome().Wait(4);
             }
-        );
+        });
 
     [Fact]
     public void A_chosen_portrait_is_worn_from_now_on() =>
-        Walk.Through(
-            "new",
-            game =>
-            {
-                game.Tap(Door("show_change_avatar_node"));
-                Assert.Equal(Portraits, Sight.Node);
-                Assert.Empty(Sight.Find("confirm"));
+        Walk.New.Through(game =>
+        {
+            game.Tap(Door("show_change_avatar_node"));
+            Assert.Equal(Portraits, Sight.Node);
+            Assert.Empty(Sight.Find("confirm"));
 
-                game.Tap("face_hero_10").See("Town 3 portraits").Tap("confirm");
-                Assert.Equal(Town, Sight.Node);
-                Assert.Equal("face_hero_10", game.Get<PlayerAccountInfo>().AvatarIcon.Value);
-                game.See("Town 4 new portrait");
-            }
-        );
+            game.Tap("face_hero_10").See("Town 3 portraits").Tap("confirm");
+            Assert.Equal(Town, Sight.Node);
+            Assert.Equal("face_hero_10", game.Get<PlayerAccountInfo>().AvatarIcon.Value);
+            game.See("Town 4 new portrait");
+        });
 
     [Fact]
     public void An_earned_frame_is_worn_from_now_on() =>
-        Walk.Through(
-            "middle",
-            game =>
-            {
-                game.Tap("Marta").Tap("Portrait").Tap("Frames").Tap("frame-laurel").See("Town frames").Tap("Choose");
-                Assert.Equal("frame_laurel", game.Get<PlayerAccountInfo>().AvatarBorder.Value);
-            }
-        );
+        Walk.Middle.Through(game =>
+        {
+            game.Tap("Marta").Tap("Portrait").Tap("Frames").Tap("frame-laurel").See("Town frames").Tap("Choose");
+            Assert.Equal("frame_laurel", game.Get<PlayerAccountInfo>().AvatarBorder.Value);
+        });
 }

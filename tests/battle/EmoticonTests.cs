@@ -34,66 +34,59 @@ public sealed class EmoticonTests
 
     [Fact]
     public void Faces_are_sent_seen_one_after_another_and_muted() =>
-        Walk.Through(
-            "late",
-            game =>
-            {
-                game.BeChallenged().EnterArena();
-                game.Tap("emo-laugh").Picture("emoticons menu.png").Tap("emo-thumb").Pair.Step(40);
-                Assert.Equal("emo-thumb-moves 1.0", Shown("own"));
-                Assert.Equal("", Shown("others"));
+        Walk.Late.Through(game =>
+        {
+            game.BeChallenged().EnterArena();
+            game.Tap("emo-laugh").Picture("emoticons menu.png").Tap("emo-thumb").Pair.Step(40);
+            Assert.Equal("emo-thumb-moves 1.0", Shown("own"));
+            Assert.Equal("", Shown("others"));
 
-                RivalShows(game, "emo-cry", "emo-angry");
-                game.Pair.Step(40);
-                Assert.Equal("emo-cry-moves 1.0", Shown("others"));
-                game.Picture("emoticons shown.png");
-                game.Await(() => Shown("others").StartsWith("emo-angry"), "the next face");
-                Assert.Equal("", Shown("own")); // the server's echo is not shown again
+            RivalShows(game, "emo-cry", "emo-angry");
+            game.Pair.Step(40);
+            Assert.Equal("emo-cry-moves 1.0", Shown("others"));
+            game.Picture("emoticons shown.png");
+            game.Await(() => Shown("others").StartsWith("emo-angry"), "the next face");
+            Assert.Equal("", Shown("own")); // the server's echo is not shown again
 
-                RivalShows(game, "emo-heart");
-                game.Tap("emo-laugh").Tap("Mute rival").See("Show rival's faces");
-                RivalShows(game, "emo-hello");
-                game.Pair.Step(250);
-                Assert.Equal("", Shown("others"));
-            }
-        );
+            RivalShows(game, "emo-heart");
+            game.Tap("emo-laugh").Tap("Mute rival").See("Show rival's faces");
+            RivalShows(game, "emo-hello");
+            game.Pair.Step(250);
+            Assert.Equal("", Shown("others"));
+        });
 
     [Fact]
     public void Who_is_played_by_the_server_answers() =>
-        Walk.Through(
-            "late",
-            game =>
-            {
-                var server = game.Pair.Server.Game;
-                var faces = new List<string>();
-                int player = game.Get<Player>().ID;
-                server.Act(
-                    player,
-                    turn =>
-                    {
-                        var rival = turn.StandIn("gambler");
-                        turn.BeginBattle(
-                            turn.Content.PlanOf(
-                                BattleType.DUEL,
-                                turn.PartyOf(),
-                                turn.PartyOf() with
-                                {
-                                    Player = rival.Player,
-                                },
-                                "duel",
-                                seed: 1
-                            )
-                        );
-                    }
-                );
-                game.EnterArena();
-                game.Get<GameMessenger>()
-                    .Subscribe<ShowEmoticonsSignal>(signal =>
-                        faces.AddRange(signal.Emoticons.Select(face => $"{face.OwnerId == player}"))
+        Walk.Late.Undrawn.Through(game =>
+        {
+            var server = game.Pair.Server.Game;
+            var faces = new List<string>();
+            int player = game.Get<Player>().ID;
+            server.Act(
+                player,
+                turn =>
+                {
+                    var rival = turn.StandIn("gambler");
+                    turn.BeginBattle(
+                        turn.Content.PlanOf(
+                            BattleType.DUEL,
+                            turn.PartyOf(),
+                            turn.PartyOf() with
+                            {
+                                Player = rival.Player,
+                            },
+                            "duel",
+                            seed: 1
+                        )
                     );
-                game.Tap("emo-laugh").Tap("emo-wow").Pair.Step(250);
-                Assert.Equal("True False", string.Join(' ', faces));
-            },
-            isDrawn: false
-        );
+                }
+            );
+            game.EnterArena();
+            game.Get<GameMessenger>()
+                .Subscribe<ShowEmoticonsSignal>(signal =>
+                    faces.AddRange(signal.Emoticons.Select(face => $"{face.OwnerId == player}"))
+                );
+            game.Tap("emo-laugh").Tap("emo-wow").Pair.Step(250);
+            Assert.Equal("True False", string.Join(' ', faces));
+        });
 }

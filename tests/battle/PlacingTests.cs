@@ -26,7 +26,7 @@ public sealed class PlacingTests
         string savedGame = "late",
         string mission = "camp_1_2",
         bool isDrawn = false
-    ) => Walk.Through(savedGame, game => walk(game.StartBattle(mission)), isDrawn: isDrawn);
+    ) => new Walk(savedGame) { IsDrawn = isDrawn }.Through(game => walk(game.StartBattle(mission)));
 
     /// <summary>These and no others stand there: for the server, as ghosts, as figures, and on their cards.</summary>
     static void AssertField(params (GhostUnit Hero, GridPosition Cell)[] expected)
@@ -235,103 +235,88 @@ public sealed class PlacingTests
 
     [Fact]
     public void The_second_player_of_a_duel_places_on_the_left_of_a_mirrored_board() =>
-        Walk.Through(
-            "late",
-            game =>
-            {
-                game.BeChallenged()
-                    .Await(
-                        () =>
-                            SceneObject
-                                .FindAll<CanvasGroup>()
-                                .Any(group => group is { Object.Name: "duel", Alpha: > 0.9f }),
-                        "the banner"
-                    );
-                game.See("Placing 7 duel").AwaitPlacing();
-                Assert.Empty(Sight.Find("Round 1/1")); // In its place stands the time that is left.
-                var hero = Hand[0];
-                var cell = new GridPosition(10, 3);
-                game.Lift(hero).CarryTo(() => PlaceOf(cell)).Wait(1).See("Placing 8 mirrored");
-                Assert.Empty(Line("walk").Points);
-                Assert.Empty(Line("shot").Points);
-                game.LetGo();
-                AssertField((hero, cell));
-                Assert.True(PlaceOf(cell).X < Device.Width / 2);
-
-                var board = Service<GridVisualManager>().CurrentGrid.Value.CurrentGrid;
-                Assert.All(
-                    board,
-                    view =>
-                        Assert.Equal(
-                            view.Cell,
-                            Field.GetCellPosition((view.PropsObject ?? view.Object).Transform.Position)
-                        )
+        Walk.Late.Through(game =>
+        {
+            game.BeChallenged()
+                .Await(
+                    () =>
+                        SceneObject
+                            .FindAll<CanvasGroup>()
+                            .Any(group => group is { Object.Name: "duel", Alpha: > 0.9f }),
+                    "the banner"
                 );
-                Assert.Contains(board, view => view.PropsObject?.Transform.LocalScale.X < 0);
+            game.See("Placing 7 duel").AwaitPlacing();
+            Assert.Empty(Sight.Find("Round 1/1")); // In its place stands the time that is left.
+            var hero = Hand[0];
+            var cell = new GridPosition(10, 3);
+            game.Lift(hero).CarryTo(() => PlaceOf(cell)).Wait(1).See("Placing 8 mirrored");
+            Assert.Empty(Line("walk").Points);
+            Assert.Empty(Line("shot").Points);
+            game.LetGo();
+            AssertField((hero, cell));
+            Assert.True(PlaceOf(cell).X < Device.Width / 2);
 
-                // His time runs out while he holds a second hero, whom the server has already.
-                var held = Hand[0];
-                game.Lift(held)
-                    .CarryTo(() => PlaceOf(new(9, 5)))
-                    .Await(() => Battle.Status.Value == BattleStatus.Update, "the fight")
-                    .LetGo();
-                Assert.True(held.IsGhostOnField);
-                Assert.Null(Ghosts.CurrentGhost);
-                Assert.Null(held.BattleUnit.GetUp<GhostUnit>());
-            }
-        );
+            var board = Service<GridVisualManager>().CurrentGrid.Value.CurrentGrid;
+            Assert.All(
+                board,
+                view =>
+                    Assert.Equal(view.Cell, Field.GetCellPosition((view.PropsObject ?? view.Object).Transform.Position))
+            );
+            Assert.Contains(board, view => view.PropsObject?.Transform.LocalScale.X < 0);
+
+            // His time runs out while he holds a second hero, whom the server has already.
+            var held = Hand[0];
+            game.Lift(held)
+                .CarryTo(() => PlaceOf(new(9, 5)))
+                .Await(() => Battle.Status.Value == BattleStatus.Update, "the fight")
+                .LetGo();
+            Assert.True(held.IsGhostOnField);
+            Assert.Null(Ghosts.CurrentGhost);
+            Assert.Null(held.BattleUnit.GetUp<GhostUnit>());
+        });
 
     [Fact]
     public void A_popup_that_is_asked_for_while_the_arena_loads_holds_nobody_up() =>
-        Walk.Through(
-            "late",
-            isDrawn: false,
-            walk: game =>
-            {
-                game.BeChallenged()
-                    .Pair.Until(
-                        () => Sight.Node == "BattleLoadingNode" && SceneObject.FindAll<ViewCreator>() is [],
-                        "the time between the scenes"
-                    );
-                game.Get<UIMessenger>().RaiseEvent(new UIMessage("ShowUseRubyPopupNode"));
-                var start = game.Pair.Server.Time.Now;
-                game.EnterArena();
-                Assert.InRange(game.Pair.Server.Time.Now - start, TimeSpan.Zero, TimeSpan.FromSeconds(5));
-            }
-        );
+        Walk.Late.Undrawn.Through(game =>
+        {
+            game.BeChallenged()
+                .Pair.Until(
+                    () => Sight.Node == "BattleLoadingNode" && SceneObject.FindAll<ViewCreator>() is [],
+                    "the time between the scenes"
+                );
+            game.Get<UIMessenger>().RaiseEvent(new UIMessage("ShowUseRubyPopupNode"));
+            var start = game.Pair.Server.Time.Now;
+            game.EnterArena();
+            Assert.InRange(game.Pair.Server.Time.Now - start, TimeSpan.Zero, TimeSpan.FromSeconds(5));
+        });
 
     [Fact]
     public void Who_is_moved_after_the_time_was_up_fights_where_the_server_has_him() =>
-        Walk.Through(
-            "late",
-            game =>
-            {
-                game.BeChallenged().EnterArena();
-                var hero = Hand[0];
-                var cell = new GridPosition(10, 3);
-                game.Place(hero, cell)
-                    .Await(
-                        () =>
-                            game.Pair.Act(turn =>
-                                turn.Server.Battles.Of(turn.Player)
-                                    .With(turn.Player, (battle, _) => battle.Fight != null)
-                            ),
-                        "the end of his time"
-                    );
-                Assert.Equal(BattleStatus.WaitingForOpponent, Battle.Status.Value);
-                game.Place(hero, new(9, 5))
-                    .Await(() => Battle.Status.Value == BattleStatus.Update, "the fight")
-                    .Pair.Step();
-                Assert.True(hero.IsGhostOnField);
-                Assert.Equal(cell, Field.GetCellPosition(hero.BattleUnit.Transform.Position));
-                Assert.Null(hero.BattleUnit.GetUp<GhostUnit>());
-                Assert.Equal(
-                    Battle.AllEntities.Count,
-                    SceneObject.FindAll<BattleUnitIndicators>().Count(bars => bars.Object.ActiveInHierarchy)
+        Walk.Late.Undrawn.Through(game =>
+        {
+            game.BeChallenged().EnterArena();
+            var hero = Hand[0];
+            var cell = new GridPosition(10, 3);
+            game.Place(hero, cell)
+                .Await(
+                    () =>
+                        game.Pair.Act(turn =>
+                            turn.Server.Battles.Of(turn.Player).With(turn.Player, (battle, _) => battle.Fight != null)
+                        ),
+                    "the end of his time"
                 );
-            },
-            isDrawn: false
-        );
+            Assert.Equal(BattleStatus.WaitingForOpponent, Battle.Status.Value);
+            game.Place(hero, new(9, 5))
+                .Await(() => Battle.Status.Value == BattleStatus.Update, "the fight")
+                .Pair.Step();
+            Assert.True(hero.IsGhostOnField);
+            Assert.Equal(cell, Field.GetCellPosition(hero.BattleUnit.Transform.Position));
+            Assert.Null(hero.BattleUnit.GetUp<GhostUnit>());
+            Assert.Equal(
+                Battle.AllEntities.Count,
+                SceneObject.FindAll<BattleUnitIndicators>().Count(bars => bars.Object.ActiveInHierarchy)
+            );
+        });
 
     [Fact]
     public void The_speed_goes_round_and_is_kept_for_the_fight() =>
@@ -403,17 +388,13 @@ public sealed class PlacingTests
     [InlineData("close")]
     [InlineData(null)]
     public void Whoever_heeds_the_warning_can_start_again(string button) =>
-        Walk.Through(
-            "late",
-            game =>
-            {
-                game.UndressHeroes().Send("TryStartMission@camp_1_2").Expect("Not ready yet");
-                _ = button == null ? game.Back() : game.Tap(button);
-                Assert.Equal(Driver.Town, Sight.Node);
-                game.Send("TryStartMission@camp_1_2")
-                    .Tap("Fight anyway")
-                    .Await(() => Sight.Node == "PreBattleScreen", "the preparation");
-            },
-            isDrawn: false
-        );
+        Walk.Late.Undrawn.Through(game =>
+        {
+            game.UndressHeroes().Send("TryStartMission@camp_1_2").Expect("Not ready yet");
+            _ = button == null ? game.Back() : game.Tap(button);
+            Assert.Equal(Driver.Town, Sight.Node);
+            game.Send("TryStartMission@camp_1_2")
+                .Tap("Fight anyway")
+                .Await(() => Sight.Node == "PreBattleScreen", "the preparation");
+        });
 }

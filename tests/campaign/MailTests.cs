@@ -84,57 +84,50 @@ public sealed class MailWalks
 
     [Fact]
     public void They_are_read_emptied_and_thrown_away() =>
-        Walk.Through(
-            "middle",
-            game =>
-            {
-                game.Tap("new letter")
-                    .Wait(Moment)
-                    .See("Mail 1 new letter")
-                    .Touch("Collect")
-                    .Touch("Collect")
-                    .Wait(Moment)
-                    .Tap("Collect")
-                    .Wait(Moment);
-                game.Send("show_mail_screen_node")
-                    .Wait(Moment)
-                    .See("Mail 2 letters")
-                    .Tap("Collect all")
-                    .Wait(Moment)
-                    .Tap("Collect")
-                    .Wait(Moment)
-                    .Expect("Taken");
-                Assert.False(game.Get<MailStorage>().IsAnyReward);
-                game.See("Mail 3 emptied")
-                    .Tap("Delete what is read")
-                    .Wait(Moment)
-                    .Expect("mail.empty".Translate())
-                    .See("Mail 4 none");
-            }
-        );
+        Walk.Middle.Through(game =>
+        {
+            game.Tap("new letter")
+                .Wait(Moment)
+                .See("Mail 1 new letter")
+                .Touch("Collect")
+                .Touch("Collect")
+                .Wait(Moment)
+                .Tap("Collect")
+                .Wait(Moment);
+            game.Send("show_mail_screen_node")
+                .Wait(Moment)
+                .See("Mail 2 letters")
+                .Tap("Collect all")
+                .Wait(Moment)
+                .Tap("Collect")
+                .Wait(Moment)
+                .Expect("Taken");
+            Assert.False(game.Get<MailStorage>().IsAnyReward);
+            game.See("Mail 3 emptied")
+                .Tap("Delete what is read")
+                .Wait(Moment)
+                .Expect("mail.empty".Translate())
+                .See("Mail 4 none");
+        });
 
     [Fact]
     public void The_open_list_follows_what_comes_and_goes() =>
-        Walk.Through(
-            "middle",
-            isDrawn: false,
-            walk: game =>
-            {
-                game.Send("show_mail_screen_node").Wait(Moment);
-                game.Act(turn => Clear(turn)).Expect("mail.empty".Translate());
-                game.Act(turn => turn.PostLetter("letter_missed"))
-                    .Expect("Granny Thimble")
-                    .Tap("Collect")
-                    .Tap("Collect")
-                    .Expect("Taken");
-                game.Act(turn => Clear(turn).PostLetter("letter_aid")).Expect("From your old clan");
+        Walk.Middle.Undrawn.Through(game =>
+        {
+            game.Send("show_mail_screen_node").Wait(Moment);
+            game.Act(turn => Clear(turn)).Expect("mail.empty".Translate());
+            game.Act(turn => turn.PostLetter("letter_missed"))
+                .Expect("Granny Thimble")
+                .Tap("Collect")
+                .Tap("Collect")
+                .Expect("Taken");
+            game.Act(turn => Clear(turn).PostLetter("letter_aid")).Expect("From your old clan");
 
-                static Turn Clear(Turn turn)
-                {
-                    turn.Account.Letters.Clear();
-                    turn.Refresh(mail_list);
-                    return turn;
-                }
+            static Turn Clear(Turn turn)
+            {
+                turn.Account.Letters.Clear();
+                turn.Refresh(mail_list);
+                return turn;
             }
-        );
+        });
 }

@@ -29,239 +29,210 @@ public sealed class StreetLifeTests
 
     [Fact]
     public void Citizens_heroes_and_strangers_in_mastered_armour_walk_while_the_town_is_seen() =>
-        Walk.Through(
-            "late",
-            game =>
-            {
-                SetGraphics(game, High);
-                Assert.InRange(Traffic.Walkers.Count(unit => unit.Type == WalkingUnitType.Citizen), 2, 7);
-                for (int second = 0; second < 25 && Traffic.Walkers.Count < 4; second++)
-                    game.Pair.Step(60);
-                Assert.InRange(Traffic.Walkers.Count, 3, 8);
-                game.See("Streets");
+        Walk.Late.Through(game =>
+        {
+            SetGraphics(game, High);
+            Assert.InRange(Traffic.Walkers.Count(unit => unit.Type == WalkingUnitType.Citizen), 2, 7);
+            for (int second = 0; second < 25 && Traffic.Walkers.Count < 4; second++)
+                game.Pair.Step(60);
+            Assert.InRange(Traffic.Walkers.Count, 3, 8);
+            game.See("Streets");
 
-                Traffic.DestroyAllUnits();
-                for (int i = 0; i < 40; i++)
-                    Traffic.CreateUnit(loadImmediately: true);
-                var heroes = Traffic.Walkers.Select(unit => unit.UnitId).Where(id => id != "").ToArray();
-                Assert.InRange(heroes.Length, 1, 39);
-                Assert.Distinct(heroes);
-                game.Rest();
-                Assert.All(
-                    Traffic.Walkers,
-                    unit => Assert.True(unit.IsDestroyed || unit.Root.GetDownFirst<MeshRenderer>())
-                );
+            Traffic.DestroyAllUnits();
+            for (int i = 0; i < 40; i++)
+                Traffic.CreateUnit(loadImmediately: true);
+            var heroes = Traffic.Walkers.Select(unit => unit.UnitId).Where(id => id != "").ToArray();
+            Assert.InRange(heroes.Length, 1, 39);
+            Assert.Distinct(heroes);
+            game.Rest();
+            Assert.All(
+                Traffic.Walkers,
+                unit => Assert.True(unit.IsDestroyed || unit.Root.GetDownFirst<MeshRenderer>())
+            );
 
-                Assert.Contains(Traffic.Walkers, unit => unit.Root.GetDownFirst<Animator>()?.IsIn("Walk") == true);
+            Assert.Contains(Traffic.Walkers, unit => unit.Root.GetDownFirst<Animator>()?.IsIn("Walk") == true);
 
-                game.Tap("Storage");
-                var paused = Places;
-                game.Pair.Step(30);
-                Assert.Equal(paused, Places);
-                game.Back();
-                Assert.NotEqual(paused, Places);
+            game.Tap("Storage");
+            var paused = Places;
+            game.Pair.Step(30);
+            Assert.Equal(paused, Places);
+            game.Back();
+            Assert.NotEqual(paused, Places);
 
-                SetGraphics(game, Low);
-                Assert.DoesNotContain(Traffic.Walkers, unit => unit.Root.ActiveSelf);
-            }
-        );
+            SetGraphics(game, Low);
+            Assert.DoesNotContain(Traffic.Walkers, unit => unit.Root.ActiveSelf);
+        });
 
     [Fact]
     public void Walkers_follow_the_list_of_citizens_and_couriers_keep_their_distance() =>
-        Walk.Through(
-            "new",
-            isDrawn: false,
-            expected: ["Visual id is null"],
-            walk: game =>
-            {
-                SetGraphics(game, Low);
-                Traffic.DestroyAllUnits();
-                void Bring(params string[] ids) =>
-                    game.Get<CitizensStorage>()
-                        .UpdateCitizens([
-                            .. ids.Select(id => new CitizetDto
-                            {
-                                Id = id,
-                                VisualId = id == "unknown" ? id : "citizen_courier",
-                            }),
-                        ]);
-                Bring("rear", "unknown", "front");
-                game.Rest();
-                var rear = Traffic.Walkers[0].UnitOnGraph;
-                var front = Traffic.Walkers[1].UnitOnGraph;
-                front.SmoothPosition = rear.SmoothPosition + rear.SmoothDir * 5;
-                front.SmoothDir = rear.SmoothDir;
-                game.Pair.Step();
-                Assert.Equal(0.25, Math.Round(rear.SpeedMultiplier, 2));
-                Assert.Equal(1, front.SpeedMultiplier);
-                var pivot = game.Get<SpecialReactiveProperty<CityPivotsData>>().Value.PivotsData["rear"];
-                Assert.Equal(Traffic.Walkers[0].Root.Transform.Position, pivot.Transform.Position);
+        Walk.New.Undrawn.Through(game =>
+        {
+            game.AllowErrors("Visual id is null");
+            SetGraphics(game, Low);
+            Traffic.DestroyAllUnits();
+            void Bring(params string[] ids) =>
+                game.Get<CitizensStorage>()
+                    .UpdateCitizens([
+                        .. ids.Select(id => new CitizetDto
+                        {
+                            Id = id,
+                            VisualId = id == "unknown" ? id : "citizen_courier",
+                        }),
+                    ]);
+            Bring("rear", "unknown", "front");
+            game.Rest();
+            var rear = Traffic.Walkers[0].UnitOnGraph;
+            var front = Traffic.Walkers[1].UnitOnGraph;
+            front.SmoothPosition = rear.SmoothPosition + rear.SmoothDir * 5;
+            front.SmoothDir = rear.SmoothDir;
+            game.Pair.Step();
+            Assert.Equal(0.25, Math.Round(rear.SpeedMultiplier, 2));
+            Assert.Equal(1, front.SpeedMultiplier);
+            var pivot = game.Get<SpecialReactiveProperty<CityPivotsData>>().Value.PivotsData["rear"];
+            Assert.Equal(Traffic.Walkers[0].Root.Transform.Position, pivot.Transform.Position);
 
-                Bring("rear");
-                game.Pair.Step();
-                Assert.Equal(rear, Assert.Single(Traffic.Walkers).UnitOnGraph);
-                Assert.Equal(1, rear.SpeedMultiplier);
+            Bring("rear");
+            game.Pair.Step();
+            Assert.Equal(rear, Assert.Single(Traffic.Walkers).UnitOnGraph);
+            Assert.Equal(1, rear.SpeedMultiplier);
 
-                var citizen = Assert.Single(game.Get<CitizensStorage>().Citizens);
-                Assert.True(citizen.IsInTown);
-                pivot.Object.Destroy();
-                Assert.False(citizen.IsInTown);
-            }
-        );
+            var citizen = Assert.Single(game.Get<CitizensStorage>().Citizens);
+            Assert.True(citizen.IsInTown);
+            pivot.Object.Destroy();
+            Assert.False(citizen.IsInTown);
+        });
 
     [Fact]
     public void New_streets_come_with_the_terrain_and_the_citizens_walk_them() =>
-        Walk.Through(
-            "new",
-            isDrawn: false,
-            walk: game =>
-            {
-                var level = game.Get<PlayerHouses>().GetHouseByType("house_terrain").Level;
-                var before = Traffic.WaypointsMap;
-                level.Value = 99; // gets the first, which is the one in use
-                game.Rest();
-                Assert.Same(before, Traffic.WaypointsMap);
-                level.Value = 4;
-                game.Rest();
-                Assert.True(Traffic.WaypointsMap.Graph.GetEdges().Count() > before.Graph.GetEdges().Count());
-                Assert.Equal(2, Traffic.Walkers.Count(unit => unit.Type == WalkingUnitType.Citizen));
-                level.Value = 1;
-            }
-        );
+        Walk.New.Undrawn.Through(game =>
+        {
+            var level = game.Get<PlayerHouses>().GetHouseByType("house_terrain").Level;
+            var before = Traffic.WaypointsMap;
+            level.Value = 99; // gets the first, which is the one in use
+            game.Rest();
+            Assert.Same(before, Traffic.WaypointsMap);
+            level.Value = 4;
+            game.Rest();
+            Assert.True(Traffic.WaypointsMap.Graph.GetEdges().Count() > before.Graph.GetEdges().Count());
+            Assert.Equal(2, Traffic.Walkers.Count(unit => unit.Type == WalkingUnitType.Citizen));
+            level.Value = 1;
+        });
 
     [Fact]
     public void Animals_keep_changing_what_they_do_and_need_good_graphics() =>
-        Walk.Through(
-            "late",
-            isDrawn: false,
-            walk: game =>
+        Walk.Late.Undrawn.Through(game =>
+        {
+            SetGraphics(game, High);
+            var animals = SceneObject.FindAll<AnimalController>();
+            Assert.Equal(5, animals.Length);
+            var seen = new HashSet<(AnimalController, int)>();
+            for (int second = 0; second < 25; second++)
             {
-                SetGraphics(game, High);
-                var animals = SceneObject.FindAll<AnimalController>();
-                Assert.Equal(5, animals.Length);
-                var seen = new HashSet<(AnimalController, int)>();
-                for (int second = 0; second < 25; second++)
-                {
-                    game.Pair.Step(60);
-                    seen.UnionWith(animals.Select(animal => (animal, animal.GetStateHash())));
-                }
-                Assert.All(animals, animal => Assert.True(seen.Count(x => x.Item1 == animal) > 1));
-
-                var house = animals[0].Object.GetUp<AnimalsInBuilding>();
-                SetGraphics(game, Low);
-                house.Show();
-                Assert.DoesNotContain(animals, animal => animal.Object.ActiveSelf);
-                house.Hide();
-                SetGraphics(game, High);
-                Assert.False(animals[0].Object.ActiveSelf);
-                Assert.True(animals[^1].Object.ActiveSelf);
+                game.Pair.Step(60);
+                seen.UnionWith(animals.Select(animal => (animal, animal.GetStateHash())));
             }
-        );
+            Assert.All(animals, animal => Assert.True(seen.Count(x => x.Item1 == animal) > 1));
+
+            var house = animals[0].Object.GetUp<AnimalsInBuilding>();
+            SetGraphics(game, Low);
+            house.Show();
+            Assert.DoesNotContain(animals, animal => animal.Object.ActiveSelf);
+            house.Hide();
+            SetGraphics(game, High);
+            Assert.False(animals[0].Object.ActiveSelf);
+            Assert.True(animals[^1].Object.ActiveSelf);
+        });
 
     [Theory]
     [InlineData(1, 1)] // a lone weather never fades
     [InlineData(3, 2)] // each lingers longer than the next one lasts
     public void At_most_one_weather_lingers_beside_the_present_one(int kinds, int mostSeen) =>
-        Walk.Through(
-            "new",
-            isDrawn: false,
-            walk: game =>
+        Walk.New.Undrawn.Through(game =>
+        {
+            Weather.FxData.ForEach(fx => fx.UpdatePlayFx(1000));
+            Weather.FxData.Clear();
+            for (int id = 0; id < kinds; id++)
+                Weather.FxData.Add(
+                    new(
+                        id,
+                        new()
+                        {
+                            Weight = 1,
+                            DurationTimeMin = 1,
+                            DurationTimeMax = 1,
+                            HideTime = 5,
+                        }
+                    )
+                );
+            var counts = new HashSet<int>();
+            var turns = 0;
+            for (int frame = 0; frame < 300; frame++)
             {
-                Weather.FxData.ForEach(fx => fx.UpdatePlayFx(1000));
-                Weather.FxData.Clear();
-                for (int id = 0; id < kinds; id++)
-                    Weather.FxData.Add(
-                        new(
-                            id,
-                            new()
-                            {
-                                Weight = 1,
-                                DurationTimeMin = 1,
-                                DurationTimeMax = 1,
-                                HideTime = 5,
-                            }
-                        )
-                    );
-                var counts = new HashSet<int>();
-                var turns = 0;
-                for (int frame = 0; frame < 300; frame++)
-                {
-                    game.Pair.Step();
-                    counts.Add(Weather.FxData.Count(fx => fx.IsVisible));
-                    if (!Weather.IsFxPlaying())
-                        turns++;
-                }
-                Assert.Equal(1, counts.Min());
-                Assert.Equal(mostSeen, counts.Max());
-                Assert.InRange(turns, 4, 6);
+                game.Pair.Step();
+                counts.Add(Weather.FxData.Count(fx => fx.IsVisible));
+                if (!Weather.IsFxPlaying())
+                    turns++;
             }
-        );
+            Assert.Equal(1, counts.Min());
+            Assert.Equal(mostSeen, counts.Max());
+            Assert.InRange(turns, 4, 6);
+        });
 
     [Fact]
     public void Every_weather_can_be_seen() =>
-        Walk.Through(
-            "middle",
-            game =>
+        Walk.Middle.Through(game =>
+        {
+            var pivots = game.Get<SpecialReactiveProperty<CityPivotsData>>().Value;
+            Weather.Enabled = false;
+            Weather.FxData.ForEach(fx => fx.Dispose());
+            foreach (
+                var config in game.Get<SpecialReactiveProperty<ClientConfigs>>()
+                    .Value.CityConfig.CityStyles.SelectMany(style => style.WeatherConfigs)
+            )
             {
-                var pivots = game.Get<SpecialReactiveProperty<CityPivotsData>>().Value;
-                Weather.Enabled = false;
-                Weather.FxData.ForEach(fx => fx.Dispose());
-                foreach (
-                    var config in game.Get<SpecialReactiveProperty<ClientConfigs>>()
-                        .Value.CityConfig.CityStyles.SelectMany(style => style.WeatherConfigs)
-                )
-                {
-                    using var weather = new WeatherFXData(0, config);
-                    weather.ShowFx(pivots.Transform, Camera.Main.Transform);
-                    game.Pair.Step(240);
-                    game.Picture($"{config.FxSpawnData[0].FxAsset}");
-                }
+                using var weather = new WeatherFXData(0, config);
+                weather.ShowFx(pivots.Transform, Camera.Main.Transform);
+                game.Pair.Step(240);
+                game.Picture($"{config.FxSpawnData[0].FxAsset}");
             }
-        );
+        });
 
     [Fact]
     public void In_winter_snow_lies_on_houses_and_ground() =>
-        Walk.Through(
-            "middle",
-            game =>
-            {
-                var city = SceneObject.Find("SceneCanvas").Scene.Container.Resolve<CityView>();
-                var winter = game.Get<SpecialReactiveProperty<ClientConfigs>>().Value.CityConfig.GetStyleById("winter");
-                foreach (var house in city.CreatedHouses.Values)
-                    CityView.TurnOnSnow(house.BuildingScript, winter);
-                game.Rest().See("Winter");
-                Assert.All(
-                    city.CreatedHouses.Values,
-                    house =>
-                        Assert.Equal(
-                            1,
-                            house.BuildingScript.Object.GetDownFirst<MeshRenderer>().Material.GetFloat("_SnowEnable")
-                        )
-                );
-            }
-        );
+        Walk.Middle.Through(game =>
+        {
+            var city = SceneObject.Find("SceneCanvas").Scene.Container.Resolve<CityView>();
+            var winter = game.Get<SpecialReactiveProperty<ClientConfigs>>().Value.CityConfig.GetStyleById("winter");
+            foreach (var house in city.CreatedHouses.Values)
+                CityView.TurnOnSnow(house.BuildingScript, winter);
+            game.Rest().See("Winter");
+            Assert.All(
+                city.CreatedHouses.Values,
+                house =>
+                    Assert.Equal(
+                        1,
+                        house.BuildingScript.Object.GetDownFirst<MeshRenderer>().Material.GetFloat("_SnowEnable")
+                    )
+            );
+        });
 
     [Fact]
     public void The_brew_sloshes_and_survives_a_frame_without_time() =>
-        Walk.Through(
-            "late",
-            isDrawn: false,
-            walk: game =>
+        Walk.Late.Undrawn.Through(game =>
+        {
+            var material = SceneObject
+                .FindAll<LiquidShaderController>()[0]
+                .Object.GetDownFirst<MeshRenderer>()
+                .Material;
+            Clock.TimeScale = 0;
+            game.Pair.Step(2);
+            Clock.TimeScale = 1;
+            float most = 0;
+            for (int frame = 0; frame < 180; frame++)
             {
-                var material = SceneObject
-                    .FindAll<LiquidShaderController>()[0]
-                    .Object.GetDownFirst<MeshRenderer>()
-                    .Material;
-                Clock.TimeScale = 0;
-                game.Pair.Step(2);
-                Clock.TimeScale = 1;
-                float most = 0;
-                for (int frame = 0; frame < 180; frame++)
-                {
-                    game.Pair.Step();
-                    most = Math.Max(most, Math.Abs(material.GetFloat("_WobbleX")));
-                }
-                Assert.InRange(most, 0.01f, 1);
+                game.Pair.Step();
+                most = Math.Max(most, Math.Abs(material.GetFloat("_WobbleX")));
             }
-        );
+            Assert.InRange(most, 0.01f, 1);
+        });
 }

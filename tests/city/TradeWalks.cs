@@ -63,242 +63,212 @@ public sealed class TradeWalks
 
     [Fact]
     public void He_haggles_chats_sells_and_is_led_to_the_next_one() =>
-        Walk.Through(
-            "middle",
-            game =>
-            {
-                Bring(game, Wish(ItemRequestType.buy, "wood", 5), Wish(ItemRequestType.sell, "herb", 3));
-                var coins = game.Has("soft");
-                var energy = Energy(game);
-                game.See("Trade 1 town").Tap("trade-bubble-buy").Expect("Bram the blacksmith").See("Trade 2 buyer");
-                game.Tap("Raise the price").See("Trade 3 haggling").Wait(Moment).Expect("140");
-                Assert.Equal(energy - 5, Energy(game));
-                game.Tap("menu-chat")
-                    .Wait(Moment)
-                    .Touch("menu-chat")
-                    .Wait(Moment / 4)
-                    .Expect("error_talked_already".Translate());
-                int afterChat = Energy(game);
-                game.Tap("Deal!").Wait(Moment).Expect("Farmer Linde").See("Trade 4 seller");
-                Assert.Equal(coins + 140, game.Has("soft"));
-                Assert.Equal(afterChat, Energy(game));
+        Walk.Middle.Through(game =>
+        {
+            Bring(game, Wish(ItemRequestType.buy, "wood", 5), Wish(ItemRequestType.sell, "herb", 3));
+            var coins = game.Has("soft");
+            var energy = Energy(game);
+            game.See("Trade 1 town").Tap("trade-bubble-buy").Expect("Bram the blacksmith").See("Trade 2 buyer");
+            game.Tap("Raise the price").See("Trade 3 haggling").Wait(Moment).Expect("140");
+            Assert.Equal(energy - 5, Energy(game));
+            game.Tap("menu-chat")
+                .Wait(Moment)
+                .Touch("menu-chat")
+                .Wait(Moment / 4)
+                .Expect("error_talked_already".Translate());
+            int afterChat = Energy(game);
+            game.Tap("Deal!").Wait(Moment).Expect("Farmer Linde").See("Trade 4 seller");
+            Assert.Equal(coins + 140, game.Has("soft"));
+            Assert.Equal(afterChat, Energy(game));
 
-                game.Tap("Deal!").Wait(Moment);
-                Assert.Equal(Driver.Town, Sight.Node);
-                Assert.Equal(coins + 40, game.Has("soft"));
-            }
-        );
+            game.Tap("Deal!").Wait(Moment);
+            Assert.Equal(Driver.Town, Sight.Node);
+            Assert.Equal(coins + 40, game.Has("soft"));
+        });
 
     [Fact]
     public void Who_comes_while_another_is_served_can_be_turned_to() =>
-        Walk.Through(
-            "middle",
-            isDrawn: false,
-            walk: game =>
-            {
-                Bring(game, Wish(ItemRequestType.buy, "wood", 5));
-                game.Tap("trade-bubble-buy");
-                Assert.Empty(Sight.Find("next"));
-                game.Act(turn =>
-                    {
-                        turn.InviteCitizen();
-                        turn.Refresh(Remote.RemoteEventName.city_requests);
-                    })
-                    .Tap("next");
-                Assert.Empty(Sight.Find("Bram the blacksmith"));
-            }
-        );
+        Walk.Middle.Undrawn.Through(game =>
+        {
+            Bring(game, Wish(ItemRequestType.buy, "wood", 5));
+            game.Tap("trade-bubble-buy");
+            Assert.Empty(Sight.Find("next"));
+            game.Act(turn =>
+                {
+                    turn.InviteCitizen();
+                    turn.Refresh(Remote.RemoteEventName.city_requests);
+                })
+                .Tap("next");
+            Assert.Empty(Sight.Find("Bram the blacksmith"));
+        });
 
     [Fact]
     public void A_reward_that_comes_with_the_last_deal_is_seen() =>
-        Walk.Through(
-            "middle",
-            isDrawn: false,
-            walk: game =>
-            {
-                Bring(game, Wish(ItemRequestType.buy, "wood", 5));
-                game.Tap("trade-bubble-buy").Touch("Deal!").ShowReward(RewardsType.Simple).Tap("Collect");
-                Assert.Equal(Driver.Town, Sight.Node);
-            }
-        );
+        Walk.Middle.Undrawn.Through(game =>
+        {
+            Bring(game, Wish(ItemRequestType.buy, "wood", 5));
+            game.Tap("trade-bubble-buy").Touch("Deal!").ShowReward(RewardsType.Simple).Tap("Collect");
+            Assert.Equal(Driver.Town, Sight.Node);
+        });
 
     /// <summary>A second request would be refused, and the log of the walk would tell.</summary>
     [Fact]
     public void What_is_pressed_twice_is_asked_for_once() =>
-        Walk.Through(
-            "middle",
-            game =>
-            {
-                Bring(game, Wish(ItemRequestType.buy, "wood", 5), Wish(ItemRequestType.sell, "herb", 3));
-                game.Tap("trade-bubble-buy")
-                    .Touch("menu-chat")
-                    .Touch("menu-chat")
-                    .Wait(Moment)
-                    .Touch("Deal!")
-                    .Touch("Deal!")
-                    .Wait(Moment)
-                    .Expect("Farmer Linde");
-            }
-        );
+        Walk.Middle.Through(game =>
+        {
+            Bring(game, Wish(ItemRequestType.buy, "wood", 5), Wish(ItemRequestType.sell, "herb", 3));
+            game.Tap("trade-bubble-buy")
+                .Touch("menu-chat")
+                .Touch("menu-chat")
+                .Wait(Moment)
+                .Touch("Deal!")
+                .Touch("Deal!")
+                .Wait(Moment)
+                .Expect("Farmer Linde");
+        });
 
     [Fact]
     public void He_is_asked_about_precious_pieces_and_before_a_special_price_is_lost() =>
-        Walk.Through(
-            "middle",
-            game =>
+        Walk.Middle.Through(game =>
+        {
+            game.Act(turn =>
             {
-                game.Act(turn =>
-                {
-                    foreach (var piece in turn.Account.Inventory)
-                        if (piece.TemplateId.StartsWith("wpn_axe_warrior_01"))
-                            piece.Locked = true;
-                    turn.GrantBeyondLimits(ItemType.ITEM.Of("wpn_axe_warrior_01_rare", 2));
-                });
-                var wish = Wish(ItemRequestType.buy, "wpn_axe_warrior_01", 2, ItemType.BASE_ITEM);
-                wish.imageTop = "special";
-                Bring(game, wish, Wish(ItemRequestType.gift, "herb", 3));
-                game.Tap("trade-bubble-special")
-                    .See("Trade 5 special")
-                    .Tap("Deal!")
-                    .See("Trade 6 precious")
-                    .Tap("Keep it")
-                    .Wait(Moment);
-                Assert.Equal(2, game.Get<ItemRequestsStorage>().EnergyProgressData.Count);
-                game.Tap("No, thank you").See("Trade 7 warning").Tap("Stay").Wait(Moment);
-                game.Tap("Deal!").Tap("Give it away").Wait(Moment).Expect("Farmer Linde").See("Trade 8 gift");
-            }
-        );
+                foreach (var piece in turn.Account.Inventory)
+                    if (piece.TemplateId.StartsWith("wpn_axe_warrior_01"))
+                        piece.Locked = true;
+                turn.GrantBeyondLimits(ItemType.ITEM.Of("wpn_axe_warrior_01_rare", 2));
+            });
+            var wish = Wish(ItemRequestType.buy, "wpn_axe_warrior_01", 2, ItemType.BASE_ITEM);
+            wish.imageTop = "special";
+            Bring(game, wish, Wish(ItemRequestType.gift, "herb", 3));
+            game.Tap("trade-bubble-special")
+                .See("Trade 5 special")
+                .Tap("Deal!")
+                .See("Trade 6 precious")
+                .Tap("Keep it")
+                .Wait(Moment);
+            Assert.Equal(2, game.Get<ItemRequestsStorage>().EnergyProgressData.Count);
+            game.Tap("No, thank you").See("Trade 7 warning").Tap("Stay").Wait(Moment);
+            game.Tap("Deal!").Tap("Give it away").Wait(Moment).Expect("Farmer Linde").See("Trade 8 gift");
+        });
 
     [Fact]
     public void Whoever_lacks_what_is_wanted_is_told_so() =>
-        Walk.Through(
-            "middle",
-            game =>
-            {
-                game.Act(turn => turn.Account.Trades.SpentEnergy = 999);
-                Bring(game, Wish(ItemRequestType.buy, "wood", 9999));
-                game.Tap("trade-bubble-buy")
-                    .Touch("Deal!")
-                    .Wait(Moment / 4)
-                    .See("Trade 10 too few")
-                    .Expect("error_nothing_to_trade".Translate())
-                    .Wait(Moment * 2);
-                game.Touch("Raise the price")
-                    .Wait(Moment / 4)
-                    .Expect("error_no_haggling_energy".Translate())
-                    .Wait(Moment * 2);
-                game.Tap("Lower the price")
-                    .Wait(Moment)
-                    .Touch("Raise the price")
-                    .Wait(Moment / 4)
-                    .Expect("error_price_settled".Translate())
-                    .GoHome();
+        Walk.Middle.Through(game =>
+        {
+            game.Act(turn => turn.Account.Trades.SpentEnergy = 999);
+            Bring(game, Wish(ItemRequestType.buy, "wood", 9999));
+            game.Tap("trade-bubble-buy")
+                .Touch("Deal!")
+                .Wait(Moment / 4)
+                .See("Trade 10 too few")
+                .Expect("error_nothing_to_trade".Translate())
+                .Wait(Moment * 2);
+            game.Touch("Raise the price")
+                .Wait(Moment / 4)
+                .Expect("error_no_haggling_energy".Translate())
+                .Wait(Moment * 2);
+            game.Tap("Lower the price")
+                .Wait(Moment)
+                .Touch("Raise the price")
+                .Wait(Moment / 4)
+                .Expect("error_price_settled".Translate())
+                .GoHome();
 
-                game.Act(turn => turn.Pay(ItemType.COIN.Of("soft", turn.Account.Count("soft"))));
-                Bring(game, Wish(ItemRequestType.sell, "herb", 3));
-                game.Tap("trade-bubble-sell").Touch("Deal!").Wait(Moment / 4).Expect("error_no_money".Translate());
-            }
-        );
+            game.Act(turn => turn.Pay(ItemType.COIN.Of("soft", turn.Account.Count("soft"))));
+            Bring(game, Wish(ItemRequestType.sell, "herb", 3));
+            game.Tap("trade-bubble-sell").Touch("Deal!").Wait(Moment / 4).Expect("error_no_money".Translate());
+        });
 
     [Fact]
     public void A_customer_who_has_gone_meanwhile_is_said_to_be_gone() =>
-        Walk.Through(
-            "middle",
-            expected: ["error_citizen_gone"],
-            walk: game =>
-            {
-                Bring(game, Wish(ItemRequestType.buy, "wood", 5));
-                game.Tap("trade-bubble-buy").Act(turn => turn.Account.Trades.Open.Clear());
-                long coins = game.Has("soft");
-                game.Tap("Deal!").Wait(Moment).Expect("error_citizen_gone".Translate()).See("Trade 9 gone");
-                Assert.Equal(coins, game.Has("soft"));
-            }
-        );
+        Walk.Middle.Through(game =>
+        {
+            game.AllowErrors("error_citizen_gone");
+            Bring(game, Wish(ItemRequestType.buy, "wood", 5));
+            game.Tap("trade-bubble-buy").Act(turn => turn.Account.Trades.Open.Clear());
+            long coins = game.Has("soft");
+            game.Tap("Deal!").Wait(Moment).Expect("error_citizen_gone".Translate()).See("Trade 9 gone");
+            Assert.Equal(coins, game.Has("soft"));
+        });
 
     [Fact]
     public void A_tutorial_allows_only_what_it_names() =>
-        Walk.Through(
-            "middle",
-            game =>
-            {
-                Bring(game, Wish(ItemRequestType.buy, "wood", 5), Wish(ItemRequestType.sell, "herb", 3));
-                game.Get<CacheDataController>()
-                    .AddCacheData(
-                        UIConst.SELECTED_ITEM_REQUEST_RESTRICTIONS_CACHE_NAME,
-                        new ItemRequestRestrictions { IsPriceUpAllowed = true }
-                    );
-                game.Tap("trade-bubble-buy");
-                foreach (string forbidden in new[] { "Deal!", "No, thank you", "Lower the price", "menu-chat", "step" })
-                    game.Touch(forbidden)
-                        .Wait(Moment / 4)
-                        .Expect("notifications.not_available_in_tutorial".Translate())
-                        .Wait(Moment * 2);
-                game.Expect("Bram the blacksmith").Tap("Raise the price").Wait(Moment).Expect("140");
-            }
-        );
+        Walk.Middle.Through(game =>
+        {
+            Bring(game, Wish(ItemRequestType.buy, "wood", 5), Wish(ItemRequestType.sell, "herb", 3));
+            game.Get<CacheDataController>()
+                .AddCacheData(
+                    UIConst.SELECTED_ITEM_REQUEST_RESTRICTIONS_CACHE_NAME,
+                    new ItemRequestRestrictions { IsPriceUpAllowed = true }
+                );
+            game.Tap("trade-bubble-buy");
+            foreach (string forbidden in new[] { "Deal!", "No, thank you", "Lower the price", "menu-chat", "step" })
+                game.Touch(forbidden)
+                    .Wait(Moment / 4)
+                    .Expect("notifications.not_available_in_tutorial".Translate())
+                    .Wait(Moment * 2);
+            game.Expect("Bram the blacksmith").Tap("Raise the price").Wait(Moment).Expect("140");
+        });
 
     [Fact]
     public void Each_customer_is_heard_once_and_his_going_undoes_the_haggling() =>
-        Walk.Through(
-            "new",
-            isDrawn: false,
-            walk: game =>
+        Walk.New.Undrawn.Through(game =>
+        {
+            var storage = game.Get<ItemRequestsStorage>();
+            Show(
+                2,
+                Record("a", "x"),
+                Record("again", "x"),
+                Record("b", "y", CityRequestStatusType.PriceLow),
+                Record("c", "z", CityRequestStatusType.PriceHigh)
+            );
+            Assert.Equal(
+                ["b", "c", "a"],
+                new[] { "a", "b", "c" }.Select(uid => storage.GetNextOrPreviousItemRequest(uid, isNext: true).Uid)
+            );
+            Assert.Equal(
+                ["c", "a", "b"],
+                new[] { "a", "b", "c" }.Select(uid => storage.GetNextOrPreviousItemRequest(uid, isNext: false).Uid)
+            );
+            Assert.Equal(
+                [("0", true), ("-4", false), ("+3", true)],
+                new[] { "x", "y", "z" }
+                    .Select(storage.GetItemRequest)
+                    .Select(request => (request.RejectEnergy, request.IsCanReject))
+            );
+
+            Assert.False(storage.GetItemRequest("x").IsCanMakeDealBetter);
+            Show(3, Record("a", "x"));
+            Assert.True(storage.GetItemRequest("x").IsCanMakeDealBetter);
+            Assert.Null(storage.GetNextOrPreviousItemRequest("a", isNext: true));
+            Assert.Equal("a", storage.GetNextOrPreviousItemRequest("a", isNext: false).Uid);
+            game.Act(turn => turn.Refresh(Remote.RemoteEventName.city_requests)).Rest();
+
+            void Show(int energy, params List<CityRequestClientView> records) =>
+                storage.UpdateData(
+                    new()
+                    {
+                        Energy = energy,
+                        EnergyMax = 10,
+                        Requests = records,
+                    }
+                );
+
+            static CityRequestClientView Record(
+                string uid,
+                string who,
+                CityRequestStatusType status = CityRequestStatusType.Normal
+            )
             {
-                var storage = game.Get<ItemRequestsStorage>();
-                Show(
-                    2,
-                    Record("a", "x"),
-                    Record("again", "x"),
-                    Record("b", "y", CityRequestStatusType.PriceLow),
-                    Record("c", "z", CityRequestStatusType.PriceHigh)
-                );
-                Assert.Equal(
-                    ["b", "c", "a"],
-                    new[] { "a", "b", "c" }.Select(uid => storage.GetNextOrPreviousItemRequest(uid, isNext: true).Uid)
-                );
-                Assert.Equal(
-                    ["c", "a", "b"],
-                    new[] { "a", "b", "c" }.Select(uid => storage.GetNextOrPreviousItemRequest(uid, isNext: false).Uid)
-                );
-                Assert.Equal(
-                    [("0", true), ("-4", false), ("+3", true)],
-                    new[] { "x", "y", "z" }
-                        .Select(storage.GetItemRequest)
-                        .Select(request => (request.RejectEnergy, request.IsCanReject))
-                );
-
-                Assert.False(storage.GetItemRequest("x").IsCanMakeDealBetter);
-                Show(3, Record("a", "x"));
-                Assert.True(storage.GetItemRequest("x").IsCanMakeDealBetter);
-                Assert.Null(storage.GetNextOrPreviousItemRequest("a", isNext: true));
-                Assert.Equal("a", storage.GetNextOrPreviousItemRequest("a", isNext: false).Uid);
-                game.Act(turn => turn.Refresh(Remote.RemoteEventName.city_requests)).Rest();
-
-                void Show(int energy, params List<CityRequestClientView> records) =>
-                    storage.UpdateData(
-                        new()
-                        {
-                            Energy = energy,
-                            EnergyMax = 10,
-                            Requests = records,
-                        }
-                    );
-
-                static CityRequestClientView Record(
-                    string uid,
-                    string who,
-                    CityRequestStatusType status = CityRequestStatusType.Normal
-                )
-                {
-                    var wish = Wish(ItemRequestType.buy, "wood", 5);
-                    wish.Uid = uid;
-                    wish.TargetId = who;
-                    wish.CitizenId = "citizen_bard";
-                    wish.Status = status;
-                    wish.ModeEnergyUp = -3;
-                    wish.ModeEnergyDown = 4;
-                    return wish;
-                }
+                var wish = Wish(ItemRequestType.buy, "wood", 5);
+                wish.Uid = uid;
+                wish.TargetId = who;
+                wish.CitizenId = "citizen_bard";
+                wish.Status = status;
+                wish.ModeEnergyUp = -3;
+                wish.ModeEnergyDown = 4;
+                return wish;
             }
-        );
+        });
 }

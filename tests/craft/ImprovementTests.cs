@@ -61,85 +61,76 @@ public sealed class ImprovementTests : CraftStage
 
     [Fact]
     public void A_rune_goes_into_one_piece_of_a_stack_and_is_then_changed() =>
-        Walk.Through(
-            "late",
-            game =>
-            {
-                var runes = game.Get<RuneController>();
-                var stack = game
-                    .Inventory.AllItems.Values.OfType<ItemArtifact>()
-                    .First(item => item is { IsCanHaveRune: true, Count: 4 });
-                game.OpenCard(stack).Tap("rune").Expect("Its socket is empty").Picture("rune-insert.png");
-                Assert.Equal(9, runes.Runes.Count);
+        Walk.Late.Through(game =>
+        {
+            var runes = game.Get<RuneController>();
+            var stack = game
+                .Inventory.AllItems.Values.OfType<ItemArtifact>()
+                .First(item => item is { IsCanHaveRune: true, Count: 4 });
+            game.OpenCard(stack).Tap("rune").Expect("Its socket is empty").Picture("rune-insert.png");
+            Assert.Equal(9, runes.Runes.Count);
 
-                game.Tap("next").Wait(1);
-                var second = runes.Runes[1];
-                Assert.Same(second, runes.SelectedRune);
-                game.Tap("insert").Expect("The rune is set!");
-                Assert.Equal(2, second.ItemCount);
-                Assert.Equal(3, game.Inventory.GetItem(stack.ItemId).ItemCount);
+            game.Tap("next").Wait(1);
+            var second = runes.Runes[1];
+            Assert.Same(second, runes.SelectedRune);
+            game.Tap("insert").Expect("The rune is set!");
+            Assert.Equal(2, second.ItemCount);
+            Assert.Equal(3, game.Inventory.GetItem(stack.ItemId).ItemCount);
 
-                // A row that is let go between two runes comes to rest on one.
-                game.Tap("rune").Expect("Will be lost:");
-                var middle = Driver.PlaceOf("catcher");
-                Assert.Equal("RuneChangePopupNode", Sight.Node);
-                Assert.DoesNotContain(second, runes.Runes);
-                game.Drag(middle, middle with { X = middle.X - 100 }).Wait(5).Picture("rune-change.png");
-                var row = Row();
-                var chosen = runes.SelectedRune;
-                Assert.NotSame(runes.Runes[0], chosen);
-                Assert.Equal(runes.Runes.IndexOf(chosen) / 7f, row.NormalizedPosition.X, 3);
+            // A row that is let go between two runes comes to rest on one.
+            game.Tap("rune").Expect("Will be lost:");
+            var middle = Driver.PlaceOf("catcher");
+            Assert.Equal("RuneChangePopupNode", Sight.Node);
+            Assert.DoesNotContain(second, runes.Runes);
+            game.Drag(middle, middle with { X = middle.X - 100 }).Wait(5).Picture("rune-change.png");
+            var row = Row();
+            var chosen = runes.SelectedRune;
+            Assert.NotSame(runes.Runes[0], chosen);
+            Assert.Equal(runes.Runes.IndexOf(chosen) / 7f, row.NormalizedPosition.X, 3);
 
-                // So does one that is tapped.
-                game.Tap(middle with { X = middle.X + 100 }).Wait(1);
-                Assert.Equal(runes.Runes.IndexOf(chosen) + 1, runes.Runes.IndexOf(chosen = runes.SelectedRune));
+            // So does one that is tapped.
+            game.Tap(middle with { X = middle.X + 100 }).Wait(1);
+            Assert.Equal(runes.Runes.IndexOf(chosen) + 1, runes.Runes.IndexOf(chosen = runes.SelectedRune));
 
-                game.Tap("insert");
-                Assert.Equal(
-                    chosen.ItemId,
-                    game.Get<CacheDataController>().GetData<ItemArtifact>(UIConst.SELECTED_ITEM_CACHE_NAME).RuneId
-                );
-            }
-        );
+            game.Tap("insert");
+            Assert.Equal(
+                chosen.ItemId,
+                game.Get<CacheDataController>().GetData<ItemArtifact>(UIConst.SELECTED_ITEM_CACHE_NAME).RuneId
+            );
+        });
 
     [Fact]
     public void The_only_enchantment_that_fits_goes_onto_worn_armour() =>
-        Walk.Through(
-            "late",
-            game =>
-            {
-                var armour = game
-                    .Inventory.EquippedItems.Values.OfType<ItemArtifact>()
-                    .First(item => item.Config.Slot == ArtifactSlot.BODY);
-                game.Act(turn =>
-                    turn.Account.Inventory.FindAll(item => item.Types == ItemType.ENCHANT_ITEM)
-                        .ForEach(item => turn.Take(item.Id))
-                );
-                game.Choose(UIConst.SELECTED_ITEM_CACHE_NAME, armour)
-                    .Send(ArtifactPopupView.OpenMessage)
-                    .Tap("enchant")
-                    .Expect("No enchantment fits")
-                    .Back();
+        Walk.Late.Through(game =>
+        {
+            var armour = game
+                .Inventory.EquippedItems.Values.OfType<ItemArtifact>()
+                .First(item => item.Config.Slot == ArtifactSlot.BODY);
+            game.Act(turn =>
+                turn.Account.Inventory.FindAll(item => item.Types == ItemType.ENCHANT_ITEM)
+                    .ForEach(item => turn.Take(item.Id))
+            );
+            game.Choose(UIConst.SELECTED_ITEM_CACHE_NAME, armour)
+                .Send(ArtifactPopupView.OpenMessage)
+                .Tap("enchant")
+                .Expect("No enchantment fits")
+                .Back();
 
-                game.Act(turn => turn.Grant(ItemType.ENCHANT_ITEM.Of("ench_oak_2")))
-                    .Tap("enchant")
-                    .Tap("catcher")
-                    .Wait(1);
-                Assert.Equal(0, Row().NormalizedPosition.X);
-                game.Expect("Blessing of the Old Oak")
-                    .Picture("enchant-insert.png")
-                    .Tap("insert")
-                    .Expect("The enchantment holds!")
-                    .Picture("enchanted.png");
+            game.Act(turn => turn.Grant(ItemType.ENCHANT_ITEM.Of("ench_oak_2"))).Tap("enchant").Tap("catcher").Wait(1);
+            Assert.Equal(0, Row().NormalizedPosition.X);
+            game.Expect("Blessing of the Old Oak")
+                .Picture("enchant-insert.png")
+                .Tap("insert")
+                .Expect("The enchantment holds!")
+                .Picture("enchanted.png");
 
-                var rolls = game
-                    .Inventory.GetArtifactByUID(armour.Uid)
-                    .GetEnchantDto()
-                    .Characteristics.ToDictionary(roll => roll.Id, roll => roll.Value);
-                Assert.InRange(rolls["btl_armor"], 2, 4);
-                Assert.InRange(rolls["hp"], 90, 140);
-            }
-        );
+            var rolls = game
+                .Inventory.GetArtifactByUID(armour.Uid)
+                .GetEnchantDto()
+                .Characteristics.ToDictionary(roll => roll.Id, roll => roll.Value);
+            Assert.InRange(rolls["btl_armor"], 2, 4);
+            Assert.InRange(rolls["hp"], 90, 140);
+        });
 
     [Theory]
     [InlineData(Sword, "rune", "rune_insert"), InlineData(Helmet, "enchant", "enchant_insert")]

@@ -19,183 +19,151 @@ public sealed class MergeWalks
 
     [Fact]
     public void A_merge_with_a_catalyst_succeeds_in_the_town() =>
-        Walk.Through(
-            "middle",
-            game =>
-            {
-                Prepare(game).Picture("merge-screen.png").Tap("odds").Picture("merge-card.png").Back();
-                game.Tap("Merge").Expect("40%").Wait(Seconds(2)).Picture("merge-new.png");
-                game.Tap("catalyst").Picture("merge-catalysts.png").Back().Expect("40%");
-                game.Tap("catalyst").Tap("CatalystChoice").Tap("clear").Expect("40%");
-                game.Tap("catalyst")
-                    .Tap("CatalystChoice")
-                    .Picture("merge-catalyst.png")
-                    .Touch("brew")
-                    .Touch("brew")
-                    .Wait(Seconds(2))
-                    .Rest();
-                Assert.Equal("CraftScreenNode", Sight.Node);
-                Assert.Equal(1, game.Inventory.GetTotalItemCount("catalyst_01"));
+        Walk.Middle.Through(game =>
+        {
+            Prepare(game).Picture("merge-screen.png").Tap("odds").Picture("merge-card.png").Back();
+            game.Tap("Merge").Expect("40%").Wait(Seconds(2)).Picture("merge-new.png");
+            game.Tap("catalyst").Picture("merge-catalysts.png").Back().Expect("40%");
+            game.Tap("catalyst").Tap("CatalystChoice").Tap("clear").Expect("40%");
+            game.Tap("catalyst")
+                .Tap("CatalystChoice")
+                .Picture("merge-catalyst.png")
+                .Touch("brew")
+                .Touch("brew")
+                .Wait(Seconds(2))
+                .Rest();
+            Assert.Equal("CraftScreenNode", Sight.Node);
+            Assert.Equal(1, game.Inventory.GetTotalItemCount("catalyst_01"));
 
-                game.GoHome()
-                    .Wait(TimeSpan.FromDays(1))
-                    .Roll(true)
-                    .Tap("TakeCraftButton")
-                    .Wait(Seconds(1))
-                    .Rest()
-                    .Tap("Go on");
-                game.Wait(Seconds(1)).Rest().Expect("Success!").Picture("merge-success.png").Tap("take");
-                Assert.Equal(1, game.Inventory.GetTotalItemCount(Epic));
-            }
-        );
+            game.GoHome()
+                .Wait(TimeSpan.FromDays(1))
+                .Roll(true)
+                .Tap("TakeCraftButton")
+                .Wait(Seconds(1))
+                .Rest()
+                .Tap("Go on");
+            game.Wait(Seconds(1)).Rest().Expect("Success!").Picture("merge-success.png").Tap("take");
+            Assert.Equal(1, game.Inventory.GetTotalItemCount(Epic));
+        });
 
     [Fact]
     public void A_merge_that_ends_before_the_players_eyes_fails() =>
-        Walk.Through(
-            "middle",
-            game =>
-            {
-                Start(game).Tap("merging").Picture("merge-running.png").Roll();
-                string atFirst = Price();
-                game.Wait(Seconds(game.Get<CraftStorage>().AllActiveCrafts[0].ElapsedSeconds * 2 / 3)).Wait(Seconds(1));
-                Assert.NotEqual(atFirst, Price());
-                game.Wait(Seconds(game.Get<CraftStorage>().AllActiveCrafts[0].ElapsedSeconds + 2))
-                    .Wait(Seconds(1))
-                    .Rest()
-                    .Wait(Seconds(1));
-                game.Expect("Not this time…").Picture("merge-failure.png").Tap("take");
-                Assert.Equal(1, game.Inventory.GetTotalItemCount(Rare));
-                Assert.Equal(0, game.Inventory.GetTotalItemCount(Epic));
+        Walk.Middle.Through(game =>
+        {
+            Start(game).Tap("merging").Picture("merge-running.png").Roll();
+            string atFirst = Price();
+            game.Wait(Seconds(game.Get<CraftStorage>().AllActiveCrafts[0].ElapsedSeconds * 2 / 3)).Wait(Seconds(1));
+            Assert.NotEqual(atFirst, Price());
+            game.Wait(Seconds(game.Get<CraftStorage>().AllActiveCrafts[0].ElapsedSeconds + 2))
+                .Wait(Seconds(1))
+                .Rest()
+                .Wait(Seconds(1));
+            game.Expect("Not this time…").Picture("merge-failure.png").Tap("take");
+            Assert.Equal(1, game.Inventory.GetTotalItemCount(Rare));
+            Assert.Equal(0, game.Inventory.GetTotalItemCount(Epic));
 
-                static string Price() => Assert.Single(Sight.Find("hurry/price")).Get<Label>().Text;
-            }
-        );
+            static string Price() => Assert.Single(Sight.Find("hurry/price")).Get<Label>().Text;
+        });
 
     [Fact]
     public void A_lesser_merge_that_nobody_watches_says_that_it_has_failed() =>
-        Walk.Through(
-            "middle",
-            isDrawn: false,
-            walk: game =>
-            {
-                Prefs.Set(PlayerPrefsConst.IS_FIRST_MERGE_SHOWED, 1);
-                Start(game, "wpn_sword_warrior_02_common", "wpn_sword_warrior_02_uncommon")
-                    .Wait(TimeSpan.FromDays(1))
-                    .Roll();
-                game.Tap("TakeCraftButton").Expect("merge.failed".Translate());
-            }
-        );
+        Walk.Middle.Undrawn.Through(game =>
+        {
+            Prefs.Set(PlayerPrefsConst.IS_FIRST_MERGE_SHOWED, 1);
+            Start(game, "wpn_sword_warrior_02_common", "wpn_sword_warrior_02_uncommon")
+                .Wait(TimeSpan.FromDays(1))
+                .Roll();
+            game.Tap("TakeCraftButton").Expect("merge.failed".Translate());
+        });
 
     [Fact]
     public void A_hurried_merge_fails_and_is_saved_for_rubies() =>
-        Walk.Through(
-            "middle",
-            game =>
-            {
-                Start(game).Roll(false, true).Tap("merging").Tap("hurry").Tap("Spend").Wait(Seconds(2)).Tap("take");
-                game.Wait(Seconds(2)).Rest().Expect("The merge has failed…").Picture("offer-merge.png");
-                game.Back().Tap("accept").Tap("Spend").Wait(Seconds(2)).GoHome();
-                Assert.Equal(0, game.Inventory.GetTotalItemCount(Rare));
-                Assert.Equal(1, game.Inventory.GetTotalItemCount(Epic));
-            }
-        );
+        Walk.Middle.Through(game =>
+        {
+            Start(game).Roll(false, true).Tap("merging").Tap("hurry").Tap("Spend").Wait(Seconds(2)).Tap("take");
+            game.Wait(Seconds(2)).Rest().Expect("The merge has failed…").Picture("offer-merge.png");
+            game.Back().Tap("accept").Tap("Spend").Wait(Seconds(2)).GoHome();
+            Assert.Equal(0, game.Inventory.GetTotalItemCount(Rare));
+            Assert.Equal(1, game.Inventory.GetTotalItemCount(Epic));
+        });
 
     [Fact]
     public void A_merge_whose_take_is_refused_does_not_lead_out_of_the_town() =>
-        Walk.Through(
-            "middle",
-            isDrawn: false,
-            walk: game =>
-            {
-                Start(game).Wait(TimeSpan.FromDays(1)).Act(turn => turn.Account.RunningCrafts.Clear());
-                bool isLeaving = false;
-                using var listening = game.Get<UIMessenger>()
-                    .Subscribe(UIEvents.UIEventsName.EXIT_APPLICATION, _ => isLeaving = true);
-                game.Tap("TakeCraftButton")
-                    .Expect("error_craft_not_found".Translate())
-                    .Act(turn => turn.Refresh(RemoteEventName.player));
-                Assert.False(isLeaving);
-            },
-            expected: ["error_craft_not_found"]
-        );
+        Walk.Middle.Undrawn.Through(game =>
+        {
+            game.AllowErrors("error_craft_not_found");
+            Start(game).Wait(TimeSpan.FromDays(1)).Act(turn => turn.Account.RunningCrafts.Clear());
+            bool isLeaving = false;
+            using var listening = game.Get<UIMessenger>()
+                .Subscribe(UIEvents.UIEventsName.EXIT_APPLICATION, _ => isLeaving = true);
+            game.Tap("TakeCraftButton")
+                .Expect("error_craft_not_found".Translate())
+                .Act(turn => turn.Refresh(RemoteEventName.player));
+            Assert.False(isLeaving);
+        });
 
     [Fact]
     public void An_offer_that_cannot_be_paid_comes_again_and_is_declined_for_good() =>
-        Walk.Through(
-            "late",
-            game =>
-            {
-                game.Act(turn => turn.Pay(ItemType.COIN.Of("hard", turn.Account.Count("hard"))));
-                game.Roll(false, false, false, false, true)
-                    .Tap("TakeCraftButton")
-                    .Expect("A stroke of luck!")
-                    .Picture("offer-craft.png");
-                game.Tap("shop").Wait(Seconds(1)).Rest().Expect("A stroke of luck!");
-                game.Tap("accept")
-                    .Tap("Spend")
-                    .Back()
-                    .Wait(Seconds(1))
-                    .Rest()
-                    .Expect("A stroke of luck!")
-                    .Tap("Keep this one")
-                    .Wait(Seconds(2));
-                Assert.Empty(game.Get<OfferStorage>().Offers);
-                Assert.Empty(game.Get<RewardModel>().Waiting.OfType<CraftOfferRewardData>());
-            },
-            expected: ["error_no_money"]
-        );
+        Walk.Late.Through(game =>
+        {
+            game.AllowErrors("error_no_money");
+            game.Act(turn => turn.Pay(ItemType.COIN.Of("hard", turn.Account.Count("hard"))));
+            game.Roll(false, false, false, false, true)
+                .Tap("TakeCraftButton")
+                .Expect("A stroke of luck!")
+                .Picture("offer-craft.png");
+            game.Tap("shop").Wait(Seconds(1)).Rest().Expect("A stroke of luck!");
+            game.Tap("accept")
+                .Tap("Spend")
+                .Back()
+                .Wait(Seconds(1))
+                .Rest()
+                .Expect("A stroke of luck!")
+                .Tap("Keep this one")
+                .Wait(Seconds(2));
+            Assert.Empty(game.Get<OfferStorage>().Offers);
+            Assert.Empty(game.Get<RewardModel>().Waiting.OfType<CraftOfferRewardData>());
+        });
 
     [Fact]
     public void A_piece_with_a_rune_is_merged_only_after_a_question() =>
-        Walk.Through(
-            "middle",
-            isDrawn: false,
-            walk: game =>
-            {
-                Prepare(game)
-                    .Act(turn =>
-                    {
-                        turn.Account.Inventory.Find(item => item.TemplateId == Rare).Customization.Rune =
-                            ItemType.RUNE.Of("rune_ember_1");
-                        turn.Refresh(RemoteEventName.player);
-                    });
-                game.Tap("Merge").Tap("brew").Tap("Cancel");
-                Assert.Equal(2, game.Inventory.GetTotalItemCount(Rare));
+        Walk.Middle.Undrawn.Through(game =>
+        {
+            Prepare(game)
+                .Act(turn =>
+                {
+                    turn.Account.Inventory.Find(item => item.TemplateId == Rare).Customization.Rune = ItemType.RUNE.Of(
+                        "rune_ember_1"
+                    );
+                    turn.Refresh(RemoteEventName.player);
+                });
+            game.Tap("Merge").Tap("brew").Tap("Cancel");
+            Assert.Equal(2, game.Inventory.GetTotalItemCount(Rare));
 
-                game.Tap("brew").Tap("Merge anyway").Wait(Seconds(2)).Rest();
-                Assert.Equal("CraftScreenNode", Sight.Node);
-                Assert.Equal(0, game.Inventory.GetTotalItemCount(Rare));
-            }
-        );
+            game.Tap("brew").Tap("Merge anyway").Wait(Seconds(2)).Rest();
+            Assert.Equal("CraftScreenNode", Sight.Node);
+            Assert.Equal(0, game.Inventory.GetTotalItemCount(Rare));
+        });
 
     [Fact]
     public void Sure_merges_can_start_at_once_and_the_popup_leads_to_more_catalysts() =>
-        Walk.Through(
-            "late",
-            game =>
-            {
-                game.Act(turn => turn.GrantBeyondLimits(ItemType.CATALYST.Of("catalyst_01", 3)))
-                    .SelectMerge("merge_catalyst_02");
-                game.Tap("Merge")
-                    .Tap("again")
-                    .Picture("merge-sure.png")
-                    .Tap("brew")
-                    .Wait(Seconds(2))
-                    .Rest()
-                    .Tap("Merge");
-                Assert.Equal("CraftScreenNode", Sight.Node);
-                Assert.Equal(2, game.Inventory.GetTotalItemCount("catalyst_01"));
+        Walk.Late.Through(game =>
+        {
+            game.Act(turn => turn.GrantBeyondLimits(ItemType.CATALYST.Of("catalyst_01", 3)))
+                .SelectMerge("merge_catalyst_02");
+            game.Tap("Merge").Tap("again").Picture("merge-sure.png").Tap("brew").Wait(Seconds(2)).Rest().Tap("Merge");
+            Assert.Equal("CraftScreenNode", Sight.Node);
+            Assert.Equal(2, game.Inventory.GetTotalItemCount("catalyst_01"));
 
-                game.Get<TimeoutsStorage>().ResetAll();
-                game.Tap("Merge").Tap("info").Picture("merge-tip.png").Tap("blocker").Tap("catalyst").Tap("Make more");
-                Assert.False(game.Get<CraftStorage>().IsMergeModeActive);
-                Assert.IsType<ItemCatalyst>(
-                    game.Get<CacheDataController>()
-                        .GetData<CraftItem>(UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME)
-                        .MainItemResult
-                );
-            }
-        );
+            game.Get<TimeoutsStorage>().ResetAll();
+            game.Tap("Merge").Tap("info").Picture("merge-tip.png").Tap("blocker").Tap("catalyst").Tap("Make more");
+            Assert.False(game.Get<CraftStorage>().IsMergeModeActive);
+            Assert.IsType<ItemCatalyst>(
+                game.Get<CacheDataController>()
+                    .GetData<CraftItem>(UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME)
+                    .MainItemResult
+            );
+        });
 
     static TimeSpan Seconds(int seconds) => TimeSpan.FromSeconds(seconds);
 

@@ -27,20 +27,16 @@ public sealed class ConsoleTests
     /// A town in which the tester has switched his tools on. What the console has for the server ends in a list.
     /// </summary>
     static void Test(Action<Driver, QAConsole, List<string>> act) =>
-        Walk.Through(
-            "middle",
-            isDrawn: false,
-            walk: game =>
-            {
-                var console = ConsoleOf(game);
-                var sent = new List<string>();
-                if (!console.IsNeedShowCheatPanel)
-                    game.SwitchTools();
-                console.LoadCheatData("");
-                console.SendFunc = sent.Add;
-                act(game, console, sent);
-            }
-        );
+        Walk.Middle.Undrawn.Through(game =>
+        {
+            var console = ConsoleOf(game);
+            var sent = new List<string>();
+            if (!console.IsNeedShowCheatPanel)
+                game.SwitchTools();
+            console.LoadCheatData("");
+            console.SendFunc = sent.Add;
+            act(game, console, sent);
+        });
 
     /// <summary>What the console has written since then.</summary>
     static string[] Said(QAConsole console, params string[] lines)
@@ -246,50 +242,47 @@ public sealed class ConsoleTests
 
     [Fact]
     public void The_window_is_for_writing_and_its_keys_do_nothing_else() =>
-        Walk.Through(
-            "middle",
-            game =>
+        Walk.Middle.Through(game =>
+        {
+            var console = ConsoleOf(game);
+            var sent = new List<string>();
+            game.SwitchTools();
+            console.SendFunc = sent.Add;
+            game.Press(Key.T).Press(Key.W);
+            Assert.Equal(["!adm speedup", "!adm win"], sent);
+
+            Backquote();
+            Assert.Equal(ConsoleStatus.Console, console.Status);
+            foreach (char letter in "wait")
+                Type(Enum.Parse<Key>($"{letter}", ignoreCase: true), $"{letter}");
+            game.Press(Key.Enter);
+            Assert.Equal(["!adm speedup", "!adm win", "wait"], sent);
+            game.Type("Win").See("Tester console").Tap("Win_battle").Press(Key.Enter);
+            Assert.Equal("!adm win", sent[^1]);
+            game.Press(Key.Up).Press(Key.Up).Press(Key.Enter);
+            Assert.Equal("wait", sent[^1]);
+            Backquote();
+            Assert.Equal(ConsoleStatus.Off, console.Status);
+            Device.PressKey(Key.Backquote);
+            Device.Type("`");
+            Device.ReleaseKey(Key.Backquote);
+            Type(Key.W, "w"); // in the same slow frame
+            Assert.Equal(ConsoleStatus.Console, console.Status);
+            Assert.Equal("wait", sent[^1]);
+            game.Type("here").Press(Key.Enter);
+            Assert.Equal("where", sent[^1]);
+
+            void Backquote() => Type(Key.Backquote, "`");
+
+            // As a keyboard does it: the key and its letter come together.
+            void Type(Key key, string letter)
             {
-                var console = ConsoleOf(game);
-                var sent = new List<string>();
-                game.SwitchTools();
-                console.SendFunc = sent.Add;
-                game.Press(Key.T).Press(Key.W);
-                Assert.Equal(["!adm speedup", "!adm win"], sent);
-
-                Backquote();
-                Assert.Equal(ConsoleStatus.Console, console.Status);
-                foreach (char letter in "wait")
-                    Type(Enum.Parse<Key>($"{letter}", ignoreCase: true), $"{letter}");
-                game.Press(Key.Enter);
-                Assert.Equal(["!adm speedup", "!adm win", "wait"], sent);
-                game.Type("Win").See("Tester console").Tap("Win_battle").Press(Key.Enter);
-                Assert.Equal("!adm win", sent[^1]);
-                game.Press(Key.Up).Press(Key.Up).Press(Key.Enter);
-                Assert.Equal("wait", sent[^1]);
-                Backquote();
-                Assert.Equal(ConsoleStatus.Off, console.Status);
-                Device.PressKey(Key.Backquote);
-                Device.Type("`");
-                Device.ReleaseKey(Key.Backquote);
-                Type(Key.W, "w"); // in the same slow frame
-                Assert.Equal(ConsoleStatus.Console, console.Status);
-                Assert.Equal("wait", sent[^1]);
-                game.Type("here").Press(Key.Enter);
-                Assert.Equal("where", sent[^1]);
-
-                void Backquote() => Type(Key.Backquote, "`");
-
-                // As a keyboard does it: the key and its letter come together.
-                void Type(Key key, string letter)
-                {
-                    Device.PressKey(key);
-                    Device.Type(letter);
-                    Device.ReleaseKey(key);
-                    game.Pair.Step(2);
-                }
+                Device.PressKey(key);
+                Device.Type(letter);
+                Device.ReleaseKey(key);
+                game.Pair.Step(2);
             }
-        );
+        });
 
     [Fact]
     public void On_a_production_realm_there_is_none_and_nothing_is_asked_of_the_server()

@@ -29,18 +29,15 @@ public sealed class DebugBattleTests
     static SceneObject KillButtonOf(IBattleUnit unit) => PanelOf(unit).FindBelow("kill");
 
     static void Through(bool isDebug, bool isStepByStep, Action<Driver> walk) =>
-        Walk.Through(
-            "late",
-            game =>
-            {
-                game.Tap("menu-lines").Tap("Settings").Tap("Developers");
-                if (isDebug)
-                    game.Tap("debugBattle");
-                if (isStepByStep)
-                    game.Tap("stepBattle");
-                walk(game.See("Debug switches").GoHome().StartBattle("camp_1_3").PlaceHeroes());
-            }
-        );
+        Walk.Late.Through(game =>
+        {
+            game.Tap("menu-lines").Tap("Settings").Tap("Developers");
+            if (isDebug)
+                game.Tap("debugBattle");
+            if (isStepByStep)
+                game.Tap("stepBattle");
+            walk(game.See("Debug switches").GoHome().StartBattle("camp_1_3").PlaceHeroes());
+        });
 
     [Fact]
     public void He_sees_plans_moves_fighters_and_kills_them() =>

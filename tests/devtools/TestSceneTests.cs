@@ -26,102 +26,89 @@ public sealed class TestSceneTests
 
     [Fact]
     public void Effects_and_fighters_are_tried_without_a_server() =>
-        Walk.Through(
-            "late",
-            game =>
-            {
-                Open(game, "Effects and fighters").Tap("Let him walk"); // There is nobody yet.
-                game.Tap("Let him appear").Wait(1).See("Effects scene");
-                var fighter = Service<UnitsInBattle>().GetUnitById(UnitSpawnTester.SpawnedId);
-                var before = fighter.Position;
-                game.Tap("Let him walk").Wait(4);
-                Assert.True(Vector3.Distance(before, fighter.Position) > 3);
+        Walk.Late.Through(game =>
+        {
+            Open(game, "Effects and fighters").Tap("Let him walk"); // There is nobody yet.
+            game.Tap("Let him appear").Wait(1).See("Effects scene");
+            var fighter = Service<UnitsInBattle>().GetUnitById(UnitSpawnTester.SpawnedId);
+            var before = fighter.Position;
+            game.Tap("Let him walk").Wait(4);
+            Assert.True(Vector3.Distance(before, fighter.Position) > 3);
 
-                game.Touch("Shoot").Pair.Until(() => Flying() is [_, ..], "the shot");
-                game.Picture("Effects shot").Pair.Until(() => Flying() is [], "its end");
-                game.Wait(12);
-                Assert.Null(Service<UnitsInBattle>().GetUnitById(UnitSpawnTester.SpawnedId));
-                game.GoHome();
+            game.Touch("Shoot").Pair.Until(() => Flying() is [_, ..], "the shot");
+            game.Picture("Effects shot").Pair.Until(() => Flying() is [], "its end");
+            game.Wait(12);
+            Assert.Null(Service<UnitsInBattle>().GetUnitById(UnitSpawnTester.SpawnedId));
+            game.GoHome();
 
-                static Component[] Flying() =>
-                    [
-                        .. SceneObject
-                            .FindAll<Common.Vfx.ServerProjectileTestMover>()
-                            .Where(mover => mover.IsActiveAndEnabled),
-                    ];
-            }
-        );
+            static Component[] Flying() =>
+                [
+                    .. SceneObject
+                        .FindAll<Common.Vfx.ServerProjectileTestMover>()
+                        .Where(mover => mover.IsActiveAndEnabled),
+                ];
+        });
 
     [Fact]
     public void A_new_player_is_shown_without_a_server_until_the_game_begins_anew() =>
-        Walk.Through(
-            "late",
-            game =>
-            {
-                string elsewhere = Path.Combine(Folders.Data, "bundles_test");
-                int[] Level() =>
-                    [game.Get<Player>().AccountInfo.Level.Value, game.Get<DynamicConfig>().CraftRecipes.Count];
-                int[] before = Level();
-                game.Send("ShowSmallTests").Tap("Download elsewhere").Tap("Show a new player");
-                game.Pair.Until(() => Level()[0] == 1, "the new player");
-                game.See("Small tests");
-                Assert.Equal(before[1], Level()[1]);
-                Assert.StartsWith("mock_", Path.GetFileName(Directory.GetFiles(elsewhere, "*.bundle").Single()));
+        Walk.Late.Through(game =>
+        {
+            string elsewhere = Path.Combine(Folders.Data, "bundles_test");
+            int[] Level() => [game.Get<Player>().AccountInfo.Level.Value, game.Get<DynamicConfig>().CraftRecipes.Count];
+            int[] before = Level();
+            game.Send("ShowSmallTests").Tap("Download elsewhere").Tap("Show a new player");
+            game.Pair.Until(() => Level()[0] == 1, "the new player");
+            game.See("Small tests");
+            Assert.Equal(before[1], Level()[1]);
+            Assert.StartsWith("mock_", Path.GetFileName(Directory.GetFiles(elsewhere, "*.bundle").Single()));
 
-                game.Get<TaskFactory>().Create<RestartTask>().Start();
-                game.Pair.UntilInTown();
-                Assert.Equal(before, Level());
-            }
-        );
+            game.Get<TaskFactory>().Create<RestartTask>().Start();
+            game.Pair.UntilInTown();
+            Assert.Equal(before, Level());
+        });
 
     [Fact]
     public void Heroes_walk_their_rounds_on_the_ground_of_the_tournament() =>
-        Walk.Through(
-            "late",
-            game =>
-            {
-                Open(game, "Grand tournament").See("Tournament scene");
-                var heroes = SceneObject.FindAll<UnitNavMeshAgent>();
-                Vector3[] before = [.. heroes.Select(hero => hero.Transform.Position)];
-                game.Wait(2);
-                Assert.Equal(6, heroes.Length);
-                Assert.All(
-                    heroes.Zip(before),
-                    pair => Assert.True(Vector3.Distance(pair.First.Transform.Position, pair.Second) > 0.5f)
-                );
-                game.GoHome();
-            }
-        );
+        Walk.Late.Through(game =>
+        {
+            Open(game, "Grand tournament").See("Tournament scene");
+            var heroes = SceneObject.FindAll<UnitNavMeshAgent>();
+            Vector3[] before = [.. heroes.Select(hero => hero.Transform.Position)];
+            game.Wait(2);
+            Assert.Equal(6, heroes.Length);
+            Assert.All(
+                heroes.Zip(before),
+                pair => Assert.True(Vector3.Distance(pair.First.Transform.Position, pair.Second) > 0.5f)
+            );
+            game.GoHome();
+        });
 
     [Theory, InlineData(350), InlineData(1)]
     public void The_stress_test_ends_in_a_new_start(int interval) =>
-        Walk.Through(
-            "late",
-            game =>
+        Walk.Late.Through(game =>
+        {
+            game.AllowErrors("UI ERROR |error_");
+            for (int i = 0; i < 1000; i++) // a long session before it
+                game.Get<RemoteCommunication>()
+                    .InvokeEvent(RemoteEventName.chat_get, new SimpleStringDto { Data = "general" });
+            Gallery.Open(game, "StressTestNode");
+            game.Tap("interval")
+                .Press(Key.Backspace)
+                .Press(Key.Backspace)
+                .Press(Key.Backspace)
+                .Type($"{interval}")
+                .Tap("Set interval")
+                .Touch("Go on");
+            bool hasBegunAnew = false;
+            void Started() => hasBegunAnew = true;
+            game.Pair.Client.Started += Started;
+            for (int actions = 0; actions < 1001; actions++)
             {
-                for (int i = 0; i < 1000; i++) // a long session before it
-                    game.Get<RemoteCommunication>()
-                        .InvokeEvent(RemoteEventName.chat_get, new SimpleStringDto { Data = "general" });
-                Gallery.Open(game, "StressTestNode");
-                game.Tap("interval")
-                    .Press(Key.Backspace)
-                    .Press(Key.Backspace)
-                    .Press(Key.Backspace)
-                    .Type($"{interval}")
-                    .Tap("Set interval")
-                    .Touch("Go on");
-                bool hasBegunAnew = false;
-                void Started() => hasBegunAnew = true;
-                game.Pair.Client.Started += Started;
-                for (int actions = 0; actions < 1001; actions++)
-                {
-                    game.Pair.Wait(TimeSpan.FromMilliseconds(interval));
-                    Assert.False(DialogWindow.IsAnyShowed); // or nobody could pause it
-                }
-                game.Pair.Until(() => hasBegunAnew, "a new start");
-                game.Pair.Client.Started -= Started;
-                game.Rest();
-            },
-            expected: ["UI ERROR |error_"]
-        ); // Not every request can be granted.
+                game.Pair.Wait(TimeSpan.FromMilliseconds(interval));
+                Assert.False(DialogWindow.IsAnyShowed); // or nobody could pause it
+            }
+            game.Pair.Until(() => hasBegunAnew, "a new start");
+            game.Pair.Client.Started -= Started;
+            game.Rest();
+        }); // Not every request can be granted.
 }

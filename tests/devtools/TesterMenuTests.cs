@@ -14,92 +14,77 @@ public sealed class TesterMenuTests
 
     [Fact]
     public void Its_buttons_hurry_crafts_and_give_things() =>
-        Walk.Through(
-            "middle",
-            game =>
-            {
-                T Server<T>(Func<Turn, T> read) => game.Pair.Act(read);
+        Walk.Middle.Through(game =>
+        {
+            T Server<T>(Func<Turn, T> read) => game.Pair.Act(read);
 
-                game.SwitchTools().Tap("QA").See("Tester menu");
-                Assert.False(Server(turn => turn.Account.RunningCrafts.TrueForAll(turn.IsDone)));
-                game.Tap("Finish_crafts");
-                Assert.True(Server(turn => turn.Account.RunningCrafts.TrueForAll(turn.IsDone)));
-                int recipes = Server(turn => turn.Account.Recipes.Count);
-                int kinds = Server(turn => turn.Account.Inventory.Count);
-                game.Tap("All_recipes").Tap("Goods").Tap("All_items").Wait(1);
-                Assert.True(Server(turn => turn.Account.Recipes.Count) > recipes);
-                Assert.True(Server(turn => turn.Account.Inventory.Count) > kinds);
-            }
-        );
+            game.SwitchTools().Tap("QA").See("Tester menu");
+            Assert.False(Server(turn => turn.Account.RunningCrafts.TrueForAll(turn.IsDone)));
+            game.Tap("Finish_crafts");
+            Assert.True(Server(turn => turn.Account.RunningCrafts.TrueForAll(turn.IsDone)));
+            int recipes = Server(turn => turn.Account.Recipes.Count);
+            int kinds = Server(turn => turn.Account.Inventory.Count);
+            game.Tap("All_recipes").Tap("Goods").Tap("All_items").Wait(1);
+            Assert.True(Server(turn => turn.Account.Recipes.Count) > recipes);
+            Assert.True(Server(turn => turn.Account.Inventory.Count) > kinds);
+        });
 
     [Fact]
     public void Sections_and_commands_can_be_written_changed_and_taken_out() =>
-        Walk.Through(
-            "middle",
-            game =>
-            {
-                game.SwitchTools()
-                    .Tap("QA")
-                    .Tap("New section")
-                    .Tap("name")
-                    .Type("My things")
-                    .See("Tester section")
-                    .Tap("Save")
-                    .Tap("My_things");
-                game.Tap("New command")
-                    .Tap("name")
-                    .Type("Greet")
-                    .Tap("CommandLine")
-                    .Type("alias greeted")
-                    .Press(Key.Enter)
-                    .Type("alias all a b")
-                    .See("Tester command")
-                    .Tap("Save")
-                    .Tap("My_things")
-                    .Tap("Greet")
-                    .See("Tester own menu");
-                Assert.Equal(["a", "b"], ConsoleOf(game).GetMenuList("set_menu all"));
-                Assert.Contains(
-                    "alias My_things Greet\nalias Greet \"alias greeted\" \"alias all a b\"\n",
-                    ConsoleOf(game).GetCheatData()
-                );
+        Walk.Middle.Through(game =>
+        {
+            game.SwitchTools()
+                .Tap("QA")
+                .Tap("New section")
+                .Tap("name")
+                .Type("My things")
+                .See("Tester section")
+                .Tap("Save")
+                .Tap("My_things");
+            game.Tap("New command")
+                .Tap("name")
+                .Type("Greet")
+                .Tap("CommandLine")
+                .Type("alias greeted")
+                .Press(Key.Enter)
+                .Type("alias all a b")
+                .See("Tester command")
+                .Tap("Save")
+                .Tap("My_things")
+                .Tap("Greet")
+                .See("Tester own menu");
+            Assert.Equal(["a", "b"], ConsoleOf(game).GetMenuList("set_menu all"));
+            Assert.Contains(
+                "alias My_things Greet\nalias Greet \"alias greeted\" \"alias all a b\"\n",
+                ConsoleOf(game).GetCheatData()
+            );
 
-                // Under another name it is a copy.
-                game.Tap("Greet/edit").Type("All").Tap("CommandLine").Type(" too").Tap("Save").Tap("My_things");
-                Assert.Contains("alias My_things Greet GreetAll\n", ConsoleOf(game).GetCheatData());
-                Assert.Contains(
-                    "alias GreetAll \"alias greeted too\" \"alias all a b\"\n",
-                    ConsoleOf(game).GetCheatData()
-                );
-                game.Tap("Greet/edit").Tap("Delete");
-                Assert.Contains("alias My_things GreetAll\n", ConsoleOf(game).GetCheatData());
-            }
-        );
+            // Under another name it is a copy.
+            game.Tap("Greet/edit").Type("All").Tap("CommandLine").Type(" too").Tap("Save").Tap("My_things");
+            Assert.Contains("alias My_things Greet GreetAll\n", ConsoleOf(game).GetCheatData());
+            Assert.Contains("alias GreetAll \"alias greeted too\" \"alias all a b\"\n", ConsoleOf(game).GetCheatData());
+            game.Tap("Greet/edit").Tap("Delete");
+            Assert.Contains("alias My_things GreetAll\n", ConsoleOf(game).GetCheatData());
+        });
 
     [Fact]
     public void A_new_player_can_be_let_into_arena_and_labyrinth() =>
-        Walk.Through(
-            "new",
-            game =>
-            {
-                foreach (string command in new[] { "arena", "labyrinth" })
-                    ConsoleOf(game).Submit("!adm " + command);
-                game.Rest().Tap("Battle").Tap("Arena").See("Tester arena").GoHome();
-                game.OpenLabyrinth().See("Tester labyrinth");
-            }
-        );
+        Walk.New.Through(game =>
+        {
+            foreach (string command in new[] { "arena", "labyrinth" })
+                ConsoleOf(game).Submit("!adm " + command);
+            game.Rest().Tap("Battle").Tap("Arena").See("Tester arena").GoHome();
+            game.OpenLabyrinth().See("Tester labyrinth");
+        });
 
     [Fact]
     public void A_battle_is_won_with_one_key() =>
-        Walk.Through(
-            "middle",
-            game =>
-            {
-                game.StartBattle("camp_1_1").PlaceHeroes().Fight();
-                game.Press(Key.W).AwaitResult().See("Tester victory");
-                Assert.Equal("BattleWinNode", Sight.Node);
-            }
-        );
+        Walk.Middle.Through(game =>
+        {
+            game.StartBattle("camp_1_1").PlaceHeroes().Fight();
+            game.Press(Key.W).AwaitResult().See("Tester victory");
+            Assert.Equal("BattleWinNode", Sight.Node);
+        });
 
     [Theory]
     [InlineData("abc", "abc_0")]

@@ -15,46 +15,40 @@ public sealed class VideoKeyTests
 
     [Fact]
     public void In_the_town_they_show_all_of_it_and_hide_the_windows() =>
-        Walk.Through(
-            "late",
-            game =>
-            {
-                float usual = Shadows.Distance;
-                game.Press(Key.Down).Press(Key.U);
-                Assert.Equal(CameraPointType.CityCenter, Camera.CurrentPoint);
-                Assert.True(IsUiShown());
+        Walk.Late.Through(game =>
+        {
+            float usual = Shadows.Distance;
+            game.Press(Key.Down).Press(Key.U);
+            Assert.Equal(CameraPointType.CityCenter, Camera.CurrentPoint);
+            Assert.True(IsUiShown());
 
-                game.Get<VideoProductionMode>().SetVideoProdMode(true);
-                game.Press(Key.Down).Press(Key.U).Wait(2).Picture("Video town");
-                Assert.Equal(CameraPointType.CityPreview, Camera.CurrentPoint);
-                Assert.Equal(150, Shadows.Distance);
-                Assert.False(IsUiShown());
-                game.Press(Key.U).Press(Key.Up).Wait(2);
-                Assert.Equal(CameraPointType.CityCenter, Camera.CurrentPoint);
-                Assert.Equal(usual, Shadows.Distance);
-                Assert.True(IsUiShown());
-            }
-        );
+            game.Get<VideoProductionMode>().SetVideoProdMode(true);
+            game.Press(Key.Down).Press(Key.U).Wait(2).Picture("Video town");
+            Assert.Equal(CameraPointType.CityPreview, Camera.CurrentPoint);
+            Assert.Equal(150, Shadows.Distance);
+            Assert.False(IsUiShown());
+            game.Press(Key.U).Press(Key.Up).Wait(2);
+            Assert.Equal(CameraPointType.CityCenter, Camera.CurrentPoint);
+            Assert.Equal(usual, Shadows.Distance);
+            Assert.True(IsUiShown());
+        });
 
     [Fact]
     public void In_a_battle_they_stop_it_and_let_it_go_on() =>
-        Walk.Through(
-            "late",
-            game =>
-            {
-                game.StartBattle("camp_1_3").PlaceHeroes().Fight().Wait(2).Press(Key.Space);
-                Assert.Equal(1, Clock.TimeScale);
-                game.Get<VideoProductionMode>().SetVideoProdMode(true);
-                game.Press(Key.Space);
-                int at = Placing.Battle.UpdateId.Value;
-                game.Wait(20);
-                Assert.Equal(0, Clock.TimeScale);
-                Assert.Equal(at, Placing.Battle.UpdateId.Value);
-                game.Press(Key.Space).Wait(1);
-                Assert.InRange(Placing.Battle.UpdateId.Value, at + 5, at + 30);
-                game.Press(Key.U);
-                Assert.Empty(Sight.Texts);
-                game.Press(Key.U).Press(Key.Space).GiveUp(); // Nobody has to remember the key in order to leave.
-            }
-        );
+        Walk.Late.Through(game =>
+        {
+            game.StartBattle("camp_1_3").PlaceHeroes().Fight().Wait(2).Press(Key.Space);
+            Assert.Equal(1, Clock.TimeScale);
+            game.Get<VideoProductionMode>().SetVideoProdMode(true);
+            game.Press(Key.Space);
+            int at = Placing.Battle.UpdateId.Value;
+            game.Wait(20);
+            Assert.Equal(0, Clock.TimeScale);
+            Assert.Equal(at, Placing.Battle.UpdateId.Value);
+            game.Press(Key.Space).Wait(1);
+            Assert.InRange(Placing.Battle.UpdateId.Value, at + 5, at + 30);
+            game.Press(Key.U);
+            Assert.Empty(Sight.Texts);
+            game.Press(Key.U).Press(Key.Space).GiveUp(); // Nobody has to remember the key in order to leave.
+        });
 }

@@ -13,7 +13,7 @@ using Korvo.Remote.RemoteData;
 public sealed class HeroModelTests
 {
     static void In(string savedGame, Action<Driver, UnitStorage> test, params string[] expected) =>
-        Walk.Through(savedGame, game => test(game, game.Get<UnitStorage>()), expected, isDrawn: false);
+        new Walk(savedGame).Undrawn.Through(game => test(game.AllowErrors(expected), game.Get<UnitStorage>()));
 
     [Fact]
     public void A_refill_moves_items_drops_old_prices_and_skips_a_hero_without_a_look() =>

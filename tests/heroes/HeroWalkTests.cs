@@ -23,365 +23,296 @@ public sealed class HeroWalkTests
 
     [Fact]
     public void An_invited_hero_is_revealed_and_can_then_be_opened() =>
-        Walk.Through(
-            "middle",
-            game =>
-            {
-                var pip = Hero(game, "hero_12");
-                game.Tap("Heroes").See("Barracks").Touch("Invite");
-                game.Pair.Until(pip.GetRealAvailableStatus, "Pip's answer");
-                Assert.False(pip.IsAvailable);
-                game.Wait(1.5).Tap("Pip").Expect("Lucky Throw");
-                Assert.True(pip.IsHeroViewed);
-            }
-        );
+        Walk.Middle.Through(game =>
+        {
+            var pip = Hero(game, "hero_12");
+            game.Tap("Heroes").See("Barracks").Touch("Invite");
+            game.Pair.Until(pip.GetRealAvailableStatus, "Pip's answer");
+            Assert.False(pip.IsAvailable);
+            game.Wait(1.5).Tap("Pip").Expect("Lucky Throw");
+            Assert.True(pip.IsHeroViewed);
+        });
 
     [Fact]
     public void Whoever_cannot_pay_for_a_level_or_a_star_finds_the_way_to_the_shop() =>
-        Walk.Through(
-            "late",
-            game =>
-            {
-                game.Act(turn => turn.Pay(ItemType.COIN.Of("soft", turn.Account.Count("soft")))).Rest();
-                game.Tap("Heroes")
-                    .Tap("Conrad")
-                    .Tap("Level up")
-                    .Tap("shop")
-                    .Expect("Shop")
-                    .Back()
-                    .Expect("Not enough coins")
-                    .Back();
+        Walk.Late.Through(game =>
+        {
+            game.Act(turn => turn.Pay(ItemType.COIN.Of("soft", turn.Account.Count("soft")))).Rest();
+            game.Tap("Heroes")
+                .Tap("Conrad")
+                .Tap("Level up")
+                .Tap("shop")
+                .Expect("Shop")
+                .Back()
+                .Expect("Not enough coins")
+                .Back();
 
-                game.Act(turn =>
-                    {
-                        var hero = turn.Hero("hero_5");
-                        hero.Level = hero.MaxLevel;
-                        turn.Recompute(hero);
-                        turn.Refresh(RemoteEventName.player);
-                    })
-                    .Rest();
-                game.Tap("Add a star")
-                    .See("Star too dear")
-                    .Tap("Something is missing")
-                    .See("How to get what is missing")
-                    .Tap("To the shop")
-                    .Expect("Shop");
-            }
-        );
+            game.Act(turn =>
+                {
+                    var hero = turn.Hero("hero_5");
+                    hero.Level = hero.MaxLevel;
+                    turn.Recompute(hero);
+                    turn.Refresh(RemoteEventName.player);
+                })
+                .Rest();
+            game.Tap("Add a star")
+                .See("Star too dear")
+                .Tap("Something is missing")
+                .See("How to get what is missing")
+                .Tap("To the shop")
+                .Expect("Shop");
+        });
 
     [Fact]
     public void A_piece_that_was_marked_elsewhere_is_not_tried_on() =>
-        Walk.Through(
-            "middle",
-            isDrawn: false,
-            walk: game =>
-            {
-                game.Act(turn => turn.Grant(ItemType.BASE_ITEM.Of("wpn_staff_mage_01"))).Rest();
-                var staff = game.Get<Korvo.Game.ProfileWindow.ArtifactsStorage>()
-                    .AllItems.Values.OfType<ItemArtifact>()
-                    .First(item => item.BaseId == "wpn_staff_mage_01");
-                game.Get<CacheDataController>().AddCacheData(UIConst.NEW_SELECTED_ITEM_CACHE_NAME, staff);
-                game.Tap("Heroes").Tap("Conrad").Expect("Warrior");
-                Assert.False(Hero(game, "hero_5").IsPowerChanged);
-            }
-        );
+        Walk.Middle.Undrawn.Through(game =>
+        {
+            game.Act(turn => turn.Grant(ItemType.BASE_ITEM.Of("wpn_staff_mage_01"))).Rest();
+            var staff = game.Get<Korvo.Game.ProfileWindow.ArtifactsStorage>()
+                .AllItems.Values.OfType<ItemArtifact>()
+                .First(item => item.BaseId == "wpn_staff_mage_01");
+            game.Get<CacheDataController>().AddCacheData(UIConst.NEW_SELECTED_ITEM_CACHE_NAME, staff);
+            game.Tap("Heroes").Tap("Conrad").Expect("Warrior");
+            Assert.False(Hero(game, "hero_5").IsPowerChanged);
+        });
 
     [Fact]
     public void An_item_is_tried_on_worn_and_taken_off() =>
-        Walk.Through(
-            "middle",
-            game =>
-            {
-                game.Act(turn =>
-                    turn.Account.Item(turn.Grant(ItemType.BASE_ITEM.Of("wpn_staff_mage_01"))[0].Id).Customization.Rune =
-                        ItemType.RUNE.Of("rune_frost_1")
-                );
-                var conrad = Hero(game, "hero_5");
-                string before = conrad.HeroVisual;
-                game.Tap("Heroes")
-                    .Tap("Conrad")
-                    .Expect("Warrior")
-                    .Expect("No order")
-                    .Tap(Weapon)
-                    .Tap("shelf/icon_rune_frost_1")
-                    .Wait(1);
-                game.Expect("Mage")
-                    .Expect("Order of the Frost")
-                    .Expect("Icicle")
-                    .Expect("wrongArmour")
-                    .See("Hero trying on");
-                Assert.NotEqual(before, conrad.HeroVisual);
+        Walk.Middle.Through(game =>
+        {
+            game.Act(turn =>
+                turn.Account.Item(turn.Grant(ItemType.BASE_ITEM.Of("wpn_staff_mage_01"))[0].Id).Customization.Rune =
+                    ItemType.RUNE.Of("rune_frost_1")
+            );
+            var conrad = Hero(game, "hero_5");
+            string before = conrad.HeroVisual;
+            game.Tap("Heroes")
+                .Tap("Conrad")
+                .Expect("Warrior")
+                .Expect("No order")
+                .Tap(Weapon)
+                .Tap("shelf/icon_rune_frost_1")
+                .Wait(1);
+            game.Expect("Mage")
+                .Expect("Order of the Frost")
+                .Expect("Icicle")
+                .Expect("wrongArmour")
+                .See("Hero trying on");
+            Assert.NotEqual(before, conrad.HeroVisual);
 
-                // Tapped again, he lets go of it.
-                game.Tap("shelf/icon_rune_frost_1")
-                    .Expect("Warrior")
-                    .Expect("profile.tap_to_try".Translate())
-                    .Tap("shelf/icon_rune_frost_1")
-                    .Expect("Mage");
-                game.Tap("Cancel").Expect("Warrior").Expect("No order");
-                Assert.Equal(before, conrad.HeroVisual);
-                Assert.False(conrad.IsPowerChanged);
+            // Tapped again, he lets go of it.
+            game.Tap("shelf/icon_rune_frost_1")
+                .Expect("Warrior")
+                .Expect("profile.tap_to_try".Translate())
+                .Tap("shelf/icon_rune_frost_1")
+                .Expect("Mage");
+            game.Tap("Cancel").Expect("Warrior").Expect("No order");
+            Assert.Equal(before, conrad.HeroVisual);
+            Assert.False(conrad.IsPowerChanged);
 
-                game.Tap(Weapon).Tap("shelf/icon_rune_frost_1").Tap("Equip").Expect("Mage");
-                Assert.Equal(ArtifactType.Wpn_Staff, conrad.OriginalWeaponType);
-                Assert.Equal(FactionType.Faction_B, conrad.OriginalFaction);
-                game.Tap(Weapon).Tap("Remove").Tap("GearSlot #5").Expect("Locked");
-                Assert.Equal(ArtifactType.Unarmed, conrad.WeaponType);
-            }
-        );
+            game.Tap(Weapon).Tap("shelf/icon_rune_frost_1").Tap("Equip").Expect("Mage");
+            Assert.Equal(ArtifactType.Wpn_Staff, conrad.OriginalWeaponType);
+            Assert.Equal(FactionType.Faction_B, conrad.OriginalFaction);
+            game.Tap(Weapon).Tap("Remove").Tap("GearSlot #5").Expect("Locked");
+            Assert.Equal(ArtifactType.Unarmed, conrad.WeaponType);
+        });
 
     [Fact]
     public void Gear_of_another_class_is_marked_only_while_a_hero_is_selected() =>
-        Walk.Through(
-            "late",
-            game =>
-            {
-                game.Tap("Heroes").Tap("Hloin").Tap(Weapon);
-                Assert.Empty(Sight.Find("unfit"));
-                game.Tap(Ring);
-                Assert.InRange(Sight.Find("unfit").Length, 1, Sight.Find("ShelfGear").Length - 1);
+        Walk.Late.Undrawn.Through(game =>
+        {
+            game.Tap("Heroes").Tap("Hloin").Tap(Weapon);
+            Assert.Empty(Sight.Find("unfit"));
+            game.Tap(Ring);
+            Assert.InRange(Sight.Find("unfit").Length, 1, Sight.Find("ShelfGear").Length - 1);
 
-                game.Get<CacheDataController>().AddCacheData(UIConst.SELECTED_UNIT_CACHE_NAME, null);
-                foreach (var piece in Sight.Find("ShelfGear"))
-                    piece.Get<SubDataViewModel>().ExecuteUpdate();
-                Assert.Empty(Sight.Find("unfit"));
-            },
-            isDrawn: false
-        );
+            game.Get<CacheDataController>().AddCacheData(UIConst.SELECTED_UNIT_CACHE_NAME, null);
+            foreach (var piece in Sight.Find("ShelfGear"))
+                piece.Get<SubDataViewModel>().ExecuteUpdate();
+            Assert.Empty(Sight.Find("unfit"));
+        });
 
     [Fact]
     public void A_late_answer_to_an_earlier_try_on_is_dropped() =>
-        Walk.Through(
-            "late",
-            game =>
+        Walk.Late.Undrawn.Through(game =>
+        {
+            game.Tap("Heroes").Tap("Hloin").Tap(Weapon);
+            // Both taps come before the server has had its turn.
+            foreach (
+                var item in (ItemArtifact[])[game.Inventory.GetArtifactsBySlot[1], game.Inventory.GetArtifactsBySlot[0]]
+            )
             {
-                game.Tap("Heroes").Tap("Hloin").Tap(Weapon);
-                // Both taps come before the server has had its turn.
-                foreach (
-                    var item in (ItemArtifact[])
-                        [game.Inventory.GetArtifactsBySlot[1], game.Inventory.GetArtifactsBySlot[0]]
-                )
-                {
-                    game.Get<CacheDataController>().AddCacheData(UIConst.NEW_SELECTED_ITEM_CACHE_NAME, item);
-                    game.Get<UIMessenger>().RaiseEvent(new UIMessage(UIEvents.UIEventsName.PROFILE_SELECT_ARTIFACT));
-                }
-                game.Rest();
-                Assert.False(Hero(game, "hero_3").IsTempRoleUsed);
-            },
-            isDrawn: false
-        );
+                game.Get<CacheDataController>().AddCacheData(UIConst.NEW_SELECTED_ITEM_CACHE_NAME, item);
+                game.Get<UIMessenger>().RaiseEvent(new UIMessage(UIEvents.UIEventsName.PROFILE_SELECT_ARTIFACT));
+            }
+            game.Rest();
+            Assert.False(Hero(game, "hero_3").IsTempRoleUsed);
+        });
 
     [Fact]
     public void Stepping_goes_round_past_those_who_have_not_joined_and_the_stage_is_never_empty() =>
-        Walk.Through(
-            "middle",
-            game =>
+        Walk.Middle.Undrawn.Through(game =>
+        {
+            game.Tap("Heroes").Tap("Gwyneth").Wait(1);
+            var place = SceneObject.Find("HeroPlace");
+            foreach (var (arrow, hero) in new[] { ("next", "hero_2"), ("previous", "hero_1"), ("previous", "hero_5") })
             {
-                game.Tap("Heroes").Tap("Gwyneth").Wait(1);
-                var place = SceneObject.Find("HeroPlace");
-                foreach (
-                    var (arrow, hero) in new[] { ("next", "hero_2"), ("previous", "hero_1"), ("previous", "hero_5") }
-                )
-                {
-                    game.Touch(arrow);
-                    for (int frame = 0; frame < 30; frame++, game.Pair.Step())
-                        Assert.Contains(
-                            place.GetDown<Renderer>(),
-                            part => part.Object.Layer == place.Layer && part.Transform.Position.Y > -500
-                        );
-                    Assert.Equal(
-                        hero,
-                        game.Get<CacheDataController>().GetData<BaseUnit>(UIConst.SELECTED_UNIT_CACHE_NAME).Id
+                game.Touch(arrow);
+                for (int frame = 0; frame < 30; frame++, game.Pair.Step())
+                    Assert.Contains(
+                        place.GetDown<Renderer>(),
+                        part => part.Object.Layer == place.Layer && part.Transform.Position.Y > -500
                     );
-                }
-            },
-            isDrawn: false
-        );
+                Assert.Equal(
+                    hero,
+                    game.Get<CacheDataController>().GetData<BaseUnit>(UIConst.SELECTED_UNIT_CACHE_NAME).Id
+                );
+            }
+        });
 
     [Fact]
     public void A_hero_rises_by_one_level_by_many_by_a_star_and_by_a_rarity() =>
-        Walk.Through(
-            "middle",
-            game =>
+        Walk.Middle.Through(game =>
+        {
+            game.Act(turn =>
             {
-                game.Act(turn =>
-                {
-                    turn.GrantBeyondLimits(
-                        ItemType.COIN.Of("soft", 50_000),
-                        ItemType.COIN.Of("leather", 10),
-                        ItemType.TOKEN_RARITY.Of("hero_5", 10)
-                    );
-                    turn.Hero("hero_5").Star = 1;
-                    turn.Recompute(turn.Hero("hero_5"));
-                });
-                var conrad = Hero(game, "hero_5");
-                long coins = game.Has("soft");
-                game.Tap("Heroes").Tap("Selwyn").Tap("Level up").Tap("next hero").Wait(1).Expect("Conrad");
-                game.Touch("One level").Touch("One level").Wait(1);
-                Assert.Equal(3, conrad.Level);
-                Assert.Equal(coins - 170, game.Has("soft"));
+                turn.GrantBeyondLimits(
+                    ItemType.COIN.Of("soft", 50_000),
+                    ItemType.COIN.Of("leather", 10),
+                    ItemType.TOKEN_RARITY.Of("hero_5", 10)
+                );
+                turn.Hero("hero_5").Star = 1;
+                turn.Recompute(turn.Hero("hero_5"));
+            });
+            var conrad = Hero(game, "hero_5");
+            long coins = game.Has("soft");
+            game.Tap("Heroes").Tap("Selwyn").Tap("Level up").Tap("next hero").Wait(1).Expect("Conrad");
+            game.Touch("One level").Touch("One level").Wait(1);
+            Assert.Equal(3, conrad.Level);
+            Assert.Equal(coins - 170, game.Has("soft"));
 
-                for (int i = 0; i < 2; i++)
-                    game.Tap("One level").Wait(1);
-                game.See("Hero level up")
-                    .Tap("To level 8")
-                    .Wait(1.5)
-                    .Tap("Go on")
-                    .Tap("Add a star")
-                    .Tap("Buy the star");
-                Assert.Equal(8, conrad.Level);
-                Assert.Equal(2, conrad.StarsCount);
-                Assert.False(conrad.IsPowerChanged);
-                Assert.True(conrad.ArtifactSlots[ArtifactSlot.RING].IsAvailable);
+            for (int i = 0; i < 2; i++)
+                game.Tap("One level").Wait(1);
+            game.See("Hero level up").Tap("To level 8").Wait(1.5).Tap("Go on").Tap("Add a star").Tap("Buy the star");
+            Assert.Equal(8, conrad.Level);
+            Assert.Equal(2, conrad.StarsCount);
+            Assert.False(conrad.IsPowerChanged);
+            Assert.True(conrad.ArtifactSlots[ArtifactSlot.RING].IsAvailable);
 
-                game.Tap("Promote").Tap("Raise rarity").Wait(1).Back();
-                Assert.Equal(Rarity.Uncommon, conrad.Rarity);
-            }
-        );
+            game.Tap("Promote").Tap("Raise rarity").Wait(1).Back();
+            Assert.Equal(Rarity.Uncommon, conrad.Rarity);
+        });
 
     [Fact]
     public void A_refused_last_step_brings_the_panel_back() =>
-        Walk.Through(
-            "middle",
-            game =>
-            {
-                game.Tap("Heroes").Tap("Hloin").Tap("Level up").Act(turn => turn.Account.Limits.HeroMaxLevelLimit = 4);
-                game.Tap("One level").Wait(1.5).Tap("OK").Expect("One level");
-                Assert.DoesNotContain("Go on", Sight.Texts);
-            },
-            ["error_hero_level_limit"],
-            isDrawn: false
-        );
+        Walk.Middle.Undrawn.Through(game =>
+        {
+            game.AllowErrors("error_hero_level_limit");
+            game.Tap("Heroes").Tap("Hloin").Tap("Level up").Act(turn => turn.Account.Limits.HeroMaxLevelLimit = 4);
+            game.Tap("One level").Wait(1.5).Tap("OK").Expect("One level");
+            Assert.DoesNotContain("Go on", Sight.Texts);
+        });
 
     [Fact]
     public void An_item_takes_looks_and_loses_them_again() =>
-        Walk.Through(
-            "late",
-            game =>
-            {
-                var hloin = Hero(game, "hero_3");
-                string plain = hloin.Visual;
-                game.Tap("Heroes").Tap("Hloin").Tap(Shield).Tap("Look").Tap("DyeChoice");
-                Assert.NotEqual(plain, hloin.Visual);
-                game.Back();
-                Assert.Equal(plain, hloin.Visual);
+        Walk.Late.Through(game =>
+        {
+            var hloin = Hero(game, "hero_3");
+            string plain = hloin.Visual;
+            game.Tap("Heroes").Tap("Hloin").Tap(Shield).Tap("Look").Tap("DyeChoice");
+            Assert.NotEqual(plain, hloin.Visual);
+            game.Back();
+            Assert.Equal(plain, hloin.Visual);
 
-                game.Tap(Shield)
-                    .Tap("Look")
-                    .Tap("TransmogChoice")
-                    .Tap("DyeChoice")
-                    .Tap("PatternChoice")
-                    .See("Hero looks");
-                var previewed = hloin.Visual;
-                var donor = game.Get<SkinStorage>().SelectedTransmog;
-                long donors = donor.ItemCount;
-                game.Tap("Apply").Tap("Yes");
-                Assert.Equal("ProfileScreenView", Sight.Node);
-                Assert.Equal(donors - 1, donor.ItemCount);
-                Assert.Equal(previewed, hloin.Visual);
+            game.Tap(Shield).Tap("Look").Tap("TransmogChoice").Tap("DyeChoice").Tap("PatternChoice").See("Hero looks");
+            var previewed = hloin.Visual;
+            var donor = game.Get<SkinStorage>().SelectedTransmog;
+            long donors = donor.ItemCount;
+            game.Tap("Apply").Tap("Yes");
+            Assert.Equal("ProfileScreenView", Sight.Node);
+            Assert.Equal(donors - 1, donor.ItemCount);
+            Assert.Equal(previewed, hloin.Visual);
 
-                game.Tap(Shield)
-                    .Tap("Look")
-                    .Tap("NoTransmog")
-                    .Tap("NoDye")
-                    .Tap("NoPattern")
-                    .Tap("Apply")
-                    .Tap("Do not ask again today")
-                    .Tap("Yes");
-                Assert.Equal(plain, hloin.Visual);
+            game.Tap(Shield)
+                .Tap("Look")
+                .Tap("NoTransmog")
+                .Tap("NoDye")
+                .Tap("NoPattern")
+                .Tap("Apply")
+                .Tap("Do not ask again today")
+                .Tap("Yes");
+            Assert.Equal(plain, hloin.Visual);
 
-                game.Tap(Body)
-                    .Tap("chr_body_heavy_02")
-                    .Tap("Equip")
-                    .Tap(Body)
-                    .Tap("Look")
-                    .Tap("Trimmings")
-                    .Tap("SkinChoice")
-                    .Tap("Apply");
-                Assert.True(hloin.ItemBody.IsHaveSkins);
-                game.Tap(Body).Tap("Look").Tap("Standard look").Tap("Take it all off");
-                Assert.False(hloin.ItemBody.IsHaveVisualCustomization);
-            }
-        );
+            game.Tap(Body)
+                .Tap("chr_body_heavy_02")
+                .Tap("Equip")
+                .Tap(Body)
+                .Tap("Look")
+                .Tap("Trimmings")
+                .Tap("SkinChoice")
+                .Tap("Apply");
+            Assert.True(hloin.ItemBody.IsHaveSkins);
+            game.Tap(Body).Tap("Look").Tap("Standard look").Tap("Take it all off");
+            Assert.False(hloin.ItemBody.IsHaveVisualCustomization);
+        });
 
     [Fact]
     public void A_request_that_was_not_confirmed_is_forgotten() =>
-        Walk.Through(
-            "late",
-            game =>
-            {
-                game.Tap("Heroes")
-                    .Tap("Hloin")
-                    .Tap(Shield)
-                    .Tap("Look")
-                    .Tap("DyeChoice")
-                    .Tap("Apply")
-                    .Tap("Cancel")
-                    .Back();
-                game.Tap(Weapon).Tap("Look").Send(UIEvents.UIEventsName.RESET_TO_STANDARD_CONFIRM);
-                Assert.False(Hero(game, "hero_3").ItemOffHand.IsHaveVisualCustomization);
-            },
-            isDrawn: false
-        );
+        Walk.Late.Undrawn.Through(game =>
+        {
+            game.Tap("Heroes").Tap("Hloin").Tap(Shield).Tap("Look").Tap("DyeChoice").Tap("Apply").Tap("Cancel").Back();
+            game.Tap(Weapon).Tap("Look").Send(UIEvents.UIEventsName.RESET_TO_STANDARD_CONFIRM);
+            Assert.False(Hero(game, "hero_3").ItemOffHand.IsHaveVisualCustomization);
+        });
 
     [Fact]
     public void A_worker_takes_a_tool_into_his_hand() =>
-        Walk.Through(
-            "late",
-            game =>
-            {
-                var worker = game.Get<UnitStorage>().GetWorker("worker_1");
-                string figure = worker.AvatarData.ModelName;
-                game.Tap("Town hall")
-                    .Tap("Workers")
-                    .Tap("face_worker_1")
-                    .Tap("Tools")
-                    .Tap("GearSlot #6")
-                    .Tap("ShelfGear")
-                    .Tap("Equip")
-                    .See("Worker with a tool");
-                Assert.NotEqual(figure, worker.AvatarData.ModelName);
-                game.Tap("GearSlot #6").Tap("Remove");
-                Assert.Null(worker.ItemBySlot(ArtifactSlot.Smith_Tool));
-            }
-        );
+        Walk.Late.Through(game =>
+        {
+            var worker = game.Get<UnitStorage>().GetWorker("worker_1");
+            string figure = worker.AvatarData.ModelName;
+            game.Tap("Town hall")
+                .Tap("Workers")
+                .Tap("face_worker_1")
+                .Tap("Tools")
+                .Tap("GearSlot #6")
+                .Tap("ShelfGear")
+                .Tap("Equip")
+                .See("Worker with a tool");
+            Assert.NotEqual(figure, worker.AvatarData.ModelName);
+            game.Tap("GearSlot #6").Tap("Remove");
+            Assert.Null(worker.ItemBySlot(ArtifactSlot.Smith_Tool));
+        });
 
     [Fact]
     public void The_storage_sells_no_room_without_a_product_whatever_was_on_offer_before() =>
-        Walk.Through(
-            "late",
-            game =>
-            {
-                game.Send(AddSlotPopupView.OpenMessage).Back().EmptyTheShop().Tap("Storage").Tap("more room");
-                Assert.Null(
-                    game.Get<CacheDataController>().GetData<BasePurchaseItem>(UIConst.SELECTED_PURCHASE_ITEM_CACHE_NAME)
-                );
-                game.Send(UIEvents.UIEventsName.CONFIRM_PURCHASE_BUILDING_BOOST).Tap("OK");
-                Assert.Equal("InventoryScreenNode", Sight.Node);
-                game.Act(turn => turn.Refresh(RemoteEventName.premium_store));
-            },
-            isDrawn: false
-        );
+        Walk.Late.Undrawn.Through(game =>
+        {
+            game.Send(AddSlotPopupView.OpenMessage).Back().EmptyTheShop().Tap("Storage").Tap("more room");
+            Assert.Null(
+                game.Get<CacheDataController>().GetData<BasePurchaseItem>(UIConst.SELECTED_PURCHASE_ITEM_CACHE_NAME)
+            );
+            game.Send(UIEvents.UIEventsName.CONFIRM_PURCHASE_BUILDING_BOOST).Tap("OK");
+            Assert.Equal("InventoryScreenNode", Sight.Node);
+            game.Act(turn => turn.Refresh(RemoteEventName.premium_store));
+        });
 
     [Fact]
     public void Room_that_is_on_offer_is_bought_after_a_question() =>
-        Walk.Through(
-            "late",
-            game =>
-            {
-                var limits = game.Get<PlayerLimits>();
-                var purse = game.Get<PlayerCurrencies>();
-                long room = limits.InventorySlotsCount;
-                long gems = purse.GetCurrencyItem("hard").Count.Value;
+        Walk.Late.Through(game =>
+        {
+            var limits = game.Get<PlayerLimits>();
+            var purse = game.Get<PlayerCurrencies>();
+            long room = limits.InventorySlotsCount;
+            long gems = purse.GetCurrencyItem("hard").Count.Value;
 
-                game.Tap("Storage")
-                    .Tap("more room")
-                    .See("Room on offer")
-                    .Tap("Buy")
-                    .Tap("use_ruby_popup_view.spend".Translate());
-                Assert.Equal(room + 25, limits.InventorySlotsCount);
-                Assert.Equal(gems - 40, purse.GetCurrencyItem("hard").Count.Value);
-                Assert.Equal("InventoryScreenNode", Sight.Node);
-            }
-        );
+            game.Tap("Storage")
+                .Tap("more room")
+                .See("Room on offer")
+                .Tap("Buy")
+                .Tap("use_ruby_popup_view.spend".Translate());
+            Assert.Equal(room + 25, limits.InventorySlotsCount);
+            Assert.Equal(gems - 40, purse.GetCurrencyItem("hard").Count.Value);
+            Assert.Equal("InventoryScreenNode", Sight.Node);
+        });
 }

@@ -16,283 +16,243 @@ public sealed class LabyrinthTests
 {
     [Fact]
     public void A_squad_fights_its_way_from_the_gate_to_the_last_chest() =>
-        Walk.Through(
-            "late",
-            game =>
+        Walk.Late.Through(game =>
+        {
+            game.MakeHeroesMighty()
+                .FindLabyrinth("labyrinth_1")
+                .Tap("Battle")
+                .Tap("step")
+                .Wait(1)
+                .Tap("Enter")
+                .See("labyrinth gate");
+            game.Tap("Go in").AwaitLabyrinth().See("labyrinth");
+            var run = game.Get<LabyrinthController>();
+            var seen = new HashSet<LayrinthCellType>();
+            for (int steps = 0; !run.LabyrinthEntity.IsCompleted; steps++)
             {
-                game.MakeHeroesMighty()
-                    .FindLabyrinth("labyrinth_1")
-                    .Tap("Battle")
-                    .Tap("step")
-                    .Wait(1)
-                    .Tap("Enter")
-                    .See("labyrinth gate");
-                game.Tap("Go in").AwaitLabyrinth().See("labyrinth");
-                var run = game.Get<LabyrinthController>();
-                var seen = new HashSet<LayrinthCellType>();
-                for (int steps = 0; !run.LabyrinthEntity.IsCompleted; steps++)
-                {
-                    Assert.True(steps < 15, "The squad does not get on.");
-                    // What has not been met yet comes first, battles last.
-                    var next = game
-                        .WaysAhead.OrderBy(cell => seen.Contains(cell.CellType))
-                        .ThenBy(cell => cell.CellType == LayrinthCellType.battle)
-                        .First();
-                    seen.Add(next.CellType);
-                    game.See("labyrinth step").WalkTo(next);
-                    if (next is RewardLabyrinthCell)
-                        game.See("labyrinth chest").Tap("Collect");
-                }
-                game.See("labyrinth end").Expect("The way out!");
+                Assert.True(steps < 15, "The squad does not get on.");
+                // What has not been met yet comes first, battles last.
+                var next = game
+                    .WaysAhead.OrderBy(cell => seen.Contains(cell.CellType))
+                    .ThenBy(cell => cell.CellType == LayrinthCellType.battle)
+                    .First();
+                seen.Add(next.CellType);
+                game.See("labyrinth step").WalkTo(next);
+                if (next is RewardLabyrinthCell)
+                    game.See("labyrinth chest").Tap("Collect");
             }
-        );
+            game.See("labyrinth end").Expect("The way out!");
+        });
 
     [Fact]
     public void Leaving_and_coming_back_finds_the_same_place_and_no_loading_screen_stays() =>
-        Walk.Through(
-            "late",
-            game =>
-            {
-                var maze = game.OpenLabyrinth().Get<LabyrinthController>();
-                var free = game.WaysAhead[0];
-                game.TapCell(free).Tap(free is BattleLabyrinthCell ? "Fight" : "Go there");
-                if (free is BattleLabyrinthCell)
-                    game.EnterArena().GiveUp().Tap("Go on").AwaitLabyrinth();
-                string stands = maze.LabyrinthEntity.GetCurrentCell().Id;
-                game.GoHome().OpenLabyrinth();
-                Assert.Equal(stands, maze.LabyrinthEntity.GetCurrentCell().Id);
-                // Whoever confirms twice finds the dungeon built already.
-                game.GoHome().Send("labyrinth_enter_confirm").AwaitLabyrinth().Wait(1);
-                Assert.False(game.Get<IReadOnlyReactiveProperty<LoadingWindow>>().Value.Object.ActiveSelf);
-            }
-        );
+        Walk.Late.Through(game =>
+        {
+            var maze = game.OpenLabyrinth().Get<LabyrinthController>();
+            var free = game.WaysAhead[0];
+            game.TapCell(free).Tap(free is BattleLabyrinthCell ? "Fight" : "Go there");
+            if (free is BattleLabyrinthCell)
+                game.EnterArena().GiveUp().Tap("Go on").AwaitLabyrinth();
+            string stands = maze.LabyrinthEntity.GetCurrentCell().Id;
+            game.GoHome().OpenLabyrinth();
+            Assert.Equal(stands, maze.LabyrinthEntity.GetCurrentCell().Id);
+            // Whoever confirms twice finds the dungeon built already.
+            game.GoHome().Send("labyrinth_enter_confirm").AwaitLabyrinth().Wait(1);
+            Assert.False(game.Get<IReadOnlyReactiveProperty<LoadingWindow>>().Value.Object.ActiveSelf);
+        });
 
     [Fact]
     public void A_step_that_was_lost_with_the_connection_is_taken_back() =>
-        Walk.Through(
-            "late",
-            isDrawn: false,
-            walk: game =>
-            {
-                var cell = game.OpenChosen(LayrinthCellType.fountain);
-                var leader = SceneObject.Find("Leader").Transform;
-                var fountain = cell.LabyrinthCellBehaviour.GetInteractableContainer();
-                var start = leader.Position;
-                game.TapCell(cell).Touch("Go there").Pair.Step(14).Server.CutConnections();
-                game.Settle().OpenLabyrinth();
-                Assert.Equal(start, leader.Position);
-                Assert.Equal(1f, fountain.LocalScale.X);
-                game.WalkTo(cell);
-                Assert.Same(cell, game.Get<LabyrinthController>().LabyrinthEntity.GetCurrentCell());
-            }
-        );
+        Walk.Late.Undrawn.Through(game =>
+        {
+            var cell = game.OpenChosen(LayrinthCellType.fountain);
+            var leader = SceneObject.Find("Leader").Transform;
+            var fountain = cell.LabyrinthCellBehaviour.GetInteractableContainer();
+            var start = leader.Position;
+            game.TapCell(cell).Touch("Go there").Pair.Step(14).Server.CutConnections();
+            game.Settle().OpenLabyrinth();
+            Assert.Equal(start, leader.Position);
+            Assert.Equal(1f, fountain.LocalScale.X);
+            game.WalkTo(cell);
+            Assert.Same(cell, game.Get<LabyrinthController>().LabyrinthEntity.GetCurrentCell());
+        });
 
     [Fact]
     public void A_lost_battle_is_fought_again_without_paying_again() =>
-        Walk.Through(
-            "late",
-            game =>
+        Walk.Late.Through(game =>
+        {
+            var battle = game.OpenChosen(LayrinthCellType.battle);
+            Assert.True(battle.MoveCost > 0);
+            long before = game.Has("food");
+            for (int attempt = 0; attempt < 2; attempt++)
             {
-                var battle = game.OpenChosen(LayrinthCellType.battle);
-                Assert.True(battle.MoveCost > 0);
-                long before = game.Has("food");
-                for (int attempt = 0; attempt < 2; attempt++)
-                {
-                    game.TapCell(battle).See("labyrinth again");
-                    Assert.Empty(Sight.Find($"{battle.MoveCost}"));
-                    game.Tap("Fight").EnterArena().GiveUp().Tap("Go on").AwaitLabyrinth();
-                }
-                Assert.Equal(before, game.Has("food"));
+                game.TapCell(battle).See("labyrinth again");
+                Assert.Empty(Sight.Find($"{battle.MoveCost}"));
+                game.Tap("Fight").EnterArena().GiveUp().Tap("Go on").AwaitLabyrinth();
             }
-        );
+            Assert.Equal(before, game.Has("food"));
+        });
 
     [Fact]
     public void A_tip_keeps_to_its_cell_and_goes_with_a_tap_beside_it() =>
-        Walk.Through(
-            "late",
-            game =>
-            {
-                var cell = game.OpenLabyrinth().WaysAhead[0];
-                string go = cell is BattleLabyrinthCell ? "Fight" : "Go there";
-                game.TapCell(cell);
-                var before = Driver.PlaceOf(go);
-                var camera = game.Get<SpecialReactiveProperty<LabyrinthConstructor>>().Value;
-                camera.SetCameraToposition(cell.LabyrinthCellBehaviour.Transform.Position + 4 * Vector3.UnitX);
-                game.Rest();
-                Assert.InRange(before.X - Driver.PlaceOf(go).X, 50, 500);
-                game.Tap(new Vector2(60, 100));
-                Assert.Empty(Sight.Find(go));
-            }
-        );
+        Walk.Late.Through(game =>
+        {
+            var cell = game.OpenLabyrinth().WaysAhead[0];
+            string go = cell is BattleLabyrinthCell ? "Fight" : "Go there";
+            game.TapCell(cell);
+            var before = Driver.PlaceOf(go);
+            var camera = game.Get<SpecialReactiveProperty<LabyrinthConstructor>>().Value;
+            camera.SetCameraToposition(cell.LabyrinthCellBehaviour.Transform.Position + 4 * Vector3.UnitX);
+            game.Rest();
+            Assert.InRange(before.X - Driver.PlaceOf(go).X, 50, 500);
+            game.Tap(new Vector2(60, 100));
+            Assert.Empty(Sight.Find(go));
+        });
 
     [Fact]
     public void The_dungeon_has_music_of_its_own() =>
-        Walk.Through(
-            "late",
-            game =>
-            {
-                int inTown = Playing("City_Music");
-                game.OpenLabyrinth().Wait(4);
-                Assert.Equal(inTown - 1, Playing("City_Music"));
-                Assert.Equal(2, Playing("Map_1"));
-                game.GoHome().Wait(4);
-                Assert.Equal(inTown, Playing("City_Music"));
-                Assert.Equal(0, Playing("Map_1"));
+        Walk.Late.Through(game =>
+        {
+            int inTown = Playing("City_Music");
+            game.OpenLabyrinth().Wait(4);
+            Assert.Equal(inTown - 1, Playing("City_Music"));
+            Assert.Equal(2, Playing("Map_1"));
+            game.GoHome().Wait(4);
+            Assert.Equal(inTown, Playing("City_Music"));
+            Assert.Equal(0, Playing("Map_1"));
 
-                static int Playing(string bank) => Mixer.SoundsIn("bank:/" + bank).Count(sound => !sound.IsStopped);
-            }
-        );
+            static int Playing(string bank) => Mixer.SoundsIn("bank:/" + bank).Count(sound => !sound.IsStopped);
+        });
 
     [Fact]
     public void What_the_squad_does_is_reported() =>
-        Walk.Through(
-            "late",
-            game =>
-            {
-                using var services = new RecordedServices().Start();
-                game.FindLabyrinth("labyrinth_1").OpenLabyrinth();
-                var squad = game.Get<LabyrinthController>().LabyrinthEntity.PlayerUnits;
-                string leader = $"{squad[0].TemplateId},{squad[0].ClassRole.UnitClass},{squad[0].GearScore};";
-                Heard("lab_generation", "\"lab_id\":\"labyrinth_1\"", $"\"heroes\":\"{leader}");
+        Walk.Late.Through(game =>
+        {
+            using var services = new RecordedServices().Start();
+            game.FindLabyrinth("labyrinth_1").OpenLabyrinth();
+            var squad = game.Get<LabyrinthController>().LabyrinthEntity.PlayerUnits;
+            string leader = $"{squad[0].TemplateId},{squad[0].ClassRole.UnitClass},{squad[0].GearScore};";
+            Heard("lab_generation", "\"lab_id\":\"labyrinth_1\"", $"\"heroes\":\"{leader}");
 
-                game.GoHome()
-                    .Pair.Act(turn =>
-                    {
-                        turn.Account.Labyrinth.Squad[0].Health = 1;
-                        turn.Refresh(RemoteEventName.labyrinth_update);
-                    });
-                game.Rest().OpenLabyrinth().Tap(squad[0].LocalizedName).Tap("Heal");
-                Heard(
-                    "phoenix_blood_using",
-                    "\"lab_column\":1",
-                    $"\"chosen_unit\":\"{leader.Replace(',', ';')}\"",
-                    "\"res_or_heal\":\"heal\""
-                );
+            game.GoHome()
+                .Pair.Act(turn =>
+                {
+                    turn.Account.Labyrinth.Squad[0].Health = 1;
+                    turn.Refresh(RemoteEventName.labyrinth_update);
+                });
+            game.Rest().OpenLabyrinth().Tap(squad[0].LocalizedName).Tap("Heal");
+            Heard(
+                "phoenix_blood_using",
+                "\"lab_column\":1",
+                $"\"chosen_unit\":\"{leader.Replace(',', ';')}\"",
+                "\"res_or_heal\":\"heal\""
+            );
 
-                var relic = (RelicLabyrinthCell)game.GoHome().OpenChosen(LayrinthCellType.bounty);
-                game.TapCell(relic).Tap("Go there").Wait(2).TakeTheFirst();
-                Heard(
-                    "lab_cell_choice",
-                    "\"cell_type\":\"bounty\"",
-                    $"\"selected_buff\":\"{relic.Bounties[0].TemplateId}\"",
-                    $"\"not_selected_buffs\":\"{relic.Bounties[1].TemplateId};{relic.Bounties[2].TemplateId};\""
-                );
+            var relic = (RelicLabyrinthCell)game.GoHome().OpenChosen(LayrinthCellType.bounty);
+            game.TapCell(relic).Tap("Go there").Wait(2).TakeTheFirst();
+            Heard(
+                "lab_cell_choice",
+                "\"cell_type\":\"bounty\"",
+                $"\"selected_buff\":\"{relic.Bounties[0].TemplateId}\"",
+                $"\"not_selected_buffs\":\"{relic.Bounties[1].TemplateId};{relic.Bounties[2].TemplateId};\""
+            );
 
-                var battle = (BattleLabyrinthCell)game.GoHome().OpenChosen(LayrinthCellType.battle);
-                game.TapCell(battle).Tap("Fight").EnterArena().GiveUp().Tap("Go on").AwaitLabyrinth();
-                Heard(
-                    "lab_cell_choice",
-                    $"\"lab_column\":{battle.GetCellPosition().X}",
-                    $"\"cell_type\":\"battle_{battle.BattleDifficult};\""
-                );
-                Heard(
-                    "lab_fights",
-                    "\"is_first_fight\":true",
-                    $"\"fight_type\":\"{battle.BattleDifficult}\"",
-                    "\"win\":false"
-                );
+            var battle = (BattleLabyrinthCell)game.GoHome().OpenChosen(LayrinthCellType.battle);
+            game.TapCell(battle).Tap("Fight").EnterArena().GiveUp().Tap("Go on").AwaitLabyrinth();
+            Heard(
+                "lab_cell_choice",
+                $"\"lab_column\":{battle.GetCellPosition().X}",
+                $"\"cell_type\":\"battle_{battle.BattleDifficult};\""
+            );
+            Heard(
+                "lab_fights",
+                "\"is_first_fight\":true",
+                $"\"fight_type\":\"{battle.BattleDifficult}\"",
+                "\"win\":false"
+            );
 
-                void Heard(string name, params string[] parts) =>
-                    Assert.Contains(
-                        services.Heard,
-                        line => line.StartsWith($"analytics {name} ") && parts.All(line.Contains)
-                    );
-            }
-        );
+            void Heard(string name, params string[] parts) =>
+                Assert.Contains(
+                    services.Heard,
+                    line => line.StartsWith($"analytics {name} ") && parts.All(line.Contains)
+                );
+        });
 
     [Fact]
     public void When_the_time_has_run_out_the_squad_is_sent_home_and_a_new_labyrinth_opens() =>
-        Walk.Through(
-            "late",
-            game =>
-            {
-                game.OpenLabyrinth().Wait(TimeSpan.FromDays(1)).Rest();
-                Assert.Equal(Driver.Town, Sight.Node);
-                game.Tap("Battle")
-                    .Tap("step")
-                    .Expect("A new one opens in")
-                    .See("labyrinth closed")
-                    .Tap("A new one opens in");
-                game.Wait(TimeSpan.FromMinutes(16)).Expect("0% explored").Tap("Enter").Expect("Go in");
-                game.Wait(TimeSpan.FromDays(1)).Rest().Expect("A new one opens in");
-                Assert.Equal("ActivitiesScreenNode", Sight.Node);
-            }
-        );
+        Walk.Late.Through(game =>
+        {
+            game.OpenLabyrinth().Wait(TimeSpan.FromDays(1)).Rest();
+            Assert.Equal(Driver.Town, Sight.Node);
+            game.Tap("Battle")
+                .Tap("step")
+                .Expect("A new one opens in")
+                .See("labyrinth closed")
+                .Tap("A new one opens in");
+            game.Wait(TimeSpan.FromMinutes(16)).Expect("0% explored").Tap("Enter").Expect("Go in");
+            game.Wait(TimeSpan.FromDays(1)).Rest().Expect("A new one opens in");
+            Assert.Equal("ActivitiesScreenNode", Sight.Node);
+        });
 
     [Theory]
     [InlineData(24), InlineData(25)]
     public void Who_comes_back_from_the_shop_after_the_time_has_run_out_is_sent_home(int hours) =>
-        Walk.Through(
-            "late",
-            isDrawn: false,
-            walk: game =>
-                game.OpenLabyrinth()
-                    .Tap("bread")
-                    .Expect("Shop")
-                    .Wait(TimeSpan.FromHours(hours))
-                    .Back()
-                    .Await(() => Sight.Node == Driver.Town, "the town")
+        Walk.Late.Undrawn.Through(game =>
+            game.OpenLabyrinth()
+                .Tap("bread")
+                .Expect("Shop")
+                .Wait(TimeSpan.FromHours(hours))
+                .Back()
+                .Await(() => Sight.Node == Driver.Town, "the town")
         );
 
     [Fact]
     public void A_battle_that_outlasts_the_run_leads_out_of_the_labyrinth() =>
-        Walk.Through(
-            "late",
-            game =>
-            {
-                var run = game.OpenLabyrinth().Get<LabyrinthController>().LabyrinthEntity;
-                game.Wait(run.FakeSecondsLeft - 30).Rest();
-                game.TapCell(game.WaysAhead.Find(cell => cell is BattleLabyrinthCell))
-                    .Tap("Fight")
-                    .EnterArena()
-                    .Wait(31);
-                game.FightToTheEnd()
-                    .See("labyrinth ended in battle")
-                    .Tap("Go on")
-                    .Await(() => Sight.Node == "ActivitiesScreenNode", "the choice of battles")
-                    .Rest()
-                    .Expect("A new one opens in");
-            }
-        );
+        Walk.Late.Through(game =>
+        {
+            var run = game.OpenLabyrinth().Get<LabyrinthController>().LabyrinthEntity;
+            game.Wait(run.FakeSecondsLeft - 30).Rest();
+            game.TapCell(game.WaysAhead.Find(cell => cell is BattleLabyrinthCell)).Tap("Fight").EnterArena().Wait(31);
+            game.FightToTheEnd()
+                .See("labyrinth ended in battle")
+                .Tap("Go on")
+                .Await(() => Sight.Node == "ActivitiesScreenNode", "the choice of battles")
+                .Rest()
+                .Expect("A new one opens in");
+        });
 
     [Fact]
     public void Nobody_goes_in_with_empty_hands() =>
-        Walk.Through(
-            "late",
-            game =>
+        Walk.Late.Through(game =>
+        {
+            game.FindLabyrinth("labyrinth_1");
+            game.Pair.Act(turn =>
             {
-                game.FindLabyrinth("labyrinth_1");
-                game.Pair.Act(turn =>
-                {
-                    var hero = turn.Account.Heroes.Find(hero => hero.IsAvailable);
-                    string weapon = turn.Records(hero.EquippedArtifacts)
-                        .First(item => turn.Gear(item).Slot == ArtifactSlot.MAIN_HAND)
-                        .Id;
-                    turn.TakeOff(hero.Id, weapon);
-                });
-                game.Rest().Tap("Battle").Tap("step").Wait(1).Tap("Enter").Expect("Empty hands").Tap("To the barracks");
-                Assert.Equal("BarracksScreenNode", Sight.Node);
-            }
-        );
+                var hero = turn.Account.Heroes.Find(hero => hero.IsAvailable);
+                string weapon = turn.Records(hero.EquippedArtifacts)
+                    .First(item => turn.Gear(item).Slot == ArtifactSlot.MAIN_HAND)
+                    .Id;
+                turn.TakeOff(hero.Id, weapon);
+            });
+            game.Rest().Tap("Battle").Tap("step").Wait(1).Tap("Enter").Expect("Empty hands").Tap("To the barracks");
+            Assert.Equal("BarracksScreenNode", Sight.Node);
+        });
 
     [Fact]
     public void When_all_heroes_have_fallen_those_who_joined_on_the_way_fight_on() =>
-        Walk.Through(
-            "late",
-            game =>
+        Walk.Late.Through(game =>
+        {
+            game.Pair.Act(turn =>
             {
-                game.Pair.Act(turn =>
-                {
-                    var run = turn.Account.Labyrinth;
-                    foreach (var place in run.Places.Where(place => place.Strangers.Count > 0).Take(9))
-                        turn.Join(LabyrinthSquad.StrangerOf(place, place.Strangers[0]));
-                    foreach (var hero in run.Squad.Take(5))
-                        hero.Health = 0;
-                    turn.Refresh(RemoteEventName.labyrinth_update);
-                });
-                game.Rest().OpenLabyrinth().See("labyrinth strangers");
-                game.WalkTo(game.WaysAhead.Find(cell => cell is BattleLabyrinthCell)).See("labyrinth after battle");
-                Assert.True(game.Get<LabyrinthController>().LabyrinthEntity.CompletePercent > 0);
-            }
-        );
+                var run = turn.Account.Labyrinth;
+                foreach (var place in run.Places.Where(place => place.Strangers.Count > 0).Take(9))
+                    turn.Join(LabyrinthSquad.StrangerOf(place, place.Strangers[0]));
+                foreach (var hero in run.Squad.Take(5))
+                    hero.Health = 0;
+                turn.Refresh(RemoteEventName.labyrinth_update);
+            });
+            game.Rest().OpenLabyrinth().See("labyrinth strangers");
+            game.WalkTo(game.WaysAhead.Find(cell => cell is BattleLabyrinthCell)).See("labyrinth after battle");
+            Assert.True(game.Get<LabyrinthController>().LabyrinthEntity.CompletePercent > 0);
+        });
 }

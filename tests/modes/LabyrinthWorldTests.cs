@@ -30,143 +30,121 @@ public sealed class LabyrinthWorldTests
 
     [Fact]
     public void A_dungeon_is_built_once_and_keeps_its_seed() =>
-        Walk.Through(
-            "late",
-            isDrawn: false,
-            walk: game =>
-            {
-                AwaitDungeon(game.EnterMaze(15));
-                var seed = Seed;
-                var floor = Cell(game, 3, 3).LabyrinthCellBehaviour;
-                Assert.Equal("made up dungeon 15", Prefs.GetString("last_labyrinth_uid"));
-                bool isBuilt = false;
-                Dungeon.CreateLabyrynth(null, () => isBuilt = true);
-                Assert.True(isBuilt && floor.IsAlive);
+        Walk.Late.Undrawn.Through(game =>
+        {
+            AwaitDungeon(game.EnterMaze(15));
+            var seed = Seed;
+            var floor = Cell(game, 3, 3).LabyrinthCellBehaviour;
+            Assert.Equal("made up dungeon 15", Prefs.GetString("last_labyrinth_uid"));
+            bool isBuilt = false;
+            Dungeon.CreateLabyrynth(null, () => isBuilt = true);
+            Assert.True(isBuilt && floor.IsAlive);
 
-                AwaitDungeon(game.EnterMaze(20));
-                Assert.False(floor);
-                Assert.NotEqual(seed, Seed);
-            }
-        );
+            AwaitDungeon(game.EnterMaze(20));
+            Assert.False(floor);
+            Assert.NotEqual(seed, Seed);
+        });
 
     [Fact]
     public void The_camera_stays_over_the_dungeon_whatever_its_length_and_the_window() =>
-        Walk.Through(
-            "late",
-            isDrawn: false,
-            walk: game =>
+        Walk.Late.Undrawn.Through(game =>
+        {
+            float Look(float x)
             {
-                float Look(float x)
-                {
-                    Dungeon.SetCameraToposition(new(x, 0, 0));
-                    return Dungeon.GetUsedCamera().Transform.Position.X;
-                }
-
-                AwaitDungeon(game.EnterMaze(30));
-                float left = Look(-200);
-                float right = Look(200);
-                Assert.Equal(-85.5f, (left + right) / 2, 0.01f);
-                Assert.Equal(-80, Look(-80), 0.01f);
-                game.Resize(2560, 1080);
-                Assert.InRange(Look(-200), left + 1, left + 3);
-                game.Resize(1280, 720);
-
-                AwaitDungeon(game.EnterMaze(4));
-                Assert.Equal(-98.5f, Look(-200));
-                Assert.Equal(-98.5f, Look(200));
+                Dungeon.SetCameraToposition(new(x, 0, 0));
+                return Dungeon.GetUsedCamera().Transform.Position.X;
             }
-        );
+
+            AwaitDungeon(game.EnterMaze(30));
+            float left = Look(-200);
+            float right = Look(200);
+            Assert.Equal(-85.5f, (left + right) / 2, 0.01f);
+            Assert.Equal(-80, Look(-80), 0.01f);
+            game.Resize(2560, 1080);
+            Assert.InRange(Look(-200), left + 1, left + 3);
+            game.Resize(1280, 720);
+
+            AwaitDungeon(game.EnterMaze(4));
+            Assert.Equal(-98.5f, Look(-200));
+            Assert.Equal(-98.5f, Look(200));
+        });
 
     [Fact]
     public void The_view_follows_the_leader_unless_it_is_held() =>
-        Walk.Through(
-            "late",
-            isDrawn: false,
-            walk: game =>
+        Walk.Late.Undrawn.Through(game =>
+        {
+            float WalkTo(int column)
             {
-                float WalkTo(int column)
-                {
-                    Dungeon.MoveUnitToCell(Cell(game, column, 3), () => { }, () => { });
-                    game.Wait(1.5);
-                    return Dungeon.GetUsedCamera().Transform.Position.X;
-                }
-
-                AwaitDungeon(game.EnterMaze(30));
-                Assert.Equal(-88, WalkTo(13), 0.01f);
-                Device.MovePointer(new(640, 300));
-                Device.PressPointer();
-                Clock.After(0.4, () => Device.ReleasePointer());
-                Assert.Equal(-88, WalkTo(16), 0.01f);
+                Dungeon.MoveUnitToCell(Cell(game, column, 3), () => { }, () => { });
+                game.Wait(1.5);
+                return Dungeon.GetUsedCamera().Transform.Position.X;
             }
-        );
+
+            AwaitDungeon(game.EnterMaze(30));
+            Assert.Equal(-88, WalkTo(13), 0.01f);
+            Device.MovePointer(new(640, 300));
+            Device.PressPointer();
+            Clock.After(0.4, () => Device.ReleasePointer());
+            Assert.Equal(-88, WalkTo(16), 0.01f);
+        });
 
     /// <summary>Whoever loses his dummy on the way fails, as if his model were missing.</summary>
     [Fact]
     public void Wooden_figures_stand_in_for_models_that_cannot_be_had() =>
-        Walk.Through(
-            "late",
-            isDrawn: false,
-            walk: game =>
+        Walk.Late.Undrawn.Through(game =>
+        {
+            game.PrepareMaze(8).Get<UIMessenger>().Raise("try_open_labyrinth");
+            for (int frame = 0; frame < 200 && !Dungeon.IsCreated; frame++)
             {
-                game.PrepareMaze(8).Get<UIMessenger>().Raise("try_open_labyrinth");
-                for (int frame = 0; frame < 200 && !Dungeon.IsCreated; frame++)
-                {
-                    game.Pair.Step();
-                    foreach (var dummy in Dungeon.Object.GetDown<DummyController>())
-                        if (!dummy.IsModelLoaded.Value)
-                            dummy.Object.Destroy();
-                }
-                Assert.True(Dungeon.IsCreated);
-                Assert.True(Named("wooden_figure").Length >= 2);
+                game.Pair.Step();
+                foreach (var dummy in Dungeon.Object.GetDown<DummyController>())
+                    if (!dummy.IsModelLoaded.Value)
+                        dummy.Object.Destroy();
             }
-        );
+            Assert.True(Dungeon.IsCreated);
+            Assert.True(Named("wooden_figure").Length >= 2);
+        });
 
     [Theory, InlineData("dungeon"), InlineData("sunken"), InlineData("ember")]
     public void However_long_it_is_it_keeps_to_its_budget(string theme) =>
-        Walk.Through(
-            "late",
-            game =>
+        Walk.Late.Through(game =>
+        {
+            AwaitDungeon(game.EnterMaze(60, theme));
+            foreach (var (place, x) in new[] { ("start", -100), ("middle", -80), ("end", -40) })
             {
-                AwaitDungeon(game.EnterMaze(60, theme));
-                foreach (var (place, x) in new[] { ("start", -100), ("middle", -80), ("end", -40) })
-                {
-                    Dungeon.SetCameraToposition(new(x, 0, 0));
-                    game.Wait(0.3).Picture($"Labyrinth {theme} {place}");
-                    var painter = game.Pair.Eye.KeepOpen();
-                    game.Pair.Step();
-                    Assert.InRange(painter.Triangles, 10_000, 100_000);
-                    Assert.InRange(painter.DrawCalls, 10, 150);
-                }
+                Dungeon.SetCameraToposition(new(x, 0, 0));
+                game.Wait(0.3).Picture($"Labyrinth {theme} {place}");
+                var painter = game.Pair.Eye.KeepOpen();
+                game.Pair.Step();
+                Assert.InRange(painter.Triangles, 10_000, 100_000);
+                Assert.InRange(painter.DrawCalls, 10, 150);
             }
-        );
+        });
 
     [Fact]
     public void A_cell_is_chosen_by_a_tap_and_a_refused_step_is_taken_back() =>
-        Walk.Through(
-            "late",
-            expected: ["error_labyrinth"],
-            walk: game =>
-            {
-                AwaitDungeon(game.EnterMaze(15));
-                var run = game.Get<LabyrinthController>();
-                var cell = run.LabyrinthEntity.LabyrinthCellsList.First(cell =>
-                    cell.IsNear && cell.IsNeedLoadInteractableObject
-                );
-                var thing = cell.LabyrinthCellBehaviour.GetInteractableContainer();
-                var leader = SceneObject.Find("Leader").Transform;
-                var start = leader.Position;
-                game.Tap(Dungeon.GetUsedCamera().WorldToScreen(thing.Position).AsVector2())
-                    .See("Labyrinth, a cell is chosen");
-                Assert.Same(cell, run.LabyrinthEntity.SelectedCell);
+        Walk.Late.Through(game =>
+        {
+            game.AllowErrors("error_labyrinth");
+            AwaitDungeon(game.EnterMaze(15));
+            var run = game.Get<LabyrinthController>();
+            var cell = run.LabyrinthEntity.LabyrinthCellsList.First(cell =>
+                cell.IsNear && cell.IsNeedLoadInteractableObject
+            );
+            var thing = cell.LabyrinthCellBehaviour.GetInteractableContainer();
+            var leader = SceneObject.Find("Leader").Transform;
+            var start = leader.Position;
+            game.Tap(Dungeon.GetUsedCamera().WorldToScreen(thing.Position).AsVector2())
+                .See("Labyrinth, a cell is chosen");
+            Assert.Same(cell, run.LabyrinthEntity.SelectedCell);
 
-                run.MoveToSelectedCell();
-                game.Pair.Step(9);
-                Assert.InRange(Vector3.Distance(leader.Position, start), 0.5f, 2);
-                Assert.InRange(thing.LocalScale.X, 0, 0.6f);
-                game.Wait(2); // The server knows nothing of this run.
-                Assert.Equal(start, leader.Position);
-                Assert.Equal(1f, thing.LocalScale.X);
-                game.Tap("OK");
-            }
-        );
+            run.MoveToSelectedCell();
+            game.Pair.Step(9);
+            Assert.InRange(Vector3.Distance(leader.Position, start), 0.5f, 2);
+            Assert.InRange(thing.LocalScale.X, 0, 0.6f);
+            game.Wait(2); // The server knows nothing of this run.
+            Assert.Equal(start, leader.Position);
+            Assert.Equal(1f, thing.LocalScale.X);
+            game.Tap("OK");
+        });
 }

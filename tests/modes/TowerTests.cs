@@ -24,21 +24,18 @@ public sealed class TowerTests
 
     [Fact]
     public void A_floor_is_won_and_the_next_one_waits_also_on_the_way_home() =>
-        Walk.Through(
-            "late",
-            game =>
-            {
-                game.MakeHeroesMighty().Tap("Battle").Tap("Tower").Wait(2).Expect("is with you").See("tower");
-                game.Resize(1024, 768).See("tower narrow").Resize(2560, 1080).See("tower wide").Resize(1280, 720);
-                game.Tap("pay").EnterArena().See("tower hall").FightToTheEnd().Expect("Floor 21").Expect("Next battle");
-                Assert.Equal(22, game.Get<PlayerAccountInfo>().TowerLevel);
-                game.Tap("Leave").Expect("22").GoHome();
-                // The town leads to where one fought last; the way to the other battles is on that screen.
-                game.Tap("Battle").Expect("22").Tap("back");
-                Assert.Equal("ActivitiesScreenNode", Sight.Node);
-                game.GoHome();
-            }
-        );
+        Walk.Late.Through(game =>
+        {
+            game.MakeHeroesMighty().Tap("Battle").Tap("Tower").Wait(2).Expect("is with you").See("tower");
+            game.Resize(1024, 768).See("tower narrow").Resize(2560, 1080).See("tower wide").Resize(1280, 720);
+            game.Tap("pay").EnterArena().See("tower hall").FightToTheEnd().Expect("Floor 21").Expect("Next battle");
+            Assert.Equal(22, game.Get<PlayerAccountInfo>().TowerLevel);
+            game.Tap("Leave").Expect("22").GoHome();
+            // The town leads to where one fought last; the way to the other battles is on that screen.
+            game.Tap("Battle").Expect("22").Tap("back");
+            Assert.Equal("ActivitiesScreenNode", Sight.Node);
+            game.GoHome();
+        });
 
     [Fact]
     public void Only_the_floor_that_has_been_reached_can_be_fought_and_only_when_the_tower_is_open()

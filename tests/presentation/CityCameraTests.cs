@@ -85,34 +85,29 @@ public sealed class CityCameraTests
     [InlineData(2560, 1080)]
     [InlineData(3840, 1080)]
     public void The_ground_stays_under_the_pointer_up_to_both_ends_and_never_ends(int width, int height) =>
-        Walk.Through(
-            "new",
-            game =>
+        Walk.New.Through(game =>
+        {
+            game.Resize(width, height);
+            var grip = new Vector2(width / 2, height * 0.22f);
+            var held = GroundUnder(grip);
+            var start = X;
+            game.Drag(grip, grip + new Vector2(50, 0));
+            Assert.True(Vector3.Distance(held, GroundUnder(grip + new Vector2(50, 0))) < 0.01f && X < start - 0.5f);
+
+            foreach (var (way, end) in new[] { (width, CameraPointType.CityLeft), (-width, CameraPointType.CityRight) })
             {
-                game.Resize(width, height);
-                var grip = new Vector2(width / 2, height * 0.22f);
-                var held = GroundUnder(grip);
-                var start = X;
-                game.Drag(grip, grip + new Vector2(50, 0));
-                Assert.True(Vector3.Distance(held, GroundUnder(grip + new Vector2(50, 0))) < 0.01f && X < start - 0.5f);
-
-                foreach (
-                    var (way, end) in new[] { (width, CameraPointType.CityLeft), (-width, CameraPointType.CityRight) }
-                )
-                {
-                    game.Drag(grip, grip + new Vector2(way, 0)).Picture($"Town {end} {width}");
-                    Assert.Equal(Director.GetPoint(end).GetScreenAspect().Position, Camera.Main.Transform.Position);
-                    AssertSeesOnlyLand();
-                }
-                game.Resize(2560, 1080);
+                game.Drag(grip, grip + new Vector2(way, 0)).Picture($"Town {end} {width}");
+                Assert.Equal(Director.GetPoint(end).GetScreenAspect().Position, Camera.Main.Transform.Position);
                 AssertSeesOnlyLand();
-
-                float before = X;
-                game.Drag(Driver.PlaceOf("Guest"), grip);
-                Assert.Equal(before, X);
-                Assert.Equal(Driver.Town, Sight.Node);
             }
-        );
+            game.Resize(2560, 1080);
+            AssertSeesOnlyLand();
+
+            float before = X;
+            game.Drag(Driver.PlaceOf("Guest"), grip);
+            Assert.Equal(before, X);
+            Assert.Equal(Driver.Town, Sight.Node);
+        });
 
     [Theory]
     [InlineData("house_forge", CameraPointType.HouseForge)]
@@ -122,28 +117,25 @@ public sealed class CityCameraTests
         string house,
         CameraPointType point
     ) =>
-        Walk.Through(
-            "new",
-            game =>
-            {
-                var building = SceneObject.Find($"{house}_pivot").FindBelow("Site");
-                game.Drag(Driver.PlaceOf(building), Driver.PlaceOf(building) - new Vector2(90, 0));
-                Assert.Equal(Driver.Town, Sight.Node);
-                var dragged = Camera.Main.Transform.Position;
+        Walk.New.Through(game =>
+        {
+            var building = SceneObject.Find($"{house}_pivot").FindBelow("Site");
+            game.Drag(Driver.PlaceOf(building), Driver.PlaceOf(building) - new Vector2(90, 0));
+            Assert.Equal(Driver.Town, Sight.Node);
+            var dragged = Camera.Main.Transform.Position;
 
-                game.Tap(building).See($"Town {house}");
-                Assert.Equal(point, Director.CurrentPoint);
-                Assert.Equal("SelectedBuilding", Names.LayerName(building.Layer));
-                Assert.Equal(house, game.Get<CacheDataController>().GetData<CityHouse>("SelectedHouse").Type);
-                Assert.NotNull(SceneObject.Find("StencilFaderObject"));
+            game.Tap(building).See($"Town {house}");
+            Assert.Equal(point, Director.CurrentPoint);
+            Assert.Equal("SelectedBuilding", Names.LayerName(building.Layer));
+            Assert.Equal(house, game.Get<CacheDataController>().GetData<CityHouse>("SelectedHouse").Type);
+            Assert.NotNull(SceneObject.Find("StencilFaderObject"));
 
-                game.Tap("200,200");
-                Assert.Equal(Driver.Town, Sight.Node);
-                Assert.Equal(Names.Default, building.Layer);
-                Assert.Null(SceneObject.Find("StencilFaderObject"));
-                Assert.True(Vector3.Distance(dragged, Camera.Main.Transform.Position) < 0.001f);
-            }
-        );
+            game.Tap("200,200");
+            Assert.Equal(Driver.Town, Sight.Node);
+            Assert.Equal(Names.Default, building.Layer);
+            Assert.Null(SceneObject.Find("StencilFaderObject"));
+            Assert.True(Vector3.Distance(dragged, Camera.Main.Transform.Position) < 0.001f);
+        });
 
     [Theory]
     [InlineData("house_barracks", -9)] // as far as it goes
@@ -153,44 +145,36 @@ public sealed class CityCameraTests
     [InlineData("house_garden", -5.2f)]
     [InlineData("nothing", -2.4f)]
     public void The_camera_glides_to_a_citizen_a_house_or_a_pivot(string target, float x) =>
-        Walk.Through(
-            "new",
-            isDrawn: false,
-            walk: game =>
-            {
-                var pivot = new SceneObject().Add<CityHouseTooltipPivot>();
-                pivot.position = new(3, 0, 0);
-                game.Get<SpecialReactiveProperty<CityPivotsData>>().Value.AddRuntimePivotData("citizen", pivot);
-                SceneObject.Find("Traffic").Destroy(); // these citizens stand still
-                game.Pair.Step();
-                game.Get<CitizensStorage>().UpdateCitizens([new() { Id = "stranger" }, new() { Id = "citizen" }]);
-                game.Get<SmallQuestsController>()
-                    .UpdateData(new() { Id = target == "house_townhall" ? target : "errand", CitizenUId = "citizen" });
-                game.Resize(1024, 768);
-                Director.ScrollCameraToTargetId(target);
-                game.Rest();
-                Assert.Equal(x, X, 0.01f);
-            }
-        );
+        Walk.New.Undrawn.Through(game =>
+        {
+            var pivot = new SceneObject().Add<CityHouseTooltipPivot>();
+            pivot.position = new(3, 0, 0);
+            game.Get<SpecialReactiveProperty<CityPivotsData>>().Value.AddRuntimePivotData("citizen", pivot);
+            SceneObject.Find("Traffic").Destroy(); // these citizens stand still
+            game.Pair.Step();
+            game.Get<CitizensStorage>().UpdateCitizens([new() { Id = "stranger" }, new() { Id = "citizen" }]);
+            game.Get<SmallQuestsController>()
+                .UpdateData(new() { Id = target == "house_townhall" ? target : "errand", CitizenUId = "citizen" });
+            game.Resize(1024, 768);
+            Director.ScrollCameraToTargetId(target);
+            game.Rest();
+            Assert.Equal(x, X, 0.01f);
+        });
 
     [Fact]
     public void The_setting_for_post_processing_reaches_camera_and_volume() =>
-        Walk.Through(
-            "new",
-            isDrawn: false,
-            walk: game =>
+        Walk.New.Undrawn.Through(game =>
+        {
+            foreach (bool isOn in new[] { false, true })
             {
-                foreach (bool isOn in new[] { false, true })
-                {
-                    game.Get<ClientSettingsController>().ChangeSetting(ClientSettingType.PostProcessing, isOn);
-                    Assert.Equal(isOn, Camera.Main.PostProcessing);
-                    Assert.Equal(isOn, Camera.Main.DrawsHalos);
-                }
-                Scenes.Find("Scene_City").Container.Resolve<MainCameraController>().SetPostProcessing(false);
-                Assert.True(Camera.Main.PostProcessing);
-                Assert.False(Camera.Main.DrawsHalos);
+                game.Get<ClientSettingsController>().ChangeSetting(ClientSettingType.PostProcessing, isOn);
+                Assert.Equal(isOn, Camera.Main.PostProcessing);
+                Assert.Equal(isOn, Camera.Main.DrawsHalos);
             }
-        );
+            Scenes.Find("Scene_City").Container.Resolve<MainCameraController>().SetPostProcessing(false);
+            Assert.True(Camera.Main.PostProcessing);
+            Assert.False(Camera.Main.DrawsHalos);
+        });
 
     [Theory]
     [InlineData("Hero", "off Scene_Profile, off Scene_Profile")]

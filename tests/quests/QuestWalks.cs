@@ -17,30 +17,27 @@ public sealed class QuestWalks
 
     [Fact]
     public void A_new_player_is_led_to_his_first_quest_and_collects_it() =>
-        Walk.Through(
-            "new",
-            game =>
-            {
-                game.Expect("Something to Build With")
-                    .Tap("quests")
-                    .See("Quests first")
-                    .Tap("Show me")
-                    .Expect("Osric the carpenter");
-                game.Tap("Craft")
-                    .Rest()
-                    .Tap("Craft")
-                    .Back()
-                    .Back()
-                    .Await(() => Sight.Node == Driver.Town, "the town")
-                    .Wait(TimeSpan.FromMinutes(2));
-                while (Sight.Find("benches/plank") is [_, ..])
-                    game.Tap("benches/plank").Wait(Moment);
-                game.Expect("2/2").See("Quests town").Tap("quests").Rest();
-                long wood = game.Has("wood");
-                game.Tap("Collect").Wait(Moment * 3).Expect("The First Sword");
-                Assert.Equal(wood + 10, game.Has("wood"));
-            }
-        );
+        Walk.New.Through(game =>
+        {
+            game.Expect("Something to Build With")
+                .Tap("quests")
+                .See("Quests first")
+                .Tap("Show me")
+                .Expect("Osric the carpenter");
+            game.Tap("Craft")
+                .Rest()
+                .Tap("Craft")
+                .Back()
+                .Back()
+                .Await(() => Sight.Node == Driver.Town, "the town")
+                .Wait(TimeSpan.FromMinutes(2));
+            while (Sight.Find("benches/plank") is [_, ..])
+                game.Tap("benches/plank").Wait(Moment);
+            game.Expect("2/2").See("Quests town").Tap("quests").Rest();
+            long wood = game.Has("wood");
+            game.Tap("Collect").Wait(Moment * 3).Expect("The First Sword");
+            Assert.Equal(wood + 10, game.Has("wood"));
+        });
 
     [Theory]
     [InlineData("quest_oaks", "MapScreenNode")]
@@ -52,237 +49,192 @@ public sealed class QuestWalks
     [InlineData("quest_gift", "ShopScreenNode")]
     [InlineData("quest_first_daily", "QuestScreenNode")]
     public void Each_quest_leads_to_where_it_is_done(string quest, string node) =>
-        Walk.Through(
-            "middle",
-            game =>
+        Walk.Middle.Through(game =>
+        {
+            game.Pair.Act(turn =>
             {
-                game.Pair.Act(turn =>
-                {
-                    turn.Account.StoryQuests.Clear();
-                    turn.Account.StoryQuests.Add(new() { Id = "x", QuestId = quest });
-                    if (quest == "quest_gift")
-                        turn.Grant(ItemType.PREMIUM.Of("premium", 60));
-                    turn.Refresh(Korvo.Remote.RemoteEventName.quest_list, Korvo.Remote.RemoteEventName.premium_store);
-                });
-                game.Tap("quests")
-                    .Tap("Story")
-                    .Tap(quest == "quest_first_daily" ? "Show me" : "go")
-                    .Await(() => Sight.Node == node, node)
-                    .Rest();
-                if (quest == "quest_forge")
-                    game.Expect("Forge");
-                if (quest == "quest_first_daily")
-                    game.Expect("Replace unfinished");
+                turn.Account.StoryQuests.Clear();
+                turn.Account.StoryQuests.Add(new() { Id = "x", QuestId = quest });
                 if (quest == "quest_gift")
-                    game.See("Quests gift").Expect("The crown's regards").Tap("Free");
-            }
-        );
+                    turn.Grant(ItemType.PREMIUM.Of("premium", 60));
+                turn.Refresh(Korvo.Remote.RemoteEventName.quest_list, Korvo.Remote.RemoteEventName.premium_store);
+            });
+            game.Tap("quests")
+                .Tap("Story")
+                .Tap(quest == "quest_first_daily" ? "Show me" : "go")
+                .Await(() => Sight.Node == node, node)
+                .Rest();
+            if (quest == "quest_forge")
+                game.Expect("Forge");
+            if (quest == "quest_first_daily")
+                game.Expect("Replace unfinished");
+            if (quest == "quest_gift")
+                game.See("Quests gift").Expect("The crown's regards").Tap("Free");
+        });
 
     [Fact]
     public void A_quest_about_a_building_that_the_player_does_not_have_leads_nowhere() =>
-        Walk.Through(
-            "middle",
-            game =>
-            {
-                game.Tap("quests").Tap("Story").Rest();
-                var quest = game.Get<QuestData>().NextQuest;
-                quest.QuestDto.Target = new BuildQuest { TemplateId = "house_of_cards" };
-                game.Get<CacheDataController>().AddCacheData("cache_SelectedQuest", quest);
-                game.Send("ShowQuestExecution").Rest();
-                Assert.Equal("QuestScreenNode", Sight.Node);
-            }
-        );
+        Walk.Middle.Through(game =>
+        {
+            game.Tap("quests").Tap("Story").Rest();
+            var quest = game.Get<QuestData>().NextQuest;
+            quest.QuestDto.Target = new BuildQuest { TemplateId = "house_of_cards" };
+            game.Get<CacheDataController>().AddCacheData("cache_SelectedQuest", quest);
+            game.Send("ShowQuestExecution").Rest();
+            Assert.Equal("QuestScreenNode", Sight.Node);
+        });
 
     [Fact]
     public void Each_quest_of_the_story_can_be_read_with_all_that_it_brings() =>
-        Walk.Through(
-            "late",
-            game =>
+        Walk.Late.Through(game =>
+        {
+            game.Tap("quests").Tap("Story").Rest();
+            int count = 0;
+            game.Pair.Act(turn => count = Readable(turn).Count);
+            for (int from = 0; from < count; from += 4)
             {
-                game.Tap("quests").Tap("Story").Rest();
-                int count = 0;
-                game.Pair.Act(turn => count = Readable(turn).Count);
-                for (int from = 0; from < count; from += 4)
+                game.Pair.Act(turn =>
                 {
-                    game.Pair.Act(turn =>
-                    {
-                        var shown = Readable(turn).Skip(from).Take(4);
-                        turn.Account.StoryQuests.Clear();
-                        turn.Account.StoryQuests.AddRange(
-                            shown.Select(quest => new GivenQuest { Id = quest.Id, QuestId = quest.Id })
-                        );
-                        turn.Refresh(Korvo.Remote.RemoteEventName.quest_list);
-                    });
-                    game.Rest();
-                    Assert.Empty(Sight.Flaws());
-                    if (from % 16 == 0)
-                        game.Picture($"Quests story {from}");
-                }
-
-                static List<StoryQuestTemplate> Readable(Turn turn) =>
-                    turn.Content.Rules.Quests.Story.FindAll(quest => quest.Lesson == null);
+                    var shown = Readable(turn).Skip(from).Take(4);
+                    turn.Account.StoryQuests.Clear();
+                    turn.Account.StoryQuests.AddRange(
+                        shown.Select(quest => new GivenQuest { Id = quest.Id, QuestId = quest.Id })
+                    );
+                    turn.Refresh(Korvo.Remote.RemoteEventName.quest_list);
+                });
+                game.Rest();
+                Assert.Empty(Sight.Flaws());
+                if (from % 16 == 0)
+                    game.Picture($"Quests story {from}");
             }
-        );
+
+            static List<StoryQuestTemplate> Readable(Turn turn) =>
+                turn.Content.Rules.Quests.Story.FindAll(quest => quest.Lesson == null);
+        });
 
     [Fact]
     public void The_points_of_a_day_open_its_chests() =>
-        Walk.Through(
-            "middle",
-            game =>
+        Walk.Middle.Through(game =>
+        {
+            game.Tap("quests").Expect("Story").Rest();
+            Assert.Equal("StoryQuests", game.Get<QuestData>().SelectedCategory.Id);
+            // All is pressed twice, and taken once.
+            game.Tap("Today").See("Quests today").Touch("chest1").Tap(Device.Pointer).Wait(Moment * 2);
+            Assert.Equal("ChestScreenNode", Sight.Node);
+            for (int taps = 0; taps < 8 && Sight.Node != "QuestScreenNode"; taps++)
+                game.Tap("640,650").Wait(Moment);
+            game.Touch("Collect").Tap(Device.Pointer).Rest().Tap("Replace unfinished").Rest().See("Quests renewed");
+            game.Act(turn =>
             {
-                game.Tap("quests").Expect("Story").Rest();
-                Assert.Equal("StoryQuests", game.Get<QuestData>().SelectedCategory.Id);
-                // All is pressed twice, and taken once.
-                game.Tap("Today").See("Quests today").Touch("chest1").Tap(Device.Pointer).Wait(Moment * 2);
-                Assert.Equal("ChestScreenNode", Sight.Node);
-                for (int taps = 0; taps < 8 && Sight.Node != "QuestScreenNode"; taps++)
-                    game.Tap("640,650").Wait(Moment);
-                game.Touch("Collect").Tap(Device.Pointer).Rest().Tap("Replace unfinished").Rest().See("Quests renewed");
-                game.Act(turn =>
-                {
-                    foreach (var quest in turn.Account.QuestDay.Quests)
-                        quest.Status = QuestStatus.Completed;
-                    turn.Refresh(Korvo.Remote.RemoteEventName.daily_quests);
-                });
-                Assert.Empty(Sight.Find("Replace unfinished"));
-            }
-        );
+                foreach (var quest in turn.Account.QuestDay.Quests)
+                    quest.Status = QuestStatus.Completed;
+                turn.Refresh(Korvo.Remote.RemoteEventName.daily_quests);
+            });
+            Assert.Empty(Sight.Find("Replace unfinished"));
+        });
 
     [Fact]
     public void A_citizen_sends_the_player_to_the_common_until_all_is_settled() =>
-        Walk.Through(
-            "middle",
-            game =>
-            {
-                game.MakeHeroesMighty()
-                    .Send("show_daily_missions_info_node")
-                    .Rest()
-                    .See("Quests daily mission")
-                    .Tap("All rewards")
-                    .See("Quests rewards")
-                    .Tap("OK");
-                game.Tap("To the common")
-                    .See("Quests common")
-                    .Tap("Fight")
-                    .EnterArena()
-                    .FightToTheEnd()
-                    .AwaitResult()
-                    .See("Quests daily result")
-                    .Tap("Leave");
-                game.Wait(Moment * 2).See("Quests common after a victory");
-                Assert.Equal(
-                    1,
-                    game.Get<CampaignStorage>()
-                        .MapRegions[^1]
-                        .Campaigns[0]
-                        .Missions.Count(mission => mission.State == MissionState.Complete)
-                );
-            }
-        );
+        Walk.Middle.Through(game =>
+        {
+            game.MakeHeroesMighty()
+                .Send("show_daily_missions_info_node")
+                .Rest()
+                .See("Quests daily mission")
+                .Tap("All rewards")
+                .See("Quests rewards")
+                .Tap("OK");
+            game.Tap("To the common")
+                .See("Quests common")
+                .Tap("Fight")
+                .EnterArena()
+                .FightToTheEnd()
+                .AwaitResult()
+                .See("Quests daily result")
+                .Tap("Leave");
+            game.Wait(Moment * 2).See("Quests common after a victory");
+            Assert.Equal(
+                1,
+                game.Get<CampaignStorage>()
+                    .MapRegions[^1]
+                    .Campaigns[0]
+                    .Missions.Count(mission => mission.State == MissionState.Complete)
+            );
+        });
 
     [Fact]
     public void Who_asks_for_another_request_after_midnight_keeps_the_one_of_the_new_day() =>
-        Walk.Through(
-            "late",
-            isDrawn: false,
-            walk: game =>
-            {
-                game.Send("show_daily_missions_info_node").Tap("Another request").Wait(TimeSpan.FromHours(13));
-                string request = game.Get<DailyMissions.DailyMissionsController>().CurrentDaily.Id;
-                game.Tap("Try again").Wait(Moment).Expect("Another request");
-                Assert.Equal(request, game.Get<DailyMissions.DailyMissionsController>().CurrentDaily.Id);
-            }
-        );
+        Walk.Late.Undrawn.Through(game =>
+        {
+            game.Send("show_daily_missions_info_node").Tap("Another request").Wait(TimeSpan.FromHours(13));
+            string request = game.Get<DailyMissions.DailyMissionsController>().CurrentDaily.Id;
+            game.Tap("Try again").Wait(Moment).Expect("Another request");
+            Assert.Equal(request, game.Get<DailyMissions.DailyMissionsController>().CurrentDaily.Id);
+        });
 
     [Fact]
     public void The_open_common_has_the_battles_of_the_new_day_after_midnight() =>
-        Walk.Through(
-            "late",
-            isDrawn: false,
-            walk: game =>
-            {
-                string Battle() =>
-                    game.Get<CampaignStorage>()
-                        .FindMissionByName(
-                            game.Get<DailyMissions.DailyMissionsController>().CurrentDaily.MissionConfig[0].Id
-                        )
-                        .Name;
-                game.Send("show_daily_missions_info_node").Tap("To the common").Wait(Moment);
-                string yesterday = Battle();
-                game.Wait(TimeSpan.FromHours(13)).Expect(Battle()).Tap("Mission").Tap("Fight").EnterArena();
-                Assert.NotEqual(yesterday, Battle());
-            }
-        );
+        Walk.Late.Undrawn.Through(game =>
+        {
+            string Battle() =>
+                game.Get<CampaignStorage>()
+                    .FindMissionByName(
+                        game.Get<DailyMissions.DailyMissionsController>().CurrentDaily.MissionConfig[0].Id
+                    )
+                    .Name;
+            game.Send("show_daily_missions_info_node").Tap("To the common").Wait(Moment);
+            string yesterday = Battle();
+            game.Wait(TimeSpan.FromHours(13)).Expect(Battle()).Tap("Mission").Tap("Fight").EnterArena();
+            Assert.NotEqual(yesterday, Battle());
+        });
 
     [Fact]
     public void A_small_quest_is_fought_for_its_price_and_the_citizen_leaves() =>
-        Walk.Through(
-            "middle",
-            game =>
-            {
-                game.MakeHeroesMighty();
-                long food = game.Has("food");
-                game.Rest()
-                    .Send("show_small_quest_info_node")
-                    .Rest()
-                    .See("Quests small quest")
-                    .Tap("Fight")
-                    .EnterArena();
-                Assert.Equal(food - 2, game.Has("food"));
-                game.FightToTheEnd()
-                    .AwaitResult()
-                    .See("Quests small result")
-                    .Tap("Leave")
-                    .Await(() => Sight.Node == Driver.Town, "the town");
-                Assert.Null(game.Get<Korvo.Game.SmallQuests.SmallQuestsController>().CurrentSmallQuest);
-            }
-        );
+        Walk.Middle.Through(game =>
+        {
+            game.MakeHeroesMighty();
+            long food = game.Has("food");
+            game.Rest().Send("show_small_quest_info_node").Rest().See("Quests small quest").Tap("Fight").EnterArena();
+            Assert.Equal(food - 2, game.Has("food"));
+            game.FightToTheEnd()
+                .AwaitResult()
+                .See("Quests small result")
+                .Tap("Leave")
+                .Await(() => Sight.Node == Driver.Town, "the town");
+            Assert.Null(game.Get<Korvo.Game.SmallQuests.SmallQuestsController>().CurrentSmallQuest);
+        });
 
     [Fact]
     public void A_small_quest_can_be_refused() =>
-        Walk.Through(
-            "late",
-            game =>
-            {
-                game.Send("show_small_quest_info_node")
-                    .Rest()
-                    .Tap("Decline")
-                    .Await(() => Sight.Node == Driver.Town, "the town")
-                    .Rest();
-                Assert.Null(game.Get<Korvo.Game.SmallQuests.SmallQuestsController>().CurrentSmallQuest);
-            }
-        );
+        Walk.Late.Through(game =>
+        {
+            game.Send("show_small_quest_info_node")
+                .Rest()
+                .Tap("Decline")
+                .Await(() => Sight.Node == Driver.Town, "the town")
+                .Rest();
+            Assert.Null(game.Get<Korvo.Game.SmallQuests.SmallQuestsController>().CurrentSmallQuest);
+        });
 
     [Fact]
     public void Who_refuses_it_and_is_in_the_shop_before_the_answer_comes_back_to_the_town() =>
-        Walk.Through(
-            "late",
-            game =>
-            {
-                game.Send("show_small_quest_info_node")
-                    .Touch("Decline")
-                    .Tap("coin")
-                    .Expect("ShopScreenView")
-                    .Back()
-                    .Rest();
-                Assert.Equal(Driver.Town, Sight.Node);
-            }
-        );
+        Walk.Late.Through(game =>
+        {
+            game.Send("show_small_quest_info_node").Touch("Decline").Tap("coin").Expect("ShopScreenView").Back().Rest();
+            Assert.Equal(Driver.Town, Sight.Node);
+        });
 
     /// <summary>
     /// The answer must not close what he looks at instead, and leave him before a citizen who has gone.
     /// </summary>
     [Fact]
     public void Who_refuses_it_and_looks_at_its_rewards_before_the_answer_goes_home_from_there() =>
-        Walk.Through(
-            "late",
-            game =>
-            {
-                const string rewards = "SmallQuestRewardDescriptionPopupNode";
-                game.Send("show_small_quest_info_node").Touch("Decline").Send("Show" + rewards);
-                Assert.Equal(rewards, Sight.Node);
-                game.Back();
-                Assert.Equal(Driver.Town, Sight.Node);
-            }
-        );
+        Walk.Late.Through(game =>
+        {
+            const string rewards = "SmallQuestRewardDescriptionPopupNode";
+            game.Send("show_small_quest_info_node").Touch("Decline").Send("Show" + rewards);
+            Assert.Equal(rewards, Sight.Node);
+            game.Back();
+            Assert.Equal(Driver.Town, Sight.Node);
+        });
 }

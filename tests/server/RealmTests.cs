@@ -51,26 +51,22 @@ public sealed class RealmTests
 
     [Fact]
     public void The_testers_commands_give_everything_and_the_client_follows() =>
-        Walk.Through(
-            "new",
-            isDrawn: false,
-            walk: game =>
+        Walk.New.Undrawn.Through(game =>
+        {
+            Assert.Equal("error_unknown_command", game.Pair.Ask(RemoteEventName.chat, Line("!adm")).Error);
+            foreach (string command in new[] { "addtotalcoins", "addtotalitems ", "addtotalrecipes" })
+                Assert.Equal("ok", game.Pair.Ask(RemoteEventName.chat, Line($"!adm {command}")).Error);
+            game.Pair.Act(turn =>
             {
-                Assert.Equal("error_unknown_command", game.Pair.Ask(RemoteEventName.chat, Line("!adm")).Error);
-                foreach (string command in new[] { "addtotalcoins", "addtotalitems ", "addtotalrecipes" })
-                    Assert.Equal("ok", game.Pair.Ask(RemoteEventName.chat, Line($"!adm {command}")).Error);
-                game.Pair.Act(turn =>
-                {
-                    Assert.True(turn.Account.Count("hard") > 10_000);
-                    Assert.All(turn.Config.ItemArtifacts, item => Assert.True(turn.Account.Count(item.ID) > 0));
-                    Assert.All(
-                        turn.Config.CraftRecipes,
-                        recipe =>
-                            Assert.True(recipe.RecipeType == RecipeTypes.Merge || turn.Account.Knows(recipe.TemplateId))
-                    );
-                });
-            }
-        );
+                Assert.True(turn.Account.Count("hard") > 10_000);
+                Assert.All(turn.Config.ItemArtifacts, item => Assert.True(turn.Account.Count(item.ID) > 0));
+                Assert.All(
+                    turn.Config.CraftRecipes,
+                    recipe =>
+                        Assert.True(recipe.RecipeType == RecipeTypes.Merge || turn.Account.Knows(recipe.TemplateId))
+                );
+            });
+        });
 
     [Fact]
     public void A_tester_closes_the_realm_and_announces_a_version()
@@ -94,43 +90,39 @@ public sealed class RealmTests
 
     [Fact]
     public void Both_sides_find_the_same_requirements_met() =>
-        Walk.Through(
-            "new",
-            isDrawn: false,
-            walk: game =>
-            {
-                var config = BuiltContent.Game.Config;
-                ShortItemDto[] progress =
-                [
-                    ItemType.BUILD.Of("house_laboratory", 2),
-                    ItemType.TECH.Of("tech_farming"),
-                    ItemType.MISSION.Of("camp_1_1"),
-                ];
-                List<ShortItemDto> all =
-                [
-                    .. progress,
-                    .. config.HouseUpgrades.SelectMany(level => level.Requirements),
-                    .. config.TechnologyTemplate.SelectMany(step => step.Requirements),
-                    .. config.CraftRecipes.SelectMany(recipe => recipe.UsageRequirements),
-                    ItemType.MISSION.Of("camp_1_2"),
-                    ItemType.MISSION.Of("none such"),
-                    ItemType.COIN.Of("soft", 500),
-                    ItemType.COIN.Of("soft", 501),
-                    ItemType.COIN.Of("make_plank"),
-                    ItemType.GRIND_BATTLE.Of("grind_forest"),
-                ];
-                var server = game.Pair.Server.Game;
-                var id = game.Get<Player>().ID;
-                Assert.DoesNotContain(progress, game.Get<RequirementsController>().IsRequirementsCompleted);
-                server.Act(id, turn => turn.Grant(progress));
-                game.Pair.Step(10);
-                Assert.True(game.Get<RequirementsController>().IsRequirementsCompleted([.. progress]));
-                Assert.Equal(
-                    server.Act(id, turn => all.ConvertAll(turn.Account.Meets)),
-                    all.ConvertAll(game.Get<RequirementsController>().IsRequirementsCompleted)
-                );
-            }
-        );
+        Walk.New.Undrawn.Through(game =>
+        {
+            var config = BuiltContent.Game.Config;
+            ShortItemDto[] progress =
+            [
+                ItemType.BUILD.Of("house_laboratory", 2),
+                ItemType.TECH.Of("tech_farming"),
+                ItemType.MISSION.Of("camp_1_1"),
+            ];
+            List<ShortItemDto> all =
+            [
+                .. progress,
+                .. config.HouseUpgrades.SelectMany(level => level.Requirements),
+                .. config.TechnologyTemplate.SelectMany(step => step.Requirements),
+                .. config.CraftRecipes.SelectMany(recipe => recipe.UsageRequirements),
+                ItemType.MISSION.Of("camp_1_2"),
+                ItemType.MISSION.Of("none such"),
+                ItemType.COIN.Of("soft", 500),
+                ItemType.COIN.Of("soft", 501),
+                ItemType.COIN.Of("make_plank"),
+                ItemType.GRIND_BATTLE.Of("grind_forest"),
+            ];
+            var server = game.Pair.Server.Game;
+            var id = game.Get<Player>().ID;
+            Assert.DoesNotContain(progress, game.Get<RequirementsController>().IsRequirementsCompleted);
+            server.Act(id, turn => turn.Grant(progress));
+            game.Pair.Step(10);
+            Assert.True(game.Get<RequirementsController>().IsRequirementsCompleted([.. progress]));
+            Assert.Equal(
+                server.Act(id, turn => all.ConvertAll(turn.Account.Meets)),
+                all.ConvertAll(game.Get<RequirementsController>().IsRequirementsCompleted)
+            );
+        });
 
     [Fact]
     public void Both_sides_modify_a_number_alike()

@@ -18,40 +18,34 @@ public sealed class EventWalks
 
     [Fact]
     public void Its_battles_give_what_its_stalls_take() =>
-        Walk.Through(
-            "late",
-            game =>
-            {
-                game.Tap("candy").See("Event").Tap("To the fair").Wait(1).See("Map of an event");
-                long sweets = game.Has(Sweets);
-                game.Tap("Fight")
-                    .EnterArena()
-                    .PlaceHeroes()
-                    .See("Battle at the fair")
-                    .FightToTheEnd()
-                    .See("Result at the fair");
-                Assert.InRange(game.Has(Sweets), sweets + 26, sweets + 30);
-                game.Tap("Leave").Wait(1);
-                Assert.Equal("MapScreenNode", Sight.Node);
-                Assert.Equal(MissionState.Complete, StateOf(game, "fair_6"));
+        Walk.Late.Through(game =>
+        {
+            game.Tap("candy").See("Event").Tap("To the fair").Wait(1).See("Map of an event");
+            long sweets = game.Has(Sweets);
+            game.Tap("Fight")
+                .EnterArena()
+                .PlaceHeroes()
+                .See("Battle at the fair")
+                .FightToTheEnd()
+                .See("Result at the fair");
+            Assert.InRange(game.Has(Sweets), sweets + 26, sweets + 30);
+            game.Tap("Leave").Wait(1);
+            Assert.Equal("MapScreenNode", Sight.Node);
+            Assert.Equal(MissionState.Complete, StateOf(game, "fair_6"));
 
-                sweets = game.Has(Sweets);
-                game.Tap("The stalls").See("Stalls").Tap("90").Wait(2).See("Bought at the stalls");
-                Assert.Equal(sweets - 90, game.Has(Sweets));
-            }
-        );
+            sweets = game.Has(Sweets);
+            game.Tap("The stalls").See("Stalls").Tap("90").Wait(2).See("Bought at the stalls");
+            Assert.Equal(sweets - 90, game.Has(Sweets));
+        });
 
     [Fact]
     public void Its_card_is_the_last_of_the_ways_to_play_and_a_button_leads_there() =>
-        Walk.Through(
-            "late",
-            game =>
-            {
-                game.Tap("Battle").Tap("after").Wait(1).Tap("The Snow Fair").Wait(1);
-                Assert.Equal("MapScreenNode", Sight.Node);
-                Assert.Equal("region_fair", game.Get<CampaignStorage>().CurrentRegion.Id);
-            }
-        );
+        Walk.Late.Through(game =>
+        {
+            game.Tap("Battle").Tap("after").Wait(1).Tap("The Snow Fair").Wait(1);
+            Assert.Equal("MapScreenNode", Sight.Node);
+            Assert.Equal("region_fair", game.Get<CampaignStorage>().CurrentRegion.Id);
+        });
 
     [Theory]
     [
@@ -65,78 +59,62 @@ public sealed class EventWalks
     ]
     [InlineData("ActivitiesScreenNode", "Battle")]
     public void Wherever_the_player_is_all_of_it_ends(string leadsTo, params string[] way) =>
-        Walk.Through(
-            "late",
-            isDrawn: false,
-            walk: game =>
-            {
-                foreach (string step in way)
-                    game.Tap(step);
-                game.Wait(UntilItEnds).Wait(3);
-                Assert.Equal(leadsTo, Sight.Node);
-                Assert.Empty(Sight.Find("The Snow Fair").Concat(Sight.Find("candy")));
-                CheckThatItIsGone(game);
-            }
-        );
+        Walk.Late.Undrawn.Through(game =>
+        {
+            foreach (string step in way)
+                game.Tap(step);
+            game.Wait(UntilItEnds).Wait(3);
+            Assert.Equal(leadsTo, Sight.Node);
+            Assert.Empty(Sight.Find("The Snow Fair").Concat(Sight.Find("candy")));
+            CheckThatItIsGone(game);
+        });
 
     [Fact]
     public void A_battle_outlasts_it_and_the_next_one_begins_anew() =>
-        Walk.Through(
-            "late",
-            isDrawn: false,
-            walk: game =>
-            {
-                game.Tap("candy").Tap("To the fair").Tap("Fight").EnterArena();
-                game.Pair.Act(turn => turn.MakeHeroesMighty());
-                game.Pair.Server.Time.Advance(UntilItEnds);
-                game.FightToTheEnd().Tap("Leave").Wait(3);
-                CheckThatItIsGone(game);
+        Walk.Late.Undrawn.Through(game =>
+        {
+            game.Tap("candy").Tap("To the fair").Tap("Fight").EnterArena();
+            game.Pair.Act(turn => turn.MakeHeroesMighty());
+            game.Pair.Server.Time.Advance(UntilItEnds);
+            game.FightToTheEnd().Tap("Leave").Wait(3);
+            CheckThatItIsGone(game);
 
-                game.Wait(Pause).Wait(3).Tap("candy").Tap("To the fair").Wait(1);
-                Assert.Equal(MissionState.Active, StateOf(game, "fair_1"));
-                Assert.Equal(MissionState.Close, StateOf(game, "fair_2"));
-            }
-        );
+            game.Wait(Pause).Wait(3).Tap("candy").Tap("To the fair").Wait(1);
+            Assert.Equal(MissionState.Active, StateOf(game, "fair_1"));
+            Assert.Equal(MissionState.Close, StateOf(game, "fair_2"));
+        });
 
     [Fact]
     public void Who_was_away_for_two_weeks_finds_the_next_one_and_his_letter() =>
-        Walk.Through(
-            "late",
-            isDrawn: false,
-            walk: game =>
-            {
-                game.Pair.Server.Time.Advance(TimeSpan.FromDays(14));
-                game.Pair.Restart().Play();
-                game.Rest().GoHome().Tap("candy").Tap("To the fair").Wait(1);
-                Assert.Equal(0, game.Has(Sweets));
-                Assert.Equal(MissionState.Active, StateOf(game, "fair_1"));
-                Assert.Equal(MissionState.Close, StateOf(game, "fair_2"));
-                CheckLetter(game);
-            }
-        );
+        Walk.Late.Undrawn.Through(game =>
+        {
+            game.Pair.Server.Time.Advance(TimeSpan.FromDays(14));
+            game.Pair.Restart().Play();
+            game.Rest().GoHome().Tap("candy").Tap("To the fair").Wait(1);
+            Assert.Equal(0, game.Has(Sweets));
+            Assert.Equal(MissionState.Active, StateOf(game, "fair_1"));
+            Assert.Equal(MissionState.Close, StateOf(game, "fair_2"));
+            CheckLetter(game);
+        });
 
     [Fact]
     public void The_news_of_gem_days_go_with_them() =>
-        Walk.Through(
-            "middle",
-            isDrawn: false,
-            walk: game =>
-            {
-                var events = game.Get<InGameEventsStorage>();
-                var now = game.Pair.Server.Time.Now.ToUnixTimeSeconds();
-                events.UpdateCustomEvent(
-                    new()
-                    {
-                        EventId = "event_gems",
-                        StartDate = now,
-                        FinishDate = now + 10,
-                    }
-                );
-                events.AllInGameEvents.Find(shown => shown.EventId == "event_gems").ShowPromo();
-                game.Rest().Expect("Gem days").Wait(12);
-                Assert.Equal(Driver.Town, Sight.Node);
-            }
-        );
+        Walk.Middle.Undrawn.Through(game =>
+        {
+            var events = game.Get<InGameEventsStorage>();
+            var now = game.Pair.Server.Time.Now.ToUnixTimeSeconds();
+            events.UpdateCustomEvent(
+                new()
+                {
+                    EventId = "event_gems",
+                    StartDate = now,
+                    FinishDate = now + 10,
+                }
+            );
+            events.AllInGameEvents.Find(shown => shown.EventId == "event_gems").ShowPromo();
+            game.Rest().Expect("Gem days").Wait(12);
+            Assert.Equal(Driver.Town, Sight.Node);
+        });
 
     static void CheckThatItIsGone(Driver game)
     {

@@ -11,38 +11,30 @@ public sealed class PremiumTests
 {
     [Fact]
     public void Whoever_had_premium_is_reminded_once_before_its_end_and_once_after() =>
-        Walk.Through(
-            "middle",
-            isDrawn: false,
-            walk: game =>
-            {
-                Give(game, ItemType.PREMIUM, days: 7);
-                Assert.True(game.Rest().Get<PlayerAccountInfo>().IsPremium.Value);
-                Assert.Equal("TownScreenNode", Later(game, 5 * 24));
-                Assert.Equal("PremiumPromoPopupNode", Later(game, 30));
-                game.Expect("Your premium ends within a day.").GoHome();
-                Assert.Equal("TownScreenNode", Later(game, 2));
-                Assert.Equal("PremiumPromoPopupNode", Later(game, 24));
-                game.Expect("Your premium has ended. Everything you made with it stays yours.").GoHome();
-                Assert.Equal("TownScreenNode", Later(game, 24));
-            }
-        );
+        Walk.Middle.Undrawn.Through(game =>
+        {
+            Give(game, ItemType.PREMIUM, days: 7);
+            Assert.True(game.Rest().Get<PlayerAccountInfo>().IsPremium.Value);
+            Assert.Equal("TownScreenNode", Later(game, 5 * 24));
+            Assert.Equal("PremiumPromoPopupNode", Later(game, 30));
+            game.Expect("Your premium ends within a day.").GoHome();
+            Assert.Equal("TownScreenNode", Later(game, 2));
+            Assert.Equal("PremiumPromoPopupNode", Later(game, 24));
+            game.Expect("Your premium has ended. Everything you made with it stays yours.").GoHome();
+            Assert.Equal("TownScreenNode", Later(game, 24));
+        });
 
     [Fact]
     public void Whoever_has_super_premium_hears_nothing_of_the_plain_kind_until_that_has_ended() =>
-        Walk.Through(
-            "late",
-            isDrawn: false,
-            walk: game =>
-            {
-                Prefs.Set(PlayerPrefsConst.IS_PREMIUM_PROMO_SHOWED, 0);
-                Assert.True(game.Get<PlayerAccountInfo>().IsSuperPremium.Value);
-                Assert.Equal("TownScreenNode", Later(game, 2));
-                Assert.Equal("SuperPremiumPromoPopupNode", Later(game, 31 * 24));
-                game.Back().Wait(2);
-                Assert.Equal("PremiumPromoPopupNode", Sight.Node);
-            }
-        );
+        Walk.Late.Undrawn.Through(game =>
+        {
+            Prefs.Set(PlayerPrefsConst.IS_PREMIUM_PROMO_SHOWED, 0);
+            Assert.True(game.Get<PlayerAccountInfo>().IsSuperPremium.Value);
+            Assert.Equal("TownScreenNode", Later(game, 2));
+            Assert.Equal("SuperPremiumPromoPopupNode", Later(game, 31 * 24));
+            game.Back().Wait(2);
+            Assert.Equal("PremiumPromoPopupNode", Sight.Node);
+        });
 
     /// <summary>The game looks for news when the player comes back to the town.</summary>
     static string Later(Driver game, int hours)

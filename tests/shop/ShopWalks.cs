@@ -17,185 +17,146 @@ public sealed class ShopWalks
 
     [Fact]
     public void The_gift_of_the_day_is_taken_once_and_comes_again_tomorrow() =>
-        Walk.Through(
-            "middle",
-            game =>
-            {
-                long gems = game.Has("hard");
-                game.Tap("Shop").See("Shop with a gift").Tap("Free").Wait(1).See("Gift taken").Tap("Collect");
-                Assert.Equal(gems + 2, game.Has("hard"));
-                Assert.Equal("ShopScreenNode", Sight.Node);
-                Assert.Empty(Sight.Find("Free"));
-                Assert.Equal(
-                    "error_gift_taken",
-                    game.Pair.Ask(
-                        RemoteEventName.buy_in_game_item,
-                        new InternalPurchaseRequestDto { Key_code = "gift_daily" }
-                    ).Error
-                );
+        Walk.Middle.Through(game =>
+        {
+            long gems = game.Has("hard");
+            game.Tap("Shop").See("Shop with a gift").Tap("Free").Wait(1).See("Gift taken").Tap("Collect");
+            Assert.Equal(gems + 2, game.Has("hard"));
+            Assert.Equal("ShopScreenNode", Sight.Node);
+            Assert.Empty(Sight.Find("Free"));
+            Assert.Equal(
+                "error_gift_taken",
+                game.Pair.Ask(
+                    RemoteEventName.buy_in_game_item,
+                    new InternalPurchaseRequestDto { Key_code = "gift_daily" }
+                ).Error
+            );
 
-                game.Expect("Taken today")
-                    .See("Shop without its gift")
-                    .Wait(TimeSpan.FromHours(24))
-                    .Tap("Free")
-                    .Wait(1)
-                    .Tap("Collect");
-                Assert.Equal(gems + 4, game.Has("hard"));
-            }
-        );
+            game.Expect("Taken today")
+                .See("Shop without its gift")
+                .Wait(TimeSpan.FromHours(24))
+                .Tap("Free")
+                .Wait(1)
+                .Tap("Collect");
+            Assert.Equal(gems + 4, game.Has("hard"));
+        });
 
     [Fact]
     public void A_chest_is_bought_for_gems_after_a_question_and_opens() =>
-        Walk.Through(
-            "middle",
-            game =>
-            {
-                long gems = game.Has("hard");
-                game.Tap("Shop").Tap("25").See("Spend gems").Tap(Spend.Translate()).Wait(2).See("Chest bought");
-                Assert.Equal(gems - 25, game.Has("hard"));
-            }
-        );
+        Walk.Middle.Through(game =>
+        {
+            long gems = game.Has("hard");
+            game.Tap("Shop").Tap("25").See("Spend gems").Tap(Spend.Translate()).Wait(2).See("Chest bought");
+            Assert.Equal(gems - 25, game.Has("hard"));
+        });
 
     [Fact]
     public void Who_loses_the_connection_while_he_buys_can_leave_the_shop() =>
-        Walk.Through(
-            "middle",
-            isDrawn: false,
-            walk: game =>
-            {
-                game.Tap("Shop").Tap("25").Touch(Spend.Translate());
-                game.Pair.Until(() => game.Get<ShopController>().IsPurchaseInProgress.Value, "the purchase")
-                    .Server.CutConnections();
-                game.Settle().GoHome();
-            }
-        );
+        Walk.Middle.Undrawn.Through(game =>
+        {
+            game.Tap("Shop").Tap("25").Touch(Spend.Translate());
+            game.Pair.Until(() => game.Get<ShopController>().IsPurchaseInProgress.Value, "the purchase")
+                .Server.CutConnections();
+            game.Settle().GoHome();
+        });
 
     [Fact]
     public void Nobody_waits_for_ever_for_the_merchant() =>
-        Walk.Through(
-            "middle",
-            isDrawn: false,
-            walk: game =>
-            {
-                game.Tap("Shop").Send("ShowWaitToPurchasePopupNode").Expect("WaitToPurchasePopupView").Wait(32);
-                Assert.Equal("ShopScreenNode", Sight.Node);
-            }
-        );
+        Walk.Middle.Undrawn.Through(game =>
+        {
+            game.Tap("Shop").Send("ShowWaitToPurchasePopupNode").Expect("WaitToPurchasePopupView").Wait(32);
+            Assert.Equal("ShopScreenNode", Sight.Node);
+        });
 
     [Fact]
     public void Places_cost_more_each_time_and_run_out() =>
-        Walk.Through(
-            "late",
-            isDrawn: false,
-            walk: game =>
-            {
-                int slots = game.Get<PlayerLimits>().CraftSlotsCount;
-                game.Tap("Shop").Tap("More room");
-                foreach (string price in (string[])["100", "250", "500"])
-                    game.Tap(price).Tap(Spend.Translate()).Wait(4);
-                Assert.Equal(slots + 3, game.Get<PlayerLimits>().CraftSlotsCount);
-                Assert.Empty(Sight.Find("One more craft"));
-            }
-        );
+        Walk.Late.Undrawn.Through(game =>
+        {
+            int slots = game.Get<PlayerLimits>().CraftSlotsCount;
+            game.Tap("Shop").Tap("More room");
+            foreach (string price in (string[])["100", "250", "500"])
+                game.Tap(price).Tap(Spend.Translate()).Wait(4);
+            Assert.Equal(slots + 3, game.Get<PlayerLimits>().CraftSlotsCount);
+            Assert.Empty(Sight.Find("One more craft"));
+        });
 
     [Fact]
     public void The_next_offer_is_seen_when_one_ends_in_the_open_shop() =>
-        Walk.Through(
-            "middle",
-            isDrawn: false,
-            walk: game =>
-                game.Tap("Shop")
-                    .Tap("Offers")
-                    .Expect("The smith's welcome")
-                    .Wait(TimeSpan.FromHours(47.9))
-                    .Expect("This offer has ended.")
-                    .Wait(TimeSpan.FromHours(0.1))
-                    .Wait(1)
-                    .Expect("The builder's cart")
+        Walk.Middle.Undrawn.Through(game =>
+            game.Tap("Shop")
+                .Tap("Offers")
+                .Expect("The smith's welcome")
+                .Wait(TimeSpan.FromHours(47.9))
+                .Expect("This offer has ended.")
+                .Wait(TimeSpan.FromHours(0.1))
+                .Wait(1)
+                .Expect("The builder's cart")
         );
 
     [Fact]
     public void What_a_victory_or_premium_opens_is_sold_as_long_as_that_lasts() =>
-        Walk.Through(
-            "middle",
-            isDrawn: false,
-            walk: game =>
-            {
-                bool IsSold(string good) => game.Get<ShopStorage>().AllItems.ContainsKey(good);
-                game.Tap("Shop");
-                Assert.False(IsSold("blood_1"));
-                Assert.False(IsSold("super_step_up"));
-                game.Act(turn => turn.WinMission(turn.Config.GetMission("camp_1_11"), []));
-                game.Act(turn => turn.Grant(ItemType.PREMIUM.Of("premium", 2)));
-                Assert.True(IsSold("blood_1"));
-                Assert.True(IsSold("super_step_up"));
-                game.Wait(TimeSpan.FromMinutes(2)).Wait(1);
-                Assert.False(IsSold("super_step_up"));
-            }
-        );
+        Walk.Middle.Undrawn.Through(game =>
+        {
+            bool IsSold(string good) => game.Get<ShopStorage>().AllItems.ContainsKey(good);
+            game.Tap("Shop");
+            Assert.False(IsSold("blood_1"));
+            Assert.False(IsSold("super_step_up"));
+            game.Act(turn => turn.WinMission(turn.Config.GetMission("camp_1_11"), []));
+            game.Act(turn => turn.Grant(ItemType.PREMIUM.Of("premium", 2)));
+            Assert.True(IsSold("blood_1"));
+            Assert.True(IsSold("super_step_up"));
+            game.Wait(TimeSpan.FromMinutes(2)).Wait(1);
+            Assert.False(IsSold("super_step_up"));
+        });
 
     [Fact]
     public void News_wait_until_a_purchase_has_ended() =>
-        Walk.Through(
-            "middle",
-            game =>
-            {
-                Prefs.Set("event_promo_event_fair", 0);
-                int slots = game.Get<PlayerLimits>().CraftSlotsCount;
-                game.Send(AddSlotPopupView.OpenMessage).Tap("Buy").See("Question alone");
-                Assert.Empty(Sight.Find("The Snow Fair"));
-                game.Tap(Spend.Translate()).Wait(3).Expect("The Snow Fair");
-                Assert.Equal(slots + 1, game.Get<PlayerLimits>().CraftSlotsCount);
-            }
-        );
+        Walk.Middle.Through(game =>
+        {
+            Prefs.Set("event_promo_event_fair", 0);
+            int slots = game.Get<PlayerLimits>().CraftSlotsCount;
+            game.Send(AddSlotPopupView.OpenMessage).Tap("Buy").See("Question alone");
+            Assert.Empty(Sight.Find("The Snow Fair"));
+            game.Tap(Spend.Translate()).Wait(3).Expect("The Snow Fair");
+            Assert.Equal(slots + 1, game.Get<PlayerLimits>().CraftSlotsCount);
+        });
 
     [Fact]
     public void Every_plus_leads_to_where_its_currency_is_sold() =>
-        Walk.Through(
-            "middle",
-            isDrawn: false,
-            walk: game =>
+        Walk.Middle.Undrawn.Through(game =>
+        {
+            foreach (var (currency, tab) in new[] { ("gem", "rubies"), ("bread", "currency") })
             {
-                foreach (var (currency, tab) in new[] { ("gem", "rubies"), ("bread", "currency") })
-                {
-                    game.Tap(currency);
-                    Assert.Equal("ShopScreenNode", Sight.Node);
-                    Assert.Equal(tab, game.Get<ShopStorage>().SelectedMainCategory.Id);
-                }
+                game.Tap(currency);
+                Assert.Equal("ShopScreenNode", Sight.Node);
+                Assert.Equal(tab, game.Get<ShopStorage>().SelectedMainCategory.Id);
             }
-        );
+        });
 
     [Fact]
     public void A_boost_is_bought_where_the_building_offers_it() =>
-        Walk.Through(
-            "middle",
-            game =>
-            {
-                game.Tap("Sawmill")
-                    .Expect("+60/h")
-                    .Tap("BoostButton")
-                    .See("Boosts of a building")
-                    .Tap("15")
-                    .Tap(Spend.Translate());
-                game.Wait(2).Tap("Collect").Expect("+90/h").Expect("7h 59m").See("Boosted building");
-            }
-        );
+        Walk.Middle.Through(game =>
+        {
+            game.Tap("Sawmill")
+                .Expect("+60/h")
+                .Tap("BoostButton")
+                .See("Boosts of a building")
+                .Tap("15")
+                .Tap(Spend.Translate());
+            game.Wait(2).Tap("Collect").Expect("+90/h").Expect("7h 59m").See("Boosted building");
+        });
 
     [Fact]
     public void Nothing_is_sold_shortly_before_a_maintenance() =>
-        Walk.Through(
-            "middle",
-            isDrawn: false,
-            walk: game =>
-            {
-                long gems = game.Has("hard");
-                game.Get<HostController>().CurrentConnectData.Realm.TechnicalWorkStartTime =
-                    (int)game.Pair.Server.Time.Now.ToUnixTimeSeconds() + 200;
-                game.Tap("Shop").Tap("25");
-                Assert.Contains(Sight.Texts, text => text.StartsWith("The shop is closed"));
-                game.Tap("OK");
-                Assert.Equal(gems, game.Has("hard"));
-                Assert.Equal("ShopScreenNode", Sight.Node);
-            }
-        );
+        Walk.Middle.Undrawn.Through(game =>
+        {
+            long gems = game.Has("hard");
+            game.Get<HostController>().CurrentConnectData.Realm.TechnicalWorkStartTime =
+                (int)game.Pair.Server.Time.Now.ToUnixTimeSeconds() + 200;
+            game.Tap("Shop").Tap("25");
+            Assert.Contains(Sight.Texts, text => text.StartsWith("The shop is closed"));
+            game.Tap("OK");
+            Assert.Equal(gems, game.Has("hard"));
+            Assert.Equal("ShopScreenNode", Sight.Node);
+        });
 }

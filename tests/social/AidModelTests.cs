@@ -183,126 +183,113 @@ public sealed class AidWalks
 
     [Fact]
     public void The_player_asks_collects_and_gives() =>
-        Walk.Through(
-            "late",
-            game =>
+        Walk.Late.Through(game =>
+        {
+            var aid = game.Get<AidRequestsConroller>();
+            game.Pair.Act(turn =>
             {
-                var aid = game.Get<AidRequestsConroller>();
-                game.Pair.Act(turn =>
-                {
-                    if (turn.Clan() != null)
-                        return;
-                    turn.SettleClans();
-                    turn.Ask(clan_join, new ClanJoinRequestModel { Candidate = turn.Account.Id, ClanId = "clan_salt" });
-                });
-                game.Tap("Clan").Tap("tabs/Aid").Expect("You ask for").See("aid");
-                string[] ages = Ages();
-                game.Wait(2);
-                Assert.NotEqual(ages, Ages());
-                var credits = aid.CreditsCount;
-                var cloth = Cloth();
-                game.Tap("Ask for aid")
-                    .Tap("tabs/Materials")
-                    .See("aid things")
-                    .Tap("cloth")
-                    .Expect("Ask the clan")
-                    .Tap("more")
-                    .Tap("more")
-                    .See("aid wish");
-                game.Tap("confirm").Wait(Moment).Back().Expect("0/3").Wait(TimeSpan.FromMinutes(4)).See("aid given");
-                int ready = aid
-                    .AidRequests.Find(request => request.IsMineRequest && request.RequestedItem.ItemId == "cloth")
-                    .CollectCount;
-                game.Tap("Collect").Wait(Moment);
-                Assert.Equal(credits - 12, aid.CreditsCount);
-                Assert.Equal(cloth + ready, Cloth());
+                if (turn.Clan() != null)
+                    return;
+                turn.SettleClans();
+                turn.Ask(clan_join, new ClanJoinRequestModel { Candidate = turn.Account.Id, ClanId = "clan_salt" });
+            });
+            game.Tap("Clan").Tap("tabs/Aid").Expect("You ask for").See("aid");
+            string[] ages = Ages();
+            game.Wait(2);
+            Assert.NotEqual(ages, Ages());
+            var credits = aid.CreditsCount;
+            var cloth = Cloth();
+            game.Tap("Ask for aid")
+                .Tap("tabs/Materials")
+                .See("aid things")
+                .Tap("cloth")
+                .Expect("Ask the clan")
+                .Tap("more")
+                .Tap("more")
+                .See("aid wish");
+            game.Tap("confirm").Wait(Moment).Back().Expect("0/3").Wait(TimeSpan.FromMinutes(4)).See("aid given");
+            int ready = aid
+                .AidRequests.Find(request => request.IsMineRequest && request.RequestedItem.ItemId == "cloth")
+                .CollectCount;
+            game.Tap("Collect").Wait(Moment);
+            Assert.Equal(credits - 12, aid.CreditsCount);
+            Assert.Equal(cloth + ready, Cloth());
 
-                game.Expect("Clan members requests")
-                    .Tap("Give")
-                    .Expect("Help a member")
-                    .See("aid gift")
-                    .Tap("confirm")
-                    .Wait(Moment)
-                    .See("aid after a gift");
-                Assert.True(ready > 0 && aid.GainedHonorPoints > 0);
+            game.Expect("Clan members requests")
+                .Tap("Give")
+                .Expect("Help a member")
+                .See("aid gift")
+                .Tap("confirm")
+                .Wait(Moment)
+                .See("aid after a gift");
+            Assert.True(ready > 0 && aid.GainedHonorPoints > 0);
 
-                // Whoever has spent all credits of the day is not led through the shelf in vain.
-                bool CanAsk() => View.Find("ClansScreenView").Object.FindBelow("ask").Get<Button>().Interactable;
-                Assert.True(CanAsk());
-                aid.AddAidRequest(ItemType.COIN.Of("wood", aid.CreditsCount));
-                game.Await(() => !CanAsk(), "the button to rest").See("aid without credits").GoHome();
+            // Whoever has spent all credits of the day is not led through the shelf in vain.
+            bool CanAsk() => View.Find("ClansScreenView").Object.FindBelow("ask").Get<Button>().Interactable;
+            Assert.True(CanAsk());
+            aid.AddAidRequest(ItemType.COIN.Of("wood", aid.CreditsCount));
+            game.Await(() => !CanAsk(), "the button to rest").See("aid without credits").GoHome();
 
-                long Cloth() => game.Get<ArtifactsStorage>().GetItemCountByTemplate("cloth");
-                static string[] Ages() => [.. Sight.Texts.Where(text => text is [>= '0' and <= '9', .., 's'])];
-            }
-        );
+            long Cloth() => game.Get<ArtifactsStorage>().GetItemCountByTemplate("cloth");
+            static string[] Ages() => [.. Sight.Texts.Where(text => text is [>= '0' and <= '9', .., 's'])];
+        });
 
     /// <summary>
     /// While the player makes up his mind, somebody else gives some of what is wanted, and then all of it.
     /// </summary>
     [Fact]
     public void A_gift_that_nobody_wants_any_more_is_kept() =>
-        Walk.Through(
-            "late",
-            game =>
+        Walk.Late.Through(game =>
+        {
+            var aid = game.Get<AidRequestsConroller>();
+            var request = new AidRequestDto
             {
-                var aid = game.Get<AidRequestsConroller>();
-                var request = new AidRequestDto
-                {
-                    Id = "made up",
-                    PlayerId = 1_000,
-                    Nickname = "Ann",
-                    RequestedItem = ItemType.COIN.Of("wood", 5),
-                };
-                aid.UpdateDataWithNotification(request);
-                game.Get<CacheDataController>()
-                    .AddCacheData(
-                        "cache_SelectedAidRequest",
-                        new OtherPlayerAidRequestScrollElemet(aid.AidRequests[^1])
-                    );
-                game.Send("TryGiveAidItem").Expect("1/5").Tap("more").Tap("more").Expect("3/5");
-                Receive(3);
-                game.Expect("2/2");
-                Receive(5);
-                game.Await(() => Sight.Node == Driver.Town, "the town");
+                Id = "made up",
+                PlayerId = 1_000,
+                Nickname = "Ann",
+                RequestedItem = ItemType.COIN.Of("wood", 5),
+            };
+            aid.UpdateDataWithNotification(request);
+            game.Get<CacheDataController>()
+                .AddCacheData("cache_SelectedAidRequest", new OtherPlayerAidRequestScrollElemet(aid.AidRequests[^1]));
+            game.Send("TryGiveAidItem").Expect("1/5").Tap("more").Tap("more").Expect("3/5");
+            Receive(3);
+            game.Expect("2/2");
+            Receive(5);
+            game.Await(() => Sight.Node == Driver.Town, "the town");
 
-                void Receive(int count) =>
-                    aid.UpdateDataWithNotification(
-                        new()
-                        {
-                            Id = request.Id,
-                            PlayerId = request.PlayerId,
-                            Nickname = request.Nickname,
-                            RequestedItem = request.RequestedItem,
-                            ReceivedCount = count,
-                        }
-                    );
-            }
-        );
+            void Receive(int count) =>
+                aid.UpdateDataWithNotification(
+                    new()
+                    {
+                        Id = request.Id,
+                        PlayerId = request.PlayerId,
+                        Nickname = request.Nickname,
+                        RequestedItem = request.RequestedItem,
+                        ReceivedCount = count,
+                    }
+                );
+        });
 
     [Fact]
     public void The_credits_of_a_new_day_can_be_spent_at_once() =>
-        Walk.Through(
-            "late",
-            isDrawn: false,
-            walk: game =>
+        Walk.Late.Undrawn.Through(game =>
+        {
+            game.Pair.Act(turn =>
             {
-                game.Pair.Act(turn =>
-                {
-                    turn.Account.Aid.Spent = 1_000;
-                    turn.Account.Aid.Day = (turn.Today - DateTimeOffset.UnixEpoch).Days;
-                });
-                game.Act(turn => turn.Refresh(aid_inquiries_list))
-                    .Send("show_aid_screen_node")
-                    .Tap("AidItem")
-                    .Expect("confirm");
-                Assert.Contains("confirm", Off());
-                game.Wait(TimeSpan.FromHours(12)).Rest();
-                Assert.Empty(Off());
-                game.Tap("more").Tap("confirm").Await(() => Sight.Node == "AidScreenNode", "the request");
+                turn.Account.Aid.Spent = 1_000;
+                turn.Account.Aid.Day = (turn.Today - DateTimeOffset.UnixEpoch).Days;
+            });
+            game.Act(turn => turn.Refresh(aid_inquiries_list))
+                .Send("show_aid_screen_node")
+                .Tap("AidItem")
+                .Expect("confirm");
+            Assert.Contains("confirm", Off());
+            game.Wait(TimeSpan.FromHours(12)).Rest();
+            Assert.Empty(Off());
+            game.Tap("more").Tap("confirm").Await(() => Sight.Node == "AidScreenNode", "the request");
 
-                static string[] Off() =>
-                    [.. Sight.Find("confirm").Where(o => !o.Get<Selectable>().IsInteractable).Select(o => o.Name)];
-            }
-        );
+            static string[] Off() =>
+                [.. Sight.Find("confirm").Where(o => !o.Get<Selectable>().IsInteractable).Select(o => o.Name)];
+        });
 }

@@ -41,193 +41,168 @@ public sealed class ChatWalks
 
     [Fact]
     public void He_accepts_the_rules_is_answered_and_talks_with_somebody_alone() =>
-        Walk.Through(
-            "middle",
-            game =>
-            {
-                // Whoever does not accept them is led out again.
-                game.Wait(Chatter).Tap("Chat").See("Chat 1 rules").Tap("Done").Wait(Moment);
-                Assert.Equal(Driver.Town, Sight.Node);
-                game.Tap("Chat").Tap(Accept).Tap("Done").Wait(Moment).Expect("Market square").See("Chat 2 square");
+        Walk.Middle.Through(game =>
+        {
+            // Whoever does not accept them is led out again.
+            game.Wait(Chatter).Tap("Chat").See("Chat 1 rules").Tap("Done").Wait(Moment);
+            Assert.Equal(Driver.Town, Sight.Node);
+            game.Tap("Chat").Tap(Accept).Tap("Done").Wait(Moment).Expect("Market square").See("Chat 2 square");
 
-                game.Tap("line")
-                    .Type("Hello <b>everybody</b>!")
-                    .Press(Key.Enter)
-                    .Wait(Moment)
-                    .Expect("Hello <b>everybody</b>!");
-                int before = game.Get<ChannelsData>().GetChannel("general").ReceivedMessages.Count;
-                game.Wait(Chatter / 2);
-                Assert.Equal(before + 1, game.Get<ChannelsData>().GetChannel("general").ReceivedMessages.Count);
+            game.Tap("line")
+                .Type("Hello <b>everybody</b>!")
+                .Press(Key.Enter)
+                .Wait(Moment)
+                .Expect("Hello <b>everybody</b>!");
+            int before = game.Get<ChannelsData>().GetChannel("general").ReceivedMessages.Count;
+            game.Wait(Chatter / 2);
+            Assert.Equal(before + 1, game.Get<ChannelsData>().GetChannel("general").ReceivedMessages.Count);
 
-                Say(game, "Mira", "Psst! Over here.", isPrivate: true);
-                game.Expect("Mira").See("Chat 3 unread").Tap("Mira").Wait(Moment);
-                game.Expect("Psst! Over here.").See("Chat 4 private");
-                // The square's words are none for two people.
-                Assert.DoesNotContain("Good to have you here", Sight.Texts);
-                Assert.Equal(0, game.Get<ChannelsData>().TotalNewMessagesCount);
-                Say(game, "Mira", "Have you seen the goose?", isPrivate: true);
-                Assert.Equal(0, game.Get<ChannelsData>().TotalNewMessagesCount);
-                game.Back();
-                Assert.Equal(Driver.Town, Sight.Node);
-            }
-        );
+            Say(game, "Mira", "Psst! Over here.", isPrivate: true);
+            game.Expect("Mira").See("Chat 3 unread").Tap("Mira").Wait(Moment);
+            game.Expect("Psst! Over here.").See("Chat 4 private");
+            // The square's words are none for two people.
+            Assert.DoesNotContain("Good to have you here", Sight.Texts);
+            Assert.Equal(0, game.Get<ChannelsData>().TotalNewMessagesCount);
+            Say(game, "Mira", "Have you seen the goose?", isPrivate: true);
+            Assert.Equal(0, game.Get<ChannelsData>().TotalNewMessagesCount);
+            game.Back();
+            Assert.Equal(Driver.Town, Sight.Node);
+        });
 
     [Fact]
     public void A_tap_on_a_message_leads_to_all_that_can_be_done_with_its_writer() =>
-        Walk.Through(
-            "middle",
-            game =>
-            {
-                Prefs.Set(PlayerPrefsConst.CHAT_RULES_PREF_NAME, $"{true}");
-                int mira = Say(game, "Mira", "Who has seen the goose?");
-                Say(game, "Oswin", "Goose? Never heard of it.");
-                game.Tap("Chat")
-                    .Tap("Who has seen the goose?")
-                    .See("Chat 5 writer")
-                    .Tap("Add to friends")
-                    .Expect("Take back the request");
-                game.Tap("Take back the request").Expect("Add to friends").Tap("Add to friends").Wait(Chatter);
-                Assert.True(game.Get<FriendsController>().IsFriend(mira));
-                Assert.Empty(Sight.Find("Take back the request"));
+        Walk.Middle.Through(game =>
+        {
+            Prefs.Set(PlayerPrefsConst.CHAT_RULES_PREF_NAME, $"{true}");
+            int mira = Say(game, "Mira", "Who has seen the goose?");
+            Say(game, "Oswin", "Goose? Never heard of it.");
+            game.Tap("Chat")
+                .Tap("Who has seen the goose?")
+                .See("Chat 5 writer")
+                .Tap("Add to friends")
+                .Expect("Take back the request");
+            game.Tap("Take back the request").Expect("Add to friends").Tap("Add to friends").Wait(Chatter);
+            Assert.True(game.Get<FriendsController>().IsFriend(mira));
+            Assert.Empty(Sight.Find("Take back the request"));
 
-                game.Tap("Visit").Wait(Moment).Expect("Mira").Back().Expect("Market square");
-                game.Tap("Write privately")
-                    .Wait(Moment)
-                    .Expect("Nothing has been said here yet. The first word is yours.")
-                    .See("Chat 10 empty");
-                Assert.Equal(ChannelTypes.Private, game.Get<ChannelsData>().SelectedChannel.ChannelType);
+            game.Tap("Visit").Wait(Moment).Expect("Mira").Back().Expect("Market square");
+            game.Tap("Write privately")
+                .Wait(Moment)
+                .Expect("Nothing has been said here yet. The first word is yours.")
+                .See("Chat 10 empty");
+            Assert.Equal(ChannelTypes.Private, game.Get<ChannelsData>().SelectedChannel.ChannelType);
 
-                game.Tap("line").Type("Was it yours?").Press(Key.Enter).Wait(Moment).Expect("Was it yours?");
-                Assert.Empty(Sight.Find("Nothing has been said here yet. The first word is yours."));
+            game.Tap("line").Type("Was it yours?").Press(Key.Enter).Wait(Moment).Expect("Was it yours?");
+            Assert.Empty(Sight.Find("Nothing has been said here yet. The first word is yours."));
 
-                game.Tap("Market square").Tap("Goose? Never heard of it.").Tap("Mute");
-                Assert.Single(
-                    game.Get<ChannelsData>().GetChannel("general").ReceivedMessages,
-                    message => message.IsMuted
-                );
-                game.Tap("Report the message")
-                    .Wait(Moment)
-                    .Expect("You have reported this message. The moderators will look at it.")
-                    .See("Chat 6 reported");
-                Assert.Empty(Sight.Find("Goose? Never heard of it."));
-                Assert.DoesNotContain(
-                    game.Get<ChatModel>().Messages,
-                    line => line.Message == "Goose? Never heard of it."
-                );
-            }
-        );
+            game.Tap("Market square").Tap("Goose? Never heard of it.").Tap("Mute");
+            Assert.Single(game.Get<ChannelsData>().GetChannel("general").ReceivedMessages, message => message.IsMuted);
+            game.Tap("Report the message")
+                .Wait(Moment)
+                .Expect("You have reported this message. The moderators will look at it.")
+                .See("Chat 6 reported");
+            Assert.Empty(Sight.Find("Goose? Never heard of it."));
+            Assert.DoesNotContain(game.Get<ChatModel>().Messages, line => line.Message == "Goose? Never heard of it.");
+        });
 
     [Fact]
     public void A_moderator_removes_messages_and_silences_their_writers() =>
-        Walk.Through(
-            "middle",
-            game =>
-            {
-                Prefs.Set(PlayerPrefsConst.CHAT_RULES_PREF_NAME, $"{true}");
-                game.Tap("Chat").Tap("line").Type("!adm moderator").Press(Key.Enter).Wait(Moment).Expect("Moderators");
-                int oswin = Say(game, "Oswin", "Buy my geese!");
-                game.Tap("Buy my geese!").See("Chat 7 moderator").Tap("Silence").Tap("Yes").Wait(Moment);
-                Assert.Throws<Refusal>(() => Say(game, "Oswin", "Geese!"));
-                game.Tap("Remove the message")
-                    .Tap("Yes")
-                    .Wait(Moment)
-                    .Expect("A moderator has removed this message.")
-                    .See("Chat 8 removed");
-            }
-        );
+        Walk.Middle.Through(game =>
+        {
+            Prefs.Set(PlayerPrefsConst.CHAT_RULES_PREF_NAME, $"{true}");
+            game.Tap("Chat").Tap("line").Type("!adm moderator").Press(Key.Enter).Wait(Moment).Expect("Moderators");
+            int oswin = Say(game, "Oswin", "Buy my geese!");
+            game.Tap("Buy my geese!").See("Chat 7 moderator").Tap("Silence").Tap("Yes").Wait(Moment);
+            Assert.Throws<Refusal>(() => Say(game, "Oswin", "Geese!"));
+            game.Tap("Remove the message")
+                .Tap("Yes")
+                .Wait(Moment)
+                .Expect("A moderator has removed this message.")
+                .See("Chat 8 removed");
+        });
 
     [Fact]
     public void Each_channel_is_found_where_it_was_left_and_only_a_list_at_its_end_follows_what_is_new() =>
-        Walk.Through(
-            "middle",
-            game =>
-            {
-                Prefs.Set(PlayerPrefsConst.CHAT_RULES_PREF_NAME, $"{true}");
-                Say(game, "Mira", "Psst!", isPrivate: true);
-                game.Pair.Server.Game.Act(
-                    0,
-                    turn =>
-                    {
-                        for (int line = 1; line <= 30; line++)
-                            turn.Write(
-                                "general",
-                                new() { Writer = turn.StandIn("Oswin").Account.Id, Text = $"Line {line}" }
-                            );
-                    }
-                );
-                game.Wait(Moment)
-                    .Tap("Chat")
-                    .Tap("Market square")
-                    .Expect("Line 30")
-                    .Scroll("messages", -4)
-                    .Scroll("messages", -4)
-                    .Wait(Moment);
-                string[] Seen() => [.. Sight.Texts.Where(text => text.StartsWith("Line ")).Order()];
-                var seen = Seen();
-                Assert.DoesNotContain("Line 30", seen);
+        Walk.Middle.Through(game =>
+        {
+            Prefs.Set(PlayerPrefsConst.CHAT_RULES_PREF_NAME, $"{true}");
+            Say(game, "Mira", "Psst!", isPrivate: true);
+            game.Pair.Server.Game.Act(
+                0,
+                turn =>
+                {
+                    for (int line = 1; line <= 30; line++)
+                        turn.Write(
+                            "general",
+                            new() { Writer = turn.StandIn("Oswin").Account.Id, Text = $"Line {line}" }
+                        );
+                }
+            );
+            game.Wait(Moment)
+                .Tap("Chat")
+                .Tap("Market square")
+                .Expect("Line 30")
+                .Scroll("messages", -4)
+                .Scroll("messages", -4)
+                .Wait(Moment);
+            string[] Seen() => [.. Sight.Texts.Where(text => text.StartsWith("Line ")).Order()];
+            var seen = Seen();
+            Assert.DoesNotContain("Line 30", seen);
 
-                Say(game, "Oswin", "Line 31");
-                Assert.Equal(seen, Seen());
-                // The rows above are taken to be as high as those of the other channel were, so a few pixels may
-                // differ.
-                game.Tap("Mira").Expect("Psst!").Tap("Market square").Expect(seen[3]);
-                game.GoHome().Tap("Chat").Expect(seen[3]);
+            Say(game, "Oswin", "Line 31");
+            Assert.Equal(seen, Seen());
+            // The rows above are taken to be as high as those of the other channel were, so a few pixels may
+            // differ.
+            game.Tap("Mira").Expect("Psst!").Tap("Market square").Expect(seen[3]);
+            game.GoHome().Tap("Chat").Expect(seen[3]);
 
-                game.Scroll("messages", 40).Scroll("messages", 1).Wait(Moment).Expect("Line 31");
-                int oswin = Say(game, "Oswin", "Line 32");
-                game.Expect("Line 32");
+            game.Scroll("messages", 40).Scroll("messages", 1).Wait(Moment).Expect("Line 31");
+            int oswin = Say(game, "Oswin", "Line 32");
+            game.Expect("Line 32");
 
-                // Nor does it stop at somebody whom the player has muted.
-                game.Get<ChannelsData>().GetChannel("general").SutMuteStatusForOwner(oswin, true);
-                Say(game, "Oswin", "Line 33");
-                Say(game, "Mira", "Has anybody seen the goose?");
-                game.Expect("Has anybody seen the goose?");
+            // Nor does it stop at somebody whom the player has muted.
+            game.Get<ChannelsData>().GetChannel("general").SutMuteStatusForOwner(oswin, true);
+            Say(game, "Oswin", "Line 33");
+            Say(game, "Mira", "Has anybody seen the goose?");
+            game.Expect("Has anybody seen the goose?");
 
-                // Whoever left it at its end comes back to what was said meanwhile.
-                game.GoHome();
-                for (int line = 1; line <= 8; line++)
-                    Say(game, "Mira", $"Goose {line}");
-                game.Tap("Chat").Expect("Goose 8");
-                Say(game, "Mira", "Found it.");
-                game.Expect("Found it.");
-            }
-        );
+            // Whoever left it at its end comes back to what was said meanwhile.
+            game.GoHome();
+            for (int line = 1; line <= 8; line++)
+                Say(game, "Mira", $"Goose {line}");
+            game.Tap("Chat").Expect("Goose 8");
+            Say(game, "Mira", "Found it.");
+            game.Expect("Found it.");
+        });
 
     [Fact]
     public void A_channel_that_was_left_at_its_end_is_found_there_also_when_the_other_one_is_gone() =>
-        Walk.Through(
-            "late",
-            game =>
-            {
-                Prefs.Set(PlayerPrefsConst.CHAT_RULES_PREF_NAME, $"{true}");
-                for (int line = 1; line <= 8; line++)
-                    Say(game, "Mira", $"Goose {line}");
-                game.Tap("Chat").Tap("The Merry Hammers").Tap("Market square").Expect("Goose 8");
-                game.Tap("The Merry Hammers").Act(turn => turn.LeaveClan(turn.Clan())).Wait(Moment).Expect("Goose 8");
-            },
-            expected: ["Active channel deleted"],
-            isDrawn: false
-        );
+        Walk.Late.Undrawn.Through(game =>
+        {
+            game.AllowErrors("Active channel deleted");
+            Prefs.Set(PlayerPrefsConst.CHAT_RULES_PREF_NAME, $"{true}");
+            for (int line = 1; line <= 8; line++)
+                Say(game, "Mira", $"Goose {line}");
+            game.Tap("Chat").Tap("The Merry Hammers").Tap("Market square").Expect("Goose 8");
+            game.Tap("The Merry Hammers").Act(turn => turn.LeaveClan(turn.Clan())).Wait(Moment).Expect("Goose 8");
+        });
 
     [Fact]
     public void In_the_arena_he_joins_in_without_opening_the_chat() =>
-        Walk.Through(
-            "late",
-            game =>
-            {
-                Say(game, "Oswin", "Who is next?");
-                game.Send("show_pvp_screen_node");
-                Assert.Empty(Sight.Find("Oswin: Who is next?")); // He has not accepted the rules of the chat.
-                game.GoHome();
-                Prefs.Set(PlayerPrefsConst.CHAT_RULES_PREF_NAME, $"{true}");
-                game.Send("show_pvp_screen_node")
-                    .Expect("Oswin: Who is next?")
-                    .Tap("answer")
-                    .Type("Me!")
-                    .Press(Key.Enter)
-                    .Wait(Moment)
-                    .Expect("Old Bartholomew: Me!")
-                    .See("Chat 9 arena");
-            }
-        );
+        Walk.Late.Through(game =>
+        {
+            Say(game, "Oswin", "Who is next?");
+            game.Send("show_pvp_screen_node");
+            Assert.Empty(Sight.Find("Oswin: Who is next?")); // He has not accepted the rules of the chat.
+            game.GoHome();
+            Prefs.Set(PlayerPrefsConst.CHAT_RULES_PREF_NAME, $"{true}");
+            game.Send("show_pvp_screen_node")
+                .Expect("Oswin: Who is next?")
+                .Tap("answer")
+                .Type("Me!")
+                .Press(Key.Enter)
+                .Wait(Moment)
+                .Expect("Old Bartholomew: Me!")
+                .See("Chat 9 arena");
+        });
 }

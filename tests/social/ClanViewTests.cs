@@ -40,78 +40,70 @@ public sealed class ClanViewTests
         string room,
         string asks
     ) =>
-        Walk.Through(
-            "late",
-            isDrawn: false,
-            walk: game =>
-            {
-                var clan = game.Get<ClanEntitiesFactory>()
-                    .CreateSearchedClanEntity(
-                        new()
-                        {
-                            MembersCount = members,
-                            MembersLimit = 30,
-                            MinimalPower = power,
-                        }
-                    );
-                var limit = WrittenPart.Make(
-                    "<Label is='ClanMemberLimitsDataView' memberText='this' full='FF0000' room='00FF00'/>"
+        Walk.Late.Undrawn.Through(game =>
+        {
+            game.AllowErrors("Data info is empty");
+            var clan = game.Get<ClanEntitiesFactory>()
+                .CreateSearchedClanEntity(
+                    new()
+                    {
+                        MembersCount = members,
+                        MembersLimit = 30,
+                        MinimalPower = power,
+                    }
                 );
-                var from = WrittenPart.Make(
-                    "<Label is='ClanFromPowerDataView' fromPowerText='this' less='FF0000' enough='00FF00'/>"
-                );
-                limit.Get<ClanMemberLimitsDataView>().SetData(clan);
-                from.Get<ClanFromPowerDataView>().SetData(clan);
-                Assert.Equal(Color.Parse(room), limit.Get<Label>().Color);
-                Assert.Equal(Color.Parse(asks), from.Get<Label>().Color);
-            },
-            expected: ["Data info is empty"]
-        );
+            var limit = WrittenPart.Make(
+                "<Label is='ClanMemberLimitsDataView' memberText='this' full='FF0000' room='00FF00'/>"
+            );
+            var from = WrittenPart.Make(
+                "<Label is='ClanFromPowerDataView' fromPowerText='this' less='FF0000' enough='00FF00'/>"
+            );
+            limit.Get<ClanMemberLimitsDataView>().SetData(clan);
+            from.Get<ClanFromPowerDataView>().SetData(clan);
+            Assert.Equal(Color.Parse(room), limit.Get<Label>().Color);
+            Assert.Equal(Color.Parse(asks), from.Get<Label>().Color);
+        });
 
     [Fact]
     public void A_button_sends_what_its_data_say_now_and_rests_unless_all_is_true() =>
-        Walk.Through(
-            "new",
-            isDrawn: false,
-            walk: game =>
+        Walk.New.Undrawn.Through(game =>
+        {
+            foreach (string kind in new[] { "OnClick", "OnPush" })
             {
-                foreach (string kind in new[] { "OnClick", "OnPush" })
-                {
-                    var (button, facts) = With(
-                        $"<Object is='NavButton ButtonChangerDataView' on='{kind}' message='Go' data='@Id' parameter='@Id' buttonName='@Id'/>"
-                    );
-                    foreach (string id in new[] { "a", "b" })
-                        facts.Tell(("Id", id));
-                    var clicks = button.Get<NavButton>().ClickEvents;
-                    var presses = button.Get<NavButton>().PressEvents;
-                    Assert.Equal("b", button.Name);
-                    Assert.Equal("Go@b", Assert.Single(clicks.Concat(presses)));
-                    Assert.Equal(kind == "OnClick", clicks.Count == 1);
-                }
-
-                var (gate, rules) = With("<Object is='Button ButtonEnableDataView' data='@IsOpen' and='@IsPaid'/>");
-                foreach (
-                    var (open, paid, isOn) in new (object, bool, bool)[]
-                    {
-                        (true, true, true),
-                        (null, false, true),
-                        (true, false, false),
-                        (false, true, false),
-                    }
-                )
-                {
-                    rules.Tell(("IsPaid", paid), ("IsOpen", open));
-                    Assert.Equal(isOn, gate.Get<Button>().Interactable);
-                }
-
-                (SceneObject, Facts) With(string view)
-                {
-                    var facts = new SceneObject("facts", View.Find("TownScreenView").Transform).Add<Facts>();
-                    var made = WrittenPart.Make(view, facts.Transform);
-                    facts.IsInited.Value = true;
-                    game.Rest();
-                    return (made, facts);
-                }
+                var (button, facts) = With(
+                    $"<Object is='NavButton ButtonChangerDataView' on='{kind}' message='Go' data='@Id' parameter='@Id' buttonName='@Id'/>"
+                );
+                foreach (string id in new[] { "a", "b" })
+                    facts.Tell(("Id", id));
+                var clicks = button.Get<NavButton>().ClickEvents;
+                var presses = button.Get<NavButton>().PressEvents;
+                Assert.Equal("b", button.Name);
+                Assert.Equal("Go@b", Assert.Single(clicks.Concat(presses)));
+                Assert.Equal(kind == "OnClick", clicks.Count == 1);
             }
-        );
+
+            var (gate, rules) = With("<Object is='Button ButtonEnableDataView' data='@IsOpen' and='@IsPaid'/>");
+            foreach (
+                var (open, paid, isOn) in new (object, bool, bool)[]
+                {
+                    (true, true, true),
+                    (null, false, true),
+                    (true, false, false),
+                    (false, true, false),
+                }
+            )
+            {
+                rules.Tell(("IsPaid", paid), ("IsOpen", open));
+                Assert.Equal(isOn, gate.Get<Button>().Interactable);
+            }
+
+            (SceneObject, Facts) With(string view)
+            {
+                var facts = new SceneObject("facts", View.Find("TownScreenView").Transform).Add<Facts>();
+                var made = WrittenPart.Make(view, facts.Transform);
+                facts.IsInited.Value = true;
+                game.Rest();
+                return (made, facts);
+            }
+        });
 }

@@ -22,189 +22,173 @@ public sealed class ClansTests
 
     [Fact]
     public void A_clan_is_founded_changed_and_left() =>
-        Walk.Through(
-            "late",
-            game =>
-            {
-                WithoutClan(game)
-                    .Tap("Clan")
-                    .Tap("Found a clan")
-                    .Tap("Found the clan")
-                    .Expect("Missing")
-                    .See("clan form with gaps");
-                game.Tap("title")
-                    .Type("The Merry Smiths")
-                    .Expect("Missing")
-                    .Tap("initials")
-                    .Type("mery")
-                    .Tap("conditions")
-                    .Type("We have soup.");
-                game.Tap("Change the emblem")
-                    .Tap("clan-sign-wolf")
-                    .See("clan emblem")
-                    .Tap("Ground")
-                    .Tap("ClanCrestColor #3")
-                    .See("clan colours")
-                    .Tap("save");
-                game.See("clan form")
-                    .Tap("Found the clan")
-                    .Expect("Your clan is founded!")
-                    .Expect("We have soup.")
-                    .See("clan about");
-                var clan = Clan(game);
-                Assert.Equal("The Merry Smiths", clan.ClanName);
-                Assert.Equal("MERY", clan.ClanAlias);
-                Assert.Equal("clan-sign-wolf", clan.ClanHeraldic.MainImageKey);
-                Assert.Equal(0, clan.FromPower);
+        Walk.Late.Through(game =>
+        {
+            WithoutClan(game)
+                .Tap("Clan")
+                .Tap("Found a clan")
+                .Tap("Found the clan")
+                .Expect("Missing")
+                .See("clan form with gaps");
+            game.Tap("title")
+                .Type("The Merry Smiths")
+                .Expect("Missing")
+                .Tap("initials")
+                .Type("mery")
+                .Tap("conditions")
+                .Type("We have soup.");
+            game.Tap("Change the emblem")
+                .Tap("clan-sign-wolf")
+                .See("clan emblem")
+                .Tap("Ground")
+                .Tap("ClanCrestColor #3")
+                .See("clan colours")
+                .Tap("save");
+            game.See("clan form")
+                .Tap("Found the clan")
+                .Expect("Your clan is founded!")
+                .Expect("We have soup.")
+                .See("clan about");
+            var clan = Clan(game);
+            Assert.Equal("The Merry Smiths", clan.ClanName);
+            Assert.Equal("MERY", clan.ClanAlias);
+            Assert.Equal("clan-sign-wolf", clan.ClanHeraldic.MainImageKey);
+            Assert.Equal(0, clan.FromPower);
 
-                game.Tap("tabs/Change").Tap("power").Type("250").Tap("Save").Expect("Saved");
-                game.Tap("Change the emblem")
-                    .Tap("Sign")
-                    .Tap("clan-sign-owl")
-                    .Tap("save")
-                    .Await(() => clan.ClanHeraldic.MainImageKey == "clan-sign-owl", "the emblem");
-                Assert.Equal("The Merry Smiths", clan.ClanName);
-                Assert.Equal(250, clan.FromPower);
-                Assert.Equal("We have soup.", clan.Description);
+            game.Tap("tabs/Change").Tap("power").Type("250").Tap("Save").Expect("Saved");
+            game.Tap("Change the emblem")
+                .Tap("Sign")
+                .Tap("clan-sign-owl")
+                .Tap("save")
+                .Await(() => clan.ClanHeraldic.MainImageKey == "clan-sign-owl", "the emblem");
+            Assert.Equal("The Merry Smiths", clan.ClanName);
+            Assert.Equal(250, clan.FromPower);
+            Assert.Equal("We have soup.", clan.Description);
 
-                game.Tap("Members")
-                    .Tap("ClanMemberRow")
-                    .See("clan members")
-                    .Tap("Leave the clan")
-                    .Tap("Yes")
-                    .Expect("You have left the clan");
-                game.Tap("Found a clan").Expect("3 to 24 characters").GoHome();
-                Assert.Null(Clan(game));
-            }
-        );
+            game.Tap("Members")
+                .Tap("ClanMemberRow")
+                .See("clan members")
+                .Tap("Leave the clan")
+                .Tap("Yes")
+                .Expect("You have left the clan");
+            game.Tap("Found a clan").Expect("3 to 24 characters").GoHome();
+            Assert.Null(Clan(game));
+        });
 
     [Fact]
     public void A_clan_is_found_asked_and_joined() =>
-        Walk.Through(
-            "late",
-            game =>
-            {
-                var clans = game.Get<ClansStorage>();
-                WithoutClan(game).Tap("Clan").See("clans");
-                game.Tap("finding/name")
-                    .Type("zz")
-                    .Tap("Search")
-                    .Expect("The Ninth Anvil")
-                    .Tap("finding/name")
-                    .Type("z")
-                    .Tap("Search");
-                game.Expect("There is no such clan").See("clans nothing found").Tap("finding/name");
-                for (int i = 0; i < 3; i++)
-                    game.Press(Key.Backspace);
-                game.Expect("The Ninth Anvil")
-                    .Type("raven")
-                    .Press(Key.Enter)
-                    .Expect("Copper Ravens")
-                    .Tap("Copper Ravens")
-                    .See("clan of others");
-                game.Tap("Ask to join")
-                    .Back()
-                    .Tap("Requests")
-                    .Expect("Copper Ravens")
-                    .See("clan requests")
-                    .Tap("take back");
-                game.Expect("You are not waiting for any clan.");
-                Assert.True(clans.IsShowEmptyRequestsState);
+        Walk.Late.Through(game =>
+        {
+            var clans = game.Get<ClansStorage>();
+            WithoutClan(game).Tap("Clan").See("clans");
+            game.Tap("finding/name")
+                .Type("zz")
+                .Tap("Search")
+                .Expect("The Ninth Anvil")
+                .Tap("finding/name")
+                .Type("z")
+                .Tap("Search");
+            game.Expect("There is no such clan").See("clans nothing found").Tap("finding/name");
+            for (int i = 0; i < 3; i++)
+                game.Press(Key.Backspace);
+            game.Expect("The Ninth Anvil")
+                .Type("raven")
+                .Press(Key.Enter)
+                .Expect("Copper Ravens")
+                .Tap("Copper Ravens")
+                .See("clan of others");
+            game.Tap("Ask to join")
+                .Back()
+                .Tap("Requests")
+                .Expect("Copper Ravens")
+                .See("clan requests")
+                .Tap("take back");
+            game.Expect("You are not waiting for any clan.");
+            Assert.True(clans.IsShowEmptyRequestsState);
 
-                game.Tap("Find a clan").Tap("finding/name");
-                for (int i = 0; i < 5; i++)
-                    game.Press(Key.Backspace);
-                game.Tap("Salt and Steel")
-                    .Tap("Ask to join")
-                    .Expect("You belong here")
-                    .Back()
-                    .Tap("Members")
-                    .Tap("previous order")
-                    .Expect("Invested");
-                Assert.Equal((int)MembersSortingEnum.TOTAL_INVESTED, Clan(game).CurrentMemberSortingIndex);
-                game.GoHome();
-            }
-        );
+            game.Tap("Find a clan").Tap("finding/name");
+            for (int i = 0; i < 5; i++)
+                game.Press(Key.Backspace);
+            game.Tap("Salt and Steel")
+                .Tap("Ask to join")
+                .Expect("You belong here")
+                .Back()
+                .Tap("Members")
+                .Tap("previous order")
+                .Expect("Invested");
+            Assert.Equal((int)MembersSortingEnum.TOTAL_INVESTED, Clan(game).CurrentMemberSortingIndex);
+            game.GoHome();
+        });
 
     [Fact]
     public void Who_was_invited_joins_and_may_come_to_lead_while_he_looks() =>
-        Walk.Through(
-            "middle",
-            game =>
-            {
-                game.Tap("Clan")
-                    .Tap("Requests")
-                    .See("clan invitation")
-                    .Tap("accept")
-                    .Expect("Who honks last, cleans the pond.");
-                game.Tap("Members").Expect("Sorted by");
-                int player = game.Get<Player>().ID;
-                int leader = game.Pair.Server.Game.Act(player, turn => turn.Clan().Leader);
-                game.Pair.Server.Game.Act(
-                    leader,
-                    turn =>
-                        turn.Ask(
-                            RemoteEventName.clan_change_leader,
-                            new ChangeClanLeaderModel { NewLeader = player, ClanId = turn.Clan().Id }
-                        )
-                );
-                game.Await(() => Clan(game).Role == ClanRoles.LEADER, "the lead").Rest().Expect("Sorted by");
-                game.Tap("tabs/Change").Expect("Who honks last, cleans the pond.").Tap("Save");
-                game.Await(() => Sight.Find("Saved").Any(), "the toast").GoHome();
-                Assert.Equal("Wild Geese", Clan(game).ClanName);
-                Assert.Equal("GOOSE", Clan(game).ClanAlias);
-            }
-        );
+        Walk.Middle.Through(game =>
+        {
+            game.Tap("Clan")
+                .Tap("Requests")
+                .See("clan invitation")
+                .Tap("accept")
+                .Expect("Who honks last, cleans the pond.");
+            game.Tap("Members").Expect("Sorted by");
+            int player = game.Get<Player>().ID;
+            int leader = game.Pair.Server.Game.Act(player, turn => turn.Clan().Leader);
+            game.Pair.Server.Game.Act(
+                leader,
+                turn =>
+                    turn.Ask(
+                        RemoteEventName.clan_change_leader,
+                        new ChangeClanLeaderModel { NewLeader = player, ClanId = turn.Clan().Id }
+                    )
+            );
+            game.Await(() => Clan(game).Role == ClanRoles.LEADER, "the lead").Rest().Expect("Sorted by");
+            game.Tap("tabs/Change").Expect("Who honks last, cleans the pond.").Tap("Save");
+            game.Await(() => Sight.Find("Saved").Any(), "the toast").GoHome();
+            Assert.Equal("Wild Geese", Clan(game).ClanName);
+            Assert.Equal("GOOSE", Clan(game).ClanAlias);
+        });
 
     [Fact]
     public void What_a_leader_changes_outlives_news_of_the_clan() =>
-        Walk.Through(
-            "late",
-            game =>
-            {
-                void Tell(string language) =>
-                    game.Pair.Act(turn =>
-                    {
-                        turn.Clan().Language = language;
-                        turn.RefreshClan(RemoteEventName.clan_get_member_info);
-                    });
-                const string unlisted = "zh-CN";
-                Tell(unlisted);
-                game.Await(() => Clan(game).Language == unlisted, "the language")
-                    .Tap("Clan")
-                    .Tap("tabs/Change")
-                    .Expect(unlisted);
-                game.Tap("Change the emblem").Tap("clan-sign-wolf");
-                Tell(unlisted);
-                game.Rest()
-                    .Touch("save")
-                    .Touch("save")
-                    .Await(() => Clan(game).ClanHeraldic.MainImageKey == "clan-sign-wolf", "the emblem");
-                game.Rest().Tap("Save").Await(() => Sight.Find("Saved (2)").Any(), "the second toast").GoHome();
-                Assert.Equal(unlisted, Clan(game).Language);
-                Assert.Equal("clan-sign-wolf", Clan(game).ClanHeraldic.MainImageKey);
-            }
-        );
+        Walk.Late.Through(game =>
+        {
+            void Tell(string language) =>
+                game.Pair.Act(turn =>
+                {
+                    turn.Clan().Language = language;
+                    turn.RefreshClan(RemoteEventName.clan_get_member_info);
+                });
+            const string unlisted = "zh-CN";
+            Tell(unlisted);
+            game.Await(() => Clan(game).Language == unlisted, "the language")
+                .Tap("Clan")
+                .Tap("tabs/Change")
+                .Expect(unlisted);
+            game.Tap("Change the emblem").Tap("clan-sign-wolf");
+            Tell(unlisted);
+            game.Rest()
+                .Touch("save")
+                .Touch("save")
+                .Await(() => Clan(game).ClanHeraldic.MainImageKey == "clan-sign-wolf", "the emblem");
+            game.Rest().Tap("Save").Await(() => Sight.Find("Saved (2)").Any(), "the second toast").GoHome();
+            Assert.Equal(unlisted, Clan(game).Language);
+            Assert.Equal("clan-sign-wolf", Clan(game).ClanHeraldic.MainImageKey);
+        });
 
     [Fact]
     public void A_search_without_an_answer_ends_and_does_not_end_the_next() =>
-        Walk.Through(
-            "late",
-            game =>
-            {
-                game.Pair.Server.MadeUp[RemoteEventName.clan_search] = null;
-                WithoutClan(game)
-                    .Tap("Clan")
-                    .Tap("finding/name")
-                    .Type("raven")
-                    .Press(Key.Enter)
-                    .Wait(6)
-                    .Expect("There is no such clan");
-                game.Press(Key.Enter).Wait(3).Press(Key.Enter).Wait(3);
-                Assert.Empty(Sight.Find("There is no such clan"));
-                game.Pair.Server.MadeUp.Clear();
-                game.Press(Key.Enter).Expect("Copper Ravens").Wait(6).Expect("Copper Ravens").GoHome();
-            },
-            isDrawn: false
-        );
+        Walk.Late.Undrawn.Through(game =>
+        {
+            game.Pair.Server.MadeUp[RemoteEventName.clan_search] = null;
+            WithoutClan(game)
+                .Tap("Clan")
+                .Tap("finding/name")
+                .Type("raven")
+                .Press(Key.Enter)
+                .Wait(6)
+                .Expect("There is no such clan");
+            game.Press(Key.Enter).Wait(3).Press(Key.Enter).Wait(3);
+            Assert.Empty(Sight.Find("There is no such clan"));
+            game.Pair.Server.MadeUp.Clear();
+            game.Press(Key.Enter).Expect("Copper Ravens").Wait(6).Expect("Copper Ravens").GoHome();
+        });
 }

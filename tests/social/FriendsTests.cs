@@ -11,254 +11,217 @@ public sealed class FriendsTests
 {
     [Fact]
     public void A_rival_on_the_leaderboard_can_be_visited_and_becomes_a_friend() =>
-        Walk.Through(
-            "late",
-            game =>
-            {
-                int power = game.Get<UnitStorage>().UnitsPowerForDeck;
-                game.Tap("Battle")
-                    .Tap("Arena")
-                    .Tap("Leagues")
-                    .Tap("Ranking")
-                    .Tap("Visit")
-                    .Expect("Ask for friendship")
-                    .See("other player");
-                game.Tap("Heroes").Expect("Best squad").Wait(1).See("other player heroes");
-                game.Tap("PublicHeroCard").See("other player hero").Back().Back();
-                game.Tap("Investments").Expect("The Wishing Kettle").See("other player investments").Back();
-                game.Tap("Ask for friendship").Expect("Take back request").Wait(8).Expect("Your friend").GoHome();
-                Assert.Equal(power, game.Get<UnitStorage>().UnitsPowerForDeck);
-            }
-        );
+        Walk.Late.Through(game =>
+        {
+            int power = game.Get<UnitStorage>().UnitsPowerForDeck;
+            game.Tap("Battle")
+                .Tap("Arena")
+                .Tap("Leagues")
+                .Tap("Ranking")
+                .Tap("Visit")
+                .Expect("Ask for friendship")
+                .See("other player");
+            game.Tap("Heroes").Expect("Best squad").Wait(1).See("other player heroes");
+            game.Tap("PublicHeroCard").See("other player hero").Back().Back();
+            game.Tap("Investments").Expect("The Wishing Kettle").See("other player investments").Back();
+            game.Tap("Ask for friendship").Expect("Take back request").Wait(8).Expect("Your friend").GoHome();
+            Assert.Equal(power, game.Get<UnitStorage>().UnitsPowerForDeck);
+        });
 
     [Fact]
     public void A_profile_that_does_not_answer_says_so_and_can_be_opened_again() =>
-        Walk.Through(
-            "late",
-            game =>
-            {
-                game.Pair.Server.Game.RefuseNext(RemoteEventName.friends_statistics, "error_player_not_found");
-                game.Tap("Friends").Tap("Visit").Expect("There is no such player.").Tap("OK").Wait(4);
-                game.Expect("This profile does not answer.")
-                    .See("other player missing")
-                    .Back()
-                    .Tap("Visit")
-                    .Expect("Your friend");
-                game.Pair.Server.Game.RefuseNext(RemoteEventName.player_public, "error_player_not_found");
-                game.Tap("heroes")
-                    .Expect("There is no such player.")
-                    .Tap("OK")
-                    .Expect("Your friend")
-                    .Tap("heroes")
-                    .Expect("Best squad")
-                    .GoHome();
-            },
-            expected: ["error_player_not_found"]
-        );
+        Walk.Late.Through(game =>
+        {
+            game.AllowErrors("error_player_not_found");
+            game.Pair.Server.Game.RefuseNext(RemoteEventName.friends_statistics, "error_player_not_found");
+            game.Tap("Friends").Tap("Visit").Expect("There is no such player.").Tap("OK").Wait(4);
+            game.Expect("This profile does not answer.")
+                .See("other player missing")
+                .Back()
+                .Tap("Visit")
+                .Expect("Your friend");
+            game.Pair.Server.Game.RefuseNext(RemoteEventName.player_public, "error_player_not_found");
+            game.Tap("heroes")
+                .Expect("There is no such player.")
+                .Tap("OK")
+                .Expect("Your friend")
+                .Tap("heroes")
+                .Expect("Best squad")
+                .GoHome();
+        });
 
     [Fact]
     public void Requests_are_answered_and_strangers_found() =>
-        Walk.Through(
-            "late",
-            game =>
-            {
-                var friends = game.Get<FriendsStorage>();
-                int before = friends.Friends.Count;
-                game.Tap("Friends")
-                    .See("friends")
-                    .Tap("Requests")
-                    .Expect("They would like to be your friends")
-                    .See("friends requests")
-                    .Tap("Accept");
-                game.Expect("You have a new friend!")
-                    .Tap("Decline all")
-                    .Expect("No requests")
-                    .See("friends no requests");
-                Assert.Equal(before + 1, friends.Friends.Count);
-                Assert.Empty(friends.ReceivedRequests);
+        Walk.Late.Through(game =>
+        {
+            var friends = game.Get<FriendsStorage>();
+            int before = friends.Friends.Count;
+            game.Tap("Friends")
+                .See("friends")
+                .Tap("Requests")
+                .Expect("They would like to be your friends")
+                .See("friends requests")
+                .Tap("Accept");
+            game.Expect("You have a new friend!").Tap("Decline all").Expect("No requests").See("friends no requests");
+            Assert.Equal(before + 1, friends.Friends.Count);
+            Assert.Empty(friends.ReceivedRequests);
 
-                game.Tap("tabs/Friends")
-                    .Tap("name")
-                    .Type("zzz")
-                    .Wait(1)
-                    .Expect("Nobody has such a name")
-                    .See("friends nobody found");
-                game.Tap("clear")
-                    .Tap("name")
-                    .Type("ashf")
-                    .Wait(1)
-                    .Expect("Fenna Ashford")
-                    .See("friends found")
-                    .Tap("Ask for friendship");
-                game.Expect("Take back request").Tap("Take back request").Wait(3).Expect("The request is gone.");
-                game.Tap("clear").Expect("Your friends");
-                game.Tap("name")
-                    .Type("petra lark")
-                    .Wait(1)
-                    .Tap("Unfriend")
-                    .Tap("Yes")
-                    .Expect("You are no longer friends.")
-                    .Expect("Ask for friendship")
-                    .GoHome();
-                Assert.Equal(before, friends.Friends.Count);
-            }
-        );
+            game.Tap("tabs/Friends")
+                .Tap("name")
+                .Type("zzz")
+                .Wait(1)
+                .Expect("Nobody has such a name")
+                .See("friends nobody found");
+            game.Tap("clear")
+                .Tap("name")
+                .Type("ashf")
+                .Wait(1)
+                .Expect("Fenna Ashford")
+                .See("friends found")
+                .Tap("Ask for friendship");
+            game.Expect("Take back request").Tap("Take back request").Wait(3).Expect("The request is gone.");
+            game.Tap("clear").Expect("Your friends");
+            game.Tap("name")
+                .Type("petra lark")
+                .Wait(1)
+                .Tap("Unfriend")
+                .Tap("Yes")
+                .Expect("You are no longer friends.")
+                .Expect("Ask for friendship")
+                .GoHome();
+            Assert.Equal(before, friends.Friends.Count);
+        });
 
     [Fact]
     public void A_duel_is_fought_and_the_loser_wants_revenge() =>
-        Walk.Through(
-            "late",
-            game =>
-            {
-                game.MakeHeroesMighty();
-                string rival = game.Get<FriendsStorage>().Friends[0].Name;
-                game.Tap("Friends")
-                    .Tap("Duel")
-                    .Expect("Waiting …")
-                    .See("duel proposed")
-                    .Await(() => Sight.Node == "PreBattleScreen", "the duel");
-                game.AwaitPlacing().FightToTheEnd().Expect("Against " + rival).GoHome();
-                game.Await(() => Sight.Node == "ShowDuelInvitePopupNode", "the revenge")
-                    .Rest()
-                    .Expect("A challenge!")
-                    .See("duel invitation")
-                    .Tap("Decline");
-                game.Await(() => Sight.Node == Driver.Town, "the town");
-                Assert.True(game.Get<FriendsDuelController>().IsCanSendDuelInvite);
-            }
-        );
+        Walk.Late.Through(game =>
+        {
+            game.MakeHeroesMighty();
+            string rival = game.Get<FriendsStorage>().Friends[0].Name;
+            game.Tap("Friends")
+                .Tap("Duel")
+                .Expect("Waiting …")
+                .See("duel proposed")
+                .Await(() => Sight.Node == "PreBattleScreen", "the duel");
+            game.AwaitPlacing().FightToTheEnd().Expect("Against " + rival).GoHome();
+            game.Await(() => Sight.Node == "ShowDuelInvitePopupNode", "the revenge")
+                .Rest()
+                .Expect("A challenge!")
+                .See("duel invitation")
+                .Tap("Decline");
+            game.Await(() => Sight.Node == Driver.Town, "the town");
+            Assert.True(game.Get<FriendsDuelController>().IsCanSendDuelInvite);
+        });
 
     [Fact]
     public void A_double_click_on_a_challenge_does_not_withdraw_it() =>
-        Walk.Through(
-            "late",
-            game =>
-            {
-                game.Tap("Friends").Rest().Touch("Duel").Wait(0.1).Touch("withdraw").Expect("Waiting …");
-                game.Wait(1).Tap("withdraw").Expect("Duel").GoHome();
-                Assert.True(game.Get<FriendsDuelController>().IsCanSendDuelInvite);
-            },
-            isDrawn: false
-        );
+        Walk.Late.Undrawn.Through(game =>
+        {
+            game.Tap("Friends").Rest().Touch("Duel").Wait(0.1).Touch("withdraw").Expect("Waiting …");
+            game.Wait(1).Tap("withdraw").Expect("Duel").GoHome();
+            Assert.True(game.Get<FriendsDuelController>().IsCanSendDuelInvite);
+        });
 
     [Fact]
     public void A_question_of_the_town_does_not_follow_into_a_duel() =>
-        Walk.Through(
-            "late",
-            game =>
-            {
-                game.Tap("Friends")
-                    .Rest()
-                    .Touch("Duel")
-                    .Tap("Unfriend #4")
-                    .Expect("Yes")
-                    .Await(() => Sight.Node == "PreBattleScreen", "the duel")
-                    .AwaitPlacing();
-                Assert.False(Korvo.UI.DialogWindow.IsAnyShowed);
-            },
-            isDrawn: false
-        );
+        Walk.Late.Undrawn.Through(game =>
+        {
+            game.Tap("Friends")
+                .Rest()
+                .Touch("Duel")
+                .Tap("Unfriend #4")
+                .Expect("Yes")
+                .Await(() => Sight.Node == "PreBattleScreen", "the duel")
+                .AwaitPlacing();
+            Assert.False(Korvo.UI.DialogWindow.IsAnyShowed);
+        });
 
     [Fact]
     public void The_popup_answers_the_challenge_that_it_shows() =>
-        Walk.Through(
-            "late",
-            game =>
-            {
-                int player = game.Get<Player>().ID;
-                int[] friends = game.Pair.Server.Game.Act(
+        Walk.Late.Undrawn.Through(game =>
+        {
+            int player = game.Get<Player>().ID;
+            int[] friends = game.Pair.Server.Game.Act(
+                player,
+                turn => turn.Account.Circle.Friends.Where(id => turn.With(id).IsAround()).Take(2).ToArray()
+            );
+            game.Rest();
+            Challenge(friends[0]);
+            game.Await(() => Sight.Node == "ShowDuelInvitePopupNode", "the invitation");
+            Challenge(friends[1]);
+            game.Rest().Tap("Decline").Await(() => Sight.Node == Driver.Town, "the town");
+            Assert.Equal(friends[1], game.Get<FriendsDuelController>().GetLastDuelData().FriendId);
+            Assert.Equal(
+                friends[1],
+                game.Pair.Server.Game.Act(
                     player,
-                    turn => turn.Account.Circle.Friends.Where(id => turn.With(id).IsAround()).Take(2).ToArray()
-                );
-                game.Rest();
-                Challenge(friends[0]);
-                game.Await(() => Sight.Node == "ShowDuelInvitePopupNode", "the invitation");
-                Challenge(friends[1]);
-                game.Rest().Tap("Decline").Await(() => Sight.Node == Driver.Town, "the town");
-                Assert.Equal(friends[1], game.Get<FriendsDuelController>().GetLastDuelData().FriendId);
-                Assert.Equal(
-                    friends[1],
-                    game.Pair.Server.Game.Act(
-                        player,
-                        turn => turn.All<DuelOffer>().Best(nameof(DuelOffer.From), 9).Single().From
-                    )
-                );
+                    turn => turn.All<DuelOffer>().Best(nameof(DuelOffer.From), 9).Single().From
+                )
+            );
 
-                void Challenge(int friend) =>
-                    game.Pair.Server.Game.Act(
-                        friend,
-                        turn =>
-                            turn.Ask(
-                                RemoteEventName.try_create_duel_battle,
-                                new DuelClientRequestModel { FriendId = player }
-                            )
-                    );
-            },
-            isDrawn: false
-        );
+            void Challenge(int friend) =>
+                game.Pair.Server.Game.Act(
+                    friend,
+                    turn =>
+                        turn.Ask(
+                            RemoteEventName.try_create_duel_battle,
+                            new DuelClientRequestModel { FriendId = player }
+                        )
+                );
+        });
 
     [Fact]
     public void The_reminder_to_invite_friends_rests_when_asked_to() =>
-        Walk.Through(
-            "new",
-            game =>
-            {
-                game.Tap("invite").See("referrals question").Tap("Later").Tap("invite").Tap("again").Tap("Go ahead");
-                game.Expect("Invite your friends").See("referrals").Tap("Close").Rest();
-                Assert.Empty(Sight.Find("invite"));
-                game.Tap("links").Expect("For craftsmen").See("social pages").Back();
-            }
-        );
+        Walk.New.Through(game =>
+        {
+            game.Tap("invite").See("referrals question").Tap("Later").Tap("invite").Tap("again").Tap("Go ahead");
+            game.Expect("Invite your friends").See("referrals").Tap("Close").Rest();
+            Assert.Empty(Sight.Find("invite"));
+            game.Tap("links").Expect("For craftsmen").See("social pages").Back();
+        });
 
     [Fact]
     public void Who_comes_back_into_a_duel_still_knows_whom_he_fights() =>
-        Walk.Through(
-            "late",
-            game =>
-            {
-                string rival = game.Get<FriendsStorage>().Friends[0].Name;
-                game.Tap("Friends")
-                    .Tap("Duel")
-                    .Await(() => Sight.Node == "PreBattleScreen", "the duel")
-                    .AwaitPlacing()
-                    .PlaceHeroes()
-                    .Fight();
-                game.Pair.Restart().Client.Start();
-                game.Await(() => Sight.Node == "BattleScreenNode", "the way back")
-                    .Rest()
-                    .Expect(rival)
-                    .GiveUp()
-                    .Expect("Against " + rival)
-                    .GoHome();
-            },
-            isDrawn: false
-        );
+        Walk.Late.Undrawn.Through(game =>
+        {
+            string rival = game.Get<FriendsStorage>().Friends[0].Name;
+            game.Tap("Friends")
+                .Tap("Duel")
+                .Await(() => Sight.Node == "PreBattleScreen", "the duel")
+                .AwaitPlacing()
+                .PlaceHeroes()
+                .Fight();
+            game.Pair.Restart().Client.Start();
+            game.Await(() => Sight.Node == "BattleScreenNode", "the way back")
+                .Rest()
+                .Expect(rival)
+                .GiveUp()
+                .Expect("Against " + rival)
+                .GoHome();
+        });
 
     [Fact]
     public void The_ranking_in_the_arena_leads_to_profiles_and_back() =>
-        Walk.Through(
-            "late",
-            game =>
+        Walk.Late.Through(game =>
+        {
+            game.Pair.Act(turn =>
             {
-                game.Pair.Act(turn =>
-                {
-                    turn.MakeHeroesMighty();
-                    turn.Standing().ChestWins = 0;
-                });
-                game.Rest()
-                    .Tap("Battle")
-                    .Tap("Arena")
-                    .Tap("pay")
-                    .Await(() => Sight.Node == "PreBattleScreen", "the battle")
-                    .AwaitPlacing()
-                    .FightToTheEnd();
-                game.Tap("Next battle")
-                    .Tap("Cancel")
-                    .Tap("Ranking")
-                    .Tap("Visit")
-                    .Expect("Ask for friendship")
-                    .See("other player in the arena");
-                game.Tap("Heroes").Expect("Best squad").Back().Back().Expect("Find an opponent").GoHome();
-            }
-        );
+                turn.MakeHeroesMighty();
+                turn.Standing().ChestWins = 0;
+            });
+            game.Rest()
+                .Tap("Battle")
+                .Tap("Arena")
+                .Tap("pay")
+                .Await(() => Sight.Node == "PreBattleScreen", "the battle")
+                .AwaitPlacing()
+                .FightToTheEnd();
+            game.Tap("Next battle")
+                .Tap("Cancel")
+                .Tap("Ranking")
+                .Tap("Visit")
+                .Expect("Ask for friendship")
+                .See("other player in the arena");
+            game.Tap("Heroes").Expect("Best squad").Back().Back().Expect("Find an opponent").GoHome();
+        });
 }

@@ -188,146 +188,122 @@ public sealed class InvestmentWalks
 
     [Fact]
     public void The_mayor_leads_to_the_great_works_and_whoever_goes_on_is_offered_many_levels() =>
-        Walk.Through(
-            "late",
-            game =>
-            {
-                InvestmentEntity wagons = null;
-                int Level() =>
-                    (
-                        game.Get<InvestmentsController>().TryGetInvestment("invest_wagons", out wagons) ? wagons : null
-                    ).Level;
-                game.Tap("investments")
-                    .Expect("Show me")
-                    .See("investments explained")
-                    .Tap("Show me")
-                    .See("investments");
-                game.Tap("invest").Expect("Whole level").See("investment");
-                Assert.Equal(3, Level());
-                Assert.Equal(2, wagons.CurrentStage);
-                // The bar's own end stands at the border that was reached last.
-                Assert.Equal("0.25", Borders("StageBorderPaid"));
-                Assert.Equal("0.75", Borders("StageBorder"));
-                game.Tap("stage").Wait(Moment);
-                Assert.Equal(3, wagons.CurrentStage);
-                game.Tap("level").Wait(Moment).Tap("level").Wait(Moment);
-                Assert.DoesNotContain(Sight.Texts, text => text.StartsWith("Up to level"));
-                game.Tap("level").Wait(Moment).See("investment of many levels").Tap("many").Wait(Moment);
-                Assert.Equal(10, Level());
-                Assert.True(wagons.IsMaxLevel);
-                Assert.Equal(1f, wagons.Progress);
+        Walk.Late.Through(game =>
+        {
+            InvestmentEntity wagons = null;
+            int Level() =>
+                (game.Get<InvestmentsController>().TryGetInvestment("invest_wagons", out wagons) ? wagons : null).Level;
+            game.Tap("investments").Expect("Show me").See("investments explained").Tap("Show me").See("investments");
+            game.Tap("invest").Expect("Whole level").See("investment");
+            Assert.Equal(3, Level());
+            Assert.Equal(2, wagons.CurrentStage);
+            // The bar's own end stands at the border that was reached last.
+            Assert.Equal("0.25", Borders("StageBorderPaid"));
+            Assert.Equal("0.75", Borders("StageBorder"));
+            game.Tap("stage").Wait(Moment);
+            Assert.Equal(3, wagons.CurrentStage);
+            game.Tap("level").Wait(Moment).Tap("level").Wait(Moment);
+            Assert.DoesNotContain(Sight.Texts, text => text.StartsWith("Up to level"));
+            game.Tap("level").Wait(Moment).See("investment of many levels").Tap("many").Wait(Moment);
+            Assert.Equal(10, Level());
+            Assert.True(wagons.IsMaxLevel);
+            Assert.Equal(1f, wagons.Progress);
 
-                string Borders(string name) =>
-                    string.Join(
-                        ' ',
-                        Sight
-                            .Find("InvestmentUpgradePopupView")[0]
-                            .GetDown<RectTransform>()
-                            .Where(border => border.Object.Name == name && border.Object.ActiveInHierarchy)
-                            .Select(border => border.AnchorMin.X)
-                    );
+            string Borders(string name) =>
+                string.Join(
+                    ' ',
+                    Sight
+                        .Find("InvestmentUpgradePopupView")[0]
+                        .GetDown<RectTransform>()
+                        .Where(border => border.Object.Name == name && border.Object.ActiveInHierarchy)
+                        .Select(border => border.AnchorMin.X)
+                );
 
-                // The popup has left by itself, and the page below it shows what has come of it.
-                game.Expect("Finished").Tap("Finished").Expect("Invested").Back().GoHome();
-            }
-        );
+            // The popup has left by itself, and the page below it shows what has come of it.
+            game.Expect("Finished").Tap("Finished").Expect("Invested").Back().GoHome();
+        });
 
     [Fact]
     public void The_player_is_told_when_an_expedition_comes_home_with_double() =>
-        Walk.Through(
-            "late",
-            game =>
+        Walk.Late.Through(game =>
+        {
+            game.Pair.Act(turn =>
             {
-                game.Pair.Act(turn =>
-                {
-                    turn.MakeHeroesMighty();
-                    turn.Account.Modifiers.Find(modifier => modifier.TemplateId == "invest_wagons").MathValue = 100;
-                });
-                game.StartBattle("grind_wood_1")
-                    .PlaceHeroes()
-                    .Fight()
-                    .Await(() => Sight.Texts.Contains("An investment has paid off!"), "the note");
-                game.Wait(0.8).See("investment paid off").AwaitResult().GoHome();
-            }
-        );
+                turn.MakeHeroesMighty();
+                turn.Account.Modifiers.Find(modifier => modifier.TemplateId == "invest_wagons").MathValue = 100;
+            });
+            game.StartBattle("grind_wood_1")
+                .PlaceHeroes()
+                .Fight()
+                .Await(() => Sight.Texts.Contains("An investment has paid off!"), "the note");
+            game.Wait(0.8).See("investment paid off").AwaitResult().GoHome();
+        });
 
     [Fact]
     public void Without_money_or_a_great_hall_the_way_is_shown() =>
-        Walk.Through(
-            "late",
-            game =>
-            {
-                int player = game.Get<Player>().ID;
-                game.Pair.Server.Game.Act(
-                    player,
-                    turn =>
-                    {
-                        turn.Pay(ItemType.COIN.Of("soft", turn.Account.Count("soft") - 100));
-                    }
-                );
-                game.Tap("investments")
-                    .Tap("Show me")
-                    .Tap("invest")
-                    .Expect("More coins")
-                    .See("investment without coins");
-                Assert.False(
-                    View.Find("InvestmentUpgradePopupView").Object.FindBelow("level").Get<Button>().Interactable
-                );
-                game.Tap("More coins");
-                game.Await(() => Sight.Node == "ShopScreenNode", "the shop").GoHome();
-            }
-        );
+        Walk.Late.Through(game =>
+        {
+            int player = game.Get<Player>().ID;
+            game.Pair.Server.Game.Act(
+                player,
+                turn =>
+                {
+                    turn.Pay(ItemType.COIN.Of("soft", turn.Account.Count("soft") - 100));
+                }
+            );
+            game.Tap("investments").Tap("Show me").Tap("invest").Expect("More coins").See("investment without coins");
+            Assert.False(View.Find("InvestmentUpgradePopupView").Object.FindBelow("level").Get<Button>().Interactable);
+            game.Tap("More coins");
+            game.Await(() => Sight.Node == "ShopScreenNode", "the shop").GoHome();
+        });
 
     /// <summary>
     /// The remainder of the present level is never compared with the gold; whole levels after it are.
     /// </summary>
     [Fact]
     public void Many_levels_cost_what_the_gold_allows() =>
-        Walk.Through(
-            "late",
-            game =>
+        Walk.Late.Through(game =>
+        {
+            game.AllowErrors("The tables have no investment");
+            var controller = game.Get<InvestmentsController>();
+            controller.TryGetInvestment("invest_drill", out var drill);
+            Assert.Equal(0, drill.Level);
+            Assert.Equal(1, drill.CurrentStage);
+            Assert.Equal(2_000, drill.StageCost);
+            Assert.Equal(6_000, drill.RemainingAmount);
+            Assert.Equal(2_000, drill.TotalInvested);
+            (long, int) Many(int coins)
             {
-                var controller = game.Get<InvestmentsController>();
-                controller.TryGetInvestment("invest_drill", out var drill);
-                Assert.Equal(0, drill.Level);
-                Assert.Equal(1, drill.CurrentStage);
-                Assert.Equal(2_000, drill.StageCost);
-                Assert.Equal(6_000, drill.RemainingAmount);
-                Assert.Equal(2_000, drill.TotalInvested);
-                (long, int) Many(int coins)
+                game.Pair.Act(turn =>
                 {
-                    game.Pair.Act(turn =>
-                    {
-                        turn.Pay(ItemType.COIN.Of("soft", turn.Account.Count("soft")));
-                        turn.GrantBeyondLimits(ItemType.COIN.Of("soft", coins));
-                    });
-                    game.Pair.Step(5);
-                    return (drill.GetCostForManyLevels(5, out int level), level);
-                }
-                // Levels of 8,000, 12,000, 18,000, 27,200 and 40,000 coins.
-                Assert.Equal(
-                    [(6_000, 0), (18_000, 2), (36_000, 3), (103_200, 5)],
-                    new[] { 100, 18_000, 36_001, 900_000 }.Select(Many)
-                );
+                    turn.Pay(ItemType.COIN.Of("soft", turn.Account.Count("soft")));
+                    turn.GrantBeyondLimits(ItemType.COIN.Of("soft", coins));
+                });
+                game.Pair.Step(5);
+                return (drill.GetCostForManyLevels(5, out int level), level);
+            }
+            // Levels of 8,000, 12,000, 18,000, 27,200 and 40,000 coins.
+            Assert.Equal(
+                [(6_000, 0), (18_000, 2), (36_000, 3), (103_200, 5)],
+                new[] { 100, 18_000, 36_001, 900_000 }.Select(Many)
+            );
 
-                controller.UpdateClanInvestmentsData(
-                    new() { AllClanInvestments = new() { ["invest_drill"] = new() { [1] = 2 } } }
-                );
-                Assert.Equal(
-                    [("-", "4%"), ("-", "-")],
-                    drill.LevelsData.Take(2).Select(level => (level.MineBonus, level.ClanBonus))
-                );
-                // A stage past the end, and a thing that the tables do not know.
-                controller.Update([
-                    new() { TemplateId = "invest_drill", Stage = 99 },
-                    new() { TemplateId = "invest_moon" },
-                    null,
-                ]);
-                Assert.Equal(2_000, drill.StageCost);
-                Assert.Equal(0, drill.RemainingAmount);
-                Assert.Equal(1f, drill.Progress);
-                controller.Update(new AccountClanInvestmentClientView { TemplateId = "invest_drill", Stage = 1 });
-            },
-            expected: ["The tables have no investment"]
-        );
+            controller.UpdateClanInvestmentsData(
+                new() { AllClanInvestments = new() { ["invest_drill"] = new() { [1] = 2 } } }
+            );
+            Assert.Equal(
+                [("-", "4%"), ("-", "-")],
+                drill.LevelsData.Take(2).Select(level => (level.MineBonus, level.ClanBonus))
+            );
+            // A stage past the end, and a thing that the tables do not know.
+            controller.Update([
+                new() { TemplateId = "invest_drill", Stage = 99 },
+                new() { TemplateId = "invest_moon" },
+                null,
+            ]);
+            Assert.Equal(2_000, drill.StageCost);
+            Assert.Equal(0, drill.RemainingAmount);
+            Assert.Equal(1f, drill.Progress);
+            controller.Update(new AccountClanInvestmentClientView { TemplateId = "invest_drill", Stage = 1 });
+        });
 }

@@ -11,15 +11,12 @@ public sealed class FirstHourTests
     [Trait("Takes", "long")]
     [Fact]
     public void Whoever_does_as_he_is_shown_gets_to_the_end() =>
-        Walk.Through(
-            "first",
-            game =>
-            {
-                var apprentice = new Apprentice(game, "First hour");
-                apprentice.LearnUntil(() => Workshop.Lessons.AreOver(game.Get<QuestData>()));
-                Assert.InRange(apprentice.ReadFirst, 1, 3);
-            }
-        );
+        Walk.First.Through(game =>
+        {
+            var apprentice = new Apprentice(game, "First hour");
+            apprentice.LearnUntil(() => Workshop.Lessons.AreOver(game.Get<QuestData>()));
+            Assert.InRange(apprentice.ReadFirst, 1, 3);
+        });
 
     /// <summary>The game was ended in the middle of the hour.</summary>
     [Theory, MemberData(nameof(Lessons))]

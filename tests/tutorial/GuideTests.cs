@@ -24,45 +24,37 @@ public sealed class GuideTests
     [InlineData("yes")]
     [InlineData("no")]
     public void A_craft_is_begun_hurried_and_taken(string isHard) =>
-        Walk.Through(
-            "new",
-            isDrawn: false,
-            walk: game =>
-            {
-                game.Get<CraftStorage>().SelectTargetRecipe("make_plank");
-                Scripts.Run($"BaseCratTutorial make_plank plank IsHard={isHard}");
-                var apprentice = new Apprentice(game);
-                bool isTaken = false;
-                game.Get<GameMessenger>().Subscribe<CraftReceivedCompleteSignal>(_ => isTaken = true);
-                apprentice.LearnUntil(() => isTaken);
-                Assert.Equal(
-                    "OpenCraftButton Shadow close ShowSpeedUpButton InstantCraftButton",
-                    string.Join(' ', apprentice.Pressed)
-                );
-                game.Wait(1);
-                Assert.Null(Apprentice.Shown);
-                game.Tap("Storage");
-                Assert.NotEqual(Town, Sight.Node);
-            }
-        );
+        Walk.New.Undrawn.Through(game =>
+        {
+            game.Get<CraftStorage>().SelectTargetRecipe("make_plank");
+            Scripts.Run($"BaseCratTutorial make_plank plank IsHard={isHard}");
+            var apprentice = new Apprentice(game);
+            bool isTaken = false;
+            game.Get<GameMessenger>().Subscribe<CraftReceivedCompleteSignal>(_ => isTaken = true);
+            apprentice.LearnUntil(() => isTaken);
+            Assert.Equal(
+                "OpenCraftButton Shadow close ShowSpeedUpButton InstantCraftButton",
+                string.Join(' ', apprentice.Pressed)
+            );
+            game.Wait(1);
+            Assert.Null(Apprentice.Shown);
+            game.Tap("Storage");
+            Assert.NotEqual(Town, Sight.Node);
+        });
 
     [Fact]
     public void Who_forges_can_take_what_he_has_made_and_go_on() =>
-        Walk.Through(
-            "middle",
-            isDrawn: false,
-            walk: game =>
-            {
-                game.Get<CraftStorage>().SelectTargetRecipe("make_mace_1");
-                Scripts.Run("BaseMiniGameTutorial make_mace_1 wpn_hammer_tank_01");
-                var apprentice = new Apprentice(game).LearnUntil(() => Sight.Node == Smithing.Screen);
-                game.AwaitForge().Smith().Rest();
-                Assert.Equal(Smithing.Reward, Sight.Node);
-                // The first tap finds the blocker, which has nothing left to guard.
-                game.Tap("Take").GoHome().Tap("Storage").Tap("Storage");
-                Assert.NotEqual(Town, Sight.Node);
-            }
-        );
+        Walk.Middle.Undrawn.Through(game =>
+        {
+            game.Get<CraftStorage>().SelectTargetRecipe("make_mace_1");
+            Scripts.Run("BaseMiniGameTutorial make_mace_1 wpn_hammer_tank_01");
+            var apprentice = new Apprentice(game).LearnUntil(() => Sight.Node == Smithing.Screen);
+            game.AwaitForge().Smith().Rest();
+            Assert.Equal(Smithing.Reward, Sight.Node);
+            // The first tap finds the blocker, which has nothing left to guard.
+            game.Tap("Take").GoHome().Tap("Storage").Tap("Storage");
+            Assert.NotEqual(Town, Sight.Node);
+        });
 
     static CityHouse HouseWithBuyer(Driver game) =>
         game.Get<PlayerHouses>()
@@ -75,23 +67,20 @@ public sealed class GuideTests
     [InlineData("yes")]
     [InlineData("no")]
     public void A_better_price_is_asked_before_the_sale(string isHard) =>
-        Walk.Through(
-            "middle",
-            game =>
-            {
-                var house = HouseWithBuyer(game);
-                bool isSold = false;
-                game.Get<GameMessenger>().Subscribe<RequestCompleteSignal>(_ => isSold = true);
-                Scripts.Run($"CraftSell {house.Type} yes {isHard}");
-                var apprentice = new Apprentice(game, "Lesson sale " + isHard).LearnUntil(() => isSold);
-                Assert.Equal(
-                    "ShowRequestDetails HighRequestPriceButton ConfirmRequestPriceButton",
-                    string.Join(' ', apprentice.Pressed)
-                );
-                game.Wait(Moment).GoHome();
-                Assert.Null(Apprentice.Shown);
-            }
-        );
+        Walk.Middle.Through(game =>
+        {
+            var house = HouseWithBuyer(game);
+            bool isSold = false;
+            game.Get<GameMessenger>().Subscribe<RequestCompleteSignal>(_ => isSold = true);
+            Scripts.Run($"CraftSell {house.Type} yes {isHard}");
+            var apprentice = new Apprentice(game, "Lesson sale " + isHard).LearnUntil(() => isSold);
+            Assert.Equal(
+                "ShowRequestDetails HighRequestPriceButton ConfirmRequestPriceButton",
+                string.Join(' ', apprentice.Pressed)
+            );
+            game.Wait(Moment).GoHome();
+            Assert.Null(Apprentice.Shown);
+        });
 
     /// <summary>The lesson for whatever some citizen asks for now.</summary>
     sealed class AnyRequest(string item) : BaseItemRequestTutorial
@@ -101,216 +90,179 @@ public sealed class GuideTests
 
     [Fact]
     public void In_the_lesson_of_haggling_nothing_else_can_be_done() =>
-        Walk.Through(
-            "middle",
-            game =>
-            {
-                var lesson = Scripts.Enter(new AnyRequest(HouseWithBuyer(game).ItemRequestData.RequestedItem.BaseId));
-                var apprentice = new Apprentice(game, "Lesson haggling").LearnUntil(() =>
-                    Sight.Node == "ItemRequestScreenNode"
-                );
-                game.Wait(Moment)
-                    .Tap("ConfirmRequestPriceButton")
-                    .Expect("notifications.not_available_in_tutorial".Translate());
-                Assert.Equal("HighRequestPriceButton", Apprentice.ShownName);
-                game.Tap("HighRequestPriceButton").Wait(Moment);
-                Assert.Equal("ConfirmRequestPriceButton", Apprentice.ShownName);
+        Walk.Middle.Through(game =>
+        {
+            var lesson = Scripts.Enter(new AnyRequest(HouseWithBuyer(game).ItemRequestData.RequestedItem.BaseId));
+            var apprentice = new Apprentice(game, "Lesson haggling").LearnUntil(() =>
+                Sight.Node == "ItemRequestScreenNode"
+            );
+            game.Wait(Moment)
+                .Tap("ConfirmRequestPriceButton")
+                .Expect("notifications.not_available_in_tutorial".Translate());
+            Assert.Equal("HighRequestPriceButton", Apprentice.ShownName);
+            game.Tap("HighRequestPriceButton").Wait(Moment);
+            Assert.Equal("ConfirmRequestPriceButton", Apprentice.ShownName);
 
-                lesson.Dispose();
-                Assert.Null(
-                    game.Get<CacheDataController>().GetData<ItemRequestRestrictions>("cache_ItemRequestRestrictions")
-                );
-            }
-        );
+            lesson.Dispose();
+            Assert.Null(
+                game.Get<CacheDataController>().GetData<ItemRequestRestrictions>("cache_ItemRequestRestrictions")
+            );
+        });
 
     [Theory]
     [InlineData("EquipShieldTutorial", "arm_shield_02")]
     [InlineData("ChangeUnitRoleTutorial", "wpn_hammer_tank_02 arm_shield_02")]
     public void A_hero_takes_up_what_he_is_shown(string lesson, string items) =>
-        Walk.Through(
-            "late",
-            game =>
-            {
-                var worn = new List<string>();
-                var slots = game.Get<UnitStorage>().BattleUnits.SelectMany(hero => hero.Slots).ToArray();
-                game.Get<GameMessenger>()
-                    .Subscribe<HeroEquipSignal>(signal =>
-                        worn.Add(game.Get<ArtifactsStorage>().GetArtifactByUID(signal.ArtifactId).BaseId)
-                    );
-                var script = Scripts.Run(lesson);
-                game.Pair.Step(3);
-                Assert.Equal(
-                    lesson == "EquipShieldTutorial" ? slots.Length - 1 : 0,
-                    slots.Count(slot => slot.IsTutorialLock)
+        Walk.Late.Through(game =>
+        {
+            var worn = new List<string>();
+            var slots = game.Get<UnitStorage>().BattleUnits.SelectMany(hero => hero.Slots).ToArray();
+            game.Get<GameMessenger>()
+                .Subscribe<HeroEquipSignal>(signal =>
+                    worn.Add(game.Get<ArtifactsStorage>().GetArtifactByUID(signal.ArtifactId).BaseId)
                 );
-                new Apprentice(game, "Lesson " + lesson).LearnUntil(() => worn.Count == items.Split(' ').Length);
-                Assert.Equal(items, string.Join(' ', worn));
-                script.Destroy();
-                Assert.DoesNotContain(slots, slot => slot.IsTutorialLock);
-            }
-        );
+            var script = Scripts.Run(lesson);
+            game.Pair.Step(3);
+            Assert.Equal(
+                lesson == "EquipShieldTutorial" ? slots.Length - 1 : 0,
+                slots.Count(slot => slot.IsTutorialLock)
+            );
+            new Apprentice(game, "Lesson " + lesson).LearnUntil(() => worn.Count == items.Split(' ').Length);
+            Assert.Equal(items, string.Join(' ', worn));
+            script.Destroy();
+            Assert.DoesNotContain(slots, slot => slot.IsTutorialLock);
+        });
 
     [Fact]
     public void The_way_into_the_first_battle_is_shown() =>
-        Walk.Through(
-            "new",
-            game =>
-            {
-                Scripts.Run("BattleMissionTutorial_1_1");
-                new Apprentice(game, "Lesson mission").LearnUntil(() => Sight.Node == "PreBattleScreen");
-            }
-        );
+        Walk.New.Through(game =>
+        {
+            Scripts.Run("BattleMissionTutorial_1_1");
+            new Apprentice(game, "Lesson mission").LearnUntil(() => Sight.Node == "PreBattleScreen");
+        });
 
     [Fact]
     public void Who_puts_a_hero_elsewhere_than_he_was_shown_is_shown_the_next() =>
-        Walk.Through(
-            "new",
-            isDrawn: false,
-            walk: game =>
+        Walk.New.Undrawn.Through(game =>
+        {
+            Scripts.Run("WayOnTutorial");
+            game.StartBattle("camp_1_1").AwaitPlacing();
+            var heroes = Placing.Ghosts.Ghosts.ToArray();
+            foreach (var hero in heroes)
             {
-                Scripts.Run("WayOnTutorial");
-                game.StartBattle("camp_1_1").AwaitPlacing();
-                var heroes = Placing.Ghosts.Ghosts.ToArray();
-                foreach (var hero in heroes)
+                var card = Driver.PlaceOf(Placing.Ghosts.GetGhostCard(hero.UnitId).Object);
+                float nearest = float.MaxValue;
+                for (int frames = 0; frames < 300; frames++)
                 {
-                    var card = Driver.PlaceOf(Placing.Ghosts.GetGhostCard(hero.UnitId).Object);
-                    float nearest = float.MaxValue;
-                    for (int frames = 0; frames < 300; frames++)
-                    {
-                        if (Apprentice.Shown is { } tip)
-                            nearest = Math.Min(nearest, Vector2.Distance(tip, card));
-                        game.Pair.Step();
-                    }
-                    Assert.InRange(nearest, 0, 50);
-                    game.Place(hero, WorldGrid.AllCells(Placing.Field.GridSize).First(Placing.Ghosts.CheckCellToSpawn));
+                    if (Apprentice.Shown is { } tip)
+                        nearest = Math.Min(nearest, Vector2.Distance(tip, card));
+                    game.Pair.Step();
                 }
+                Assert.InRange(nearest, 0, 50);
+                game.Place(hero, WorldGrid.AllCells(Placing.Field.GridSize).First(Placing.Ghosts.CheckCellToSpawn));
             }
-        );
+        });
 
     [Fact]
     public void A_warrior_is_dragged_into_the_place_of_one_of_two_archers() =>
-        Walk.Through(
-            "late",
-            game =>
+        Walk.Late.Through(game =>
+        {
+            Scripts.Run("SwapUnitsInBattleTutorial");
+            game.StartBattle("camp_1_6").AwaitPlacing();
+            var hand = game.Get<SpecialReactiveProperty<TutorialObject>>().Value.HandPointer.Get<CanvasGroup>();
+            var archers = Placing.Hand.Where(hero => hero.PlayerUnit.ClassRole.Id == "role_archer").Take(2).ToArray();
+            foreach (var archer in archers)
             {
-                Scripts.Run("SwapUnitsInBattleTutorial");
-                game.StartBattle("camp_1_6").AwaitPlacing();
-                var hand = game.Get<SpecialReactiveProperty<TutorialObject>>().Value.HandPointer.Get<CanvasGroup>();
-                var archers = Placing
-                    .Hand.Where(hero => hero.PlayerUnit.ClassRole.Id == "role_archer")
-                    .Take(2)
-                    .ToArray();
-                foreach (var archer in archers)
-                {
-                    Assert.Equal(0, hand.Alpha);
-                    game.Place(
-                        archer,
-                        WorldGrid.AllCells(Placing.Field.GridSize).First(Placing.Ghosts.CheckCellToSpawn)
-                    );
-                }
-                game.Wait(Moment).See("Lesson swap");
-                Assert.True(hand.Alpha > 0);
-                game.Back();
-                Assert.Equal("PreBattleScreen", Sight.Node);
-
-                game.Place(
-                        Placing.Hand.First(hero => hero.PlayerUnit.ClassRole.Id == "role_warrior"),
-                        Placing.CellOf(archers[0])
-                    )
-                    .Wait(Moment);
                 Assert.Equal(0, hand.Alpha);
+                game.Place(archer, WorldGrid.AllCells(Placing.Field.GridSize).First(Placing.Ghosts.CheckCellToSpawn));
             }
-        );
+            game.Wait(Moment).See("Lesson swap");
+            Assert.True(hand.Alpha > 0);
+            game.Back();
+            Assert.Equal("PreBattleScreen", Sight.Node);
+
+            game.Place(
+                    Placing.Hand.First(hero => hero.PlayerUnit.ClassRole.Id == "role_warrior"),
+                    Placing.CellOf(archers[0])
+                )
+                .Wait(Moment);
+            Assert.Equal(0, hand.Alpha);
+        });
 
     [Fact]
     public void Who_lifts_a_lesson_s_locks_lifts_exactly_those() =>
-        Walk.Through(
-            "middle",
-            isDrawn: false,
-            walk: game =>
-            {
-                var slots = game.Get<UnitStorage>().BattleUnits.SelectMany(hero => hero.Slots).ToArray();
-                var script = Scripts.Run(
-                    """
-                    lesson: EquipMaceTutorial
-                    UIEventTrigger MergeModeChanged
-                    go lesson
-                    """
-                );
-                game.Pair.Step(3);
-                game.Send("MergeModeChanged").Send("MergeModeChanged");
-                script.Destroy();
-                Assert.DoesNotContain(slots, slot => slot.IsTutorialLock);
-                foreach (var slot in slots)
-                    slot.IsTutorialLock = true;
-                Assert.All(slots, slot => Assert.True(slot.IsTutorialLock));
-            }
-        );
+        Walk.Middle.Undrawn.Through(game =>
+        {
+            var slots = game.Get<UnitStorage>().BattleUnits.SelectMany(hero => hero.Slots).ToArray();
+            var script = Scripts.Run(
+                """
+                lesson: EquipMaceTutorial
+                UIEventTrigger MergeModeChanged
+                go lesson
+                """
+            );
+            game.Pair.Step(3);
+            game.Send("MergeModeChanged").Send("MergeModeChanged");
+            script.Destroy();
+            Assert.DoesNotContain(slots, slot => slot.IsTutorialLock);
+            foreach (var slot in slots)
+                slot.IsTutorialLock = true;
+            Assert.All(slots, slot => Assert.True(slot.IsTutorialLock));
+        });
 
     [Fact]
     public void A_hint_that_waits_for_its_place_ends_with_its_lesson() =>
-        Walk.Through(
-            "new",
-            isDrawn: false,
-            walk: game =>
-            {
-                var script = Scripts.Run("BaseCratTutorial make_plank plank");
-                var apprentice = new Apprentice(game).LearnUntil(() => Sight.Node == "CraftScreenNode");
-                game.Wait(Moment);
-                Assert.Null(Apprentice.Shown); // Another recipe is selected.
-                script.Destroy();
-                game.Tap("Sawmill").Wait(Moment);
-                Assert.Null(Apprentice.Shown);
-                game.Tap("close");
-                Assert.Equal(Town, Sight.Node);
-            }
-        );
+        Walk.New.Undrawn.Through(game =>
+        {
+            var script = Scripts.Run("BaseCratTutorial make_plank plank");
+            var apprentice = new Apprentice(game).LearnUntil(() => Sight.Node == "CraftScreenNode");
+            game.Wait(Moment);
+            Assert.Null(Apprentice.Shown); // Another recipe is selected.
+            script.Destroy();
+            game.Tap("Sawmill").Wait(Moment);
+            Assert.Null(Apprentice.Shown);
+            game.Tap("close");
+            Assert.Equal(Town, Sight.Node);
+        });
 
     [Fact]
     public void The_quests_are_found_by_the_hand() =>
-        Walk.Through(
-            "middle",
-            game =>
-            {
-                Scripts.Run("ShowQuestButtonTutorial");
-                new Apprentice(game, "Lesson quests").LearnUntil(() => Sight.Node == "QuestScreenNode");
-            }
-        );
+        Walk.Middle.Through(game =>
+        {
+            Scripts.Run("ShowQuestButtonTutorial");
+            new Apprentice(game, "Lesson quests").LearnUntil(() => Sight.Node == "QuestScreenNode");
+        });
 
     [Fact]
     public void Back_in_the_idle_town_the_next_thing_opens() =>
-        Walk.Through(
-            "late",
-            isDrawn: false,
-            walk: game =>
+        Walk.Late.Undrawn.Through(game =>
+        {
+            game.Send("show_map_screen_node").Wait(Moment);
+            Scripts.Run("CloseMapTutorial");
+            var apprentice = new Apprentice(game).LearnUntil(() => Sight.Node == Town);
+            Assert.Equal("CloseButtonObject", string.Join(' ', apprentice.Pressed));
+            game.Wait(Moment);
+            Assert.Null(Apprentice.Shown);
+
+            Scripts.Run("ShowQuestScreenAfterFirstBattle");
+            game.Wait(Moment);
+            Assert.Equal("QuestScreenNode", Sight.Node);
+
+            var script = Scripts.Run("ShowQuestScreenAfterCraftSpata");
+            game.GoHome().Wait(Moment);
+            Take("wpn_sword_warrior_01");
+            Assert.Equal(Town, Sight.Node);
+            Take("wpn_sword_warrior_02");
+            Assert.Equal("QuestScreenNode", Sight.Node);
+            script.Destroy();
+
+            void Take(string sword)
             {
-                game.Send("show_map_screen_node").Wait(Moment);
-                Scripts.Run("CloseMapTutorial");
-                var apprentice = new Apprentice(game).LearnUntil(() => Sight.Node == Town);
-                Assert.Equal("CloseButtonObject", string.Join(' ', apprentice.Pressed));
+                var taken = game.Get<ArtifactsStorage>()
+                    .GetArtifactsByBaseId<ItemArtifact>(sword, default, true, false)[0]
+                    .ServerData[0];
+                game.Get<GameMessenger>().RaiseEvent(new TakeItemSignal([taken]));
                 game.Wait(Moment);
-                Assert.Null(Apprentice.Shown);
-
-                Scripts.Run("ShowQuestScreenAfterFirstBattle");
-                game.Wait(Moment);
-                Assert.Equal("QuestScreenNode", Sight.Node);
-
-                var script = Scripts.Run("ShowQuestScreenAfterCraftSpata");
-                game.GoHome().Wait(Moment);
-                Take("wpn_sword_warrior_01");
-                Assert.Equal(Town, Sight.Node);
-                Take("wpn_sword_warrior_02");
-                Assert.Equal("QuestScreenNode", Sight.Node);
-                script.Destroy();
-
-                void Take(string sword)
-                {
-                    var taken = game.Get<ArtifactsStorage>()
-                        .GetArtifactsByBaseId<ItemArtifact>(sword, default, true, false)[0]
-                        .ServerData[0];
-                    game.Get<GameMessenger>().RaiseEvent(new TakeItemSignal([taken]));
-                    game.Wait(Moment);
-                }
             }
-        );
+        });
 }

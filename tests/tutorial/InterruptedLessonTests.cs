@@ -45,16 +45,12 @@ public sealed class InterruptedLessonTests
     /// <summary>The button that leaves leads home in this lesson, and so must the key.</summary>
     [Fact]
     public void Who_leaves_his_first_victory_by_Escape_is_taught_on() =>
-        Walk.Through(
-            "first",
-            isDrawn: false,
-            walk: game =>
-            {
-                new Apprentice(game).LearnUntil(() => Workshop.Battles.IsResultShown);
-                game.AwaitResult().Wait(Moment).Back();
-                game.Await(() => game.Get<QuestData>().GetQuest("tutor_forge") != null, "the next lesson").GoHome();
-            }
-        );
+        Walk.First.Undrawn.Through(game =>
+        {
+            new Apprentice(game).LearnUntil(() => Workshop.Battles.IsResultShown);
+            game.AwaitResult().Wait(Moment).Back();
+            game.Await(() => game.Get<QuestData>().GetQuest("tutor_forge") != null, "the next lesson").GoHome();
+        });
 
     /// <summary>A battle ends all that lay over the town.</summary>
     [Theory]
@@ -150,40 +146,36 @@ public sealed class InterruptedLessonTests
     /// Whoever has opened something in the town that he was not shown finds his own way out.
     /// </param>
     static void Interrupt(string how, Action<Driver> interrupt, bool mayStray = false) =>
-        Walk.Through(
-            "first",
-            isDrawn: false,
-            walk: game =>
+        Walk.First.Undrawn.Through(game =>
+        {
+            var apprentice = new Apprentice(game);
+            var known = new HashSet<string>();
+            var trail = new List<string>();
+            string done = null;
+            int idle = 0;
+            apprentice.Doing += what => done = $"{Lesson(game)} {what}";
+            try
             {
-                var apprentice = new Apprentice(game);
-                var known = new HashSet<string>();
-                var trail = new List<string>();
-                string done = null;
-                int idle = 0;
-                apprentice.Doing += what => done = $"{Lesson(game)} {what}";
-                try
+                apprentice.LearnUntil(() =>
                 {
-                    apprentice.LearnUntil(() =>
+                    if (done != null && known.Add(done))
                     {
-                        if (done != null && known.Add(done))
-                        {
-                            trail.Add(done);
-                            interrupt(game);
-                            game.Settle();
-                        }
-                        idle = done == null ? idle + 1 : 0;
-                        if (mayStray && idle > 40 && Sight.Node != Driver.Town && Scenes.Find("Scene_City") != null)
-                            game.GoHome();
-                        done = null;
-                        return Workshop.Lessons.AreOver(game.Get<QuestData>());
-                    });
-                }
-                catch (PlayException e)
-                {
-                    Assert.Fail($"After a {how} at \"{trail.LastOrDefault()}\" (step {trail.Count}): {e.Message}");
-                }
+                        trail.Add(done);
+                        interrupt(game);
+                        game.Settle();
+                    }
+                    idle = done == null ? idle + 1 : 0;
+                    if (mayStray && idle > 40 && Sight.Node != Driver.Town && Scenes.Find("Scene_City") != null)
+                        game.GoHome();
+                    done = null;
+                    return Workshop.Lessons.AreOver(game.Get<QuestData>());
+                });
             }
-        );
+            catch (PlayException e)
+            {
+                Assert.Fail($"After a {how} at \"{trail.LastOrDefault()}\" (step {trail.Count}): {e.Message}");
+            }
+        });
 
     static string Lesson(Driver game) =>
         game.Get<QuestData>()

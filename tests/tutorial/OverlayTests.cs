@@ -41,188 +41,162 @@ public sealed class OverlayTests
 
     [Fact]
     public void What_is_framed_stays_bright_and_framed_whatever_the_window() =>
-        Walk.Through(
-            "middle",
-            game =>
+        Walk.Middle.Through(game =>
+        {
+            Frame(game, Craft, SelectorType.Button, "craft_slot.invitation");
+            foreach (var (width, height) in new[] { (1280, 720), (1024, 768), (2560, 1080), (1280, 720) })
             {
-                Frame(game, Craft, SelectorType.Button, "craft_slot.invitation");
-                foreach (var (width, height) in new[] { (1280, 720), (1024, 768), (2560, 1080), (1280, 720) })
-                {
-                    game.Resize(width, height).See($"Tutorial frame {width}");
-                    var frame = SceneObject
-                        .FindAll<TutorialSelector>()
-                        .Single(selector => selector.IsActiveAndEnabled)
-                        .Object.FindBelow("frame");
-                    Assert.True(Vector2.Distance(Middle(Part(Craft)), Middle(frame)) < 1);
-                    Assert.True(Vector2.Distance(Part(Craft).Rect.Size, frame.Rect.Size) < 0.1f);
-                }
-                Frame(game, "quests", SelectorType.Squad);
-                game.See("Tutorial frame square");
-                Frame(game, Craft, SelectorType.Circle);
-                game.See("Tutorial frame circle");
-                Overlay(game).Deactivate();
+                game.Resize(width, height).See($"Tutorial frame {width}");
+                var frame = SceneObject
+                    .FindAll<TutorialSelector>()
+                    .Single(selector => selector.IsActiveAndEnabled)
+                    .Object.FindBelow("frame");
+                Assert.True(Vector2.Distance(Middle(Part(Craft)), Middle(frame)) < 1);
+                Assert.True(Vector2.Distance(Part(Craft).Rect.Size, frame.Rect.Size) < 0.1f);
             }
-        );
+            Frame(game, "quests", SelectorType.Squad);
+            game.See("Tutorial frame square");
+            Frame(game, Craft, SelectorType.Circle);
+            game.See("Tutorial frame circle");
+            Overlay(game).Deactivate();
+        });
 
     [Fact]
     public void Only_what_was_named_can_be_pressed_through_the_blocker() =>
-        Walk.Through(
-            "middle",
-            isDrawn: false,
-            walk: game =>
-            {
-                var overlay = Overlay(game);
-                overlay.Activate(true);
-                overlay.SetBlocker(BlockerType.General, [Craft]);
-                game.Tap(Middle(Part("storage"))).Back();
-                Assert.Equal(Town, Sight.Node);
-                game.Tap(Middle(Part(Craft)));
-                Assert.Equal(CraftNode, Sight.Node);
-                game.Back();
-                Assert.Equal(CraftNode, Sight.Node);
-                overlay.Deactivate();
-                game.Back();
-                Assert.Equal(Town, Sight.Node);
-            }
-        );
+        Walk.Middle.Undrawn.Through(game =>
+        {
+            var overlay = Overlay(game);
+            overlay.Activate(true);
+            overlay.SetBlocker(BlockerType.General, [Craft]);
+            game.Tap(Middle(Part("storage"))).Back();
+            Assert.Equal(Town, Sight.Node);
+            game.Tap(Middle(Part(Craft)));
+            Assert.Equal(CraftNode, Sight.Node);
+            game.Back();
+            Assert.Equal(CraftNode, Sight.Node);
+            overlay.Deactivate();
+            game.Back();
+            Assert.Equal(Town, Sight.Node);
+        });
 
     [Fact]
     public void A_tap_on_the_highlight_presses_the_button_that_waits() =>
-        Walk.Through(
-            "middle",
-            isDrawn: false,
-            walk: game =>
-            {
-                var overlay = Overlay(game);
-                Frame(game, "quests", SelectorType.Button);
-                overlay.AddWaitingButton(Part(Craft).Get<Button>());
-                overlay.HideSelector(true, "another");
-                game.Tap(Middle(Part("quests")));
-                Assert.Equal(CraftNode, Sight.Node);
+        Walk.Middle.Undrawn.Through(game =>
+        {
+            var overlay = Overlay(game);
+            Frame(game, "quests", SelectorType.Button);
+            overlay.AddWaitingButton(Part(Craft).Get<Button>());
+            overlay.HideSelector(true, "another");
+            game.Tap(Middle(Part("quests")));
+            Assert.Equal(CraftNode, Sight.Node);
 
-                overlay.HideSelector(true, "test");
-                Assert.DoesNotContain(SceneObject.FindAll<TutorialSelector>(), selector => selector.IsActiveAndEnabled);
-                overlay.Deactivate();
-            }
-        );
+            overlay.HideSelector(true, "test");
+            Assert.DoesNotContain(SceneObject.FindAll<TutorialSelector>(), selector => selector.IsActiveAndEnabled);
+            overlay.Deactivate();
+        });
 
     [Fact]
     public void Nobody_is_locked_in_when_what_he_should_press_has_gone() =>
-        Walk.Through(
-            "middle",
-            isDrawn: false,
-            walk: game =>
-            {
-                Overlay(game).Activate(false);
-                Overlay(game).SetBlocker(BlockerType.General, ["gone"]);
-                game.Tap(Middle(Part(Craft)));
-                Assert.Equal(Town, Sight.Node);
-                game.Tap(Middle(Part(Craft)));
-                Assert.Equal(CraftNode, Sight.Node);
-            }
-        );
+        Walk.Middle.Undrawn.Through(game =>
+        {
+            Overlay(game).Activate(false);
+            Overlay(game).SetBlocker(BlockerType.General, ["gone"]);
+            game.Tap(Middle(Part(Craft)));
+            Assert.Equal(Town, Sight.Node);
+            game.Tap(Middle(Part(Craft)));
+            Assert.Equal(CraftNode, Sight.Node);
+        });
 
     [Fact]
     public void The_hand_taps_and_drags_where_it_is_told() =>
-        Walk.Through(
-            "middle",
-            game =>
-            {
-                var hand = Overlay(game).HandPointer;
-                Overlay(game).Activate(false);
-                foreach (
-                    var (name, angle, offset) in new[]
-                    {
-                        (Craft, 180f, 0f),
-                        ("quests", 180, 0),
-                        ("Battle", 235, 0),
-                        ("Heroes", 35, 0),
-                    }
-                )
+        Walk.Middle.Through(game =>
+        {
+            var hand = Overlay(game).HandPointer;
+            Overlay(game).Activate(false);
+            foreach (
+                var (name, angle, offset) in new[]
                 {
-                    hand.SetMoveObject(Sight.Find(name)[0]);
-                    hand.PlayClickAnimation(true, 3, "test", new(offset, 0), angle);
-                    game.Pair.Step(24);
-                    game.See($"Tutorial hand {name}");
+                    (Craft, 180f, 0f),
+                    ("quests", 180, 0),
+                    ("Battle", 235, 0),
+                    ("Heroes", 35, 0),
                 }
-                hand.SetPointerObject(Part(Craft));
-                hand.SetMoveObject(Part("quests"));
-                hand.StartHandAnimation(Vector2.Zero, Vector2.Zero, "test");
-                game.Pair.Step(30);
-                game.See("Tutorial hand dragging");
-                Overlay(game).Deactivate();
+            )
+            {
+                hand.SetMoveObject(Sight.Find(name)[0]);
+                hand.PlayClickAnimation(true, 3, "test", new(offset, 0), angle);
+                game.Pair.Step(24);
+                game.See($"Tutorial hand {name}");
             }
-        );
+            hand.SetPointerObject(Part(Craft));
+            hand.SetMoveObject(Part("quests"));
+            hand.StartHandAnimation(Vector2.Zero, Vector2.Zero, "test");
+            game.Pair.Step(30);
+            game.See("Tutorial hand dragging");
+            Overlay(game).Deactivate();
+        });
 
     [Fact]
     public void Nothing_is_pointed_at_through_what_lies_over_it() =>
-        Walk.Through(
-            "middle",
-            game =>
+        Walk.Middle.Through(game =>
+        {
+            var house = game.Get<TransformsController>()
+                .GetTransform(new() { ViewName = "TownScreenView", ObjectName = "house_forge" });
+            foreach (var target in new[] { house.Object, Part("quests") })
             {
-                var house = game.Get<TransformsController>()
-                    .GetTransform(new() { ViewName = "TownScreenView", ObjectName = "house_forge" });
-                foreach (var target in new[] { house.Object, Part("quests") })
+                var overlay = Overlay(game);
+                overlay.Activate(false);
+                overlay.SetSelector(
+                    SelectorType.Circle,
+                    target,
+                    new(200, 200),
+                    "",
+                    false,
+                    false,
+                    BubblePosition.RightUp,
+                    false,
+                    "test"
+                );
+                overlay.HandPointer.SetMoveObject(target);
+                overlay.HandPointer.PlayClickAnimation(true, 0, "test", Vector2.Zero, 0);
+                foreach (string cover in new[] { "ShowSideMenu", "show_settingsScreen_node" })
                 {
-                    var overlay = Overlay(game);
-                    overlay.Activate(false);
-                    overlay.SetSelector(
-                        SelectorType.Circle,
-                        target,
-                        new(200, 200),
-                        "",
-                        false,
-                        false,
-                        BubblePosition.RightUp,
-                        false,
-                        "test"
-                    );
-                    overlay.HandPointer.SetMoveObject(target);
-                    overlay.HandPointer.PlayClickAnimation(true, 0, "test", Vector2.Zero, 0);
-                    foreach (string cover in new[] { "ShowSideMenu", "show_settingsScreen_node" })
-                    {
-                        Assert.True(game.Wait(Moment) != null && overlay.IsPointing);
-                        game.Send(cover).Wait(Moment).See($"Covered {target.Name} {cover}");
-                        Assert.False(overlay.IsPointing);
-                        game.Back();
-                    }
-                    overlay.Deactivate();
+                    Assert.True(game.Wait(Moment) != null && overlay.IsPointing);
+                    game.Send(cover).Wait(Moment).See($"Covered {target.Name} {cover}");
+                    Assert.False(overlay.IsPointing);
+                    game.Back();
                 }
+                overlay.Deactivate();
             }
-        );
+        });
 
     [Fact]
     public void What_was_scrolled_away_comes_back_for_the_hand() =>
-        Walk.Through(
-            "middle",
-            game =>
-            {
-                game.Send("show_map_screen_node").Wait(Moment).Scroll(new Vector2(640, 200), 30).Wait(Moment);
-                Assert.Empty(Sight.Find("An Odd Picnic"));
-                Scripts.Run("ActivateTutorialObject no\nSetSelectionObject Circle MapScreenView/missions_camp_1_1");
-                game.Wait(Moment).See("Tutorial scrolled").Expect("An Odd Picnic");
+        Walk.Middle.Through(game =>
+        {
+            game.Send("show_map_screen_node").Wait(Moment).Scroll(new Vector2(640, 200), 30).Wait(Moment);
+            Assert.Empty(Sight.Find("An Odd Picnic"));
+            Scripts.Run("ActivateTutorialObject no\nSetSelectionObject Circle MapScreenView/missions_camp_1_1");
+            game.Wait(Moment).See("Tutorial scrolled").Expect("An Odd Picnic");
 
-                game.Scroll(new Vector2(640, 200), 30).Wait(Moment);
-                Assert.Empty(Sight.Find("An Odd Picnic"));
-                game.Wait(Moment * 5).Expect("An Odd Picnic");
-            }
-        );
+            game.Scroll(new Vector2(640, 200), 30).Wait(Moment);
+            Assert.Empty(Sight.Find("An Odd Picnic"));
+            game.Wait(Moment * 5).Expect("An Odd Picnic");
+        });
 
     [Fact]
     public void Frame_and_hand_go_on_without_garbage() =>
-        Walk.Through(
-            "new",
-            game =>
-                game.Send("show_map_screen_node")
-                    .Wait(Moment * 3)
-                    .Watch(() =>
-                    {
-                        var overlay = Overlay(game);
-                        Frame(game, "previous", SelectorType.Squad);
-                        overlay.HandPointer.SetMoveObject(Part("previous"));
-                        overlay.HandPointer.PlayClickAnimation(true, 3, "test", Vector2.Zero, 0);
-                        game.Pair.Step(60);
-                        Garbage.AssertRare(game.Pair, Pair.Frame);
-                    })
+        Walk.New.Through(game =>
+            game.Send("show_map_screen_node")
+                .Wait(Moment * 3)
+                .Watch(() =>
+                {
+                    var overlay = Overlay(game);
+                    Frame(game, "previous", SelectorType.Squad);
+                    overlay.HandPointer.SetMoveObject(Part("previous"));
+                    overlay.HandPointer.PlayClickAnimation(true, 3, "test", Vector2.Zero, 0);
+                    game.Pair.Step(60);
+                    Garbage.AssertRare(game.Pair, Pair.Frame);
+                })
         );
 }

@@ -35,210 +35,191 @@ public sealed class TriggerTests
 
     [Fact]
     public void News_of_the_game_reach_the_triggers_that_they_concern() =>
-        Walk.Through(
-            "middle",
-            isDrawn: false,
-            walk: game =>
-            {
-                var inventory = game.Get<ArtifactsStorage>().AllItems.Values.OfType<ItemArtifact>().ToList();
-                var weapon = inventory.First(item => item.IsWeapon);
-                var armour = inventory.First(item => item.IsArmor);
-                CraftReceivedCompleteSignal Made(string id) => new(id);
-                HeroEquipSignal Worn(string hero, ItemArtifact item) => new(hero, item.Uid, item.ItemId);
+        Walk.Middle.Undrawn.Through(game =>
+        {
+            var inventory = game.Get<ArtifactsStorage>().AllItems.Values.OfType<ItemArtifact>().ToList();
+            var weapon = inventory.First(item => item.IsWeapon);
+            var armour = inventory.First(item => item.IsArmor);
+            CraftReceivedCompleteSignal Made(string id) => new(id);
+            HeroEquipSignal Worn(string hero, ItemArtifact item) => new(hero, item.Uid, item.ItemId);
 
-                (string Trigger, Action Other, Action Own)[] cases =
-                [
-                    (
-                        $"CraftCompleteTrigger {weapon.BaseId}",
-                        Tell(game, Made(armour.ItemId)),
-                        Tell(game, Made(weapon.ItemId))
-                    ),
-                    ("CraftCompleteTrigger plank", Tell(game, Made("ingot")), Tell(game, Made("plank"))),
-                    (
-                        $"CraftCompleteByArtifactTypeTrigger {weapon.ArtifactType}",
-                        Tell(game, Made(armour.ItemId)),
-                        Tell(game, Made(weapon.ItemId))
-                    ),
-                    (
-                        $"CraftCompleteByItemTypeTrigger {weapon.ItemType}",
-                        Tell(game, Made("unknown")),
-                        Tell(game, Made(weapon.ItemId))
-                    ),
-                    (
-                        "CraftStartedTrigger [make_axe_1 make_sword_1]",
-                        Tell(game, new CraftStartedSignal("make_plank")),
-                        Tell(game, new CraftStartedSignal("make_sword_1"))
-                    ),
-                    (
-                        "CraftStartedTriggerByType Wpn_Sword",
-                        Tell(game, new CraftStartedSignal("make_axe_1")),
-                        Tell(game, new CraftStartedSignal("make_sword_1"))
-                    ),
-                    (
-                        "AnyWeaponHeroEquipTrigger hero_1",
-                        Tell(game, Worn("hero_3", weapon)),
-                        Tell(game, Worn("hero_1", weapon))
-                    ),
-                    (
-                        "AnyWeaponHeroEquipTrigger hero_1",
-                        Tell(game, Worn("hero_1", armour)),
-                        Tell(game, Worn("hero_1", weapon))
-                    ),
-                    (
-                        $"WeaponEquippedTrigger {weapon.BaseId}",
-                        Tell(game, Worn("hero_1", armour)),
-                        Tell(game, Worn("hero_9", weapon))
-                    ),
-                    (
-                        "TechLearnTrigger [tech_merge]",
-                        Tell(game, new TechnologyLearnSignal("tech_heavy_armor")),
-                        Tell(game, new TechnologyLearnSignal("tech_merge"))
-                    ),
-                    ("TechLearnTrigger", () => { }, Tell(game, new TechnologyLearnSignal("tech_merge"))),
-                    (
-                        "HouseUpgradeStartedTrigger house_school_1",
-                        Tell(game, new HouseUpdateCompleteSignal("house_school_1")),
-                        Tell(game, new HouseUpgradeStartedSignal("house_school_1"))
-                    ),
-                    (
-                        "HouseUpgradeCompleteTrigger house_school_1",
-                        Tell(game, new HouseUpgradeStartedSignal("house_school_1")),
-                        Tell(game, new HouseUpdateCompleteSignal("house_school_1"))
-                    ),
-                    (
-                        "PlayDialogPhraseTrigger hello",
-                        Tell(game, new PlayDialogPhraseSignal("goodbye")),
-                        Tell(game, new PlayDialogPhraseSignal("hello"))
-                    ),
-                    ("UIEventTrigger MergeModeChanged", Say(game, "UpdateChatUI"), Say(game, "MergeModeChanged")),
-                    ("MergeOpenedTrigger", Say(game, "UpdateChatUI"), Say(game, "MergeModeChanged")),
-                    ("ScreenOpenTrigger CityScreenView", () => { }, () => game.Tap("Storage").Back()),
-                    ("ScreenOpenTrigger FullInventoryScreenView yes", () => { }, () => game.Tap("Storage").Back()),
-                    (
-                        "PressButtonTrigger CityScreenView/craft_button",
-                        () => game.Tap("Storage").Back(),
-                        () => game.Tap("Craft").Back()
-                    ),
-                ];
-                var wrong = cases
-                    .Where(c => HasFired(game, c.Trigger, c.Other) || !HasFired(game, c.Trigger, c.Own))
-                    .Select(c => c.Trigger);
-                Assert.Equal([], wrong);
-            }
-        );
+            (string Trigger, Action Other, Action Own)[] cases =
+            [
+                (
+                    $"CraftCompleteTrigger {weapon.BaseId}",
+                    Tell(game, Made(armour.ItemId)),
+                    Tell(game, Made(weapon.ItemId))
+                ),
+                ("CraftCompleteTrigger plank", Tell(game, Made("ingot")), Tell(game, Made("plank"))),
+                (
+                    $"CraftCompleteByArtifactTypeTrigger {weapon.ArtifactType}",
+                    Tell(game, Made(armour.ItemId)),
+                    Tell(game, Made(weapon.ItemId))
+                ),
+                (
+                    $"CraftCompleteByItemTypeTrigger {weapon.ItemType}",
+                    Tell(game, Made("unknown")),
+                    Tell(game, Made(weapon.ItemId))
+                ),
+                (
+                    "CraftStartedTrigger [make_axe_1 make_sword_1]",
+                    Tell(game, new CraftStartedSignal("make_plank")),
+                    Tell(game, new CraftStartedSignal("make_sword_1"))
+                ),
+                (
+                    "CraftStartedTriggerByType Wpn_Sword",
+                    Tell(game, new CraftStartedSignal("make_axe_1")),
+                    Tell(game, new CraftStartedSignal("make_sword_1"))
+                ),
+                (
+                    "AnyWeaponHeroEquipTrigger hero_1",
+                    Tell(game, Worn("hero_3", weapon)),
+                    Tell(game, Worn("hero_1", weapon))
+                ),
+                (
+                    "AnyWeaponHeroEquipTrigger hero_1",
+                    Tell(game, Worn("hero_1", armour)),
+                    Tell(game, Worn("hero_1", weapon))
+                ),
+                (
+                    $"WeaponEquippedTrigger {weapon.BaseId}",
+                    Tell(game, Worn("hero_1", armour)),
+                    Tell(game, Worn("hero_9", weapon))
+                ),
+                (
+                    "TechLearnTrigger [tech_merge]",
+                    Tell(game, new TechnologyLearnSignal("tech_heavy_armor")),
+                    Tell(game, new TechnologyLearnSignal("tech_merge"))
+                ),
+                ("TechLearnTrigger", () => { }, Tell(game, new TechnologyLearnSignal("tech_merge"))),
+                (
+                    "HouseUpgradeStartedTrigger house_school_1",
+                    Tell(game, new HouseUpdateCompleteSignal("house_school_1")),
+                    Tell(game, new HouseUpgradeStartedSignal("house_school_1"))
+                ),
+                (
+                    "HouseUpgradeCompleteTrigger house_school_1",
+                    Tell(game, new HouseUpgradeStartedSignal("house_school_1")),
+                    Tell(game, new HouseUpdateCompleteSignal("house_school_1"))
+                ),
+                (
+                    "PlayDialogPhraseTrigger hello",
+                    Tell(game, new PlayDialogPhraseSignal("goodbye")),
+                    Tell(game, new PlayDialogPhraseSignal("hello"))
+                ),
+                ("UIEventTrigger MergeModeChanged", Say(game, "UpdateChatUI"), Say(game, "MergeModeChanged")),
+                ("MergeOpenedTrigger", Say(game, "UpdateChatUI"), Say(game, "MergeModeChanged")),
+                ("ScreenOpenTrigger CityScreenView", () => { }, () => game.Tap("Storage").Back()),
+                ("ScreenOpenTrigger FullInventoryScreenView yes", () => { }, () => game.Tap("Storage").Back()),
+                (
+                    "PressButtonTrigger CityScreenView/craft_button",
+                    () => game.Tap("Storage").Back(),
+                    () => game.Tap("Craft").Back()
+                ),
+            ];
+            var wrong = cases
+                .Where(c => HasFired(game, c.Trigger, c.Other) || !HasFired(game, c.Trigger, c.Own))
+                .Select(c => c.Trigger);
+            Assert.Equal([], wrong);
+        });
 
     [Fact]
     public void What_is_so_already_need_not_happen_again() =>
-        Walk.Through(
-            "middle",
-            isDrawn: false,
-            walk: game =>
-            {
-                string[] triggers =
-                [
-                    "ScreenOpenTrigger BaseBuildingScreenView yes",
-                    "WaitForCitySceneReady",
-                    "WaitForPrefabsSpawned BaseBuildingScreenView/townhall_worker_widget",
-                ];
-                game.Tap("Town hall");
-                Assert.All(
-                    triggers,
-                    trigger =>
-                    {
-                        int before = Ends(game);
-                        Scripts.Run(trigger);
-                        game.Pair.Step(4);
-                        Assert.Equal(before + 1, Ends(game));
-                    }
-                );
-            }
-        );
+        Walk.Middle.Undrawn.Through(game =>
+        {
+            string[] triggers =
+            [
+                "ScreenOpenTrigger BaseBuildingScreenView yes",
+                "WaitForCitySceneReady",
+                "WaitForPrefabsSpawned BaseBuildingScreenView/townhall_worker_widget",
+            ];
+            game.Tap("Town hall");
+            Assert.All(
+                triggers,
+                trigger =>
+                {
+                    int before = Ends(game);
+                    Scripts.Run(trigger);
+                    game.Pair.Step(4);
+                    Assert.Equal(before + 1, Ends(game));
+                }
+            );
+        });
 
     [Theory]
     [InlineData(0)] // It still waits for its turn.
     [InlineData(5)] // It has got it, and never gives it back.
     public void The_main_screen_is_free_again_when_the_script_ends(int frames) =>
-        Walk.Through(
-            "middle",
-            isDrawn: false,
-            walk: game =>
-            {
-                bool hasTurn = false;
-                var script = Scripts.Run("MainScreenOpenTrigger");
-                game.Pair.Step(1 + frames);
-                game.Get<MainScreenWaiter>()
-                    .AddWaitElement(
-                        1,
-                        turn =>
-                        {
-                            hasTurn = true;
-                            turn.Free();
-                        },
-                        true
-                    );
-                game.Pair.Step(5);
-                Assert.Equal(frames == 0 && hasTurn, hasTurn);
-                script.Destroy();
-                game.Pair.Step(5);
-                Assert.True(hasTurn);
-            }
-        );
+        Walk.Middle.Undrawn.Through(game =>
+        {
+            bool hasTurn = false;
+            var script = Scripts.Run("MainScreenOpenTrigger");
+            game.Pair.Step(1 + frames);
+            game.Get<MainScreenWaiter>()
+                .AddWaitElement(
+                    1,
+                    turn =>
+                    {
+                        hasTurn = true;
+                        turn.Free();
+                    },
+                    true
+                );
+            game.Pair.Step(5);
+            Assert.Equal(frames == 0 && hasTurn, hasTurn);
+            script.Destroy();
+            game.Pair.Step(5);
+            Assert.True(hasTurn);
+        });
 
     [Fact]
     public void A_citizen_asks_for_what_was_made_and_twice_for_what_was_forged() =>
-        Walk.Through(
-            "middle",
-            isDrawn: false,
-            walk: game =>
+        Walk.Middle.Undrawn.Through(game =>
+        {
+            var asked = new List<RemoteEventName>();
+            string weapon = game.Get<ArtifactsStorage>()
+                .AllItems.Values.OfType<ItemArtifact>()
+                .First(item => item.IsWeapon)
+                .ItemId;
+            game.Pair.Server.MadeUp[RemoteEventName.add_citizen_request_hard_tutor] = new()
             {
-                var asked = new List<RemoteEventName>();
-                string weapon = game.Get<ArtifactsStorage>()
-                    .AllItems.Values.OfType<ItemArtifact>()
-                    .First(item => item.IsWeapon)
-                    .ItemId;
-                game.Pair.Server.MadeUp[RemoteEventName.add_citizen_request_hard_tutor] = new()
+                Error = "error_no_such_item",
+            };
+            game.Get<GameMessenger>()
+                .Subscribe<RequestToServerSignal>(signal =>
                 {
-                    Error = "error_no_such_item",
-                };
-                game.Get<GameMessenger>()
-                    .Subscribe<RequestToServerSignal>(signal =>
-                    {
-                        if (signal.RequestState == RequestToServerSignal.RequestStates.Started)
-                            asked.Add(signal.RequestName);
-                    });
-                const string trigger = "SendRequestAfterMiniGameCompleteTrigger 40 house_forge citizen_guard yes";
-                Assert.False(HasFired(game, trigger, Tell(game, new CraftReceivedCompleteSignal("unknown"))));
-                Assert.Empty(asked);
-                Assert.True(HasFired(game, trigger, Tell(game, new CraftReceivedCompleteSignal(weapon))));
-                Assert.Single(asked);
-                Assert.True(HasFired(game, trigger, Tell(game, new MiniGameResultReceivedEvent(weapon))));
-                Assert.Equal(3, asked.Count);
-                Assert.False(
-                    HasFired(game, trigger.Replace("yes", "no"), Tell(game, new CraftReceivedCompleteSignal(weapon)))
-                );
-            }
-        );
+                    if (signal.RequestState == RequestToServerSignal.RequestStates.Started)
+                        asked.Add(signal.RequestName);
+                });
+            const string trigger = "SendRequestAfterMiniGameCompleteTrigger 40 house_forge citizen_guard yes";
+            Assert.False(HasFired(game, trigger, Tell(game, new CraftReceivedCompleteSignal("unknown"))));
+            Assert.Empty(asked);
+            Assert.True(HasFired(game, trigger, Tell(game, new CraftReceivedCompleteSignal(weapon))));
+            Assert.Single(asked);
+            Assert.True(HasFired(game, trigger, Tell(game, new MiniGameResultReceivedEvent(weapon))));
+            Assert.Equal(3, asked.Count);
+            Assert.False(
+                HasFired(game, trigger.Replace("yes", "no"), Tell(game, new CraftReceivedCompleteSignal(weapon)))
+            );
+        });
 
     [Fact]
     public void A_hint_can_be_answered_while_all_else_is_blocked() =>
-        Walk.Through(
-            "middle",
-            game =>
-            {
-                int before = Ends(game);
-                Scripts.Run(
-                    """
-                    ActivateTutorialObject
-                    PlayDialogHint Phrases=[citizen_mayor:craft_slot.invitation]
-                    SetDialogScreenToMasterCanvasTrigger
-                    DialogEndTrigger
-                    """
-                );
-                game.Wait(3).See("Tutorial hint");
-                game.Tap("onward").Wait(1);
-                Assert.Equal(before + 2, Ends(game));
-                Assert.Equal(Driver.Town, Sight.Node);
-                Assert.True(View.Find("DialogHintPopupView").Transform.Parent.Object.Get<SceneCanvas>());
-            }
-        );
+        Walk.Middle.Through(game =>
+        {
+            int before = Ends(game);
+            Scripts.Run(
+                """
+                ActivateTutorialObject
+                PlayDialogHint Phrases=[citizen_mayor:craft_slot.invitation]
+                SetDialogScreenToMasterCanvasTrigger
+                DialogEndTrigger
+                """
+            );
+            game.Wait(3).See("Tutorial hint");
+            game.Tap("onward").Wait(1);
+            Assert.Equal(before + 2, Ends(game));
+            Assert.Equal(Driver.Town, Sight.Node);
+            Assert.True(View.Find("DialogHintPopupView").Transform.Parent.Object.Get<SceneCanvas>());
+        });
 }

@@ -21,173 +21,150 @@ public sealed class TutorialNodeWalks
 
     [Fact]
     public void In_the_town_a_script_asks_and_points() =>
-        Walk.Through(
-            "late",
-            game =>
-            {
-                var request = game.Get<ItemRequestsStorage>().GetFirstRequest();
-                var hero = game.Get<UnitStorage>().JoinedUnits[0];
-                var worn = hero.ArtifactSlots.Values.First(slot => slot.Artifact != null).Artifact;
-                (string Value, object Expected)[] answers =
-                [
-                    (
-                        "GenerateCellsFromZone(1,1 2,3)",
-                        new List<Vector2> { new(1, 1), new(1, 2), new(1, 3), new(2, 1), new(2, 2), new(2, 3) }
-                    ),
-                    ("GenerateCellsFromZone(2,1 1,3)", new List<Vector2>()),
-                    ("GetCitizenRequestBuildingType(GetFirstCitizenRequest())", request.TargetId),
-                    ("GetCitizenRequestCitizenId(GetFirstCitizenRequest())", request.CitizenId),
-                    ($"IsHeroHasArtifact({hero.TemplateId} {worn.ItemId})", true),
-                    ($"IsHeroHasArtifact({hero.TemplateId} nothing)", false),
-                    ("IsPlayerHaveTechnology([tech_none tech_merge])", true),
-                    ("IsPlayerHaveTechnology()", false),
-                    ("IsDialogPlayed(any)", false),
-                    ("IsMissionByName(camp_1_1)", false),
-                    ("GetScreenObject(CityScreenView)", game.Get<TransformsController>().GetView("CityScreenView")),
-                ];
-                foreach (var (value, expected) in answers)
-                    Assert.Equal(expected, Scripts.Value(value));
+        Walk.Late.Through(game =>
+        {
+            var request = game.Get<ItemRequestsStorage>().GetFirstRequest();
+            var hero = game.Get<UnitStorage>().JoinedUnits[0];
+            var worn = hero.ArtifactSlots.Values.First(slot => slot.Artifact != null).Artifact;
+            (string Value, object Expected)[] answers =
+            [
+                (
+                    "GenerateCellsFromZone(1,1 2,3)",
+                    new List<Vector2> { new(1, 1), new(1, 2), new(1, 3), new(2, 1), new(2, 2), new(2, 3) }
+                ),
+                ("GenerateCellsFromZone(2,1 1,3)", new List<Vector2>()),
+                ("GetCitizenRequestBuildingType(GetFirstCitizenRequest())", request.TargetId),
+                ("GetCitizenRequestCitizenId(GetFirstCitizenRequest())", request.CitizenId),
+                ($"IsHeroHasArtifact({hero.TemplateId} {worn.ItemId})", true),
+                ($"IsHeroHasArtifact({hero.TemplateId} nothing)", false),
+                ("IsPlayerHaveTechnology([tech_none tech_merge])", true),
+                ("IsPlayerHaveTechnology()", false),
+                ("IsDialogPlayed(any)", false),
+                ("IsMissionByName(camp_1_1)", false),
+                ("GetScreenObject(CityScreenView)", game.Get<TransformsController>().GetView("CityScreenView")),
+            ];
+            foreach (var (value, expected) in answers)
+                Assert.Equal(expected, Scripts.Value(value));
 
-                var script = Scripts.Run(
-                    """
-                    IsScreenOpened CityScreenView
-                      False: end
-                    ActivateTutorialObject IgnoreBlockerList=[OpenCraftButton]
-                    SetSelectionObject Circle CityScreenView/craft_button
-                    ShowPointer CityScreenView/craft_button
-                    """
-                );
-                game.Wait(Moment).See("Tutorial script points");
-                game.Tap("Storage");
-                Assert.Equal(Driver.Town, Sight.Node);
-                script.Destroy(); // Its quest has ended, and nobody has cleared up.
-                game.Wait(Moment).Tap("Storage");
-                Assert.NotEqual(Driver.Town, Sight.Node);
-            }
-        );
+            var script = Scripts.Run(
+                """
+                IsScreenOpened CityScreenView
+                  False: end
+                ActivateTutorialObject IgnoreBlockerList=[OpenCraftButton]
+                SetSelectionObject Circle CityScreenView/craft_button
+                ShowPointer CityScreenView/craft_button
+                """
+            );
+            game.Wait(Moment).See("Tutorial script points");
+            game.Tap("Storage");
+            Assert.Equal(Driver.Town, Sight.Node);
+            script.Destroy(); // Its quest has ended, and nobody has cleared up.
+            game.Wait(Moment).Tap("Storage");
+            Assert.NotEqual(Driver.Town, Sight.Node);
+        });
 
     [Fact]
     public void In_the_town_a_script_acts() =>
-        Walk.Through(
-            "middle",
-            expected: ["Cannot find unit with id nobody"],
-            walk: game =>
-            {
-                var slot = game.Get<UnitStorage>().GetBattleUnitByTemplateId("hero_1").ArtifactSlots[
-                    ArtifactSlot.MAIN_HAND
-                ];
-                var tab = game.Get<CraftStorage>().GetCraftBuildingData("house_forge");
-                string group = tab.CraftData.AllCraftGroups[^1].Config.ID;
-                bool isThere = false;
-                game.Get<GameMessenger>().Subscribe<TutorialCameraMoveEndSignal>(_ => isThere = true);
-                Scripts.Run(
-                    $"""
-                    ChangeUnitSlotAvailable hero_1 MAIN_HAND yes
-                    ChangeUnitSlotAvailable hero_1 MAIN_HAND yes
-                    ChangeUnitSlotAvailable hero_1 MAIN_HAND no
-                    ChangeUnitSlotAvailable nobody MAIN_HAND no
-                    SetCustomProperties lesson done
-                    SetCraftPage house_forge {group}
-                    MoveCamera CityLeft Time=0.5
-                    """
-                );
-                game.Wait(Moment);
-                Assert.True(slot.IsTutorialLock);
-                Assert.True(isThere);
-                Assert.Equal("done", Scripts.Value("GetCustomProperties(lesson)"));
-                game.Send("show_craft_screen").Wait(Moment);
-                Assert.Equal(group, tab.CraftData.CurrentSelectedGroup.Value);
-                Scripts.Run(
-                    $"MoveCamera CityCenter\nSendUIMessage GoToHomeScreen\nShowNewBuilding {tab.House.ID}\nShowNewRecipe make_axe_1"
-                );
-                game.Wait(Moment * 3)
-                    .See("Tutorial new building")
-                    .Tap("Go on")
-                    .Wait(Moment * 2)
-                    .See("Tutorial new recipe")
-                    .Tap("Go on");
-            }
-        );
+        Walk.Middle.Through(game =>
+        {
+            game.AllowErrors("Cannot find unit with id nobody");
+            var slot = game.Get<UnitStorage>().GetBattleUnitByTemplateId("hero_1").ArtifactSlots[
+                ArtifactSlot.MAIN_HAND
+            ];
+            var tab = game.Get<CraftStorage>().GetCraftBuildingData("house_forge");
+            string group = tab.CraftData.AllCraftGroups[^1].Config.ID;
+            bool isThere = false;
+            game.Get<GameMessenger>().Subscribe<TutorialCameraMoveEndSignal>(_ => isThere = true);
+            Scripts.Run(
+                $"""
+                ChangeUnitSlotAvailable hero_1 MAIN_HAND yes
+                ChangeUnitSlotAvailable hero_1 MAIN_HAND yes
+                ChangeUnitSlotAvailable hero_1 MAIN_HAND no
+                ChangeUnitSlotAvailable nobody MAIN_HAND no
+                SetCustomProperties lesson done
+                SetCraftPage house_forge {group}
+                MoveCamera CityLeft Time=0.5
+                """
+            );
+            game.Wait(Moment);
+            Assert.True(slot.IsTutorialLock);
+            Assert.True(isThere);
+            Assert.Equal("done", Scripts.Value("GetCustomProperties(lesson)"));
+            game.Send("show_craft_screen").Wait(Moment);
+            Assert.Equal(group, tab.CraftData.CurrentSelectedGroup.Value);
+            Scripts.Run(
+                $"MoveCamera CityCenter\nSendUIMessage GoToHomeScreen\nShowNewBuilding {tab.House.ID}\nShowNewRecipe make_axe_1"
+            );
+            game.Wait(Moment * 3)
+                .See("Tutorial new building")
+                .Tap("Go on")
+                .Wait(Moment * 2)
+                .See("Tutorial new recipe")
+                .Tap("Go on");
+        });
 
     [Fact]
     public void A_restart_ends_a_script_and_all_that_it_has_shown() =>
-        Walk.Through(
-            "middle",
-            isDrawn: false,
-            walk: game =>
-            {
-                Scripts.Run(
-                    "meanwhile: ScreenOpenTrigger MapScreenView\nActivateTutorialObject\nSetSelectionObject Circle CityScreenView/craft_button\nRestartGame"
-                );
-                game.Pair.Step(5).UntilInTown();
-                Assert.Null(SceneObject.Find(Scripts.Name));
-                game.Wait(Moment).Tap("Storage");
-                Assert.NotEqual(Driver.Town, Sight.Node);
-            }
-        );
+        Walk.Middle.Undrawn.Through(game =>
+        {
+            Scripts.Run(
+                "meanwhile: ScreenOpenTrigger MapScreenView\nActivateTutorialObject\nSetSelectionObject Circle CityScreenView/craft_button\nRestartGame"
+            );
+            game.Pair.Step(5).UntilInTown();
+            Assert.Null(SceneObject.Find(Scripts.Name));
+            game.Wait(Moment).Tap("Storage");
+            Assert.NotEqual(Driver.Town, Sight.Node);
+        });
 
     [Fact]
     public void Every_node_finds_its_services_in_the_town_or_in_a_battle() =>
-        Walk.Through(
-            "middle",
-            isDrawn: false,
-            walk: game =>
-            {
-                var nodes = typeof(TutorialUnit)
-                    .Assembly.GetTypes()
-                    .Where(type => type.IsSubclassOf(typeof(ScriptNode)) && !type.IsAbstract)
-                    .ToList();
-                nodes.RemoveAll(IsServed);
-                game.StartBattle("camp_1_6");
-                nodes.RemoveAll(IsServed);
-                Assert.Empty(nodes);
-                game.GiveUp();
+        Walk.Middle.Undrawn.Through(game =>
+        {
+            var nodes = typeof(TutorialUnit)
+                .Assembly.GetTypes()
+                .Where(type => type.IsSubclassOf(typeof(ScriptNode)) && !type.IsAbstract)
+                .ToList();
+            nodes.RemoveAll(IsServed);
+            game.StartBattle("camp_1_6");
+            nodes.RemoveAll(IsServed);
+            Assert.Empty(nodes);
+            game.GiveUp();
 
-                static bool IsServed(Type node)
+            static bool IsServed(Type node)
+            {
+                try
                 {
-                    try
-                    {
-                        SceneServices.Find().Inject(Activator.CreateInstance(node));
-                    }
-                    catch (BindingException)
-                    {
-                        return false;
-                    }
-                    return true;
+                    SceneServices.Find().Inject(Activator.CreateInstance(node));
                 }
+                catch (BindingException)
+                {
+                    return false;
+                }
+                return true;
             }
-        );
+        });
 
     [Fact]
     public void Before_a_battle_a_script_says_who_may_stand_where() =>
-        Walk.Through(
-            "middle",
-            game =>
-            {
-                game.StartBattle("camp_1_6");
-                var ghosts = Placing.Service<GhostsController>();
-                string hero = ghosts.Ghosts[0].PlayerUnit.UnitTemlate;
-                string role = ghosts.Ghosts[0].PlayerUnit.ClassRole.UnitClass;
-                Assert.Equal("camp_1_6", Scripts.Value("GetCurrentBattleName()"));
-                Assert.Equal(
-                    Placing.Service<RemoteBattleModel>().MaxStep.Value,
-                    Scripts.Value("GetCurrentBattleRounds()")
-                );
-                Assert.Null(Scripts.Value("GetLowerGhostOnFieldName()"));
-                Assert.Equal(hero, Scripts.Value($"GetGhostOnFieldNameByClass({role})"));
-                Assert.Same(
-                    ghosts.GetGhostCard(ghosts.Ghosts[0].UnitId).Object,
-                    Scripts.Value($"GetGhostByClass({role})")
-                );
+        Walk.Middle.Through(game =>
+        {
+            game.StartBattle("camp_1_6");
+            var ghosts = Placing.Service<GhostsController>();
+            string hero = ghosts.Ghosts[0].PlayerUnit.UnitTemlate;
+            string role = ghosts.Ghosts[0].PlayerUnit.ClassRole.UnitClass;
+            Assert.Equal("camp_1_6", Scripts.Value("GetCurrentBattleName()"));
+            Assert.Equal(Placing.Service<RemoteBattleModel>().MaxStep.Value, Scripts.Value("GetCurrentBattleRounds()"));
+            Assert.Null(Scripts.Value("GetLowerGhostOnFieldName()"));
+            Assert.Equal(hero, Scripts.Value($"GetGhostOnFieldNameByClass({role})"));
+            Assert.Same(ghosts.GetGhostCard(ghosts.Ghosts[0].UnitId).Object, Scripts.Value($"GetGhostByClass({role})"));
 
-                Scripts.Run($"SetActiveHeroName {hero}\nSetActiveCells [2,3]");
-                game.Wait(Moment).See("Tutorial cells");
-                game.Place(ghosts.Ghosts[0], new(2, 3));
-                Assert.Equal(new Vector2(2, 3), Scripts.Value($"GetGhostCell({hero})"));
-                Assert.Equal(hero, Scripts.Value("GetLowerGhostOnFieldName()"));
-                Assert.Equal(hero, Scripts.Value("GetHigherGhostOnFieldName()"));
-                Scripts.Run("SetActiveHeroName\nClearActiveCells");
-                game.Wait(Moment).GiveUp();
-            }
-        );
+            Scripts.Run($"SetActiveHeroName {hero}\nSetActiveCells [2,3]");
+            game.Wait(Moment).See("Tutorial cells");
+            game.Place(ghosts.Ghosts[0], new(2, 3));
+            Assert.Equal(new Vector2(2, 3), Scripts.Value($"GetGhostCell({hero})"));
+            Assert.Equal(hero, Scripts.Value("GetLowerGhostOnFieldName()"));
+            Assert.Equal(hero, Scripts.Value("GetHigherGhostOnFieldName()"));
+            Scripts.Run("SetActiveHeroName\nClearActiveCells");
+            game.Wait(Moment).GiveUp();
+        });
 }

@@ -11,50 +11,43 @@ public sealed class TutorialWindowTests
 
     [Fact]
     public void The_first_battle_is_one_button_in_an_empty_town() =>
-        Walk.Through(
-            "new",
-            game =>
-            {
-                game.Send(Show).Send("show_tutorial_city_node");
-                Assert.Equal(City, Sight.Node);
-                Assert.Empty(Sight.Targets); // What was said before the window existed is lost.
+        Walk.New.Through(game =>
+        {
+            game.Send(Show).Send("show_tutorial_city_node");
+            Assert.Equal(City, Sight.Node);
+            Assert.Empty(Sight.Targets); // What was said before the window existed is lost.
 
-                Scripts.Run(
-                    $"""
-                    ActivateTutorialObject
-                    SendUIMessage {Show}
-                    SetSelectionObject Button TutorialCityScreenView/battle_button LocalKey=pre_battle.hint ShowBlocker=yes ShowBlockButton=yes
-                    PressButtonTrigger TutorialCityScreenView/battle_button yes
-                    HideSelectionObject
-                    SendUIMessage show_activities_screen_node
-                    """
-                );
-                game.Wait(1).See("Tutorial first battle");
-                game.Send(Show);
-                new Apprentice(game).LearnUntil(() => Sight.Node != City);
-                Assert.Equal("ActivitiesScreenNode", Sight.Node); // Not where the button leads by itself.
-            }
-        );
+            Scripts.Run(
+                $"""
+                ActivateTutorialObject
+                SendUIMessage {Show}
+                SetSelectionObject Button TutorialCityScreenView/battle_button LocalKey=pre_battle.hint ShowBlocker=yes ShowBlockButton=yes
+                PressButtonTrigger TutorialCityScreenView/battle_button yes
+                HideSelectionObject
+                SendUIMessage show_activities_screen_node
+                """
+            );
+            game.Wait(1).See("Tutorial first battle");
+            game.Send(Show);
+            new Apprentice(game).LearnUntil(() => Sight.Node != City);
+            Assert.Equal("ActivitiesScreenNode", Sight.Node); // Not where the button leads by itself.
+        });
 
     [Fact]
     public void A_tap_anywhere_is_caught_and_Back_reaches_the_windows_below() =>
-        Walk.Through(
-            "new",
-            isDrawn: false,
-            walk: game =>
-            {
-                TutorialUIBlocker shown = null;
-                int taps = 0;
-                void Follow(TutorialUIBlocker blocker) => (shown = blocker).Button.Clicked += () => taps++;
-                TutorialUIBlocker.UIBlockerShowed += Follow;
-                game.Send("show_tutorial_blocker_node").Tap("Craft").Tap("Storage");
-                TutorialUIBlocker.UIBlockerShowed -= Follow;
-                Assert.Equal(2, taps);
-                Assert.False(shown.HandleBackButton());
-                shown.Hide();
-                game.Tap("Craft");
-                Assert.Equal(2, taps);
-                Assert.Equal("CraftScreenNode", Sight.Node);
-            }
-        );
+        Walk.New.Undrawn.Through(game =>
+        {
+            TutorialUIBlocker shown = null;
+            int taps = 0;
+            void Follow(TutorialUIBlocker blocker) => (shown = blocker).Button.Clicked += () => taps++;
+            TutorialUIBlocker.UIBlockerShowed += Follow;
+            game.Send("show_tutorial_blocker_node").Tap("Craft").Tap("Storage");
+            TutorialUIBlocker.UIBlockerShowed -= Follow;
+            Assert.Equal(2, taps);
+            Assert.False(shown.HandleBackButton());
+            shown.Hide();
+            game.Tap("Craft");
+            Assert.Equal(2, taps);
+            Assert.Equal("CraftScreenNode", Sight.Node);
+        });
 }

@@ -13,25 +13,21 @@ using Korvo.UI;
 public sealed class DriverTests
 {
     static string Failure(Action<Driver> walk) =>
-        Assert.Throws<PlayException>(() => Walk.Through("new", walk, isDrawn: false)).Message;
+        Assert.Throws<PlayException>(() => Walk.New.Undrawn.Through(walk)).Message;
 
     static Label Written(string text) => SceneObject.FindAll<Label>().First(label => label.Text == text);
 
     [Fact]
     public void What_lies_on_top_gets_the_tap() =>
-        Walk.Through(
-            "new",
-            isDrawn: false,
-            walk: game =>
-            {
-                game.Back().Tap("Storage");
-                Assert.Equal(Driver.Town, Sight.Node);
-                Assert.True(DialogWindow.IsAnyShowed);
-                Assert.DoesNotContain("Storage", Sight.Targets.Select(Sight.NameOf));
-                game.Back().Tap("storage");
-                Assert.NotEqual(Driver.Town, Sight.Node);
-            }
-        );
+        Walk.New.Undrawn.Through(game =>
+        {
+            game.Back().Tap("Storage");
+            Assert.Equal(Driver.Town, Sight.Node);
+            Assert.True(DialogWindow.IsAnyShowed);
+            Assert.DoesNotContain("Storage", Sight.Targets.Select(Sight.NameOf));
+            game.Back().Tap("storage");
+            Assert.NotEqual(Driver.Town, Sight.Node);
+        });
 
     [Fact]
     public void A_tap_that_finds_nothing_says_what_is_there() =>
@@ -52,7 +48,7 @@ public sealed class DriverTests
     {
         static void Complain(Driver game) => VantorLog.LogError(LogCategory.UI, "The roof leaks");
         Assert.Contains("The roof leaks", Failure(Complain));
-        Walk.Through("new", Complain, expected: ["roof"], isDrawn: false);
+        Walk.New.Undrawn.Through(game => Complain(game.AllowErrors("roof")));
     }
 
     [Fact]

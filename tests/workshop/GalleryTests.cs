@@ -12,12 +12,9 @@ public sealed class GalleryTests
     [InlineData(1024, 768)]
     [InlineData(2560, 1080)]
     public void Every_window_is_whole(int width, int height) =>
-        Walk.Through(
-            "late",
-            game =>
-            {
-                var flaws = Gallery.Visit(game.Resize(width, height), Path.Combine("gallery", $"{width}x{height}"));
-                Assert.True(flaws.Count == 0, string.Join('\n', flaws));
-            }
-        );
+        Walk.Late.Through(game =>
+        {
+            var flaws = Gallery.Visit(game.Resize(width, height), Path.Combine("gallery", $"{width}x{height}"));
+            Assert.True(flaws.Count == 0, string.Join('\n', flaws));
+        });
 }

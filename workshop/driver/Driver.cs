@@ -34,8 +34,18 @@ public sealed class Driver(Pair pair)
     public string Pictures { get; set; } =
         Path.GetFullPath("../artifacts/pictures", ContentBuilder.Program.FindSources());
 
+    /// <summary>Words of the errors that a walk brings about on purpose.</summary>
+    public List<string> AllowedErrors { get; } = [];
+
     /// <summary>A service of the client.</summary>
     public T Get<T>() => pair.Get<T>();
+
+    /// <summary>The walk does not fail on logged errors that contain one of these words.</summary>
+    public Driver AllowErrors(params string[] words)
+    {
+        AllowedErrors.AddRange(words);
+        return this;
+    }
 
     // ---- hands ----
 

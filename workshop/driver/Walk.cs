@@ -3,30 +3,36 @@ namespace Korvo.Workshop;
 using Korvo.Logging;
 
 /// <summary>
-/// A visit to a saved game, from the town on: <c>Walk.Through("late", game => game.Tap("Storage").See("storage"))</c>.
+/// A visit to a saved game, from the town on: <c>Walk.Late.Through(game => game.Tap("Storage").See("storage"))</c>.
 /// It fails if either side has logged an error on the way, or if they do not agree at the end.
 /// </summary>
-public static class Walk
+public sealed record Walk(string Game)
 {
-    /// <param name="expected">Words of the errors that the walk brings about on purpose.</param>
-    /// <param name="isDrawn">False is quicker, but pictures then show the interface alone.</param>
-    /// <param name="data">A folder in which the game is left for <c>./play --data</c>.</param>
-    /// <param name="beside">The folder of such a game, whose server this player shares.</param>
-    public static void Through(
-        string savedGame,
-        Action<Driver> walk,
-        string[] expected = null,
-        bool isDrawn = true,
-        string data = null,
-        string beside = null
-    )
+    public static Walk First => new("first");
+    public static Walk New => new("new");
+    public static Walk Middle => new("middle");
+    public static Walk Late => new("late");
+
+    /// <summary>Quicker, but pictures then show the interface alone.</summary>
+    public Walk Undrawn => this with { IsDrawn = false };
+
+    public bool IsDrawn { get; init; } = true;
+
+    /// <summary>A folder in which the game is left for <c>./play --data</c>.</summary>
+    public string Data { get; init; }
+
+    /// <summary>The folder of such a game, whose server this player shares.</summary>
+    public string Beside { get; init; }
+
+    public void Through(Action<Driver> play)
     {
-        var saved = SavedGame.Named(savedGame);
-        using var pair = new Pair(data == null ? null : ServerIn(data, beside ?? data), isDrawn, data);
-        saved.Load(pair);
-        walk(new Driver(pair.Play()).Rest());
+        var game = SavedGame.Named(Game);
+        using var pair = new Pair(Data == null ? null : ServerIn(Data, Beside ?? Data), IsDrawn, Data);
+        game.Load(pair);
+        var driver = new Driver(pair.Play()).Rest();
+        play(driver);
         Agreement.Check(pair);
-        CheckLogs(pair, expected ?? []);
+        CheckLogs(pair, [.. driver.AllowedErrors]);
     }
 
     /// <summary>

@@ -44,77 +44,69 @@ public sealed class BadLuckTests
         bool isMighty,
         int stepsIn
     ) =>
-        Walk.Through(
-            "late",
-            game =>
-            {
-                (isMighty ? game.MakeHeroesMighty() : game).StartBattle(mission).PlaceHeroes();
-                if (stepsIn >= 0)
-                    AwaitServer(
-                        game.Touch("Fight!"),
-                        battle => battle.Fight?.Steps >= stepsIn || battle.Status == BattleStatus.UpdateEnd
-                    );
-                var stall = TimeSpan.Zero;
-                for (
-                    var second = TimeSpan.FromSeconds(1);
-                    stall < 10 * second || isMighty && OnServer(game, battle => battle.Fight != null);
-                    stall += second
-                )
-                    game.Pair.Server.Step(second);
-                int step = OnServer(game, battle => battle.StepId);
-                game.Pair.StepClient(stall);
-
-                // A backlog of up to 50 steps is not skipped, but played faster.
-                game.Wait(4);
-                Assert.True(
-                    step == 0 ? Placing.Battle.Status.Value == BattleStatus.End : Placing.Battle.UpdateId.Value >= step,
-                    "It is still catching up."
+        Walk.Late.Undrawn.Through(game =>
+        {
+            game.AllowErrors("MissedBattleStep");
+            (isMighty ? game.MakeHeroesMighty() : game).StartBattle(mission).PlaceHeroes();
+            if (stepsIn >= 0)
+                AwaitServer(
+                    game.Touch("Fight!"),
+                    battle => battle.Fight?.Steps >= stepsIn || battle.Status == BattleStatus.UpdateEnd
                 );
-                bool isPlacing = Placing.Battle.Status.Value == BattleStatus.WaitingForOpponent;
-                if (isPlacing)
-                    game.Await(() => Sight.Node == "PreBattleScreen", "the preparation").AwaitPlacing();
-                var living = Placing
-                    .Battle.AllEntities.Where(entity => entity is { Type: EntityTypes.Unit, Health: > 0 })
-                    .Select(entity => entity.Id);
-                Assert.Equal(
-                    living.Order(),
-                    Placing
-                        .Battle.UnitsInBattle.Units.Values.Where(unit => unit.IsAlive.Value)
-                        .Select(unit => unit.Uid)
-                        .Order()
-                );
+            var stall = TimeSpan.Zero;
+            for (
+                var second = TimeSpan.FromSeconds(1);
+                stall < 10 * second || isMighty && OnServer(game, battle => battle.Fight != null);
+                stall += second
+            )
+                game.Pair.Server.Step(second);
+            int step = OnServer(game, battle => battle.StepId);
+            game.Pair.StepClient(stall);
 
-                Assert.Equal(
-                    isPlacing,
-                    SceneObject
-                        .FindAll<CellControllerBattle>()
-                        .Any(cell => cell.Type == CellType.FriendlySpawn && cell.ShownColor != null)
-                );
+            // A backlog of up to 50 steps is not skipped, but played faster.
+            game.Wait(4);
+            Assert.True(
+                step == 0 ? Placing.Battle.Status.Value == BattleStatus.End : Placing.Battle.UpdateId.Value >= step,
+                "It is still catching up."
+            );
+            bool isPlacing = Placing.Battle.Status.Value == BattleStatus.WaitingForOpponent;
+            if (isPlacing)
+                game.Await(() => Sight.Node == "PreBattleScreen", "the preparation").AwaitPlacing();
+            var living = Placing
+                .Battle.AllEntities.Where(entity => entity is { Type: EntityTypes.Unit, Health: > 0 })
+                .Select(entity => entity.Id);
+            Assert.Equal(
+                living.Order(),
+                Placing
+                    .Battle.UnitsInBattle.Units.Values.Where(unit => unit.IsAlive.Value)
+                    .Select(unit => unit.Uid)
+                    .Order()
+            );
 
-                if (!isPlacing)
-                    game.AwaitRoundEnd();
-                game.FightToTheEnd();
-                Assert.True(Workshop.Battles.End.IsWin || !isMighty);
-            },
-            expected: ["MissedBattleStep"],
-            isDrawn: false
-        );
+            Assert.Equal(
+                isPlacing,
+                SceneObject
+                    .FindAll<CellControllerBattle>()
+                    .Any(cell => cell.Type == CellType.FriendlySpawn && cell.ShownColor != null)
+            );
+
+            if (!isPlacing)
+                game.AwaitRoundEnd();
+            game.FightToTheEnd();
+            Assert.True(Workshop.Battles.End.IsWin || !isMighty);
+        });
 
     [Fact]
     public void Standing_still_while_the_arena_loads_or_the_result_comes_does_no_harm() =>
-        Walk.Through(
-            "late",
-            game =>
-            {
-                game.MakeHeroesMighty()
-                    .Get<BattleStarterController>()
-                    .TryStartMission(game.Get<CampaignStorage>().FindMissionByName("camp_1_1"), false, false);
-                game.Await(() => game.Get<PrepareBattleModel>().Invite != null, "the invite").Pair.Step(5).Wait(10);
-                game.EnterArena().PlaceHeroes().Fight().AwaitRoundEnd().Pair.Wait(10);
-                game.AwaitResult().Expect("Victory!").GoHome();
-            },
-            isDrawn: false
-        );
+        Walk.Late.Undrawn.Through(game =>
+        {
+            game.MakeHeroesMighty()
+                .Get<BattleStarterController>()
+                .TryStartMission(game.Get<CampaignStorage>().FindMissionByName("camp_1_1"), false, false);
+            game.Await(() => game.Get<PrepareBattleModel>().Invite != null, "the invite").Pair.Step(5).Wait(10);
+            game.EnterArena().PlaceHeroes().Fight().AwaitRoundEnd().Pair.Wait(10);
+            game.AwaitResult().Expect("Victory!").GoHome();
+        });
 
     [Theory]
     [InlineData("meta", "decided", true)]
@@ -127,141 +119,117 @@ public sealed class BadLuckTests
         string moment,
         bool isTold
     ) =>
-        Walk.Through(
-            "middle",
-            game =>
-            {
-                var server = game.Pair.Server;
-                long before = game.Has("soft");
-                AwaitServer(
-                    game.MakeHeroesMighty().StartBattle("camp_1_1").PlaceHeroes().Fight(),
-                    battle => battle.Winner == BattleTeamEnum.TEAM_ONE
+        Walk.Middle.Undrawn.Through(game =>
+        {
+            game.AllowErrors("onnect");
+            var server = game.Pair.Server;
+            long before = game.Has("soft");
+            AwaitServer(
+                game.MakeHeroesMighty().StartBattle("camp_1_1").PlaceHeroes().Fight(),
+                battle => battle.Winner == BattleTeamEnum.TEAM_ONE
+            );
+            if (moment != "decided")
+                game.Await(() => !OnServer(game, _ => true), "the end");
+            if (moment == "shown")
+                game.AwaitResult();
+
+            if (lost == "server")
+                server.IsAway = true;
+            else
+                server.Connections[lost == "meta" ? 0 : ^1].Close();
+            game.Await(() => DialogWindow.IsAnyShowed, "the message").Pair.Step(100).Server.IsAway = false;
+            game.Pair.UntilInTown();
+            long won = game.Rest().Has("soft") - before;
+            Assert.True(won > 0);
+            Assert.Equal(isTold, Sight.Texts.Contains(Told));
+            if (isTold)
+                Assert.Equal(
+                    won,
+                    game.See("battle won unseen")
+                        .Get<RewardModel>()
+                        .Waiting.Single()
+                        .Rewards.Find(item => item.ItemId == "soft")
+                        .ItemCount
                 );
-                if (moment != "decided")
-                    game.Await(() => !OnServer(game, _ => true), "the end");
-                if (moment == "shown")
-                    game.AwaitResult();
 
-                if (lost == "server")
-                    server.IsAway = true;
-                else
-                    server.Connections[lost == "meta" ? 0 : ^1].Close();
-                game.Await(() => DialogWindow.IsAnyShowed, "the message").Pair.Step(100).Server.IsAway = false;
-                game.Pair.UntilInTown();
-                long won = game.Rest().Has("soft") - before;
-                Assert.True(won > 0);
-                Assert.Equal(isTold, Sight.Texts.Contains(Told));
-                if (isTold)
-                    Assert.Equal(
-                        won,
-                        game.See("battle won unseen")
-                            .Get<RewardModel>()
-                            .Waiting.Single()
-                            .Rewards.Find(item => item.ItemId == "soft")
-                            .ItemCount
-                    );
-
-                game.GoHome().Pair.Restart().Play();
-                Assert.Equal(Driver.Town, Sight.Node);
-                Assert.Equal(before + won, game.Rest().Has("soft"));
-            },
-            expected: ["onnect"],
-            isDrawn: false
-        );
+            game.GoHome().Pair.Restart().Play();
+            Assert.Equal(Driver.Town, Sight.Node);
+            Assert.Equal(before + won, game.Rest().Has("soft"));
+        });
 
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
     public void A_battle_socket_that_goes_before_the_arena_stands_costs_nothing(bool isEntered) =>
-        Walk.Through(
-            "middle",
-            game =>
-            {
-                var mission = game.Get<CampaignStorage>().FindMissionByName("camp_1_1");
-                var connections = game.Pair.Server.Connections;
-                long paid = game.Has("food") - mission.Price.Sum(item => item.ItemCount);
-                var lost = game.Get<BattleStarterController>();
-                lost.TryStartMission(mission, isAutoBattle: false, checkPlayerHeroes: false);
-                game.Await(
-                    () => isEntered ? game.Get<PrepareBattleModel>().Invite != null : connections.Count == 2,
-                    "the battle's socket"
-                );
-                connections[^1].Close();
-                game.Await(() => Sight.Texts.Contains("Can't connect to battle server"), "the message").Pair.Step(50);
-                Device.PressKey(Key.Escape);
-                game.Await(() => game.Get<BattleStarterController>() != lost, "the new start").EnterArena();
-                Assert.Equal(paid, game.Has("food"));
-                Assert.False(game.Get<BattleStarterController>().BattleStartInProgress.Value);
-                game.GoHome();
-            },
-            expected: ["onnect"],
-            isDrawn: false
-        );
+        Walk.Middle.Undrawn.Through(game =>
+        {
+            game.AllowErrors("onnect");
+            var mission = game.Get<CampaignStorage>().FindMissionByName("camp_1_1");
+            var connections = game.Pair.Server.Connections;
+            long paid = game.Has("food") - mission.Price.Sum(item => item.ItemCount);
+            var lost = game.Get<BattleStarterController>();
+            lost.TryStartMission(mission, isAutoBattle: false, checkPlayerHeroes: false);
+            game.Await(
+                () => isEntered ? game.Get<PrepareBattleModel>().Invite != null : connections.Count == 2,
+                "the battle's socket"
+            );
+            connections[^1].Close();
+            game.Await(() => Sight.Texts.Contains("Can't connect to battle server"), "the message").Pair.Step(50);
+            Device.PressKey(Key.Escape);
+            game.Await(() => game.Get<BattleStarterController>() != lost, "the new start").EnterArena();
+            Assert.Equal(paid, game.Has("food"));
+            Assert.False(game.Get<BattleStarterController>().BattleStartInProgress.Value);
+            game.GoHome();
+        });
 
     [Fact]
     public void The_fight_waits_for_a_player_who_leaves_the_message_of_a_lost_connection_standing() =>
-        Walk.Through(
-            "middle",
-            game =>
-            {
-                AwaitServer(
-                    game.MakeHeroesMighty().StartBattle("camp_1_1").PlaceHeroes().Fight(),
-                    battle => battle.Fight?.Steps > 5
-                );
-                game.Pair.Server.Connections[0].Close();
-                game.Rest().Wait(25).Back().AwaitResult().Expect("Victory!").GoHome();
-            },
-            expected: ["onnect"],
-            isDrawn: false
-        );
+        Walk.Middle.Undrawn.Through(game =>
+        {
+            game.AllowErrors("onnect");
+            AwaitServer(
+                game.MakeHeroesMighty().StartBattle("camp_1_1").PlaceHeroes().Fight(),
+                battle => battle.Fight?.Steps > 5
+            );
+            game.Pair.Server.Connections[0].Close();
+            game.Rest().Wait(25).Back().AwaitResult().Expect("Victory!").GoHome();
+        });
 
     [Fact]
     public void An_automatic_victory_is_told_after_the_connection_is_back() =>
-        Walk.Through(
-            "late",
-            game =>
-            {
-                game.Get<BattleStarterController>()
-                    .TryStartMission(
-                        game.Get<CampaignStorage>().FindMissionByName("grind_wood_1"),
-                        isAutoBattle: true,
-                        false
-                    );
-                game.Await(() => game.Pair.Act(turn => turn.Account.UnseenVictory.Rewards.Count > 0), "the roll");
-                game.Pair.Server.Connections[0].Close();
-                game.Await(() => Sight.Texts.Contains(Told), "the news").Rest().GoHome();
-            },
-            expected: ["onnect"],
-            isDrawn: false
-        );
+        Walk.Late.Undrawn.Through(game =>
+        {
+            game.AllowErrors("onnect");
+            game.Get<BattleStarterController>()
+                .TryStartMission(
+                    game.Get<CampaignStorage>().FindMissionByName("grind_wood_1"),
+                    isAutoBattle: true,
+                    false
+                );
+            game.Await(() => game.Pair.Act(turn => turn.Account.UnseenVictory.Rewards.Count > 0), "the roll");
+            game.Pair.Server.Connections[0].Close();
+            game.Await(() => Sight.Texts.Contains(Told), "the news").Rest().GoHome();
+        });
 
     [Fact]
     public void Who_quits_as_soon_as_he_has_seen_an_automatic_victory_is_not_told_again() =>
-        Walk.Through(
-            "late",
-            game =>
-            {
-                game.OpenMap("grind_wood_1").Touch("auto").Await(() => Sight.Texts.Contains("Victory!"), "the result");
-                game.Wait(1.5).Pair.Restart().Play();
-                game.Rest();
-                Assert.DoesNotContain(Told, Sight.Texts);
-                game.Back(); // The second run of the game begins with an offer.
-                Assert.Equal(Driver.Town, Sight.Node);
-            },
-            isDrawn: false
-        );
+        Walk.Late.Undrawn.Through(game =>
+        {
+            game.OpenMap("grind_wood_1").Touch("auto").Await(() => Sight.Texts.Contains("Victory!"), "the result");
+            game.Wait(1.5).Pair.Restart().Play();
+            game.Rest();
+            Assert.DoesNotContain(Told, Sight.Texts);
+            game.Back(); // The second run of the game begins with an offer.
+            Assert.Equal(Driver.Town, Sight.Node);
+        });
 
     [Fact]
     public void After_a_way_back_into_battle_the_map_still_turns_to_the_next_mission() =>
-        Walk.Through(
-            "late",
-            game =>
-            {
-                game.MakeHeroesMighty().StartBattle("camp_3_7");
-                game.Pair.Restart().Client.Start();
-                game.EnterArena().PlaceHeroes().FightToTheEnd().Tap("Leave").Wait(1).See("map after the way back");
-                Assert.Equal(2, Sight.Texts.Count(text => text == "Old Boulder")); // On the map, and in its panel.
-            },
-            isDrawn: false
-        );
+        Walk.Late.Undrawn.Through(game =>
+        {
+            game.MakeHeroesMighty().StartBattle("camp_3_7");
+            game.Pair.Restart().Client.Start();
+            game.EnterArena().PlaceHeroes().FightToTheEnd().Tap("Leave").Wait(1).See("map after the way back");
+            Assert.Equal(2, Sight.Texts.Count(text => text == "Old Boulder")); // On the map, and in its panel.
+        });
 }

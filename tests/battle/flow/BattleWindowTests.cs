@@ -32,127 +32,112 @@ public sealed class BattleWindowTests
         string league,
         string rating
     ) =>
-        Walk.Through(
-            "late",
-            game =>
-            {
-                SeeAtAllSizes(
-                    Wait(game.ChangeLeague(from, to, hasGifts ? [Money("hard", 50), Money("soft", 5000)] : []), 1),
-                    $"rated battle before {to}"
-                );
-                Assert.Empty(Sight.Find("Leave"));
-                Assert.Equal(0, Camera.Main.Transform.Position.X, 0.1); // the tournament has one field only
-                Wait(game.Touch("Your league"), 0.9).Picture($"league {to} 1");
-                Wait(game, 0.75).Picture($"league {to} 2");
-                SeeAtAllSizes(Wait(game, 3).Expect(headline).Expect(league).Expect(rating), $"league {to}");
-                Assert.Equal(hasGifts, Sight.Texts.Contains("50"));
-                game.Tap("Go on").Await(() => Sight.Node == Driver.Town, "the town");
-            }
-        );
+        Walk.Late.Through(game =>
+        {
+            SeeAtAllSizes(
+                Wait(game.ChangeLeague(from, to, hasGifts ? [Money("hard", 50), Money("soft", 5000)] : []), 1),
+                $"rated battle before {to}"
+            );
+            Assert.Empty(Sight.Find("Leave"));
+            Assert.Equal(0, Camera.Main.Transform.Position.X, 0.1); // the tournament has one field only
+            Wait(game.Touch("Your league"), 0.9).Picture($"league {to} 1");
+            Wait(game, 0.75).Picture($"league {to} 2");
+            SeeAtAllSizes(Wait(game, 3).Expect(headline).Expect(league).Expect(rating), $"league {to}");
+            Assert.Equal(hasGifts, Sight.Texts.Contains("50"));
+            game.Tap("Go on").Await(() => Sight.Node == Driver.Town, "the town");
+        });
 
     [Fact]
     public void The_first_league_is_named_when_calibration_ends_and_a_tap_skips_the_show() =>
-        Walk.Through(
-            "late",
-            game =>
-            {
-                game.EndRatedBattle(
-                    24,
-                    AccountLadderState.RANKING,
-                    wins: 1,
-                    (
-                        RemoteEventName.ladder_calibration_end,
-                        new CalibrationEndDto { CurrentTierId = "crystal", CurrentEloRating = 1214 }
-                    )
-                );
-                SeeAtAllSizes(Wait(game, 1).Expect("Finding your league"), "rated battle calibrating");
-                game.Tap("Your league").Touch("640,300").Pair.Step(3);
-                game.Expect("Crystal League");
-                Wait(game, 2).Expect("1,214").See("league found").GoHome();
-            }
-        );
+        Walk.Late.Through(game =>
+        {
+            game.EndRatedBattle(
+                24,
+                AccountLadderState.RANKING,
+                wins: 1,
+                (
+                    RemoteEventName.ladder_calibration_end,
+                    new CalibrationEndDto { CurrentTierId = "crystal", CurrentEloRating = 1214 }
+                )
+            );
+            SeeAtAllSizes(Wait(game, 1).Expect("Finding your league"), "rated battle calibrating");
+            game.Tap("Your league").Touch("640,300").Pair.Step(3);
+            game.Expect("Crystal League");
+            Wait(game, 2).Expect("1,214").See("league found").GoHome();
+        });
 
     [Fact]
     public void The_third_win_offers_the_ladders_chest_before_anything_else() =>
-        Walk.Through(
-            "late",
-            game =>
+        Walk.Late.Through(game =>
+        {
+            game.EndRatedBattle(24, AccountLadderState.PLAYING, wins: 3)
+                .Expect("Against Berta Ironside")
+                .Expect("+24")
+                .See("rated battle with a chest");
+            Assert.Empty(Sight.Find("Leave"));
+            var chest = new LadderRewardContainer { Reward = [Money("soft", 300)] };
+            game.Pair.Server.MadeUp[RemoteEventName.battle_chest_reward] = new RewardResultModel
             {
-                game.EndRatedBattle(24, AccountLadderState.PLAYING, wins: 3)
-                    .Expect("Against Berta Ironside")
-                    .Expect("+24")
-                    .See("rated battle with a chest");
-                Assert.Empty(Sight.Find("Leave"));
-                var chest = new LadderRewardContainer { Reward = [Money("soft", 300)] };
-                game.Pair.Server.MadeUp[RemoteEventName.battle_chest_reward] = new RewardResultModel
-                {
-                    RewardContainer = chest,
-                };
-                Wait(game.Tap("Open the chest"), 3).Tap("Collect").Expect("Next battle").Tap("Leave").GoHome();
-            }
-        );
+                RewardContainer = chest,
+            };
+            Wait(game.Tap("Open the chest"), 3).Tap("Collect").Expect("Next battle").Tap("Leave").GoHome();
+        });
 
     [Fact]
     public void A_floor_of_the_tower_is_named_and_wounds_are_seen_to_heal() =>
-        Walk.Through(
-            "late",
-            game =>
-            {
-                game.StartBattle("camp_1_1");
-                var healed = Placing
-                    .Battle.DeckModel.Units.Take(5)
-                    .Select(
-                        (hero, place) =>
-                            new UnitHealModel
-                            {
-                                UnitId = hero.Id,
-                                HealthBefore = hero.MaxHealth * place / 4,
-                                HealthAfter = place == 0 ? 0 : hero.MaxHealth * Math.Min(place + 1, 4) / 4,
-                            }
-                    );
-                game.EndBattle(
-                    new()
-                    {
-                        BattleType = BattleType.TOWER,
-                        MissionId = "tower_21",
-                        Status = "Win",
-                        Reward = [Money("soft", 900)],
-                        UnitHeal = [.. healed],
-                    }
+        Walk.Late.Through(game =>
+        {
+            game.StartBattle("camp_1_1");
+            var healed = Placing
+                .Battle.DeckModel.Units.Take(5)
+                .Select(
+                    (hero, place) =>
+                        new UnitHealModel
+                        {
+                            UnitId = hero.Id,
+                            HealthBefore = hero.MaxHealth * place / 4,
+                            HealthAfter = place == 0 ? 0 : hero.MaxHealth * Math.Min(place + 1, 4) / 4,
+                        }
                 );
-                SeeAtAllSizes(Wait(game, 2).Expect("Floor 21"), "tower won");
-                Assert.Equal(0.5, Workshop.Battles.End.HealData[1].HealProgress.Value, 0.02);
-            }
-        );
+            game.EndBattle(
+                new()
+                {
+                    BattleType = BattleType.TOWER,
+                    MissionId = "tower_21",
+                    Status = "Win",
+                    Reward = [Money("soft", 900)],
+                    UnitHeal = [.. healed],
+                }
+            );
+            SeeAtAllSizes(Wait(game, 2).Expect("Floor 21"), "tower won");
+            Assert.Equal(0.5, Workshop.Battles.End.HealData[1].HealProgress.Value, 0.02);
+        });
 
     [Fact]
     public void A_rule_of_the_round_is_announced_once() =>
-        Walk.Through(
-            "late",
-            game =>
-            {
-                var rules = game.Get<
-                    SpecialReactiveProperty<ClientConfigs>
-                >().Value.BattleModificationsConfig.BattleModifications;
-                rules.Add(
-                    new()
-                    {
-                        Id = "rule",
-                        NameKey = "battle_result.places",
-                        DescriptionKey = "battle_result.places.text",
-                        Icon = new("bolt"),
-                    }
-                );
-                game.Get<BattleStarterController>()
-                    .TryStartMission(game.Get<CampaignStorage>().FindMissionByName("camp_1_3"), false, false);
-                game.Await(() => game.Get<PrepareBattleModel>().Invite != null, "the invite")
-                    .Get<PrepareBattleModel>()
-                    .Invite.BattleModifications.Add(new() { ModificationId = "rule", VisualId = "rule" });
-                Wait(game.Await(() => Sight.Texts.Contains("Mind the places"), "the banner"), 0.5);
-                SeeAtAllSizes(game, "battle rule");
-                Wait(game, 4);
-                Assert.DoesNotContain("Mind the places", Sight.Texts);
-                rules.Clear();
-            }
-        );
+        Walk.Late.Through(game =>
+        {
+            var rules = game.Get<
+                SpecialReactiveProperty<ClientConfigs>
+            >().Value.BattleModificationsConfig.BattleModifications;
+            rules.Add(
+                new()
+                {
+                    Id = "rule",
+                    NameKey = "battle_result.places",
+                    DescriptionKey = "battle_result.places.text",
+                    Icon = new("bolt"),
+                }
+            );
+            game.Get<BattleStarterController>()
+                .TryStartMission(game.Get<CampaignStorage>().FindMissionByName("camp_1_3"), false, false);
+            game.Await(() => game.Get<PrepareBattleModel>().Invite != null, "the invite")
+                .Get<PrepareBattleModel>()
+                .Invite.BattleModifications.Add(new() { ModificationId = "rule", VisualId = "rule" });
+            Wait(game.Await(() => Sight.Texts.Contains("Mind the places"), "the banner"), 0.5);
+            SeeAtAllSizes(game, "battle rule");
+            Wait(game, 4);
+            Assert.DoesNotContain("Mind the places", Sight.Texts);
+            rules.Clear();
+        });
 }

@@ -12,132 +12,114 @@ public sealed class ReadinessTests
 {
     [Fact]
     public void Nobody_is_warned_who_brings_what_the_story_expects_and_a_new_player_does() =>
-        Walk.Through(
-            "new",
-            game =>
+        Walk.New.Undrawn.Through(game =>
+        {
+            var checker = game.Get<PrepareToBattleChecker>();
+            Assert.Equal(None, Check("camp_1_1"));
+            foreach (var (mission, expected) in BuiltContent.Game.Rules.Battle.Expectations)
             {
-                var checker = game.Get<PrepareToBattleChecker>();
-                Assert.Equal(None, Check("camp_1_1"));
-                foreach (var (mission, expected) in BuiltContent.Game.Rules.Battle.Expectations)
+                game.Pair.Act(turn =>
                 {
-                    game.Pair.Act(turn =>
-                    {
-                        foreach (var (hero, gear) in expected.Gear)
-                            Dress(turn, hero, expected.Level, gear);
-                    });
-                    Assert.Equal($"{mission}: {None}", $"{mission}: {Check(mission)}");
-                }
+                    foreach (var (hero, gear) in expected.Gear)
+                        Dress(turn, hero, expected.Level, gear);
+                });
+                Assert.Equal($"{mission}: {None}", $"{mission}: {Check(mission)}");
+            }
 
-                PrepareToBattleChecker.CheckType Check(string mission)
-                {
-                    checker.Check(game.Rest().Get<CampaignStorage>().FindMissionByName(mission));
-                    return checker.LastCheckData.FailedCheck;
-                }
+            PrepareToBattleChecker.CheckType Check(string mission)
+            {
+                checker.Check(game.Rest().Get<CampaignStorage>().FindMissionByName(mission));
+                return checker.LastCheckData.FailedCheck;
+            }
 
-                static void Dress(Turn turn, string id, int level, List<string> gear)
-                {
-                    turn.Grant(ItemType.UNIT.Of(id));
-                    var hero = turn.Hero(id);
-                    hero.Level = level;
-                    hero.Star = turn.Content.Rules.HeroStars.Find(star => star.MaxLevel >= level).Star;
-                    turn.Recompute(hero);
-                    foreach (
-                        string piece in gear.Except(
-                            turn.Records(hero.EquippedArtifacts).Select(worn => worn.TemplateId)
-                        )
-                    )
-                        turn.PutOn(id, turn.Grant(ItemType.ITEM.Of(piece))[0].Id);
-                }
-            },
-            isDrawn: false
-        );
+            static void Dress(Turn turn, string id, int level, List<string> gear)
+            {
+                turn.Grant(ItemType.UNIT.Of(id));
+                var hero = turn.Hero(id);
+                hero.Level = level;
+                hero.Star = turn.Content.Rules.HeroStars.Find(star => star.MaxLevel >= level).Star;
+                turn.Recompute(hero);
+                foreach (
+                    string piece in gear.Except(turn.Records(hero.EquippedArtifacts).Select(worn => worn.TemplateId))
+                )
+                    turn.PutOn(id, turn.Grant(ItemType.ITEM.Of(piece))[0].Id);
+            }
+        });
 
     [Theory]
     [InlineData("middle", "camp_1_6")]
     [InlineData("late", "camp_3_8")]
     public void The_heroes_of_a_saved_game_are_ready_for_its_next_mission(string saved, string next) =>
-        Walk.Through(
-            saved,
-            game =>
-            {
-                var checker = game.Get<PrepareToBattleChecker>();
-                checker.Check(game.Get<CampaignStorage>().FindMissionByName(next));
-                Assert.Equal(None, checker.LastCheckData.FailedCheck);
-            },
-            isDrawn: false
-        );
+        new Walk(saved).Undrawn.Through(game =>
+        {
+            var checker = game.Get<PrepareToBattleChecker>();
+            checker.Check(game.Get<CampaignStorage>().FindMissionByName(next));
+            Assert.Equal(None, checker.LastCheckData.FailedCheck);
+        });
 
     [Fact]
     public void The_first_check_that_fails_says_what_is_missing() =>
-        Walk.Through(
-            "late",
-            game =>
+        Walk.Late.Undrawn.Through(game =>
+        {
+            var checker = game.Get<PrepareToBattleChecker>();
+            var heroes = game.Get<UnitStorage>().BattleUnits;
+            var easy = game.Get<CampaignStorage>().FindMissionByName("camp_1_1");
+            var hard = game.Get<CampaignStorage>().FindMissionByName("camp_3_8");
+            foreach (var slot in heroes.SelectMany(hero => hero.Slots))
             {
-                var checker = game.Get<PrepareToBattleChecker>();
-                var heroes = game.Get<UnitStorage>().BattleUnits;
-                var easy = game.Get<CampaignStorage>().FindMissionByName("camp_1_1");
-                var hard = game.Get<CampaignStorage>().FindMissionByName("camp_3_8");
-                foreach (var slot in heroes.SelectMany(hero => hero.Slots))
+                slot.ResetTempArtifact();
+                slot.SetOriginalArtifact(null);
+            }
+
+            // A hero with no open slot lacks nothing; it takes four such.
+            foreach (var slot in heroes.Take(3).SelectMany(hero => hero.Slots))
+                slot.IsAvailable = false;
+            foreach (var slot in heroes.Skip(3).SelectMany(hero => hero.Slots))
+                slot.IsAvailable = true;
+            Assert.Equal(SlotsCheck, Check(easy));
+            Assert.Equal(heroes.Skip(3).Select(hero => hero.Id), checker.LastCheckData.FailedHeroesId);
+            foreach (var slot in heroes[3].Slots)
+                slot.IsAvailable = false;
+            Assert.Equal(None, Check(easy));
+            Assert.True(checker.LastCheckData.Result);
+            Assert.Equal(PowerCheck, Check(hard));
+
+            var lessons = game.Get<
+                SpecialReactiveProperty<ClientConfigs>
+            >().Value.TutorialPlayerNotReadyOverrideConfig.Data;
+            string undone = game.Get<QuestData>().AllQuests.First(quest => !quest.IsCompleted).QuestId;
+            lessons.Add(
+                new()
                 {
-                    slot.ResetTempArtifact();
-                    slot.SetOriginalArtifact(null);
+                    MissionId = hard.MissionId,
+                    RequiredQuests = [undone],
+                    MessageKey = "not_yet",
                 }
+            );
+            Assert.Equal(SpecialForTutor, Check(hard));
+            Assert.Equal("not_yet", checker.LastCheckData.CustomMessageKey);
+            lessons.RemoveAt(lessons.Count - 1);
+            game.Pair.Act(turn => turn.Refresh(Korvo.Remote.RemoteEventName.player));
+            game.Rest();
 
-                // A hero with no open slot lacks nothing; it takes four such.
-                foreach (var slot in heroes.Take(3).SelectMany(hero => hero.Slots))
-                    slot.IsAvailable = false;
-                foreach (var slot in heroes.Skip(3).SelectMany(hero => hero.Slots))
-                    slot.IsAvailable = true;
-                Assert.Equal(SlotsCheck, Check(easy));
-                Assert.Equal(heroes.Skip(3).Select(hero => hero.Id), checker.LastCheckData.FailedHeroesId);
-                foreach (var slot in heroes[3].Slots)
-                    slot.IsAvailable = false;
-                Assert.Equal(None, Check(easy));
-                Assert.True(checker.LastCheckData.Result);
-                Assert.Equal(PowerCheck, Check(hard));
-
-                var lessons = game.Get<
-                    SpecialReactiveProperty<ClientConfigs>
-                >().Value.TutorialPlayerNotReadyOverrideConfig.Data;
-                string undone = game.Get<QuestData>().AllQuests.First(quest => !quest.IsCompleted).QuestId;
-                lessons.Add(
-                    new()
-                    {
-                        MissionId = hard.MissionId,
-                        RequiredQuests = [undone],
-                        MessageKey = "not_yet",
-                    }
-                );
-                Assert.Equal(SpecialForTutor, Check(hard));
-                Assert.Equal("not_yet", checker.LastCheckData.CustomMessageKey);
-                lessons.RemoveAt(lessons.Count - 1);
-                game.Pair.Act(turn => turn.Refresh(Korvo.Remote.RemoteEventName.player));
-                game.Rest();
-
-                PrepareToBattleChecker.CheckType Check(IMission mission)
-                {
-                    checker.Check(mission);
-                    return checker.LastCheckData.FailedCheck;
-                }
-            },
-            isDrawn: false
-        );
+            PrepareToBattleChecker.CheckType Check(IMission mission)
+            {
+                checker.Check(mission);
+                return checker.LastCheckData.FailedCheck;
+            }
+        });
 
     [Fact]
     public void Who_is_called_home_from_the_warning_can_begin_another_battle() =>
-        Walk.Through(
-            "late",
-            game =>
-            {
-                foreach (var slot in game.Get<UnitStorage>().BattleUnits.SelectMany(hero => hero.Slots))
-                    slot.SetOriginalArtifact(null);
-                game.Send("TryStartMission@camp_3_8");
-                Assert.Equal("PlayerNotReadyPopupNode", Sight.Node);
-                game.Send("GoToHomeScreen");
-                Assert.False(game.Get<BattleStarterController>().BattleStartInProgress.Value);
-                game.Pair.Act(turn => turn.Refresh(Korvo.Remote.RemoteEventName.player));
-                game.Rest();
-            },
-            isDrawn: false
-        );
+        Walk.Late.Undrawn.Through(game =>
+        {
+            foreach (var slot in game.Get<UnitStorage>().BattleUnits.SelectMany(hero => hero.Slots))
+                slot.SetOriginalArtifact(null);
+            game.Send("TryStartMission@camp_3_8");
+            Assert.Equal("PlayerNotReadyPopupNode", Sight.Node);
+            game.Send("GoToHomeScreen");
+            Assert.False(game.Get<BattleStarterController>().BattleStartInProgress.Value);
+            game.Pair.Act(turn => turn.Refresh(Korvo.Remote.RemoteEventName.player));
+            game.Rest();
+        });
 }

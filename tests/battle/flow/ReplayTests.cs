@@ -44,125 +44,110 @@ public sealed class ReplayTests
 
     [Fact]
     public void All_rounds_are_shown_again_on_their_fields_and_nothing_is_won() =>
-        Walk.Through(
-            "late",
-            game =>
+        Walk.Late.Through(game =>
+        {
+            var recorded = Record(game, "camp_3_8");
+            game.See("replays of real battles");
+            string id = game.Get<ReplayList>().Replays[0].ServerId;
+            List<string> texts = [];
+            game.Pair.Act(turn =>
+                texts = (
+                    (ReplayDataCallbackModel)turn.Ask(RemoteEventName.replay_data, new SimpleStringDto { Data = id })
+                ).Updates
+            );
+            var again = texts
+                .Where(text => text.Contains(nameof(BattleUpdateModel)))
+                .Select(Json.Read<BattleUpdateModel>)
+                .Where(step => step.status != BattleStatus.Prepare);
+            Assert.Equal(recorded.Select(Blows), again.Select(Blows));
+            long gold = game.Get<PlayerCurrencies>().GoldCount;
+            Watch(game).Wait(2).Tap("×1");
+            Assert.Equal(2, Clock.TimeScale);
+            foreach (int round in (int[])[0, 1, 2])
             {
-                var recorded = Record(game, "camp_3_8");
-                game.See("replays of real battles");
-                string id = game.Get<ReplayList>().Replays[0].ServerId;
-                List<string> texts = [];
-                game.Pair.Act(turn =>
-                    texts = (
-                        (ReplayDataCallbackModel)
-                            turn.Ask(RemoteEventName.replay_data, new SimpleStringDto { Data = id })
-                    ).Updates
+                var first = Fights(round).First();
+                var last = Fights(round).Last();
+                game.Await(() => Placing.Battle.UpdateId.Value > first.StepId, "the first steps");
+                Assert.Equal(-26 * round, MathF.Round(Camera.Main.Transform.Position.X));
+                Assert.Equal(BattleStatus.Update, Placing.Battle.Status.Value);
+                game.Await(() => Placing.Battle.UpdateId.Value >= last.StepId - 10, "the last blows")
+                    .See($"replay round {round + 1}");
+                game.Await(() => Placing.Battle.UpdateId.Value >= last.StepId + 8, "the end of the round");
+                Assert.All(
+                    last.entities,
+                    entity =>
+                        Assert.Equal(
+                            entity.VisualItemsData.Count,
+                            Placing.Battle.AllEntities.Find(shown => shown.Id == entity.Id)?.VisualItemsData.Count
+                        )
                 );
-                var again = texts
-                    .Where(text => text.Contains(nameof(BattleUpdateModel)))
-                    .Select(Json.Read<BattleUpdateModel>)
-                    .Where(step => step.status != BattleStatus.Prepare);
-                Assert.Equal(recorded.Select(Blows), again.Select(Blows));
-                long gold = game.Get<PlayerCurrencies>().GoldCount;
-                Watch(game).Wait(2).Tap("×1");
-                Assert.Equal(2, Clock.TimeScale);
-                foreach (int round in (int[])[0, 1, 2])
-                {
-                    var first = Fights(round).First();
-                    var last = Fights(round).Last();
-                    game.Await(() => Placing.Battle.UpdateId.Value > first.StepId, "the first steps");
-                    Assert.Equal(-26 * round, MathF.Round(Camera.Main.Transform.Position.X));
-                    Assert.Equal(BattleStatus.Update, Placing.Battle.Status.Value);
-                    game.Await(() => Placing.Battle.UpdateId.Value >= last.StepId - 10, "the last blows")
-                        .See($"replay round {round + 1}");
-                    game.Await(() => Placing.Battle.UpdateId.Value >= last.StepId + 8, "the end of the round");
-                    Assert.All(
-                        last.entities,
-                        entity =>
-                            Assert.Equal(
-                                entity.VisualItemsData.Count,
-                                Placing.Battle.AllEntities.Find(shown => shown.Id == entity.Id)?.VisualItemsData.Count
-                            )
-                    );
-                    var living = Placing
-                        .Battle.UnitsInBattle.Units.Values.Where(unit => unit.IsAlive.Value)
-                        .ToDictionary(unit => unit.Uid);
-                    var survivors = last.entities.FindAll(entity => entity is { Type: EntityTypes.Unit, Health: > 0 });
-                    Assert.Equal(survivors.Select(entity => entity.Id).Order(), living.Keys.Order());
-                    Assert.All(
-                        survivors,
-                        entity =>
-                            Assert.InRange(
-                                Vector3.Distance(
-                                    Placing.Field.GetCellWorldPosition(entity.Position),
-                                    living[entity.Id].Position
-                                ),
-                                0,
-                                0.8f
-                            )
-                    );
-                }
-                IEnumerable<BattleUpdateModel> Fights(int round) =>
-                    recorded.Where(step => step.CurrentStep == round && step.status == BattleStatus.Update);
-                game.AwaitResult().Expect("The end").See("replay over").Tap("Leave").GoHome();
-                Assert.Equal(gold, game.Get<PlayerCurrencies>().GoldCount);
-                Assert.Equal(1, Clock.TimeScale);
+                var living = Placing
+                    .Battle.UnitsInBattle.Units.Values.Where(unit => unit.IsAlive.Value)
+                    .ToDictionary(unit => unit.Uid);
+                var survivors = last.entities.FindAll(entity => entity is { Type: EntityTypes.Unit, Health: > 0 });
+                Assert.Equal(survivors.Select(entity => entity.Id).Order(), living.Keys.Order());
+                Assert.All(
+                    survivors,
+                    entity =>
+                        Assert.InRange(
+                            Vector3.Distance(
+                                Placing.Field.GetCellWorldPosition(entity.Position),
+                                living[entity.Id].Position
+                            ),
+                            0,
+                            0.8f
+                        )
+                );
             }
-        );
+            IEnumerable<BattleUpdateModel> Fights(int round) =>
+                recorded.Where(step => step.CurrentStep == round && step.status == BattleStatus.Update);
+            game.AwaitResult().Expect("The end").See("replay over").Tap("Leave").GoHome();
+            Assert.Equal(gold, game.Get<PlayerCurrencies>().GoldCount);
+            Assert.Equal(1, Clock.TimeScale);
+        });
 
     [Fact]
     public void A_replay_can_be_left_and_a_real_battle_follows() =>
-        Walk.Through(
-            "late",
-            game =>
-            {
-                Record(game, "camp_1_1");
-                Watch(game)
-                    .Rest()
-                    .GiveUp()
-                    .Tap("Leave")
-                    .GoHome()
-                    .StartBattle("camp_1_1")
-                    .FightToTheEnd()
-                    .Expect("Victory!");
-            },
-            expected: ["MissedBattleStep"],
-            isDrawn: false
-        );
+        Walk.Late.Undrawn.Through(game =>
+        {
+            game.AllowErrors("MissedBattleStep");
+            Record(game, "camp_1_1");
+            Watch(game)
+                .Rest()
+                .GiveUp()
+                .Tap("Leave")
+                .GoHome()
+                .StartBattle("camp_1_1")
+                .FightToTheEnd()
+                .Expect("Victory!");
+        });
 
     [Fact]
     public void Nobody_gets_back_to_the_town_while_it_makes_way_for_a_replay() =>
-        Walk.Through(
-            "late",
-            game =>
-            {
-                Record(game, "camp_1_1");
-                game.Touch("Watch").Await(() => Sight.Node == "BattleLoadingNode", "the way to the arena");
-                while (Sight.Node == "BattleLoadingNode")
-                    game.Back();
-                game.Await(() => Sight.Node == "BattleScreenNode", "the replay");
-            },
-            isDrawn: false
-        );
+        Walk.Late.Undrawn.Through(game =>
+        {
+            Record(game, "camp_1_1");
+            game.Touch("Watch").Await(() => Sight.Node == "BattleLoadingNode", "the way to the arena");
+            while (Sight.Node == "BattleLoadingNode")
+                game.Back();
+            game.Await(() => Sight.Node == "BattleScreenNode", "the replay");
+        });
 
     [Theory]
     [InlineData("error_battle_over", "error_battle_over")]
     [InlineData("ok", "Battle is empty!")]
     public void A_replay_that_cannot_be_had_leaves_the_list_usable(string error, string logged) =>
-        Walk.Through(
-            "late",
-            game =>
-            {
-                game.Pair.Server.MadeUp[RemoteEventName.replay_data] = new ReplayDataCallbackModel { Error = error };
-                game.ListReplays(8).See("replays").Tap("Watch");
-                Assert.True(DialogWindow.IsAnyShowed);
-                Assert.Empty(Sight.Find("loading"));
-                game.Picture("replay refused").Back().Expect("Watch").GoHome();
-            },
-            expected: [logged]
-        );
+        Walk.Late.Through(game =>
+        {
+            game.AllowErrors(logged);
+            game.Pair.Server.MadeUp[RemoteEventName.replay_data] = new ReplayDataCallbackModel { Error = error };
+            game.ListReplays(8).See("replays").Tap("Watch");
+            Assert.True(DialogWindow.IsAnyShowed);
+            Assert.Empty(Sight.Find("loading"));
+            game.Picture("replay refused").Back().Expect("Watch").GoHome();
+        });
 
     [Fact]
     public void An_empty_list_says_so() =>
-        Walk.Through("late", game => game.ListReplays(0).Expect("No battles to watch").See("replays none").GoHome());
+        Walk.Late.Through(game => game.ListReplays(0).Expect("No battles to watch").See("replays none").GoHome());
 }

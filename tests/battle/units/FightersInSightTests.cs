@@ -42,182 +42,174 @@ public sealed class FightersInSightTests
         int speed,
         int framesASecond
     ) =>
-        Walk.Through(
-            "late",
-            game =>
+        Walk.Late.Undrawn.Through(game =>
+        {
+            var sparring = new Sparring(game.Pair).Fight(speed);
+            var units = sparring.Units.ToArray();
+            // When each weapon last arrived, by the clips themselves; and when each hit was shown.
+            List<(string Who, double When)> arrivals = [];
+            List<(string Who, double When)> hits = [];
+            bool hasOneLeftATrail = false;
+            foreach (var unit in units)
             {
-                var sparring = new Sparring(game.Pair).Fight(speed);
-                var units = sparring.Units.ToArray();
-                // When each weapon last arrived, by the clips themselves; and when each hit was shown.
-                List<(string Who, double When)> arrivals = [];
-                List<(string Who, double When)> hits = [];
-                bool hasOneLeftATrail = false;
+                var moves = unit.BodyNode.Get<BattleUnitAnimator>();
+                moves.HitObservable.Subscribe(_ =>
+                {
+                    arrivals.Add((unit.Uid, Clock.Time));
+                    hasOneLeftATrail |= unit
+                        .BodyNode.Object.GetDown<ParticleSystem>()
+                        .Any(trail => trail is { Name: "swing", IsSeen: true });
+                });
+                // Whoever leaps at somebody hits him with his landing.
+                unit.BodyNode.Get<Animator>().StateEntered += (_, state) =>
+                {
+                    if (state.Name == UnitAnimationState.JUMP_FINISHED)
+                        arrivals.Add((unit.Uid, Clock.Time));
+                };
+            }
+            var bus = sparring.Get<BattleMessenger>();
+            bus.Subscribe<UnitReceiveDamageSignal>(signal =>
+            {
+                if (signal.AttackInfo.AttackType == AttackType.Melee)
+                    hits.Add((signal.AttackInfo.Attacker.Uid, Clock.Time));
+            });
+            var sliding = new Stretch();
+            var treading = new Stretch();
+            var crowding = new Stretch();
+            var standing = new Stretch();
+            var canvas = SceneObject.FindAll<Korvo.App.BattleUiLinks>().Single().Transform;
+            var places = units.ToDictionary(unit => unit, unit => unit.Position);
+            List<float> shortOfTarget = [];
+            var hasOneReeled = false;
+            var mostCovered = 0f;
+            bus.Subscribe<RemoveEntityRemoteSignal>(
+                signal =>
+                {
+                    var projectile = SceneObject
+                        .FindAll<ServerProjectileFxBehaviour>()
+                        .FirstOrDefault(fx => IdOf(fx) == signal.Entity.Id);
+                    if (projectile == null)
+                        return;
+                    var target = units.Single(unit => unit.Uid == signal.Entity.TargetUnitId);
+                    shortOfTarget.Add(projectile.CurrentPosition.GroundDistance(target.Position));
+                },
+                highPriority: true
+            );
+
+            while (sparring.Status == BattleStatus.Update)
+            {
+                game.Pair.Wait(1.0 / framesASecond);
                 foreach (var unit in units)
                 {
-                    var moves = unit.BodyNode.Get<BattleUnitAnimator>();
-                    moves.HitObservable.Subscribe(_ =>
-                    {
-                        arrivals.Add((unit.Uid, Clock.Time));
-                        hasOneLeftATrail |= unit
-                            .BodyNode.Object.GetDown<ParticleSystem>()
-                            .Any(trail => trail is { Name: "swing", IsSeen: true });
-                    });
-                    // Whoever leaps at somebody hits him with his landing.
-                    unit.BodyNode.Get<Animator>().StateEntered += (_, state) =>
-                    {
-                        if (state.Name == UnitAnimationState.JUMP_FINISHED)
-                            arrivals.Add((unit.Uid, Clock.Time));
-                    };
+                    string state = unit.BodyNode.Get<Animator>().State.Name;
+                    bool hasMoved = places[unit] != unit.Position;
+                    bool isAlive = unit.BattleEntity.Health > 0;
+                    sliding.Note(unit, hasMoved && state is not ("Walk" or "Jump" or "Push"));
+                    treading.Note(unit, !hasMoved && state == "Walk");
+                    standing.Note(unit, !isAlive && state is not ("Death" or "Gone"));
+                    crowding.Note(
+                        unit,
+                        isAlive
+                            && !IsLeaping(unit)
+                            && units.Any(other =>
+                                other != unit
+                                && other.IsAlive.Value
+                                && !IsLeaping(other)
+                                && Vector3.Distance(other.Position, unit.Position) < 0.9f * Cell
+                            )
+                    );
+                    places[unit] = unit.Position;
+                    hasOneReeled |= state == "Stun";
                 }
-                var bus = sparring.Get<BattleMessenger>();
-                bus.Subscribe<UnitReceiveDamageSignal>(signal =>
-                {
-                    if (signal.AttackInfo.AttackType == AttackType.Melee)
-                        hits.Add((signal.AttackInfo.Attacker.Uid, Clock.Time));
-                });
-                var sliding = new Stretch();
-                var treading = new Stretch();
-                var crowding = new Stretch();
-                var standing = new Stretch();
-                var canvas = SceneObject.FindAll<Korvo.App.BattleUiLinks>().Single().Transform;
-                var places = units.ToDictionary(unit => unit, unit => unit.Position);
-                List<float> shortOfTarget = [];
-                var hasOneReeled = false;
-                var mostCovered = 0f;
-                bus.Subscribe<RemoveEntityRemoteSignal>(
-                    signal =>
-                    {
-                        var projectile = SceneObject
-                            .FindAll<ServerProjectileFxBehaviour>()
-                            .FirstOrDefault(fx => IdOf(fx) == signal.Entity.Id);
-                        if (projectile == null)
-                            return;
-                        var target = units.Single(unit => unit.Uid == signal.Entity.TargetUnitId);
-                        shortOfTarget.Add(projectile.CurrentPosition.GroundDistance(target.Position));
-                    },
-                    highPriority: true
-                );
+                var numbers = canvas
+                    .Object.GetDown<FloatingNumber>(inactive: false)
+                    .Select(number => number.RoomIn(canvas))
+                    .ToArray();
+                foreach (var common in numbers.SelectMany((one, i) => numbers.Take(i).Select(one.Intersect)))
+                    mostCovered = Math.Max(mostCovered, Math.Min(common.Width, common.Height));
+            }
 
-                while (sparring.Status == BattleStatus.Update)
-                {
-                    game.Pair.Wait(1.0 / framesASecond);
-                    foreach (var unit in units)
-                    {
-                        string state = unit.BodyNode.Get<Animator>().State.Name;
-                        bool hasMoved = places[unit] != unit.Position;
-                        bool isAlive = unit.BattleEntity.Health > 0;
-                        sliding.Note(unit, hasMoved && state is not ("Walk" or "Jump" or "Push"));
-                        treading.Note(unit, !hasMoved && state == "Walk");
-                        standing.Note(unit, !isAlive && state is not ("Death" or "Gone"));
-                        crowding.Note(
-                            unit,
-                            isAlive
-                                && !IsLeaping(unit)
-                                && units.Any(other =>
-                                    other != unit
-                                    && other.IsAlive.Value
-                                    && !IsLeaping(other)
-                                    && Vector3.Distance(other.Position, unit.Position) < 0.9f * Cell
-                                )
-                        );
-                        places[unit] = unit.Position;
-                        hasOneReeled |= state == "Stun";
-                    }
-                    var numbers = canvas
-                        .Object.GetDown<FloatingNumber>(inactive: false)
-                        .Select(number => number.RoomIn(canvas))
-                        .ToArray();
-                    foreach (var common in numbers.SelectMany((one, i) => numbers.Take(i).Select(one.Intersect)))
-                        mostCovered = Math.Max(mostCovered, Math.Min(common.Width, common.Height));
-                }
-
-                // A frame is as exact as anything can be shown.
-                float frame = (float)speed / framesASecond;
-                float unnoticed = frame + 0.05f;
-                float shotSpeed = 20 * Cell;
-                Assert.True(hits.Count > 30 && shortOfTarget.Count > 30, "It was no fight.");
-                Assert.True(hasOneReeled, "The stuns were not seen.");
-                Assert.True(hasOneLeftATrail, "No blade left a trail.");
-                Assert.All(
-                    hits,
-                    hit =>
-                        Assert.Contains(
-                            arrivals,
-                            arrival => arrival.Who == hit.Who && Math.Abs(arrival.When - hit.When) <= unnoticed
-                        )
-                );
-                Assert.InRange(shortOfTarget.Max(), 0, 0.6f * Cell + shotSpeed * frame);
-                Assert.All(
-                    [sliding, treading, standing],
-                    fault => Assert.True(fault.Longest.Seconds <= unnoticed, $"{fault.Longest}")
-                );
-                Assert.Equal(default, crowding.Longest);
-                Assert.InRange(mostCovered, 0, 1);
-            },
-            isDrawn: false
-        );
+            // A frame is as exact as anything can be shown.
+            float frame = (float)speed / framesASecond;
+            float unnoticed = frame + 0.05f;
+            float shotSpeed = 20 * Cell;
+            Assert.True(hits.Count > 30 && shortOfTarget.Count > 30, "It was no fight.");
+            Assert.True(hasOneReeled, "The stuns were not seen.");
+            Assert.True(hasOneLeftATrail, "No blade left a trail.");
+            Assert.All(
+                hits,
+                hit =>
+                    Assert.Contains(
+                        arrivals,
+                        arrival => arrival.Who == hit.Who && Math.Abs(arrival.When - hit.When) <= unnoticed
+                    )
+            );
+            Assert.InRange(shortOfTarget.Max(), 0, 0.6f * Cell + shotSpeed * frame);
+            Assert.All(
+                [sliding, treading, standing],
+                fault => Assert.True(fault.Longest.Seconds <= unnoticed, $"{fault.Longest}")
+            );
+            Assert.Equal(default, crowding.Longest);
+            Assert.InRange(mostCovered, 0, 1);
+        });
 
     [Theory, InlineData(BattleStatus.Update, false), InlineData(BattleStatus.UpdateEnd, true)]
     public void Who_comes_back_into_a_fight_finds_no_bars_over_the_fallen_and_can_go_on(
         BattleStatus phase,
         bool isBattleSocket
     ) =>
-        Walk.Through(
-            "late",
-            game =>
-            {
-                int player = game.Get<Player>().ID;
-                var server = game.Pair.Server;
-                server.Game.Act(player, turn => turn.MakeHeroesMighty());
-                game.Rest()
-                    .StartBattle("camp_3_8")
-                    .PlaceHeroes()
-                    .Fight()
-                    .Await(
-                        () =>
-                            server.Game.Act(
-                                player,
-                                turn =>
-                                    turn.Server.Battles.Of(player)
-                                        .With(
-                                            player,
-                                            (battle, _) =>
-                                                battle.Status == phase && battle.Field.All.Exists(who => !who.IsAlive)
-                                        )
-                            ),
-                        "the first to fall"
-                    );
-                server.Connections[isBattleSocket ? ^1 : ^2].Close();
-                game.Rest();
-                Device.PressKey(Key.Escape);
-                game.Await(() => SceneObject.FindAll<DummyPool>() is [], "the new start")
-                    .Await(
-                        () => SceneObject.FindAll<DummyPool>() is [_] && Placing.Battle.UnitsInBattle.Units.Count > 0,
-                        "the battle"
-                    )
-                    .Pair.Step(5);
+        Walk.Late.Undrawn.Through(game =>
+        {
+            int player = game.Get<Player>().ID;
+            var server = game.Pair.Server;
+            server.Game.Act(player, turn => turn.MakeHeroesMighty());
+            game.Rest()
+                .StartBattle("camp_3_8")
+                .PlaceHeroes()
+                .Fight()
+                .Await(
+                    () =>
+                        server.Game.Act(
+                            player,
+                            turn =>
+                                turn.Server.Battles.Of(player)
+                                    .With(
+                                        player,
+                                        (battle, _) =>
+                                            battle.Status == phase && battle.Field.All.Exists(who => !who.IsAlive)
+                                    )
+                        ),
+                    "the first to fall"
+                );
+            server.Connections[isBattleSocket ? ^1 : ^2].Close();
+            game.Rest();
+            Device.PressKey(Key.Escape);
+            game.Await(() => SceneObject.FindAll<DummyPool>() is [], "the new start")
+                .Await(
+                    () => SceneObject.FindAll<DummyPool>() is [_] && Placing.Battle.UnitsInBattle.Units.Count > 0,
+                    "the battle"
+                )
+                .Pair.Step(5);
 
-                var fallen = Placing.Battle.UnitsInBattle.Units.Values.Where(unit => !unit.IsAlive.Value).ToList();
-                if (phase == BattleStatus.Update)
-                    Assert.NotEmpty(fallen); // the rest of a round that is over is skipped
-                game.Pair.Wait(1); // the bars of one who falls at this moment have yet to fade
-                Assert.DoesNotContain(
-                    fallen,
-                    unit => unit.RootObject.Container.Resolve<IBattleUnitUIPresenter>().Rect.Object.ActiveSelf
-                );
-                game.Await(() => Sight.Node == "PreBattleScreen", "the next round").AwaitPlacing().Expect("Round 2/3");
-                Assert.All(Placing.Battle.UnitsInBattle.Units.Values, unit => Assert.True(unit.IsAlive.Value));
-                var hero = Placing.Ghosts.Ghosts.First(ghost => ghost.IsGhostOnField);
-                var free = WorldGrid.AllCells(Placing.Field.GridSize).First(Placing.Ghosts.CheckCellToSpawn);
-                game.Place(hero, free);
-                Assert.Equal(
-                    new(free.X, free.Y),
-                    Placing.Battle.AllEntities.Single(entity => entity.Id == hero.UnitId).Position
-                );
-                game.GoHome();
-            },
-            isDrawn: false
-        );
+            var fallen = Placing.Battle.UnitsInBattle.Units.Values.Where(unit => !unit.IsAlive.Value).ToList();
+            if (phase == BattleStatus.Update)
+                Assert.NotEmpty(fallen); // the rest of a round that is over is skipped
+            game.Pair.Wait(1); // the bars of one who falls at this moment have yet to fade
+            Assert.DoesNotContain(
+                fallen,
+                unit => unit.RootObject.Container.Resolve<IBattleUnitUIPresenter>().Rect.Object.ActiveSelf
+            );
+            game.Await(() => Sight.Node == "PreBattleScreen", "the next round").AwaitPlacing().Expect("Round 2/3");
+            Assert.All(Placing.Battle.UnitsInBattle.Units.Values, unit => Assert.True(unit.IsAlive.Value));
+            var hero = Placing.Ghosts.Ghosts.First(ghost => ghost.IsGhostOnField);
+            var free = WorldGrid.AllCells(Placing.Field.GridSize).First(Placing.Ghosts.CheckCellToSpawn);
+            game.Place(hero, free);
+            Assert.Equal(
+                new(free.X, free.Y),
+                Placing.Battle.AllEntities.Single(entity => entity.Id == hero.UnitId).Position
+            );
+            game.GoHome();
+        });
 
     /// <summary>Over the heads of the others.</summary>
     static bool IsLeaping(IBattleUnit unit) => unit.BodyNode.Get<Animator>().IsIn("Jump");
@@ -226,24 +218,21 @@ public sealed class FightersInSightTests
 
     [Fact]
     public void A_fight_is_photographed_from_its_first_step_to_the_cheers() =>
-        Walk.Through(
-            "late",
-            game =>
+        Walk.Late.Through(game =>
+        {
+            var sparring = new Sparring(game.Pair).Fight();
+            for (int picture = 1; sparring.Status == BattleStatus.Update; picture++)
             {
-                var sparring = new Sparring(game.Pair).Fight();
-                for (int picture = 1; sparring.Status == BattleStatus.Update; picture++)
-                {
-                    game.Pair.Step(110);
-                    game.Pair.Eye.See(
-                        Path.Combine(
-                            Directory.CreateDirectory(Path.Combine(game.Pictures, "fight")).FullName,
-                            $"{picture}.png"
-                        ),
-                        () => game.Pair.Step()
-                    );
-                }
-                var winners = sparring.Units.Where(unit => unit.IsAlive.Value).ToArray();
-                game.Pair.Until(() => winners.All(unit => unit.BodyNode.Get<Animator>().IsIn("Victory")), "the cheers");
+                game.Pair.Step(110);
+                game.Pair.Eye.See(
+                    Path.Combine(
+                        Directory.CreateDirectory(Path.Combine(game.Pictures, "fight")).FullName,
+                        $"{picture}.png"
+                    ),
+                    () => game.Pair.Step()
+                );
             }
-        );
+            var winners = sparring.Units.Where(unit => unit.IsAlive.Value).ToArray();
+            game.Pair.Until(() => winners.All(unit => unit.BodyNode.Get<Animator>().IsIn("Victory")), "the cheers");
+        });
 }

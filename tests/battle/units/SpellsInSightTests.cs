@@ -14,49 +14,45 @@ public sealed class SpellsInSightTests
 {
     [Theory, InlineData(1), InlineData(3)]
     public void A_bomb_falls_once_and_hurts_as_it_bursts(int speed) =>
-        Walk.Through(
-            "late",
-            game =>
+        Walk.Late.Undrawn.Through(game =>
+        {
+            game.StartBattle("camp_3_8")
+                .PlaceHeroes()
+                .Fight()
+                .Await(() => Placing.Battle.Status.Value == BattleStatus.Update, "the fight");
+            int player = game.Get<Player>().ID;
+            game.Pair.Server.Game.Act(
+                player,
+                turn => turn.Server.Battles.Of(player).With(player, (battle, _) => battle.SetSpeed(speed))
+            );
+            game.Wait(2);
+            var bus = SceneObject.FindAll<DummyPool>()[0].Object.Scene.Container.Resolve<BattleMessenger>();
+            List<double> burst = [];
+            List<double> hurt = [];
+            bus.Subscribe<UnitReceiveDamageSignal>(signal =>
             {
-                game.StartBattle("camp_3_8")
-                    .PlaceHeroes()
-                    .Fight()
-                    .Await(() => Placing.Battle.Status.Value == BattleStatus.Update, "the fight");
-                int player = game.Get<Player>().ID;
-                game.Pair.Server.Game.Act(
-                    player,
-                    turn => turn.Server.Battles.Of(player).With(player, (battle, _) => battle.SetSpeed(speed))
-                );
-                game.Wait(2);
-                var bus = SceneObject.FindAll<DummyPool>()[0].Object.Scene.Container.Resolve<BattleMessenger>();
-                List<double> burst = [];
-                List<double> hurt = [];
-                bus.Subscribe<UnitReceiveDamageSignal>(signal =>
-                {
-                    if (signal.AttackInfo is { AttackType: AttackType.Effect, Attacker: null })
-                        hurt.Add(Clock.Time);
-                });
-                var foe = Placing.Battle.UnitsInBattle.Units.Values.First(unit =>
-                    unit.Team == TeamAttitude.Enemy && unit.IsAlive.Value
-                );
-                game.Drag(
-                    Driver.PlaceOf("icon_spell_bomb_01"),
-                    Placing.PlaceOf(Placing.Field.GetCellPosition(foe.Position))
-                );
-                bool wasActive = false;
-                for (int i = 0; i < 150; i++)
-                {
-                    bool isActive = SceneObject
-                        .FindAll<BaseFxBehaviour>()
-                        .Any(fx => fx is { Name: "fx_spell_bomb", Stage: FxStage.Active });
-                    if (isActive && !wasActive)
-                        burst.Add(Clock.Time);
-                    wasActive = isActive;
-                    game.Pair.Step();
-                }
-                Assert.NotEmpty(hurt);
-                Assert.Equal(hurt[0], Assert.Single(burst), 0.2 + 0.1 * speed);
-            },
-            isDrawn: false
-        );
+                if (signal.AttackInfo is { AttackType: AttackType.Effect, Attacker: null })
+                    hurt.Add(Clock.Time);
+            });
+            var foe = Placing.Battle.UnitsInBattle.Units.Values.First(unit =>
+                unit.Team == TeamAttitude.Enemy && unit.IsAlive.Value
+            );
+            game.Drag(
+                Driver.PlaceOf("icon_spell_bomb_01"),
+                Placing.PlaceOf(Placing.Field.GetCellPosition(foe.Position))
+            );
+            bool wasActive = false;
+            for (int i = 0; i < 150; i++)
+            {
+                bool isActive = SceneObject
+                    .FindAll<BaseFxBehaviour>()
+                    .Any(fx => fx is { Name: "fx_spell_bomb", Stage: FxStage.Active });
+                if (isActive && !wasActive)
+                    burst.Add(Clock.Time);
+                wasActive = isActive;
+                game.Pair.Step();
+            }
+            Assert.NotEmpty(hurt);
+            Assert.Equal(hurt[0], Assert.Single(burst), 0.2 + 0.1 * speed);
+        });
 }

@@ -32,124 +32,99 @@ public sealed class PriceAndChestWidgetTests
 
     [Fact]
     public void Prices_say_what_the_player_has_and_whether_it_is_enough() =>
-        Walk.Through(
-            "late",
-            isDrawn: false,
-            walk: game =>
-            {
-                long coins = game.Inventory.GetItem("soft").ItemCount;
-                var tag = WrittenPart.Make("<Label is='SubDataViewModel ResourceDataView' negativeColor='FF0A00'/>");
-                var views = WrittenPart.Make(
-                    "<Object is='PriceComparerDataView' enough='yes' short='no'><Object name='yes'/><Object name='no'/></Object>"
-                );
-                foreach (
-                    var (need, text, shown) in new[]
-                    {
-                        (2000, "2M/2000", "yes"),
-                        (coins + 1, $"<color=#FF0A00>{coins}</color>/{coins + 1}", "no"),
-                    }
-                )
+        Walk.Late.Undrawn.Through(game =>
+        {
+            game.AllowErrors("Data info is empty");
+            long coins = game.Inventory.GetItem("soft").ItemCount;
+            var tag = WrittenPart.Make("<Label is='SubDataViewModel ResourceDataView' negativeColor='FF0A00'/>");
+            var views = WrittenPart.Make(
+                "<Object is='PriceComparerDataView' enough='yes' short='no'><Object name='yes'/><Object name='no'/></Object>"
+            );
+            foreach (
+                var (need, text, shown) in new[]
                 {
-                    tag.Get<SubDataViewModel>().SetData(Amount(game, "soft", need), "");
-                    views
-                        .Get<PriceComparerDataView>()
-                        .SetData(
-                            new List<object> { "no currency", Amount(game, "hard", 1), Amount(game, "soft", need) }
-                        );
-                    Assert.Equal(text, tag.Get<Label>().Text);
-                    Assert.Equal(shown, Shown(views));
+                    (2000, "2M/2000", "yes"),
+                    (coins + 1, $"<color=#FF0A00>{coins}</color>/{coins + 1}", "no"),
                 }
-                Assert.Equal(
-                    ["999", "1K", "1K", "2M", "3B"],
-                    new long[] { 999, 1000, 1999, 2_500_000, 3_000_000_000 }.Select(
-                        ResourceDataView.ConvertToShortDigits
-                    )
-                );
-            },
-            expected: ["Data info is empty"]
-        );
+            )
+            {
+                tag.Get<SubDataViewModel>().SetData(Amount(game, "soft", need), "");
+                views
+                    .Get<PriceComparerDataView>()
+                    .SetData(new List<object> { "no currency", Amount(game, "hard", 1), Amount(game, "soft", need) });
+                Assert.Equal(text, tag.Get<Label>().Text);
+                Assert.Equal(shown, Shown(views));
+            }
+            Assert.Equal(
+                ["999", "1K", "1K", "2M", "3B"],
+                new long[] { 999, 1000, 1999, 2_500_000, 3_000_000_000 }.Select(ResourceDataView.ConvertToShortDigits)
+            );
+        });
 
     [Theory]
     [InlineData(1, "no", "e1 e2 g0 f0"), InlineData(1, "yes", "e2 g0 f0 f1"), InlineData(7, "no", "g0 g1 g2 f0 f1 f2")]
     public void Stars_show_what_is_won_and_what_comes_next(int stars, string showsNext, string shown) =>
-        Walk.Through(
-            "new",
-            isDrawn: false,
-            walk: game =>
-            {
-                var row = WrittenPart.Make(
-                    $"<Object is='StarDataView' showsNext='{showsNext}' empty='e0 e1 e2' glows='g0 g1 g2' filled='f0 f1 f2'>"
-                        + string.Concat(
-                            "e0 e1 e2 g0 g1 g2 f0 f1 f2".Split(' ').Select(name => $"<Object name='{name}'/>")
-                        )
-                        + "</Object>"
-                );
-                row.Get<StarDataView>().SetData(stars);
-                Assert.Equal(shown, Shown(row));
-                Assert.Equal(showsNext == "yes" ? 1.33f : 1, row.FindBelow("f1").Transform.LocalScale.X);
-            }
-        );
+        Walk.New.Undrawn.Through(game =>
+        {
+            var row = WrittenPart.Make(
+                $"<Object is='StarDataView' showsNext='{showsNext}' empty='e0 e1 e2' glows='g0 g1 g2' filled='f0 f1 f2'>"
+                    + string.Concat("e0 e1 e2 g0 g1 g2 f0 f1 f2".Split(' ').Select(name => $"<Object name='{name}'/>"))
+                    + "</Object>"
+            );
+            row.Get<StarDataView>().SetData(stars);
+            Assert.Equal(shown, Shown(row));
+            Assert.Equal(showsNext == "yes" ? 1.33f : 1, row.FindBelow("f1").Transform.LocalScale.X);
+        });
 
     [Fact]
     public void A_falling_price_loses_its_red_by_itself() =>
-        Walk.Through(
-            "new",
-            isDrawn: false,
-            walk: game =>
-            {
-                var tag = WrittenPart.Make(
-                    "<Label is='SubDataViewModel UpdatedResourceColorDataView' color='FFFFFF' negativeColor='FF0000'/>"
-                );
-                var price = (PlayerCurrency)Amount(game, "hard", 9999);
-                tag.Get<SubDataViewModel>().SetData(price, "");
-                Assert.Equal(Color.Parse("FF0000"), tag.Get<Label>().Color);
-                price.Count.Value = 1;
-                game.Wait(1.1);
-                Assert.Equal(Color.Parse("FFFFFF"), tag.Get<Label>().Color);
-            },
-            expected: ["Data info is empty"]
-        );
+        Walk.New.Undrawn.Through(game =>
+        {
+            game.AllowErrors("Data info is empty");
+            var tag = WrittenPart.Make(
+                "<Label is='SubDataViewModel UpdatedResourceColorDataView' color='FFFFFF' negativeColor='FF0000'/>"
+            );
+            var price = (PlayerCurrency)Amount(game, "hard", 9999);
+            tag.Get<SubDataViewModel>().SetData(price, "");
+            Assert.Equal(Color.Parse("FF0000"), tag.Get<Label>().Color);
+            price.Count.Value = 1;
+            game.Wait(1.1);
+            Assert.Equal(Color.Parse("FFFFFF"), tag.Get<Label>().Color);
+        });
 
     [Fact]
     public void A_rarity_without_a_picture_keeps_the_one_before() =>
-        Walk.Through(
-            "new",
-            isDrawn: false,
-            walk: game =>
+        Walk.New.Undrawn.Through(game =>
+        {
+            game.AllowErrors("Data info is empty");
+            var ground = WrittenPart.Make("<Object is='Image RarityImageDataView' kind='ItemMedium'/>");
+            foreach (var rarity in new[] { Rarity.Epic, Rarity.Count })
             {
-                var ground = WrittenPart.Make("<Object is='Image RarityImageDataView' kind='ItemMedium'/>");
-                foreach (var rarity in new[] { Rarity.Epic, Rarity.Count })
-                {
-                    ground.Get<RarityImageDataView>().SetData(rarity);
-                    game.Rest();
-                    Assert.Equal("ground-epic", ground.Get<Image>().Sprite?.Name);
-                }
-            },
-            expected: ["Data info is empty"]
-        );
+                ground.Get<RarityImageDataView>().SetData(rarity);
+                game.Rest();
+                Assert.Equal("ground-epic", ground.Get<Image>().Sprite?.Name);
+            }
+        });
 
     [Fact]
     public void The_way_to_the_chest_of_the_ladder_is_shown() =>
-        Walk.Through(
-            "new",
-            game =>
+        Walk.New.Through(game =>
+        {
+            var ladder = game.Get<LadderStorage>().LadderPlayerData;
+            var standing = new ExpandedLadderAccountModel
             {
-                var ladder = game.Get<LadderStorage>().LadderPlayerData;
-                var standing = new ExpandedLadderAccountModel
-                {
-                    CurrentBattleCountForChest = 2,
-                    CalibrationBattlesPlayed = 1,
-                };
-                ladder.UpdateData(standing, null);
-                var markers = Load(game, "ChestProgress");
-                markers.Rect.AnchoredPosition = new(0, 240);
-                int Lit() =>
-                    new[] { "first", "second", "third" }.Count(name => markers.FindBelow(name).Get<Image>().Enabled);
-                Assert.Equal(1, Lit());
-                standing.state = AccountLadderState.PLAYING;
-                game.Send("LadderUpdated");
-                Assert.Equal(2, Lit());
-                game.See("Chest widget");
-            }
-        );
+                CurrentBattleCountForChest = 2,
+                CalibrationBattlesPlayed = 1,
+            };
+            ladder.UpdateData(standing, null);
+            var markers = Load(game, "ChestProgress");
+            markers.Rect.AnchoredPosition = new(0, 240);
+            int Lit() =>
+                new[] { "first", "second", "third" }.Count(name => markers.FindBelow(name).Get<Image>().Enabled);
+            Assert.Equal(1, Lit());
+            standing.state = AccountLadderState.PLAYING;
+            game.Send("LadderUpdated");
+            Assert.Equal(2, Lit());
+            game.See("Chest widget");
+        });
 }

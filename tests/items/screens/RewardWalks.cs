@@ -31,218 +31,192 @@ public sealed class RewardWalks
 
     [Fact]
     public void Every_kind_comes_in_its_turn_and_in_its_own_layout() =>
-        Walk.Through(
-            "middle",
-            game =>
+        Walk.Middle.Through(game =>
+        {
+            var kinds = Enum.GetValues<RewardsType>()
+                .Except([
+                    RewardsType.ExtractedResources,
+                    RewardsType.Mail,
+                    RewardsType.Character,
+                    RewardsType.Quest,
+                    RewardsType.ChestReward,
+                ])
+                .ToArray();
+            var headlines = new HashSet<string>();
+            foreach (var kind in kinds)
             {
-                var kinds = Enum.GetValues<RewardsType>()
-                    .Except([
-                        RewardsType.ExtractedResources,
-                        RewardsType.Mail,
-                        RewardsType.Character,
-                        RewardsType.Quest,
-                        RewardsType.ChestReward,
-                    ])
-                    .ToArray();
-                var headlines = new HashSet<string>();
-                foreach (var kind in kinds)
-                {
-                    game.ShowReward(kind).Wait(Seconds(2.2)).See($"Reward {kind}");
-                    Assert.True(headlines.Add(string.Join(' ', Sight.Texts)));
-                    if (kind == RewardsType.CraftOffer)
-                        game.Wait(Seconds(11)).Rest(); // An offer is not collected; this one runs out.
-                    else
-                        game.Tap(Sight.Targets.Single(target => target.Get<NavButton>())).Wait(Seconds(2));
-                    Assert.Equal($"{Driver.Town} after {kind}", $"{Sight.Node} after {kind}");
-                    Assert.Null(game.Get<RewardModel>().CurrentReward);
-                }
+                game.ShowReward(kind).Wait(Seconds(2.2)).See($"Reward {kind}");
+                Assert.True(headlines.Add(string.Join(' ', Sight.Texts)));
+                if (kind == RewardsType.CraftOffer)
+                    game.Wait(Seconds(11)).Rest(); // An offer is not collected; this one runs out.
+                else
+                    game.Tap(Sight.Targets.Single(target => target.Get<NavButton>())).Wait(Seconds(2));
+                Assert.Equal($"{Driver.Town} after {kind}", $"{Sight.Node} after {kind}");
+                Assert.Null(game.Get<RewardModel>().CurrentReward);
             }
-        );
+        });
 
     [Fact]
     public void Rewards_wait_for_each_other_and_for_whoever_has_paused_them() =>
-        Walk.Through(
-            "new",
-            isDrawn: false,
-            walk: game =>
-            {
-                var queue = game.Get<RewardModel>();
-                queue.TryContinueQueue();
-                queue.TryPauseQueue();
-                queue.TryPauseQueue();
-                game.ShowReward(RewardsType.CraftOffer)
-                    .ShowReward(RewardsType.NewRecipeSoftTutor)
-                    .ShowReward(RewardsType.Simple);
-                queue.AddRewards(
-                    new SimpleRewardContainer { Reward = [Record(ItemType.COIN, "wood")] },
-                    "Still",
-                    isNeedCreateFlyItems: false
-                );
-                queue.TryContinueQueue();
-                game.Rest();
-                Assert.Equal(Driver.Town, Sight.Node);
-                queue.TryContinueQueue();
+        Walk.New.Undrawn.Through(game =>
+        {
+            var queue = game.Get<RewardModel>();
+            queue.TryContinueQueue();
+            queue.TryPauseQueue();
+            queue.TryPauseQueue();
+            game.ShowReward(RewardsType.CraftOffer)
+                .ShowReward(RewardsType.NewRecipeSoftTutor)
+                .ShowReward(RewardsType.Simple);
+            queue.AddRewards(
+                new SimpleRewardContainer { Reward = [Record(ItemType.COIN, "wood")] },
+                "Still",
+                isNeedCreateFlyItems: false
+            );
+            queue.TryContinueQueue();
+            game.Rest();
+            Assert.Equal(Driver.Town, Sight.Node);
+            queue.TryContinueQueue();
 
-                game.Rest().Back().Expect("A stroke of luck!"); // An offer must be answered, or run out.
-                game.Wait(Seconds(11)).Expect("New recipe!").Back().Rest().Expect("Resources collected");
-                Assert.Equal(0, Flying);
+            game.Rest().Back().Expect("A stroke of luck!"); // An offer must be answered, or run out.
+            game.Wait(Seconds(11)).Expect("New recipe!").Back().Rest().Expect("Resources collected");
+            Assert.Equal(0, Flying);
 
-                // It obeys neither of the widgets before it.
-                game.Touch("Collect").Pair.Step(15);
-                Assert.NotEqual(0, Flying);
-                game.Wait(Seconds(4)).Expect("Still").Touch("Collect").Pair.Step(15);
-                Assert.Equal(0, Flying);
-                game.Rest();
-                Assert.Equal(Driver.Town, Sight.Node);
-                Assert.Null(queue.CurrentReward);
-            }
-        );
+            // It obeys neither of the widgets before it.
+            game.Touch("Collect").Pair.Step(15);
+            Assert.NotEqual(0, Flying);
+            game.Wait(Seconds(4)).Expect("Still").Touch("Collect").Pair.Step(15);
+            Assert.Equal(0, Flying);
+            game.Rest();
+            Assert.Equal(Driver.Town, Sight.Node);
+            Assert.Null(queue.CurrentReward);
+        });
 
     [Fact]
     public void A_chest_opens_before_it_shows_what_it_held() =>
-        Walk.Through(
-            "new",
-            game =>
+        Walk.New.Through(game =>
+        {
+            game.Act(turn => turn.Grant(turn.Config.ChestTemplates.Select(chest => ItemType.LOOTBOX.Of(chest.Id))));
+            game.Picture("Chest 1 shut").Touch("640,650");
+            Assert.Empty(Sight.Find("Collect"));
+            Device.PressKey(Key.Escape);
+            Device.ReleaseKey(Key.Escape);
+            game.Wait(Seconds(0.55)).Picture("Chest 2 bursting");
+            Assert.Equal("ChestScreenNode", Sight.Node);
+            foreach (var chest in game.Get<DynamicConfig>().ChestTemplates)
             {
-                game.Act(turn => turn.Grant(turn.Config.ChestTemplates.Select(chest => ItemType.LOOTBOX.Of(chest.Id))));
-                game.Picture("Chest 1 shut").Touch("640,650");
-                Assert.Empty(Sight.Find("Collect"));
-                Device.PressKey(Key.Escape);
-                Device.ReleaseKey(Key.Escape);
-                game.Wait(Seconds(0.55)).Picture("Chest 2 bursting");
-                Assert.Equal("ChestScreenNode", Sight.Node);
-                foreach (var chest in game.Get<DynamicConfig>().ChestTemplates)
-                {
-                    game.Wait(Seconds(2.5)).See($"Chest 3 {chest.Id}").Expect(chest.Name.Translate());
-                    foreach (var item in game.Get<RewardModel>().CurrentReward.Rewards)
-                        game.Expect(item.ItemNameLocalized);
-                    game.Touch("Collect").Pair.Step(15);
-                    Assert.NotEqual(0, Flying);
-                    game.Rest();
-                }
-                Assert.Equal(Driver.Town, Sight.Node);
+                game.Wait(Seconds(2.5)).See($"Chest 3 {chest.Id}").Expect(chest.Name.Translate());
+                foreach (var item in game.Get<RewardModel>().CurrentReward.Rewards)
+                    game.Expect(item.ItemNameLocalized);
+                game.Touch("Collect").Pair.Step(15);
+                Assert.NotEqual(0, Flying);
+                game.Rest();
             }
-        );
+            Assert.Equal(Driver.Town, Sight.Node);
+        });
 
     [Theory]
     [InlineData(2, true), InlineData(6, false)]
     public void A_late_chest_opens_on_arrival_unless_it_was_given_up(int late, bool opens) =>
-        Walk.Through(
-            "new",
-            isDrawn: false,
-            walk: game =>
-            {
-                game.GiveChest("chest_wood").Wait(Seconds(3)).Tap("Collect"); // The window itself is there from now on.
-                var disk = new SlowDisk();
-                Lanes.Content = disk;
-                game.GiveChest("chest_gold").Wait(Seconds(late));
-                Assert.Equal("ChestScreenNode", Sight.Node);
-                Assert.Equal(opens, Sight.Find("Collect") is []);
+        Walk.New.Undrawn.Through(game =>
+        {
+            game.GiveChest("chest_wood").Wait(Seconds(3)).Tap("Collect"); // The window itself is there from now on.
+            var disk = new SlowDisk();
+            Lanes.Content = disk;
+            game.GiveChest("chest_gold").Wait(Seconds(late));
+            Assert.Equal("ChestScreenNode", Sight.Node);
+            Assert.Equal(opens, Sight.Find("Collect") is []);
 
-                disk.IsStuck = false;
-                game.Wait(Seconds(0.6));
-                Assert.Equal(
-                    opens ? [1f] : [],
-                    SceneObject.FindAll<Chest3DWidget>().Select(chest => chest.Transform.LocalScale.X)
-                );
-                Assert.Equal(opens, Sight.Find("RewardTile") is []);
-                game.Wait(Seconds(2)).Expect("RewardTile").Tap("Collect");
-                Assert.Equal(Driver.Town, Sight.Node);
-                Assert.Null(game.Get<RewardModel>().CurrentReward);
-            }
-        );
+            disk.IsStuck = false;
+            game.Wait(Seconds(0.6));
+            Assert.Equal(
+                opens ? [1f] : [],
+                SceneObject.FindAll<Chest3DWidget>().Select(chest => chest.Transform.LocalScale.X)
+            );
+            Assert.Equal(opens, Sight.Find("RewardTile") is []);
+            game.Wait(Seconds(2)).Expect("RewardTile").Tap("Collect");
+            Assert.Equal(Driver.Town, Sight.Node);
+            Assert.Null(game.Get<RewardModel>().CurrentReward);
+        });
 
     [Theory]
     [InlineData(RewardsType.Simple), InlineData(RewardsType.Ladder)]
     public void A_reward_has_the_stage_to_itself(RewardsType kind) =>
-        Walk.Through(
-            "new",
-            isDrawn: false,
-            walk: game =>
-            {
-                game.Tap("Storage").ShowReward(kind).Wait(Seconds(3));
-                Assert.Empty(Sight.Find("Armour").Concat(Sight.Find("CurrencyCounter")));
-                game.Tap("Collect").Expect("Armour").Expect("CurrencyCounter");
+        Walk.New.Undrawn.Through(game =>
+        {
+            game.Tap("Storage").ShowReward(kind).Wait(Seconds(3));
+            Assert.Empty(Sight.Find("Armour").Concat(Sight.Find("CurrencyCounter")));
+            game.Tap("Collect").Expect("Armour").Expect("CurrencyCounter");
 
-                game.ShowReward(kind)
-                    .Send("GoToHomeScreen")
-                    .Expect("Battle")
-                    .Expect("CurrencyCounter")
-                    .Tap("Storage")
-                    .Expect("Armour");
-            }
-        );
+            game.ShowReward(kind)
+                .Send("GoToHomeScreen")
+                .Expect("Battle")
+                .Expect("CurrencyCounter")
+                .Tap("Storage")
+                .Expect("Armour");
+        });
 
     [Fact]
     public void A_chest_that_cannot_be_loaded_still_gives_up_its_rewards() =>
-        Walk.Through(
-            "new",
-            isDrawn: false,
-            expected: ["lost_chest"],
-            walk: game =>
-            {
-                game.Get<SpecialReactiveProperty<ClientConfigs>>()
-                    .Value.ChestsConfig.TryGetChest("chest_wood", out var look);
-                look.ChestTemplate = new("lost_chest");
-                game.GiveChest("chest_wood").Wait(Seconds(1)).Expect("RewardTile").Tap("Collect");
-                Assert.Equal(Driver.Town, Sight.Node);
-            }
-        );
+        Walk.New.Undrawn.Through(game =>
+        {
+            game.AllowErrors("lost_chest");
+            game.Get<SpecialReactiveProperty<ClientConfigs>>()
+                .Value.ChestsConfig.TryGetChest("chest_wood", out var look);
+            look.ChestTemplate = new("lost_chest");
+            game.GiveChest("chest_wood").Wait(Seconds(1)).Expect("RewardTile").Tap("Collect");
+            Assert.Equal(Driver.Town, Sight.Node);
+        });
 
     [Fact]
     public void What_the_tables_lack_is_logged_and_the_rest_stands() =>
-        Walk.Through(
-            "new",
-            isDrawn: false,
-            expected: ["nothing", "is NULL"],
-            walk: game =>
-            {
-                var factory = game.Get<RewardFactory>();
-                var config = game.Get<DynamicConfig>();
-                string blade = config.ItemArtifacts[0].ID;
-                var list = factory.CreateRewardData(
-                    new SimpleRewardContainer
-                    {
-                        Reward =
-                        [
-                            Record(ItemType.ITEM, blade),
-                            Record(ItemType.ITEM, "nothing"),
-                            Record(ItemType.ITEM, blade),
-                            Record(ItemType.MODIFIER, config.ModifierTemplates[0].Id),
-                            Record(ItemType.COIN, "hard"),
-                        ],
-                    }
-                );
-                Assert.Equal(
-                    [(ItemType.ITEM, 2L), (ItemType.MODIFIER, 0L)],
-                    list.Rewards.Select(item => (item.ItemType, item.ItemCount))
-                );
-                Assert.Empty(factory.CreateRewardData(new SimpleRewardContainer()).Rewards);
-                Assert.Equal(
-                    ChestScreenView.OpenMessage,
-                    factory.CreateRewardData(new ChestRewardContainer { ChestId = "nothing" }).OpenHandlerViewEventName
-                );
-                var first = factory.CreateRewardData(
-                    new MasterLevelUpRewardContainer { BuildingType = HousesConst.FORGE_HOUSE, MasterLevel = 0 }
-                );
-                Assert.Equal(0, ((MasterLevelUpRewardData)first).MasterEfficiencyData[1]);
+        Walk.New.Undrawn.Through(game =>
+        {
+            game.AllowErrors("nothing", "is NULL");
+            var factory = game.Get<RewardFactory>();
+            var config = game.Get<DynamicConfig>();
+            string blade = config.ItemArtifacts[0].ID;
+            var list = factory.CreateRewardData(
+                new SimpleRewardContainer
+                {
+                    Reward =
+                    [
+                        Record(ItemType.ITEM, blade),
+                        Record(ItemType.ITEM, "nothing"),
+                        Record(ItemType.ITEM, blade),
+                        Record(ItemType.MODIFIER, config.ModifierTemplates[0].Id),
+                        Record(ItemType.COIN, "hard"),
+                    ],
+                }
+            );
+            Assert.Equal(
+                [(ItemType.ITEM, 2L), (ItemType.MODIFIER, 0L)],
+                list.Rewards.Select(item => (item.ItemType, item.ItemCount))
+            );
+            Assert.Empty(factory.CreateRewardData(new SimpleRewardContainer()).Rewards);
+            Assert.Equal(
+                ChestScreenView.OpenMessage,
+                factory.CreateRewardData(new ChestRewardContainer { ChestId = "nothing" }).OpenHandlerViewEventName
+            );
+            var first = factory.CreateRewardData(
+                new MasterLevelUpRewardContainer { BuildingType = HousesConst.FORGE_HOUSE, MasterLevel = 0 }
+            );
+            Assert.Equal(0, ((MasterLevelUpRewardData)first).MasterEfficiencyData[1]);
 
-                var queue = game.Get<RewardModel>();
-                queue.AddRewards(
-                    new RecipeMasteringRewardContainer { NewCraftId = "nothing", IsMaxMastering = true },
-                    "",
-                    true
-                );
-                var step = config.CraftRecipes.Find(recipe => recipe.UpgradeData?.Type == RecipeUpgradeType.CraftTime);
-                queue.AddRewards(new RecipeMasteringRewardContainer { NewCraftId = step.Id }, "", true);
-                game.Rest().Expect(step.UpgradeData.DescriptionKey.Translate());
-                Assert.Null(queue.CurrentReward);
+            var queue = game.Get<RewardModel>();
+            queue.AddRewards(
+                new RecipeMasteringRewardContainer { NewCraftId = "nothing", IsMaxMastering = true },
+                "",
+                true
+            );
+            var step = config.CraftRecipes.Find(recipe => recipe.UpgradeData?.Type == RecipeUpgradeType.CraftTime);
+            queue.AddRewards(new RecipeMasteringRewardContainer { NewCraftId = step.Id }, "", true);
+            game.Rest().Expect(step.UpgradeData.DescriptionKey.Translate());
+            Assert.Null(queue.CurrentReward);
 
-                queue.AddRewards(null, "", true);
-                game.Rest();
-                Assert.Equal("LadderRewardNode", Sight.Node);
-            }
-        );
+            queue.AddRewards(null, "", true);
+            game.Rest();
+            Assert.Equal("LadderRewardNode", Sight.Node);
+        });
 
     sealed class SlowDisk : IWorkerLane
     {

@@ -37,197 +37,168 @@ public sealed class BadgeSourceTests
     [InlineData(Bow, "jwl_ring_02_uncommon", ""), InlineData(Bow, "jwl_ring_01_common", "RING")]
     [InlineData(Bow + " jwl_ring_01_common", "jwl_ring_03_rare", "RING")]
     public void A_place_is_marked_while_something_better_is_in_the_storage(string worn, string stored, string marked) =>
-        Walk.Through(
-            "late",
-            isDrawn: false,
-            walk: game =>
+        Walk.Late.Undrawn.Through(game =>
+        {
+            const string hero = "hero_1";
+            game.Act(turn =>
             {
-                const string hero = "hero_1";
-                game.Act(turn =>
-                {
-                    foreach (string id in turn.Hero(hero).EquippedArtifacts.ToList())
-                        turn.Ask(RemoteEventName.takeoff_artifact, Wearing(id));
-                    foreach (
-                        var item in turn.Account.Inventory.FindAll(item =>
-                            item is { Types: ItemType.ITEM, Status: not ItemStatus.EQUIPPED }
-                        )
+                foreach (string id in turn.Hero(hero).EquippedArtifacts.ToList())
+                    turn.Ask(RemoteEventName.takeoff_artifact, Wearing(id));
+                foreach (
+                    var item in turn.Account.Inventory.FindAll(item =>
+                        item is { Types: ItemType.ITEM, Status: not ItemStatus.EQUIPPED }
                     )
-                    {
-                        item.Locked = false;
-                        turn.Take(item.Id, (int)item.Count);
-                    }
-                    foreach (string piece in worn.Split(' '))
-                        turn.Ask(RemoteEventName.equip_artifact, Wearing(turn.Grant(ItemType.ITEM.Of(piece))[0].Id));
-                    if (stored != "")
-                        turn.Grant(ItemType.ITEM.Of(stored));
-                });
-                game.Rest();
-                var badges = game.Get<NotificationBadgeController>();
-                var places = game.Get<UnitStorage>()
-                    .GetBattleUnit(hero)
-                    .Slots.Where(place => badges.IsBadgeActive(BETTER_ITEM, place));
-                Assert.Equal(marked, string.Join(' ', places.Select(place => place.SlotName)));
+                )
+                {
+                    item.Locked = false;
+                    turn.Take(item.Id, (int)item.Count);
+                }
+                foreach (string piece in worn.Split(' '))
+                    turn.Ask(RemoteEventName.equip_artifact, Wearing(turn.Grant(ItemType.ITEM.Of(piece))[0].Id));
+                if (stored != "")
+                    turn.Grant(ItemType.ITEM.Of(stored));
+            });
+            game.Rest();
+            var badges = game.Get<NotificationBadgeController>();
+            var places = game.Get<UnitStorage>()
+                .GetBattleUnit(hero)
+                .Slots.Where(place => badges.IsBadgeActive(BETTER_ITEM, place));
+            Assert.Equal(marked, string.Join(' ', places.Select(place => place.SlotName)));
 
-                static ModeHeroArtifactData Wearing(string id) => new() { UnitId = hero, ArtifactId = id };
-            }
-        );
+            static ModeHeroArtifactData Wearing(string id) => new() { UnitId = hero, ArtifactId = id };
+        });
 
     [Fact]
     public void Marks_lead_from_the_town_to_a_better_piece_and_go_when_it_is_worn() =>
-        Walk.Through(
-            "new",
-            game =>
-            {
-                game.Act(turn => turn.Grant(ItemType.ITEM.Of(BetterBow))).Rest();
-                game.Expect("heroes/news").Tap("Heroes").See("Barracks with marks").Tap("Gwyneth").Wait(1);
-                game.Expect("GearSlot/news")
-                    .See("Hero with marks")
-                    .Tap("GearSlot #3")
-                    .Tap("shelf/wpn_bow_archer_02")
-                    .Tap("Equip");
-                Assert.Empty(Sight.Find("GearSlot/news"));
-                game.GoHome();
-                Assert.Equal(IsMarked(game, BETTER_ITEM), Sight.Find("heroes/news").Any());
-            }
-        );
+        Walk.New.Through(game =>
+        {
+            game.Act(turn => turn.Grant(ItemType.ITEM.Of(BetterBow))).Rest();
+            game.Expect("heroes/news").Tap("Heroes").See("Barracks with marks").Tap("Gwyneth").Wait(1);
+            game.Expect("GearSlot/news")
+                .See("Hero with marks")
+                .Tap("GearSlot #3")
+                .Tap("shelf/wpn_bow_archer_02")
+                .Tap("Equip");
+            Assert.Empty(Sight.Find("GearSlot/news"));
+            game.GoHome();
+            Assert.Equal(IsMarked(game, BETTER_ITEM), Sight.Find("heroes/news").Any());
+        });
 
     [Fact]
     public void A_place_that_a_star_has_opened_is_marked_until_it_is_touched() =>
-        Walk.Through(
-            "new",
-            game =>
-            {
-                game.Act(turn =>
-                    {
-                        var hero = turn.Hero("hero_1");
-                        hero.Level = hero.MaxLevel;
-                        turn.Recompute(hero);
-                        turn.GrantBeyondLimits(hero.UpgradeStarPrice);
-                        turn.Ask(
-                            RemoteEventName.unit_up,
-                            new UnitUpRequestDto
-                            {
-                                UnitId = hero.Id,
-                                EventCmd = UnitUpRequestDto.STAR_UP_CMD_EVENT,
-                                Level = hero.Star + 1,
-                            }
-                        );
-                    })
-                    .Rest();
-                game.Expect("heroes/news").Tap("Heroes").Tap("Gwyneth").Wait(1).See("A new place for an amulet");
-                Assert.True(IsMarked(game, UNIT_SLOT));
-                game.Tap("GearSlot #5");
-                Assert.False(IsMarked(game, UNIT_SLOT));
-            }
-        );
+        Walk.New.Through(game =>
+        {
+            game.Act(turn =>
+                {
+                    var hero = turn.Hero("hero_1");
+                    hero.Level = hero.MaxLevel;
+                    turn.Recompute(hero);
+                    turn.GrantBeyondLimits(hero.UpgradeStarPrice);
+                    turn.Ask(
+                        RemoteEventName.unit_up,
+                        new UnitUpRequestDto
+                        {
+                            UnitId = hero.Id,
+                            EventCmd = UnitUpRequestDto.STAR_UP_CMD_EVENT,
+                            Level = hero.Star + 1,
+                        }
+                    );
+                })
+                .Rest();
+            game.Expect("heroes/news").Tap("Heroes").Tap("Gwyneth").Wait(1).See("A new place for an amulet");
+            Assert.True(IsMarked(game, UNIT_SLOT));
+            game.Tap("GearSlot #5");
+            Assert.False(IsMarked(game, UNIT_SLOT));
+        });
 
     [Fact]
     public void A_recipe_is_new_until_it_was_seen_or_used_and_stays_known_after_a_restart() =>
-        Walk.Through(
-            "new",
-            game =>
-            {
-                var crafts = game.Get<CraftStorage>();
-                var all = crafts.AllNonZeroBuildings.SelectMany(tab => tab.CraftData.CraftItems.Values).ToList();
-                List<string> Marked() =>
-                    [
-                        .. all.Select(recipe => recipe.ItemId)
-                            .Where((_, i) => game.Get<NotificationBadgeController>().IsBadgeActive(NEW_RECIPE, all[i])),
-                    ];
-                var before = Marked();
-                Assert.Contains("make_sword_1", before);
-                Assert.DoesNotContain(
-                    all,
-                    recipe => recipe is { RecipeType: RecipeTypes.Merge } && before.Contains(recipe.ItemId)
-                );
-
-                crafts.FakeUpdateProgress("make_sword_1");
-                game.Rest();
-                Assert.Equal(before.Count - 1, Marked().Count);
-
-                game.Expect("OpenCraftButton/news").Tap("Craft").See("Recipes with marks").Wait(3);
-                var left = Marked();
-                Assert.True(left.Count < before.Count - 1);
-                game.Pair.Restart().Play();
-                all =
+        Walk.New.Through(game =>
+        {
+            var crafts = game.Get<CraftStorage>();
+            var all = crafts.AllNonZeroBuildings.SelectMany(tab => tab.CraftData.CraftItems.Values).ToList();
+            List<string> Marked() =>
                 [
-                    .. game.Get<CraftStorage>().AllNonZeroBuildings.SelectMany(tab => tab.CraftData.CraftItems.Values),
+                    .. all.Select(recipe => recipe.ItemId)
+                        .Where((_, i) => game.Get<NotificationBadgeController>().IsBadgeActive(NEW_RECIPE, all[i])),
                 ];
-                Assert.Equal(left, Marked());
-            }
-        );
+            var before = Marked();
+            Assert.Contains("make_sword_1", before);
+            Assert.DoesNotContain(
+                all,
+                recipe => recipe is { RecipeType: RecipeTypes.Merge } && before.Contains(recipe.ItemId)
+            );
+
+            crafts.FakeUpdateProgress("make_sword_1");
+            game.Rest();
+            Assert.Equal(before.Count - 1, Marked().Count);
+
+            game.Expect("OpenCraftButton/news").Tap("Craft").See("Recipes with marks").Wait(3);
+            var left = Marked();
+            Assert.True(left.Count < before.Count - 1);
+            game.Pair.Restart().Play();
+            all = [.. game.Get<CraftStorage>().AllNonZeroBuildings.SelectMany(tab => tab.CraftData.CraftItems.Values)];
+            Assert.Equal(left, Marked());
+        });
 
     /// <summary>A mark on something that no list shows could never be read.</summary>
     [Theory]
     [InlineData("new"), InlineData("middle"), InlineData("late")]
     public void Every_new_recipe_can_be_found(string savedGame) =>
-        Walk.Through(
-            savedGame,
-            isDrawn: false,
-            walk: game =>
-            {
-                var badges = game.Get<NotificationBadgeController>();
-                foreach (var crafts in game.Get<CraftStorage>().AllNonZeroBuildings.Select(tab => tab.CraftData))
-                    Assert.All(
-                        crafts.CraftItems.Values.Where(recipe => badges.IsBadgeActive(NEW_RECIPE, recipe)),
-                        recipe => Assert.Contains(recipe, crafts.GetGroupedItems(recipe.recipeConfig.Types))
-                    );
-            }
-        );
+        new Walk(savedGame).Undrawn.Through(game =>
+        {
+            var badges = game.Get<NotificationBadgeController>();
+            foreach (var crafts in game.Get<CraftStorage>().AllNonZeroBuildings.Select(tab => tab.CraftData))
+                Assert.All(
+                    crafts.CraftItems.Values.Where(recipe => badges.IsBadgeActive(NEW_RECIPE, recipe)),
+                    recipe => Assert.Contains(recipe, crafts.GetGroupedItems(recipe.recipeConfig.Types))
+                );
+        });
 
     [Fact]
     public void Gifts_are_marked_until_they_are_taken() =>
-        Walk.Through(
-            "middle",
-            game =>
-            {
-                Assert.True(IsMarked(game, FREE_PURCHASE));
-                game.Tap("Shop").See("Shop with marks").Tap("Free").Wait(1).Tap("Collect");
-                game.Expect("tabs/news").Tap("Super premium").Tap("Free").Wait(1).Tap("Collect");
-                Assert.False(IsMarked(game, FREE_PURCHASE));
-                Assert.Empty(Sight.Find("news"));
-            }
-        );
+        Walk.Middle.Through(game =>
+        {
+            Assert.True(IsMarked(game, FREE_PURCHASE));
+            game.Tap("Shop").See("Shop with marks").Tap("Free").Wait(1).Tap("Collect");
+            game.Expect("tabs/news").Tap("Super premium").Tap("Free").Wait(1).Tap("Collect");
+            Assert.False(IsMarked(game, FREE_PURCHASE));
+            Assert.Empty(Sight.Find("news"));
+        });
 
     [Fact]
     public void The_chain_of_battles_is_marked_until_all_are_won() =>
-        Walk.Through(
-            "middle",
-            game =>
-            {
-                Assert.True(IsMarked(game, DAILY_MISSION_CHEST));
-                game.Act(turn =>
-                    {
-                        foreach (var battle in turn.Account.DailyMission.Battles.ToList())
-                            turn.WinMission(turn.Content.FindMission(battle.Tid), []);
-                    })
-                    .Rest();
-                Assert.False(IsMarked(game, DAILY_MISSION_CHEST));
-            }
-        );
+        Walk.Middle.Through(game =>
+        {
+            Assert.True(IsMarked(game, DAILY_MISSION_CHEST));
+            game.Act(turn =>
+                {
+                    foreach (var battle in turn.Account.DailyMission.Battles.ToList())
+                        turn.WinMission(turn.Content.FindMission(battle.Tid), []);
+                })
+                .Rest();
+            Assert.False(IsMarked(game, DAILY_MISSION_CHEST));
+        });
 
     [Fact]
     public void A_hero_is_marked_until_he_has_been_promoted() =>
-        Walk.Through(
-            "late",
-            game =>
-            {
-                var hero = game.Get<UnitStorage>().GetBattleUnit("hero_1");
-                bool IsHeroMarked() => game.Get<NotificationBadgeController>().IsBadgeActive(UNIT_TOKENS, hero);
-                Assert.True(IsHeroMarked());
-                game.Act(turn =>
-                        turn.Ask(
-                            RemoteEventName.unit_up,
-                            new UnitUpRequestDto
-                            {
-                                UnitId = hero.Id,
-                                EventCmd = UnitUpRequestDto.RARITY_UP_CMD_EVENT,
-                                Level = (int)hero.Rarity + 1,
-                            }
-                        )
+        Walk.Late.Through(game =>
+        {
+            var hero = game.Get<UnitStorage>().GetBattleUnit("hero_1");
+            bool IsHeroMarked() => game.Get<NotificationBadgeController>().IsBadgeActive(UNIT_TOKENS, hero);
+            Assert.True(IsHeroMarked());
+            game.Act(turn =>
+                    turn.Ask(
+                        RemoteEventName.unit_up,
+                        new UnitUpRequestDto
+                        {
+                            UnitId = hero.Id,
+                            EventCmd = UnitUpRequestDto.RARITY_UP_CMD_EVENT,
+                            Level = (int)hero.Rarity + 1,
+                        }
                     )
-                    .Rest();
-                Assert.False(IsHeroMarked());
-            }
-        );
+                )
+                .Rest();
+            Assert.False(IsHeroMarked());
+        });
 }

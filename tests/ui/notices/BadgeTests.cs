@@ -160,30 +160,27 @@ public sealed class BadgeTests
 
     [Fact]
     public void New_gear_lights_the_storage_until_the_player_has_looked_at_it() =>
-        Walk.Through(
-            "new",
-            game =>
-            {
-                game.Expect(StorageMark).See("Badges 1 town");
-                game.Tap("Storage").See("Badges 2 storage").Expect(Mark).Back().Wait(3);
-                game.Expect(StorageMark); // A glance is not enough.
+        Walk.New.Through(game =>
+        {
+            game.Expect(StorageMark).See("Badges 1 town");
+            game.Tap("Storage").See("Badges 2 storage").Expect(Mark).Back().Wait(3);
+            game.Expect(StorageMark); // A glance is not enough.
 
-                game.Tap("Storage").Wait(2.5);
-                Assert.Empty(Sight.Find(Mark));
-                game.Back();
-                Assert.Empty(Sight.Find(StorageMark));
+            game.Tap("Storage").Wait(2.5);
+            Assert.Empty(Sight.Find(Mark));
+            game.Back();
+            Assert.Empty(Sight.Find(StorageMark));
 
-                Act(game.Pair, turn => GiveGear(turn));
-                game.Expect(StorageMark).Tap("Storage").Tap("Weapons");
-                game.Tap(
-                    SceneObject
-                        .FindAll<NotificationBadgeDelayedHideDataView>()
-                        .Select(view => view.Transform.Parent.Object)
-                        .First(card => card.FindBelow(Mark).ActiveInHierarchy)
-                );
-                Assert.False(game.Get<NotificationBadgeController>().IsBadgeActive(INVENTORY));
-            }
-        );
+            Act(game.Pair, turn => GiveGear(turn));
+            game.Expect(StorageMark).Tap("Storage").Tap("Weapons");
+            game.Tap(
+                SceneObject
+                    .FindAll<NotificationBadgeDelayedHideDataView>()
+                    .Select(view => view.Transform.Parent.Object)
+                    .First(card => card.FindBelow(Mark).ActiveInHierarchy)
+            );
+            Assert.False(game.Get<NotificationBadgeController>().IsBadgeActive(INVENTORY));
+        });
 
     [Theory]
     [
@@ -194,25 +191,21 @@ public sealed class BadgeTests
         InlineData("kept", true)
     ]
     public void Looking_counts_only_while_the_same_thing_is_wholly_in_view(string fate, bool isRead) =>
-        Walk.Through(
-            "new",
-            isDrawn: false,
-            walk: game =>
-            {
-                game.Tap("Storage");
-                var view = SceneObject
-                    .FindAll<NotificationBadgeDelayedHideDataView>()
-                    .Single(view => view.IsActiveAndEnabled && view.Data is INotificationBadge);
-                if (fate == "moved")
-                    view.Object.Rect.Position = UiSpace.ToWorld(new(1, Device.Height / 2f));
-                else if (fate == "hidden")
-                    view.Object.SetActive(false);
-                else if (fate == "destroyed")
-                    view.Object.Destroy();
-                else if (fate == "another")
-                    view.SetData(new Thing("other"));
-                game.Wait(3);
-                Assert.Equal(!isRead, game.Get<NotificationBadgeController>().IsBadgeActive(INVENTORY));
-            }
-        );
+        Walk.New.Undrawn.Through(game =>
+        {
+            game.Tap("Storage");
+            var view = SceneObject
+                .FindAll<NotificationBadgeDelayedHideDataView>()
+                .Single(view => view.IsActiveAndEnabled && view.Data is INotificationBadge);
+            if (fate == "moved")
+                view.Object.Rect.Position = UiSpace.ToWorld(new(1, Device.Height / 2f));
+            else if (fate == "hidden")
+                view.Object.SetActive(false);
+            else if (fate == "destroyed")
+                view.Object.Destroy();
+            else if (fate == "another")
+                view.SetData(new Thing("other"));
+            game.Wait(3);
+            Assert.Equal(!isRead, game.Get<NotificationBadgeController>().IsBadgeActive(INVENTORY));
+        });
 }

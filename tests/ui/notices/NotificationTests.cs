@@ -36,7 +36,9 @@ public sealed class NotificationTests
     }
 
     static void InTown(Action<Driver, NotificationController> walk, bool isDrawn = false, string[] expected = null) =>
-        Walk.Through("new", game => walk(game, game.Get<NotificationController>()), expected, isDrawn);
+        (isDrawn ? Walk.New : Walk.New.Undrawn).Through(game =>
+            walk(game.AllowErrors(expected ?? []), game.Get<NotificationController>())
+        );
 
     static InventoryItemDto Gear(Driver game, Rarity rarity) =>
         new()
@@ -228,28 +230,25 @@ public sealed class NotificationTests
 
     [Fact]
     public void The_sample_window_shows_them_all() =>
-        Walk.Through(
-            "new",
-            game =>
-            {
-                NoticesSample.Open(game);
-                foreach (
-                    string button in "Toast,Toast,Quest done,New quest,Two for one,Lucky craft,Investment,Mastery,Warning".Split(
-                        ','
-                    )
+        Walk.New.Through(game =>
+        {
+            NoticesSample.Open(game);
+            foreach (
+                string button in "Toast,Toast,Quest done,New quest,Two for one,Lucky craft,Investment,Mastery,Warning".Split(
+                    ','
                 )
-                    game.Touch(button);
-                game.Wait(1).See("Notices 3 sample");
-                Assert.Equal(6, Shown().Split('|').Length);
-                game.Expect("All workbenches are busy (2)").Wait(2).Expect("Craft 3 rare swords");
-                game.Wait(2.5).Expect("The mayor has an errand");
-                game.Tap("Gold").Touch("Doubled").Wait(0.55).Picture("Notices 4 doubled").Expect("×2");
-                game.Wait(2).Touch("Rarer").Wait(0.55).Picture("Notices 5 rarer").Expect("star").Tap("Close");
-                Assert.DoesNotContain("Warning", Sight.Texts);
-                // All that was to be heard is in a loaded bank.
-                Assert.DoesNotContain(game.Pair.Log, line => line.Contains("EventNotFound"));
-            }
-        );
+            )
+                game.Touch(button);
+            game.Wait(1).See("Notices 3 sample");
+            Assert.Equal(6, Shown().Split('|').Length);
+            game.Expect("All workbenches are busy (2)").Wait(2).Expect("Craft 3 rare swords");
+            game.Wait(2.5).Expect("The mayor has an errand");
+            game.Tap("Gold").Touch("Doubled").Wait(0.55).Picture("Notices 4 doubled").Expect("×2");
+            game.Wait(2).Touch("Rarer").Wait(0.55).Picture("Notices 5 rarer").Expect("star").Tap("Close");
+            Assert.DoesNotContain("Warning", Sight.Texts);
+            // All that was to be heard is in a loaded bank.
+            Assert.DoesNotContain(game.Pair.Log, line => line.Contains("EventNotFound"));
+        });
 
     [Fact]
     public void Every_kind_has_its_look() =>

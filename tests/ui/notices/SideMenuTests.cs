@@ -35,36 +35,33 @@ public sealed class SideMenuTests
 
     [Fact]
     public void The_menu_opens_from_the_corner_and_every_way_out_leads_back_to_the_town() =>
-        Walk.Through(
-            "new",
-            game =>
-            {
-                game.Tap(MenuButton).See("Menu 1 open").Expect($"v.0.1.0(1) - {game.Get<Player>().ID}");
-                game.Tap("Portrait").Back();
-                Assert.True(IsMenuOpen);
-                Assert.Equal("close", Corner);
-                game.Back();
+        Walk.New.Through(game =>
+        {
+            game.Tap(MenuButton).See("Menu 1 open").Expect($"v.0.1.0(1) - {game.Get<Player>().ID}");
+            game.Tap("Portrait").Back();
+            Assert.True(IsMenuOpen);
+            Assert.Equal("close", Corner);
+            game.Back();
 
-                Action[] waysOut =
-                [
-                    () => game.Back(),
-                    () => game.Tap(Cross),
-                    () => game.Tap("200,400"),
-                    () => game.Tap("menu/Storage").Back(),
-                ];
-                foreach (var leave in waysOut)
-                {
-                    game.Tap(MenuButton);
-                    Assert.False(game.Get<MainScreenWaiter>().IsMainScreenFree);
-                    leave();
-                    Assert.False(IsMenuOpen);
-                    Assert.Equal("menu-lines", Corner);
-                    Assert.Equal(Driver.Town, Sight.Node);
-                    Assert.False(DialogWindow.IsAnyShowed);
-                    Assert.True(game.Get<MainScreenWaiter>().IsMainScreenFree);
-                }
+            Action[] waysOut =
+            [
+                () => game.Back(),
+                () => game.Tap(Cross),
+                () => game.Tap("200,400"),
+                () => game.Tap("menu/Storage").Back(),
+            ];
+            foreach (var leave in waysOut)
+            {
+                game.Tap(MenuButton);
+                Assert.False(game.Get<MainScreenWaiter>().IsMainScreenFree);
+                leave();
+                Assert.False(IsMenuOpen);
+                Assert.Equal("menu-lines", Corner);
+                Assert.Equal(Driver.Town, Sight.Node);
+                Assert.False(DialogWindow.IsAnyShowed);
+                Assert.True(game.Get<MainScreenWaiter>().IsMainScreenFree);
             }
-        );
+        });
 
     [Theory]
     [InlineData("Hide", "", false), InlineData("Show Show", "", true)]
@@ -77,99 +74,84 @@ public sealed class SideMenuTests
         string told,
         bool isOpen
     ) =>
-        Walk.Through(
-            "new",
-            isDrawn: false,
-            walk: game =>
+        Walk.New.Undrawn.Through(game =>
+        {
+            var heard = Hear(game, "OnSideMenuHidden", "SideMenuWasHidden");
+            foreach (string order in orders.Split(' '))
             {
-                var heard = Hear(game, "OnSideMenuHidden", "SideMenuWasHidden");
-                foreach (string order in orders.Split(' '))
-                {
-                    game.Get<UIMessenger>().Raise(order + "SideMenu");
-                    game.Pair.Step(4);
-                }
-                game.Rest();
-                Assert.Equal(told, string.Join(' ', heard));
-                Assert.Equal(isOpen, IsMenuOpen);
-                Assert.Equal(isOpen, Sight.Texts.Contains("Privacy Policy"));
+                game.Get<UIMessenger>().Raise(order + "SideMenu");
+                game.Pair.Step(4);
             }
-        );
+            game.Rest();
+            Assert.Equal(told, string.Join(' ', heard));
+            Assert.Equal(isOpen, IsMenuOpen);
+            Assert.Equal(isOpen, Sight.Texts.Contains("Privacy Policy"));
+        });
 
     [Fact]
     public void The_cross_leaves_a_screen_but_an_arrow_first_closes_its_panel() =>
-        Walk.Through(
-            "new",
-            game =>
-            {
-                var heard = Hear(game, "HideSideMenu");
-                game.Tap("Forge").Get<GameMessenger>().RaiseEvent(new CrossIconUpdate(true, false));
-                game.Rest().See("Menu 2 arrow").Send("show_change_avatar_node").Back();
-                Assert.Equal("arrow-back", Corner);
-                game.Tap(Cross);
-                Assert.Equal("BaseBuildingScreenNode", Sight.Node);
-                Assert.Equal("close", Corner);
-                Assert.Single(heard);
-                game.Get<GameMessenger>().RaiseEvent(new CrossIconUpdate(false, true));
-                game.Rest().Expect("close-dark");
-                game.Tap(Cross);
-                Assert.Equal(Driver.Town, Sight.Node);
-                Assert.Equal("menu-lines", Corner);
-                Assert.Single(heard);
-            }
-        );
+        Walk.New.Through(game =>
+        {
+            var heard = Hear(game, "HideSideMenu");
+            game.Tap("Forge").Get<GameMessenger>().RaiseEvent(new CrossIconUpdate(true, false));
+            game.Rest().See("Menu 2 arrow").Send("show_change_avatar_node").Back();
+            Assert.Equal("arrow-back", Corner);
+            game.Tap(Cross);
+            Assert.Equal("BaseBuildingScreenNode", Sight.Node);
+            Assert.Equal("close", Corner);
+            Assert.Single(heard);
+            game.Get<GameMessenger>().RaiseEvent(new CrossIconUpdate(false, true));
+            game.Rest().Expect("close-dark");
+            game.Tap(Cross);
+            Assert.Equal(Driver.Town, Sight.Node);
+            Assert.Equal("menu-lines", Corner);
+            Assert.Single(heard);
+        });
 
     [Fact]
     public void The_materials_fold_out_and_Back_or_another_screen_folds_them_in() =>
-        Walk.Through(
-            "late",
-            game =>
-            {
-                game.Tap("opener").Wait(1).See("Menu 3 materials").Expect("Resources").Tap("closer");
-                Assert.DoesNotContain("Resources", Sight.Texts);
-                game.Tap("opener").Back();
-                Assert.False(Sight.Texts.Contains("Resources"));
-                Assert.False(DialogWindow.IsAnyShowed);
-                game.Tap("opener").Tap("Forge");
-                Assert.Equal("BaseBuildingScreenNode", Sight.Node);
-                Assert.False(Sight.Texts.Contains("Resources"));
-            }
-        );
+        Walk.Late.Through(game =>
+        {
+            game.Tap("opener").Wait(1).See("Menu 3 materials").Expect("Resources").Tap("closer");
+            Assert.DoesNotContain("Resources", Sight.Texts);
+            game.Tap("opener").Back();
+            Assert.False(Sight.Texts.Contains("Resources"));
+            Assert.False(DialogWindow.IsAnyShowed);
+            game.Tap("opener").Tap("Forge");
+            Assert.Equal("BaseBuildingScreenNode", Sight.Node);
+            Assert.False(Sight.Texts.Contains("Resources"));
+        });
 
     [Fact]
     public void Links_open_in_the_browser_but_only_those_of_the_web() =>
-        Walk.Through(
-            "new",
-            isDrawn: false,
-            walk: game =>
+        Walk.New.Undrawn.Through(game =>
+        {
+            using var browser = new Browser();
+            game.Tap(MenuButton).Tap("Privacy Policy").Tap("User Agreement");
+            Assert.Equal(["/privacy", "/terms"], browser.Opened.Select(page => new Uri(page).AbsolutePath));
+            Assert.All(
+                browser.Opened,
+                page => Assert.Equal(200, game.Pair.Server.Game.Answer(new("GET", new(page), null)).Status)
+            );
+            browser.Opened.Clear();
+
+            var link = Sight.Find("policy")[0];
+            var media = Game.Project.Create<SocialMediaItem>();
+            game.Send("MediaClick").Get<CacheDataController>().AddCacheData("cache_SelectedMedia", media);
+            foreach (
+                string address in (string[])["file:///bin/sh", "/bin/sh", "ftp://example.org/", "https://example.org/"]
+            )
             {
-                using var browser = new Browser();
-                game.Tap(MenuButton).Tap("Privacy Policy").Tap("User Agreement");
-                Assert.Equal(["/privacy", "/terms"], browser.Opened.Select(page => new Uri(page).AbsolutePath));
-                Assert.All(
-                    browser.Opened,
-                    page => Assert.Equal(200, game.Pair.Server.Game.Answer(new("GET", new(page), null)).Status)
-                );
-                browser.Opened.Clear();
-
-                var link = Sight.Find("policy")[0];
-                var media = Game.Project.Create<SocialMediaItem>();
-                game.Send("MediaClick").Get<CacheDataController>().AddCacheData("cache_SelectedMedia", media);
-                foreach (
-                    string address in (string[])
-                        ["file:///bin/sh", "/bin/sh", "ftp://example.org/", "https://example.org/"]
-                )
-                {
-                    link.Get<Label>().Text = $"<link={address}>Read this</link>";
-                    media.SetData(new() { Url = address });
-                    game.Rest().Tap(link).Send("MediaClick");
-                }
-                Assert.Equal(["https://example.org/", "https://example.org/"], browser.Opened);
-
-                link.Get<UrlTextClickComponent>().OnCopyClick();
-                game.Rest().Expect("Link copied");
-                Assert.Equal("https://example.org/", browser.Clipboard);
+                link.Get<Label>().Text = $"<link={address}>Read this</link>";
+                media.SetData(new() { Url = address });
+                game.Rest().Tap(link).Send("MediaClick");
             }
-        );
+            Assert.Equal(["https://example.org/", "https://example.org/"], browser.Opened);
+
+            link.Get<UrlTextClickComponent>().OnCopyClick();
+            game.Rest().Expect("Link copied");
+            Assert.Equal("https://example.org/", browser.Clipboard);
+        });
 
     [Fact]
     public void A_button_opens_the_page_and_a_label_shows_the_amount_that_the_configuration_names()

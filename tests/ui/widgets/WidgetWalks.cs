@@ -13,47 +13,38 @@ public sealed class WidgetWalks
 {
     [Fact]
     public void A_currency_tells_what_it_is_below_its_counter_since_there_is_no_room_above() =>
-        Walk.Through(
-            "new",
-            game =>
-            {
-                var counter = View.Find("CurrencyScreenView").Object.GetDownFirst<TooltipSpawner>(false);
-                Device.MovePointer(Driver.PlaceOf(counter.Object));
-                game.Pair.Step(60);
-                game.Expect(
-                        ((Korvo.Game.DTO.ItemBase)counter.Object.GetUp<SubDataViewModel>().Object).LocalizedDescription
-                    )
-                    .See("Widgets tooltip");
-                Assert.True(
-                    counter.Object.GetDownFirst<TooltipWidget>().Transform.Position.Y < counter.Transform.Position.Y
-                );
-                Device.MovePointer(default);
-                game.Pair.Step(60);
-                Assert.False(counter.IsOpen);
-            }
-        );
+        Walk.New.Through(game =>
+        {
+            var counter = View.Find("CurrencyScreenView").Object.GetDownFirst<TooltipSpawner>(false);
+            Device.MovePointer(Driver.PlaceOf(counter.Object));
+            game.Pair.Step(60);
+            game.Expect(((Korvo.Game.DTO.ItemBase)counter.Object.GetUp<SubDataViewModel>().Object).LocalizedDescription)
+                .See("Widgets tooltip");
+            Assert.True(
+                counter.Object.GetDownFirst<TooltipWidget>().Transform.Position.Y < counter.Transform.Position.Y
+            );
+            Device.MovePointer(default);
+            game.Pair.Step(60);
+            Assert.False(counter.IsOpen);
+        });
 
     [Fact]
     public void A_label_stays_over_its_building_while_the_town_is_dragged() =>
-        Walk.Through(
-            "new",
-            game =>
-            {
-                var label = new SceneObject(
-                    "label",
-                    game.Get<SpecialReactiveProperty<SceneCanvas>>().Value.Transform,
-                    isUi: true
-                );
-                label.Rect.AnchorMax = default;
-                label.Rect.AnchorMin = default;
-                var (key, pivot) = game.Get<SpecialReactiveProperty<CityPivotsData>>().Value.PivotsData.First();
-                label.Add<SetPositionDataView>().SetData(key);
-                game.Drag(new Vector2(640, 200), new Vector2(540, 200));
-                var seen = SceneObject
-                    .FindAll<CameraDirector>()[0]
-                    .UsedCamera.WorldToScreen(pivot.GetBuildingNamePosition());
-                Assert.InRange(Vector2.Distance(new(seen.X, seen.Y), UiSpace.ToScreen(label.Transform.Position)), 0, 1);
-            },
-            isDrawn: false
-        );
+        Walk.New.Undrawn.Through(game =>
+        {
+            var label = new SceneObject(
+                "label",
+                game.Get<SpecialReactiveProperty<SceneCanvas>>().Value.Transform,
+                isUi: true
+            );
+            label.Rect.AnchorMax = default;
+            label.Rect.AnchorMin = default;
+            var (key, pivot) = game.Get<SpecialReactiveProperty<CityPivotsData>>().Value.PivotsData.First();
+            label.Add<SetPositionDataView>().SetData(key);
+            game.Drag(new Vector2(640, 200), new Vector2(540, 200));
+            var seen = SceneObject
+                .FindAll<CameraDirector>()[0]
+                .UsedCamera.WorldToScreen(pivot.GetBuildingNamePosition());
+            Assert.InRange(Vector2.Distance(new(seen.X, seen.Y), UiSpace.ToScreen(label.Transform.Position)), 0, 1);
+        });
 }
