@@ -137,12 +137,7 @@ public abstract class ItemBase(ItemContext context) : IComparable<ItemBase>
             return null;
         if (_costItem != null)
             return _costItem;
-        _costDto = new()
-        {
-            Type = ItemType.COIN,
-            Id = PlayerCurrencies.SOFT,
-            Value = _sellCount,
-        };
+        _costDto = ItemType.COIN.Of(PlayerCurrencies.SOFT, _sellCount);
         _costItem = _context.Factory.GetItem(_costDto, null);
         return _costItem;
     }

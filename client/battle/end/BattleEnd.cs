@@ -281,12 +281,7 @@ public sealed class BattleEnd(
         itemFactory.GetItem(
             new ChanceShortItemDto
             {
-                Item = new()
-                {
-                    Id = expected.ItemId,
-                    Type = expected.ItemType,
-                    Value = expected.ItemCount,
-                },
+                Item = expected.ItemType.Of(expected.ItemId, expected.ItemCount),
                 DropChance = 1,
                 MinCount = expected.MinCount - received,
                 MaxCount = expected.MaxCount - received,

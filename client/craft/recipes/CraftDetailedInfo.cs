@@ -85,17 +85,7 @@ public sealed partial class CraftDetailedInfo(
     }
 
     public List<ItemBase> GrindCost =>
-        _costItems ??= ItemBase.CreateItems(
-            itemFactory,
-            [
-                new ShortItemDto
-                {
-                    Type = ItemType.COIN,
-                    Id = "food",
-                    Value = _foodCount,
-                },
-            ]
-        );
+        _costItems ??= ItemBase.CreateItems(itemFactory, [ItemType.COIN.Of("food", _foodCount)]);
 
     public void SetCraftItem(CraftItem recipe) => _recipe = recipe;
 
@@ -220,13 +210,7 @@ public sealed partial class CraftDetailedInfo(
 
     static string KeyOf(ItemBase item) => item.IsSupportBaseId ? item.BaseId : item.ItemId;
 
-    static ShortItemDto AmountOf(ItemBase item, long count) =>
-        new()
-        {
-            Id = item.ItemId,
-            Type = item.ItemType,
-            Value = count,
-        };
+    static ShortItemDto AmountOf(ItemBase item, long count) => item.ItemType.Of(item.ItemId, count);
 
     public sealed class Factory : Factory<CraftDetailedInfo>;
 }

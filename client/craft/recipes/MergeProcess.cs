@@ -74,16 +74,7 @@ public sealed class MergeProcess(
         if (!isRunning)
             _usedItems = GetUsedItems();
 
-        ItemBase StandIn(int count) =>
-            itemFactory.GetItem(
-                new ShortItemDto
-                {
-                    Id = price.ItemId,
-                    Type = price.ItemType,
-                    Value = count,
-                },
-                null
-            );
+        ItemBase StandIn(int count) => itemFactory.GetItem(price.ItemType.Of(price.ItemId, count), null);
     }
 
     public void SetCatalyst(ItemCatalyst itemCatalyst)

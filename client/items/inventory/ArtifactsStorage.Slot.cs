@@ -8,12 +8,7 @@ using Korvo.Game.Player;
 public sealed partial class ArtifactsStorage
 {
     /// <summary>Until this mission is won, whatever a weapon allows counts as recommended.</summary>
-    static readonly ShortItemDto _missionRequirement = new()
-    {
-        Type = ItemType.MISSION,
-        Id = "camp_1_11",
-        Value = 1,
-    };
+    static readonly ShortItemDto _missionRequirement = ItemType.MISSION.Of("camp_1_11");
 
     public ArtifactSlot CurrentSelectedSlot = ArtifactSlot.Unknown;
 

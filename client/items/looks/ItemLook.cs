@@ -43,18 +43,7 @@ public abstract class ItemLook : ItemBaseStackable
     public void SetMarkStatus(bool isMarked) => _isMarked = isMarked;
 
     /// <summary>What putting it on takes: one that the player has, or else the price.</summary>
-    public List<ShortItemDto> GetShortPriceForm() =>
-        OwnedCount >= 1
-            ?
-            [
-                new()
-                {
-                    Type = ItemType,
-                    Id = ItemId,
-                    Value = 1,
-                },
-            ]
-            : _price;
+    public List<ShortItemDto> GetShortPriceForm() => OwnedCount >= 1 ? [ItemType.Of(ItemId)] : _price;
 
     protected void SetTemplate(string id, string mainCategory, string subCategory, List<ShortItemDto> price)
     {

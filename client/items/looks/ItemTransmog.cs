@@ -27,14 +27,7 @@ public class ItemTransmog : ItemBase
             LogError($"Artifact config for transmog item: {template.VisualId} not found");
         _artifactDto = GetInventoryItemDto();
         if (_artifactDto != null)
-            _priceWithArtifact.Add(
-                new()
-                {
-                    Type = ItemType.BASE_ITEM,
-                    Id = _artifactDto.BID,
-                    Value = 1,
-                }
-            );
+            _priceWithArtifact.Add(ItemType.BASE_ITEM.Of(_artifactDto.BID));
         _priceWithArtifact.AddRange(template.Price);
         ApplyPrice = CreateItems(context.Factory, _priceWithArtifact);
     }

@@ -35,7 +35,7 @@ public sealed partial class GrindBattlesStorage
             plan.Add(new(true, Range(target, runs * min, runs * max)));
         }
         if (gold > 0 && isNeedConsiderGold)
-            plan.Add(new(true, Range(new() { Type = ItemType.COIN, Id = PlayerCurrencies.SOFT }, gold, gold)));
+            plan.Add(new(true, Range(ItemType.COIN.Of(PlayerCurrencies.SOFT), gold, gold)));
         return plan;
     }
 
@@ -65,12 +65,7 @@ public sealed partial class GrindBattlesStorage
     static ChanceShortItemDto Range(ShortItemDto of, long min, long max) =>
         new()
         {
-            Item = new()
-            {
-                Type = of.Type,
-                Id = of.Id,
-                Value = min,
-            },
+            Item = of.Type.Of(of.Id, min),
             MinCount = (int)min,
             MaxCount = (int)max,
             DropChance = 1,

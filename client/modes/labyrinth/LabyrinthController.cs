@@ -167,14 +167,7 @@ public sealed partial class LabyrinthController(
     public string GetRequirementMissionId() => OpenData?.MissionId;
 
     public bool GetMissionRequirementStatus() =>
-        requirements.IsRequirementsCompleted(
-            new ShortItemDto
-            {
-                Type = ItemType.MISSION,
-                Id = GetRequirementMissionId(),
-                Value = 1,
-            }
-        );
+        requirements.IsRequirementsCompleted(ItemType.MISSION.Of(GetRequirementMissionId()));
 
     ABTestGroupsConfig.LabyrinthOpenData FindOpenData(ABTestGroupsConfig groups) =>
         player.Value.AccountInfo.ABtestGroups.Select(groups.GetLabyrinthOpenData).FirstOrDefault(found => found != null)

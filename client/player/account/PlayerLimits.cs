@@ -48,16 +48,11 @@ public sealed class PlayerLimits
     /// </summary>
     public void UpdateLimits(PlayerLimitClientView newLimits)
     {
-        newLimits.SpellScreenLimits ??= [Researched("tech_bomb")];
+        newLimits.SpellScreenLimits ??= [ItemType.TECH.Of("tech_bomb")];
         newLimits.ShowCatalystLimits ??=
         [
-            Researched("tech_bomb"),
-            new()
-            {
-                Type = ItemType.BUILD,
-                Id = HousesConst.LABORATORY_HOUSE,
-                Value = 1,
-            },
+            ItemType.TECH.Of("tech_bomb"),
+            ItemType.BUILD.Of(HousesConst.LABORATORY_HOUSE),
         ];
         newLimits.ResourceLimits ??= [];
         newLimits.TowerLimits ??= [];
@@ -66,12 +61,4 @@ public sealed class PlayerLimits
         newLimits.TutorFinishMission ??= [];
         _limits = newLimits;
     }
-
-    static ShortItemDto Researched(string technology) =>
-        new()
-        {
-            Type = ItemType.TECH,
-            Id = technology,
-            Value = 1,
-        };
 }

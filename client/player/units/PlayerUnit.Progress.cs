@@ -35,14 +35,7 @@ public sealed partial class PlayerUnit
     public BaseRequirementItem LevelUpRequirementItem =>
         IsLevelRequirementComplete || playerHouses.Barracks is not { } barracks
             ? null
-            : itemFactory.GetRequirementItem(
-                new()
-                {
-                    Type = ItemType.BUILD,
-                    Id = HousesConst.BARRACKS_HOUSE,
-                    Value = barracks.NextLevel,
-                }
-            );
+            : itemFactory.GetRequirementItem(ItemType.BUILD.Of(HousesConst.BARRACKS_HOUSE, barracks.NextLevel));
 
     public string LevelTooltip =>
         playerHouses.Barracks is { } barracks

@@ -3,6 +3,7 @@ namespace Korvo.Social;
 using Korvo.Extensions;
 using Korvo.Game.Craft;
 using Korvo.Game.DTO;
+using Korvo.Game.Player;
 using Korvo.Game.Player.Categories;
 using Korvo.Game.ProfileWindow;
 using Korvo.Logging;
@@ -53,22 +54,7 @@ public sealed partial class AidRequestsConroller
     {
         // A level between two rounds to the even one.
         int maxLevel = (int)Math.Round(_craftStorage.GetMaxCraftedLevel());
-        return
-        [
-            .. _config
-                .Requestable(maxLevel)
-                .Select(offer =>
-                    _itemFactory.GetItem(
-                        new ShortItemDto
-                        {
-                            Type = offer.Type,
-                            Id = offer.Id,
-                            Value = 1,
-                        },
-                        null
-                    )
-                ),
-        ];
+        return [.. _config.Requestable(maxLevel).Select(offer => _itemFactory.GetItem(offer.Type.Of(offer.Id), null))];
     }
 
     void CreateCategories(List<ItemBase> items)

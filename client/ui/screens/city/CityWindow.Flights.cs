@@ -88,14 +88,5 @@ public sealed partial class CityWindow
             ? ItemOf(lower.ID, item.ItemType, item.ItemCount)
             : null;
 
-    ItemBase ItemOf(string id, ItemType type, long count) =>
-        _itemFactory.GetItem(
-            new ShortItemDto
-            {
-                Id = id,
-                Type = type,
-                Value = count,
-            },
-            null
-        );
+    ItemBase ItemOf(string id, ItemType type, long count) => _itemFactory.GetItem(type.Of(id, count), null);
 }

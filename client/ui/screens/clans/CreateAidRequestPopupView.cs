@@ -1,7 +1,7 @@
 namespace Korvo.UI.Window;
 
 using Korvo.Engine;
-using Korvo.Game.DTO;
+using Korvo.Game.Player;
 using Korvo.Social;
 using Korvo.UI.LocalizationCompoponents;
 
@@ -72,14 +72,7 @@ public sealed class CreateAidRequestPopupView : ClanWindow
     public void CreateAidRequest()
     {
         var item = _chooseData.TargetItem;
-        _aid.AddAidRequest(
-            new ShortItemDto
-            {
-                Id = item.ItemId,
-                Type = item.ItemType,
-                Value = _chooseData.RequestItemsCount,
-            }
-        );
+        _aid.AddAidRequest(item.ItemType.Of(item.ItemId, _chooseData.RequestItemsCount));
         GameEventMessage.SendBack(Object);
     }
 

@@ -62,12 +62,7 @@ public abstract class SellingCardView : ItemCardView
         WaitForReply(false);
         if (SelectedItem == item)
             SelectedItem = RestOf(item);
-        var takings = new ShortItemDto
-        {
-            Type = ItemType.COIN,
-            Id = PlayerCurrencies.SOFT,
-            Value = Coins - coinsBefore,
-        };
+        var takings = ItemType.COIN.Of(PlayerCurrencies.SOFT, Coins - coinsBefore);
         if (takings.Value > 0)
             _flyItemComponent.CreateFlyingItem(_itemFactory.GetItem(takings, null));
     }

@@ -27,18 +27,7 @@ public abstract class TechnologySamplePopupView(
     {
         var technology = _cacheDataController.GetData<TechnologyItem>(UIConst.SELECTED_TECHNOLOGY_CACHE_NAME);
         if (technology?.Configs[0].TechnologyDetails is { } details && templateId(details) is { Length: > 0 } id)
-            _cacheDataController.AddCacheData(
-                cacheName,
-                _itemFactory.GetItem(
-                    new ShortItemDto
-                    {
-                        Type = type,
-                        Id = id,
-                        Value = 1,
-                    },
-                    null
-                )
-            );
+            _cacheDataController.AddCacheData(cacheName, _itemFactory.GetItem(type.Of(id), null));
         base.PrepareShow();
     }
 }

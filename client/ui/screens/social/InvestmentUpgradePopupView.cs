@@ -101,15 +101,7 @@ public sealed class InvestmentUpgradePopupView : BaseWindow
 
     void FlyCoins(string from)
     {
-        _goldItem ??= _itemFactory.GetItem(
-            new ShortItemDto
-            {
-                Type = ItemType.COIN,
-                Id = PlayerCurrencies.SOFT,
-                Value = 100,
-            },
-            null
-        );
+        _goldItem ??= _itemFactory.GetItem(ItemType.COIN.Of(PlayerCurrencies.SOFT, 100), null);
         var start = _flyItemComponent.CreateStartPointData(Place(from));
         start.OverrideMaxCount = true;
         start.MaxCount = MostCoins;
