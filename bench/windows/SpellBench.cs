@@ -18,14 +18,14 @@ static class SpellBench
         game.StartBattle("camp_3_8").FightToTheEnd().GoHome();
         pair.Act(turn =>
         {
-            var replays = (
-                (ReplayListCallbackModel)turn.Ask(RemoteEventName.replay_list, new SimpleStringDto())
-            ).Battles;
+            var replays = turn.Ask<ReplayListCallbackModel>(RemoteEventName.replay_list, new SimpleStringDto()).Battles;
             foreach (string time in new[] { "first", "again" })
             {
                 var clock = Stopwatch.StartNew();
-                var reply = (ReplayDataCallbackModel)
-                    turn.Ask(RemoteEventName.replay_data, new SimpleStringDto { Data = replays[0].ServerId });
+                var reply = turn.Ask<ReplayDataCallbackModel>(
+                    RemoteEventName.replay_data,
+                    new SimpleStringDto { Data = replays[0].ServerId }
+                );
                 var texts = reply.Updates;
                 Console.WriteLine(
                     $"  replay of three rounds {time}: {clock.ElapsedMilliseconds} ms, {texts.Count} steps, {texts.Sum(text => text.Length) >> 10} KB"

@@ -94,16 +94,7 @@ public abstract class ItemBase(ItemContext context) : IComparable<ItemBase>
         set => BaseItemCount = value;
     }
     public long ModifiedItemCount =>
-        (long)
-            Math.Round(
-                _context.Formulas.GetModifiedValue(
-                    _modifierTargetType,
-                    _modifierId,
-                    0,
-                    MathGroup.general,
-                    BaseItemCount
-                )
-            );
+        (long)Math.Round(_context.Formulas.Modify(_modifierTargetType, _modifierId, BaseItemCount));
     public bool IsModified => !string.IsNullOrEmpty(_modifierId);
 
     public virtual bool IsCanBeSold => GetCostItem() != null;

@@ -37,12 +37,11 @@ public sealed class Spline
             ]);
     }
 
-    static Vector3 PointOf(string text) =>
-        (Vector3)
-            ValueText.Parse(
-                text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Length == 2 ? text + " 0" : text,
-                typeof(Vector3)
-            );
+    static Vector3 PointOf(string text)
+    {
+        bool isFlat = text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Length == 2;
+        return (Vector3)ValueText.Parse(isFlat ? text + " 0" : text, typeof(Vector3));
+    }
 
     public void SetPoints(params Vector3[] points)
     {

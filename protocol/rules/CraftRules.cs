@@ -49,8 +49,7 @@ public static class CraftRules
     /// <param name="isTutorialOver">Until then all hurrying is free.</param>
     public static long HurryPrice(IModifiers modifiers, int secondsLeft, long pricePerHour, bool isTutorialOver)
     {
-        int freeSeconds = (int)
-            modifiers.GetModifiedValue(ModifierTargetType.craft_free_time, "", 0, MathGroup.general, FreeSeconds);
+        int freeSeconds = (int)modifiers.Modify(ModifierTargetType.craft_free_time, "", FreeSeconds);
         int price = isTutorialOver ? (int)MathF.Ceiling(secondsLeft / 3600f * pricePerHour) : 0;
         return price != 0 && secondsLeft > freeSeconds ? Math.Max(price, 1) : 0;
     }

@@ -9,31 +9,13 @@ public static class HouseUpgrades
     public const int FreeSeconds = 10;
 
     public static int Seconds(IModifiers modifiers, CityHouseUpgradeDTO level) =>
-        (int)
-            Math.Round(
-                modifiers.GetModifiedValue(
-                    ModifierTargetType.building_upgrade_time,
-                    level.Type,
-                    0,
-                    MathGroup.general,
-                    level.UpgradeTime
-                )
-            );
+        (int)Math.Round(modifiers.Modify(ModifierTargetType.building_upgrade_time, level.Type, level.UpgradeTime));
 
     public static IEnumerable<ShortItemDto> Price(IModifiers modifiers, CityHouseUpgradeDTO level) =>
         level.UpgradePrices.Select(part =>
             part.Type.Of(
                 part.Id,
-                (long)
-                    Math.Round(
-                        modifiers.GetModifiedValue(
-                            ModifierTargetType.building_upgrade_cost,
-                            level.Type,
-                            0,
-                            MathGroup.general,
-                            part.Value
-                        )
-                    )
+                (long)Math.Round(modifiers.Modify(ModifierTargetType.building_upgrade_cost, level.Type, part.Value))
             )
         );
 

@@ -7,28 +7,10 @@ public static class Production
 {
     /// <summary>The amount made in an hour.</summary>
     public static int Speed(IModifiers modifiers, string building, int speed) =>
-        (int)
-            Math.Round(
-                modifiers.GetModifiedValue(
-                    ModifierTargetType.building_resource_generation,
-                    building,
-                    0,
-                    MathGroup.general,
-                    speed
-                )
-            );
+        (int)Math.Round(modifiers.Modify(ModifierTargetType.building_resource_generation, building, speed));
 
     public static long Limit(IModifiers modifiers, string building, long limit) =>
-        (long)
-            Math.Round(
-                modifiers.GetModifiedValue(
-                    ModifierTargetType.building_storage_resource_limit,
-                    building,
-                    0,
-                    MathGroup.general,
-                    limit
-                )
-            );
+        (long)Math.Round(modifiers.Modify(ModifierTargetType.building_storage_resource_limit, building, limit));
 
     /// <summary>What lies in the store some time after it was counted.</summary>
     public static long Stock(long counted, TimeSpan since, int speed, long limit) =>

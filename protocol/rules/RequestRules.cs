@@ -9,12 +9,6 @@ public static class RequestRules
     /// <param name="multiplier">How much more this citizen pays than a shop.</param>
     public static long Price(IModifiers modifiers, string thing, float multiplier, long sellPrice) =>
         ItemPrices.RoundRequestPrice(
-            modifiers.GetModifiedValue(
-                ModifierTargetType.item_price_multiplier,
-                thing,
-                0,
-                MathGroup.general,
-                multiplier * sellPrice
-            )
+            modifiers.Modify(ModifierTargetType.item_price_multiplier, thing, multiplier * sellPrice)
         );
 }

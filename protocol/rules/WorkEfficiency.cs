@@ -20,23 +20,10 @@ public static class WorkEfficiency
 
     public static int OfWorker(IModifiers modifiers, string templateId, int ofSkills)
     {
-        double general = modifiers.GetModifiedValue(
-            ModifierTargetType.worker_effectiveness,
-            templateId,
-            0,
-            MathGroup.general,
-            ofSkills
-        );
-        return (int)
-            Math.Round(
-                modifiers.GetModifiedValue(
-                    ModifierTargetType.worker_effectiveness,
-                    templateId,
-                    0,
-                    MathGroup.first,
-                    general
-                )
-            );
+        const ModifierTargetType Type = ModifierTargetType.worker_effectiveness;
+        double efficiency = modifiers.Modify(Type, templateId, ofSkills);
+        efficiency = modifiers.Modify(Type, templateId, efficiency, MathGroup.first);
+        return (int)Math.Round(efficiency);
     }
 
     public static WorkerLevelParamTemplateModel SkillLevel(

@@ -77,7 +77,7 @@ public static class MissionBattles
     }
 
     static double Modified(Turn turn, ModifierTargetType type, double value) =>
-        turn.Account.Economy.GetModifiedValue(type, "", 0, MathGroup.general, value);
+        turn.Account.Economy.Modify(type, "", value);
 
     /// <summary>A result with a chest shows nothing else, so all that was won beside it comes out of it too.</summary>
     static List<InventoryItemDto> GrantInChest(this Turn turn, string chest, IEnumerable<ShortItemDto> beside)

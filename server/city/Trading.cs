@@ -175,13 +175,7 @@ static class Trading
             turn.Account.Houses.Select(house => levels.GetValueOrDefault(house.ID))
                 .FirstOrDefault(level => level != null)
             ?? new();
-        double energy = turn.Account.Economy.GetModifiedValue(
-            ModifierTargetType.request_energy,
-            "",
-            0,
-            MathGroup.general,
-            level.Energy
-        );
+        double energy = turn.Account.Economy.Modify(ModifierTargetType.request_energy, "", level.Energy);
         return (level.Trades, (int)Math.Round(energy));
     }
 

@@ -162,8 +162,7 @@ sealed class Harvest
         }
         return results;
 
-        bool IsLucky(ModifierTargetType type) =>
-            _turn.Happens(_turn.Account.Economy.GetModifiedValue(type, recipe.HouseType, 0, MathGroup.general, 0));
+        bool IsLucky(ModifierTargetType type) => _turn.Happens(_turn.Account.Economy.Modify(type, recipe.HouseType, 0));
     }
 
     void Give(List<ShortItemDto> things) => _reward.AddRange(_turn.GrantBeyondLimits(things));

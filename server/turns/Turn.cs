@@ -108,6 +108,10 @@ public sealed class Turn
         Server.Rules.Requests.GetValueOrDefault(name.ToString())?.Answer(this, request)
         ?? throw new Refusal(Refusal.NoRule);
 
+    /// <inheritdoc cref="Ask(RemoteEventName, IRemoteData)"/>
+    public T Ask<T>(RemoteEventName name, IRemoteData request)
+        where T : RemoteModel => (T)Ask(name, request);
+
     /// <summary>
     /// Has a method marked <see cref="DueAttribute"/> run for this player later, at this time instead of any that was
     /// set before.

@@ -66,7 +66,7 @@ public sealed class TownScreenTests : CraftStage
                 {
                     OtherPlayerId = _pair.Get<Korvo.Game.Player.Player>().ID,
                 };
-                var channel = (ChatOpenChannelResponseModel)mira.Ask(RemoteEventName.chat_private_open, request);
+                var channel = mira.Ask<ChatOpenChannelResponseModel>(RemoteEventName.chat_private_open, request);
                 foreach (string line in lines)
                     mira.Ask(
                         RemoteEventName.chat,

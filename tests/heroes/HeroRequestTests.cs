@@ -68,7 +68,7 @@ public sealed class HeroRequestTests : IDisposable
         {
             var request = Gear(hero, Give(turn, item));
             string before = Json.Write(turn.Hero(hero));
-            var tried = ((TryOnItemCallbackModel)turn.Ask(try_on_artifact, request)).Unit;
+            var tried = turn.Ask<TryOnItemCallbackModel>(try_on_artifact, request).Unit;
             Assert.Equal(before, Json.Write(turn.Hero(hero)));
 
             turn.Ask(equip_artifact, request);
@@ -139,8 +139,10 @@ public sealed class HeroRequestTests : IDisposable
             turn.Pay(ItemType.COIN.Of("soft", turn.Account.Count("soft")));
             turn.GrantBeyondLimits(ItemType.COIN.Of("soft", coins));
             turn.Account.Limits.HeroMaxLevelLimit = barracks;
-            var offer = (UnitLevelUpTenOrLessModel)
-                turn.Ask(unit_up_cost_ten_or_less, new CharacterGetLevelsUpCostRequest { UnitId = "hero_5" });
+            var offer = turn.Ask<UnitLevelUpTenOrLessModel>(
+                unit_up_cost_ten_or_less,
+                new CharacterGetLevelsUpCostRequest { UnitId = "hero_5" }
+            );
             Assert.Equal(level, offer.TotalLevels);
             Assert.Equal(cost, offer.TotalCost.Single().Value);
 

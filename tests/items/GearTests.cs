@@ -190,8 +190,8 @@ public sealed class GearTests : ItemStage
     [Fact]
     public void A_look_costs_one_that_is_owned_or_else_its_price()
     {
-        var dye = (ItemDye)
-            Factory.GetItem(new InventoryItemDto { Types = ItemType.DYE, TemplateId = Id("dye") }, null, Rarity.None);
+        var owned = new InventoryItemDto { Types = ItemType.DYE, TemplateId = Id("dye") };
+        var dye = (ItemDye)Factory.GetItem(owned, null, Rarity.None);
         var skin = (ItemSkin)Amount(ItemType.SKIN, Id("skin"));
         Assert.Equal(
             ["soft", "hard"],

@@ -34,7 +34,7 @@ public sealed class LabyrinthRuleTests : IDisposable
     T As<T>(Func<Turn, T> act) => _server.Game.Act(_player, act);
 
     T Ask<T>(RemoteEventName name, IRemoteData request)
-        where T : RemoteModel => As(turn => (T)turn.Ask(name, request));
+        where T : RemoteModel => As(turn => turn.Ask<T>(name, request));
 
     string Ask(RemoteEventName name, IRemoteData request) =>
         Record.Exception(() => As(turn => turn.Ask(name, request))) is { } refused ? ((Refusal)refused).Error : "ok";

@@ -163,9 +163,9 @@ public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
         Assert.Null(Quest("quest_sword"));
 
         long coins = Has("soft");
-        var reply = (QuestCollectModel)Ada.Ask(quest_complete, new SimpleStringDto { Data = id });
+        var reply = Ada.Ask<QuestCollectModel>(quest_complete, new SimpleStringDto { Data = id });
         Assert.Equal(["soft", "wood"], reply.Reward.Select(item => item.TemplateId));
-        Assert.Empty(((QuestCollectModel)Ada.Ask(quest_complete, new SimpleStringDto { Data = id })).Reward);
+        Assert.Empty(Ada.Ask<QuestCollectModel>(quest_complete, new SimpleStringDto { Data = id }).Reward);
         Assert.Equal(40, Has("soft") - coins);
         Assert.Equal(QuestStatus.Started, Quest("quest_sword").Status);
         Assert.Equal("error_quest_gone", Ask(Ada, quest_complete, "nobody"));

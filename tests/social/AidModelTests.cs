@@ -86,19 +86,15 @@ public sealed class AidModelTests : SignedIn
         var items = _pair.Get<ItemFactory>();
         ItemBase Pieces(string name, int count)
         {
-            var stack = (ItemBaseStackable)
-                items.GetItem(
-                    new InventoryItemDto
-                    {
-                        Id = name + 0,
-                        TemplateId = "wpn_sword_warrior_01_common",
-                        Types = ItemType.ITEM,
-                        Subtypes = ItemType.ITEM,
-                        Count = 1,
-                    },
-                    null,
-                    Rarity.None
-                );
+            var first = new InventoryItemDto
+            {
+                Id = name + 0,
+                TemplateId = "wpn_sword_warrior_01_common",
+                Types = ItemType.ITEM,
+                Subtypes = ItemType.ITEM,
+                Count = 1,
+            };
+            var stack = (ItemBaseStackable)items.GetItem(first, null, Rarity.None);
             stack.SetServerData([
                 .. Enumerable
                     .Range(0, count)

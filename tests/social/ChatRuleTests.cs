@@ -150,7 +150,7 @@ public sealed class ChatRuleTests() : ServerTest(BuiltContent.Game)
         Assert.True(ChannelsOf(judge).ChatRules.IsCanBanUser);
         Assert.True(ChannelsOf(judge).ChatRules.IsCanRemoveMessage);
         var report = Assert.Single(
-            ((ReceivedChatHistoryData)judge.Ask(chat_get, new SimpleStringDto { Data = "moderators" })).Messages
+            judge.Ask<ReceivedChatHistoryData>(chat_get, new SimpleStringDto { Data = "moderators" }).Messages
         );
         Assert.Equal("You goose!", report.Message);
         Assert.Equal(Ada.Player.ID, report.Owner);

@@ -44,8 +44,10 @@ public sealed class ChatTests : IDisposable
 
     string TalkAlone()
     {
-        var reply = (ChatOpenChannelResponseModel)
-            _mira.Ask(chat_private_open, new ChatOpenChannelRequestModel { OtherPlayerId = Own });
+        var reply = _mira.Ask<ChatOpenChannelResponseModel>(
+            chat_private_open,
+            new ChatOpenChannelRequestModel { OtherPlayerId = Own }
+        );
         return reply.ChannelId;
     }
 

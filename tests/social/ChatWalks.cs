@@ -31,7 +31,7 @@ public sealed class ChatWalks
                 var message = new SendChatMessageData { Message = text };
                 var alone = new ChatOpenChannelRequestModel { OtherPlayerId = own };
                 if (isPrivate)
-                    message.Channel = ((ChatOpenChannelResponseModel)somebody.Ask(chat_private_open, alone)).ChannelId;
+                    message.Channel = somebody.Ask<ChatOpenChannelResponseModel>(chat_private_open, alone).ChannelId;
                 somebody.Ask(chat, message);
             }
         );

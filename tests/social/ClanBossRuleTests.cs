@@ -178,7 +178,7 @@ public sealed class ClanBossRuleTests() : ServerTest(BuiltContent.Game)
         foreach (var player in new[] { Ada, Bob })
         {
             Assert.Equal(2, ChestOf(player).PreviousChestLevel);
-            var loot = (ClanChestLootModel)player.Ask(clan_collect_chest, new SimpleStringDto());
+            var loot = player.Ask<ClanChestLootModel>(clan_collect_chest, new SimpleStringDto());
             long coins = loot.ClanChestLoot.Single(item => item.TemplateId == "soft").Count;
             Assert.True(coins > 0);
             Assert.Equal("error_clan_chest_none", Ask(player, clan_collect_chest));

@@ -32,7 +32,7 @@ sealed class AidChapter : IChapter
     static string Ask(Turn turn, string id, int count)
     {
         var request = new AddAidRequest { Request = ItemType.COIN.Of(id, count) };
-        var reply = (AidInquiryResponseModel)turn.Ask(RemoteEventName.inquire_aid, request);
+        var reply = turn.Ask<AidInquiryResponseModel>(RemoteEventName.inquire_aid, request);
         return reply.CreatedRequest.Id;
     }
 

@@ -32,8 +32,10 @@ sealed class ChatChapter : IChapter
 
     static void Say(Turn turn, int to, string text)
     {
-        var opened = (ChatOpenChannelResponseModel)
-            turn.Ask(RemoteEventName.chat_private_open, new ChatOpenChannelRequestModel { OtherPlayerId = to });
+        var opened = turn.Ask<ChatOpenChannelResponseModel>(
+            RemoteEventName.chat_private_open,
+            new ChatOpenChannelRequestModel { OtherPlayerId = to }
+        );
         Say(turn, text, opened.ChannelId);
     }
 

@@ -6,6 +6,7 @@ using Korvo.Game.DTO;
 using Korvo.Game.EconomicModifiers;
 using Korvo.Game.Shop;
 using Korvo.Logging;
+using Korvo.Protocol;
 using Korvo.Remote;
 using static Korvo.Game.EconomicModifiers.ModificatorCategory;
 using static Korvo.Game.EconomicModifiers.ModifierTargetType;
@@ -146,8 +147,7 @@ public sealed partial class CityHouse
         );
     }
 
-    double Boosted(MathGroup group, double efficiency) =>
-        formulas.GetModifiedValue(craft_effectiveness, Type, 0, group, efficiency);
+    double Boosted(MathGroup group, double efficiency) => formulas.Modify(craft_effectiveness, Type, efficiency, group);
 
     bool Has(ModifierTargetType target, ModificatorCategory category) =>
         formulas.TryGetBoost(target, Type, 0, false, category, out _);

@@ -50,14 +50,11 @@ public class ItemCraftBooster : ItemBaseStackable, IHaveItemAudioEvents
     public override List<string> GetIdslist(int count) => [Uid];
 
     /// <summary>The seconds that one stone saves in the craft that the player looks at.</summary>
-    public int GetTimeForCachedSlot() =>
-        (int)
-            MathF.Ceiling(
-                _context
-                    .Cache.GetData<CraftSlot>(UIConst.CRAFT_SELECTED_SLOT_FOR_TOOLTIP_CACHE_NAME)
-                    ?.ProgressToSeconds(Progress)
-                    ?? 0
-            );
+    public int GetTimeForCachedSlot()
+    {
+        var slot = _context.Cache.GetData<CraftSlot>(UIConst.CRAFT_SELECTED_SLOT_FOR_TOOLTIP_CACHE_NAME);
+        return (int)MathF.Ceiling(slot?.ProgressToSeconds(Progress) ?? 0);
+    }
 
     public EventReference GetSoundEvent(ItemSoundEventType type) => type.Choose(_context.Looks.AudioConfig);
 

@@ -64,8 +64,8 @@ public class BaseInGameEvent : IComparable<BaseInGameEvent>
 
     static string ShortDate(DateTime date)
     {
-        var culture = (CultureInfo)
-            CultureInfo.GetCultureInfo(Localization.CurrentLanguage.LanguageCode.Replace('_', '-')).Clone();
+        string language = Localization.CurrentLanguage.LanguageCode.Replace('_', '-');
+        var culture = (CultureInfo)CultureInfo.GetCultureInfo(language).Clone();
         var format = culture.DateTimeFormat;
         format.ShortDatePattern = format
             .ShortDatePattern.Replace(format.DateSeparator + "yyyy", "")

@@ -110,32 +110,12 @@ public sealed class WorkerUnit(Formulas formulas, ModelConstructor modelConstruc
 
     int GetEfficiency()
     {
-        double general = Math.Round(
-            formulas.GetModifiedValue(
-                ModifierTargetType.worker_effectiveness,
-                Config.Id,
-                0,
-                MathGroup.general,
-                _efficiency
-            )
-        );
-        double inBuilding = formulas.GetModifiedValue(
-            ModifierTargetType.craft_effectiveness,
-            WorkerSlotData.BuildingType ?? "",
-            0,
-            MathGroup.general,
-            general
-        );
-        return (int)
-            Math.Round(
-                formulas.GetModifiedValue(
-                    ModifierTargetType.worker_effectiveness,
-                    Config.Id,
-                    0,
-                    MathGroup.first,
-                    inBuilding
-                )
-            );
+        const ModifierTargetType Worker = ModifierTargetType.worker_effectiveness;
+        const ModifierTargetType Building = ModifierTargetType.craft_effectiveness;
+        double efficiency = Math.Round(formulas.Modify(Worker, Config.Id, _efficiency));
+        efficiency = formulas.Modify(Building, WorkerSlotData.BuildingType ?? "", efficiency);
+        efficiency = formulas.Modify(Worker, Config.Id, efficiency, MathGroup.first);
+        return (int)Math.Round(efficiency);
     }
 
     int GetEfficiencyWithoutBoost() => WorkEfficiency.OfWorker(formulas, Config.Id, _efficiency);

@@ -111,10 +111,8 @@ public static class HeroRules
     public static int Power(List<CharacteristicModel> parameters)
     {
         var blow = (Value("btl_damage_min") + Value("btl_damage_max")) / 2;
-        return (int)
-            MathF.Round(
-                Value("hp") / 10 + (blow + Value("btl_heal")) * Value("btl_attack_speed") / 10 + Value("btl_armor")
-            );
+        var deeds = (blow + Value("btl_heal")) * Value("btl_attack_speed");
+        return (int)MathF.Round(Value("hp") / 10 + deeds / 10 + Value("btl_armor"));
 
         float Value(string id) => parameters.Find(x => x.Id == id)?.Value ?? 0;
     }

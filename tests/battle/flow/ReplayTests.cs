@@ -51,8 +51,9 @@ public sealed class ReplayTests
             string id = game.Get<ReplayList>().Replays[0].ServerId;
             List<string> texts = [];
             game.Pair.Act(turn =>
-                texts = (
-                    (ReplayDataCallbackModel)turn.Ask(RemoteEventName.replay_data, new SimpleStringDto { Data = id })
+                texts = turn.Ask<ReplayDataCallbackModel>(
+                    RemoteEventName.replay_data,
+                    new SimpleStringDto { Data = id }
                 ).Updates
             );
             var again = texts

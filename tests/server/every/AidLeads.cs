@@ -27,9 +27,11 @@ static class AidLeads
         },
         [RemoteEventName.fill_aid_inquiry] = turn =>
         {
-            var wish = (AidInquiryResponseModel)
-                Mate(turn)
-                    .Ask(RemoteEventName.inquire_aid, new AddAidRequest { Request = ItemType.COIN.Of("wood", 3) });
+            var wish = Mate(turn)
+                .Ask<AidInquiryResponseModel>(
+                    RemoteEventName.inquire_aid,
+                    new AddAidRequest { Request = ItemType.COIN.Of("wood", 3) }
+                );
             return new FillAidRequestModel
             {
                 AidRequestId = wish.CreatedRequest.Id,
@@ -41,8 +43,10 @@ static class AidLeads
         [RemoteEventName.collect_aid_inquiry] = turn =>
         {
             var mate = Mate(turn);
-            var wish = (AidInquiryResponseModel)
-                turn.Ask(RemoteEventName.inquire_aid, new AddAidRequest { Request = ItemType.COIN.Of("wood", 3) });
+            var wish = turn.Ask<AidInquiryResponseModel>(
+                RemoteEventName.inquire_aid,
+                new AddAidRequest { Request = ItemType.COIN.Of("wood", 3) }
+            );
             mate.GrantBeyondLimits(ItemType.COIN.Of("wood", 3));
             mate.Ask(
                 RemoteEventName.fill_aid_inquiry,

@@ -61,7 +61,7 @@ static class ClanLeads
     static void Found(Turn turn) => turn.Ask(clan_create, Plan(turn));
 
     static List<PublicClanDTO> Clans(Turn turn) =>
-        ((SearchClanResultModel)turn.Ask(clan_get_selection_public_info, new BaseClanRequestModel())).SearchResult;
+        turn.Ask<SearchClanResultModel>(clan_get_selection_public_info, new BaseClanRequestModel()).SearchResult;
 
     static string Asked(Turn turn)
     {

@@ -262,17 +262,14 @@ public sealed class EveryRequestTests
     /// <summary>A payment that its store has the money for.</summary>
     static string Charged(Turn turn)
     {
-        string id = (
-            (SimpleStringModel)
-                turn.Ask(
-                    RemoteEventName.open_transaction,
-                    new OpenTransactionModel
-                    {
-                        StoreType = "GOOGLE",
-                        ItemType = "PURCHASE",
-                        ItemId = "gems_1",
-                    }
-                )
+        string id = turn.Ask<SimpleStringModel>(
+            RemoteEventName.open_transaction,
+            new OpenTransactionModel
+            {
+                StoreType = "GOOGLE",
+                ItemType = "PURCHASE",
+                ItemId = "gems_1",
+            }
         ).Data;
         Rulebook.Game.Commands["charge"](turn, []);
         return id;
