@@ -101,14 +101,13 @@ static class ConfigDocument
         Console.SetOut(console);
         Directory.Delete(Folders.Data, true);
 
-        foreach (
-            var (step, times) in new[]
-            {
-                ("check the copy", checks),
-                ("hear the push", pushes),
-                ("take the tables over", handOvers),
-            }
-        )
+        var measured = new[]
+        {
+            ("check the copy", checks),
+            ("hear the push", pushes),
+            ("take the tables over", handOvers),
+        };
+        foreach (var (step, times) in measured)
             Console.WriteLine(
                 $"  {step + " (main thread)", -44} {times.Order().ElementAt(Logins / 2), 9:0.000} ms "
                     + $"(first {times[0]:0.000}, longest other {times.Skip(1).Max():0.000})"

@@ -95,15 +95,8 @@ public static class ListBench
         canvas.Add<Canvas>();
 
         Console.WriteLine($"  {how}");
-        foreach (
-            var (template, count) in new[]
-            {
-                ("BenchSlots", 100),
-                ("BenchSlots", 100),
-                ("BenchSlots", 10_000),
-                ("BenchBares", 10_000),
-            }
-        )
+        var lists = new[] { ("BenchSlots", 100), ("BenchSlots", 100), ("BenchSlots", 10_000), ("BenchBares", 10_000) };
+        foreach (var (template, count) in lists)
         {
             source.Things =
             [

@@ -9,17 +9,16 @@ static class AccountBench
     {
         using var pair = SavedGame.Named("late").Load(new Pair(isDrawn: true));
         var game = Start(pair);
-        foreach (
-            var (name, message) in new[]
-            {
-                ("settings", "show_settingsScreen_node"),
-                ("name", "show_change_name_node"),
-                ("downloads", "ShowDownloadBundlesPopup"),
-                ("guest warning", "ShowGuestWarningPopup"),
-                ("rating", "ShowRateUsPopupView"),
-                ("deleting an account", "ShowAccountRemovePopup"),
-            }
-        )
+        var windows = new[]
+        {
+            ("settings", "show_settingsScreen_node"),
+            ("name", "show_change_name_node"),
+            ("downloads", "ShowDownloadBundlesPopup"),
+            ("guest warning", "ShowGuestWarningPopup"),
+            ("rating", "ShowRateUsPopupView"),
+            ("deleting an account", "ShowAccountRemovePopup"),
+        };
+        foreach (var (name, message) in windows)
             game.MeasureOpening(name, () => Send(game, message));
         game.MeasureOpening("profile", () => Press(game, "Old Bartholomew"));
         game.MeasureOpening("achievements", () => Press(game.Tap("Old Bartholomew"), "Achievements"));

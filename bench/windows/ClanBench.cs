@@ -33,17 +33,16 @@ static class ClanBench
                 );
             }
         });
-        foreach (
-            string page in new[]
-            {
-                "AboutClan",
-                "Members",
-                "AidRequests",
-                "category_item_investments",
-                "ClanRequests",
-                "EditClan",
-            }
-        )
+        string[] pages =
+        [
+            "AboutClan",
+            "Members",
+            "AidRequests",
+            "category_item_investments",
+            "ClanRequests",
+            "EditClan",
+        ];
+        foreach (string page in pages)
             game.MeasureOpening(
                 page,
                 () =>

@@ -30,14 +30,13 @@ static class FriendBench
                 friend = id;
             }
         });
-        foreach (
-            var (name, message) in new[]
-            {
-                ("friends", "show_friends_screen_node"),
-                ("profile", "show_other_player_info"),
-                ("his heroes", "show_other_player_barracks"),
-            }
-        )
+        var windows = new[]
+        {
+            ("friends", "show_friends_screen_node"),
+            ("profile", "show_other_player_info"),
+            ("his heroes", "show_other_player_barracks"),
+        };
+        foreach (var (name, message) in windows)
             game.MeasureOpening(
                 name,
                 () =>

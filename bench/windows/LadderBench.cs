@@ -7,15 +7,14 @@ static class LadderBench
     {
         using var pair = SavedGame.Named("late").Load(new Pair(isDrawn: true));
         var game = Watched.Start(pair);
-        foreach (
-            var (name, message) in new[]
-            {
-                ("arena", "show_pvp_screen_node"),
-                ("leagues", "show_ladder_screen_node"),
-                ("ranking", "ShowLeaderboardPopup"),
-                ("tower", "show_tower_screen_node"),
-            }
-        )
+        var windows = new[]
+        {
+            ("arena", "show_pvp_screen_node"),
+            ("leagues", "show_ladder_screen_node"),
+            ("ranking", "ShowLeaderboardPopup"),
+            ("tower", "show_tower_screen_node"),
+        };
+        foreach (var (name, message) in windows)
             game.MeasureOpening(name, () => Watched.Send(game, message));
     }
 }

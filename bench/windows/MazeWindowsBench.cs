@@ -28,14 +28,13 @@ static class MazeWindowsBench
                 return Watched.Send(game, "ShowLabyrinthUnitInfoPopupNode");
             }
         );
-        foreach (
-            var (name, cell, message) in new[]
-            {
-                ("tent", LayrinthCellType.unit, "ShowAddUnitToSquadPopupNode"),
-                ("relic", LayrinthCellType.bounty, "ShowAddBountyPopupNode"),
-                ("phoenix", LayrinthCellType.resurrection, "ShowResurrectPopupNode"),
-            }
-        )
+        var popups = new[]
+        {
+            ("tent", LayrinthCellType.unit, "ShowAddUnitToSquadPopupNode"),
+            ("relic", LayrinthCellType.bounty, "ShowAddBountyPopupNode"),
+            ("phoenix", LayrinthCellType.resurrection, "ShowResurrectPopupNode"),
+        };
+        foreach (var (name, cell, message) in popups)
             game.MeasureOpening(
                 name,
                 () =>

@@ -7,14 +7,13 @@ static class QuestBench
     {
         using var pair = SavedGame.Named("late").Load(new Pair(isDrawn: true));
         var game = Watched.Start(pair);
-        foreach (
-            var (name, message) in new[]
-            {
-                ("quest book", "show_quest_screen_node"),
-                ("daily missions", "show_daily_missions_info_node"),
-                ("small quest", "show_small_quest_info_node"),
-            }
-        )
+        var windows = new[]
+        {
+            ("quest book", "show_quest_screen_node"),
+            ("daily missions", "show_daily_missions_info_node"),
+            ("small quest", "show_small_quest_info_node"),
+        };
+        foreach (var (name, message) in windows)
             game.MeasureOpening(name, () => Watched.Send(game, message));
     }
 }

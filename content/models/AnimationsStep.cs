@@ -42,17 +42,13 @@ public sealed class AnimationsStep : IContentStep
         block[..block.IndexOf('\n')].Split([' ', '\t', '\r'], StringSplitOptions.RemoveEmptyEntries);
 
     /// <summary>An animator that only swaps clips of another needs that one.</summary>
-    static string[] WithOriginals(string block, List<string> blocks) =>
-        Heading(block) is [_, _, ":", var original]
-            ?
-            [
-                block,
-                .. WithOriginals(
-                    blocks.First(b => Heading(b) is ["animator", var name, ..] && name == original),
-                    blocks
-                ),
-            ]
-            : [block];
+    static string[] WithOriginals(string block, List<string> blocks)
+    {
+        if (Heading(block) is not [_, _, ":", var named])
+            return [block];
+        string original = blocks.First(b => Heading(b) is ["animator", var name, ..] && name == named);
+        return [block, .. WithOriginals(original, blocks)];
+    }
 
     /// <summary>Each heading with its indented lines; comments and blank lines are left out.</summary>
     static IEnumerable<string> Blocks(string text)

@@ -98,16 +98,15 @@ public sealed class SettingsTests
                 field.Text = name;
                 game.Rest();
             }
-            foreach (
-                var (name, problem) in new[]
-                {
-                    ("ab", "at least three"),
-                    ("a234567890123456x", "at most sixteen"),
-                    ("<b>Marta", "cannot be used:"),
-                    (" Marta", "begin with a blank"),
-                    ("Marta", "your name already"),
-                }
-            )
+            var wrongNames = new[]
+            {
+                ("ab", "at least three"),
+                ("a234567890123456x", "at most sixteen"),
+                ("<b>Marta", "cannot be used:"),
+                (" Marta", "begin with a blank"),
+                ("Marta", "your name already"),
+            };
+            foreach (var (name, problem) in wrongNames)
             {
                 Write(name);
                 game.Read(problem);

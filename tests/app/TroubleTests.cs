@@ -307,16 +307,15 @@ public sealed class TroubleTests : IDisposable
         var game = Play("middle");
         var asked = new List<RemoteEventName>();
         _pair.Get<GameMessenger>().Subscribe<RequestToServerSignal>(signal => asked.Add(signal.RequestName));
-        foreach (
-            var (request, window, taps) in ((RemoteEventName, string, string[])[])
-                [
-                    (RemoteEventName.player_try_delete_account, "AccountRemovePopupNode", ["Delete it"]),
-                    (RemoteEventName.rate_us, "RateUsPopupNode", ["Go on", "star-empty", "Answer"]),
-                    (RemoteEventName.replay_data, "ReplayListNode", ["Watch"]),
-                    (RemoteEventName.unit_unlock, "BarracksScreenNode", ["Invite"]),
-                    (RemoteEventName.unit_up, "CharacterLevelUpPopupNode", ["One level"]),
-                ]
-        )
+        (RemoteEventName, string, string[])[] windows =
+        [
+            (RemoteEventName.player_try_delete_account, "AccountRemovePopupNode", ["Delete it"]),
+            (RemoteEventName.rate_us, "RateUsPopupNode", ["Go on", "star-empty", "Answer"]),
+            (RemoteEventName.replay_data, "ReplayListNode", ["Watch"]),
+            (RemoteEventName.unit_unlock, "BarracksScreenNode", ["Invite"]),
+            (RemoteEventName.unit_up, "CharacterLevelUpPopupNode", ["One level"]),
+        ];
+        foreach (var (request, window, taps) in windows)
             for (int time = 0; time < 2; time++)
             {
                 Gallery.Open(game, window);

@@ -44,15 +44,14 @@ public sealed class WiringTests : IDisposable
     [Fact]
     public void What_exists_twice_is_told_apart_by_its_id()
     {
-        foreach (
-            var model in new[]
-            {
-                typeof(PlayerAccountInfo),
-                typeof(PlayerHouses),
-                typeof(UnitStorage),
-                typeof(ArtifactsStorage),
-            }
-        )
+        var models = new[]
+        {
+            typeof(PlayerAccountInfo),
+            typeof(PlayerHouses),
+            typeof(UnitStorage),
+            typeof(ArtifactsStorage),
+        };
+        foreach (var model in models)
             Assert.NotSame(Game.Project.Resolve(model), Game.Project.Resolve(model, "Public"));
         Assert.NotSame(_pair.Get<WebSocketClient>("MetaSocket"), _pair.Get<WebSocketClient>("BattleSocket"));
         Assert.Throws<BindingException>(() => _pair.Get<WebSocketClient>());

@@ -257,14 +257,13 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
                         .. house.UpgradeRewards.Select(Thing),
                     ]);
             }
-            foreach (
-                var recipe in config.CraftRecipes.Where(x =>
-                    known.Contains(x.TemplateId)
-                    && Reached(ItemType.BUILD, x.HouseType, 1)
-                    && Met(x.UsageRequirements)
-                    && Met(x.Ingredients)
-                )
-            )
+            var ready = config.CraftRecipes.Where(x =>
+                known.Contains(x.TemplateId)
+                && Reached(ItemType.BUILD, x.HouseType, 1)
+                && Met(x.UsageRequirements)
+                && Met(x.Ingredients)
+            );
+            foreach (var recipe in ready)
             {
                 have.Add((ItemType.RECIPE, recipe.Id, 0));
                 have.UnionWith(recipe.Result.Select(Thing));

@@ -43,15 +43,8 @@ public sealed class RecipeBookTests : CraftStage
             "new",
             () =>
             {
-                foreach (
-                    var (recipe, mode) in new[]
-                    {
-                        ("make_plank", 1),
-                        ("make_mace_1", 1),
-                        ("make_mace_1", 1),
-                        ("make_plank", 0),
-                    }
-                )
+                var marks = new[] { ("make_plank", 1), ("make_mace_1", 1), ("make_mace_1", 1), ("make_plank", 0) };
+                foreach (var (recipe, mode) in marks)
                     _pair.Ask(
                         RemoteEventName.craft_favorite_mode,
                         new AddToFavouriteRequest { craftId = recipe, Mode = mode }

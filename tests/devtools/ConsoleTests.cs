@@ -53,33 +53,32 @@ public sealed class ConsoleTests
         Test(
             (_, console, sent) =>
             {
-                foreach (
-                    var (lines, expected) in new (string[] Lines, string[] Expected)[]
-                    {
-                        (["!adm speedup // at once"], ["!adm speedup "]),
-                        (["// only a remark", "", "   "], []),
-                        (["\t!adm \"open quotation"], ["!adm \"open quotation"]),
-                        (["alias none", "none"], ["none"]),
-                        (["alias two \"!adm win\" hello", "two"], ["!adm win", "hello"]),
-                        (["alias outer two", "outer", "alias two"], ["!adm win", "hello"]),
-                        (
-                            [
-                                "bind",
-                                "bind F1",
-                                "bind F1 a b",
-                                "alias",
-                                "set_menu",
-                                "set_menu nobody",
-                                "exec_bind F1",
-                                "repeat x y z",
-                                "max_strings x",
-                            ],
-                            []
-                        ),
-                        (["bind F1 \"!adm win\"", "exec_bind F1"], ["!adm win"]),
-                        (["Debug 1"], ["Debug 1"]),
-                    }
-                )
+                var cases = new (string[] Lines, string[] Expected)[]
+                {
+                    (["!adm speedup // at once"], ["!adm speedup "]),
+                    (["// only a remark", "", "   "], []),
+                    (["\t!adm \"open quotation"], ["!adm \"open quotation"]),
+                    (["alias none", "none"], ["none"]),
+                    (["alias two \"!adm win\" hello", "two"], ["!adm win", "hello"]),
+                    (["alias outer two", "outer", "alias two"], ["!adm win", "hello"]),
+                    (
+                        [
+                            "bind",
+                            "bind F1",
+                            "bind F1 a b",
+                            "alias",
+                            "set_menu",
+                            "set_menu nobody",
+                            "exec_bind F1",
+                            "repeat x y z",
+                            "max_strings x",
+                        ],
+                        []
+                    ),
+                    (["bind F1 \"!adm win\"", "exec_bind F1"], ["!adm win"]),
+                    (["Debug 1"], ["Debug 1"]),
+                };
+                foreach (var (lines, expected) in cases)
                 {
                     sent.Clear();
                     foreach (string line in lines)

@@ -24,16 +24,15 @@ public sealed class TesterRuleTests() : ServerTest(BuiltContent.Game)
         Assert.Equal("ok", Save(Ada, "mine", "alias a b"));
         Assert.Equal("alias a b", Assert.IsType<CheatPanelLoadResultModel>(Load(Bob, "mine")).PanelData);
         Assert.Equal("error_no_such_panel", Load(Bob, "other").Error);
-        foreach (
-            var (name, text) in new[]
-            {
-                ("", "x"),
-                (null, "x"),
-                ("x", null),
-                (new('n', 65), "x"),
-                ("x", new string('t', 70_000)),
-            }
-        )
+        var refused = new[]
+        {
+            ("", "x"),
+            (null, "x"),
+            ("x", null),
+            (new('n', 65), "x"),
+            ("x", new string('t', 70_000)),
+        };
+        foreach (var (name, text) in refused)
             Assert.NotEqual("ok", Save(Ada, name, text));
     }
 

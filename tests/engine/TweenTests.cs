@@ -262,15 +262,8 @@ public class TweenTests
     public void Groups_are_killed_by_id_by_owner_and_all_together()
     {
         var owner = new object();
-        foreach (
-            var (name, id, of) in new[]
-            {
-                ("a", "spin", null),
-                ("b", "spin", owner),
-                ("c", null, owner),
-                ("d", null, null),
-            }
-        )
+        var tweens = new[] { ("a", "spin", null), ("b", "spin", owner), ("c", null, owner), ("d", null, null) };
+        foreach (var (name, id, of) in tweens)
             To(1, 1).WithId(id).OwnedBy(of).OnEnd(Log(name));
         var part = To(1, 1).WithId("spin").OnEnd(Log("part"));
         new Sequence().Append(part).OnEnd(Log("sequence"));

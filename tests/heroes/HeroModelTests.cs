@@ -165,15 +165,14 @@ public sealed class HeroModelTests
                 var vest = units.GetBattleUnit("hero_1").ItemBody;
                 var price = skins.OperationPrice;
                 skins.SetSkinItemType(vest);
-                foreach (
-                    var (pick, expected) in new (Action, string)[]
-                    {
-                        (() => skins.UpdateSelectedDye(skins.Dyes[0]), "unchanged"),
-                        (() => skins.UpdateSelectedDye(skins.GetDyeItem("dye_azure")), "soft 300"),
-                        (() => Skin("skin_cloak_wool"), "soft 700, too dear"),
-                        (() => Skin("skin_cloak_royal"), "soft 300, locked"),
-                    }
-                )
+                var picks = new (Action, string)[]
+                {
+                    (() => skins.UpdateSelectedDye(skins.Dyes[0]), "unchanged"),
+                    (() => skins.UpdateSelectedDye(skins.GetDyeItem("dye_azure")), "soft 300"),
+                    (() => Skin("skin_cloak_wool"), "soft 700, too dear"),
+                    (() => Skin("skin_cloak_royal"), "soft 300, locked"),
+                };
+                foreach (var (pick, expected) in picks)
                 {
                     pick();
                     skins.UpdatePrice(vest, [], []);

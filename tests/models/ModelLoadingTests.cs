@@ -236,13 +236,8 @@ public sealed class ModelLoadingTests : FigureStage
         var top = points.TopPointPositioned;
         var rings = dummy.Object.GetDown<Renderer>().ToArray();
 
-        foreach (
-            var (weapon, moves, scale) in new[]
-            {
-                (Sword, "moves_sword", 1.5f),
-                ("wpn_staff_mage_01", "moves_staff", 1),
-            }
-        )
+        var weapons = new[] { (Sword, "moves_sword", 1.5f), ("wpn_staff_mage_01", "moves_staff", 1) };
+        foreach (var (weapon, moves, scale) in weapons)
         {
             dummy.OnSpawned();
             var loader = Pair.Get<ModelLoader>()

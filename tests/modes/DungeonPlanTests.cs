@@ -188,15 +188,14 @@ public sealed class DungeonPlanTests : SignedIn
                 }),
         ];
         var cells = Array.ConvertAll(kinds, Factory.CreateCell);
-        foreach (
-            Func<LabyrinthCell, string> tell in (Func<LabyrinthCell, string>[])
-                [
-                    cell => cell.GetCellTypeMarkerSprite(),
-                    cell => cell.TooltipIcon,
-                    cell => cell.TooltopDescription,
-                    cell => cell.NotActiveTooltipDescription,
-                ]
-        )
+        Func<LabyrinthCell, string>[] descriptions =
+        [
+            cell => cell.GetCellTypeMarkerSprite(),
+            cell => cell.TooltipIcon,
+            cell => cell.TooltopDescription,
+            cell => cell.NotActiveTooltipDescription,
+        ];
+        foreach (Func<LabyrinthCell, string> tell in descriptions)
             Assert.Equal(cells.Length, cells.Select(tell).Where(text => text != "").Distinct().Count());
         Assert.Equal("CellTypeMarkerSprite", Factory.CreateCell(new() { CellType = start }).GetCellTypeMarkerSprite());
         Assert.Equal(cells[3].GetIntractableFxContentKey(), cells[4].GetIntractableFxContentKey());

@@ -31,18 +31,8 @@ public sealed class PlayerControllerTests : SignedIn
         Controller.GetNextLevelCharacteristics(Hero, _ => heard.Add("never"));
         Controller.RemoveAccount(error => heard.Add("remove " + error));
 
-        foreach (
-            var (offset, error) in new[]
-            {
-                (1, "ok"),
-                (0, "poor"),
-                (3, "stuck"),
-                (2, "ok"),
-                (4, "ok"),
-                (5, "no"),
-                (6, "quiet"),
-            }
-        )
+        var replies = new[] { (1, "ok"), (0, "poor"), (3, "stuck"), (2, "ok"), (4, "ok"), (5, "no"), (6, "quiet") };
+        foreach (var (offset, error) in replies)
             _pair
                 .Get<CallbackHandler>()
                 .Event($$"""{"DataType":"RemoteModel","ID":{{first + offset}},"Error":"{{error}}"}""");

@@ -199,15 +199,14 @@ public sealed class CameraDirectorTests : PointerStage
     public void A_battle_opens_second_by_second(bool usesOtherPoints, float height)
     {
         var presentation = StartBattle(0, usesOtherPoints);
-        foreach (
-            var (expected, isVisible) in new[]
-            {
-                ("", false),
-                ("BattleStart>BattlePrepare delay", false),
-                ("at:BattlePrepare", true),
-                ("shown", true),
-            }
-        )
+        var steps = new[]
+        {
+            ("", false),
+            ("BattleStart>BattlePrepare delay", false),
+            ("at:BattlePrepare", true),
+            ("shown", true),
+        };
+        foreach (var (expected, isVisible) in steps)
         {
             _stage.Step(50);
             Assert.Equal(expected, Heard());

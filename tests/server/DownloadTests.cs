@@ -18,15 +18,8 @@ public sealed class DownloadTests : IDisposable
     [InlineData("content/%00", 404)]
     public void Only_what_is_meant_for_clients_can_be_downloaded(string path, int status)
     {
-        foreach (
-            string file in new[]
-            {
-                "server/packs/a b.bundle",
-                "server/tables/rules.json",
-                "secret",
-                "server-secret/file",
-            }
-        )
+        string[] files = ["server/packs/a b.bundle", "server/tables/rules.json", "secret", "server-secret/file"];
+        foreach (string file in files)
         {
             Directory.CreateDirectory(Path.GetDirectoryName(Path.Combine(_folder, file)));
             File.WriteAllText(Path.Combine(_folder, file), file);

@@ -127,15 +127,8 @@ public sealed class OthersTests() : ServerTest(BuiltContent.Game)
             Ada,
             turn =>
             {
-                foreach (
-                    var (id, name, power) in new[]
-                    {
-                        ("a", "Oak", 5),
-                        ("b", "Öl", 30),
-                        ("c", "Oar", 200),
-                        ("d", "Ash", 30),
-                    }
-                )
+                var guilds = new[] { ("a", "Oak", 5), ("b", "Öl", 30), ("c", "Oar", 200), ("d", "Ash", 30) };
+                foreach (var (id, name, power) in guilds)
                     turn.All<Guild>()
                         .Add(
                             new()

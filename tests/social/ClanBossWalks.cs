@@ -108,14 +108,13 @@ public sealed class ClanBossWalks
         {
             game.Tap("Clan").Rest();
             // The second tells nothing, so all stays as it was.
-            foreach (
-                var (wounds, next, price, width, button) in new[]
-                {
-                    (900, 300, 9999, 516f, "bank"),
-                    (100, 100, 1, 516, "bank"),
-                    (200, 300, 1, 262.5f, "fight"),
-                }
-            )
+            var cases = new[]
+            {
+                (900, 300, 9999, 516f, "bank"),
+                (100, 100, 1, 516, "bank"),
+                (200, 300, 1, 262.5f, "fight"),
+            };
+            foreach (var (wounds, next, price, width, button) in cases)
             {
                 game.Get<ClansStorage>()
                     .UpdateChestData(

@@ -185,22 +185,21 @@ public sealed class ClanRuleTests() : ServerTest(BuiltContent.Game)
         string clan = Found(Ada, Plan(isOpen: true, power: 50_000));
         As(Bob, turn => turn.GrantBeyondLimits(turn.Config.ClanCreatePrice));
         Assert.Equal("error_clan_power", Join(Bob, clan));
-        foreach (
-            var (plan, error) in new[]
-            {
-                (Plan("the mended POTS", "lids"), "error_clan_name_taken"),
-                (Plan("The Mended\uFE0F Po\u200Dts", "lids"), "error_clan_name_taken"),
-                (Plan("The Broken Lids", "PotS"), "error_clan_tag_taken"),
-                (Plan("  x ", "lids"), "error_clan_name"),
-                (Plan(new('x', 25), "lids"), "error_clan_name"),
-                (Plan("The Broken Lids", "l!d"), "error_clan_tag"),
-                (Change(plan => plan.Crest = new() { Patterns = [0, 99], Colors = [0, 0] }), "error_clan_emblem"),
-                (Change(plan => plan.Crest = new() { Patterns = [0, 0], Colors = [-1, 0] }), "error_clan_emblem"),
-                (Change(plan => plan.Crest = new() { Patterns = [0] }), "error_clan_emblem"),
-                (Change(plan => plan.MinimalPower = -1), "error_clan_minimal_power"),
-                (Change(plan => plan.Desc = new('x', 201)), "error_clan_description"),
-            }
-        )
+        var refused = new[]
+        {
+            (Plan("the mended POTS", "lids"), "error_clan_name_taken"),
+            (Plan("The Mended\uFE0F Po\u200Dts", "lids"), "error_clan_name_taken"),
+            (Plan("The Broken Lids", "PotS"), "error_clan_tag_taken"),
+            (Plan("  x ", "lids"), "error_clan_name"),
+            (Plan(new('x', 25), "lids"), "error_clan_name"),
+            (Plan("The Broken Lids", "l!d"), "error_clan_tag"),
+            (Change(plan => plan.Crest = new() { Patterns = [0, 99], Colors = [0, 0] }), "error_clan_emblem"),
+            (Change(plan => plan.Crest = new() { Patterns = [0, 0], Colors = [-1, 0] }), "error_clan_emblem"),
+            (Change(plan => plan.Crest = new() { Patterns = [0] }), "error_clan_emblem"),
+            (Change(plan => plan.MinimalPower = -1), "error_clan_minimal_power"),
+            (Change(plan => plan.Desc = new('x', 201)), "error_clan_description"),
+        };
+        foreach (var (plan, error) in refused)
             Assert.Equal(error, Bob.Ask(clan_create, plan).Error);
         Assert.Null(ClanOf(Bob));
         // The forms count an emoji as one character, and so does the server.

@@ -83,15 +83,14 @@ public sealed class ClanViewTests
             }
 
             var (gate, rules) = With("<Object is='Button ButtonEnableDataView' data='@IsOpen' and='@IsPaid'/>");
-            foreach (
-                var (open, paid, isOn) in new (object, bool, bool)[]
-                {
-                    (true, true, true),
-                    (null, false, true),
-                    (true, false, false),
-                    (false, true, false),
-                }
-            )
+            var cases = new (object, bool, bool)[]
+            {
+                (true, true, true),
+                (null, false, true),
+                (true, false, false),
+                (false, true, false),
+            };
+            foreach (var (open, paid, isOn) in cases)
             {
                 rules.Tell(("IsPaid", paid), ("IsOpen", open));
                 Assert.Equal(isOn, gate.Get<Button>().Interactable);

@@ -55,26 +55,25 @@ public sealed class FriendRuleTests() : ServerTest(BuiltContent.Game)
     [Fact]
     public void Both_see_every_step_from_strangers_to_friends_and_back()
     {
-        foreach (
-            var (who, what, result, ada, bob) in new[]
-            {
-                (Bob, friends_accept, "error_friend_request_gone", "", ""),
-                (Ada, friends_add, "ok", "S", "R"),
-                (Ada, friends_add, "error_friend_asked", "S", "R"),
-                (Ada, friends_cancel, "ok", "", ""),
-                (Ada, friends_add, "ok", "S", "R"),
-                (Bob, friends_reject, "ok", "", ""),
-                (Ada, friends_add, "ok", "S", "R"),
-                (Bob, friends_add, "ok", "F", "F"), // Two who ask each other need no further answer.
-                (Ada, friends_add, "error_friend_already", "F", "F"),
-                (Bob, friends_delete, "ok", "", ""),
-                (Ada, friends_delete, "error_friend_gone", "", ""),
-                (Ada, friends_add, "ok", "S", "R"),
-                (Bob, friends_block, "ok", "", "B"),
-                (Ada, friends_add, "error_friend_unwilling", "", "B"),
-                (Bob, friends_add, "ok", "R", "S"), // That takes the block back.
-            }
-        )
+        var steps = new[]
+        {
+            (Bob, friends_accept, "error_friend_request_gone", "", ""),
+            (Ada, friends_add, "ok", "S", "R"),
+            (Ada, friends_add, "error_friend_asked", "S", "R"),
+            (Ada, friends_cancel, "ok", "", ""),
+            (Ada, friends_add, "ok", "S", "R"),
+            (Bob, friends_reject, "ok", "", ""),
+            (Ada, friends_add, "ok", "S", "R"),
+            (Bob, friends_add, "ok", "F", "F"), // Two who ask each other need no further answer.
+            (Ada, friends_add, "error_friend_already", "F", "F"),
+            (Bob, friends_delete, "ok", "", ""),
+            (Ada, friends_delete, "error_friend_gone", "", ""),
+            (Ada, friends_add, "ok", "S", "R"),
+            (Bob, friends_block, "ok", "", "B"),
+            (Ada, friends_add, "error_friend_unwilling", "", "B"),
+            (Bob, friends_add, "ok", "R", "S"), // That takes the block back.
+        };
+        foreach (var (who, what, result, ada, bob) in steps)
         {
             Assert.Equal(result, Do(who, what, who == Ada ? Bob : Ada));
             Assert.Equal(ada, Circle(Ada));

@@ -113,15 +113,8 @@ public sealed class OverlayTests
         {
             var hand = Overlay(game).HandPointer;
             Overlay(game).Activate(false);
-            foreach (
-                var (name, angle, offset) in new[]
-                {
-                    (Craft, 180f, 0f),
-                    ("quests", 180, 0),
-                    ("Battle", 235, 0),
-                    ("Heroes", 35, 0),
-                }
-            )
+            var places = new[] { (Craft, 180f, 0f), ("quests", 180, 0), ("Battle", 235, 0), ("Heroes", 35, 0) };
+            foreach (var (name, angle, offset) in places)
             {
                 hand.SetMoveObject(Sight.Find(name)[0]);
                 hand.PlayClickAnimation(true, 3, "test", new(offset, 0), angle);

@@ -180,17 +180,16 @@ public sealed class TutorialControllerTests : SignedIn
     public void The_first_steps_are_counted()
     {
         _services.Start();
-        foreach (
-            string quest in new[]
-            {
-                "quest_tutor_1",
-                "quest_tutor_2",
-                "quest_tutor_3",
-                "quest_tutor_4",
-                "quest_tutor_2_ns",
-                "tutor_2",
-            }
-        )
+        string[] quests =
+        [
+            "quest_tutor_1",
+            "quest_tutor_2",
+            "quest_tutor_3",
+            "quest_tutor_4",
+            "quest_tutor_2_ns",
+            "tutor_2",
+        ];
+        foreach (string quest in quests)
         {
             Raise(Start, quest, "");
             Raise(End, quest, "");

@@ -85,9 +85,10 @@ public sealed partial class BattleUnitIndicators
         rect.AnchoredPosition = AurasGap * new Vector2(Behind, -1);
     }
 
-    void LayOutAuras() =>
-        (_statesGrid.Align, _statesGrid.Spacing) =
-            _auras.Count <= FewAuras
-                ? (Align.LowerLeft, _statesSpacing)
-                : (Align.LowerCenter, _statesSpacingOnAlotStates);
+    void LayOutAuras()
+    {
+        bool areFew = _auras.Count <= FewAuras;
+        _statesGrid.Align = areFew ? Align.LowerLeft : Align.LowerCenter;
+        _statesGrid.Spacing = areFew ? _statesSpacing : _statesSpacingOnAlotStates;
+    }
 }

@@ -63,7 +63,7 @@ public sealed class ServerSpawner : IDisposable
 
     void PreloadUnits()
     {
-        if (
+        bool isAgainstMonsters =
             _invite.Type
             is BattleType.PVE
                 or BattleType.TOWER
@@ -73,8 +73,8 @@ public sealed class ServerSpawner : IDisposable
                 or BattleType.DAILY
                 or BattleType.SMALL_QUEST
                 or BattleType.DAILY_SIDE
-                or BattleType.LABYRINTH
-        )
+                or BattleType.LABYRINTH;
+        if (isAgainstMonsters)
         {
             foreach (string enemy in _invite.EnemyVisualIds)
                 _unitSpawner.PreloadMonsterUnit(enemy);

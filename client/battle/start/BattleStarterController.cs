@@ -128,14 +128,13 @@ public sealed class BattleStarterController(
             cache.AddCacheData(UIConst.BATTLE_IS_LOADING, true);
     }
 
-    string[] ContentOf(MissionStart start) =>
-        start.Mission == null || start.IsAutoBattle || !campaignStorage.IsTutorialCampaignCompleted
-            ? []
-            :
-            [
-                .. unitStorage.BattleUnits.SelectMany(hero => PartData.ConvertModelToParts(hero.Visual)),
-                .. start.Mission.GetUsedResources(),
-            ];
+    string[] ContentOf(MissionStart start)
+    {
+        if (start.Mission == null || start.IsAutoBattle || !campaignStorage.IsTutorialCampaignCompleted)
+            return [];
+        var heroes = unitStorage.BattleUnits.SelectMany(hero => PartData.ConvertModelToParts(hero.Visual));
+        return [.. heroes, .. start.Mission.GetUsedResources()];
+    }
 
     void CheckHeroes(MissionStart start, bool mayRetry)
     {
@@ -320,14 +319,14 @@ public sealed class BattleStarterController(
         if (invite == null)
             return;
         Prefs.Set(PlayerPrefsConst.LAST_ACTIVITY, $"{invite.Type}");
-        if (
+        bool isMission =
             invite.Type
             is BattleType.PVE
                 or BattleType.GRIND
                 or BattleType.EVENT
                 or BattleType.DAILY
-                or BattleType.DAILY_SIDE
-        )
+                or BattleType.DAILY_SIDE;
+        if (isMission)
             campaignStorage.SetLastLaunchedPveMission(invite.MissionName, isAutoBattle: false);
         invite.IsUseAltCDD = clientSettings.GetValueBool(ClientSettingType.UseAltCDD);
         _waitingInvite = IsInited.Value ? null : invite;

@@ -89,25 +89,29 @@ public sealed class DrawSpline : MeshGraphic
     void Draw(VertexBuffer buffer, Spline spline, float from, float to, float width, Color color)
     {
         float step = 1 / (spline.Length * _step);
-        float direction = DiamondAngle4(spline.EvaluateTangent(from));
-        float t = from;
         var before = GetPoints(spline, width, from);
-        do
+        for (float t = from; t < to; )
         {
-            float start = t += step;
-            for (; t < to; t += step)
-            {
-                float here = DiamondAngle4(spline.EvaluateTangent(t));
-                float turn = Math.Abs(direction - here);
-                if (turn < _pruning && spline.Length * (t - start) * turn < _maxError)
-                    continue;
-                direction = here;
-                break;
-            }
+            t = NextBend(spline, t, to, step);
             var next = GetPoints(spline, width, Math.Min(t, to));
             buffer.AddQuad(before.Left, before.Right, next.Right, next.Left, color);
             before = next;
-        } while (t < to);
+        }
+    }
+
+    /// <summary>The first sample that no straight line can reach without straying from the way.</summary>
+    float NextBend(Spline spline, float from, float to, float step)
+    {
+        float direction = DiamondAngle4(spline.EvaluateTangent(from));
+        float start = from + step;
+        for (float t = start; t < to; t += step)
+        {
+            float turn = Math.Abs(direction - DiamondAngle4(spline.EvaluateTangent(t)));
+            bool isStraight = turn < _pruning && spline.Length * (t - start) * turn < _maxError;
+            if (!isStraight)
+                return t;
+        }
+        return to;
     }
 
     static (Vector2 Left, Vector2 Right) GetPoints(Spline spline, float width, float t)

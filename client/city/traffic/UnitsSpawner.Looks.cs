@@ -76,13 +76,13 @@ public sealed partial class UnitsSpawner
 
     /// <summary>Light armour goes with nothing.</summary>
     static bool CheckArmorTypeEquals(ArtifactType artifact, ArtifactType artifact2) =>
-        (artifact, artifact2)
-            is
-                (Armor_Medium_Helmet or Armor_Medium_Body, Armor_Medium_Helmet or Armor_Medium_Body)
-                or
-                (Armor_Heavy_Helmet or Armor_Heavy_Body, Armor_Heavy_Helmet or Armor_Heavy_Body)
-                or
-                (Armor_Cloth_Helmet or Armor_Cloth_Body, Armor_Cloth_Helmet or Armor_Cloth_Body);
+        artifact switch
+        {
+            Armor_Medium_Helmet or Armor_Medium_Body => artifact2 is Armor_Medium_Helmet or Armor_Medium_Body,
+            Armor_Heavy_Helmet or Armor_Heavy_Body => artifact2 is Armor_Heavy_Helmet or Armor_Heavy_Body,
+            Armor_Cloth_Helmet or Armor_Cloth_Body => artifact2 is Armor_Cloth_Helmet or Armor_Cloth_Body,
+            _ => false,
+        };
 
     static BattleVisualDto CreateBattleVisualDto(ItemArtifact artifact, DyeConfig dye) =>
         new()

@@ -31,14 +31,13 @@ public sealed class FairLand : ArenaLand
 
     void Tents()
     {
-        foreach (
-            var (x, z, size, paint) in new[]
-            {
-                (-8.6f, -9.4f, 1.8f, Paint.Red),
-                (-3.4f, -10, 1.5f, Paint.Teal),
-                (7.4f, -9.6f, 1.9f, Paint.Ochre),
-            }
-        )
+        var tents = new[]
+        {
+            (-8.6f, -9.4f, 1.8f, Paint.Red),
+            (-3.4f, -10, 1.5f, Paint.Teal),
+            (7.4f, -9.6f, 1.9f, Paint.Ochre),
+        };
+        foreach (var (x, z, size, paint) in tents)
             House.Flag(x, Market.Tent(m, x, z, size, paint), z, paint);
         using (m.At(2.2f, 0, -8.6f, 70))
             Fairground.Sledge(House, isFull: true);

@@ -29,30 +29,28 @@ public sealed class GrottoLand : ArenaLand
             m.Leaves(x, size * 0.7f, Wall - 1.6f, size, i % 2 == 0 ? Rock : Dark, 1.35f);
             m.Prism(x + 1.3f, 4.6f + 0.8f * Sin(i * 1.7f), Wall - 0.2f, 5, 0.45f, -1.9f, Dark, 0);
         }
-        foreach (
-            var (x, z, width, depth) in new[]
-            {
-                (-11.6f, -6.6f, 4.4f, 3),
-                (13, -1.2f, 3.4f, 5.4f),
-                (-12.8f, 4.8f, 3.6f, 4),
-                (2.4f, -8.2f, 4.4f, 1.8f),
-                (11, 7.2f, 4, 2),
-            }
-        )
+        var pools = new[]
+        {
+            (-11.6f, -6.6f, 4.4f, 3),
+            (13, -1.2f, 3.4f, 5.4f),
+            (-12.8f, 4.8f, 3.6f, 4),
+            (2.4f, -8.2f, 4.4f, 1.8f),
+            (11, 7.2f, 4, 2),
+        };
+        foreach (var (x, z, width, depth) in pools)
         {
             Pool(x, z, width, depth, Tide, Sand.Shade(1.1f));
             House.Lamps.Add(new(m.InModel(new(x, 1, z)), 5.5f, new(0.35f, 1.3f, 1.5f)));
         }
-        foreach (
-            var (i, (x, z, size)) in new[]
-            {
-                (-8.6f, -8f, 1.5f),
-                (-4.6f, -8.6f, 1.1f),
-                (6.6f, -8.4f, 1.4f),
-                (12.6f, -6, 1.7f),
-                (-11.6f, 1.6f, 1),
-            }.Index()
-        )
+        var corals = new[]
+        {
+            (-8.6f, -8f, 1.5f),
+            (-4.6f, -8.6f, 1.1f),
+            (6.6f, -8.4f, 1.4f),
+            (12.6f, -6, 1.7f),
+            (-11.6f, 1.6f, 1),
+        };
+        foreach (var (i, (x, z, size)) in corals.Index())
             m.Coral(x, z, size, Sea.Corals[i % 3]);
         Boat(9.4f, -7.6f);
         Kettle(-1.4f, -7.9f, 1.1f, 16);

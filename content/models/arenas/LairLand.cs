@@ -29,28 +29,21 @@ public sealed class LairLand : ArenaLand
             m.Leaves(x, size * 0.7f, Wall - 1.6f, size, i % 2 == 0 ? Rock : Dark, 1.35f);
             m.Prism(x + 1.3f, 4.6f + 0.8f * Sin(i * 1.7f), Wall - 0.2f, 5, 0.5f, -1.8f, Dark, 0);
         }
-        foreach (
-            var (x, z, width, depth) in new[]
-            {
-                (-11.4f, -7f, 4.2f, 2.4f),
-                (13, -1.5f, 3, 4.6f),
-                (-12.6f, 5.4f, 3.4f, 2.6f),
-            }
-        )
+        var pools = new[] { (-11.4f, -7f, 4.2f, 2.4f), (13, -1.5f, 3, 4.6f), (-12.6f, 5.4f, 3.4f, 2.6f) };
+        foreach (var (x, z, width, depth) in pools)
         {
             Pool(x, z, width, depth, Lava, Paint.Rust.Mix(Slag, 0.5f).Glow(0.3f));
             House.Lamps.Add(new(m.InModel(new(x, 1, z)), 6, new(2, 0.7f, 0.2f)));
         }
-        foreach (
-            var (x, z, size) in new[]
-            {
-                (9.6f, -7.6f, 2.5f),
-                (5.2f, -8.4f, 1.7f),
-                (12.8f, -5.2f, 1.4f),
-                (-3.4f, -8.3f, 1.2f),
-                (11.5f, 6.2f, 1.3f),
-            }
-        )
+        var heaps = new[]
+        {
+            (9.6f, -7.6f, 2.5f),
+            (5.2f, -8.4f, 1.7f),
+            (12.8f, -5.2f, 1.4f),
+            (-3.4f, -8.3f, 1.2f),
+            (11.5f, 6.2f, 1.3f),
+        };
+        foreach (var (x, z, size) in heaps)
             m.Heap(x, z, size);
         Bell(1.2f, -7.9f);
         Cart(-7, -7.9f);

@@ -13,15 +13,14 @@ public sealed class MarshLand : ArenaLand
 
     protected override void Landmarks(int round)
     {
-        foreach (
-            var (x, z, width, depth) in new[]
-            {
-                (-5.5f, -9.4f, 8f, 3.6f),
-                (6.5f, -9.8f, 7, 3.4f),
-                (12.4f, 6.6f, 4, 3),
-                (-4, 9.2f, 7, 2.6f),
-            }
-        )
+        var pools = new[]
+        {
+            (-5.5f, -9.4f, 8f, 3.6f),
+            (6.5f, -9.8f, 7, 3.4f),
+            (12.4f, 6.6f, 4, 3),
+            (-4, 9.2f, 7, 2.6f),
+        };
+        foreach (var (x, z, width, depth) in pools)
         {
             if (round == 2 && z < 0)
                 continue;
@@ -64,16 +63,15 @@ public sealed class MarshLand : ArenaLand
 
     void Toadstools()
     {
-        foreach (
-            var (x, z, size) in new[]
-            {
-                (-10.8f, -7.6f, 2.6f),
-                (-12.4f, -5.6f, 1.4f),
-                (0.4f, -8.4f, 2.2f),
-                (2, -7.6f, 1.1f),
-                (11.4f, -7.4f, 2.4f),
-            }
-        )
+        var toadstools = new[]
+        {
+            (-10.8f, -7.6f, 2.6f),
+            (-12.4f, -5.6f, 1.4f),
+            (0.4f, -8.4f, 2.2f),
+            (2, -7.6f, 1.1f),
+            (11.4f, -7.4f, 2.4f),
+        };
+        foreach (var (x, z, size) in toadstools)
         {
             var cap = size > 2.3f ? Paint.Violet : Paint.Water;
             m.Toadstool(x, z, size, cap.Glow(0.3f));

@@ -59,15 +59,14 @@ public sealed class PeaksLand : ArenaLand
     {
         for (int i = 0; i < 7; i++)
             Crag(-11 + i * 3.7f, -9.6f - i % 2 * 0.8f, 1.9f - i % 2 * 0.3f, 1);
-        foreach (
-            var (x, paint) in new[]
-            {
-                (-8.6f, Paint.Water),
-                (-2.2f, Paint.Violet),
-                (4.6f, Paint.Water),
-                (10.6f, Paint.Blossom),
-            }
-        )
+        var crystals = new[]
+        {
+            (-8.6f, Paint.Water),
+            (-2.2f, Paint.Violet),
+            (4.6f, Paint.Water),
+            (10.6f, Paint.Blossom),
+        };
+        foreach (var (x, paint) in crystals)
         {
             m.Crystals(x, -7.6f, 2.2f, paint);
             House.Shine(x, 0.9f, -7, 2, paint);
@@ -76,15 +75,8 @@ public sealed class PeaksLand : ArenaLand
 
     void OldForge()
     {
-        foreach (
-            var (x, z, width, depth) in new[]
-            {
-                (-7.6f, -8.8f, 7.5f, 3f),
-                (7.6f, -8.8f, 7.5f, 3),
-                (12.4f, 6, 3.6f, 3),
-                (-3, 9, 8, 2.2f),
-            }
-        )
+        var pools = new[] { (-7.6f, -8.8f, 7.5f, 3f), (7.6f, -8.8f, 7.5f, 3), (12.4f, 6, 3.6f, 3), (-3, 9, 8, 2.2f) };
+        foreach (var (x, z, width, depth) in pools)
         {
             Pool(x, z, width, depth, Lava, Paint.Rust.Mix(Basalt, 0.5f).Glow(0.3f));
             House.Lamps.Add(new(m.InModel(new(x, 1, z)), 6, new(2, 0.7f, 0.2f)));

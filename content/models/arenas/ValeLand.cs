@@ -86,16 +86,15 @@ public sealed class ValeLand : ArenaLand
                 );
                 m.Tree(0, 0, 2.5f, Paint.Leaf.Mix(Paint.Pine, 0.5f));
             }
-        foreach (
-            var (x, z, size) in new[]
-            {
-                (-5.6f, -8, 1.6f),
-                (-4.2f, -7.6f, 0.9f),
-                (3.6f, -7.8f, 1.2f),
-                (5.4f, -8.4f, 2),
-                (-11.4f, 5.8f, 1),
-            }
-        )
+        var toadstools = new[]
+        {
+            (-5.6f, -8, 1.6f),
+            (-4.2f, -7.6f, 0.9f),
+            (3.6f, -7.8f, 1.2f),
+            (5.4f, -8.4f, 2),
+            (-11.4f, 5.8f, 1),
+        };
+        foreach (var (x, z, size) in toadstools)
             m.Toadstool(x, z, size, size > 1.5f ? Paint.Red : Paint.Ochre);
     }
 }

@@ -132,18 +132,22 @@ sealed class Dungeon
             return;
         }
         m.Box(0, 0, 0, 1, Rise - 0.1f, 1, Soil);
-        (float X, float Z, float Size)[] stones =
-            kind == 0
-                ?
-                [
-                    (-0.22f, -0.2f, 0.3f),
-                    (0.25f, -0.12f, 0.36f),
-                    (-0.05f, 0.26f, 0.28f),
-                    (0.34f, 0.32f, 0.18f),
-                    (-0.36f, 0.16f, 0.17f),
-                ]
-                : [(0.1f, 0.02f, 0.42f), (-0.32f, -0.28f, 0.24f), (-0.3f, 0.26f, 0.2f), (0.36f, -0.34f, 0.16f)];
-        foreach (var (x, z, size) in stones)
+        (float X, float Z, float Size)[] five =
+        [
+            (-0.22f, -0.2f, 0.3f),
+            (0.25f, -0.12f, 0.36f),
+            (-0.05f, 0.26f, 0.28f),
+            (0.34f, 0.32f, 0.18f),
+            (-0.36f, 0.16f, 0.17f),
+        ];
+        (float X, float Z, float Size)[] four =
+        [
+            (0.1f, 0.02f, 0.42f),
+            (-0.32f, -0.28f, 0.24f),
+            (-0.3f, 0.26f, 0.2f),
+            (0.36f, -0.34f, 0.16f),
+        ];
+        foreach (var (x, z, size) in kind == 0 ? five : four)
             m.Leaves(x, Rise - 0.08f, z, size, Rock.Shade(1.25f), 0.75f);
         if (kind == 0)
             return;
@@ -256,14 +260,8 @@ sealed class Dungeon
     public static void Fire(MeshKit m, float x, float y, float z, float radius, float halo)
     {
         m.Motion = 0.25f;
-        foreach (
-            var (aside, size, paint) in new[]
-            {
-                (0, 1, Paint.Fire),
-                (0.4f, 0.7f, Paint.Ember),
-                (-0.45f, 0.6f, Paint.Fire),
-            }
-        )
+        var flames = new[] { (0, 1, Paint.Fire), (0.4f, 0.7f, Paint.Ember), (-0.45f, 0.6f, Paint.Fire) };
+        foreach (var (aside, size, paint) in flames)
             m.Prism(
                 x + aside * radius,
                 y,

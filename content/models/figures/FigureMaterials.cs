@@ -16,19 +16,18 @@ static class FigureMaterials
     static Material Make(string name, string shader)
     {
         var material = new Material(name) { Shader = new(shader) };
-        foreach (
-            string off in new[]
-            {
-                "_UseRimLight",
-                "_RimLightSize",
-                "_RimLightBlend",
-                "_UseOutline",
-                "_OutlineOffset",
-                "_OutlineExp",
-                "_DstBlend",
-                "_UseAlphaCorrector",
-            }
-        )
+        string[] unused =
+        [
+            "_UseRimLight",
+            "_RimLightSize",
+            "_RimLightBlend",
+            "_UseOutline",
+            "_OutlineOffset",
+            "_OutlineExp",
+            "_DstBlend",
+            "_UseAlphaCorrector",
+        ];
+        foreach (string off in unused)
             material.SetFloat(off, 0);
         foreach (string one in new[] { "_RimLightScale", "_RimLightPower", "_SrcBlend" })
             material.SetFloat(one, 1);

@@ -103,14 +103,8 @@ sealed class SmithyModels : IModels
         using var _ = m.At(0.3f, 1.78f, -1.98f);
         m.Box(0, 0, -0.1f, 1.5f, 1.42f, 0.04f, Paint.Foam.Mix(Paint.Ochre, 0.45f).Glow(0.75f));
         m.Box(0, 0, -0.06f, 1.5f, 0.34f, 0.03f, Paint.Grass.Mix(Paint.Night, 0.3f).Glow(0.5f));
-        foreach (
-            var (x, height, roof) in new[]
-            {
-                (-0.45f, 0.3f, Paint.Red),
-                (-0.05f, 0.42f, Paint.Teal),
-                (0.42f, 0.26f, Paint.Violet),
-            }
-        )
+        var houses = new[] { (-0.45f, 0.3f, Paint.Red), (-0.05f, 0.42f, Paint.Teal), (0.42f, 0.26f, Paint.Violet) };
+        foreach (var (x, height, roof) in houses)
         {
             m.Box(x, 0, -0.03f, 0.3f, height, 0.02f, Paint.Plaster.Mix(Paint.Night, 0.25f).Glow(0.4f));
             m.Plate(

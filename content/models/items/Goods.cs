@@ -44,16 +44,15 @@ public static class Goods
         m.Leaves(0, 0.24f, 0, 0.34f, Paint.Iron, 0.8f);
         m.Leaves(0.28f, 0.15f, 0.16f, 0.2f, Paint.StoneDark);
         m.Leaves(-0.28f, 0.14f, 0.14f, 0.18f, Paint.Iron);
-        foreach (
-            var (x, y, z, s) in new[]
-            {
-                (0.02f, 0.38f, 0.22f, 0.17f),
-                (-0.2f, 0.26f, 0.25f, 0.13f),
-                (0.22f, 0.26f, 0.28f, 0.14f),
-                (0.1f, 0.52f, 0.02f, 0.14f),
-                (-0.12f, 0.1f, 0.34f, 0.1f),
-            }
-        )
+        var nuggets = new[]
+        {
+            (0.02f, 0.38f, 0.22f, 0.17f),
+            (-0.2f, 0.26f, 0.25f, 0.13f),
+            (0.22f, 0.26f, 0.28f, 0.14f),
+            (0.1f, 0.52f, 0.02f, 0.14f),
+            (-0.12f, 0.1f, 0.34f, 0.1f),
+        };
+        foreach (var (x, y, z, s) in nuggets)
             m.Pebble(x, y, z, s, s, s, vein.Glow(0.2f), 2, 5, 3);
         m.Jitter = 0.05f;
     }

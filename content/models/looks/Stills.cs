@@ -68,16 +68,12 @@ public static class Stills
         bool isArmour = ShapeKind.WordOf(look.Shapes[0]) == ShapeKind.Body;
         var view = m.IconView ?? View(yaw: kind.Slot == Slot.Cloak ? 160 : 24, pitch: 12);
         var corners = Posed(m, Skeleton.Standing(new()), view);
-        return new Still(
-            isArmour
-                ?
-                [
-                    .. corners.Where(x =>
-                        (Bone)x.Bone is Bone.Hips or Bone.Chest or Bone.ArmL or Bone.ArmR or Bone.Cloak
-                    ),
-                ]
-                : corners
-        ).ToPng(IconSize);
+        if (isArmour)
+            corners =
+            [
+                .. corners.Where(x => (Bone)x.Bone is Bone.Hips or Bone.Chest or Bone.ArmL or Bone.ArmR or Bone.Cloak),
+            ];
+        return new Still(corners).ToPng(IconSize);
     }
 
     /// <summary>Turns a thing before the eye, which looks at it from +z; in degrees.</summary>

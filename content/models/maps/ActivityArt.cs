@@ -116,18 +116,17 @@ static class ActivityArt
             );
         using (m.At(1.2f, 0, -8.5f, -15, 0.9f))
             house.Gabled(0, 0, 2.4f, 2.2f, Red, [Wall.Timbered], 0);
-        foreach (
-            var (x, z, crown) in new[]
-            {
-                (-3.4f, -4.5f, 0),
-                (3.9f, -4, 5),
-                (-2.4f, -11, 4),
-                (-4.4f, -9, 2),
-                (4, -12, 1),
-                (0, -15, 0),
-                (-3.4f, -16, 1),
-            }
-        )
+        var trees = new[]
+        {
+            (-3.4f, -4.5f, 0),
+            (3.9f, -4, 5),
+            (-2.4f, -11, 4),
+            (-4.4f, -9, 2),
+            (4, -12, 1),
+            (0, -15, 0),
+            (-3.4f, -16, 1),
+        };
+        foreach (var (x, z, crown) in trees)
             m.Tree(x, z, 1.5f, Plants.Crown(crown));
         m.Toadstool(-3.2f, 4.6f, 0.9f, Red);
         m.Bush(3.3f, 5, 1.4f, Leaf);
@@ -167,26 +166,18 @@ static class ActivityArt
                 rock.Shade(i % 2 == 0 ? 1 : 0.66f),
                 1.4f
             );
-        foreach (
-            var (x, z, size) in new[]
-            {
-                (-7.4f, -4.4f, 2.6f),
-                (-1.6f, -5.6f, 2),
-                (-4.4f, 2.6f, 1.8f),
-                (5.4f, 2.4f, 1.6f),
-            }
-        )
+        var shoals = new[] { (-7.4f, -4.4f, 2.6f), (-1.6f, -5.6f, 2), (-4.4f, 2.6f, 1.8f), (5.4f, 2.4f, 1.6f) };
+        foreach (var (x, z, size) in shoals)
             m.Prism(x, 0, z, 14, size, 0.05f, Water.Mix(Foam, 0.2f).Glow(0.4f));
-        foreach (
-            var (i, (x, z, size)) in new[]
-            {
-                (-5, -6f, 1.6f),
-                (-9.4f, -5.6f, 1.9f),
-                (0.4f, -6.6f, 1.3f),
-                (6.6f, -5.4f, 2),
-                (-7.6f, 1.4f, 0.9f),
-            }.Index()
-        )
+        var corals = new[]
+        {
+            (-5, -6f, 1.6f),
+            (-9.4f, -5.6f, 1.9f),
+            (0.4f, -6.6f, 1.3f),
+            (6.6f, -5.4f, 2),
+            (-7.6f, 1.4f, 0.9f),
+        };
+        foreach (var (i, (x, z, size)) in corals.Index())
             m.Coral(x, z, size, Sea.Corals[i % 3]);
     }
 
@@ -199,17 +190,16 @@ static class ActivityArt
             CommonMap.Board(house);
         foreach (var (x, z, paint) in new[] { (-3.8f, -8, Red), (3.9f, -9.5f, Blue) })
             Market.Tent(m, x, z, 1.8f, paint);
-        foreach (
-            var (x, z, crown) in new[]
-            {
-                (-4.4f, -3.4f, 1),
-                (4.5f, -3.8f, 0),
-                (-1.4f, -13, 2),
-                (1.8f, -14, 5),
-                (-4.2f, -15, 0),
-                (4.4f, -16, 1),
-            }
-        )
+        var trees = new[]
+        {
+            (-4.4f, -3.4f, 1),
+            (4.5f, -3.8f, 0),
+            (-1.4f, -13, 2),
+            (1.8f, -14, 5),
+            (-4.2f, -15, 0),
+            (4.4f, -16, 1),
+        };
+        foreach (var (x, z, crown) in trees)
             m.Tree(x, z, 1.5f, Plants.Crown(crown));
         m.Bush(-3.6f, 4.8f, 1.3f, Leaf);
     }

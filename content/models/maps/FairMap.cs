@@ -53,18 +53,17 @@ sealed class FairMap : MapLand
 
     protected override void Features()
     {
-        foreach (
-            var (x, y, size, paint) in new[]
-            {
-                (560, 330, 1.9f, Red),
-                (820, 270, 1.5f, Teal),
-                (1280, 330, 1.7f, Ochre),
-                (1560, 930, 1.8f, Violet),
-                (1960, 330, 1.6f, Blue),
-                (900, 970, 1.4f, Red),
-                (2330, 430, 1.5f, Teal),
-            }
-        )
+        var tents = new[]
+        {
+            (560, 330, 1.9f, Red),
+            (820, 270, 1.5f, Teal),
+            (1280, 330, 1.7f, Ochre),
+            (1560, 930, 1.8f, Violet),
+            (1960, 330, 1.6f, Blue),
+            (900, 970, 1.4f, Red),
+            (2330, 430, 1.5f, Teal),
+        };
+        foreach (var (x, y, size, paint) in tents)
             Put(x, y, 3, () => House.Flag(0, Market.Tent(m, 0, 0, size, paint), 0, paint), 1.15f);
         foreach (var (x, y) in new[] { (160, 380), (1180, 960) })
             Put(x, y, 3, () => Fairground.Sledge(House, isFull: true), 1.1f, x);

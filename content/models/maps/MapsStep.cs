@@ -79,13 +79,8 @@ public sealed class MapsStep : IContentStep
             yield return ($"{plan.Id}/{plan.Strip(i)}", ToJpeg(strip));
         }
 
-        foreach (
-            var (row, at) in plan
-                .Story.Concat(plan.Sides)
-                .Concat(plan.Places)
-                .Select(row => (row, row))
-                .Concat(plan.Errands)
-        )
+        var ownPlaces = plan.Story.Concat(plan.Sides).Concat(plan.Places).Select(row => (row, row));
+        foreach (var (row, at) in ownPlaces.Concat(plan.Errands))
         {
             var place = MapLand.Ground(at);
             var fight = plan.Places.Contains(row) ? tables["grinds"].Find(level => level.Group == row.Id) : row;

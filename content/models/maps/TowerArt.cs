@@ -186,16 +186,15 @@ static class TowerArt
             house.Lantern(x, 2.6f);
         for (int i = 0; i < 5; i++)
             m.Prism(0, 0.02f, 2.4f + i * 0.5f, 10, 1.5f + i * 0.12f, 0.03f, Path);
-        foreach (
-            var (x, z, size) in new[]
-            {
-                (-11.2f, 0f, 2f),
-                (-13.6f, 1.2f, 1.6f),
-                (10.8f, 0.3f, 1.8f),
-                (13.4f, -0.6f, 2.1f),
-                (15.4f, 1.4f, 1.5f),
-            }
-        )
+        var pines = new[]
+        {
+            (-11.2f, 0f, 2f),
+            (-13.6f, 1.2f, 1.6f),
+            (10.8f, 0.3f, 1.8f),
+            (13.4f, -0.6f, 2.1f),
+            (15.4f, 1.4f, 1.5f),
+        };
+        foreach (var (x, z, size) in pines)
             m.Pine(x, z, size, Pine);
         m.Bush(-9.6f, 2.2f, 1.6f, Leaf);
         m.Bush(9.7f, 2.4f, 1.4f, Blossom);

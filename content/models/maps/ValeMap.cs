@@ -112,33 +112,31 @@ sealed class ValeMap : MapLand
         Put(1166, 592, 3, () => Bridge(5.5f, Plank), yaw: 22);
         Lake(2620, 900, 380, 120, Water.Mix(Teal, 0.4f), GrassSun);
         Put(90, 470, 6, () => Hall.Draw(House, 3), 1.15f);
-        foreach (
-            var (x, y, number) in new[]
-            {
-                (230, 330, 0),
-                (60, 250, 1),
-                (70, 790, 2),
-                (200, 880, 3),
-                (400, 280, 1),
-                (1480, 920, 0),
-            }
-        )
+        var cottages = new[]
+        {
+            (230, 330, 0),
+            (60, 250, 1),
+            (70, 790, 2),
+            (200, 880, 3),
+            (400, 280, 1),
+            (1480, 920, 0),
+        };
+        foreach (var (x, y, number) in cottages)
             Put(x, y, 2.6f, () => Cottage.Draw(House, number, x < 300), 1.15f);
         foreach (int y in (int[])[585, 715])
             Put(215, y, 2, () => House.SpiredTower(0, 0, 0.85f, y < 600 ? 3.4f : 1.4f, StoneWarm, Blue));
-        foreach (
-            var (x, y) in new[]
-            {
-                (420, 880),
-                (440, 950),
-                (1400, 770),
-                (1660, 940),
-                (1690, 1010),
-                (2160, 330),
-                (2190, 400),
-                (560, 200),
-            }
-        )
+        var fields = new[]
+        {
+            (420, 880),
+            (440, 950),
+            (1400, 770),
+            (1660, 940),
+            (1690, 1010),
+            (2160, 330),
+            (2190, 400),
+            (560, 200),
+        };
+        foreach (var (x, y) in fields)
             Put(x, y, 3.4f, () => Farm.Wheat(m, -2.6f, -0.6f, 15), 1.2f);
         foreach (var (x, y) in new[] { (590, 960), (1830, 990), (1450, 690), (2330, 380) })
             Put(x, y, 1, () => Farm.Haystack(m, 0, 0), 1.3f);

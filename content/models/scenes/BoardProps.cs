@@ -59,14 +59,13 @@ sealed class BoardProps : IModels
 
     static void Crates(MeshKit m)
     {
-        foreach (
-            var (x, y, z, size, yaw) in new[]
-            {
-                (0.26f, 0, 0.18f, 0.7f, 8),
-                (-0.36f, 0, -0.26f, 0.52f, -18),
-                (0.2f, 0.7f, 0.18f, 0.48f, 35f),
-            }
-        )
+        var crates = new[]
+        {
+            (0.26f, 0, 0.18f, 0.7f, 8),
+            (-0.36f, 0, -0.26f, 0.52f, -18),
+            (0.2f, 0.7f, 0.18f, 0.48f, 35f),
+        };
+        foreach (var (x, y, z, size, yaw) in crates)
             using (m.At(x, y, z, yaw, size))
             {
                 m.Box(0, 0, 0, 0.92f, 0.98f, 0.92f, Paint.Plank);
@@ -101,14 +100,8 @@ sealed class BoardProps : IModels
     static void Crystal(MeshKit m)
     {
         m.Leaves(0, 0.05f, 0, 0.58f, Paint.Night, 0.45f);
-        foreach (
-            var (x, z, size, roll) in new[]
-            {
-                (0, 0.05f, 1, 4),
-                (0.24f, -0.14f, 0.66f, -24),
-                (-0.25f, -0.1f, 0.55f, 28f),
-            }
-        )
+        var crystals = new[] { (0, 0.05f, 1, 4), (0.24f, -0.14f, 0.66f, -24), (-0.25f, -0.1f, 0.55f, 28f) };
+        foreach (var (x, z, size, roll) in crystals)
             using (m.At(x, 0.1f, z, 0, size, roll: roll))
                 m.Lathe(
                     0,
@@ -161,13 +154,12 @@ sealed class BoardProps : IModels
 
     static void Bones(MeshKit m)
     {
-        foreach (
-            var (from, to) in new (Vector3, Vector3)[]
-            {
-                (new(0.15f, 0.04f, 0.5f), new(0.55f, 0.04f, 0.3f)),
-                (new(0.3f, 0.07f, 0.2f), new(0.45f, 0.07f, 0.58f)),
-            }
-        )
+        var bones = new (Vector3, Vector3)[]
+        {
+            (new(0.15f, 0.04f, 0.5f), new(0.55f, 0.04f, 0.3f)),
+            (new(0.3f, 0.07f, 0.2f), new(0.45f, 0.07f, 0.58f)),
+        };
+        foreach (var (from, to) in bones)
         {
             m.Rod(from, to, 0.03f, 0.03f, Paint.Bone, 4);
             foreach (var end in new[] { from, to })

@@ -190,9 +190,8 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
         if (!Input || !Content)
             return;
         // A wheel has one axis; a list that only moves sideways follows it too.
-        var way =
-            -WheelStep
-            * new Vector2(Horizontal ? e.Scroll.X - (Vertical ? 0 : e.Scroll.Y) : 0, Vertical ? e.Scroll.Y : 0);
+        float across = Vertical ? e.Scroll.X : e.Scroll.X - e.Scroll.Y;
+        var way = -WheelStep * new Vector2(Horizontal ? across : 0, Vertical ? e.Scroll.Y : 0);
         if (Endless)
         {
             // A throw that goes as far: whoever fills the content goes by its speed.

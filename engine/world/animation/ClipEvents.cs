@@ -64,15 +64,11 @@ static class ClipEvents
         return Methods[(type, name)] = found;
     }
 
-    static object[] Arguments(MethodInfo method, string text) =>
-        method.GetParameters() is [var only]
-            ?
-            [
-                Convert.ChangeType(
-                    text is "" && only.ParameterType != typeof(string) ? "0" : text,
-                    only.ParameterType,
-                    CultureInfo.InvariantCulture
-                ),
-            ]
-            : null;
+    static object[] Arguments(MethodInfo method, string text)
+    {
+        if (method.GetParameters() is not [{ ParameterType: var type }])
+            return null;
+        string value = text is "" && type != typeof(string) ? "0" : text;
+        return [Convert.ChangeType(value, type, CultureInfo.InvariantCulture)];
+    }
 }

@@ -84,28 +84,23 @@ public sealed class ElbowRoomTests
         var home = foe.DummyObject.Transform.Position;
         foe.DummyObject.Transform.Position = home + new Vector3(0, 0, Cell / 2);
         foe.DummyObject.Transform.Euler = new(0, 180, 0);
-        foreach (
-            var fighter in Monsters(room)
-                .DistinctBy(one => one.Name)
-                .Concat(
-                    Armed(room, "hero_2").DistinctBy(one => WholeFigures.Book[one.Name.Split(' ')[1]].Shapes[0][..3])
-                )
-        )
+        var monsters = Monsters(room).DistinctBy(one => one.Name);
+        var heroes = Armed(room, "hero_2").DistinctBy(one => WholeFigures.Book[one.Name.Split(' ')[1]].Shapes[0][..3]);
+        foreach (var fighter in monsters.Concat(heroes))
         {
             var figure = Load(room, fighter);
             figure.DummyObject.Transform.Position = home - new Vector3(0, 0, Cell / 2);
-            foreach (
-                var (move, moment, answer) in new[]
-                {
-                    ("Idle", 0, "Idle"),
-                    (fighter.Attack, 0.35f, "Idle"),
-                    (fighter.Attack, 0.5f, "Idle"),
-                    (fighter.Attack, 0.63f, "Idle"),
-                    (fighter.Attack, 0.5f, "melee"),
-                    ("Walk", 0, "Stun"),
-                    ("Death", 0.9f, "Idle"),
-                }
-            )
+            var moments = new[]
+            {
+                ("Idle", 0, "Idle"),
+                (fighter.Attack, 0.35f, "Idle"),
+                (fighter.Attack, 0.5f, "Idle"),
+                (fighter.Attack, 0.63f, "Idle"),
+                (fighter.Attack, 0.5f, "melee"),
+                ("Walk", 0, "Stun"),
+                ("Death", 0.9f, "Idle"),
+            };
+            foreach (var (move, moment, answer) in moments)
             {
                 Pose(figure, move, moment);
                 Pose(foe, answer, 0.5f);

@@ -40,13 +40,12 @@ public sealed class PriceAndChestWidgetTests
             var views = WrittenPart.Make(
                 "<Object is='PriceComparerDataView' enough='yes' short='no'><Object name='yes'/><Object name='no'/></Object>"
             );
-            foreach (
-                var (need, text, shown) in new[]
-                {
-                    (2000, "2M/2000", "yes"),
-                    (coins + 1, $"<color=#FF0A00>{coins}</color>/{coins + 1}", "no"),
-                }
-            )
+            var cases = new[]
+            {
+                (2000, "2M/2000", "yes"),
+                (coins + 1, $"<color=#FF0A00>{coins}</color>/{coins + 1}", "no"),
+            };
+            foreach (var (need, text, shown) in cases)
             {
                 tag.Get<SubDataViewModel>().SetData(Amount(game, "soft", need), "");
                 views

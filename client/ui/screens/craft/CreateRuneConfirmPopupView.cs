@@ -43,10 +43,9 @@ public sealed class CreateRuneConfirmPopupView : BaseWindow
         if (_craftStorage.GetCraftBuildingData(HousesConst.LABORATORY_HOUSE) is not { } laboratory)
             return;
         _cacheDataController.AddCacheData(UIConst.CRAFT_SELECTED_BUILDING_CACHE_NAME, laboratory);
-        if (
-            laboratory.CraftData.CraftItems.Values.FirstOrDefault(recipe => recipe.MainItemResult is RuneItem) is
-            { } rune
-        )
+        var recipes = laboratory.CraftData.CraftItems.Values;
+        var rune = recipes.FirstOrDefault(recipe => recipe.MainItemResult is RuneItem);
+        if (rune != null)
             _craftStorage.SelectTargetRecipe(rune.ItemId);
         Raise(SHOW_CRAFT_SCREEN_NODE);
     }

@@ -67,14 +67,13 @@ static class EventLooks
     static void Premium(TableFolder tables, GameTables game)
     {
         var gains = tables.ById("premium").Values.ToLookup(row => row.Group);
-        foreach (
-            var (member, group) in new[]
-            {
-                ("Bonuses", "premium"),
-                ("SuperPremiumBonuses", "super_premium"),
-                ("RubiesBonuses", "gems"),
-            }
-        )
+        var lists = new[]
+        {
+            ("Bonuses", "premium"),
+            ("SuperPremiumBonuses", "super_premium"),
+            ("RubiesBonuses", "gems"),
+        };
+        foreach (var (member, group) in lists)
             game.Set(
                 "PremiumBonusesConfig",
                 member,

@@ -114,15 +114,14 @@ static class Crabs
     static void Shells(FigureKit m, Look k) =>
         m.Twice(() =>
         {
-            foreach (
-                var (x, y, z, lean, size) in new[]
-                {
-                    (14, 36, 16, -10, 1f),
-                    (29, 33, 12, -28, 1.15f),
-                    (41, 25, 6, -55, 1),
-                    (36, 30, -8, -35, 0.9f),
-                }
-            )
+            var limpets = new[]
+            {
+                (14, 36, 16, -10, 1f),
+                (29, 33, 12, -28, 1.15f),
+                (41, 25, 6, -55, 1),
+                (36, 30, -8, -35, 0.9f),
+            };
+            foreach (var (x, y, z, lean, size) in limpets)
             {
                 using var _ = m.At(x, y, z, scale: size, roll: lean);
                 using var big = m.Morph(FigureKit.Vigour, point => point with { Y = point.Y * 2.6f });

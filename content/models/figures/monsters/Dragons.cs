@@ -185,18 +185,17 @@ static class Dragons
     /// <summary>Blades along his back. A hurt dragon loses them, and with the next skin they grow again.</summary>
     static void Spines(FigureKit m, Look k)
     {
-        foreach (
-            var (x, y, z, length, lean) in new[]
-            {
-                (0, 40, -18, 30, 38),
-                (0, 26, -26, 36, 52),
-                (0, 10, -27, 30, 68),
-                (13, 32, -20, 24, 48),
-                (-13, 32, -20, 24, 48),
-                (15, 14, -23, 24, 62),
-                (-15, 14, -23, 24, 62),
-            }
-        )
+        var spines = new[]
+        {
+            (0, 40, -18, 30, 38),
+            (0, 26, -26, 36, 52),
+            (0, 10, -27, 30, 68),
+            (13, 32, -20, 24, 48),
+            (-13, 32, -20, 24, 48),
+            (15, 14, -23, 24, 62),
+            (-15, 14, -23, 24, 62),
+        };
+        foreach (var (x, y, z, length, lean) in spines)
             Blade(m, k, x, y, z, length, -lean);
     }
 

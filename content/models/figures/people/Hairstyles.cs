@@ -120,18 +120,17 @@ static class Hairstyles
             (m, k) =>
             {
                 Cap(m, k, ShortLine);
-                foreach (
-                    var (roll, pitch, length) in new[]
-                    {
-                        (-8, 22, 54),
-                        (28, 14, 52),
-                        (-42, 8, 50),
-                        (60, -8, 48),
-                        (10, -18, 56),
-                        (-28, -36, 51),
-                        (22, -56, 49),
-                    }
-                )
+                var strands = new[]
+                {
+                    (-8, 22, 54),
+                    (28, 14, 52),
+                    (-42, 8, 50),
+                    (60, -8, 48),
+                    (10, -18, 56),
+                    (-28, -36, 51),
+                    (22, -56, 49),
+                };
+                foreach (var (roll, pitch, length) in strands)
                     using (m.At(0, 31, 0, pitch: pitch, roll: roll))
                         m.Tube(k.Hair, 4, [(0, 25, 0, 15), (-1, 37, 0, 11), (-7, length, -3, 0)], k.Hair.Shade(1.25f));
                 foreach (int angle in new[] { -30, 0, 26 })
