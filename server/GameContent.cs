@@ -45,7 +45,7 @@ public sealed class GameContent
             new(Frames.Of(RemoteEventName.config, new ConfigJson { hash = Hash, cache = configuration }))
         );
         RulesHash = Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(rules)))[..16];
-        // Never negative: to clients, -1 is no configuration.
+        // The hash is never negative: -1 tells clients that there is no configuration.
         Hash = BitConverter.ToInt32(SHA256.HashData(Encoding.UTF8.GetBytes(configuration))) & int.MaxValue;
     }
 
@@ -74,7 +74,7 @@ public sealed class GameContent
     /// <summary>Changes whenever the configuration does.</summary>
     public int Hash { get; }
 
-    /// <summary>Of the tables that only the server knows.</summary>
+    /// <summary>Changes whenever the tables do that only the server knows.</summary>
     public string RulesHash { get; }
 
     /// <summary>The configuration as a file for download.</summary>
@@ -82,7 +82,7 @@ public sealed class GameContent
 
     internal Frames.Written ConfigurationPush => _push.Value;
 
-    /// <summary>A fresh copy each time, since the account goes on from it.</summary>
+    /// <summary>A new copy each time, since the account that gets it will change it.</summary>
     public NewPlayer NewPlayer() => Json.Read<NewPlayer>(_newPlayer);
 
     /// <summary>

@@ -107,7 +107,7 @@ public sealed class GameServer : IDisposable
             }
     }
 
-    /// <summary>Does what has become due.</summary>
+    /// <summary>Runs the timers that have become due.</summary>
     public void Step()
     {
         lock (_gate)
@@ -215,7 +215,9 @@ public sealed class GameServer : IDisposable
         }
     }
 
-    /// <summary>Deletes all that is kept about a player. Whatever has led to him leads to somebody new.</summary>
+    /// <summary>
+    /// Deletes all that is kept about a player. The next sign-in from his device or account makes a new one.
+    /// </summary>
     internal void Forget(int player)
     {
         Sessions.Close(player);
@@ -226,7 +228,9 @@ public sealed class GameServer : IDisposable
         Store.Commit();
     }
 
-    /// <summary>Comes before every other turn, so that no rule meets a state that is out of date.</summary>
+    /// <summary>
+    /// Runs overdue timers before every other turn, so that no rule meets a state that is out of date.
+    /// </summary>
     internal void CatchUp()
     {
         if (_isInTurn)

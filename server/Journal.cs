@@ -10,10 +10,10 @@ sealed class Journal(TimeProvider time, Action<string> write)
     Allowance _faults;
     Allowance _complaints;
 
-    /// <summary>The server has gone wrong.</summary>
+    /// <summary>Writes down a fault of the server itself.</summary>
     public void Fault(string line) => Write(ref _faults, line);
 
-    /// <summary>A client has.</summary>
+    /// <summary>Writes down what a client has done wrong.</summary>
     public void Complain(string line) => Write(ref _complaints, line);
 
     void Write(ref Allowance allowance, string line)

@@ -45,7 +45,7 @@ public static class Program
         using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Stop);
 
         Directory.CreateDirectory(options.Data);
-        // The player waits for the first sign-in: code that the last one needed is compiled ahead.
+        // The player waits for the first sign-in, so the code that the last one needed is compiled ahead.
         ProfileOptimization.SetProfileRoot(options.Data);
         ProfileOptimization.StartProfile("start.profile");
         var content = GameContent.Load(options.Content);

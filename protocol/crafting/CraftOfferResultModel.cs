@@ -8,7 +8,7 @@ public sealed class CraftOfferResultModel : RemoteRequest
     public string ItemId;
 }
 
-/// <summary>The reply to it.</summary>
+/// <summary>The reply to the player's decision.</summary>
 public sealed class CraftAcceptOfferModel : RemoteModel
 {
     public List<InventoryItemDto> SpentItems;

@@ -13,7 +13,7 @@ public static class Json
     /// </summary>
     public const int MaxDepth = 64;
 
-    // One of each for the process, with contracts in common that are built once for each record class.
+    // Shared by the whole process, because the contracts are built once for each record class.
     static readonly WireContracts Contracts = new();
     static readonly JsonSerializer Reader = Serializer(NullValueHandling.Ignore);
     static readonly JsonSerializer Writer = Serializer(NullValueHandling.Include);

@@ -13,7 +13,7 @@ public sealed class LadderLeagueRequestDto : RemoteRequest
     public string TierId;
 }
 
-/// <summary>The reply to both.</summary>
+/// <summary>The reply to either of these requests.</summary>
 public sealed class LadderPageModel : RemoteModel
 {
     public int PageNo;

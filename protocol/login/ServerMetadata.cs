@@ -14,7 +14,7 @@ public sealed class ServerMetadata
     public string LoggerHost;
 
     /// <summary>
-    /// When one of these numbers changes, clients delete the content or the photos that they have kept.
+    /// When one of these numbers changes, clients delete the content, or the photos, that they have kept.
     /// </summary>
     public int ClearAll,
         ClearPhoto;

@@ -106,9 +106,7 @@ public sealed class PlayerDTO
 
     public List<SpellSlotDto> GetSpellSlotsData() => [.. SpellDeck?.DeckSlots ?? []];
 
-    /// <summary>
-    /// What has no id cannot be told from anything else. It is left out here, so that nobody has to look for it.
-    /// </summary>
+    /// <summary>Leaves out what has no id, so that nobody else has to look for that.</summary>
     [OnDeserialized]
     void OnRead(StreamingContext context)
     {

@@ -56,7 +56,7 @@ public enum ItemType
 
 public static class ItemTypes
 {
-    /// <summary>So many of a thing of this kind: <c>ItemType.COIN.Of("soft", 100)</c>.</summary>
+    /// <summary>An amount of a thing of this kind: <c>ItemType.COIN.Of("soft", 100)</c>.</summary>
     public static ShortItemDto Of(this ItemType kind, string id, long count = 1) =>
         new()
         {

@@ -7,7 +7,9 @@ public static class AidRules
 {
     public const int MostRequests = 8;
 
-    /// <summary>Things in their plainest form, up to the level that the player has reached as a craftsman.</summary>
+    /// <summary>
+    /// What a player can ask for: things in their plainest form, up to the level that he has reached as a craftsman.
+    /// </summary>
     public static IEnumerable<AidOffer> Requestable(this DynamicConfig config, int maxLevel) =>
         [
             .. from gear in config.ItemArtifacts

@@ -7,7 +7,9 @@ public static class AutoBattle
 {
     public const float ENEMY_POWER_DISPERSION = 0.05f;
 
-    /// <summary>One half at equal strength. It goes on below 0 and above 1.</summary>
+    /// <summary>
+    /// The chance of a victory, which is one half at equal strength. It also falls below 0 and rises above 1.
+    /// </summary>
     public static float AutoBattleChance(this MissionDTO mission, int power)
     {
         float spread = (power + mission.MinRatingForAutoBattle) * ENEMY_POWER_DISPERSION;

@@ -14,7 +14,7 @@ public static class ChestLoot
         ["catalyst"] = ItemType.CATALYST,
         ["skin"] = ItemType.SKIN,
         ["coin"] = ItemType.COIN,
-        // A league of the ladder tells its coins from its materials by it.
+        // In the chests of the ladder, this word tells coins from materials.
         ["gold"] = ItemType.COIN,
         ["stone"] = ItemType.CRAFT_BOOSTER,
         ["color"] = ItemType.DYE,

@@ -35,17 +35,17 @@ public static class CraftRules
         return modifiers.GetModifiedValue(type, recipe.HouseType, resultLevel, MathGroup.third, speed);
     }
 
-    /// <summary>A chain stands still at its stop.</summary>
+    /// <summary>How far a craft has come. A chain stands still at its stop.</summary>
     /// <param name="since">The time that has passed since the record was measured.</param>
     public static float Progress(CraftDto craft, double speed, TimeSpan since) =>
         Math.Min(craft.Progress + (float)Math.Max(speed * since.TotalHours, 0), craft.IntermediateProgressNeed);
 
     public static float Seconds(float work, double speed) => work * 3600 / (float)speed;
 
-    /// <summary>Rounded up; no work takes no time, even where nobody works.</summary>
+    /// <summary>Rounds up. No work takes no time, even where nobody works.</summary>
     public static int WholeSeconds(double seconds) => double.IsInfinity(seconds) ? Never : (int)Math.Ceiling(seconds);
 
-    /// <summary>The last seconds are free.</summary>
+    /// <summary>What it costs to finish a craft at once. The last seconds are free.</summary>
     /// <param name="isTutorialOver">Until then all hurrying is free.</param>
     public static long HurryPrice(IModifiers modifiers, int secondsLeft, long pricePerHour, bool isTutorialOver)
     {

@@ -23,7 +23,9 @@ public static class ItemPrices
 
     public static long SellPrice(ItemArtifactDTO gear) => gear.Cost.Count > 0 ? gear.Cost[0].Value : 0;
 
-    /// <summary>What a citizen pays is a whole number, and above 10,000 one with four digits that count.</summary>
+    /// <summary>
+    /// Rounds what a citizen pays to a whole number, and above 10,000 to one with four digits that count.
+    /// </summary>
     public static long RoundRequestPrice(double price)
     {
         double digits = Math.Ceiling(Math.Log10(price));

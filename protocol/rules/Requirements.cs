@@ -32,7 +32,7 @@ public interface IPlayerProgress
 {
     int Level { get; }
 
-    /// <summary>So much of a currency, or a recipe.</summary>
+    /// <summary>Whether the player has so much of a currency, or knows a recipe.</summary>
     bool Has(string id, long count);
     int TimesMade(string recipe);
     int? HouseLevel(string building);

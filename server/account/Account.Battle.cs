@@ -3,7 +3,7 @@ namespace Korvo.LocalServer;
 public sealed partial class Account
 {
     /// <summary>
-    /// Whether a slot is open follows from its requirements, so what is stored of that does not count.
+    /// The deck of spells. Whether a slot is open follows from its requirements, whatever is stored here.
     /// </summary>
     public SpellDeckClientView Spells => Get(start => start.Player.SpellDeck);
 

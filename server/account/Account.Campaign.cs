@@ -22,7 +22,9 @@ public sealed partial class Account
     /// <summary>The victories in battles that can be fought again and again.</summary>
     public List<PlayerBattleStatistic.Statistic> Expeditions => Get<List<PlayerBattleStatistic.Statistic>>();
 
-    /// <summary>By expedition: the hardest difficulty that he has won. Up to that his heroes go without him.</summary>
+    /// <summary>
+    /// The hardest difficulty that the player has won, for each expedition. Up to that one his heroes go without him.
+    /// </summary>
     public Dictionary<string, int> HardestWon => Get<Dictionary<string, int>>();
 
     public AccountProgress Progress => Get<AccountProgress>();

@@ -12,9 +12,12 @@ public sealed class CityTrades
 {
     public List<CityRequestClientView> Open = [];
 
-    /// <summary>How much of the energy for haggling is missing; so a larger market gives some at once.</summary>
+    /// <summary>
+    /// The energy for haggling that is used up. It is not stored how much is left, so a larger market gives some at
+    /// once.
+    /// </summary>
     public int SpentEnergy;
 
-    /// <summary>The first citizens of a new town come all at once.</summary>
+    /// <summary>Whether the first citizens of the town have come. They come all at once.</summary>
     public bool HasBegun;
 }

@@ -16,7 +16,7 @@ public sealed partial class Account
     public RunningCraft Craft(string uid) =>
         RunningCrafts.Find(craft => craft.Record.Uid == uid) ?? throw new Refusal("error_craft_not_found");
 
-    /// <summary>A recipe, at whichever step of its mastery.</summary>
+    /// <summary>Whether the player knows a recipe, at whichever step of its mastery.</summary>
     public bool Knows(string recipe) => Recipes.Exists(known => known.TemplateId == recipe);
 
     /// <summary>
@@ -25,7 +25,9 @@ public sealed partial class Account
     public IEnumerable<CraftRecipeDto> KnownRecipes() =>
         Recipes.Select(known => Config.CraftRecipesMap.GetValueOrDefault(known.Id)).Where(x => x != null);
 
-    /// <summary>Those that the client shows: in the last part of the first hour it leaves the simplest out.</summary>
+    /// <summary>
+    /// The recipes that the client shows: in the last part of the first hour it leaves the simplest out.
+    /// </summary>
     public IEnumerable<CraftRecipeDto> ShownRecipes() =>
         KnownRecipes().Where(recipe => Info.tutorialStep != TutorialType.Soft || recipe.Level != 1);
 

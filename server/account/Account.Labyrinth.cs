@@ -8,13 +8,13 @@ public sealed partial class Account
 /// <summary>The player's run through the labyrinth.</summary>
 sealed class LabyrinthRun
 {
-    /// <summary>Null before the first one.</summary>
+    /// <summary>The id of this run; null before the first one.</summary>
     public string Uid;
     public string Template;
     public long FinishDate;
     public bool IsStarted;
 
-    /// <summary>In the order of the columns.</summary>
+    /// <summary>All cells, column by column.</summary>
     public List<LabyrinthPlace> Places = [];
     public List<Companion> Squad = [];
 
@@ -46,7 +46,7 @@ sealed class LabyrinthPlace
 }
 
 /// <summary>
-/// One of the squad. A hero of the player goes as he was at the gate, a stranger follows from the tables.
+/// A member of the squad. A hero of the player stays as he was at the gate; a stranger is made from the tables.
 /// </summary>
 sealed class Companion
 {

@@ -33,7 +33,7 @@ public sealed class GivenQuest
 /// <summary>One day's quests and what they have brought.</summary>
 public sealed class QuestDay
 {
-    /// <summary>When it ends; 0 before the first.</summary>
+    /// <summary>When the day ends; 0 before the first one.</summary>
     public long Ends;
     public int Points;
     public List<GivenQuest> Quests = [];

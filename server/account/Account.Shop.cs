@@ -24,15 +24,16 @@ sealed class ShopRecord
 
     public List<RunningOffer> Offers = [];
 
-    /// <summary>When an offer may come again.</summary>
+    /// <summary>When each offer that has ended may come again.</summary>
     public Dictionary<string, long> Resting = [];
 
     /// <summary>
-    /// By event with a region of its own: when the one began that he takes part in. One that has ended is not there.
+    /// For each event with a region of its own in which the player takes part: when it began. An event that has ended
+    /// is not listed.
     /// </summary>
     public Dictionary<string, long> Regions = [];
 
-    /// <summary>What was delivered while he may not have seen it.</summary>
+    /// <summary>Purchases that were delivered, but that the player may not have seen yet.</summary>
     public List<PurchaseResponseDto> Unseen = [];
 }
 
@@ -55,7 +56,7 @@ sealed class Payment
     public string StoreType;
     public PaymentState State;
 
-    /// <summary>As they were promised at the beginning.</summary>
+    /// <summary>The goods as they were promised when the payment began.</summary>
     public List<ShortItemDto> Goods = [];
 
     /// <summary>The web shop's order; 0 before there is one.</summary>

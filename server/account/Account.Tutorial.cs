@@ -4,7 +4,9 @@ public sealed partial class Account
 {
     public Schooling Schooling => Get<Schooling>();
 
-    /// <summary>Until the tutorial's heroes have gone, those for whom they stand are not seen.</summary>
+    /// <summary>
+    /// The heroes that the client is told of. The tutorial's heroes hide the real ones for whom they stand in.
+    /// </summary>
     public List<PlayerUnitDto> ShownHeroes =>
         Info.ReplacedTutorialUnits
             ? Heroes
@@ -15,6 +17,6 @@ public sealed partial class Account
 
 public sealed class Schooling
 {
-    /// <summary>He has begun with the tutorial, and is told of what opens later too.</summary>
+    /// <summary>Whether the player began with the tutorial. Only then is he also told of what opens after it.</summary>
     public bool HasBegun;
 }

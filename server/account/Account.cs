@@ -26,13 +26,13 @@ public sealed partial class Account : IPlayerProgress
     /// <summary>Nothing had been kept before this turn: it is the first sign-in.</summary>
     public bool IsNew { get; }
 
-    /// <summary>No person plays it, but the server.</summary>
+    /// <summary>The server plays this account, not a person.</summary>
     public bool IsStandIn => Server.Accounts.IsStandIn(Id);
 
     GameServer Server => _transaction.Open().Server;
     DynamicConfig Config => Server.Content.Config;
 
-    /// <summary>A text that nothing else of any player has for its id.</summary>
+    /// <summary>A new id, which nothing else of any player has.</summary>
     public string NewUid() => $"{Id}-{++Serial.Last}";
 
     Counter Serial => Get<Counter>();

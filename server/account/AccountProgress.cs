@@ -1,6 +1,6 @@
 namespace Korvo.LocalServer;
 
-/// <summary>How far the player has come, as far as the client is not told all of it.</summary>
+/// <summary>What the server alone keeps of how far the player has come.</summary>
 public sealed class AccountProgress
 {
     /// <summary>Decides which content packs the client needs.</summary>

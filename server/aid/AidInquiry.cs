@@ -10,7 +10,7 @@ sealed class AidInquiry : SharedRecord
     public int Player;
     public int Posted;
 
-    /// <summary>How many were asked for.</summary>
+    /// <summary>What was asked for, and how much of it.</summary>
     public ShortItemDto Item;
 
     public int Received;

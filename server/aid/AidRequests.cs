@@ -144,7 +144,7 @@ static class AidRequests
         };
     }
 
-    /// <summary>One that was collected meanwhile is passed over.</summary>
+    /// <summary>Hands out what was given. A request that was collected meanwhile is passed over.</summary>
     [Request(RemoteEventName.collect_aid_inquiry, RepliesWithChanges = true)]
     static CollectAidRequestCallbackModel Collect(Turn turn, AidInquiryCollectRequestModel request)
     {

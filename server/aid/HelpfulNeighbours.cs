@@ -9,7 +9,7 @@ static class HelpfulNeighbours
     /// <summary>How many requests of neighbours wait at a time.</summary>
     const int MostWishes = 3;
 
-    /// <summary>The largest part of what a player has of a thing that is asked for.</summary>
+    /// <summary>Neighbours never ask for a larger share than this of what a player has.</summary>
     const double ModestShare = 0.2;
 
     static readonly TimeSpan FirstWish = TimeSpan.FromSeconds(30);
@@ -17,7 +17,10 @@ static class HelpfulNeighbours
 
     // ---- giving ----
 
-    /// <summary>Players come first; a neighbour who asks gives them the time to help him.</summary>
+    /// <summary>
+    /// Neighbours help whoever asks. If that is another neighbour they take their time, so that players can be the
+    /// first.
+    /// </summary>
     [Hears]
     static void Notice(Turn turn, AidAsked asked) =>
         turn.At(

@@ -19,7 +19,7 @@ public sealed partial class Battle
 
     public void AskForStep() => _stepsAsked++;
 
-    /// <summary>He is one of the player's own heroes, and it is time to place them.</summary>
+    /// <summary>Whether he is one of the player's own heroes, and it is the time to place them.</summary>
     public bool IsToPlace(Side side, string uid) => Fight == null && side.Heroes.Exists(hero => hero.Id == uid);
 
     /// <summary>Sets anybody down on any free cell.</summary>

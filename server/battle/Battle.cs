@@ -48,10 +48,10 @@ public sealed partial class Battle
     /// <summary>NONE until it is decided, which is a few steps before the end.</summary>
     public BattleTeamEnum Winner { get; private set; }
 
-    /// <summary>The skins that were burst.</summary>
+    /// <summary>How many skins of a clan's boss were burst.</summary>
     public int Wounds => Field.All.Sum(who => who.BurstSkins);
 
-    /// <summary>Whoever has wounded one who cannot be felled has done what he came for.</summary>
+    /// <summary>A clan's boss cannot be felled, so whoever has wounded him has won.</summary>
     public bool IsWonBy(Side side) => Winner == side.Team || Wounds > 0;
 
     public bool IsBetweenPlayers => Sides.Count > 1;
@@ -123,7 +123,10 @@ public sealed partial class Battle
         return this;
     }
 
-    /// <summary>One more than the limit may stand there while he is dragged to take another's place.</summary>
+    /// <summary>
+    /// Places a hero. One more than the limit may stand there for a moment: the one who is dragged onto another's
+    /// place.
+    /// </summary>
     public void Add(Side side, string uid, GridPosition cell)
     {
         var hero = HeroToPlace(side, uid);
@@ -245,7 +248,7 @@ public sealed partial class Battle
         Note(side, BattleAct.TakeBack);
     }
 
-    /// <summary>Where one would go as things stand, and for whom.</summary>
+    /// <summary>Whom a fighter would go for as things stand, and to which cell.</summary>
     public (Combatant Target, GridPosition Goal) Foresee(Combatant who) =>
         Fight?.Foresee(who) ?? Field.Approach(who, Field.All.FindAll(other => other.Team != who.Team));
 
@@ -304,7 +307,9 @@ public sealed partial class Battle
         Aim();
     }
 
-    /// <summary>Between players nobody is told whom the other's heroes would go for.</summary>
+    /// <summary>
+    /// Says whom each would go for, which is shown while heroes are placed. Between players that stays a secret.
+    /// </summary>
     void Aim()
     {
         foreach (var who in Field.All)

@@ -11,7 +11,7 @@ static class BattleRequests
         stranger.Require(int.TryParse(request.PlayerId, out int player), "error_battle_key");
         var running = stranger.EnterBattle(player, request.InviteKey).Server.Battles.Of(player);
         stranger.Require(running != null && running.Plan.Id == request.BattleId, NoBattle);
-        // Only then has an earlier socket of his been closed.
+        // The end of the turn closes an earlier socket of his, and he then counts as gone. So this comes after it.
         stranger.Transaction.Afterwards(() =>
             running.With(
                 player,

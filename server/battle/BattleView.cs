@@ -111,7 +111,10 @@ public sealed partial class BattleView(Battle battle, Side side)
             ],
         };
 
-    /// <summary>The client turns the path round. Between players it would give the other's places away.</summary>
+    /// <summary>
+    /// The way that a hero would go, from its end to its beginning, as the client expects it. Between players there is
+    /// none: it would show where the others stand.
+    /// </summary>
     public BattleUnitCallbackModel WayOf(Combatant hero)
     {
         var (target, goal) = battle.IsBetweenPlayers ? (null, hero.Cell) : battle.Foresee(hero);

@@ -8,7 +8,7 @@ sealed class Battles(GameServer server, Lock gate)
 {
     readonly Dictionary<int, RunningBattle> _byPlayer = [];
 
-    /// <summary>Replaced and never changed, so that it can be gone through without the lock.</summary>
+    /// <summary>This array is replaced and never changed, so that it can be gone through without the lock.</summary>
     volatile RunningBattle[] _running = [];
 
     public RunningBattle Of(int player) => _byPlayer.GetValueOrDefault(player);

@@ -14,7 +14,7 @@ static class PlayerBattles
     {
         var plan = turn.Content.PlanOf(type, turn.PartyOf(), rival.PartyOf(), id, turn.Random.Next());
         turn.BeginBattle(plan, price);
-        // A neighbour has placed his heroes before the fog lies on the field.
+        // Neighbours place their heroes at once, before the client covers that side of the field with fog.
         foreach (int player in plan.Parties.Select(party => party.Player).Where(turn.Server.Accounts.IsStandIn))
         {
             var battles = turn.Server.Battles;

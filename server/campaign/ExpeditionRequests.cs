@@ -99,7 +99,7 @@ public static class ExpeditionRequests
             ],
         };
 
-    /// <summary>Null for a mission that belongs to no expedition.</summary>
+    /// <summary>The step of an expedition that a mission is; null for a mission that belongs to none.</summary>
     public static GrindBattleProgressionDTO StepOf(this Turn turn, MissionDTO mission) =>
         turn
             .Config.GrindBattleProgressions.Values.SelectMany(steps => steps)

@@ -97,7 +97,7 @@ public static class MissionBattles
 /// <summary>What a won battle has brought.</summary>
 public sealed record Victory(List<InventoryItemDto> Rewards, ShortItemDto Chest, List<UnitExpRewardModel> Experience)
 {
-    /// <summary>An expedition that has come home with twice as much.</summary>
+    /// <summary>The heroes have come home from an expedition with twice as much.</summary>
     public bool IsDoubled { get; init; }
 }
 

@@ -3,7 +3,7 @@ namespace Korvo.LocalServer;
 /// <summary>Which missions are open, and how they open.</summary>
 static class MissionRequests
 {
-    // Sent after each configuration, which closes all missions in the client. No reply is awaited.
+    // The client asks after each new configuration, because that closes all its missions. It waits for no reply.
     [Request(RemoteEventName.missions_get)]
     static void Get(Turn turn, SimpleStringDto request) =>
         turn.Refresh(RemoteEventName.missions, RemoteEventName.grind_battle_progression_list);
@@ -13,8 +13,8 @@ static class MissionRequests
         new() { PlayerMissions = [.. turn.Account.Missions, .. turn.Account.DailyMission.Battles] };
 
     /// <summary>
-    /// The states that have changed. A chain of the day comes with them: the client keeps the last list until it has
-    /// accepted the chain.
+    /// Tells which missions have changed their state. The day's chain is always among them: until the client has
+    /// accepted it, it only remembers the last list.
     /// </summary>
     static void Tell(Turn turn, params IEnumerable<AccountMission> changed) =>
         turn.Push(

@@ -25,7 +25,9 @@ static class SmallTalk
     [Hears]
     static void Begin(Turn turn, Arrived arrived) => turn.Realm.At(turn.Now + FirstPause, Chat);
 
-    /// <summary>Whoever comes first finds that there has been some talk already.</summary>
+    /// <summary>
+    /// Lets the neighbours talk. Whoever opens the chat for the first time finds that there has been some talk already.
+    /// </summary>
     [Due("chat_small_talk")]
     static void Chat(Turn realm)
     {

@@ -114,7 +114,7 @@ public static class Stores
     static List<ShortItemDto> Stock(Turn turn, string building) =>
         turn.Account.HouseStorage.Find(store => store.HouseType == building).Storage;
 
-    /// <summary>Read from the records just as the client reads them.</summary>
+    /// <summary>What a building makes, read from the records just as the client reads them.</summary>
     static List<ExtractResourceDto> Made(Turn turn, string building) =>
         new PlayerDTO
         {

@@ -150,7 +150,7 @@ static class Trading
             _ => trade.Result,
         };
 
-    /// <summary>Whatever comes of it, the player is shown who is really there.</summary>
+    /// <summary>Finds a trade. Whether it is still open or not, the player is then shown who is really there.</summary>
     static CityRequestClientView Find(Turn turn, string uid)
     {
         turn.Refresh(RemoteEventName.city_requests, RemoteEventName.citizens);

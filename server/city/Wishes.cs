@@ -17,13 +17,15 @@ static class Wishes
     /// <summary>How much rarer than the wish something may be that is offered in its place.</summary>
     const int RarerByAtMost = 2;
 
-    /// <summary>Nobody comes while nobody wants anything that the player could do.</summary>
+    /// <summary>
+    /// Has a citizen come with a wish. Nobody comes while nobody wants anything that the player could do.
+    /// </summary>
     public static void InviteCitizen(this Turn turn)
     {
         var open = turn.Account.Trades.Open;
         var makeable = Makeable(turn);
         bool isCrowded = open.Count(trade => trade.TargetType == ItemRequestTargetType.citizen) >= MostCitizens;
-        // Who has a quest to offer has that over his head.
+        // A citizen who offers a quest has its sign over his head, and no room there for a wish.
         var busy = turn.Account.QuestGivers.ToHashSet();
         // Everybody gets his turn, however many wishes he has.
         var callers = turn

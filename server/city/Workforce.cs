@@ -3,7 +3,7 @@ namespace Korvo.LocalServer;
 /// <summary>Who works where, and how much each building gets done with them.</summary>
 public static class Workforce
 {
-    /// <summary>So long a worker settles in, before he can be moved again.</summary>
+    /// <summary>A worker settles in for so long before he can be moved again.</summary>
     const int SettlingSeconds = 10;
 
     [View(RemoteEventName.player_state_workers)]

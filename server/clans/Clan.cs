@@ -17,7 +17,7 @@ public sealed class Clan : SharedRecord
     public string Language;
     public ClanHeraldicDto Crest;
 
-    /// <summary>For everybody, and for the members alone.</summary>
+    /// <summary>One text for everybody to read, and one for the members alone.</summary>
     public string Description,
         PrivateDescription;
 
@@ -58,7 +58,7 @@ public sealed class ClanMember
     public int Player;
     public long Since;
 
-    /// <summary>That of his squad when he last came or went.</summary>
+    /// <summary>The power of his squad when he last came or went.</summary>
     public int Power;
 }
 

@@ -80,7 +80,7 @@ static class ClanViews
         };
 
     /// <summary>
-    /// Those that would take the player come first, and among them those that are about as strong as he.
+    /// Proposes clans: first those that would take the player, and among them those that are about as strong as he.
     /// </summary>
     [Request(RemoteEventName.clan_get_selection_public_info, ReachesOthers = true)]
     static SearchClanResultModel Propose(Turn turn, BaseClanRequestModel request)
@@ -95,7 +95,8 @@ static class ClanViews
     }
 
     /// <summary>
-    /// By a part of the name, or by the whole tag. The power is the least that a clan must ask of newcomers.
+    /// Finds clans by a part of the name or by the whole tag. The power in the request is the least that a clan must
+    /// ask of newcomers.
     /// </summary>
     [Request(RemoteEventName.clan_search, ReachesOthers = true)]
     static SearchClanResultModel Search(Turn turn, ClanSearchModel request)

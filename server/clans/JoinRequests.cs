@@ -8,7 +8,7 @@ using Newtonsoft.Json;
 /// </summary>
 static class JoinRequests
 {
-    /// <summary>So many requests of one player, and invitations of one clan, can wait for an answer.</summary>
+    /// <summary>The most requests of one player, and invitations of one clan, that can wait for an answer.</summary>
     const int MostOpen = 20;
 
     static readonly TimeSpan TimeToHear = TimeSpan.FromDays(3);
@@ -161,10 +161,10 @@ static class JoinRequests
 
     // ---- showing ----
 
-    /// <summary>Those that have to do with the player himself.</summary>
+    /// <summary>The open requests and invitations that concern the player himself.</summary>
     internal static List<JoinRequest> OpenFor(Turn turn) => For(turn).FindAll(IsOpen);
 
-    /// <summary>Those that have to do with a clan.</summary>
+    /// <summary>The open requests and invitations that concern a clan.</summary>
     internal static List<JoinRequest> OpenFor(Turn turn, Clan clan) => For(turn, clan).FindAll(IsOpen);
 
     internal static List<JoinRequest> For(Turn turn) =>

@@ -14,12 +14,13 @@ static class EconomyReports
     [Hears]
     static void Report(Turn turn, Gained gained) => Add(turn, AnalyticType.acquire, gained.Changes);
 
-    /// <summary>Gear is counted by those who make and sell it, and a recipe is no money.</summary>
+    /// <summary>Reports money and materials only: gear is counted where it is made and sold.</summary>
     static void Add(Turn turn, AnalyticType command, List<InventoryItemDto> changes)
     {
         foreach (var change in changes.Where(change => change.Types.IsAmount && change.Subtypes != ItemType.RECIPE))
         {
-            // Where nobody has asked for anything, what was paid for is all that can be told.
+            // A turn without a request, timer or battle has no name of its own, so what was paid for stands in its
+            // place.
             if (!turn.Reports.TryGetValue(command, out var report))
             {
                 report = new()

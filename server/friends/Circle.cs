@@ -18,13 +18,13 @@ sealed class Circle
 
 static class Circles
 {
-    /// <summary>The player does not want to hear from that other one.</summary>
+    /// <summary>Whether the player does not want to hear from that other one.</summary>
     public static bool HasBlocked(this Turn turn, int player) => turn.Account.Circle.Blocked.Contains(player);
 
     public static bool IsFriendOf(this Turn turn, int player) => turn.Account.Circle.Friends.Contains(player);
 
     /// <summary>
-    /// The player can be met now, also if he is just coming in. Each neighbour stays away one day of the week.
+    /// Whether the player can be met now, also if he is just coming in. Each neighbour stays away one day of the week.
     /// </summary>
     public static bool IsAround(this Turn turn) =>
         turn.Account.IsStandIn

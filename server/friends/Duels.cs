@@ -6,7 +6,7 @@ namespace Korvo.LocalServer;
 /// </summary>
 static class Duels
 {
-    /// <summary>The arena is open to both. Neighbours have gone in and out there for long.</summary>
+    /// <summary>Whether the arena is open to both. To neighbours it always is.</summary>
     public static bool CanDuel(this Turn turn, Turn other) => HasArena(turn) && HasArena(other);
 
     static bool HasArena(Turn turn) => turn.Account.IsStandIn || turn.Account.Duels.RatingPvpAvailable;
@@ -128,7 +128,7 @@ static class Duels
         challenger.BeginBattleAgainst(rival, BattleType.DUEL, offer.Id);
     }
 
-    /// <summary>Nobody fights one with whom he has parted.</summary>
+    /// <summary>Takes back what two players have proposed to each other, because they have parted.</summary>
     public static void CallOff(Turn one, Turn other)
     {
         if (Between(one, other) is { } offer)

@@ -3,7 +3,7 @@ namespace Korvo.LocalServer;
 /// <summary>How players find each other, become friends, and part again.</summary>
 static class FriendRequests
 {
-    /// <summary>Somebody whom so many ask at once hears of no more.</summary>
+    /// <summary>Somebody for whom so many requests wait gets no more of them.</summary>
     const int MostReceived = 200;
 
     const int MostFound = 30;
@@ -189,7 +189,7 @@ static class FriendRequests
         turn.Push(RemoteEventName.friends, Show(turn));
     }
 
-    /// <summary>They see anew how he is: whether he is there, and in which clan.</summary>
+    /// <summary>Shows the player's friends anew whether he is there, and in which clan.</summary>
     internal static void ShowToFriends(this Turn turn) =>
         turn.Account.Circle.Friends.ForEach(friend => turn.With(friend).Refresh(RemoteEventName.friends));
 

@@ -6,7 +6,9 @@ namespace Korvo.LocalServer;
 /// </summary>
 static class FriendlyNeighbours
 {
-    /// <summary>Nobody is asked for more friendship than this by neighbours.</summary>
+    /// <summary>
+    /// Neighbours no longer ask a player who has had so many of their requests, or has so many friends.
+    /// </summary>
     const int MostVisitors = 8,
         MostFriends = 12;
 
@@ -20,7 +22,7 @@ static class FriendlyNeighbours
     [Hears]
     static void Consider(Turn turn, FriendshipAsked asked) => Soon(turn, Accept, $"{asked.By}");
 
-    /// <summary>A new friend wants to know how the other fights.</summary>
+    /// <summary>Accepts a player's request, and soon challenges the new friend to a duel.</summary>
     [Due("neighbour_accepts_friend")]
     static void Accept(Turn turn, string asker)
     {
@@ -68,7 +70,7 @@ static class FriendlyNeighbours
     static void Fight(Turn turn, string offer) =>
         turn.Ask(RemoteEventName.join_battle_duel, new DuelClientRequestModel { BattleId = offer });
 
-    /// <summary>Who was challenged and has lost wants another try.</summary>
+    /// <summary>A neighbour who was challenged and has lost wants another try.</summary>
     [Hears]
     static void Resent(Turn turn, BattleEnded ended)
     {
@@ -79,7 +81,7 @@ static class FriendlyNeighbours
             turn.At(turn.Now + Revenge, Challenge, $"{challenger}");
     }
 
-    /// <summary>Refused if the friend is gone or busy, and then forgotten.</summary>
+    /// <summary>Challenges a friend. If he is gone or busy, that is refused, and the neighbour lets it be.</summary>
     [Due("neighbour_challenges")]
     static void Challenge(Turn turn, string friend) =>
         turn.Ask(RemoteEventName.try_create_duel_battle, new DuelClientRequestModel { FriendId = int.Parse(friend) });

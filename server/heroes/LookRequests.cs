@@ -66,7 +66,7 @@ static class LookRequests
         );
         if (skin == null)
         {
-            // One without a price can only be won.
+            // A look without a price can only be won.
             turn.Require(template.Price.Count > 0 && !template.IsLimited, "error_not_enough_items");
             turn.For(template.Id).Pay(template.Price);
             skin = turn.Account.Item(turn.Grant(ItemType.SKIN.Of(template.Id))[0].Id);

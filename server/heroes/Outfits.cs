@@ -13,7 +13,7 @@ public static class Outfits
             _ => "medium",
         };
 
-    /// <summary>The best of its time for every slot, in the weight that suits the role.</summary>
+    /// <summary>The best gear of a level for every slot, in the weight that suits the role.</summary>
     /// <param name="level">Of the gear.</param>
     public static List<ItemArtifactDTO> For(DynamicConfig config, string role, int heroLevel, int level, Rarity best)
     {

@@ -25,7 +25,9 @@ static class Investments
     [Hears]
     static void Join(Turn turn, ClanJoined joined) => Share(turn, turn.Clan());
 
-    /// <summary>He keeps what he has finished himself.</summary>
+    /// <summary>
+    /// Whoever leaves a clan loses its bonuses, but keeps those of the levels that he has finished himself.
+    /// </summary>
     [Hears]
     static void Leave(Turn turn, ClanLeft left)
     {
@@ -34,7 +36,9 @@ static class Investments
         Share(turn, turn.All<Clan>().Find(left.Clan));
     }
 
-    /// <summary>Neighbours have nothing that the bonuses would change.</summary>
+    /// <summary>
+    /// Gives the members of a clan their bonuses. Neighbours get none, since they have nothing that these would change.
+    /// </summary>
     static void Share(Turn turn, Clan clan)
     {
         if (clan == null)
@@ -82,7 +86,9 @@ static class Investments
     static int LevelOf(Turn turn, InvestmentConfig investment) =>
         turn.Account.Investments.Find(own => own.TemplateId == investment.TemplateId)?.Level ?? 0;
 
-    /// <summary>What a stand-in has who is so far on, from 0 to 1.</summary>
+    /// <summary>
+    /// Gives a stand-in the investments of somebody who has come so far: 0 is a beginner, 1 the one furthest ahead.
+    /// </summary>
     public static void FurnishInvestments(this Turn turn, float progress)
     {
         var random = new Random(turn.Account.Id);

@@ -6,7 +6,7 @@ namespace Korvo.LocalServer;
 /// </summary>
 public sealed class LabyrinthLayout(LabyrinthTables tables, LabyrinthTemplate labyrinth, Random random)
 {
-    /// <summary>The end of the dungeon is built for the middle row.</summary>
+    /// <summary>The last cell is in the middle row, because the end of the dungeon is built there.</summary>
     public const int Rows = 5,
         Middle = 3;
 

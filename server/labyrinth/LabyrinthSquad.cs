@@ -8,7 +8,7 @@ static class LabyrinthSquad
 {
     const int LevelsPerGear = 2;
 
-    /// <summary>Whoever has lasted down there is tougher than the others.</summary>
+    /// <summary>Strangers who would join the squad are so many levels above the enemies around them.</summary>
     const int Toughness = 2;
     const Rarity Strength = Rarity.Rare;
 

@@ -40,7 +40,7 @@ static class Labyrinths
         };
     }
 
-    /// <summary>What nobody can enter has a look too.</summary>
+    /// <summary>The cells that nobody can enter. The client needs them too, to show what they look like.</summary>
     static IEnumerable<LabyrinthCellDto> Rock(LabyrinthRun run, LabyrinthTemplate template) =>
         from column in Enumerable.Range(1, template.Columns)
         from row in Enumerable.Range(1, LabyrinthLayout.Rows)

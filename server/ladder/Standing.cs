@@ -7,7 +7,7 @@ using Korvo.Game.Ladder;
 /// </summary>
 sealed class Standing
 {
-    /// <summary>0 before the first one.</summary>
+    /// <summary>The number of the season; 0 before the first one.</summary>
     public int Season;
     public AccountLadderState State;
     public double Rating;

@@ -63,7 +63,7 @@ static class MailRequests
         turn.Refresh(RemoteEventName.mail_list);
     }
 
-    /// <summary>Those that have run out are thrown away here.</summary>
+    /// <summary>The letters that have not run out. The others are thrown away here.</summary>
     static List<MailDto> Valid(Turn turn)
     {
         var letters = turn.Account.Letters;

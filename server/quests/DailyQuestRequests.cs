@@ -102,7 +102,9 @@ static class DailyQuestRequests
         }
     }
 
-    /// <summary>The day that the player sees may be over, and nobody has asked for the new one yet.</summary>
+    /// <summary>
+    /// The present day. The one that the player sees may be over while nobody has asked for the new one yet.
+    /// </summary>
     static QuestDay Current(Turn turn)
     {
         turn.Require(turn.Account.QuestDay.Ends > 0, "error_requirements");
@@ -122,7 +124,7 @@ static class DailyQuestRequests
         day.OpenedChests = [];
         day.Quests = Draw(turn, tables.DailyCount, without: day.Quests);
         turn.Refresh(RemoteEventName.daily_quests);
-        // Whoever sees it begin has come by today.
+        // Whoever sees the day begin has signed in today, which some quests ask for.
         Follow(turn, new Arrived());
     }
 

@@ -38,11 +38,11 @@ static class Errands
         return battle;
     }
 
-    /// <summary>A citizen asks for this battle just now.</summary>
+    /// <summary>Whether a citizen asks for this battle just now.</summary>
     static bool IsAsked(Turn turn, MissionDTO battle) =>
         turn.Errand(turn.Account.SmallQuest.Errand)?.Battles.Contains(battle) == true;
 
-    /// <summary>It is the next one in the day's chain, which the player has accepted.</summary>
+    /// <summary>Whether it is the next battle of the day's chain, and the player has accepted that.</summary>
     static bool IsNextOfDay(Turn turn, MissionDTO battle)
     {
         var daily = turn.Account.DailyMission;

@@ -182,7 +182,8 @@ public static class QuestTargets
     static bool Fits(string wanted, string found) => string.IsNullOrEmpty(wanted) || wanted == found;
 
     /// <summary>
-    /// The wire has no word for any kind but 0. So swords are asked for by their recipe, and gear by a rarity.
+    /// 0 is the number of swords, but in a quest it stands for gear of any kind. So a quest asks for swords by their
+    /// recipe.
     /// </summary>
     static bool Fits(ArtifactType wanted, ArtifactType found) => wanted == 0 || wanted == found;
 

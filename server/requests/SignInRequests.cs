@@ -30,7 +30,7 @@ static class SignInRequests
     static RemoteModel Stage(Turn turn, PlayerStageDTO request) =>
         new() { Body = turn.Account.Progress.Stage.ToString(CultureInfo.InvariantCulture) };
 
-    // Nothing is ever sent to a sleeping device from here.
+    // The address for notifications is not kept, because this server never sends any.
     [Request(RemoteEventName.update_push_token)]
     static void PushToken(Turn turn, PushTokenModel request) { }
 

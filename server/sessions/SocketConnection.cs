@@ -91,7 +91,9 @@ sealed class SocketConnection(WebSocket socket, CancellationTokenSource end) : I
         }
     }
 
-    /// <summary>So that the configuration is not held once more for each client who is slow to take it.</summary>
+    /// <summary>
+    /// Sends a frame in pieces, so that the configuration is not held once more for each client who is slow to take it.
+    /// </summary>
     async Task SendInPieces(string frame)
     {
         for (int from = 0, to; from < frame.Length; from = to)

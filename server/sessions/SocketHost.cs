@@ -7,7 +7,9 @@ using Microsoft.AspNetCore.Http.Extensions;
 /// <summary>Puts a game server on real sockets, for programs on this machine only.</summary>
 public sealed class SocketHost : IAsyncDisposable
 {
-    /// <summary>No question over HTTP comes near it, and no more than this is read ahead from any connection.</summary>
+    /// <summary>
+    /// The most bytes of a request over HTTP, none of which comes near it. No more is read ahead from any connection.
+    /// </summary>
     const int LongestBody = 16 << 10;
     const int MostConnections = 4096;
     const string VisitCookie = "korvo-visit";
@@ -21,7 +23,7 @@ public sealed class SocketHost : IAsyncDisposable
     readonly CancellationTokenSource _end = new();
 
     /// <summary>
-    /// Who comes first is served first, which a lock does not promise: nobody can keep the server to himself.
+    /// Serves whoever comes first, which a lock does not promise, so that nobody can keep the server to himself.
     /// </summary>
     readonly SemaphoreSlim _queue = new(1);
     Task _steps;

@@ -115,7 +115,9 @@ static class Checkout
         );
     }
 
-    /// <summary>The player has thought better of it in the web shop. The game's journal would wait for ever.</summary>
+    /// <summary>
+    /// Ends a payment that the player has given up in the web shop. Otherwise the game's journal would wait for ever.
+    /// </summary>
     public static void CallOff(this Turn turn, Payment payment)
     {
         payment.State = PaymentState.Cancelled;
@@ -133,8 +135,8 @@ static class Checkout
     }
 
     /// <summary>
-    /// The game's web shop keeps its payments until the server says how they have ended. App stores ask, and the store
-    /// page has none.
+    /// Whether the game keeps this payment in its journal until the server says how it has ended. It does so for its
+    /// web shop only.
     /// </summary>
     static bool IsInJournal(Payment payment) => payment?.StoreType == "XSOLLA";
 

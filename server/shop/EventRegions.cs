@@ -19,7 +19,7 @@ static class EventRegions
     [Hears]
     static void Won(Turn turn, MissionWon won) => turn.FollowEvents();
 
-    /// <summary>The event has ended during the battle.</summary>
+    /// <summary>Whether the event of this mission has ended during the battle.</summary>
     public static bool HasGoneWithItsEvent(this Turn turn, MissionDTO mission) =>
         mission.MissionType is MissionTypes.EVENT_MISSION or MissionTypes.EVENT_MISSION_BOSS
         && turn.Account.StateOf(mission.Id) == MissionState.Close;

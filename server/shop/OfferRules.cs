@@ -61,7 +61,7 @@ static class OfferRules
     public static RunningOffer Running(this Turn turn, ShopOffer offer) =>
         turn.Account.Shop.Offers.Find(running => running.Id == offer.Record.StoreKey && running.EndTime > turn.UnixNow);
 
-    /// <summary>What was bought is gone, and its other half with it.</summary>
+    /// <summary>Ends an offer that was bought, and with it the other half of its pair.</summary>
     public static void EndOffer(this Turn turn, string id)
     {
         var all = turn.Content.Rules.Shop.Offers;

@@ -15,7 +15,8 @@ sealed class Documents(Store store, JsonMemo memo)
     readonly HashSet<Document> _used = [];
 
     /// <summary>
-    /// Those that have left the memory most recently. Whoever has kept one all the same must not change it any more.
+    /// The documents that have left the memory most recently. Whoever has kept one all the same must not change it any
+    /// more.
     /// </summary>
     readonly OrderedDictionary<Shelf, (WeakReference Value, ulong Print)> _dropped = [];
 

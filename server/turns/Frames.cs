@@ -18,7 +18,7 @@ static class Frames
             _ => Event(name, Json.Write(body)),
         };
 
-    /// <summary>Thousands of numbers, which the serializer would box one by one.</summary>
+    /// <summary>Writes thousands of numbers without the serializer, which would box them one by one.</summary>
     static string Write(int[] numbers)
     {
         char[] text = ArrayPool<char>.Shared.Rent(numbers.Length * $"{int.MinValue},".Length);

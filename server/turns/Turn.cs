@@ -25,7 +25,7 @@ public sealed class Turn
     public Random Random => Server.Random;
 
     /// <summary>
-    /// When it happens. For what has fallen due that is its own time, however late the server comes to it.
+    /// The time of this turn. For what has fallen due that is its own time, however late the server comes to it.
     /// </summary>
     public DateTimeOffset Now => _transaction.Now;
 

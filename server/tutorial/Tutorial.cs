@@ -14,7 +14,7 @@ static class Tutorial
     public const string Kept = "error_kept_for_lesson";
     const string End = "tutorEnd";
 
-    /// <summary>At the very first sign-in, before anything else is set up for the player.</summary>
+    /// <summary>Begins the tutorial at a player's very first sign-in, before anything else is set up for him.</summary>
     public static void BeginTutorial(this Turn turn)
     {
         var account = turn.Account;
@@ -30,11 +30,11 @@ static class Tutorial
         SendHeroes(turn);
     }
 
-    /// <summary>The tutorial leads him by the hand, and nothing else must come between.</summary>
+    /// <summary>Whether the tutorial leads the player by the hand, so that nothing else must come between.</summary>
     public static bool IsLedByHand(this Account account) =>
         account.Info.tutorialStep is TutorialType.PreHard or TutorialType.Hard;
 
-    /// <summary>The player has not been shown his quests yet.</summary>
+    /// <summary>Whether the player has not been shown the quests of the story yet.</summary>
     public static bool IsStoryToCome(this Turn turn) =>
         turn.Account.Schooling.HasBegun
         && !turn.Account.StoryQuests.Exists(given => LessonOf(turn, given.QuestId) == null);
@@ -143,7 +143,10 @@ static class Tutorial
         );
     }
 
-    /// <summary>As soon as all lessons of a stage have been learned; the client may say so a moment later.</summary>
+    /// <summary>
+    /// Goes on to the next stage as soon as all lessons of the present one have been learned. The client may ask for it
+    /// a moment later.
+    /// </summary>
     static void GoOn(Turn turn, TutorialType from, TutorialType to)
     {
         turn.Require(turn.Account.Info.tutorialStep == from, NotNow);
@@ -243,7 +246,8 @@ static class Tutorial
     }
 
     /// <summary>
-    /// The real ones come as they would have been from the start, but keep what the player has put into their hands.
+    /// Brings the real heroes back as they would have been from the start, but with what the player has put into their
+    /// hands.
     /// </summary>
     static void TakeHeroesBack(Turn turn)
     {

@@ -41,7 +41,7 @@ public sealed partial class Surroundings
     public HashSet<string> Addresses { get; }
     public HashSet<string> Sounds { get; }
 
-    /// <summary>Those that lead somewhere in the navigation graph.</summary>
+    /// <summary>The messages that lead somewhere in the navigation graph.</summary>
     public HashSet<string> Messages { get; }
 
     public bool Has(string path) => _files.Any(file => file.Path == path);

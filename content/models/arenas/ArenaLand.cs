@@ -49,13 +49,13 @@ public abstract class ArenaLand
     protected abstract Paint Turf(float x, float z);
     protected abstract Paint Road { get; }
 
-    /// <summary>What one remembers the place of a round by; around the middle of its field.</summary>
+    /// <summary>Draws what one remembers the place of a round by, around the middle of its field.</summary>
     protected abstract void Landmarks(int round);
 
-    /// <summary>One of the things that close the view, at the origin.</summary>
+    /// <summary>Draws at the origin one of the tall things that close the view.</summary>
     protected abstract void Tall(int round);
 
-    /// <summary>One of the things that hide nobody, at the origin.</summary>
+    /// <summary>Draws at the origin one of the small things that hide nobody.</summary>
     protected abstract void Small(int round);
 
     /// <summary>From 0 to 1, in soft patches.</summary>

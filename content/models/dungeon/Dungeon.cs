@@ -27,7 +27,7 @@ sealed class Dungeon
     Paint Cloth { get; init; } = Paint.Wine.Mix(Paint.Red, 0.3f);
     Paint Glass { get; init; } = Paint.Violet.Mix(Paint.Water, 0.35f);
 
-    /// <summary>Stands in the holes between the ways; without it they are full of rubble.</summary>
+    /// <summary>What stands in the holes between the ways. Without any they are full of rubble.</summary>
     Paint? Liquid { get; init; }
 
     /// <summary>What a labyrinth can look like, by the first word of its pieces' names.</summary>
@@ -316,7 +316,7 @@ sealed class Dungeon
             }
         );
 
-    /// <summary>Behind the last chest.</summary>
+    /// <summary>The way out, behind the last chest.</summary>
     public void Exit(MeshKit m) =>
         Gate(
             m,
@@ -384,7 +384,7 @@ sealed class Dungeon
         m.Box(0, Rise - 0.12f, -0.5f, 1, 0.1f, 0.13f, Cap.Shade(0.9f));
     }
 
-    /// <summary>On the top of a bank.</summary>
+    /// <summary>Candles, which stand on the top of a bank.</summary>
     public static void Candles(MeshKit m)
     {
         foreach (var (x, height) in new[] { (-0.12f, 0.07f), (0, 0.11f), (0.1f, 0.05f) })
@@ -409,7 +409,7 @@ sealed class Dungeon
         m.Halo(0, Height + 0.17f, 0, 0.8f, Paint.Fire);
     }
 
-    /// <summary>Where two walls end on the outside.</summary>
+    /// <summary>The column where two walls meet on the outside.</summary>
     public void Corner(MeshKit m)
     {
         using var _ = m.At(-0.5f, 0, 0.5f);

@@ -11,7 +11,7 @@ public sealed class DungeonStep : IContentStep
         {
             for (int kind = 1; kind <= DungeonModels.Floors; kind++)
                 output.Add($"labyrinth/{style}_cell_{kind}.xml", $"<MazeCell><{style}_floor_{kind}/></MazeCell>");
-            // Banks stand on the ways and below them; only on the ways somebody lights candles.
+            // Banks are used on the ways and below them, but candles burn only on the ways.
             output.Add(
                 $"labyrinth/{style}_bank_candles.xml",
                 $"<{style}_bank><LightHelper at=\"0 0 0\"><dungeon_candles/></LightHelper></{style}_bank>"

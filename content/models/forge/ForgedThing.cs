@@ -23,7 +23,7 @@ sealed class ForgedThing
     const float Flat = 0.035f;
     const int Rings = 12;
 
-    /// <summary>A colour that nothing has: what takes it over is made of it.</summary>
+    /// <summary>A colour that nothing has. What takes it on when the metal is drawn in it, is made of metal.</summary>
     static readonly Paint Marker = new(1, 254, 1);
 
     readonly Look _look;
@@ -98,7 +98,7 @@ sealed class ForgedThing
 
     public int Parts => _parts.Count;
 
-    /// <summary>Where it wants to be struck.</summary>
+    /// <summary>The points at which the metal has to be struck.</summary>
     public IEnumerable<Vector3> HitPoints =>
         from share in (float[])[0.2f, 0.42f, 0.64f, 0.85f]
         let x = float.Lerp(_min.X, _max.X, share)

@@ -7,7 +7,7 @@ using static System.MathF;
 /// <param name="Light">Linear, so that values above 1 are allowed.</param>
 public readonly record struct FixedLamp(Vector3 At, float Reach, Vector3 Light);
 
-/// <summary>Light that is worked out once, at build time, and then costs nothing.</summary>
+/// <summary>Works out light and shadow once, at build time, so that they cost nothing later.</summary>
 public static class Baking
 {
     const int Steps = 6;

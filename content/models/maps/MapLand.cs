@@ -16,7 +16,7 @@ abstract class MapLand
         Pitch = 42;
 
     /// <summary>
-    /// What a mission is known by stands so many pixels above its marker, so many times as large as drawn.
+    /// The sight of a mission stands so many pixels above its marker, so many times as large as it was drawn.
     /// </summary>
     const float SightAbove = 92,
         SightSize = 1.25f;
@@ -31,7 +31,7 @@ abstract class MapLand
     protected HouseKit House { get; }
     protected abstract Paint Road { get; }
 
-    /// <summary>By mission or expedition, each around the origin.</summary>
+    /// <summary>What is drawn beside each mission or expedition, around the origin.</summary>
     protected abstract Dictionary<string, Action> Sights { get; }
 
     public static Vector3 Ground(float x, float y) => new(x / Scale, 0, y / Scale / Sin(float.DegreesToRadians(Pitch)));

@@ -43,7 +43,7 @@ public sealed class HousesStep : IContentStep
 
     static string Template(TownPlan.Site site, int level, MeshKit.Corner[] corners, IEnumerable<MeshKit.Mark> marks)
     {
-        // Taps go past spires and flags, to the house behind them.
+        // Spires and flags take no taps, so that the house behind them gets these.
         float height = corners.Select(corner => corner.At.Y).Order().ElementAt(corners.Length * 9 / 10);
         float side = site.Width / 2 - 0.1f;
         var animals = marks

@@ -26,7 +26,7 @@ public static class Town
         new(4.4f, -17.4f),
     ];
 
-    /// <summary>Each level brings two. Until then a tree stands there.</summary>
+    /// <summary>The cottages. Each level of the town brings two; until then a tree stands in their place.</summary>
     static readonly (float X, float Z, float Yaw)[] Cottages =
     [
         (-18.6f, -2, 20),

@@ -3,7 +3,7 @@ namespace Korvo.Protocol;
 /// <summary>How the client is told of what lasts on a fighter.</summary>
 public sealed class BattleAura
 {
-    /// <summary>That of its look.</summary>
+    /// <summary>The id of its look.</summary>
     public string Id;
     public Deed Deed;
 

@@ -12,7 +12,7 @@ public sealed class BattleTables
 
     public Dictionary<string, ArenaTemplate> Arenas = [];
 
-    /// <summary>By role.</summary>
+    /// <summary>How each role fights, by its id.</summary>
     public Dictionary<string, FightingStyle> Styles = [];
 
     /// <summary>The abilities of the monsters and types of weapon that do not attack as their role does.</summary>
@@ -23,7 +23,10 @@ public sealed class BattleTables
     /// <summary>What a spell does to those in its circle.</summary>
     public Dictionary<string, List<PerkEffect>> Spells = [];
 
-    /// <summary>The first of a deed is its usual one. What has none is not shown.</summary>
+    /// <summary>
+    /// How what lasts on a fighter is shown. The first aura of a deed is its usual one; a deed without an aura is not
+    /// shown.
+    /// </summary>
     public List<BattleAura> Auras = [];
 
     /// <summary>By mission: the special rules of each round, null where a round has none.</summary>
@@ -39,7 +42,7 @@ public sealed class BattleTables
     public float Advantage,
         Critical;
 
-    /// <summary>So much armour halves a blow.</summary>
+    /// <summary>The armour that halves a blow.</summary>
     public float HalvingArmour;
 
     /// <summary>The share of their health that survivors get back between two rounds.</summary>
@@ -81,7 +84,9 @@ public sealed class FightingStyle
     public string Corner,
         Beats;
 
-    /// <summary>In cells, for a hero whose weapon has given him another role than his own.</summary>
+    /// <summary>
+    /// How far he strikes, in cells. It only counts for a hero whose weapon has given him another role than his own.
+    /// </summary>
     public int Reach;
 
     /// <summary>In percent.</summary>
@@ -95,7 +100,7 @@ public sealed class FightingStyle
 /// </summary>
 public sealed class Expectation
 {
-    /// <summary>Gear that is so many missions old must no longer do.</summary>
+    /// <summary>With gear that is so many missions old, a mission should be too hard.</summary>
     public const int Outdated = 5;
 
     /// <summary>The level that every hero is expected to have.</summary>

@@ -3,10 +3,10 @@ namespace Korvo.Protocol;
 /// <summary>The beasts that clans fight together, and the chests that their wounds fill.</summary>
 public sealed class ClanBossTables
 {
-    /// <summary>They take turns.</summary>
+    /// <summary>The bosses, who come one after the other and then again from the first.</summary>
     public List<ClanBossTemplate> Bosses = [];
 
-    /// <summary>The first level first.</summary>
+    /// <summary>The chests, from the first level on.</summary>
     public List<ClanChestTemplate> Chests = [];
 }
 
@@ -36,7 +36,7 @@ public sealed class ClanBossTemplate
 /// <summary>One of the chests that a clan fills, one after the other.</summary>
 public sealed class ClanChestTemplate
 {
-    /// <summary>So many wounds of the whole clan fill this chest and all before it.</summary>
+    /// <summary>The wounds of the whole clan that fill this chest and all before it.</summary>
     public int Wounds;
     public List<ChanceShortItemDto> Loot = [];
 }

@@ -16,7 +16,7 @@ public sealed class ClanTables
     /// <summary>The clans that there are from the beginning.</summary>
     public List<FoundedClan> Clans = [];
 
-    /// <summary>Each part of the emblem is one of those that there are.</summary>
+    /// <summary>Whether each part of an emblem is one of those that there are.</summary>
     public bool IsEmblem(ClanHeraldicDto emblem) =>
         emblem is { Patterns: [var pattern, var logo], Colors: [var crestColor, var logoColor] }
         && Has(Patterns, pattern)

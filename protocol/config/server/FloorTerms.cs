@@ -3,7 +3,7 @@ namespace Korvo.Protocol;
 /// <summary>What the client need not know of a floor of the tower.</summary>
 public sealed class FloorTerms
 {
-    /// <summary>The mission of the story that is about as hard.</summary>
+    /// <summary>A mission of the story that is about as hard.</summary>
     public string Like;
 
     /// <summary>What each hero learns who took part in the victory.</summary>

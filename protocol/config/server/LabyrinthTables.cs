@@ -3,7 +3,7 @@ namespace Korvo.Protocol;
 /// <summary>What the labyrinths are made of.</summary>
 public sealed class LabyrinthTables
 {
-    /// <summary>The easiest first.</summary>
+    /// <summary>All labyrinths, the easiest first.</summary>
     public List<LabyrinthTemplate> Labyrinths = [];
     public List<LabyrinthCellTerms> Cells = [];
     public List<BountyTemplate> Bounties = [];
@@ -14,14 +14,14 @@ public sealed class LabyrinthTemplate
 {
     public string Id;
 
-    /// <summary>It is there for players who have won this mission.</summary>
+    /// <summary>The mission that opens it to a player who wins.</summary>
     public string After;
     public int Columns;
 
     /// <summary>How long a run is open.</summary>
     public int Seconds;
 
-    /// <summary>Of the enemies in the first column and in the last.</summary>
+    /// <summary>The levels of the enemies in the first column and in the last.</summary>
     public int FirstLevel,
         LastLevel;
 
@@ -58,6 +58,6 @@ public sealed class BountyTemplate
     /// <summary>The classes that it suits; none means all.</summary>
     public List<string> Classes = [];
 
-    /// <summary>For each level of the enemies whom the squad meets first.</summary>
+    /// <summary>What it adds to a hero, for each level of the enemies in the first column.</summary>
     public List<CharacteristicModel> Gains = [];
 }

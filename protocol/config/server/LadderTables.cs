@@ -7,7 +7,7 @@ using Korvo.Remote;
 /// </summary>
 public sealed class LadderTables
 {
-    /// <summary>The lowest first.</summary>
+    /// <summary>All leagues, the lowest first.</summary>
     public List<League> Leagues = [];
 
     /// <summary>The names of the seasons, which come round again.</summary>

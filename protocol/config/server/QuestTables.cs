@@ -6,20 +6,20 @@ using Korvo.Game.DTO.Quests;
 /// <summary>All that players can be given to do.</summary>
 public sealed class QuestTables
 {
-    /// <summary>In the order in which they are told.</summary>
+    /// <summary>The quests of the story, in the order in which they are told.</summary>
     public List<StoryQuestTemplate> Story = [];
 
     /// <summary>The pool from which each day is drawn.</summary>
     public List<DailyQuestTemplate> Daily = [];
 
-    /// <summary>The one with the fewest points first.</summary>
+    /// <summary>The chests of a day, the one with the fewest points first.</summary>
     public List<DailyChestTemplate> Chests = [];
 
     /// <summary>The chains of battles that citizens offer for a day, and their single battles.</summary>
     public List<ErrandTemplate> DailyMissions = [],
         SmallQuests = [];
 
-    /// <summary>What it takes until there are any.</summary>
+    /// <summary>What the player must have reached before there are any.</summary>
     public List<ShortItemDto> DailyNeeds = [],
         DailyMissionNeeds = [],
         SmallQuestNeeds = [];
@@ -88,7 +88,7 @@ public sealed class ErrandTemplate
         Until = [];
     public string Campaign;
 
-    /// <summary>One after the other.</summary>
+    /// <summary>The battles, in the order in which they are fought.</summary>
     public List<MissionDTO> Battles = [];
 
     /// <summary>What may be won in them, as the client reads it.</summary>

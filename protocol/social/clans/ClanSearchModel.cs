@@ -15,7 +15,7 @@ public sealed class BaseClanRequestModel : IdFirstRequest
     public string AccountId;
 }
 
-/// <summary>The reply to both.</summary>
+/// <summary>The reply to either of these requests.</summary>
 public sealed class SearchClanResultModel : RemoteModel
 {
     public List<PublicClanDTO> SearchResult = [];

@@ -9,7 +9,7 @@ using System.Text;
 /// </summary>
 sealed class Recording
 {
-    /// <summary>That of the battle.</summary>
+    /// <summary>The id of the battle.</summary>
     public string Id;
 
     /// <summary>Which simulator and which tables it was fought with.</summary>

@@ -33,11 +33,11 @@ public sealed class Field(ArenaMap map)
     public bool IsStartOf(BattleTeamEnum team, GridPosition cell) =>
         TypeOf(cell) == (team == BattleTeamEnum.TEAM_ONE ? CellType.FriendlySpawn : CellType.EnemySpawn);
 
-    /// <summary>Between the nearest cells of two who may be greater than one.</summary>
+    /// <summary>The distance between the nearest cells of two fighters: a large one covers several cells.</summary>
     internal static int SquaredDistance(Combatant one, Combatant other) =>
         SquaredDistance(NearestOf(one, other.Cell), NearestOf(other, one.Cell));
 
-    /// <summary>Of all cells that are his.</summary>
+    /// <summary>The cell nearest to another one, among all that a fighter covers.</summary>
     internal static GridPosition NearestOf(Combatant who, GridPosition to)
     {
         var cell = who.Cell;

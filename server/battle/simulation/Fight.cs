@@ -98,7 +98,7 @@ public sealed class Fight
     /// <summary>Whom somebody goes for as things stand, and to which cell.</summary>
     public (Combatant Target, GridPosition Goal) Foresee(Combatant who) => _field.Approach(who, CandidatesOf(who));
 
-    /// <summary>Nothing comes any more of one who has left the field.</summary>
+    /// <summary>Drops what somebody who has left the field had begun: his auras, his shots, and those at him.</summary>
     public void Forget(Combatant who)
     {
         who.CalmDown();

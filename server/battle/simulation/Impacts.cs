@@ -24,7 +24,7 @@ sealed class Impacts(BattleTables rules, Field field, Random random, string pref
 
     int _lastId;
 
-    /// <summary>Those of the present step.</summary>
+    /// <summary>What has reached somebody in the present step.</summary>
     public List<Fire> Fires { get; } = [];
 
     public BattleTeamEnum Winner { get; private set; }
@@ -304,7 +304,9 @@ sealed class Impacts(BattleTables rules, Field field, Random random, string pref
         }
     }
 
-    /// <summary>What a fighter has from the start is a part of him, and no news.</summary>
+    /// <summary>
+    /// How an aura is shown; null if it is not. What a fighter has from the start of the battle is never shown.
+    /// </summary>
     BattleAura LookOf(PerkEffect effect) =>
         effect.When == Occasion.Start
             ? null

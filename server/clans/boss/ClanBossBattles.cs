@@ -27,7 +27,7 @@ static class ClanBossBattles
         return new(id, BattleType.CLAN_BOSS, null, lair.Scene, [new(lair.Maps[0], [beast])], [party], seed);
     }
 
-    /// <summary>In this visit, or he is fighting now.</summary>
+    /// <summary>Whether the player has fought the boss in this visit, or is fighting him now.</summary>
     public static bool HasFoughtBoss(this Turn turn) => turn.Account.Hunter.Fought == turn.BossVisit().Number;
 
     public static ClanHunt Hunt(this Turn turn, Clan clan) =>

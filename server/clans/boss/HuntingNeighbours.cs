@@ -6,12 +6,16 @@ namespace Korvo.LocalServer;
 /// </summary>
 static class HuntingNeighbours
 {
-    /// <summary>Whose hour has passed before there was anybody to see it comes a little later.</summary>
+    /// <summary>
+    /// A neighbour whose hour had passed when the first player joined the clan fights at most so much later.
+    /// </summary>
     const int MostMinutesLate = 45;
 
     const int Boasts = 5;
 
-    /// <summary>A neighbour joins a player, or the other way round.</summary>
+    /// <summary>
+    /// Sets the neighbours' hours as soon as neighbours and players share a clan, whoever of them came last.
+    /// </summary>
     [Hears]
     static void Expect(Turn turn, ClanJoined joined)
     {

@@ -185,7 +185,7 @@ static class Heroes
                 WomanName = row.NameKey,
                 Description = row.TextKey,
                 look.IsWoman,
-                // He is heard of three floors earlier.
+                // The tower speaks of him three floors earlier.
                 ShowOnTowerLevel = Math.Max(row.Number("tower") - 4, 0),
                 UnlockOnTowerLevel = row.Number("tower"),
                 Body = body,

@@ -133,7 +133,7 @@ static class Items
                     .Where(kinds.ContainsKey)
                     .Select(x => kinds[x].One<ArtifactType>("type"));
         }
-        // Empty hands quarrel with nothing: whoever has no weapon yet should not be warned of his coat.
+        // Empty hands go with all armour, so that nobody is warned of his coat before he has a weapon.
         game.Show(
             "EquipmentMap",
             "Weapons",

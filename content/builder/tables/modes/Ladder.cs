@@ -48,7 +48,7 @@ static class Ladder
                         PromotionElo = row.Number("up at"),
                         PromotionReward = row.Amounts("reaching it"),
                         guaranteedBattleReward = row.Chances("a win"),
-                        // Coins have a keyword of their own, which puts them last.
+                        // The client shows coins apart from the rest, and finds them by this word.
                         PossibleBattleReward = Chests
                             .Loot(row, "the chest may hold", game)
                             .Replace("coin:soft", "gold:soft"),

@@ -153,7 +153,7 @@ static class Quests
                 battle.MissionType = rows[index].Yes("boss")
                     ? MissionTypes.DAILY_MISSION_BOSS
                     : MissionTypes.DAILY_MISSION;
-                // Of a battle without a place the builder complains below.
+                // A battle without a place gets any, because the builder complains of it below.
                 battle.Position = MapPlan.Marker(places.ElementAtOrDefault(index) ?? places[^1]);
             }
             if (battle == battles[^1])
@@ -184,7 +184,9 @@ static class Quests
             row.Reference(column, "missions") is { } mission ? [ItemType.MISSION.Of(mission)] : [];
     }
 
-    /// <summary>In the form that the client reads. What it has no word for is told in the battles only.</summary>
+    /// <summary>
+    /// What may be won, in the form that the client reads. What that has no word for is told in the battles only.
+    /// </summary>
     static string Possible(List<ChanceShortItemDto> same, GameTables game)
     {
         var item = same[0].Item;

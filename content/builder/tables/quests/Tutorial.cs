@@ -43,7 +43,7 @@ static class Tutorial
         );
     }
 
-    /// <summary>What opens with the first hour is spoken of after its last lesson.</summary>
+    /// <summary>The last lesson of the first hour. The words about what opens afterwards come after it.</summary>
     static string LastLesson(TableFolder tables) =>
         tables["tutorial-quests"].FindLast(lesson => lesson.Group != Later).Id;
 
@@ -121,7 +121,9 @@ static class Tutorial
         };
     }
 
-    /// <summary>One follows the other; the words about what opens later wait for nothing but that.</summary>
+    /// <summary>
+    /// The quest of a lesson. Lessons follow each other; the words about what opens later wait for nothing but that.
+    /// </summary>
     static StoryQuestTemplate Quest(Row row, StoryQuestTemplate before, TableFolder tables)
     {
         bool isLater = row.Group == Later;
