@@ -115,6 +115,13 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
         "spell_odd.text",
         "spell-effects"
     )]
+    [InlineData(
+        "monsters",
+        "odd | role_archer | btl_attack_range:4 | | perk_earthshaker",
+        "has no line in content/tables/looks",
+        "odd.name",
+        "perk_earthshaker"
+    )]
     [InlineData("events", "event_odd | event | 14d | 0d | 4d", "event-looks", "event_odd.name", "event_odd.text")]
     public void A_new_row_is_told_at_once_all_that_it_lacks(string name, string row, params string[] lacks)
     {

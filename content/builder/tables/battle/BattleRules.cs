@@ -37,6 +37,7 @@ static class BattleRules
             battle.Perks[rows.Key] = [.. rows.Select(PerkEffect)];
         foreach (var row in tables["perks"].Where(perk => !battle.Perks.ContainsKey(perk.Id)))
             row.Complain("perk-effects.txt does not say what it does.");
+        CheckShots(tables, battle);
 
         foreach (var row in tables["auras"])
             battle.Auras.Add(
@@ -110,6 +111,30 @@ static class BattleRules
             Seconds = seconds,
             Aura = row.Reference("aura", row.One<Deed>("does") == Deed.Damage ? "ability-looks" : "auras"),
         };
+
+    /// <summary>The client shows nothing of a shot without a projectile.</summary>
+    static void CheckShots(TableFolder tables, BattleTables battle)
+    {
+        // A hero who shoots only because of his weapon does not shoot with his skill.
+        var heroes = tables["heroes"].Where(hero => StyleOf(hero)?.Reach > 1);
+        var monsters = tables["monsters"]
+            .Where(monster => monster.Values("at level 1").Exists(x => x is { Id: "btl_attack_range", Value: > 1 }));
+        var unseen = tables["ability-looks"]
+            .Where(look => look.Text("projectile") == null)
+            .Select(look => look.Id)
+            .ToHashSet();
+        foreach (var shooter in heroes.Concat(monsters))
+        {
+            string attack = battle.Attacks.GetValueOrDefault(shooter.Id, StyleOf(shooter)?.Attack);
+            foreach (string shot in shooter.Words("perks").Where(ComesWithABlow).Prepend(attack).Where(unseen.Contains))
+                shooter.Complain($"It shoots with \"{shot}\", for which ability-looks.txt has no projectile.");
+        }
+
+        FightingStyle StyleOf(Row fighter) => battle.Styles.GetValueOrDefault(fighter.Text("role", ""));
+
+        bool ComesWithABlow(string perk) =>
+            battle.Perks.GetValueOrDefault(perk, []).Exists(effect => effect.When == Occasion.SkillHit);
+    }
 
     static ArenaMap Map(List<Row> lines, string field, Dictionary<char, (CellType Cell, string Prop)> signs)
     {
