@@ -215,7 +215,7 @@ public sealed class DynamicConfig
     public List<CraftRecipeDto> GetMasterySteps(string templateId) =>
         MasteryStepsMap.GetValueOrDefault(templateId) ?? [];
 
-    /// <summary>The same gear, one rarity better; null for its best, and for all that is not gear.</summary>
+    /// <summary>The same gear, one rarity better; null for the best of it, and for all that is not gear.</summary>
     public ItemArtifactDTO NextRarity(string templateId) =>
         ItemArtifacts.Find(x => x.ID == templateId) is { } gear
             ? ItemArtifacts.Find(x => x.BID == gear.BID && x.Rarity == gear.Rarity + 1)

@@ -44,7 +44,7 @@ sealed class WireContracts : DefaultContractResolver
         return contract;
     }
 
-    /// <summary>One of the protocol's records, or a list of them.</summary>
+    /// <summary>Whether a type is one of the protocol's records, or a list of them.</summary>
     static bool IsRecord(Type type) =>
         type is { IsClass: true }
         && (type.Assembly == typeof(Json).Assembly || type.GenericTypeArguments.Any(IsRecord));

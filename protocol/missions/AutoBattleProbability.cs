@@ -9,6 +9,6 @@ public enum AutoBattleProbability
     MostlySuccess = 3,
     Success = 4,
 
-    /// <summary>So sure that it is not worth watching.</summary>
+    /// <summary>A victory so sure that it is not worth watching.</summary>
     Pointless = 5,
 }

@@ -16,7 +16,7 @@ public sealed class AccountWorkerModel
     public List<AccountWorkerParamModel> Parameters = [];
     public List<CharacteristicModel> CalculateParameters = [];
 
-    /// <summary>One who has just been hired.</summary>
+    /// <summary>A worker who has just been hired.</summary>
     public static AccountWorkerModel Beginner(WorkerTemplateDto template) =>
         new()
         {

@@ -13,10 +13,10 @@ public sealed class ChatRecord
 
     public bool IsModerator;
 
-    /// <summary>He can read, but not write, until then.</summary>
+    /// <summary>Until when the player can read, but not write.</summary>
     public DateTimeOffset SilencedUntil;
 
-    /// <summary>Each message takes some time off this; see <see cref="ChatRequests"/>.</summary>
+    /// <summary>Until when his last messages keep him busy; see <see cref="ChatRequests"/>.</summary>
     public DateTimeOffset BusyUntil;
 
     /// <summary>The players with whom he has a channel of their own, the longest silent first.</summary>

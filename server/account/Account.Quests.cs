@@ -43,7 +43,7 @@ public sealed class QuestDay
 /// <summary>A citizen's chain of battles.</summary>
 public sealed class DailyMission
 {
-    /// <summary>Null while nobody offers one.</summary>
+    /// <summary>What the citizen asks for; null while nobody asks.</summary>
     public string Errand;
     public string Id;
     public long Ends;
@@ -55,7 +55,7 @@ public sealed class DailyMission
 /// <summary>A citizen's single battle.</summary>
 public sealed class SmallQuest
 {
-    /// <summary>Null while nobody offers one.</summary>
+    /// <summary>What the citizen asks for; null while nobody asks.</summary>
     public string Errand;
     public string Id;
     public string Last;

@@ -1,6 +1,6 @@
 namespace Korvo.LocalServer;
 
-/// <summary>No two players have chosen the same name, or two that look the same.</summary>
+/// <summary>Sees to it that no two players choose the same name, or two that look the same.</summary>
 public static class PlayerNames
 {
     /// <summary>The player's old name becomes free. One that another has is refused.</summary>

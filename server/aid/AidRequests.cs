@@ -199,7 +199,7 @@ static class AidRequests
     [Hears]
     static void Join(Turn turn, ClanJoined joined) => turn.Refresh(RemoteEventName.aid_inquiries_list);
 
-    /// <summary>His requests go with him, and what was given to them follows by letter.</summary>
+    /// <summary>Whoever leaves a clan takes his requests with him. What was given to them follows by letter.</summary>
     [Hears]
     static void Leave(Turn turn, ClanLeft left)
     {

@@ -36,7 +36,7 @@ public sealed partial class Battle
     /// <summary>What the players have done so far. With the plan it is enough to fight the same battle again.</summary>
     internal List<BattleCommand> Commands { get; } = [];
 
-    /// <summary>Null while the heroes are placed.</summary>
+    /// <summary>The fight of this round; null while the heroes are placed.</summary>
     public Fight Fight { get; private set; }
 
     /// <summary>The phase in which the last step has left the battle.</summary>

@@ -88,7 +88,7 @@ static class BattleRequests
         turn.Command((battle, _) => battle.SetSpeed(request.Speed));
     }
 
-    /// <summary>Whoever is played by the server answers after a moment.</summary>
+    /// <summary>Shows a face. An opponent who is played by the server answers after a moment.</summary>
     [Request(RemoteEventName.battle_emotion)]
     static void ShowFace(Turn turn, EmoticonModel request)
     {

@@ -171,7 +171,10 @@ public sealed partial class BattleView(Battle battle, Side side)
                 .Union([Blow.Heal, Blow.Harm, Blow.Relief]),
         ];
 
-    /// <summary>All players know their heroes by the same ids, so those of the other side get a mark.</summary>
+    /// <summary>
+    /// The id by which the client knows a fighter. All players know their heroes by the same ids, so those of the other
+    /// side get a mark.
+    /// </summary>
     string IdOf(Combatant who) =>
         who is { Fighter.IsHero: true } && who.Team != side.Team ? "rival-" + who.Id : who?.Id;
 

@@ -13,7 +13,7 @@ sealed class Battles(GameServer server, Lock gate)
 
     public RunningBattle Of(int player) => _byPlayer.GetValueOrDefault(player);
 
-    /// <summary>Who is still in another battle gives that one up, and hears no more of it.</summary>
+    /// <summary>Begins a battle. Who is still in another one gives that up, and hears no more of it.</summary>
     public void Add(RunningBattle running)
     {
         foreach (var party in running.Plan.Parties)
@@ -26,7 +26,8 @@ sealed class Battles(GameServer server, Lock gate)
     }
 
     /// <summary>
-    /// One of the player's sockets is gone. His client will begin anew, and he should miss nothing meanwhile.
+    /// Stops sending after one of the player's sockets has gone: his client will begin anew, and should miss nothing
+    /// meanwhile.
     /// </summary>
     public void LookAway(int player) =>
         Of(player)
@@ -82,7 +83,10 @@ sealed class Battles(GameServer server, Lock gate)
         Remove(running);
     }
 
-    /// <summary>Without their sockets the clients begin anew, and their players get the price back.</summary>
+    /// <summary>
+    /// Ends a battle in which the server has failed. Without their sockets the clients begin anew, and their players
+    /// get the price back.
+    /// </summary>
     void Abort(RunningBattle running, Exception fault)
     {
         server.Journal.Fault($"A battle failed: {fault}");

@@ -5,7 +5,7 @@ public sealed class Chatter
 {
     readonly List<(int Step, Side Who, string Emotion)> _shown = [];
 
-    /// <summary>One a second from each side; more are not passed on.</summary>
+    /// <summary>Passes a face on, but no more than one a second from each side.</summary>
     public void Show(Side side, string emotion, int step)
     {
         if (!_shown.Exists(other => other.Who == side && Math.Abs(other.Step - step) < Fight.StepsPerSecond))

@@ -9,7 +9,8 @@ public static class ExpeditionRequests
     const int MostRuns = 500;
 
     /// <summary>
-    /// Only for battles that cannot be lost, so every run is a win. The reply names those that brought double.
+    /// Runs expeditions many times at once. Only battles that cannot be lost are allowed, so every run is a win. The
+    /// reply names the runs that brought double.
     /// </summary>
     [Request(RemoteEventName.run_multiple_grind)]
     static MultipleGrindResponseModel RunMany(Turn turn, MultipleGrindRequestModel request)

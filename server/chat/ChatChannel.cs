@@ -43,7 +43,7 @@ public sealed class ChatLine
     public MessageType Type;
     public string Text;
 
-    /// <summary>Somebody has complained about it; the moderators see each message once.</summary>
+    /// <summary>Whether somebody has complained about it. The moderators see each message once.</summary>
     public bool IsReported;
 
     /// <summary>

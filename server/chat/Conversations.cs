@@ -19,7 +19,7 @@ public static class Conversations
     internal static ChatChannel ChannelCalled(this Turn turn, string id) =>
         turn.Channels().Find(channel => channel.Id == id) ?? throw new Refusal("error_no_channel");
 
-    /// <summary>Both players name their channel alike.</summary>
+    /// <summary>The id of the channel of two players, whichever of them asks.</summary>
     internal static string IdOfPrivate(int one, int other) => $"private_{Math.Min(one, other)}:{Math.Max(one, other)}";
 
     [OpensChannels]
@@ -150,7 +150,9 @@ public static class Conversations
         };
     }
 
-    /// <summary>Nothing that he has said stays, and his partners lose their channels with him.</summary>
+    /// <summary>
+    /// Whoever deletes his account leaves nothing that he has said, and his partners lose their channels with him.
+    /// </summary>
     [Hears]
     static void Fade(Turn turn, AccountVanished vanished)
     {

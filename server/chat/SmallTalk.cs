@@ -19,7 +19,9 @@ static class SmallTalk
     static readonly TimeSpan ShortestPause = Second * 150;
     static readonly TimeSpan LongestPause = Second * 420;
 
-    /// <summary>Chatter must not move the dice that decide about rewards. Each moment always has the same ones.</summary>
+    /// <summary>
+    /// Chatter must not move the dice that decide about rewards. Each moment always has the same ones.
+    /// </summary>
     static Random Dice(Turn turn) => new(turn.UnixNow ^ turn.Player);
 
     [Hears]

@@ -28,7 +28,10 @@ static class Trading
     static void CompleteSeveral(Turn turn, ItemsRequestUseModel request) =>
         Settle(turn, request.RequestId, request.ItemsUID);
 
-    /// <summary>Whoever has agreed on another price gets his energy back, or gives back what he got.</summary>
+    /// <summary>
+    /// Sends somebody away. If another price was agreed on, the player gets his energy back, or gives back what he got
+    /// for it.
+    /// </summary>
     [Request(RemoteEventName.city_request_reject)]
     static void Reject(Turn turn, ItemRequestUseModel request)
     {

@@ -108,7 +108,9 @@ static class Wishes
     static bool CanCome(Turn turn, CitizenWish wish, bool isCrowded) =>
         wish.TargetType == ItemRequestTargetType.citizen ? !isCrowded : turn.Account.HouseLevel(wish.Who) > 0;
 
-    /// <summary>Whether a thing can be kept. The client asks the same, and takes a piece of any rarity for a piece.</summary>
+    /// <summary>
+    /// Whether a thing can be kept. The client asks the same, and takes a piece of any rarity for a piece.
+    /// </summary>
     public static bool HasRoomFor(this Turn turn, ShortItemDto thing) =>
         !Harvest.IsFull(turn.Account, thing.Type == ItemType.BASE_ITEM ? ItemType.ITEM.Of(thing.Id) : thing);
 
@@ -188,7 +190,7 @@ static class Wishes
         return thing.MinimalRarity <= Rarity.Common && makeable.Contains(thing.Id) && Fits(turn, thing);
     }
 
-    /// <summary>Nobody asks for more of a material than can be kept.</summary>
+    /// <summary>Whether the player could keep that much. Nobody asks for more of a material.</summary>
     static bool Fits(Turn turn, ShortItemDto thing)
     {
         int limit = turn.Account.Limits.ResourceLimits.GetValueOrDefault(thing.Id, -1);

@@ -54,7 +54,7 @@ public static class Workforce
     }
 
     /// <summary>
-    /// Those who work in a building learn from what is made there, as far as the school has taught them.
+    /// Lets those who work in a building learn from what is made there, as far as the school has taught them.
     /// </summary>
     public static void TrainWorkers(this Turn turn, string building, int experience)
     {

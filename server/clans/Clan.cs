@@ -38,7 +38,7 @@ public sealed class Clan : SharedRecord
     [JsonIgnore]
     public int Power => Members.Sum(member => member.Power);
 
-    /// <summary>Null for somebody who is not in it.</summary>
+    /// <summary>A player's place in this clan; null for somebody who is not in it.</summary>
     public ClanMember Member(int player) => Members.Find(member => member.Player == player);
 
     [JsonIgnore]

@@ -71,7 +71,8 @@ public static class Clans
     }
 
     /// <summary>
-    /// Only the leader is told of the requests to join, so the new one learns now who waits for an answer.
+    /// Makes a member the leader. Only leaders are told of the requests to join, so he learns now who waits for an
+    /// answer.
     /// </summary>
     internal static void Lead(this Clan clan, Turn turn, int leader)
     {
@@ -122,7 +123,7 @@ public static class Clans
             member.Power = turn.Account.SquadPower;
     }
 
-    /// <summary>Once the arena is open to a member, he and his clan can challenge each other.</summary>
+    /// <summary>Tells the clan that the arena is open to a member: from now on they can challenge each other.</summary>
     [Hears]
     static void Stand(Turn turn, ArenaOpened opened) => turn.RefreshClan(RemoteEventName.clan_get_member_info);
 

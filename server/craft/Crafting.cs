@@ -85,11 +85,13 @@ public static class Crafting
         record.VisibleEndTime = turn.UnixNow + Math.Max(seconds, 0);
     }
 
-    /// <summary>Null when the tables no longer have it.</summary>
+    /// <summary>The recipe of a craft; null when the tables no longer have it.</summary>
     public static CraftRecipeDto RecipeOf(this Turn turn, RunningCraft craft) =>
         turn.Config.CraftRecipesMap.GetValueOrDefault(craft.Record.CraftId);
 
-    /// <summary>There is nothing to wait for where the recipe is gone.</summary>
+    /// <summary>
+    /// Whether a craft is done. It also is when its recipe has gone, since there is nothing left to wait for.
+    /// </summary>
     public static bool IsDone(this Turn turn, RunningCraft craft) =>
         turn.RecipeOf(craft) == null || !craft.HasStop() && HasArrived(turn, craft);
 

@@ -27,8 +27,8 @@ static class ForgeRequests
         };
 
     /// <summary>
-    /// Without a result it is given up, and nothing is lost. A piece that took so much work is never refused for want
-    /// of room.
+    /// Ends the work on a piece. Without a result it was given up, and nothing is lost. A piece that took so much work
+    /// is never refused for want of room.
     /// </summary>
     [Request(RemoteEventName.minigame)]
     static RemoteModel Finish(Turn turn, MiniGameResultModel request)

@@ -47,7 +47,7 @@ public static class ModifierRules
         }
     }
 
-    /// <summary>One without a duration stays for good.</summary>
+    /// <summary>Puts a modifier on the player. One without a duration stays for good.</summary>
     [Gives(ItemType.MODIFIER)]
     static void Give(Turn turn, ShortItemDto reward)
     {

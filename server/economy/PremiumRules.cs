@@ -44,7 +44,7 @@ static class PremiumRules
                 DateTimeOffset.FromUnixTimeSeconds(info.IsPremiumSuper ? info.PremiumSuperEnd : info.PremiumEnd),
                 Check
             );
-        // Some of what is sold is only for those who have it.
+        // Some products are only for those who have premium.
         turn.Refresh(RemoteEventName.player, RemoteEventName.premium_store);
     }
 }

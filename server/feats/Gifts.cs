@@ -21,7 +21,9 @@ static class Gifts
         turn.Refresh(RemoteEventName.player);
     }
 
-    /// <summary>No stars mean that he does not want to answer, which ends the questions too.</summary>
+    /// <summary>
+    /// Takes the player's opinion. No stars mean that he does not want to answer, which ends the questions too.
+    /// </summary>
     [Request(RemoteEventName.rate_us)]
     static RemoteModel Rate(Turn turn, RateUsRemoteDTO request)
     {

@@ -13,7 +13,7 @@ static class Duels
 
     static bool Knows(this Turn turn, int player) => turn.IsFriendOf(player) || turn.Clan()?.Member(player) != null;
 
-    /// <summary>Two who challenge each other need no further answer.</summary>
+    /// <summary>Challenges a friend. Two who challenge each other need no further answer.</summary>
     [Request(RemoteEventName.try_create_duel_battle, ReachesOthers = true)]
     static void Propose(Turn turn, DuelClientRequestModel request)
     {
@@ -80,8 +80,8 @@ static class Duels
     }
 
     /// <summary>
-    /// Without a battle's id, all that the player has proposed or been asked. A duel that has begun is no longer among
-    /// them.
+    /// Takes back a duel. Without a battle's id, these are all that the player has proposed or been asked, but none
+    /// that has begun.
     /// </summary>
     [Request(RemoteEventName.try_cancel_battle_duel, ReachesOthers = true)]
     static void Cancel(Turn turn, DuelClientRequestModel request)
@@ -98,7 +98,7 @@ static class Duels
             Drop(turn, offer);
     }
 
-    /// <summary>Nobody is left waiting for one who has gone.</summary>
+    /// <summary>Ends all that a player who goes away has proposed, so that nobody is left waiting for him.</summary>
     [Hears]
     static void Part(Turn turn, Departed departed) => DropAll(turn);
 
@@ -116,7 +116,7 @@ static class Duels
     static bool IsFighting(Turn turn) =>
         turn.Server.Battles.Of(turn.Account.Id) != null || turn.Account.IsStandIn && turn.IsPromised();
 
-    /// <summary>Whoever else waits for one of the two hears that he waits in vain.</summary>
+    /// <summary>Begins a duel. Whoever else waits for one of the two hears that he waits in vain.</summary>
     static void Begin(Turn challenger, Turn rival, DuelOffer offer)
     {
         challenger.All<DuelOffer>().Remove(offer);

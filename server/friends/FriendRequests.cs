@@ -48,7 +48,7 @@ static class FriendRequests
                 }),
         ];
 
-    /// <summary>Asking somebody takes back that one has blocked him. Two who ask each other are friends.</summary>
+    /// <summary>Asks somebody to be a friend, which also ends a block. Two who ask each other are friends.</summary>
     [Request(RemoteEventName.friends_add, ReachesOthers = true)]
     static void Ask(Turn turn, FriendsClientRequestModel request)
     {
@@ -78,7 +78,7 @@ static class FriendRequests
     [Request(RemoteEventName.friends_accept, ReachesOthers = true)]
     static void Accept(Turn turn, FriendsClientRequestModel request) => Befriend(turn, Asker(turn, request));
 
-    /// <summary>The first ones first, as long as there is room.</summary>
+    /// <summary>Accepts all requests, the first ones first, as long as there is room.</summary>
     [Request(RemoteEventName.friends_accept_all, ReachesOthers = true)]
     static void AcceptAll(Turn turn, SimpleStringDto request)
     {
@@ -145,7 +145,7 @@ static class FriendRequests
         other.Account.Circle.BlockedBy.Add(turn.Account.Id);
     }
 
-    /// <summary>Whoever has blocked the player is not found by him.</summary>
+    /// <summary>Finds players by their names, but not those who have blocked the player.</summary>
     [Request(RemoteEventName.friends_search, ReachesOthers = true)]
     static FriendsSearchClientResponse Search(Turn turn, FriendsSearchClientRequest request)
     {

@@ -32,7 +32,7 @@ static class HeroRequests
         }
     }
 
-    /// <summary>All heroes are there from the start; this one joins.</summary>
+    /// <summary>Lets a hero join. The records of all heroes are there from the start.</summary>
     [Gives(ItemType.UNIT)]
     static void Recruit(Turn turn, ShortItemDto reward)
     {

@@ -137,7 +137,9 @@ static class LabyrinthRequests
         };
     }
 
-    /// <summary>There is no way past it without a choice, so the unhurt may choose too.</summary>
+    /// <summary>
+    /// Lets the phoenix heal somebody. There is no way past it without a choice, so an unhurt one may be chosen too.
+    /// </summary>
     [Request(RemoteEventName.labyrinth_resurrect_unit)]
     static UnitResultModel Resurrect(Turn turn, ResurrectLabyrinthModel request)
     {

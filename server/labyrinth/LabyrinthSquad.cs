@@ -28,7 +28,7 @@ static class LabyrinthSquad
             );
     }
 
-    /// <summary>Whoever joins is in full health, and has his share of the bounties.</summary>
+    /// <summary>Takes somebody into the squad, in full health and with his share of the bounties.</summary>
     public static void Join(this Turn turn, Companion companion)
     {
         var squad = turn.Account.Labyrinth.Squad;
@@ -102,7 +102,7 @@ static class LabyrinthSquad
         ];
     }
 
-    /// <summary>Whoever gets stronger by it has that much more health at once.</summary>
+    /// <summary>Gives the squad a bounty. Whoever gets stronger by it has that much more health at once.</summary>
     public static void TakeBounty(this Turn turn, string id)
     {
         var before = turn.MostHealth();

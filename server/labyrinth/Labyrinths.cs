@@ -148,7 +148,8 @@ static class Labyrinths
         run.IsStarted = false;
         run.Squad = [];
         run.Bounties = [];
-        // Nobody comes back to a week of empty labyrinths.
+        // After a long absence the time of a new labyrinth begins now, or it would be over before the player could
+        // enter it.
         var begin = turn.Now + TimeSpan.FromSeconds(template.Seconds) < turn.Present ? turn.Present : turn.Now;
         run.FinishDate = begin.ToUnixTimeSeconds() + template.Seconds;
         run.Places = new LabyrinthLayout(turn.Content.Rules.Labyrinth, template, turn.Random)
@@ -208,7 +209,7 @@ static class Labyrinths
         return place;
     }
 
-    /// <summary>Nobody should meet his own heroes, if there are others.</summary>
+    /// <summary>The heroes that the player does not have, if there are any: nobody should meet his own.</summary>
     static List<string> Unknown(Turn turn, List<string> heroes)
     {
         var others = heroes.FindAll(id => !turn.Account.Heroes.Exists(own => own.IsAvailable && own.TemplateId == id));

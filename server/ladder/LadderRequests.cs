@@ -109,7 +109,10 @@ static class LadderRequests
         return Give(turn, gift.Rewards);
     }
 
-    /// <summary>All of it comes out of the ladder's own chest, also what another chest among it holds.</summary>
+    /// <summary>
+    /// Gives rewards as the contents of one chest of the ladder. Another chest among them is opened, and its contents
+    /// are added.
+    /// </summary>
     static RewardResultModel Give(Turn turn, List<ShortItemDto> rewards)
     {
         var loot = rewards.SelectMany(reward =>

@@ -75,7 +75,7 @@ static class Matchmaking
         return true;
     }
 
-    /// <summary>Whoever was about to fight him looks for another.</summary>
+    /// <summary>Ends a player's search. Whoever was about to fight him looks for another.</summary>
     static bool Remove(Turn turn)
     {
         if (turn.SeekerOf(turn.Account.Id) is not { } seeker)
@@ -96,7 +96,7 @@ static class Matchmaking
         Search(turn);
     }
 
-    /// <summary>The nearest in rating of all who are looking too.</summary>
+    /// <summary>Finds the nearest in rating of all who are looking too.</summary>
     static void Search(Turn turn)
     {
         var own = turn.SeekerOf(turn.Account.Id);
@@ -110,8 +110,8 @@ static class Matchmaking
     }
 
     /// <summary>
-    /// Nobody has come: one of the neighbours who are free, of about the same rating, and of these the one whose heroes
-    /// are as strong.
+    /// Has a neighbour come when nobody else has: one who is free and of about the same rating, and of these the one
+    /// whose heroes are as strong.
     /// </summary>
     [Due("ladder search")]
     static void Meet(Turn turn)
@@ -207,7 +207,9 @@ static class Matchmaking
         }
     }
 
-    /// <summary>Who has lost his connection is taken out of the search, and his rival hears of it.</summary>
+    /// <summary>
+    /// Whether a player has lost his connection. He is then taken out of the search, and his rival hears of it.
+    /// </summary>
     static bool IsGone(Turn turn)
     {
         if (turn.Server.Sessions.IsPlaying(turn.Account.Id))
@@ -216,7 +218,7 @@ static class Matchmaking
         return true;
     }
 
-    /// <summary>Somebody who looks for a rated battle is about to fight him.</summary>
+    /// <summary>Whether somebody who looks for a rated battle is about to fight this player.</summary>
     public static bool IsPromised(this Turn turn) =>
         turn.All<Seeker>().Where(nameof(Seeker.Rival), turn.Account.Id).Count > 0;
 

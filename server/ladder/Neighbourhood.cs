@@ -44,7 +44,7 @@ public static class Neighbourhood
         return [.. all.Best(nameof(Neighbour.Number), Count).Select(neighbour => neighbour.Player).Reverse()];
     }
 
-    /// <summary>Whoever is still new in town is left alone.</summary>
+    /// <summary>Whether neighbours may turn to a player. They leave him alone while he is new in town.</summary>
     public static bool IsKnownToNeighbours(this Turn turn) =>
         !turn.Account.IsStandIn && turn.Account.Level >= FirstLevel;
 
@@ -57,7 +57,7 @@ public static class Neighbourhood
         turn.FurnishInvestments(progress);
     }
 
-    /// <summary>His level, his looks, and what he has done so far.</summary>
+    /// <summary>Gives a neighbour his level, his looks, and what he has done so far.</summary>
     static void Introduce(Turn turn, float progress, Random random)
     {
         var account = turn.Account;
@@ -75,7 +75,7 @@ public static class Neighbourhood
         T Any<T>(IEnumerable<T> all) => all.ToList() is { Count: > 0 } some ? some[random.Next(some.Count)] : default;
     }
 
-    /// <summary>Some heroes, in gear of his own.</summary>
+    /// <summary>Gives a neighbour some heroes, in gear of his own.</summary>
     static void Arm(Turn turn, float progress, Random random)
     {
         var account = turn.Account;

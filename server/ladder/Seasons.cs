@@ -18,8 +18,8 @@ static class Seasons
     }
 
     /// <summary>
-    /// Whoever comes into a new season brings a part of his rating with him, and finds his league anew. The neighbours
-    /// stay where they are.
+    /// A player's standing in the present season. When a new one has begun, he brings a part of his rating with him and
+    /// finds his league anew; neighbours stay where they are.
     /// </summary>
     public static Standing Standing(this Turn turn)
     {

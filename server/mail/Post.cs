@@ -46,7 +46,7 @@ public static class Post
                 Content = [.. Blocks(turn, letter, words)],
             }
         );
-        // Who never looks loses the oldest, but first of all those that were emptied.
+        // When there are too many letters, those that were emptied go first, and then the oldest.
         if (letters.Count > MostLetters)
             letters.Remove(letters.Find(old => !old.HasReward) ?? letters[0]);
         turn.Refresh(RemoteEventName.mail_list);

@@ -30,7 +30,8 @@ static class DailyMissionRequests
     }
 
     /// <summary>
-    /// Only the states of the battles are told: the client would close them all if it got the chain again.
+    /// Accepts the day's chain. Only the states of its battles are told: the client would close them all if it got the
+    /// chain again.
     /// </summary>
     [Request(RemoteEventName.accept_daily_mission_quest)]
     static void Accept(Turn turn, AcceptDailyMissionsModel request)

@@ -69,7 +69,7 @@ static class DailyQuestRequests
         };
     }
 
-    /// <summary>What has not been done makes room for something else. What there is no other for stays.</summary>
+    /// <summary>Exchanges the quests that have not been done. One for which there is no other stays.</summary>
     [Request(RemoteEventName.quest_daily_reset)]
     static void Renew(Turn turn, SimpleStringDto request)
     {
@@ -137,7 +137,9 @@ static class DailyQuestRequests
             turn.PostLetter("letter_chests", left.Select(chest => ItemType.LOOTBOX.Of(chest.Chest)));
     }
 
-    /// <summary>Each asks for another kind of thing, as long as there are enough kinds.</summary>
+    /// <summary>
+    /// Draws quests for a day. Each asks for another kind of thing, as long as there are enough kinds.
+    /// </summary>
     /// <param name="without">What the player has had enough of. The pool has to be large enough for two days.</param>
     static List<GivenQuest> Draw(Turn turn, int count, List<GivenQuest> without)
     {

@@ -31,7 +31,7 @@ static class RegistrationRequests
     [Hears]
     static void ComeIn(Turn turn, Arrived arrived)
     {
-        // Whoever has begun with an account has nothing to link, but is to get the same.
+        // Whoever has begun with an account has nothing to link, but is to get the same reward.
         if (!turn.Account.Info.IsRewardedPlatformAuth && turn.UserWhoOwns(turn.Account.Id) != null)
             Reward(turn);
         DemandRegistration(turn);
@@ -73,10 +73,7 @@ static class RegistrationRequests
         turn.Refresh(RemoteEventName.player);
     }
 
-    /// <summary>
-    /// Nothing leads to the town any more, and nothing of it is kept. The next sign-in of the device or the user begins
-    /// a new one.
-    /// </summary>
+    /// <summary>Deletes a town for good. The next sign-in of its device or user begins a new one.</summary>
     [Due("account_vanishes")]
     static void Vanish(Turn turn)
     {

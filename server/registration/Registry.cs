@@ -14,7 +14,7 @@ static class Registry
     const int SaltLength = 16;
     const int MostSignIns = 16;
 
-    /// <summary>Null if the name is taken.</summary>
+    /// <summary>Makes an account of the web platform; null if the name is taken.</summary>
     public static WebUser Register(this Turn turn, string name, string password)
     {
         var users = turn.All<WebUser>();
@@ -33,7 +33,10 @@ static class Registry
         );
     }
 
-    /// <summary>Null if name or password is wrong. An unknown name takes as long as a known one.</summary>
+    /// <summary>
+    /// Finds an account by name and password; null if one of them is wrong. An unknown name takes as long as a known
+    /// one.
+    /// </summary>
     public static WebUser Recognise(this Turn turn, string name, string password)
     {
         var user = turn.All<WebUser>().Find(IdOf(name));

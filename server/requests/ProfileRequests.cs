@@ -3,7 +3,7 @@ namespace Korvo.LocalServer;
 /// <summary>How the player shows himself to others.</summary>
 static class ProfileRequests
 {
-    /// <summary>Nobody may pass for somebody who works here.</summary>
+    /// <summary>Names that nobody may have, so that no player passes for somebody who works here.</summary>
     static readonly string[] Reserved = ["korvo", "admin", "administrator", "moderator", "support", "system"];
 
     [Request(RemoteEventName.profile_change_name)]

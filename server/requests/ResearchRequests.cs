@@ -29,7 +29,8 @@ static class ResearchRequests
     }
 
     /// <summary>
-    /// Nothing is paid back. The client keeps the level of whatever it is not told of, so all are named.
+    /// Forgets all technologies of one tab, and pays nothing back. The client keeps the level of whatever it is not
+    /// told of, so all are named.
     /// </summary>
     [Request(RemoteEventName.tech_reset)]
     static void Forget(Turn turn, SimpleStringDto request)

@@ -39,8 +39,8 @@ sealed class Sessions
     public bool Remove(Session session) => !_strangers.Remove(session) && Has(session) && _seated.Remove(session.Seat);
 
     /// <summary>
-    /// Whoever had the seat is sent away. A sign-in elsewhere also ends the battle's connection; the battle's ends no
-    /// other.
+    /// Gives a connection its seat, and ends the one that had it. A sign-in elsewhere also ends the battle's
+    /// connection; the battle's ends no other.
     /// </summary>
     public void Give(Session session, Seat seat)
     {

@@ -149,7 +149,7 @@ public sealed class SocketHost : IAsyncDisposable
         await context.Response.Body.WriteAsync(reply.Body, context.RequestAborted);
     }
 
-    /// <summary>All of the file or, for a client that goes on with a download that was cut, the rest.</summary>
+    /// <summary>Sends a file or, to a client that goes on with a download that was cut, the rest of it.</summary>
     static Task SendFile(HttpContext context, string file)
     {
         long length = new FileInfo(file).Length;
@@ -187,7 +187,7 @@ public sealed class SocketHost : IAsyncDisposable
         }
     }
 
-    /// <summary>Whoever has not finished his question by now is cut off.</summary>
+    /// <summary>Ends the server. Whoever has not finished his request by now is cut off.</summary>
     public async ValueTask DisposeAsync()
     {
         _end.Cancel();

@@ -33,7 +33,7 @@ static class OfferRules
         turn.Refresh(RemoteEventName.premium_store);
     }
 
-    /// <summary>Nobody who is still being taught is offered anything.</summary>
+    /// <summary>Whether an offer can begin. Nobody who is still being taught is offered anything.</summary>
     static bool IsReady(Turn turn, ShopOffer offer) =>
         !turn.IsStoryToCome()
         && offer.Beside == null

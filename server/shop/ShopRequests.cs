@@ -39,7 +39,7 @@ static class ShopRequests
 
     // ---- more room ----
 
-    /// <summary>Some modifiers stand for places that are the player's for good.</summary>
+    /// <summary>Some modifiers are more room for good, which is kept among the player's limits.</summary>
     [Hears]
     static void Widen(Turn turn, Gained gained)
     {

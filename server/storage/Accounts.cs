@@ -15,7 +15,7 @@ sealed class Accounts(Store store)
     public bool IsStandIn(int id) =>
         store.Ask("SELECT 1 FROM accounts WHERE id = ?1 AND typeof(guest) = 'text'", id) != null;
 
-    /// <summary>Nothing has been kept for it yet.</summary>
+    /// <summary>Whether nothing has been stored for an account yet.</summary>
     public bool IsNew(int id) => store.Ask("SELECT 1 FROM documents WHERE account = ?1", id) == null;
 
     /// <summary>Finds or creates the account of a guest, by the secret that the device has kept.</summary>

@@ -40,7 +40,7 @@ sealed class Documents(Store store, JsonMemo memo)
         return (T)document.Value;
     }
 
-    /// <summary>Null if the file has none and none is made.</summary>
+    /// <summary>Reads a document, or makes it; null if the file has none and none is made.</summary>
     static Document Load<T>(Shelf shelf, Func<T> start, string text)
         where T : class
     {
@@ -58,8 +58,8 @@ sealed class Documents(Store store, JsonMemo memo)
     }
 
     /// <summary>
-    /// Writes what has changed so far in the records of one kind, so that its indexes know of it; nobody has to remember
-    /// to say what that is.
+    /// Writes what has changed so far in the records of one kind, so that its indexes know of it; nobody has to
+    /// remember to say what that is.
     /// </summary>
     public void Flush(string kind)
     {
@@ -123,7 +123,7 @@ sealed class Documents(Store store, JsonMemo memo)
     }
 
     /// <param name="expected">
-    /// The fingerprint that it must keep from now on; by default that of its present state, whatever has changed so far.
+    /// The fingerprint that it must keep from now on; by default that of its present state, changes included.
     /// </param>
     void Drop(Document document, ulong? expected = null)
     {

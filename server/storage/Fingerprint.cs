@@ -54,7 +54,9 @@ static class Fingerprint
         return Add(print, (ulong)list.Count + 1);
     }
 
-    /// <summary>A value is nearly always of the very type that its place has, and then nobody need look for that.</summary>
+    /// <summary>
+    /// A value is nearly always of the very type that its place has, and then nobody need look for that.
+    /// </summary>
     static ulong AddOne<T>(ulong print, T value) =>
         typeof(T).IsValueType || value?.GetType() == typeof(T) ? Reader<T>.Read(print, value) : AddAny(print, value);
 

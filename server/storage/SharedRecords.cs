@@ -30,7 +30,7 @@ public sealed class SharedRecords<T>
 
     public int Count => (int)(long)Flushed().Ask($"SELECT count(*) FROM records WHERE kind = '{Kind}'");
 
-    /// <summary>Null when there is none.</summary>
+    /// <summary>The record of this id; null when there is none.</summary>
     public T Find(string id) => id == null ? null : _transaction.Documents.Get<T>(new(Kind, id));
 
     T Find((string Id, string Text) stored) => _transaction.Documents.Get<T>(new(Kind, stored.Id), text: stored.Text);
@@ -44,7 +44,7 @@ public sealed class SharedRecords<T>
 
     public List<T> Where(string field, object value) => Select(field, $"AND {Value(field)} = ?1 ORDER BY id", value);
 
-    /// <summary>Those whose ids hold a text, the shortest ids first.</summary>
+    /// <summary>The records whose ids contain a text, the shortest ids first.</summary>
     public List<T> Containing(string part, int most) =>
         Flushed()
             .AskAll(

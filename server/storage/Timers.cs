@@ -23,8 +23,8 @@ sealed class Timers(Store store)
         store.Change($"DELETE FROM timers WHERE {Key}", player, name, subject);
 
     /// <summary>
-    /// The earliest one whose time has come, or null. Of two for the same moment, the one that was set first. The file is
-    /// asked only after a change, since this is wanted in every frame.
+    /// The earliest one whose time has come, or null. Of two for the same moment, the one that was set first. The file
+    /// is asked only after a change, since this is wanted in every frame.
     /// </summary>
     public StoredTimer Next(DateTimeOffset now)
     {

@@ -25,7 +25,8 @@ public sealed class RequestAttribute(RemoteEventName name) : Attribute
     public bool IsRefusedPlainly { get; init; }
 
     /// <summary>
-    /// It is meant to change other players' accounts. The test of all requests holds every other rule to its own.
+    /// Whether the rule may change other players' accounts. The test of all requests sees to it that no other rule
+    /// does.
     /// </summary>
     public bool ReachesOthers { get; init; }
 }

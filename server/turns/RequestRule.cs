@@ -21,7 +21,7 @@ sealed class RequestRule(MethodInfo method, RequestAttribute mark)
         return answersInSeveral && RemoteEvents.Requests[mark.Name].Replies is [var first, ..] ? first : answer;
     }
 
-    /// <summary>Null when the text is no such record.</summary>
+    /// <summary>Reads a request; null when the text is no such record.</summary>
     public IRemoteData Read(string body)
     {
         try

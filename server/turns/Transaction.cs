@@ -125,7 +125,8 @@ sealed class Transaction(GameServer server, DateTimeOffset now, Session asker = 
     }
 
     /// <summary>
-    /// All that goes out, in order. It is written before the commit, so that what cannot be shown is not kept either.
+    /// Writes all that goes out, in order. That comes before the commit, so that what cannot be shown is not kept
+    /// either.
     /// </summary>
     List<Letter> Write(bool repliesWithChanges)
     {

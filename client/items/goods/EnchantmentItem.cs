@@ -68,7 +68,9 @@ public sealed class EnchantmentItem : ItemBaseStackable, IHaveItemAudioEvents
 
     public EventReference GetSoundEvent(ItemSoundEventType type) => type.Choose(_context.Looks.AudioConfig);
 
-    /// <summary>One for each kind of equipment. Two kinds share one if there is a perk, so that it is told once.</summary>
+    /// <summary>
+    /// One for each kind of equipment. Two kinds share one if there is a perk, so that it is told once.
+    /// </summary>
     List<EnchantmentEffect> CreateEffectsCollection(EnchantmentTemplate template)
     {
         if (template.Characteristics.Count == 0)

@@ -7,7 +7,7 @@ abstract record Instrument
 {
     protected const int Rate = Mixer.Rate;
 
-    /// <summary>Nothing above can be recorded.</summary>
+    /// <summary>The highest tone that can be recorded, in hertz.</summary>
     protected const double Highest = 0.45 * Rate;
 
     /// <param name="frequency">In hertz.</param>
@@ -15,7 +15,8 @@ abstract record Instrument
     public abstract float[] Play(double frequency, double seconds, Random random);
 
     /// <summary>
-    /// From 0 to 1 and back to 0. Where one sound goes while the next one comes, both together stay equally loud.
+    /// How loud a sound is at a time: it rises from 0 to 1 and falls again. Where one goes while the next one comes,
+    /// both together stay equally loud.
     /// </summary>
     protected static double Swell(double time, double held, double attack, double release) =>
         Math.Sqrt(Math.Clamp(time / attack, 0, 1) * Math.Clamp((held + release - time) / release, 0, 1));

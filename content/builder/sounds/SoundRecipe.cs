@@ -5,7 +5,7 @@ using Korvo.Engine;
 /// <summary>One sound as it is written down in content/sounds; the page there explains how.</summary>
 sealed record SoundRecipe(string Kind, string Name, SoundOptions Options)
 {
-    /// <summary>Each letter at its distance from C.</summary>
+    /// <summary>The notes, each at its distance from C in half tones.</summary>
     const string Scale = "C D EF G A B";
 
     public bool Loops => Kind == "loop";

@@ -30,7 +30,7 @@ public sealed class GameTables
     /// <summary>Scripts of tutorials, by their names.</summary>
     public SortedDictionary<string, string> Scripts { get; } = [];
 
-    /// <summary>By table and list, in the form of the client's asset "ClientConfigs".</summary>
+    /// <summary>The client's tables, in the form of its asset "ClientConfigs": by table and list.</summary>
     public SortedDictionary<string, SortedDictionary<string, object>> Client { get; } = [];
 
     /// <summary>Adds a row to a list of a client table; its members are named as in the client.</summary>

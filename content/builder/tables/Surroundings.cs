@@ -3,7 +3,9 @@ namespace Korvo.ContentBuilder.Tables;
 using System.Text.RegularExpressions;
 using Korvo.ContentBuilder.Models;
 
-/// <summary>What the tables name outside themselves. The game passes over what is missing there without a word.</summary>
+/// <summary>
+/// What the tables name outside themselves. The game passes over what is missing there without a word.
+/// </summary>
 public sealed partial class Surroundings
 {
     public static readonly IReadOnlyList<string> Sources =

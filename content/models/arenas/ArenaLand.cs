@@ -58,7 +58,7 @@ public abstract class ArenaLand
     /// <summary>Draws at the origin one of the small things that hide nobody.</summary>
     protected abstract void Small(int round);
 
-    /// <summary>From 0 to 1, in soft patches.</summary>
+    /// <summary>A value from 0 to 1 that changes softly from place to place.</summary>
     protected static float Patch(float x, float z) =>
         0.5f + 0.5f * Sin(x * 0.47f + Sin(z * 0.4f) * 2) * Cos(z * 0.53f + Sin(x * 0.21f));
 

@@ -3,7 +3,7 @@ namespace Korvo.ContentBuilder.Models;
 /// <summary>The forms that hair, clothes and armour are laid on, in centimetres, and the ways onto each limb.</summary>
 static class Anatomy
 {
-    /// <summary>From the chin up. Eyes lie at 26, brows at 38; a hat begins at 44 and keeps 6 off.</summary>
+    /// <summary>The head from the chin up. Eyes lie at 26, brows at 38; a hat begins at 44 and keeps 6 off.</summary>
     public static readonly Form Skull = new(
         16,
         2.6f,
@@ -16,7 +16,7 @@ static class Anatomy
         (60.5f, 0, 0, 0)
     );
 
-    /// <summary>The same with fewer facets, for what covers it.</summary>
+    /// <summary>The head with fewer facets, for what covers it.</summary>
     public static readonly Form Scalp = new(
         12,
         2.6f,
@@ -27,7 +27,7 @@ static class Anatomy
         (61, 0, 0, 0)
     );
 
-    /// <summary>On the chest bone, from the belt to the neck.</summary>
+    /// <summary>The trunk from the belt to the neck, on the chest bone.</summary>
     public static readonly Form Torso = new(
         12,
         2.6f,
@@ -37,7 +37,7 @@ static class Anatomy
         (42, 0, 0, 0)
     );
 
-    /// <summary>On the hip bone, from the ankles to the belt.</summary>
+    /// <summary>A skirt from the ankles to the belt, on the hip bone.</summary>
     public static readonly Form Skirt = new(12, 2.4f, (-38, 31, 28, 0), (-16, 27, 22.5f, 0), (9, 20.5f, 16, 0))
     {
         Folds = 0.09f,
@@ -58,7 +58,7 @@ static class Anatomy
 
     public static void Feet(FigureKit m, Action draw) => FigureParts.Both(m, Bone.FootL, Bone.FootR, draw);
 
-    /// <summary>With smooth light in place of facets.</summary>
+    /// <summary>Draws something with smooth light in place of facets.</summary>
     public static void Soft(MeshKit m, Action draw)
     {
         m.IsSoft = true;

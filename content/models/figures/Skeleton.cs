@@ -31,7 +31,9 @@ public static class Skeleton
         Bone.HandL,
     ];
 
-    /// <summary>From the joint of the parent. The figure looks along +Z, its right hand is at -X.</summary>
+    /// <summary>
+    /// Where each joint lies, seen from that of the parent. The figure looks along +Z, its right hand is at -X.
+    /// </summary>
     static readonly Vector3[] Offsets =
     [
         new(0, 0.50f, 0),

@@ -10,7 +10,7 @@ using static System.MathF;
 /// </summary>
 sealed class SmithyModels : IModels
 {
-    /// <summary>From the room to its camera.</summary>
+    /// <summary>The direction from the room to its camera.</summary>
     static readonly Vector3 TowardsCamera = new(0, 0.42f, 1);
     static readonly Paint Soot = Paint.Night.Mix(Paint.Brick, 0.45f);
 

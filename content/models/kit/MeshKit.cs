@@ -48,7 +48,9 @@ public class MeshKit
     /// <summary>Number of the bone that moves the next triangles.</summary>
     public int Bone { get; set; }
 
-    /// <summary>Of the next triangles: 0 still, above 0 they sway in the wind, below 0 they are water.</summary>
+    /// <summary>
+    /// How the next triangles move: at 0 not at all, above 0 they sway in the wind, below 0 they are water.
+    /// </summary>
     public float Motion { get; set; }
 
     /// <summary>Smooth normals for skin and hair; everything else has flat facets.</summary>

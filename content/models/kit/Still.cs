@@ -23,7 +23,7 @@ public sealed class Still(MeshKit.Corner[] corners)
     static readonly Vector3 Sky = new(0.52f, 0.58f, 0.76f);
     static readonly Vector3 Ground = new(0.42f, 0.34f, 0.34f);
 
-    /// <summary>All of it, as large as fits.</summary>
+    /// <summary>Paints all of it, as large as fits.</summary>
     public byte[] ToPng(int size)
     {
         var places = corners.Select(corner => corner.At.AsVector2()).ToArray();
@@ -58,7 +58,7 @@ public sealed class Still(MeshKit.Corner[] corners)
         return png.ToArray();
     }
 
-    /// <summary>As the game's shader has it.</summary>
+    /// <summary>The colour of a corner in the light, as the game's shader has it.</summary>
     public static Vector3 Lit(in MeshKit.Corner corner, float sunshine = 1)
     {
         var paint = corner.Paint.ToVector();

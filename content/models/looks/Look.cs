@@ -40,7 +40,7 @@ public sealed record Look(string Id, LookKind Kind, string[] Shapes)
     public Paint Metal { get; init; } = Paint.Steel;
     public Paint Trim { get; init; } = Paint.Gold;
 
-    /// <summary>Of a unit that moves in its own way: the animator "moves_" and this.</summary>
+    /// <summary>How a unit moves that has its own way: by the animator "moves_" and this.</summary>
     public string Moves { get; init; }
 
     public bool IsPerson => Kind is LookKind.Hero or LookKind.Unit;

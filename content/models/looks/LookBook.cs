@@ -32,7 +32,7 @@ public sealed class LookBook
 
     public IEnumerable<Look> All => _looks.Values;
 
-    /// <summary>Null if there is none.</summary>
+    /// <summary>The look of this id; null if there is none.</summary>
     public Look this[string id] => _looks.GetValueOrDefault(id);
 
     public static LookBook Read(IEnumerable<SourceFile> sources)

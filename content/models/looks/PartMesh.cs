@@ -66,7 +66,7 @@ public sealed class PartMesh
 
     public Model Model { get; }
 
-    /// <summary>Null for a body, and for a part on several bones.</summary>
+    /// <summary>The bone that carries the part; null for a body, and for a part on several bones.</summary>
     public Bone? HangsOn { get; }
 
     /// <summary>The first node of each chain that swings.</summary>

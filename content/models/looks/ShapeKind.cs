@@ -40,6 +40,6 @@ public sealed record ShapeKind(Slot Slot, Bone Bone, string Moves = null)
 
     public static string WordOf(string shape) => shape.Split('.')[0];
 
-    /// <summary>Null for a word that means nothing.</summary>
+    /// <summary>The kind of a shape, by the first word of its name; null for a word that means nothing.</summary>
     public static ShapeKind Of(string shape) => Array.Find(Kinds, x => x.Words.Split(' ').Contains(WordOf(shape))).Kind;
 }

@@ -79,11 +79,11 @@ abstract class MapLand
 
     protected abstract void Small(float x, float y);
 
-    /// <summary>From 0 to 1, in soft patches.</summary>
+    /// <summary>A value from 0 to 1 that changes softly from place to place.</summary>
     protected static float Patch(float x, float y) =>
         0.5f + 0.5f * Sin(x * 0.009f + Sin(y * 0.011f) * 2) * Cos(y * 0.013f + Sin(x * 0.004f) * 2);
 
-    /// <summary>From 0 before a stretch to 1 after it.</summary>
+    /// <summary>A value that rises from 0 before a stretch to 1 after it.</summary>
     protected static float Along(float x, float from, float to) => Math.Clamp((x - from) / (to - from), 0, 1);
 
     /// <summary>1 at the upper and lower edge of the map, 0 where the way runs.</summary>

@@ -9,7 +9,7 @@ public sealed class CityTrade
     public List<CitizenWish> Wishes = [];
 
     /// <summary>
-    /// By the id of a building's level: how many wait at a time, and how much energy there is for haggling.
+    /// How many wait at a time, and how much energy there is for haggling, by the id of the market's level.
     /// </summary>
     public Dictionary<string, MarketLevel> Market = [];
 

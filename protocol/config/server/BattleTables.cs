@@ -29,7 +29,7 @@ public sealed class BattleTables
     /// </summary>
     public List<BattleAura> Auras = [];
 
-    /// <summary>By mission: the special rules of each round, null where a round has none.</summary>
+    /// <summary>The special rules of each round of a mission, by its id; null where a round has none.</summary>
     public Dictionary<string, List<BattleModification>> Modifications = [];
 
     /// <summary>The faces that players may show each other.</summary>
@@ -80,7 +80,7 @@ public sealed class FightingStyle
     public string Class;
     public string Attack;
 
-    /// <summary>Its own corner of the triangle, and the one that it beats.</summary>
+    /// <summary>The role's own corner of the triangle, and the one that it beats.</summary>
     public string Corner,
         Beats;
 

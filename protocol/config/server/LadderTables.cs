@@ -42,7 +42,7 @@ public sealed class LadderTables
 
 public sealed class League
 {
-    /// <summary>As the client is told of it.</summary>
+    /// <summary>What the client is told of this league.</summary>
     public SeasonTierInfoModel Tier;
 
     /// <summary>What they get who are in this league when the season ends.</summary>

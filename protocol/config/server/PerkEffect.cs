@@ -7,7 +7,7 @@ public sealed class PerkEffect
 {
     public Occasion When;
 
-    /// <summary>Only on every second, third... occasion.</summary>
+    /// <summary>2 or more if it only comes with every second, third... occasion.</summary>
     public int Every = 1;
     public Deed Does;
     public Whom Whom;
@@ -101,7 +101,7 @@ public static class Deeds
 {
     extension(Deed deed)
     {
-        /// <summary>It takes the doer elsewhere.</summary>
+        /// <summary>Whether the deed takes the doer elsewhere.</summary>
         public bool IsWay => deed is Deed.Hunt or Deed.Leap or Deed.Blink;
     }
 }

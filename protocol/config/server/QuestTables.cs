@@ -37,7 +37,7 @@ public sealed class StoryQuestTemplate
 {
     public string Id;
 
-    /// <summary>Those whose rewards the player must have taken before he is given this one.</summary>
+    /// <summary>The quests whose rewards the player must have taken before he is given this one.</summary>
     public List<string> After = [];
     public List<ShortItemDto> Needs = [];
     public List<ShortItemDto> Gives = [];
@@ -51,7 +51,7 @@ public sealed class StoryQuestTemplate
     /// <summary>The client says when it is done. What the server can see must have happened by then.</summary>
     public bool IsDoneByClient;
 
-    /// <summary>Only for the quests of the first hour.</summary>
+    /// <summary>What makes the quest a lesson; null for all others.</summary>
     public Lesson Lesson;
 }
 

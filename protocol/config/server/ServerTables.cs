@@ -18,7 +18,7 @@ public sealed class ServerTables
     /// <summary>What the player gets on reaching a level.</summary>
     public Dictionary<int, List<ShortItemDto>> LevelRewards = [];
 
-    /// <summary>By the id of a recipe at one step of its mastery.</summary>
+    /// <summary>What mastery has brought, by the id of a recipe at one step of it.</summary>
     public Dictionary<string, RecipeSkill> RecipeSkills = [];
     public CraftOfferTerms CraftOffers = new();
 
@@ -44,11 +44,11 @@ public sealed class ServerTables
 
     public BattleTables Battle = new();
 
-    /// <summary>By mission: the enemies of its rounds, one after the other.</summary>
+    /// <summary>The enemies in the rounds of each mission, by its id.</summary>
     public Dictionary<string, List<List<MissionEnemyDto>>> Enemies = [];
     public Dictionary<string, MissionTerms> MissionTerms = [];
 
-    /// <summary>By floor of the tower.</summary>
+    /// <summary>What the client need not know of each floor of the tower.</summary>
     public Dictionary<string, FloorTerms> Floors = [];
 
     public LadderTables Ladder = new();

@@ -28,7 +28,7 @@ sealed class Blow(string id, Combatant owner, Combatant target, int windUp)
     /// <summary>A gesture strikes nobody by itself: what the skill does comes with it.</summary>
     public bool IsGesture { get; init; }
 
-    /// <summary>With which the client shows it.</summary>
+    /// <summary>The ability by which the client shows this blow.</summary>
     public string Ability
     {
         get

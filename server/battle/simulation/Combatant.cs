@@ -51,7 +51,7 @@ public sealed class Combatant(Fighter fighter, BattleTeamEnum team)
     /// <summary>How long he still waits before he goes back there.</summary>
     internal int Hesitation;
 
-    /// <summary>Of his last step, in cells a second.</summary>
+    /// <summary>The speed of his last step, in cells a second.</summary>
     internal float Pace = Fight.StepsPerSecond / fighter.StepsPerCell;
 
     /// <summary>Steps until he can do something new.</summary>

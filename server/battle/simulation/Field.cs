@@ -84,7 +84,9 @@ public sealed class Field(ArenaMap map)
             Vacate(who);
     }
 
-    /// <summary>He holds both cells, and those whose corners he passes, until <see cref="Arrive"/>.</summary>
+    /// <summary>
+    /// Begins a step. He holds both cells, and those whose corners he passes, until <see cref="Arrive"/>.
+    /// </summary>
     internal void Depart(Combatant who, GridPosition to)
     {
         who.Cell = to;
@@ -147,7 +149,10 @@ public sealed class Field(ArenaMap map)
             yield return goal = _before[IndexOf(goal)];
     }
 
-    /// <summary>Nobody cuts a corner where something or somebody stands: he would brush through him.</summary>
+    /// <summary>
+    /// Whether a step leads to the next cell. Nobody cuts a corner where something or somebody stands: he would brush
+    /// through it.
+    /// </summary>
     internal bool CanStep(GridPosition from, GridPosition to, bool mindsPeople = true)
     {
         return IsFree(to)

@@ -60,7 +60,7 @@ public sealed class Fight
     /// <summary>NONE until it is decided. From then on nobody is hurt.</summary>
     public BattleTeamEnum Winner => Impacts.Winner;
 
-    /// <summary>It is decided, and the last step and blow have come to their end.</summary>
+    /// <summary>Whether the round is decided, and the last step and blow have come to their end.</summary>
     public bool IsOver =>
         Winner != BattleTeamEnum.NONE && Shots.Count == 0 && _field.All.TrueForAll(who => who.Busy == 0);
 

@@ -68,7 +68,7 @@ sealed class Impacts(BattleTables rules, Field field, Random random, string pref
         spell.Reached = reached.Count;
     }
 
-    /// <summary>From now on a special rule holds for all who fight in this round.</summary>
+    /// <summary>Puts a special rule of this round on all who fight in it.</summary>
     public void Begin(BattleModification special)
     {
         var ofNoSide = new Fighter
@@ -97,7 +97,7 @@ sealed class Impacts(BattleTables rules, Field field, Random random, string pref
     /// <inheritdoc cref="SetOut"/>
     public void Perform(Blow gesture)
     {
-        // It is told even if it reaches nobody.
+        // A gesture is told even if it reaches nobody.
         Fires.Add(new(gesture.Id, gesture.Ability, gesture.Owner, null, gesture.WindUp));
         Trigger(
             gesture.Owner,

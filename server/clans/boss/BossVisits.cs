@@ -42,7 +42,10 @@ static class BossVisits
             EndHunt(realm, hunt);
     }
 
-    /// <summary>Whoever has not opened his last chest keeps the better one.</summary>
+    /// <summary>
+    /// Gives the members of a clan the chest that they have filled. Whoever has not opened his last one keeps the
+    /// better of both.
+    /// </summary>
     static void EndHunt(Turn realm, ClanHunt hunt)
     {
         int level = realm.Content.Rules.ClanBoss.Chests.FilledBy(hunt.Total);

@@ -5,8 +5,8 @@ using Korvo.ContentBuilder.Models;
 using Newtonsoft.Json.Linq;
 
 /// <summary>
-/// What a building needs besides its row. The game leaves out without a word what is missing, so whoever adds a building
-/// is told all of it at once.
+/// What a building needs besides its row. The game leaves out without a word what is missing, so whoever adds a
+/// building is told all of it at once.
 /// </summary>
 static class BuildingNeeds
 {

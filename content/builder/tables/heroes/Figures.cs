@@ -92,7 +92,10 @@ sealed class Figures(TableFolder tables)
     /// <summary>The address of the picture of its face.</summary>
     public string FaceOf(Row row) => Stills.FaceOf(LookOf(row).Id);
 
-    /// <summary>Null if nothing of the look is seen in that slot, or, without a slot, on its wearer at all.</summary>
+    /// <summary>
+    /// The part that a look puts into a slot. Null if nothing of it is seen there or, without a slot, on its wearer at
+    /// all.
+    /// </summary>
     public object PartOf(Row row, Slot? slot = null) =>
         LookPart.Of(LookOf(row)).Find(part => slot == null || part.Slot == slot) is { } found ? Part(found) : null;
 

@@ -178,7 +178,9 @@ sealed class NewPlayer
             Status = ItemStatus.NORMAL,
         };
 
-    /// <summary>All heroes are there from the start; those who have not joined yet can be seen, but not used.</summary>
+    /// <summary>
+    /// A hero's record. All heroes have one from the start; those who have not joined yet can be seen, but not used.
+    /// </summary>
     PlayerUnitDto Hero(Row row)
     {
         var hero = new PlayerUnitDto

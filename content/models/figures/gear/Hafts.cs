@@ -77,7 +77,7 @@ static class Hafts
     public static void Bolt(FigureKit m, Paint paint, float size) =>
         m.Slab(paint, 3, 0.8f, Scaled([(-5, -17), (11, 4), (2, 4), (7, 17), (-2, 17), (-10, -3), (-1, -3)], size));
 
-    /// <summary>With a wrapped grip and a knob.</summary>
+    /// <summary>A haft with a wrapped grip and a knob.</summary>
     public static void Haft(FigureKit m, Look k, Paint wood, float from, float to)
     {
         m.Tube(wood, 5, [(0, from, 0, 3.6f), (0, to, 0, 4)]);
