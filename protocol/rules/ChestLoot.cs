@@ -14,7 +14,7 @@ public static class ChestLoot
         ["catalyst"] = ItemType.CATALYST,
         ["skin"] = ItemType.SKIN,
         ["coin"] = ItemType.COIN,
-        // In the chests of the ladder, this word tells coins from materials.
+        // Where the client shows coins apart from materials, it finds them by this word.
         ["gold"] = ItemType.COIN,
         ["stone"] = ItemType.CRAFT_BOOSTER,
         ["color"] = ItemType.DYE,

@@ -48,9 +48,8 @@ public sealed class CraftModeSwitchComponent : Component
     {
         _isMergeActive = isMergeActive;
         float second = isMergeActive ? 1 : 0;
-        var (firstColor, secondColor) = isMergeActive
-            ? (_notActiveColor, _activeColor)
-            : (_activeColor, _notActiveColor);
+        var craftColor = isMergeActive ? _notActiveColor : _activeColor;
+        var mergeColor = isMergeActive ? _activeColor : _notActiveColor;
         _animationSequence?.Kill();
         _animationSequence = new Sequence()
             .Unscaled()
@@ -66,12 +65,12 @@ public sealed class CraftModeSwitchComponent : Component
             )
             .Insert(0, _craftBackgroundGroup.FadeTo(1 - second, _animationTime, Ease.OutCubic))
             .Insert(0, _mergerBackgroundGroup.FadeTo(second, _animationTime, Ease.OutCubic))
-            .Insert(0, _craftModeLabel.TintTo(firstColor, _animationTime, Ease.OutCubic))
-            .Insert(0, _mergeModeLabel.TintTo(secondColor, _animationTime, Ease.OutCubic));
+            .Insert(0, _craftModeLabel.TintTo(craftColor, _animationTime, Ease.OutCubic))
+            .Insert(0, _mergeModeLabel.TintTo(mergeColor, _animationTime, Ease.OutCubic));
         if (!_craftModeIcon)
             return;
         _animationSequence
-            .Insert(0, _craftModeIcon.TintTo(firstColor, _animationTime, Ease.OutCubic))
-            .Insert(0, _mergeModeIcon.TintTo(secondColor, _animationTime, Ease.OutCubic));
+            .Insert(0, _craftModeIcon.TintTo(craftColor, _animationTime, Ease.OutCubic))
+            .Insert(0, _mergeModeIcon.TintTo(mergeColor, _animationTime, Ease.OutCubic));
     }
 }

@@ -71,12 +71,10 @@ public sealed class PremiumDescriptionPopupView : ShopPromoPopupView
             return;
         float width = _parentWindowSizeTransform.Size.X * direction;
         bool isPremiumShown = _superPremiumDescriptionCanvasGroup.Alpha == 0;
-        var (shown, hidden) = isPremiumShown
-            ? (_premiumDescription, _superPremiumDescription)
-            : (_superPremiumDescription, _premiumDescription);
-        var (leaves, comes) = isPremiumShown
-            ? (_premiumDescriptionCanvasGroup, _superPremiumDescriptionCanvasGroup)
-            : (_superPremiumDescriptionCanvasGroup, _premiumDescriptionCanvasGroup);
+        var shown = isPremiumShown ? _premiumDescription : _superPremiumDescription;
+        var hidden = isPremiumShown ? _superPremiumDescription : _premiumDescription;
+        var leaves = isPremiumShown ? _premiumDescriptionCanvasGroup : _superPremiumDescriptionCanvasGroup;
+        var comes = isPremiumShown ? _superPremiumDescriptionCanvasGroup : _premiumDescriptionCanvasGroup;
 
         hidden.AnchoredPosition = hidden.AnchoredPosition with { X = -width };
         comes.Alpha = 1;
