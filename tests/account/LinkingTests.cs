@@ -12,16 +12,10 @@ using Korvo.UI.Screens;
 [Collection(nameof(OneClient))]
 public sealed class LinkingTests : IDisposable
 {
+    /// <summary>Each walk makes it after the window, which would take its place.</summary>
     Browser _browser;
 
     public void Dispose() => _browser?.Dispose();
-
-    void Play(Walk walk, Action<Driver> play) =>
-        walk.Through(game =>
-        {
-            _browser = new(); // After the window, which would take its place.
-            play(game);
-        });
 
     string Submit(Driver game, string deed, string name = "Ada", string password = "correct horse") =>
         _browser.Submit(game.Pair, deed, name, password);
@@ -61,145 +55,130 @@ public sealed class LinkingTests : IDisposable
 
     [Fact]
     public void A_linked_town_opens_on_another_device_and_the_old_one_keeps_it_too() =>
-        Play(
-            Walk.New,
-            game =>
-            {
-                int town = game.Get<Player>().ID;
-                game.Send("show_settingsScreen_node")
-                    .See("Account 1 guest")
-                    .Tap("Link a Korvo account")
-                    .See("Account 2 waiting");
-                Assert.Contains("Name or password is wrong", Submit(game, "sign-in"));
-                Assert.Contains("Welcome, Ada", Submit(game, "register"));
-                game.Wait(3).Expect("Sign out").See("Account 3 linked");
-                game.Read("Your town is safe");
-                Assert.Equal("PLATFORM", Prefs.GetString(PlayerPrefsConst.LAST_AUTH_METHOD));
+        Walk.New.Through(game =>
+        {
+            _browser = new();
+            int town = game.Get<Player>().ID;
+            game.Send("show_settingsScreen_node")
+                .See("Account 1 guest")
+                .Tap("Link a Korvo account")
+                .See("Account 2 waiting");
+            Assert.Contains("Name or password is wrong", Submit(game, "sign-in"));
+            Assert.Contains("Welcome, Ada", Submit(game, "register"));
+            game.Wait(3).Expect("Sign out").See("Account 3 linked");
+            game.Read("Your town is safe");
+            Assert.Equal("PLATFORM", Prefs.GetString(PlayerPrefsConst.LAST_AUTH_METHOD));
 
-                ForgetDevice(game);
-                game.Pair.Client.Start();
-                Await(game, () => Sight.Find("Korvo account").Length > 0, "the sign-in").Step(60);
-                game.See("Account 4 another device").Touch("Korvo account");
-                game.Pair.Step(10);
-                Submit(game, "sign-in");
-                AwaitTown(game);
-                Assert.Equal(town, game.Get<Player>().ID);
-            }
-        );
+            ForgetDevice(game);
+            game.Pair.Client.Start();
+            Await(game, () => Sight.Find("Korvo account").Length > 0, "the sign-in").Step(60);
+            game.See("Account 4 another device").Touch("Korvo account");
+            game.Pair.Step(10);
+            Submit(game, "sign-in");
+            AwaitTown(game);
+            Assert.Equal(town, game.Get<Player>().ID);
+        });
 
     [Fact]
     public void An_account_with_a_town_of_its_own_is_not_linked_and_the_guest_keeps_his() =>
-        Play(
-            Walk.New.Undrawn,
-            game =>
-            {
-                var server = game.Pair.Server.Game;
-                int town = game.Get<Player>().ID;
-                int other = server.Guest("somebody else");
-                server.Act(
-                    0,
-                    turn =>
-                    {
-                        turn.Register("Ada", "correct horse").Player = other;
-                    }
-                );
+        Walk.New.Undrawn.Through(game =>
+        {
+            _browser = new();
+            var server = game.Pair.Server.Game;
+            int town = game.Get<Player>().ID;
+            int other = server.Guest("somebody else");
+            server.Act(
+                0,
+                turn =>
+                {
+                    turn.Register("Ada", "correct horse").Player = other;
+                }
+            );
 
-                game.Send("show_settingsScreen_node").Tap("Link a Korvo account");
-                Submit(game, "sign-in");
-                game.Wait(3);
-                game.Read("has a town of its own already");
-                game.Tap("Cancel").Expect("Link a Korvo account");
-                Assert.Equal("DEVICE", Prefs.GetString("social_type"));
+            game.Send("show_settingsScreen_node").Tap("Link a Korvo account");
+            Submit(game, "sign-in");
+            game.Wait(3);
+            game.Read("has a town of its own already");
+            game.Tap("Cancel").Expect("Link a Korvo account");
+            Assert.Equal("DEVICE", Prefs.GetString("social_type"));
 
-                Prefs.Delete(PlayerPrefsConst.AUTH_TOKEN_JSON_NAME);
-                game.Pair.Restart().Play();
-                Assert.Equal(town, game.Get<Player>().ID);
-                game.Rest();
-            }
-        );
+            Prefs.Delete(PlayerPrefsConst.AUTH_TOKEN_JSON_NAME);
+            game.Pair.Restart().Play();
+            Assert.Equal(town, game.Get<Player>().ID);
+            game.Rest();
+        });
 
     [Fact]
     public void Without_a_browser_the_address_is_at_hand_and_the_sign_in_can_be_given_up() =>
-        Play(
-            Walk.New,
-            game =>
-            {
-                _browser.IsMissing = true;
-                game.Send("show_settingsScreen_node").Tap("Link a Korvo account").See("Account 9 no browser");
-                game.Read("The address was copied");
-                Assert.Contains("/auth/sign-in", Device.Clipboard);
-                game.Tap("Cancel").Expect("Link a Korvo account");
-            }
-        );
+        Walk.New.Through(game =>
+        {
+            _browser = new();
+            _browser.IsMissing = true;
+            game.Send("show_settingsScreen_node").Tap("Link a Korvo account").See("Account 9 no browser");
+            game.Read("The address was copied");
+            Assert.Contains("/auth/sign-in", Device.Clipboard);
+            game.Tap("Cancel").Expect("Link a Korvo account");
+        });
 
     [Fact]
     public void Whoever_gives_up_or_is_too_late_can_try_again() =>
-        Play(
-            Walk.New.Undrawn,
-            game =>
-            {
-                game.Send("show_settingsScreen_node").Tap("Link a Korvo account").Tap("Cancel");
-                game.Tap("Link a Korvo account").Wait(3).Pair.Server.Time.Now += TimeSpan.FromMinutes(16);
-                game.Wait(3);
-                game.Read("taken too long");
-                game.Tap("OK");
-                Assert.Contains("too old", Submit(game, "register"));
-                game.Tap("Link a Korvo account");
-                Submit(game, "register");
-                game.Wait(3).Expect("Sign out");
-            }
-        );
+        Walk.New.Undrawn.Through(game =>
+        {
+            _browser = new();
+            game.Send("show_settingsScreen_node").Tap("Link a Korvo account").Tap("Cancel");
+            game.Tap("Link a Korvo account").Wait(3).Pair.Server.Time.Now += TimeSpan.FromMinutes(16);
+            game.Wait(3);
+            game.Read("taken too long");
+            game.Tap("OK");
+            Assert.Contains("too old", Submit(game, "register"));
+            game.Tap("Link a Korvo account");
+            Submit(game, "register");
+            game.Wait(3).Expect("Sign out");
+        });
 
     [Fact]
     public void Signing_out_leads_to_the_sign_in_and_a_strange_way_in_is_questioned() =>
-        Play(
-            Walk.Middle,
-            game =>
-            {
-                int town = game.Get<Player>().ID;
-                Prefs.Set(PlayerPrefsConst.LAST_AUTH_METHOD, "PLATFORM");
-                Prefs.Set("PLATFORMUserLevel", 4);
-                Prefs.Set("DEVICEUserLevel", 0);
-                Prefs.Set("DEVICEUserPower", 0);
-                game.Send("show_settingsScreen_node").Tap("Sign out").Touch("OK").Pair.Step(5);
-                Assert.StartsWith("/token-auth", new Uri(_browser.Opened[^1]).AbsolutePath);
-                game.Pair.Until(() => Sight.Find("Play as a guest").Length > 0, "the sign-in").Step(60);
-                game.See("Account 5 signed out").Touch("Play as a guest");
-                game.Pair.Step(60);
-                game.Expect("Another town?").See("Account 6 another town").Touch("Sign in there");
-                game.Pair.UntilInTown();
-                Assert.Equal(town, game.Get<Player>().ID);
-                game.Rest();
-            }
-        );
+        Walk.Middle.Through(game =>
+        {
+            _browser = new();
+            int town = game.Get<Player>().ID;
+            Prefs.Set(PlayerPrefsConst.LAST_AUTH_METHOD, "PLATFORM");
+            Prefs.Set("PLATFORMUserLevel", 4);
+            Prefs.Set("DEVICEUserLevel", 0);
+            Prefs.Set("DEVICEUserPower", 0);
+            game.Send("show_settingsScreen_node").Tap("Sign out").Touch("OK").Pair.Step(5);
+            Assert.StartsWith("/token-auth", new Uri(_browser.Opened[^1]).AbsolutePath);
+            game.Pair.Until(() => Sight.Find("Play as a guest").Length > 0, "the sign-in").Step(60);
+            game.See("Account 5 signed out").Touch("Play as a guest");
+            game.Pair.Step(60);
+            game.Expect("Another town?").See("Account 6 another town").Touch("Sign in there");
+            game.Pair.UntilInTown();
+            Assert.Equal(town, game.Get<Player>().ID);
+            game.Rest();
+        });
 
     [Fact]
     public void A_deleted_account_can_be_taken_back_for_seven_days() =>
-        Play(
-            Walk.Middle,
-            game =>
-            {
-                int town = game.Get<Player>().ID;
-                game.Send("show_settingsScreen_node")
-                    .Tap("Delete my account")
-                    .See("Account 7 delete")
-                    .Touch("Delete it");
-                Await(game, () => Sight.Find("Play as a guest").Length > 0, "the sign-in").Step(60);
-                game.Touch("Play as a guest");
-                Await(game, () => Sight.Find("Take it back").Length > 0, "the way back").Step(60);
-                game.See("Account 8 deleted").Expect("6d 23h").Touch("Take it back");
-                game.Pair.UntilInTown();
-                Assert.Equal(town, game.Get<Player>().ID);
-                Assert.Equal("Marta", game.Get<PlayerAccountInfo>().Name.Value);
+        Walk.Middle.Through(game =>
+        {
+            _browser = new();
+            int town = game.Get<Player>().ID;
+            game.Send("show_settingsScreen_node").Tap("Delete my account").See("Account 7 delete").Touch("Delete it");
+            Await(game, () => Sight.Find("Play as a guest").Length > 0, "the sign-in").Step(60);
+            game.Touch("Play as a guest");
+            Await(game, () => Sight.Find("Take it back").Length > 0, "the way back").Step(60);
+            game.See("Account 8 deleted").Expect("6d 23h").Touch("Take it back");
+            game.Pair.UntilInTown();
+            Assert.Equal(town, game.Get<Player>().ID);
+            Assert.Equal("Marta", game.Get<PlayerAccountInfo>().Name.Value);
 
-                var server = game.Rest().Pair.Server.Game;
-                game.Pair.Ask(RemoteEventName.player_try_delete_account, new SimpleStringDto());
-                game.Pair.Restart();
-                game.Pair.Server.Time.Now += TimeSpan.FromDays(8);
-                game.Pair.Play();
-                Assert.NotEqual(town, game.Get<Player>().ID);
-                Assert.Equal(0L, game.Pair.Server.Store.Ask("SELECT count(*) FROM documents WHERE account = ?1", town));
-                game.Rest();
-            }
-        );
+            var server = game.Rest().Pair.Server.Game;
+            game.Pair.Ask(RemoteEventName.player_try_delete_account, new SimpleStringDto());
+            game.Pair.Restart();
+            game.Pair.Server.Time.Now += TimeSpan.FromDays(8);
+            game.Pair.Play();
+            Assert.NotEqual(town, game.Get<Player>().ID);
+            Assert.Equal(0L, game.Pair.Server.Store.Ask("SELECT count(*) FROM documents WHERE account = ?1", town));
+            game.Rest();
+        });
 }

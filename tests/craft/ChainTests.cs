@@ -17,92 +17,82 @@ public sealed class ChainTests : CraftStage
 
     [Fact]
     public void A_chain_makes_what_is_missing_and_gives_what_is_left_over() =>
-        Play(
-            "late",
-            () =>
-            {
-                Stock("plank", 0);
-                var wood = Owned("wood");
-                var swords = Owned("wpn_sword_warrior_01");
-                var planksMade = Storage.GetRecipeProgress("make_plank");
-                Start("make_sword_1");
-                Assert.True(Slot.IsChainCraft);
-                Assert.False(Slot.IsCanBeInterrupted);
-                Assert.Equal(wood - 3, Owned("wood"));
-                Wait(Slot.ElapsedSeconds);
-                Take();
-                // A master makes several planks at a time, and the sword has taken one.
-                long planks = Storage.GetRecipeData("make_plank").MainItemResult.ItemCount;
-                Assert.True(planks > 1);
-                Assert.Equal(swords + 1, Owned("wpn_sword_warrior_01"));
-                Assert.Equal(planks - 1, Owned("plank"));
-                Assert.Equal(planksMade + 1, Storage.GetRecipeProgress("make_plank"));
-            }
-        );
+        Late.Play(() =>
+        {
+            Stock("plank", 0);
+            var wood = Owned("wood");
+            var swords = Owned("wpn_sword_warrior_01");
+            var planksMade = Storage.GetRecipeProgress("make_plank");
+            Start("make_sword_1");
+            Assert.True(Slot.IsChainCraft);
+            Assert.False(Slot.IsCanBeInterrupted);
+            Assert.Equal(wood - 3, Owned("wood"));
+            Wait(Slot.ElapsedSeconds);
+            Take();
+            // A master makes several planks at a time, and the sword has taken one.
+            long planks = Storage.GetRecipeData("make_plank").MainItemResult.ItemCount;
+            Assert.True(planks > 1);
+            Assert.Equal(swords + 1, Owned("wpn_sword_warrior_01"));
+            Assert.Equal(planks - 1, Owned("plank"));
+            Assert.Equal(planksMade + 1, Storage.GetRecipeProgress("make_plank"));
+        });
 
     [Theory]
     [InlineData(false, false), InlineData(false, true), InlineData(true, false), InlineData(true, true)]
     public void At_the_stop_the_player_keeps_the_piece_or_goes_on(bool isHurried, bool goesOn) =>
-        Play(
-            "late",
-            () =>
-            {
-                int told = 0;
-                _pair.Get<UIMessenger>().Subscribe(GameEvents.CRAFT_DATA_UPDATED, _ => told++);
-                Lose(Second);
-                var seconds = Owned(Second);
-                var thirds = Owned(Third);
-                var steel = Owned("steel");
-                Start("make_sword_3");
-                var tooEarly = new CraftHelperIntermediateModel { Uid = Slot.CraftUid };
-                Assert.All(
-                    [
-                        RemoteEventName.craft_helper_intermediate_collect,
-                        RemoteEventName.craft_helper_intermediate_continue,
-                    ],
-                    name =>
-                        Assert.Equal(
-                            "error_chain_not_at_stop",
-                            Assert.Throws<Refusal>(() => Ask(turn => turn.Ask(name, tooEarly))).Error
-                        )
-                );
-                var uid = Slot.CraftUid;
-                var price = Slot.craftItem.SpeedUpCostInRubies.ItemCount;
-                var gems = Owned("hard");
-                if (isHurried)
-                    Controller.SpeedUpChainCraft(uid, null, false);
-                Wait(isHurried ? 1 : 3600);
-                Assert.True(Slot.IsInterrupted);
-                Assert.Equal(Second, Slot.IntermediateItem.BaseId);
-                Assert.Equal(gems - (isHurried ? price : 0), Owned("hard"));
+        Late.Play(() =>
+        {
+            int told = 0;
+            _pair.Get<UIMessenger>().Subscribe(GameEvents.CRAFT_DATA_UPDATED, _ => told++);
+            Lose(Second);
+            var seconds = Owned(Second);
+            var thirds = Owned(Third);
+            var steel = Owned("steel");
+            Start("make_sword_3");
+            var tooEarly = new CraftHelperIntermediateModel { Uid = Slot.CraftUid };
+            Assert.All(
+                [RemoteEventName.craft_helper_intermediate_collect, RemoteEventName.craft_helper_intermediate_continue],
+                name =>
+                    Assert.Equal(
+                        "error_chain_not_at_stop",
+                        Assert.Throws<Refusal>(() => Ask(turn => turn.Ask(name, tooEarly))).Error
+                    )
+            );
+            var uid = Slot.CraftUid;
+            var price = Slot.craftItem.SpeedUpCostInRubies.ItemCount;
+            var gems = Owned("hard");
+            if (isHurried)
+                Controller.SpeedUpChainCraft(uid, null, false);
+            Wait(isHurried ? 1 : 3600);
+            Assert.True(Slot.IsInterrupted);
+            Assert.Equal(Second, Slot.IntermediateItem.BaseId);
+            Assert.Equal(gems - (isHurried ? price : 0), Owned("hard"));
 
-                told = 0;
-                if (goesOn)
-                    Controller.ContinueCraft(uid);
-                else
-                    Controller.TakeIntermediateCraft(uid, false);
-                _pair.Step(5);
-                if (goesOn && !isHurried)
-                {
-                    Assert.InRange(Slot.ElapsedSeconds, Slot.craftItem.CraftTime - 2, Slot.craftItem.CraftTime + 1);
-                    Wait(Slot.ElapsedSeconds + 2);
-                    Assert.Equal(1, told);
-                    Take();
-                }
-                Assert.Empty(Storage.AllActiveCrafts);
-                Assert.Equal(goesOn ? seconds : seconds + 1, Owned(Second));
-                Assert.Equal(goesOn ? thirds + 1 : thirds, Owned(Third));
-                Assert.Equal(goesOn ? steel - 3 : steel, Owned("steel"));
+            told = 0;
+            if (goesOn)
+                Controller.ContinueCraft(uid);
+            else
+                Controller.TakeIntermediateCraft(uid, false);
+            _pair.Step(5);
+            if (goesOn && !isHurried)
+            {
+                Assert.InRange(Slot.ElapsedSeconds, Slot.craftItem.CraftTime - 2, Slot.craftItem.CraftTime + 1);
+                Wait(Slot.ElapsedSeconds + 2);
+                Assert.Equal(1, told);
+                Take();
             }
-        );
+            Assert.Empty(Storage.AllActiveCrafts);
+            Assert.Equal(goesOn ? seconds : seconds + 1, Owned(Second));
+            Assert.Equal(goesOn ? thirds + 1 : thirds, Owned(Third));
+            Assert.Equal(goesOn ? steel - 3 : steel, Owned("steel"));
+        });
 
     /// <summary>
     /// The two sides plan apart, and must come to the same end for gear, runes, catalysts and spells.
     /// </summary>
     [Fact]
     public void A_master_of_everything_makes_every_recipe_from_raw_materials() =>
-        Play(
-            "late",
+        Late.Play(
             () =>
             {
                 var recipes = Ask(turn => turn.Account.Recipes.ConvertAll(recipe => recipe.TemplateId));
@@ -145,31 +135,28 @@ public sealed class ChainTests : CraftStage
                     Assert.Equal($"{recipe.MainItemResult.ItemCount} {recipe.ItemId}", $"{made} {recipe.ItemId}");
                 }
             },
-            change: config => config.CraftRecipes.ForEach(recipe => recipe.UsageRequirements = [])
+            config => config.CraftRecipes.ForEach(recipe => recipe.UsageRequirements = [])
         );
 
     [Theory]
     [InlineData("late", "make_bow_1"), InlineData("middle", "make_sword_1")]
     public void Chains_are_for_masters_with_super_premium(string savedGame, string recipe) =>
-        Play(
-            savedGame,
-            () =>
-            {
-                if (savedGame == "middle")
-                    Act(turn => turn.Account.RecipeUse[recipe] = 1000);
-                Controller.StartChainCraft(recipe, [], null);
-                Act(turn => turn.Refresh(Remote.RemoteEventName.craft_statistic_list));
-                Assert.Empty(Storage.AllActiveCrafts);
-            },
-            refusal: "error_chain_locked"
-        );
+        new SavedTown(this, savedGame).Play(() =>
+        {
+            ExpectRefusal("error_chain_locked");
+            if (savedGame == "middle")
+                Act(turn => turn.Account.RecipeUse[recipe] = 1000);
+            Controller.StartChainCraft(recipe, [], null);
+            Act(turn => turn.Refresh(Remote.RemoteEventName.craft_statistic_list));
+            Assert.Empty(Storage.AllActiveCrafts);
+        });
 
     [Fact]
     public void A_ring_of_recipes_is_told_and_takes_nothing() =>
-        Play(
-            "late",
+        Late.Play(
             () =>
             {
+                ExpectRefusal("error_recipe_ring");
                 Stock("ingot", 0);
                 Stock("steel", 0);
                 long planks = Owned("plank");
@@ -181,8 +168,7 @@ public sealed class ChainTests : CraftStage
                 Assert.Equal(0, Storage.AllActiveCraftCount);
                 Assert.Equal(planks, Owned("plank"));
             },
-            refusal: "error_recipe_ring",
-            change: config =>
+            config =>
                 config
                     .CraftRecipes.FindAll(recipe => recipe.TemplateId == "make_ingot")
                     .ForEach(recipe =>

@@ -26,212 +26,168 @@ public sealed class CraftScreenWalks : CraftStage
 
     [Fact]
     public void A_new_player_fills_his_slots_and_is_told_when_they_are_full() =>
-        Play(
-            "new",
-            () =>
-            {
-                Game.Tap("Tap to craft").See("Craft screen of a new player");
-                Assert.Empty(Sight.Find("Merging"));
-                Game.Tap("tabs/Forge").Tap("Armour").Tap("StartButton").Expect("The masters are at work!");
-                Pick("Sawmill", "make_plank").Tap("StartButton");
+        New.Drawn.Play(() =>
+        {
+            Game.Tap("Tap to craft").See("Craft screen of a new player");
+            Assert.Empty(Sight.Find("Merging"));
+            Game.Tap("tabs/Forge").Tap("Armour").Tap("StartButton").Expect("The masters are at work!");
+            Pick("Sawmill", "make_plank").Tap("StartButton");
 
-                // The second tap comes before the reply to the first, for which the last slot is kept.
-                var ui = _pair.Get<UIMessenger>();
-                ui.Raise("RecipeClick");
-                ui.Raise("RecipeClick");
-                Game.Rest();
-                Assert.Equal(3, Storage.AllActiveCraftCount);
-                Assert.Equal(Driver.Town, Sight.Node);
+            // The second tap comes before the reply to the first, for which the last slot is kept.
+            var ui = _pair.Get<UIMessenger>();
+            ui.Raise("RecipeClick");
+            ui.Raise("RecipeClick");
+            Game.Rest();
+            Assert.Equal(3, Storage.AllActiveCraftCount);
+            Assert.Equal(Driver.Town, Sight.Node);
 
-                Game.Wait(8)
-                    .Tap("Craft")
-                    .Tap("StartButton")
-                    .Expect("notifications.no_free_production_slots".Translate());
-                Game.Wait(3).Tap("one more slot").See("One more slot").Tap("To the shop").Expect("Royal treasure");
-            },
-            isDrawn: true
-        );
+            Game.Wait(8).Tap("Craft").Tap("StartButton").Expect("notifications.no_free_production_slots".Translate());
+            Game.Wait(3).Tap("one more slot").See("One more slot").Tap("To the shop").Expect("Royal treasure");
+        });
 
     [Fact]
     public void The_screen_says_what_is_missing_and_what_opens_a_recipe() =>
-        Play(
-            "new",
-            () =>
-            {
-                Stock("ingot", 1);
-                Act(turn => turn.Grant(ItemType.RECIPE.Of("make_sword_2")));
-                Game.Tap("Craft");
-                Pick("Forge", "make_sword_1")
-                    .Expect("1/2")
-                    .Tap("Ingredients missing")
-                    .See("Recipe without ingredients");
-                Pick("Forge", "make_sword_2").Expect("Level 2").See("Locked recipe");
-                Assert.Empty(Sight.Find("StartButton"));
-                Assert.Empty(Storage.AllActiveCrafts);
-            }
-        );
+        New.Play(() =>
+        {
+            Stock("ingot", 1);
+            Act(turn => turn.Grant(ItemType.RECIPE.Of("make_sword_2")));
+            Game.Tap("Craft");
+            Pick("Forge", "make_sword_1").Expect("1/2").Tap("Ingredients missing").See("Recipe without ingredients");
+            Pick("Forge", "make_sword_2").Expect("Level 2").See("Locked recipe");
+            Assert.Empty(Sight.Find("StartButton"));
+            Assert.Empty(Storage.AllActiveCrafts);
+        });
 
     [Fact]
     public void A_recipe_that_opens_meanwhile_is_listed_at_once() =>
-        Play(
-            "new",
-            () =>
-            {
-                Game.Tap("Craft");
-                int listed = Sight.Find("RecipeTile").Length;
-                Act(turn => turn.Grant(ItemType.RECIPE.Of("make_axe_1")));
-                Game.Rest();
-                Assert.Equal(listed + 1, Sight.Find("RecipeTile").Length);
-            }
-        );
+        New.Play(() =>
+        {
+            Game.Tap("Craft");
+            int listed = Sight.Find("RecipeTile").Length;
+            Act(turn => turn.Grant(ItemType.RECIPE.Of("make_axe_1")));
+            Game.Rest();
+            Assert.Equal(listed + 1, Sight.Find("RecipeTile").Length);
+        });
 
     [Fact]
     public void Favourites_are_kept_in_a_list_of_their_own() =>
-        Play(
-            "middle",
-            () =>
-            {
-                Game.Tap("Craft").Tap("Favourites").Expect("Nothing here yet").See("No favourites");
-                Pick("Mine", "make_ingot").Tap("favourite").Tap("Town");
-                Assert.Equal("make_ingot", Selected);
-                Assert.Single(Sight.Find("RecipeTile"));
-                Game.Tap("favourite").Expect("Nothing here yet").Tap("All").Expect("Ingredients");
-            }
-        );
+        Middle.Play(() =>
+        {
+            Game.Tap("Craft").Tap("Favourites").Expect("Nothing here yet").See("No favourites");
+            Pick("Mine", "make_ingot").Tap("favourite").Tap("Town");
+            Assert.Equal("make_ingot", Selected);
+            Assert.Single(Sight.Find("RecipeTile"));
+            Game.Tap("favourite").Expect("Nothing here yet").Tap("All").Expect("Ingredients");
+        });
 
     [Fact]
     public void A_merge_can_be_a_favourite_too() =>
-        Play(
-            "middle",
-            () =>
-            {
-                Game.Tap("Craft").Tap("Merging");
-                string merge = Selected;
-                Game.Tap("favourite").Tap("Favourites");
-                Assert.Equal(merge, Selected);
-                Assert.Single(Sight.Find("RecipeTile"));
-            }
-        );
+        Middle.Play(() =>
+        {
+            Game.Tap("Craft").Tap("Merging");
+            string merge = Selected;
+            Game.Tap("favourite").Tap("Favourites");
+            Assert.Equal(merge, Selected);
+            Assert.Single(Sight.Find("RecipeTile"));
+        });
 
     [Fact]
     public void Cards_page_through_the_group_and_stop_at_its_ends() =>
-        Play(
-            "late",
-            () =>
-            {
-                Game.Tap("Craft").Tap("Forge").Tap("Armour");
-                var group = Storage.SelectedCraftData.GroupedItems;
-                Assert.All(group, recipe => Assert.Equal("category_recipe_armour", recipe.recipeConfig.Types));
-                Game.See("Craft screen of a master")
-                    .Tap("RecipeTile")
-                    .Tap("Mastery")
-                    .See("Card of a recipe")
-                    .Tap("previous");
-                Assert.Equal(group[0].ItemId, Selected);
-                Game.Tap("next").Tap("next").Tap("previous").Back();
-                Assert.Equal(group[1].ItemId, Selected);
-                Assert.Equal("CraftScreenNode", Sight.Node);
-            },
-            isDrawn: true
-        );
+        Late.Drawn.Play(() =>
+        {
+            Game.Tap("Craft").Tap("Forge").Tap("Armour");
+            var group = Storage.SelectedCraftData.GroupedItems;
+            Assert.All(group, recipe => Assert.Equal("category_recipe_armour", recipe.recipeConfig.Types));
+            Game.See("Craft screen of a master")
+                .Tap("RecipeTile")
+                .Tap("Mastery")
+                .See("Card of a recipe")
+                .Tap("previous");
+            Assert.Equal(group[0].ItemId, Selected);
+            Game.Tap("next").Tap("next").Tap("previous").Back();
+            Assert.Equal(group[1].ItemId, Selected);
+            Assert.Equal("CraftScreenNode", Sight.Node);
+        });
 
     [Theory]
     [InlineData("Use it", 1), InlineData("Use all", 1), InlineData("Keep it", 0)]
     public void A_piece_that_is_too_good_is_used_up_only_if_the_player_agrees(string answer, int crafts) =>
-        Play(
-            "late",
-            () =>
+        Late.Play(() =>
+        {
+            Lose(BetterSword);
+            Act(turn =>
             {
-                Lose(BetterSword);
-                Act(turn =>
-                {
-                    turn.Grant(ItemType.ITEM.Of(BetterSword + "_epic"));
-                    turn.Practise("make_sword_3", 1);
-                });
-                long before = Owned(BetterSword);
-                Game.Tap("Craft");
-                Pick("Forge", "make_sword_3").Tap("by hand").Tap("StartButton").Tap(answer);
-                Assert.Equal(crafts, Storage.AllActiveCraftCount);
-                Assert.Equal(before - crafts, Owned(BetterSword));
-            }
-        );
+                turn.Grant(ItemType.ITEM.Of(BetterSword + "_epic"));
+                turn.Practise("make_sword_3", 1);
+            });
+            long before = Owned(BetterSword);
+            Game.Tap("Craft");
+            Pick("Forge", "make_sword_3").Tap("by hand").Tap("StartButton").Tap(answer);
+            Assert.Equal(crafts, Storage.AllActiveCraftCount);
+            Assert.Equal(before - crafts, Owned(BetterSword));
+        });
 
     [Fact]
     public void Without_a_fitting_rune_the_way_leads_to_the_laboratory() =>
-        Play(
-            "late",
-            () =>
-            {
-                Game.Tap("Storage").Send("show_create_rune_cunfirm_popup_node").Tap("To the laboratory").Rest();
-                Assert.Equal("CraftScreenNode", Sight.Node);
-                Assert.Equal("Laboratory", LightTab);
-                Assert.IsType<RuneItem>(Storage.GetRecipeData(Selected).MainItemResult);
-            }
-        );
+        Late.Play(() =>
+        {
+            Game.Tap("Storage").Send("show_create_rune_cunfirm_popup_node").Tap("To the laboratory").Rest();
+            Assert.Equal("CraftScreenNode", Sight.Node);
+            Assert.Equal("Laboratory", LightTab);
+            Assert.IsType<RuneItem>(Storage.GetRecipeData(Selected).MainItemResult);
+        });
 
     [Fact]
     public void A_building_opens_the_screen_at_its_own_tab_also_the_first_time() =>
-        Play(
-            "late",
-            () =>
+        Late.Play(() =>
+        {
+            foreach (string building in (string[])["Forge", "Workshop"])
             {
-                foreach (string building in (string[])["Forge", "Workshop"])
-                {
-                    Game.GoHome().Tap(building).Tap("Craft");
-                    Assert.Equal(building, LightTab);
-                }
+                Game.GoHome().Tap(building).Tap("Craft");
+                Assert.Equal(building, LightTab);
             }
-        );
+        });
 
     [Theory]
     [InlineData("Town"), InlineData("Forge")]
     public void Opened_again_it_shows_what_has_changed_meanwhile(string tab) =>
-        Play(
-            "new",
-            () =>
-            {
-                Game.Tap("Craft").Tap($"tabs/{tab}").Expect("4/2").GoHome();
-                Stock("ingot", 1);
-                Act(turn => turn.Grant(ItemType.RECIPE.Of("make_bow_1"), ItemType.BUILD.Of("house_workshop")));
-                Game.GoHome().Tap("Craft").Expect("1/2").Expect("Ingredients missing").Expect("tabs/Workshop");
-                Assert.Equal(tab, LightTab);
-            }
-        );
+        New.Play(() =>
+        {
+            Game.Tap("Craft").Tap($"tabs/{tab}").Expect("4/2").GoHome();
+            Stock("ingot", 1);
+            Act(turn => turn.Grant(ItemType.RECIPE.Of("make_bow_1"), ItemType.BUILD.Of("house_workshop")));
+            Game.GoHome().Tap("Craft").Expect("1/2").Expect("Ingredients missing").Expect("tabs/Workshop");
+            Assert.Equal(tab, LightTab);
+        });
 
     [Fact]
     public void A_group_that_loses_its_last_merge_gives_way_to_the_next() =>
-        Play(
-            "late",
-            () =>
-            {
-                Lose("catalyst_01");
-                Act(turn => turn.GrantBeyondLimits(ItemType.CATALYST.Of("catalyst_01", 2)));
-                _pair.Get<TimeoutsStorage>().Start(TimeoutType.MergeStartFor100Sucess, 3600);
-                Game.Tap("Craft").Tap("Merging").Tap("tabs/Laboratory").Tap("Catalysts").Tap("StartButton");
-                Assert.Equal("merge_catalyst_02", Slot.craftItem.ItemId);
-                Assert.Equal("CraftScreenNode", Sight.Node);
-                Assert.Equal(Storage.SelectedCraftData.GroupedItems.Count, Sight.Find("RecipeTile").Length);
-            }
-        );
+        Late.Play(() =>
+        {
+            Lose("catalyst_01");
+            Act(turn => turn.GrantBeyondLimits(ItemType.CATALYST.Of("catalyst_01", 2)));
+            _pair.Get<TimeoutsStorage>().Start(TimeoutType.MergeStartFor100Sucess, 3600);
+            Game.Tap("Craft").Tap("Merging").Tap("tabs/Laboratory").Tap("Catalysts").Tap("StartButton");
+            Assert.Equal("merge_catalyst_02", Slot.craftItem.ItemId);
+            Assert.Equal("CraftScreenNode", Sight.Node);
+            Assert.Equal(Storage.SelectedCraftData.GroupedItems.Count, Sight.Find("RecipeTile").Length);
+        });
 
     [Fact]
     public void A_chest_among_the_loot_of_a_mission_tells_what_it_holds() =>
-        Play("late", () => Game.OpenMap("camp_1_5").Tap("LootChest").Expect("In the chest").See("What a chest holds"));
+        Late.Play(() => Game.OpenMap("camp_1_5").Tap("LootChest").Expect("In the chest").See("What a chest holds"));
 
     [Theory]
     [InlineData("chest_iron"), InlineData("chest_gold"), InlineData("chest_runic")]
     public void A_chest_shows_just_the_rarities_of_its_gear(string id) =>
-        Play(
-            "new",
-            () =>
-            {
-                var chest = (ItemChest)_pair.Get<ItemFactory>().GetItem(ItemType.LOOTBOX.Of(id), null);
-                Game.Choose(UIConst.SELECTED_CHEST_CACHE_NAME, chest).Send("ShowChestRewardDescriptionPopupNode");
-                var all = Enum.GetValues<Rarity>().Where(rarity => rarity != Rarity.None).ToArray();
-                Assert.Equal(
-                    all.Where(rarity => rarity >= chest.MinArtifactsRarity && rarity <= chest.MaxArtifactsRarity),
-                    all.Where(x => Sight.Texts.Contains($"{x}"))
-                );
-            }
-        );
+        New.Play(() =>
+        {
+            var chest = (ItemChest)_pair.Get<ItemFactory>().GetItem(ItemType.LOOTBOX.Of(id), null);
+            Game.Choose(UIConst.SELECTED_CHEST_CACHE_NAME, chest).Send("ShowChestRewardDescriptionPopupNode");
+            var all = Enum.GetValues<Rarity>().Where(rarity => rarity != Rarity.None).ToArray();
+            Assert.Equal(
+                all.Where(rarity => rarity >= chest.MinArtifactsRarity && rarity <= chest.MaxArtifactsRarity),
+                all.Where(x => Sight.Texts.Contains($"{x}"))
+            );
+        });
 }

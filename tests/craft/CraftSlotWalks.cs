@@ -25,62 +25,47 @@ public sealed class CraftSlotWalks : CraftStage
     [Theory]
     [InlineData(false, 1), InlineData(true, 2)]
     public void A_craft_counts_down_and_flies_to_the_storage(bool isDoubled, int count) =>
-        Play(
-            "new",
-            () =>
-            {
-                long swords = Owned(Sword);
-                Begin("make_sword_1");
-                string[] before = Sight.Texts;
-                Game.Wait(3);
-                Assert.NotEqual(before, Sight.Texts);
+        New.Drawn.Play(() =>
+        {
+            long swords = Owned(Sword);
+            Begin("make_sword_1");
+            string[] before = Sight.Texts;
+            Game.Wait(3);
+            Assert.NotEqual(before, Sight.Texts);
 
-                Roll(false, isDoubled);
-                Game.Wait(TimeSpan.FromMinutes(2))
-                    .Touch("Collect")
-                    .Pair.Until(() => IsFlying, "the flight of the sword");
-                Game.Wait(0.6).Picture($"Flight of {count}");
-                Assert.Equal(swords + count, Owned(Sword));
-                Assert.Equal(0, Storage.AllActiveCraftCount);
-            },
-            isDrawn: true
-        );
+            Roll(false, isDoubled);
+            Game.Wait(TimeSpan.FromMinutes(2)).Touch("Collect").Pair.Until(() => IsFlying, "the flight of the sword");
+            Game.Wait(0.6).Picture($"Flight of {count}");
+            Assert.Equal(swords + count, Owned(Sword));
+            Assert.Equal(0, Storage.AllActiveCraftCount);
+        });
 
     [Theory]
     [InlineData(false, "Lucky! It came out uncommon"), InlineData(true, "Masterpiece!")]
     public void A_piece_that_comes_out_rarer_is_told_of(bool isTwoSteps, string told) =>
-        Play(
-            "new",
-            () =>
-            {
-                Begin("make_sword_1").Wait(TimeSpan.FromMinutes(2));
-                Roll(true, isTwoSteps);
-                Game.Tap("Collect").Wait(0.5).Expect(told).See(told.Replace("!", ""));
-                Assert.Equal(isTwoSteps, Sight.Node != Driver.Town);
-            },
-            isDrawn: true
-        );
+        New.Drawn.Play(() =>
+        {
+            Begin("make_sword_1").Wait(TimeSpan.FromMinutes(2));
+            Roll(true, isTwoSteps);
+            Game.Tap("Collect").Wait(0.5).Expect(told).See(told.Replace("!", ""));
+            Assert.Equal(isTwoSteps, Sight.Node != Driver.Town);
+        });
 
     [Fact]
     public void More_slots_than_the_screen_holds_are_reached_with_the_wheel() =>
-        Play(
-            "late",
-            () =>
-            {
-                Fill(10, "make_bow_1");
-                Game.See("Ten slots");
-                Assert.Empty(Sight.Find("benches/more"));
-                var betweenTwo = (Driver.PlaceOf(Hurry) + Driver.PlaceOf(Hurry + " #2")) / 2;
-                Game.Scroll(betweenTwo, 20).Tap("benches/more");
-                Assert.Equal("AddSlotPopupNode", Sight.Node);
-            },
-            isDrawn: true
-        );
+        Late.Drawn.Play(() =>
+        {
+            Fill(10, "make_bow_1");
+            Game.See("Ten slots");
+            Assert.Empty(Sight.Find("benches/more"));
+            var betweenTwo = (Driver.PlaceOf(Hurry) + Driver.PlaceOf(Hurry + " #2")) / 2;
+            Game.Scroll(betweenTwo, 20).Tap("benches/more");
+            Assert.Equal("AddSlotPopupNode", Sight.Node);
+        });
 
     [Fact]
     public void A_piece_that_a_modifier_has_raised_sets_out_as_the_plainer_one() =>
-        Play(
-            "new",
+        New.Play(
             () =>
             {
                 Act(turn => turn.Grant(ItemType.MODIFIER.Of("raise")));
@@ -97,7 +82,7 @@ public sealed class CraftSlotWalks : CraftStage
                         shown
                     );
             },
-            change: config =>
+            config =>
                 config.ModifierTemplates.Add(
                     new()
                     {
@@ -112,172 +97,144 @@ public sealed class CraftSlotWalks : CraftStage
 
     [Fact]
     public void The_end_of_a_craft_rings_before_the_players_eyes_and_its_mark_moves_only_once() =>
-        Play(
-            "new",
-            () =>
-            {
-                // Crafts of other tests have been seen under the next ids.
-                Act(turn => Enumerable.Range(0, 1000).ToList().ForEach(_ => turn.Account.NewUid()));
-                int rings = 0;
-                using var listening = _pair
-                    .Get<GameMessenger>()
-                    .Subscribe<PlayAudioEventSignal>(signal =>
-                        rings += signal.EventReference.Path == "craft-done" ? 1 : 0
-                    );
-                Begin("make_sword_1").Wait(Slot.ElapsedSeconds + 2);
-                Assert.Equal(1, rings);
-                Assert.True(IsTickMoving());
-                Game.Tap("Heroes").GoHome();
-                Assert.Equal(1, rings);
-                Assert.False(IsTickMoving());
+        New.Play(() =>
+        {
+            // Crafts of other tests have been seen under the next ids.
+            Act(turn => Enumerable.Range(0, 1000).ToList().ForEach(_ => turn.Account.NewUid()));
+            int rings = 0;
+            using var listening = _pair
+                .Get<GameMessenger>()
+                .Subscribe<PlayAudioEventSignal>(signal => rings += signal.EventReference.Path == "craft-done" ? 1 : 0);
+            Begin("make_sword_1").Wait(Slot.ElapsedSeconds + 2);
+            Assert.Equal(1, rings);
+            Assert.True(IsTickMoving());
+            Game.Tap("Heroes").GoHome();
+            Assert.Equal(1, rings);
+            Assert.False(IsTickMoving());
 
-                bool IsTickMoving()
+            bool IsTickMoving()
+            {
+                bool isMoving = false;
+                for (int frame = 0; frame < 100; frame++)
                 {
-                    bool isMoving = false;
-                    for (int frame = 0; frame < 100; frame++)
-                    {
-                        _pair.Step();
-                        isMoving |= Assert.Single(Sight.Find("tick")).Transform.LocalScale.X != 1;
-                    }
-                    return isMoving;
+                    _pair.Step();
+                    isMoving |= Assert.Single(Sight.Find("tick")).Transform.LocalScale.X != 1;
                 }
+                return isMoving;
             }
-        );
+        });
 
     [Fact]
     public void The_craft_that_reaches_a_step_of_mastery_opens_the_next_recipe() =>
-        Play(
-            "middle",
-            () =>
-            {
-                Begin("make_sword_1")
-                    .Wait(TimeSpan.FromMinutes(2))
-                    .Tap("Collect")
-                    .Wait(2)
-                    .See("Step of mastery")
-                    .GoHome()
-                    .Tap("Craft");
-                Pick("Forge", "make_sword_2").Expect("Forge it yourself");
-            },
-            isDrawn: true
-        );
+        Middle.Drawn.Play(() =>
+        {
+            Begin("make_sword_1")
+                .Wait(TimeSpan.FromMinutes(2))
+                .Tap("Collect")
+                .Wait(2)
+                .See("Step of mastery")
+                .GoHome()
+                .Tap("Craft");
+            Pick("Forge", "make_sword_2").Expect("Forge it yourself");
+        });
 
     [Fact]
     public void The_craft_that_fills_a_masters_bar_brings_his_next_level() =>
-        Play(
-            "new",
-            () =>
-            {
-                Act(turn =>
-                    turn.TrainMaster("house_forge", turn.Config.GetBuildingMaster("house_forge", 1).LevelUpExp - 1)
-                );
-                Begin("make_sword_1")
-                    .Wait(TimeSpan.FromMinutes(2))
-                    .Tap("Collect")
-                    .Wait(2)
-                    .Expect("reward.master".Translate());
-                Game.Tap("Go on").Tap("Craft").Tap("Forge").Expect("master/2");
-            }
-        );
+        New.Play(() =>
+        {
+            Act(turn =>
+                turn.TrainMaster("house_forge", turn.Config.GetBuildingMaster("house_forge", 1).LevelUpExp - 1)
+            );
+            Begin("make_sword_1")
+                .Wait(TimeSpan.FromMinutes(2))
+                .Tap("Collect")
+                .Wait(2)
+                .Expect("reward.master".Translate());
+            Game.Tap("Go on").Tap("Craft").Tap("Forge").Expect("master/2");
+        });
 
     [Fact]
     public void What_the_server_does_to_a_running_craft_is_seen_at_once() =>
-        Play(
-            "late",
-            () =>
-            {
-                Act(turn =>
-                    turn.Ask(
-                        RemoteEventName.worket_set,
-                        new WorkerSlotModel { WorkerId = "worker_1", HouseType = "house_forge" }
-                    )
-                );
-                Begin("make_greatsword_1");
-                var time = ShownTime();
-                var seconds = Slot.ElapsedSeconds;
-                Act(turn => turn.TrainWorkers("house_forge", 1_000_000));
-                Assert.InRange(Slot.ElapsedSeconds, 1, seconds - 10);
-                Assert.NotEqual(time, ShownTime());
-                Game.Press(Key.T).Expect("TakeCraftButton");
+        Late.Play(() =>
+        {
+            Act(turn =>
+                turn.Ask(
+                    RemoteEventName.worket_set,
+                    new WorkerSlotModel { WorkerId = "worker_1", HouseType = "house_forge" }
+                )
+            );
+            Begin("make_greatsword_1");
+            var time = ShownTime();
+            var seconds = Slot.ElapsedSeconds;
+            Act(turn => turn.TrainWorkers("house_forge", 1_000_000));
+            Assert.InRange(Slot.ElapsedSeconds, 1, seconds - 10);
+            Assert.NotEqual(time, ShownTime());
+            Game.Press(Key.T).Expect("TakeCraftButton");
 
-                static string ShownTime() =>
-                    Assert.Single(Sight.Find(Hurry)).GetDownFirst<DateTimeDataView>().Get<Label>().Text;
-            }
-        );
+            static string ShownTime() =>
+                Assert.Single(Sight.Find(Hurry)).GetDownFirst<DateTimeDataView>().Get<Label>().Text;
+        });
 
     [Fact]
     public void At_first_hurrying_is_free() =>
-        Play(
-            "new",
-            () =>
-            {
-                long gems = Owned("hard");
-                long swords = Owned(Sword);
-                Begin("make_sword_1")
-                    .Tap(Hurry)
-                    .Expect("This one is on the house!")
-                    .See("Hurry for free")
-                    .Tap("Finish now");
-                Assert.Equal(gems, Owned("hard"));
-                Assert.Equal(swords + 1, Owned(Sword));
-            }
-        );
+        New.Play(() =>
+        {
+            long gems = Owned("hard");
+            long swords = Owned(Sword);
+            Begin("make_sword_1")
+                .Tap(Hurry)
+                .Expect("This one is on the house!")
+                .See("Hurry for free")
+                .Tap("Finish now");
+            Assert.Equal(gems, Owned("hard"));
+            Assert.Equal(swords + 1, Owned(Sword));
+        });
 
     [Fact]
     public void The_tap_that_closes_the_tooltip_opens_no_house_even_if_it_fits_into_one_frame() =>
-        Play(
-            "late",
-            () =>
+        Late.Play(() =>
+        {
+            var house = Driver.PlaceOf("Market") + new Vector2(0, 120);
+            Begin("make_greatsword_1").Tap(Hurry);
+            foreach (string node in (string[])[Driver.Town, "BaseBuildingScreenNode"])
             {
-                var house = Driver.PlaceOf("Market") + new Vector2(0, 120);
-                Begin("make_greatsword_1").Tap(Hurry);
-                foreach (string node in (string[])[Driver.Town, "BaseBuildingScreenNode"])
-                {
-                    Device.MovePointer(house);
-                    Device.PressPointer();
-                    Device.ReleasePointer();
-                    Game.Rest();
-                    Assert.Equal(node, Sight.Node);
-                    Assert.Empty(Sight.Find("Use a stone"));
-                }
+                Device.MovePointer(house);
+                Device.PressPointer();
+                Device.ReleasePointer();
+                Game.Rest();
+                Assert.Equal(node, Sight.Node);
+                Assert.Empty(Sight.Find("Use a stone"));
             }
-        );
+        });
 
     [Theory]
     [InlineData(false, "Spend"), InlineData(false, "Keep them"), InlineData(true, "Spend")]
     public void Gems_end_a_craft_after_a_question(bool isInPopup, string answer) =>
-        Play(
-            "late",
-            () =>
-            {
-                Begin("make_greatsword_1");
-                if (isInPopup)
-                    Game.Tap("making");
-                else
-                    Game.Tap(Hurry).Tap("swap").See("Ways to hurry").Tap("with gems").See("Hurry with gems");
-                long gems = Owned("hard");
-                Game.Tap("Finish now").Tap(answer);
-                Assert.Equal(answer == "Spend", Owned("hard") < gems);
-                Assert.Equal(answer == "Spend", Storage.AllActiveCraftCount == 0);
-            }
-        );
+        Late.Play(() =>
+        {
+            Begin("make_greatsword_1");
+            if (isInPopup)
+                Game.Tap("making");
+            else
+                Game.Tap(Hurry).Tap("swap").See("Ways to hurry").Tap("with gems").See("Hurry with gems");
+            long gems = Owned("hard");
+            Game.Tap("Finish now").Tap(answer);
+            Assert.Equal(answer == "Spend", Owned("hard") < gems);
+            Assert.Equal(answer == "Spend", Storage.AllActiveCraftCount == 0);
+        });
 
     [Fact]
     public void The_price_of_hurrying_falls_in_the_open_window() =>
-        Play(
-            "late",
-            () =>
-            {
-                Begin("make_greatsword_1").Tap("making").Expect("SpeedUpCraftPopupView/2");
-                Game.Wait(TimeSpan.FromSeconds(Slot.ElapsedSeconds * 0.7)).Wait(1).Expect("SpeedUpCraftPopupView/1");
-            }
-        );
+        Late.Play(() =>
+        {
+            Begin("make_greatsword_1").Tap("making").Expect("SpeedUpCraftPopupView/2");
+            Game.Wait(TimeSpan.FromSeconds(Slot.ElapsedSeconds * 0.7)).Wait(1).Expect("SpeedUpCraftPopupView/1");
+        });
 
     [Theory]
     [InlineData(true), InlineData(false)]
     public void A_craft_that_cannot_be_paid_for_points_to_the_shop_until_it_ends(bool hasPrice) =>
-        Play(
-            "late",
+        Late.Play(
             () =>
             {
                 Lose("stone_");
@@ -291,103 +248,87 @@ public sealed class CraftSlotWalks : CraftStage
                     .Tap("Collect");
                 Assert.Empty(Storage.AllActiveCrafts);
             },
-            change: hasPrice ? null : config => config.CraftRecipes.ForEach(recipe => recipe.SpeedUpCost = [])
+            hasPrice ? null : config => config.CraftRecipes.ForEach(recipe => recipe.SpeedUpCost = [])
         );
 
     [Fact]
     public void The_largest_stone_that_is_not_wasted_is_offered_and_one_that_would_be_is_asked_about() =>
-        Play(
-            "late",
-            () =>
-            {
-                Lose("stone_");
-                Act(turn =>
-                    turn.Grant(
-                        ItemType.CRAFT_BOOSTER.Of("stone_1", 2),
-                        ItemType.CRAFT_BOOSTER.Of("stone_2"),
-                        ItemType.CRAFT_BOOSTER.Of("stone_3")
-                    )
-                );
-                string Stones() => $"{Owned("stone_1")} small, {Owned("stone_2")} middle, {Owned("stone_3")} large";
+        Late.Play(() =>
+        {
+            Lose("stone_");
+            Act(turn =>
+                turn.Grant(
+                    ItemType.CRAFT_BOOSTER.Of("stone_1", 2),
+                    ItemType.CRAFT_BOOSTER.Of("stone_2"),
+                    ItemType.CRAFT_BOOSTER.Of("stone_3")
+                )
+            );
+            string Stones() => $"{Owned("stone_1")} small, {Owned("stone_2")} middle, {Owned("stone_3")} large";
 
-                Begin("make_greatsword_1").Tap(Hurry).See("Hurry with a stone").Tap("Use a stone");
-                Assert.Equal("2 small, 0 middle, 1 large", Stones());
-                Game.Tap("Use a stone");
-                Assert.Equal("1 small, 0 middle, 1 large", Stones());
+            Begin("make_greatsword_1").Tap(Hurry).See("Hurry with a stone").Tap("Use a stone");
+            Assert.Equal("2 small, 0 middle, 1 large", Stones());
+            Game.Tap("Use a stone");
+            Assert.Equal("1 small, 0 middle, 1 large", Stones());
 
-                string largest = Game.Inventory.CraftSpeedupItems.MaxBy(stone => stone.Progress).ItemIcon;
-                Game.Tap("swap").Tap($"choices/{largest}").Wait(3).Tap("Use a stone").Tap("Use it");
-                Assert.Equal("1 small, 0 middle, 0 large", Stones());
-                Assert.Equal(0, Storage.AllActiveCraftCount);
-            }
-        );
+            string largest = Game.Inventory.CraftSpeedupItems.MaxBy(stone => stone.Progress).ItemIcon;
+            Game.Tap("swap").Tap($"choices/{largest}").Wait(3).Tap("Use a stone").Tap("Use it");
+            Assert.Equal("1 small, 0 middle, 0 large", Stones());
+            Assert.Equal(0, Storage.AllActiveCraftCount);
+        });
 
     [Theory]
     [InlineData("Squeeze it in", 1), InlineData("Later", 0)]
     public void With_a_full_storage_the_player_may_pay_for_a_place(string answer, int taken) =>
-        Play(
-            "new",
-            () =>
-            {
-                Begin("make_sword_1").Wait(TimeSpan.FromMinutes(2));
-                Act(turn => turn.Grant(ItemType.ITEM.Of(Sword + "_common", turn.Account.Limits.InventorySizeLimit)));
-                long gems = Owned("hard");
-                long swords = Owned(Sword);
-                Game.Tap("Collect").Tap(answer);
-                // A reward that has waited for the answer comes before the window of the first question can close.
-                if (taken > 0)
-                    Game.ShowReward(RewardsType.Simple).Tap("Spend").Tap("Collect");
-                Assert.Equal(swords + taken, Owned(Sword));
-                Assert.Equal(taken == 1, Owned("hard") < gems);
-                Assert.Equal(Driver.Town, Sight.Node);
-            }
-        );
+        New.Play(() =>
+        {
+            Begin("make_sword_1").Wait(TimeSpan.FromMinutes(2));
+            Act(turn => turn.Grant(ItemType.ITEM.Of(Sword + "_common", turn.Account.Limits.InventorySizeLimit)));
+            long gems = Owned("hard");
+            long swords = Owned(Sword);
+            Game.Tap("Collect").Tap(answer);
+            // A reward that has waited for the answer comes before the window of the first question can close.
+            if (taken > 0)
+                Game.ShowReward(RewardsType.Simple).Tap("Spend").Tap("Collect");
+            Assert.Equal(swords + taken, Owned(Sword));
+            Assert.Equal(taken == 1, Owned("hard") < gems);
+            Assert.Equal(Driver.Town, Sight.Node);
+        });
 
     [Theory]
     [InlineData("Take this", 1, 0), InlineData("Go on", 0, 1)]
     public void A_chain_stops_for_the_player_to_decide(string answer, int seconds, int thirds) =>
-        Play(
-            "late",
-            () =>
-            {
-                Lose(Second);
-                Act(turn => turn.Practise("make_sword_3", 1));
-                var before = (Second: Owned(Second), Third: Owned(Third));
-                Game.Tap("Craft");
-                Pick("Forge", "make_sword_3").Tap("by hand").See("Recipe for a chain").Tap("Craft in a chain").GoHome();
-                Game.Wait(TimeSpan.FromHours(1))
-                    .Tap("Decide")
-                    .Touch(answer)
-                    .ShowReward(RewardsType.Simple)
-                    .Tap("Collect");
-                Assert.Equal(Driver.Town, Sight.Node);
-                if (thirds > 0)
-                    Game.Wait(TimeSpan.FromHours(1)).Tap("Collect");
-                Assert.Equal(before.Second + seconds, Owned(Second));
-                Assert.Equal(before.Third + thirds, Owned(Third));
-                Assert.Equal(0, Storage.AllActiveCraftCount);
-            }
-        );
+        Late.Play(() =>
+        {
+            Lose(Second);
+            Act(turn => turn.Practise("make_sword_3", 1));
+            var before = (Second: Owned(Second), Third: Owned(Third));
+            Game.Tap("Craft");
+            Pick("Forge", "make_sword_3").Tap("by hand").See("Recipe for a chain").Tap("Craft in a chain").GoHome();
+            Game.Wait(TimeSpan.FromHours(1)).Tap("Decide").Touch(answer).ShowReward(RewardsType.Simple).Tap("Collect");
+            Assert.Equal(Driver.Town, Sight.Node);
+            if (thirds > 0)
+                Game.Wait(TimeSpan.FromHours(1)).Tap("Collect");
+            Assert.Equal(before.Second + seconds, Owned(Second));
+            Assert.Equal(before.Third + thirds, Owned(Third));
+            Assert.Equal(0, Storage.AllActiveCraftCount);
+        });
 
     [Fact]
     public void Nothing_flies_if_the_take_at_the_stop_is_refused() =>
-        Play(
-            "late",
-            () =>
+        Late.Play(() =>
+        {
+            ExpectRefusal("error_craft_not_found");
+            Lose(Second);
+            Begin("make_sword_3").Wait(TimeSpan.FromHours(1)).Tap("Decide");
+            Ask(turn => turn.Account.RunningCrafts.RemoveAll(_ => true));
+            Game.Touch("Take this");
+            for (int frame = 0; frame < 30; frame++)
             {
-                Lose(Second);
-                Begin("make_sword_3").Wait(TimeSpan.FromHours(1)).Tap("Decide");
-                Ask(turn => turn.Account.RunningCrafts.RemoveAll(_ => true));
-                Game.Touch("Take this");
-                for (int frame = 0; frame < 30; frame++)
-                {
-                    _pair.Step();
-                    Assert.False(IsFlying);
-                }
-                Act(turn => turn.Refresh(RemoteEventName.player));
-            },
-            refusal: "error_craft_not_found"
-        );
+                _pair.Step();
+                Assert.False(IsFlying);
+            }
+            Act(turn => turn.Refresh(RemoteEventName.player));
+        });
 
     Driver Begin(string recipe)
     {

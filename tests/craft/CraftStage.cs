@@ -14,34 +14,19 @@ using Korvo.Remote;
 public abstract class CraftStage
 {
     protected Pair _pair;
+    string _refusal;
+
+    protected SavedTown New => new(this, "new");
+    protected SavedTown Middle => new(this, "middle");
+    protected SavedTown Late => new(this, "late");
 
     protected Driver Game => new(_pair);
     protected CraftController Controller => _pair.Get<CraftController>();
     protected CraftStorage Storage => _pair.Get<CraftStorage>();
     protected CraftSlot Slot => Assert.Single(Storage.AllActiveCrafts);
 
-    /// <param name="refusal">The key of the only error that may be logged, and must be.</param>
-    /// <param name="change">What is different in the tables.</param>
-    /// <param name="isDrawn">Slower, but its pictures show the town too.</param>
-    protected void Play(
-        string savedGame,
-        Action test,
-        string refusal = null,
-        Action<DynamicConfig> change = null,
-        bool isDrawn = false
-    )
-    {
-        using var server = change == null ? null : new InlineServer(content: BuiltContent.GameWith(change));
-        using var pair = _pair = SavedGame.Named(savedGame).Load(new Pair(server, isDrawn));
-        pair.Server.Game.Act(pair.Guest, turn => turn.Account.RunningCrafts.Clear());
-        pair.Play();
-        Roll();
-        test();
-        Agreement.Check(pair);
-        Walk.CheckLogs(pair, refusal == null ? [] : [refusal]);
-        if (refusal != null)
-            Assert.Contains(pair.Log, line => line.Contains(refusal));
-    }
+    /// <summary>This error must be logged in the course of the test, and no other.</summary>
+    protected void ExpectRefusal(string error) => _refusal = error;
 
     /// <summary>The server's next chances come true or not, as given; after them none does.</summary>
     protected void Roll(params bool[] luck) => _pair.Server.Game.Random = new LoadedDice(luck);
@@ -134,5 +119,30 @@ public abstract class CraftStage
         Start(recipe);
         Wait(Slot.ElapsedSeconds);
         return Take();
+    }
+
+    /// <summary>A saved game in which nothing is being made: <c>Late.Play(() => ...)</c>.</summary>
+    protected sealed record SavedTown(CraftStage Stage, string Game)
+    {
+        bool _isDrawn;
+
+        /// <summary>Slower, but its pictures show the town too.</summary>
+        public SavedTown Drawn => this with { _isDrawn = true };
+
+        /// <param name="change">What is different in the tables.</param>
+        public void Play(Action test, Action<DynamicConfig> change = null)
+        {
+            using var server = change == null ? null : new InlineServer(content: BuiltContent.GameWith(change));
+            using var pair = Stage._pair = SavedGame.Named(Game).Load(new Pair(server, _isDrawn));
+            pair.Server.Game.Act(pair.Guest, turn => turn.Account.RunningCrafts.Clear());
+            pair.Play();
+            Stage.Roll();
+            test();
+            Agreement.Check(pair);
+            string refusal = Stage._refusal;
+            Walk.CheckLogs(pair, refusal == null ? [] : [refusal]);
+            if (refusal != null)
+                Assert.Contains(pair.Log, line => line.Contains(refusal));
+        }
     }
 }

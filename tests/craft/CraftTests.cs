@@ -21,54 +21,48 @@ public sealed class CraftTests : CraftStage
 
     [Fact]
     public void A_craft_takes_its_ingredients_announces_its_end_and_gives_one_item_for_two_taps() =>
-        Play(
-            "new",
-            () =>
-            {
-                var ended = new List<UIMessage>();
-                _pair.Get<UIMessenger>().Subscribe(GameEvents.CRAFT_DATA_UPDATED, ended.Add);
-                long ingots = Owned("ingot");
-                long swords = Owned(Sword);
-                Start("make_sword_1");
-                Assert.Equal(ingots - 2, Owned("ingot"));
-                Wait(Slot.ElapsedSeconds - 5);
-                Assert.False(Slot.IsCanTakeResult);
-                Assert.Empty(ended);
-                Wait(7);
-                Assert.True(Slot.IsCanTakeResult);
-                Assert.Single(ended);
+        New.Play(() =>
+        {
+            var ended = new List<UIMessage>();
+            _pair.Get<UIMessenger>().Subscribe(GameEvents.CRAFT_DATA_UPDATED, ended.Add);
+            long ingots = Owned("ingot");
+            long swords = Owned(Sword);
+            Start("make_sword_1");
+            Assert.Equal(ingots - 2, Owned("ingot"));
+            Wait(Slot.ElapsedSeconds - 5);
+            Assert.False(Slot.IsCanTakeResult);
+            Assert.Empty(ended);
+            Wait(7);
+            Assert.True(Slot.IsCanTakeResult);
+            Assert.Single(ended);
 
-                Controller.TakeItem(Slot.CraftUid, false, null, false);
-                Assert.Null(Take());
-                Assert.Equal(swords + 1, Owned(Sword));
-                Assert.Equal(1, Storage.GetRecipeProgress("make_sword_1"));
-                Assert.Equal(0, Storage.AllActiveCraftCount);
-            }
-        );
+            Controller.TakeItem(Slot.CraftUid, false, null, false);
+            Assert.Null(Take());
+            Assert.Equal(swords + 1, Owned(Sword));
+            Assert.Equal(1, Storage.GetRecipeProgress("make_sword_1"));
+            Assert.Equal(0, Storage.AllActiveCraftCount);
+        });
 
     [Theory]
     [InlineData(0), InlineData(1), InlineData(2), InlineData(3)]
     public void A_lost_connection_neither_loses_nor_doubles_anything(int framesUntilLost) =>
-        Play(
-            "middle",
-            () =>
-            {
-                long ingots = Owned("ingot");
-                long maces = Owned("wpn_hammer_tank_01");
-                Controller.StartCraftItem("", "make_mace_1", [], null);
-                Reconnect(framesUntilLost);
-                if (Storage.AllActiveCraftCount == 0)
-                    Start("make_mace_1");
-                Wait(Slot.ElapsedSeconds);
-                Controller.TakeItem(Slot.CraftUid, false, null, false);
-                Reconnect(framesUntilLost);
-                if (Storage.AllActiveCraftCount > 0)
-                    Take();
-                Assert.Equal(ingots - 3, Owned("ingot"));
-                Assert.Equal(maces + 1, Owned("wpn_hammer_tank_01"));
-                Assert.Equal(1, Storage.GetRecipeProgress("make_mace_1"));
-            }
-        );
+        Middle.Play(() =>
+        {
+            long ingots = Owned("ingot");
+            long maces = Owned("wpn_hammer_tank_01");
+            Controller.StartCraftItem("", "make_mace_1", [], null);
+            Reconnect(framesUntilLost);
+            if (Storage.AllActiveCraftCount == 0)
+                Start("make_mace_1");
+            Wait(Slot.ElapsedSeconds);
+            Controller.TakeItem(Slot.CraftUid, false, null, false);
+            Reconnect(framesUntilLost);
+            if (Storage.AllActiveCraftCount > 0)
+                Take();
+            Assert.Equal(ingots - 3, Owned("ingot"));
+            Assert.Equal(maces + 1, Owned("wpn_hammer_tank_01"));
+            Assert.Equal(1, Storage.GetRecipeProgress("make_mace_1"));
+        });
 
     [Theory]
     [
@@ -79,187 +73,165 @@ public sealed class CraftTests : CraftStage
     ]
     [InlineData("error_item_locked"), InlineData("error_item_worn"), InlineData("error_item_not_found")]
     public void A_start_that_is_refused_takes_nothing(string error) =>
-        Play(
-            "middle",
-            () =>
+        Middle.Play(() =>
+        {
+            ExpectRefusal(error);
+            var recipe = "make_sword_1";
+            var uids = new List<string>();
+            Act(turn =>
             {
-                var recipe = "make_sword_1";
-                var uids = new List<string>();
-                Act(turn =>
-                {
-                    var spare = turn.Account.Inventory.Find(item => item.TakesAPlace);
-                    if (error == "error_no_money")
-                        turn.Pay(ItemType.COIN.Of("plank", turn.Account.Count("plank")));
-                    if (error == "error_recipe_unknown")
-                        recipe = "make_sword_4";
-                    if (error == "error_requirements")
-                        turn.Grant(ItemType.RECIPE.Of(recipe = "make_sword_4"));
-                    if (error == "error_no_free_slot")
-                        turn.Account.Limits.CraftSlotLimit = 0;
-                    if (error == "error_item_locked")
-                        turn.Ask(
-                            RemoteEventName.item_lock,
-                            new ItemSetLockedModel { ArtifactIds = uids = [spare.Id], Locked = true }
-                        );
-                    if (error == "error_item_worn")
-                        uids = [turn.Account.Inventory.Find(item => item.Status == ItemStatus.EQUIPPED).Id];
-                    if (error == "error_item_not_found")
-                        uids = ["gone"];
-                });
-                long ingots = Owned("ingot");
-                var answers = new List<ItemBase>();
-                Controller.StartCraftItem("", recipe, uids, answers.Add);
-                _pair.Step(5);
-                Assert.Null(Assert.Single(answers));
-                Assert.Equal(ingots, Owned("ingot"));
-                Assert.Equal(0, Storage.AllActiveCraftCount);
-            },
-            refusal: error
-        );
+                var spare = turn.Account.Inventory.Find(item => item.TakesAPlace);
+                if (error == "error_no_money")
+                    turn.Pay(ItemType.COIN.Of("plank", turn.Account.Count("plank")));
+                if (error == "error_recipe_unknown")
+                    recipe = "make_sword_4";
+                if (error == "error_requirements")
+                    turn.Grant(ItemType.RECIPE.Of(recipe = "make_sword_4"));
+                if (error == "error_no_free_slot")
+                    turn.Account.Limits.CraftSlotLimit = 0;
+                if (error == "error_item_locked")
+                    turn.Ask(
+                        RemoteEventName.item_lock,
+                        new ItemSetLockedModel { ArtifactIds = uids = [spare.Id], Locked = true }
+                    );
+                if (error == "error_item_worn")
+                    uids = [turn.Account.Inventory.Find(item => item.Status == ItemStatus.EQUIPPED).Id];
+                if (error == "error_item_not_found")
+                    uids = ["gone"];
+            });
+            long ingots = Owned("ingot");
+            var answers = new List<ItemBase>();
+            Controller.StartCraftItem("", recipe, uids, answers.Add);
+            _pair.Step(5);
+            Assert.Null(Assert.Single(answers));
+            Assert.Equal(ingots, Owned("ingot"));
+            Assert.Equal(0, Storage.AllActiveCraftCount);
+        });
 
     [Fact]
     public void Taking_too_early_is_refused_and_does_not_block_the_craft() =>
-        Play(
-            "new",
-            () =>
-            {
-                var signals = new List<TakeItemSignal>();
-                using var listening = _pair.Get<GameMessenger>().Subscribe<TakeItemSignal>(signals.Add);
-                Start("make_sword_1");
-                Assert.Null(Take());
-                Assert.Empty(Assert.Single(signals).Reward);
-                Wait(Slot.ElapsedSeconds);
-                Assert.Single(Take());
-            },
-            refusal: "error_craft_not_ready"
-        );
+        New.Play(() =>
+        {
+            ExpectRefusal("error_craft_not_ready");
+            var signals = new List<TakeItemSignal>();
+            using var listening = _pair.Get<GameMessenger>().Subscribe<TakeItemSignal>(signals.Add);
+            Start("make_sword_1");
+            Assert.Null(Take());
+            Assert.Empty(Assert.Single(signals).Reward);
+            Wait(Slot.ElapsedSeconds);
+            Assert.Single(Take());
+        });
 
     [Fact]
     public void Two_takes_at_once_each_hear_of_their_own_craft() =>
-        Play(
-            "new",
-            () =>
-            {
-                Start("make_sword_1");
-                Start("make_plank");
-                Wait(100);
-                var heard = new List<string>();
-                foreach (var slot in Storage.AllActiveCrafts)
-                    Controller.TakeItem(
-                        slot.CraftUid,
-                        false,
-                        (rewards, _, _, _) => heard.Add($"{slot.craftItem.ItemId} {rewards[0].TemplateId}"),
-                        false
-                    );
-                _pair.Step(5);
-                Assert.Equal(["make_plank plank", $"make_sword_1 {Sword}_common"], heard);
-            }
-        );
+        New.Play(() =>
+        {
+            Start("make_sword_1");
+            Start("make_plank");
+            Wait(100);
+            var heard = new List<string>();
+            foreach (var slot in Storage.AllActiveCrafts)
+                Controller.TakeItem(
+                    slot.CraftUid,
+                    false,
+                    (rewards, _, _, _) => heard.Add($"{slot.craftItem.ItemId} {rewards[0].TemplateId}"),
+                    false
+                );
+            _pair.Step(5);
+            Assert.Equal(["make_plank plank", $"make_sword_1 {Sword}_common"], heard);
+        });
 
     [Theory]
     [InlineData(0), InlineData(61), InlineData(1234)]
     public void Hurrying_costs_what_the_slot_shows(int secondsWaited) =>
-        Play(
-            "late",
-            () =>
-            {
-                Act(turn => turn.Grant(ItemType.MODIFIER.Of("haste_1")));
-                Start("make_bow_3");
-                Wait(secondsWaited);
-                var price = Slot.craftItem.SpeedUpCostInRubies.ItemCount;
-                long gems = Owned("hard");
-                Controller.SpeedUpItem(Slot.CraftUid, null, false);
-                Controller.SpeedUpItem(Slot.CraftUid, null, false);
-                _pair.Step(5);
-                Assert.Equal(gems - price, Owned("hard"));
-                Assert.Equal(0, Storage.AllActiveCraftCount);
-                Assert.True(secondsWaited > 1000 || price > 0);
-            }
-        );
+        Late.Play(() =>
+        {
+            Act(turn => turn.Grant(ItemType.MODIFIER.Of("haste_1")));
+            Start("make_bow_3");
+            Wait(secondsWaited);
+            var price = Slot.craftItem.SpeedUpCostInRubies.ItemCount;
+            long gems = Owned("hard");
+            Controller.SpeedUpItem(Slot.CraftUid, null, false);
+            Controller.SpeedUpItem(Slot.CraftUid, null, false);
+            _pair.Step(5);
+            Assert.Equal(gems - price, Owned("hard"));
+            Assert.Equal(0, Storage.AllActiveCraftCount);
+            Assert.True(secondsWaited > 1000 || price > 0);
+        });
 
     [Theory]
     [InlineData("new", 40, 0), InlineData("middle", 12, 1), InlineData("middle", 9, 0)]
     public void Hurrying_is_free_at_first_and_in_the_last_seconds(string savedGame, int secondsLeft, long price) =>
-        Play(
-            savedGame,
-            () =>
-            {
-                Start("make_mace_1");
-                Wait(Slot.ElapsedSeconds - secondsLeft);
-                long gems = Owned("hard");
-                Assert.Equal(price, Slot.GetSpeedUpCost(20));
-                Assert.Equal(price == 0, Slot.IsCanUpgradeForFree.Value);
-                Controller.SpeedUpItem(Slot.CraftUid, null, false);
-                _pair.Step(5);
-                Assert.Equal(gems - price, Owned("hard"));
-                Assert.Equal(0, Storage.AllActiveCraftCount);
-            }
-        );
+        new SavedTown(this, savedGame).Play(() =>
+        {
+            Start("make_mace_1");
+            Wait(Slot.ElapsedSeconds - secondsLeft);
+            long gems = Owned("hard");
+            Assert.Equal(price, Slot.GetSpeedUpCost(20));
+            Assert.Equal(price == 0, Slot.IsCanUpgradeForFree.Value);
+            Controller.SpeedUpItem(Slot.CraftUid, null, false);
+            _pair.Step(5);
+            Assert.Equal(gems - price, Owned("hard"));
+            Assert.Equal(0, Storage.AllActiveCraftCount);
+        });
 
     [Fact]
     public void A_stone_shortens_a_craft_and_the_last_one_ends_it() =>
-        Play(
-            "late",
-            () =>
-            {
-                Act(turn => turn.Practise("make_spear_1", 10));
-                Start("make_spear_1");
-                var slot = Slot;
-                long stones = Owned("stone_1");
-                var calls = 0;
-                float before = slot.GetCurrentProgress();
-                Use("stone_1");
-                Assert.Equal(stones - 1, Owned("stone_1"));
-                Assert.Equal(0, calls);
-                Assert.InRange(slot.GetCurrentProgress() - before, 30, 31);
-                Use("stone_3");
-                Assert.Equal(1, calls);
-                Assert.Equal(0, Storage.AllActiveCraftCount);
-                Assert.Equal(2, _pair.Log.Count(line => line.Contains(" time_stones_using|")));
-                // The record says at which step of its mastery the recipe was.
-                Assert.Contains(slot.craftItem.Uid, Assert.Single(_pair.Log, line => line.Contains(" CraftComplete|")));
+        Late.Play(() =>
+        {
+            Act(turn => turn.Practise("make_spear_1", 10));
+            Start("make_spear_1");
+            var slot = Slot;
+            long stones = Owned("stone_1");
+            var calls = 0;
+            float before = slot.GetCurrentProgress();
+            Use("stone_1");
+            Assert.Equal(stones - 1, Owned("stone_1"));
+            Assert.Equal(0, calls);
+            Assert.InRange(slot.GetCurrentProgress() - before, 30, 31);
+            Use("stone_3");
+            Assert.Equal(1, calls);
+            Assert.Equal(0, Storage.AllActiveCraftCount);
+            Assert.Equal(2, _pair.Log.Count(line => line.Contains(" time_stones_using|")));
+            // The record says at which step of its mastery the recipe was.
+            Assert.Contains(slot.craftItem.Uid, Assert.Single(_pair.Log, line => line.Contains(" CraftComplete|")));
 
-                void Use(string stone)
-                {
-                    Controller.UseTimeStoneItem(
-                        slot,
-                        (ItemCraftBooster)_pair.Get<ArtifactsStorage>().GetItem(stone),
-                        (_, _, _, _) => calls++,
-                        false
-                    );
-                    _pair.Step(5);
-                }
+            void Use(string stone)
+            {
+                Controller.UseTimeStoneItem(
+                    slot,
+                    (ItemCraftBooster)_pair.Get<ArtifactsStorage>().GetItem(stone),
+                    (_, _, _, _) => calls++,
+                    false
+                );
+                _pair.Step(5);
             }
-        );
+        });
 
     [Fact]
     public void A_craft_follows_workers_and_scrolls_and_keeps_what_was_done() =>
-        Play(
-            "middle",
-            () =>
-            {
-                Start("make_spear_1");
-                Wait(120);
-                var done = Slot.GetCurrentProgress();
-                var speed = Slot.craftItem.GetModifiedEfficiency();
-                var worker = _pair.Get<Player>().UnitStorage.FreeWorkers[0];
-                Controller.SetWorker(worker.Id, worker.TemplateId, "house_forge");
-                Act(turn => turn.Grant(ItemType.MODIFIER.Of("haste_1")));
-                Assert.Equal(speed + worker.EfficiencyWithoutBoost + 300, Slot.craftItem.GetModifiedEfficiency());
-                Assert.InRange(Slot.GetCurrentProgress() - done, -0.5, 1);
+        Middle.Play(() =>
+        {
+            Start("make_spear_1");
+            Wait(120);
+            var done = Slot.GetCurrentProgress();
+            var speed = Slot.craftItem.GetModifiedEfficiency();
+            var worker = _pair.Get<Player>().UnitStorage.FreeWorkers[0];
+            Controller.SetWorker(worker.Id, worker.TemplateId, "house_forge");
+            Act(turn => turn.Grant(ItemType.MODIFIER.Of("haste_1")));
+            Assert.Equal(speed + worker.EfficiencyWithoutBoost + 300, Slot.craftItem.GetModifiedEfficiency());
+            Assert.InRange(Slot.GetCurrentProgress() - done, -0.5, 1);
 
-                bool hasEnded = false;
-                _pair.Get<UIMessenger>().Subscribe(GameEvents.CRAFT_DATA_UPDATED, _ => hasEnded = true);
-                Wait(Slot.ElapsedSeconds + 2);
-                Assert.True(hasEnded);
-                Assert.Single(Take());
-            }
-        );
+            bool hasEnded = false;
+            _pair.Get<UIMessenger>().Subscribe(GameEvents.CRAFT_DATA_UPDATED, _ => hasEnded = true);
+            Wait(Slot.ElapsedSeconds + 2);
+            Assert.True(hasEnded);
+            Assert.Single(Take());
+        });
 
     [Fact]
     public void A_scroll_that_ends_while_the_player_is_away_has_helped_until_then() =>
-        Play(
-            "late",
+        Late.Play(
             () =>
             {
                 Start("make_bow_3");
@@ -274,25 +246,19 @@ public sealed class CraftTests : CraftStage
                 // The scroll lasts half an hour.
                 Assert.InRange(Slot.GetCurrentProgress() - speed, help / 2, help / 2 + 10);
             },
-            change: config => config.CraftRecipes.ForEach(recipe => recipe.ProgressNeed = 100_000)
+            config => config.CraftRecipes.ForEach(recipe => recipe.ProgressNeed = 100_000)
         );
 
     [Fact]
     public void Both_sides_take_the_same_level_for_the_speed_of_a_recipe() =>
-        Play(
-            "late",
-            () =>
-            {
-                Assert.All(
-                    Storage.AllCraftData.Values.SelectMany(data => data.CraftItems.Values),
-                    item =>
-                        Assert.Equal(
-                            item.MainItemResult is PlayerCurrency ? 0 : item.recipeConfig.Level,
-                            item.ItemLevel
-                        )
-                );
-            }
-        );
+        Late.Play(() =>
+        {
+            Assert.All(
+                Storage.AllCraftData.Values.SelectMany(data => data.CraftItems.Values),
+                item =>
+                    Assert.Equal(item.MainItemResult is PlayerCurrency ? 0 : item.recipeConfig.Level, item.ItemLevel)
+            );
+        });
 
     [Theory]
     [InlineData(true, false, null), InlineData(true, true, 5L), InlineData(false, true, 0L)]
@@ -301,19 +267,16 @@ public sealed class CraftTests : CraftStage
         bool isUnlimited,
         long? price
     ) =>
-        Play(
-            "new",
-            () =>
-            {
-                if (isFull)
-                    Act(turn => turn.Grant(ItemType.ITEM.Of(Sword + "_common", turn.Account.FreePlaces)));
-                Start("make_sword_1");
-                Wait(Slot.ElapsedSeconds);
-                long gems = Owned("hard");
-                Assert.Equal(price, Take(isUnlimited) == null ? null : gems - Owned("hard"));
-            },
-            refusal: price == null ? "error_inventory_full" : null
-        );
+        New.Play(() =>
+        {
+            ExpectRefusal(price == null ? "error_inventory_full" : null);
+            if (isFull)
+                Act(turn => turn.Grant(ItemType.ITEM.Of(Sword + "_common", turn.Account.FreePlaces)));
+            Start("make_sword_1");
+            Wait(Slot.ElapsedSeconds);
+            long gems = Owned("hard");
+            Assert.Equal(price, Take(isUnlimited) == null ? null : gems - Owned("hard"));
+        });
 
     [Theory]
     [
@@ -322,25 +285,22 @@ public sealed class CraftTests : CraftStage
         InlineData("true true", "rare", "screen")
     ]
     public void Luck_doubles_a_result_or_makes_it_rarer(string luck, string rarities, string told) =>
-        Play(
-            "new",
-            () =>
-            {
-                Roll([.. luck.Split(' ').Select(bool.Parse)]);
-                Assert.Equal(
-                    rarities.Split(' ').Select(rarity => $"{Sword}_{rarity}"),
-                    Make("make_sword_1").Select(item => item.TemplateId)
-                );
-                Assert.Equal(told == "screen", _pair.Get<RewardModel>().CurrentReward is CraftResultRewardData);
-                _pair.Step(40);
-                if (told == "note")
-                    told = _pair
-                        .Get<SpecialReactiveProperty<UISettings>>()
-                        .Value.GetNotificationRarityText(Rarity.Uncommon);
-                if (told != "screen")
-                    Assert.Contains(told, Sight.Texts);
-            }
-        );
+        New.Play(() =>
+        {
+            Roll([.. luck.Split(' ').Select(bool.Parse)]);
+            Assert.Equal(
+                rarities.Split(' ').Select(rarity => $"{Sword}_{rarity}"),
+                Make("make_sword_1").Select(item => item.TemplateId)
+            );
+            Assert.Equal(told == "screen", _pair.Get<RewardModel>().CurrentReward is CraftResultRewardData);
+            _pair.Step(40);
+            if (told == "note")
+                told = _pair
+                    .Get<SpecialReactiveProperty<UISettings>>()
+                    .Value.GetNotificationRarityText(Rarity.Uncommon);
+            if (told != "screen")
+                Assert.Contains(told, Sight.Texts);
+        });
 
     /// <summary>
     /// The dice are asked for the recipe's own luck first: rarer, as long as it comes true, and then doubled.
@@ -352,8 +312,7 @@ public sealed class CraftTests : CraftStage
     ]
     [InlineData("false false false true", "uncommon", false), InlineData("true false false false true", "rare", true)]
     public void What_a_modifier_adds_is_flagged_and_not_told_as_luck(string luck, string rarities, bool isTold) =>
-        Play(
-            "new",
+        New.Play(
             () =>
             {
                 Act(turn =>
@@ -389,7 +348,7 @@ public sealed class CraftTests : CraftStage
                     : _pair.Get<SpecialReactiveProperty<UISettings>>().Value.GetNotificationRarityText(Rarity.Uncommon);
                 Assert.Equal(isTold, Sight.Texts.Contains(note));
             },
-            change: config =>
+            config =>
                 config.ModifierTemplates.AddRange(
                     from type in (ModifierTargetType[])
                         [ModifierTargetType.craft_double_chance, ModifierTargetType.craft_rarity_upgrade]
@@ -411,26 +370,22 @@ public sealed class CraftTests : CraftStage
     ]
     [InlineData("merge_wpn_axe_warrior_01_rare", false, "wpn_axe_warrior_01_uncommon")]
     public void A_merge_gives_the_next_rarity_or_one_piece_back(string merge, bool isLucky, string result) =>
-        Play(
-            "middle",
-            () =>
+        Middle.Play(() =>
+        {
+            Act(turn =>
             {
-                Act(turn =>
-                {
-                    turn.Begin(turn.Recipe(merge, RecipeTypes.Merge)).MergeChance = 50;
-                    turn.Refresh(RemoteEventName.player);
-                });
-                Roll(isLucky);
-                Wait(Slot.ElapsedSeconds);
-                Assert.Equal(result, Assert.Single(Take()).TemplateId);
-                Assert.Equal(0, Storage.GetRecipeProgress(merge));
-            }
-        );
+                turn.Begin(turn.Recipe(merge, RecipeTypes.Merge)).MergeChance = 50;
+                turn.Refresh(RemoteEventName.player);
+            });
+            Roll(isLucky);
+            Wait(Slot.ElapsedSeconds);
+            Assert.Equal(result, Assert.Single(Take()).TemplateId);
+            Assert.Equal(0, Storage.GetRecipeProgress(merge));
+        });
 
     [Fact]
     public void One_uid_names_a_stack_and_a_piece_that_is_too_good_is_asked_about() =>
-        Play(
-            "late",
+        Late.Play(
             () =>
             {
                 Lose(BetterSword);
@@ -454,7 +409,7 @@ public sealed class CraftTests : CraftStage
                 Assert.Equal(1, Owned(BetterSword + "_common"));
                 Assert.Equal(1, Owned(BetterSword + "_epic"));
             },
-            change: config =>
+            config =>
                 config
                     .CraftRecipes.FindAll(x => x.TemplateId == "make_sword_3")
                     .ForEach(x => x.Ingredients[0].Value = 2)
@@ -462,28 +417,25 @@ public sealed class CraftTests : CraftStage
 
     [Fact]
     public void A_craft_whose_recipe_has_left_the_tables_frees_its_slot() =>
-        Play(
-            "new",
-            () =>
+        New.Play(() =>
+        {
+            ExpectRefusal("Craft does not exist in recipes. Id: make_nothing UID: old");
+            Act(turn =>
             {
-                Act(turn =>
-                {
-                    turn.Account.RunningCrafts.Add(
-                        new()
+                turn.Account.RunningCrafts.Add(
+                    new()
+                    {
+                        Record = new()
                         {
-                            Record = new()
-                            {
-                                Uid = "old",
-                                CraftId = "make_nothing",
-                                HouseType = "house_forge",
-                            },
-                        }
-                    );
-                    turn.Refresh(RemoteEventName.player);
-                });
-                _pair.Step(10);
-                Assert.Equal(0, Ask(turn => turn.Account.RunningCrafts.Count));
-            },
-            refusal: "Craft does not exist in recipes. Id: make_nothing UID: old"
-        );
+                            Uid = "old",
+                            CraftId = "make_nothing",
+                            HouseType = "house_forge",
+                        },
+                    }
+                );
+                turn.Refresh(RemoteEventName.player);
+            });
+            _pair.Step(10);
+            Assert.Equal(0, Ask(turn => turn.Account.RunningCrafts.Count));
+        });
 }

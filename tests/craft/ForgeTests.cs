@@ -27,55 +27,48 @@ public sealed class ForgeTests : CraftStage
 
     [Fact]
     public void A_new_player_makes_his_first_sword_with_his_own_hands() =>
-        Play(
-            "new",
-            () =>
-            {
-                var swords = Owned(Sword);
-                var metal = Owned("ingot");
-                var wood = Owned("plank");
-                Game.Tap("Craft");
-                Pick("Forge", Recipe).See("Forge 1 recipe").Tap("Forge it yourself").AwaitForge().See("Forge 2 shelf");
-                Game.Smith(until: ScenarioState.Heating).Wait(6).See("Forge 3 heating");
-                Game.Smith(until: ScenarioState.Merge).See("Forge 4 fusing");
-                Game.Smith(until: ScenarioState.Forging).Wait(0.5).See("Forge 5 forging");
-                Game.Smith(until: ScenarioState.Cooling).See("Forge 6 forged");
-                Game.Smith(until: ScenarioState.Assembly).Wait(0.6);
-                Assert.Equal(0, SceneObject.Find("stageBar").FindBelow("fill").Get<Image>().FillAmount);
-                Game.See("Forge 7 parts").Smith().Wait(1).See("Forge 8 reward").Tap("Collect");
+        New.Drawn.Play(() =>
+        {
+            var swords = Owned(Sword);
+            var metal = Owned("ingot");
+            var wood = Owned("plank");
+            Game.Tap("Craft");
+            Pick("Forge", Recipe).See("Forge 1 recipe").Tap("Forge it yourself").AwaitForge().See("Forge 2 shelf");
+            Game.Smith(until: ScenarioState.Heating).Wait(6).See("Forge 3 heating");
+            Game.Smith(until: ScenarioState.Merge).See("Forge 4 fusing");
+            Game.Smith(until: ScenarioState.Forging).Wait(0.5).See("Forge 5 forging");
+            Game.Smith(until: ScenarioState.Cooling).See("Forge 6 forged");
+            Game.Smith(until: ScenarioState.Assembly).Wait(0.6);
+            Assert.Equal(0, SceneObject.Find("stageBar").FindBelow("fill").Get<Image>().FillAmount);
+            Game.See("Forge 7 parts").Smith().Wait(1).See("Forge 8 reward").Tap("Collect");
 
-                Assert.Equal(Driver.Town, Sight.Node);
-                Assert.Equal(swords + 1, Owned(Sword));
-                Assert.Equal(metal - 2, Owned("ingot"));
-                Assert.Equal(wood - 1, Owned("plank"));
-                Assert.Equal(1, Storage.GetRecipeData(Recipe).RecipeUpgradesData.CurrentProgress);
-                // It is on offer again, and from now on he may leave it to the masters.
-                Game.Tap("Craft");
-                Pick("Forge", Recipe).Expect("by hand");
-                Assert.True(Storage.GetRecipeData(Recipe).IsMiniGameAvailable);
-            },
-            isDrawn: true
-        );
+            Assert.Equal(Driver.Town, Sight.Node);
+            Assert.Equal(swords + 1, Owned(Sword));
+            Assert.Equal(metal - 2, Owned("ingot"));
+            Assert.Equal(wood - 1, Owned("plank"));
+            Assert.Equal(1, Storage.GetRecipeData(Recipe).RecipeUpgradesData.CurrentProgress);
+            // It is on offer again, and from now on he may leave it to the masters.
+            Game.Tap("Craft");
+            Pick("Forge", Recipe).Expect("by hand");
+            Assert.True(Storage.GetRecipeData(Recipe).IsMiniGameAvailable);
+        });
 
     [Theory]
     [InlineData(true, Rarity.Epic), InlineData(false, Rarity.Common)]
     public void Care_earns_a_better_piece(bool isCareful, Rarity earned) =>
-        Play(
-            "middle",
-            () =>
-            {
-                const string thing = "wpn_sword_warrior_02";
-                Lose(thing);
-                Act(turn =>
-                    turn.GrantBeyondLimits([
-                        ItemType.RECIPE.Of("make_sword_2"),
-                        .. turn.Config.CraftRecipesMap["make_sword_2"].Ingredients,
-                    ])
-                );
-                Game.OpenForge("make_sword_2").Smith(isCareful).Tap("Collect");
-                Assert.Equal(earned, BestOwned(thing));
-            }
-        );
+        Middle.Play(() =>
+        {
+            const string thing = "wpn_sword_warrior_02";
+            Lose(thing);
+            Act(turn =>
+                turn.GrantBeyondLimits([
+                    ItemType.RECIPE.Of("make_sword_2"),
+                    .. turn.Config.CraftRecipesMap["make_sword_2"].Ingredients,
+                ])
+            );
+            Game.OpenForge("make_sword_2").Smith(isCareful).Tap("Collect");
+            Assert.Equal(earned, BestOwned(thing));
+        });
 
     /// <summary>
     /// One of a single bar, some with other materials, and one for which an old piece is melted down.
@@ -91,231 +84,187 @@ public sealed class ForgeTests : CraftStage
     [InlineData("make_mace_1"), InlineData("make_mace_2"), InlineData("make_knife_2")]
     [InlineData("make_axe_2"), InlineData("make_sword_4")]
     public void Everything_that_is_on_offer_can_be_finished(string recipe) =>
-        Play(
-            "late",
-            () =>
-            {
-                Act(turn =>
-                    turn.GrantBeyondLimits([
-                        ItemType.RECIPE.Of(recipe),
-                        .. turn.Config.CraftRecipesMap[recipe].Ingredients,
-                    ])
-                );
-                int made = Storage.GetRecipeData(recipe).RecipeUpgradesData.CurrentProgress;
-                Game.OpenForge(recipe).Smith().Tap("Collect");
-                Assert.Equal(made + 1, Storage.GetRecipeData(recipe).RecipeUpgradesData.CurrentProgress);
-            }
-        );
+        Late.Play(() =>
+        {
+            Act(turn =>
+                turn.GrantBeyondLimits([ItemType.RECIPE.Of(recipe), .. turn.Config.CraftRecipesMap[recipe].Ingredients])
+            );
+            int made = Storage.GetRecipeData(recipe).RecipeUpgradesData.CurrentProgress;
+            Game.OpenForge(recipe).Smith().Tap("Collect");
+            Assert.Equal(made + 1, Storage.GetRecipeData(recipe).RecipeUpgradesData.CurrentProgress);
+        });
 
     /// <summary>The game says how good a piece has become, but it is not believed everything.</summary>
     [Fact]
     public void Nothing_is_had_that_hands_could_not_have_made() =>
-        Play(
-            "late",
-            () =>
+        Late.Play(() =>
+        {
+            Act(turn =>
+                turn.GrantBeyondLimits([
+                    ItemType.RECIPE.Of("make_sword_4"),
+                    .. turn.Config.CraftRecipesMap["make_sword_4"].Ingredients,
+                ])
+            );
+            var claim = new MiniGameResultModel
             {
-                Act(turn =>
-                    turn.GrantBeyondLimits([
-                        ItemType.RECIPE.Of("make_sword_4"),
-                        .. turn.Config.CraftRecipesMap["make_sword_4"].Ingredients,
-                    ])
-                );
-                var claim = new MiniGameResultModel
-                {
-                    Uuid = Storage.GetRecipeData("make_sword_4").MiniGame.Uuid,
-                    Result = "wpn_sword_warrior_04_astral",
-                };
-                Assert.Equal(
-                    "error_forge_result",
-                    Assert.Throws<Refusal>(() => Ask(turn => turn.Ask(RemoteEventName.minigame, claim))).Error
-                );
-            }
-        );
+                Uuid = Storage.GetRecipeData("make_sword_4").MiniGame.Uuid,
+                Result = "wpn_sword_warrior_04_astral",
+            };
+            Assert.Equal(
+                "error_forge_result",
+                Assert.Throws<Refusal>(() => Ask(turn => turn.Ask(RemoteEventName.minigame, claim))).Error
+            );
+        });
 
     [Fact]
     public void The_forge_offers_only_what_it_has_pieces_for() =>
-        Play(
-            "late",
-            () =>
-            {
-                var pieces = _pair.Get<SpecialReactiveProperty<ClientConfigs>>().Value.MiniGameItemsConfig;
-                var offered = Storage
-                    .AllCraftData.Values.SelectMany(data => data.CraftItems.Values)
-                    .Where(recipe => recipe.IsMiniGameAvailable)
-                    .ToList();
-                Assert.NotEmpty(offered);
-                Assert.All(offered, recipe => Assert.True(pieces.TryGetItemsData(recipe, out _)));
-            }
-        );
+        Late.Play(() =>
+        {
+            var pieces = _pair.Get<SpecialReactiveProperty<ClientConfigs>>().Value.MiniGameItemsConfig;
+            var offered = Storage
+                .AllCraftData.Values.SelectMany(data => data.CraftItems.Values)
+                .Where(recipe => recipe.IsMiniGameAvailable)
+                .ToList();
+            Assert.NotEmpty(offered);
+            Assert.All(offered, recipe => Assert.True(pieces.TryGetItemsData(recipe, out _)));
+        });
 
     [Fact]
     public void The_player_is_told_what_to_do_now() =>
-        Play(
-            "late",
-            () =>
-            {
-                Act(turn => turn.GrantBeyondLimits([ItemType.RECIPE.Of("make_knife_1"), ItemType.COIN.Of("ingot")]));
-                Game.OpenForge("make_knife_1").Carry(Forge.Scenario.MainItem, PlaceType.Furnace);
-                // Quicker than the advice of the step before, which must not come any more.
-                Game.Wait(1.4).Expect("forge.step.wait-heat".Translate());
-                Game.Await(() => Forge.Scenario.MainItem.Heat > 0.999f, "the heat")
-                    .Wait(0.5)
-                    .Expect("forge.step.hot-out".Translate());
-            }
-        );
+        Late.Play(() =>
+        {
+            Act(turn => turn.GrantBeyondLimits([ItemType.RECIPE.Of("make_knife_1"), ItemType.COIN.Of("ingot")]));
+            Game.OpenForge("make_knife_1").Carry(Forge.Scenario.MainItem, PlaceType.Furnace);
+            // Quicker than the advice of the step before, which must not come any more.
+            Game.Wait(1.4).Expect("forge.step.wait-heat".Translate());
+            Game.Await(() => Forge.Scenario.MainItem.Heat > 0.999f, "the heat")
+                .Wait(0.5)
+                .Expect("forge.step.hot-out".Translate());
+        });
 
     // ---- leaving ----
 
     [Theory]
     [InlineData("button.craft_plainly", Driver.Town, 1), InlineData("button.give_up", "CraftScreenNode", 0)]
     public void Who_leaves_loses_nothing(string answer, string node, int crafts) =>
-        Play(
-            "late",
-            () =>
-            {
-                long metal = Owned("ingot");
-                string offer = Storage.GetRecipeData(Recipe).MiniGame.Uuid;
-                Game.OpenForge(Recipe)
-                    .Smith(until: ScenarioState.Forging)
-                    .Tap("leave")
-                    .Tap(DialogWindow.Instance.Object.FindBelow("cross"));
-                Assert.Equal(Screen, Sight.Node);
-                Assert.False(DialogWindow.IsAnyShowed);
-                Game.Back().See("Forge leaving").Tap(answer.Translate());
-                Assert.Equal(node, Sight.Node);
-                Assert.Equal(crafts, Storage.AllActiveCraftCount);
-                Assert.Equal(
-                    metal
-                        - crafts
-                            * Storage.GetRecipeData(Recipe).PriceItems.Find(item => item.ItemId == "ingot").ItemCount,
-                    Owned("ingot")
-                );
-                Assert.NotEqual(offer, Storage.GetRecipeData(Recipe).MiniGame.Uuid);
-                Game.GoHome().OpenForge(Recipe);
-            },
-            isDrawn: true
-        );
+        Late.Drawn.Play(() =>
+        {
+            long metal = Owned("ingot");
+            string offer = Storage.GetRecipeData(Recipe).MiniGame.Uuid;
+            Game.OpenForge(Recipe)
+                .Smith(until: ScenarioState.Forging)
+                .Tap("leave")
+                .Tap(DialogWindow.Instance.Object.FindBelow("cross"));
+            Assert.Equal(Screen, Sight.Node);
+            Assert.False(DialogWindow.IsAnyShowed);
+            Game.Back().See("Forge leaving").Tap(answer.Translate());
+            Assert.Equal(node, Sight.Node);
+            Assert.Equal(crafts, Storage.AllActiveCraftCount);
+            Assert.Equal(
+                metal
+                    - crafts * Storage.GetRecipeData(Recipe).PriceItems.Find(item => item.ItemId == "ingot").ItemCount,
+                Owned("ingot")
+            );
+            Assert.NotEqual(offer, Storage.GetRecipeData(Recipe).MiniGame.Uuid);
+            Game.GoHome().OpenForge(Recipe);
+        });
 
     [Fact]
     public void A_beginner_is_only_asked_whether_he_wants_to_leave() =>
-        Play(
-            "new",
-            () =>
-            {
-                long metal = Owned("ingot");
-                Game.OpenForge(Recipe).Back().Tap("No").Expect("settings").Back().Tap("Yes");
-                Assert.Equal(Driver.Town, Sight.Node);
-                Assert.Equal(metal, Owned("ingot"));
-            }
-        );
+        New.Play(() =>
+        {
+            long metal = Owned("ingot");
+            Game.OpenForge(Recipe).Back().Tap("No").Expect("settings").Back().Tap("Yes");
+            Assert.Equal(Driver.Town, Sight.Node);
+            Assert.Equal(metal, Owned("ingot"));
+        });
 
     [Fact]
     public void An_answer_that_is_lost_with_the_connection_locks_nobody_in() =>
-        Play(
-            "late",
-            () =>
-            {
-                Game.OpenForge(Recipe).Back().Touch("button.give_up".Translate());
-                Reconnect(0);
-                Game.Rest();
-                if (Sight.Node == Screen)
-                    Game.LeaveForge();
-                Assert.NotEqual(Screen, Sight.Node);
-            }
-        );
+        Late.Play(() =>
+        {
+            Game.OpenForge(Recipe).Back().Touch("button.give_up".Translate());
+            Reconnect(0);
+            Game.Rest();
+            if (Sight.Node == Screen)
+                Game.LeaveForge();
+            Assert.NotEqual(Screen, Sight.Node);
+        });
 
     [Fact]
     public void A_finished_piece_cannot_be_given_up_and_no_reward_follows_who_has_gone() =>
-        Play(
-            "late",
-            () =>
-            {
-                Game.OpenForge(Recipe).Smith(until: ScenarioState.Assembly);
-                while (Forge.State != ScenarioState.Complete)
-                    Game.TapAnvil();
-                Game.Press(Key.Escape);
-                Assert.False(DialogWindow.IsAnyShowed);
-                Game.Send("GoToHomeScreen").Wait(4);
-                Assert.Equal(Driver.Town, Sight.Node);
-            }
-        );
+        Late.Play(() =>
+        {
+            Game.OpenForge(Recipe).Smith(until: ScenarioState.Assembly);
+            while (Forge.State != ScenarioState.Complete)
+                Game.TapAnvil();
+            Game.Press(Key.Escape);
+            Assert.False(DialogWindow.IsAnyShowed);
+            Game.Send("GoToHomeScreen").Wait(4);
+            Assert.Equal(Driver.Town, Sight.Node);
+        });
 
     // ---- bad luck ----
 
     [Fact]
     public void However_often_the_anvil_is_struck_the_metal_fuses_once() =>
-        Play(
-            "late",
-            () =>
-            {
-                Game.OpenForge(Recipe).Smith(until: ScenarioState.Merge).Wait(1);
-                for (int i = 0; i < 8; i++)
-                    Game.TapAnvil();
-                Assert.InRange(Forge.Scenario.MainItem.Heat, 0.2f, 0.7f);
-            }
-        );
+        Late.Play(() =>
+        {
+            Game.OpenForge(Recipe).Smith(until: ScenarioState.Merge).Wait(1);
+            for (int i = 0; i < 8; i++)
+                Game.TapAnvil();
+            Assert.InRange(Forge.Scenario.MainItem.Heat, 0.2f, 0.7f);
+        });
 
     [Fact]
     public void Cold_metal_can_be_struck_though_no_hammer_hangs_over_it() =>
-        Play(
-            "late",
-            () =>
-            {
-                Act(turn => turn.GrantBeyondLimits([ItemType.RECIPE.Of("make_knife_1"), ItemType.COIN.Of("ingot")]));
-                Game.OpenForge("make_knife_1").Carry(Forge.Scenario.MainItem, PlaceType.Anvil).Wait(0.1);
-                Game.Touch("strikeMark").Wait(1);
-                Assert.Equal(0, Forge.Scenario.MainItem.ForgingProgress);
-                Assert.False(Forge.Hammer.IsIsShowed);
-            }
-        );
+        Late.Play(() =>
+        {
+            Act(turn => turn.GrantBeyondLimits([ItemType.RECIPE.Of("make_knife_1"), ItemType.COIN.Of("ingot")]));
+            Game.OpenForge("make_knife_1").Carry(Forge.Scenario.MainItem, PlaceType.Anvil).Wait(0.1);
+            Game.Touch("strikeMark").Wait(1);
+            Assert.Equal(0, Forge.Scenario.MainItem.ForgingProgress);
+            Assert.False(Forge.Hammer.IsIsShowed);
+        });
 
     [Fact]
     public void An_offer_that_was_withdrawn_opens_nothing() =>
-        Play(
-            "late",
-            () =>
-            {
-                Game.Tap("Craft");
-                Pick("Forge", Recipe);
-                _pair.Get<MiniGameRequestsStorage>().UpdateData(new());
-                Game.Send("OnMiniGameClicked").Expect("forge.offer_gone".Translate());
-                Assert.Equal("CraftScreenNode", Sight.Node);
-                Act(turn => turn.Refresh(Korvo.Remote.RemoteEventName.minigame));
-            }
-        );
+        Late.Play(() =>
+        {
+            Game.Tap("Craft");
+            Pick("Forge", Recipe);
+            _pair.Get<MiniGameRequestsStorage>().UpdateData(new());
+            Game.Send("OnMiniGameClicked").Expect("forge.offer_gone".Translate());
+            Assert.Equal("CraftScreenNode", Sight.Node);
+            Act(turn => turn.Refresh(Korvo.Remote.RemoteEventName.minigame));
+        });
 
     [Fact]
     public void Who_misses_a_piece_is_told_and_led_back() =>
-        Play(
-            "late",
-            () =>
-            {
-                var piece = _pair
-                    .Get<SpecialReactiveProperty<ClientConfigs>>()
-                    .Value.MiniGameItemsConfig.Items.Find(item => item.BaseId == "plank");
-                piece.Prefab = new("nowhere");
-                Game.Get<CacheDataController>().AddCacheData("CraftSelectedRecipe", Storage.GetRecipeData(Recipe));
-                Game.Send("MiniGameTryStartWithoutCheckArtifacts")
-                    .Expect("forge.piece_missing".Translate())
-                    .Tap("button.ok".Translate());
-                Assert.Equal(Driver.Town, Sight.Node);
-            },
-            refusal: "nowhere"
-        );
+        Late.Play(() =>
+        {
+            ExpectRefusal("nowhere");
+            var piece = _pair
+                .Get<SpecialReactiveProperty<ClientConfigs>>()
+                .Value.MiniGameItemsConfig.Items.Find(item => item.BaseId == "plank");
+            piece.Prefab = new("nowhere");
+            Game.Get<CacheDataController>().AddCacheData("CraftSelectedRecipe", Storage.GetRecipeData(Recipe));
+            Game.Send("MiniGameTryStartWithoutCheckArtifacts")
+                .Expect("forge.piece_missing".Translate())
+                .Tap("button.ok".Translate());
+            Assert.Equal(Driver.Town, Sight.Node);
+        });
 
     [Fact]
     public void A_piece_without_a_free_spot_rests_in_the_middle() =>
-        Play(
-            "late",
-            () =>
-            {
-                Game.OpenForge(Recipe);
-                foreach (var path in Place(PlaceType.Anvil).Object.GetDown<LandingPath>())
-                    path.Type = LandingPointType.None;
-                Game.Smith().Tap("Collect");
-            },
-            refusal: "points not found for place: Anvil"
-        );
+        Late.Play(() =>
+        {
+            ExpectRefusal("points not found for place: Anvil");
+            Game.OpenForge(Recipe);
+            foreach (var path in Place(PlaceType.Anvil).Object.GetDown<LandingPath>())
+                path.Type = LandingPointType.None;
+            Game.Smith().Tap("Collect");
+        });
 
     /// <summary>
     /// Pieces dropped anywhere, taps at any moment: whatever the state is after that, the work can be finished.
@@ -329,96 +278,87 @@ public sealed class ForgeTests : CraftStage
         InlineData("make_mace_2", 5)
     ]
     public void Nothing_that_a_player_does_leaves_a_run_without_an_end(string recipe, int seed) =>
-        Play(
-            "late",
-            () =>
+        Late.Play(() =>
+        {
+            var random = new Random(seed);
+            Act(turn =>
+                turn.GrantBeyondLimits([ItemType.RECIPE.Of(recipe), .. turn.Config.CraftRecipesMap[recipe].Ingredients])
+            );
+            Game.OpenForge(recipe);
+            for (int step = 0; step < 250 && Forge.State != ScenarioState.Complete; step++)
             {
-                var random = new Random(seed);
-                Act(turn =>
-                    turn.GrantBeyondLimits([
-                        ItemType.RECIPE.Of(recipe),
-                        .. turn.Config.CraftRecipesMap[recipe].Ingredients,
-                    ])
-                );
-                Game.OpenForge(recipe);
-                for (int step = 0; step < 250 && Forge.State != ScenarioState.Complete; step++)
+                // Now and then it goes on as it should, or he would not see much of it.
+                if (step % 50 == 49 && Forge.State != ScenarioState.Complete)
+                    Game.Smith(until: Forge.State + 1);
+                switch (random.Next(10))
                 {
-                    // Now and then it goes on as it should, or he would not see much of it.
-                    if (step % 50 == 49 && Forge.State != ScenarioState.Complete)
-                        Game.Smith(until: Forge.State + 1);
-                    switch (random.Next(10))
-                    {
-                        case < 4:
-                            Game.Drag(SomePiece(), Anywhere());
-                            break;
-                        case < 5:
-                            Game.Drag(Anywhere(), Anywhere());
-                            break;
-                        case < 8:
-                            Game.Touch(random.Next(2) == 0 ? SomePiece() : Anywhere()).Pair.Step(random.Next(10));
-                            break;
-                        case < 9:
-                            Game.Wait(random.NextDouble() * 5);
-                            break;
-                        default:
-                            Game.Back();
-                            break;
-                    }
-                    if (DialogWindow.IsAnyShowed || Sight.Node == "MiniGameSettingsPopupNode")
+                    case < 4:
+                        Game.Drag(SomePiece(), Anywhere());
+                        break;
+                    case < 5:
+                        Game.Drag(Anywhere(), Anywhere());
+                        break;
+                    case < 8:
+                        Game.Touch(random.Next(2) == 0 ? SomePiece() : Anywhere()).Pair.Step(random.Next(10));
+                        break;
+                    case < 9:
+                        Game.Wait(random.NextDouble() * 5);
+                        break;
+                    default:
                         Game.Back();
-                    if (Sight.Node == Screen || Forge.State == ScenarioState.Complete)
-                        continue;
-                    // He has left, and may have filled a slot in its place.
-                    Act(turn =>
-                    {
-                        turn.Account.RunningCrafts.Clear();
-                        turn.GrantBeyondLimits(turn.Config.CraftRecipesMap[recipe].Ingredients);
-                    });
-                    Game.GoHome().OpenForge(recipe);
+                        break;
                 }
-                Game.Rest().Smith().Tap("Collect");
-
-                Vector2 Anywhere() => new(random.Next(Device.Width), random.Next(Device.Height));
-                Vector2 SomePiece()
+                if (DialogWindow.IsAnyShowed || Sight.Node == "MiniGameSettingsPopupNode")
+                    Game.Back();
+                if (Sight.Node == Screen || Forge.State == ScenarioState.Complete)
+                    continue;
+                // He has left, and may have filled a slot in its place.
+                Act(turn =>
                 {
-                    var pieces = SceneObject.FindAll<DraggedItem>().Where(piece => piece.IsActiveAndEnabled).ToArray();
-                    return pieces is []
-                        ? Anywhere()
-                        : Forge.Camera.WorldToScreen(pieces[random.Next(pieces.Length)].Transform.Position).AsVector2();
-                }
+                    turn.Account.RunningCrafts.Clear();
+                    turn.GrantBeyondLimits(turn.Config.CraftRecipesMap[recipe].Ingredients);
+                });
+                Game.GoHome().OpenForge(recipe);
             }
-        );
+            Game.Rest().Smith().Tap("Collect");
+
+            Vector2 Anywhere() => new(random.Next(Device.Width), random.Next(Device.Height));
+            Vector2 SomePiece()
+            {
+                var pieces = SceneObject.FindAll<DraggedItem>().Where(piece => piece.IsActiveAndEnabled).ToArray();
+                return pieces is []
+                    ? Anywhere()
+                    : Forge.Camera.WorldToScreen(pieces[random.Next(pieces.Length)].Transform.Position).AsVector2();
+            }
+        });
 
     // ---- numbers ----
 
     [Fact]
     public void Heat_and_strikes_count_as_they_should() =>
-        Play(
-            "late",
-            () =>
-            {
-                Game.OpenForge(Recipe);
-                var panels = SceneObject.FindAll<MiniGameCanvasComponent>().Single().Object;
-                panels
-                    .GetDownFirst<MiniGameTemperatureProgressComponent>()
-                    .InitTempSpots(Forge.Scenario, out float green, out float yellow);
-                Assert.Equal(55.1f, MathF.Round(green, 1));
-                Assert.Equal(126.1f, MathF.Round(yellow, 1));
+        Late.Play(() =>
+        {
+            Game.OpenForge(Recipe);
+            var panels = SceneObject.FindAll<MiniGameCanvasComponent>().Single().Object;
+            panels
+                .GetDownFirst<MiniGameTemperatureProgressComponent>()
+                .InitTempSpots(Forge.Scenario, out float green, out float yellow);
+            Assert.Equal(55.1f, MathF.Round(green, 1));
+            Assert.Equal(126.1f, MathF.Round(yellow, 1));
 
-                Game.Smith(until: ScenarioState.Forging);
-                var piece = Forge.Scenario.MainItem;
-                Game.Carry(piece, PlaceType.Furnace).Await(() => piece.Heat >= 0.999f, "the heat");
-                var forged = piece.ForgingProgress;
-                var rarity = piece.RarityProgress;
-                piece.AddForgingProgress(true, default);
-                piece.SetRarityProgress(true, out var increment);
-                Assert.Equal(0.05f, piece.ForgingProgress - forged, 0.001f);
-                Assert.Equal(0.1895f, increment.Value, 0.001f);
-                Assert.Equal(rarity + increment.Value, piece.RarityProgress, 0.0001f);
-                piece.SetRarityProgress(false, out var beside);
-                Assert.Equal(0.1f, increment.Value - beside.Value, 0.0001f);
-            }
-        );
+            Game.Smith(until: ScenarioState.Forging);
+            var piece = Forge.Scenario.MainItem;
+            Game.Carry(piece, PlaceType.Furnace).Await(() => piece.Heat >= 0.999f, "the heat");
+            var forged = piece.ForgingProgress;
+            var rarity = piece.RarityProgress;
+            piece.AddForgingProgress(true, default);
+            piece.SetRarityProgress(true, out var increment);
+            Assert.Equal(0.05f, piece.ForgingProgress - forged, 0.001f);
+            Assert.Equal(0.1895f, increment.Value, 0.001f);
+            Assert.Equal(rarity + increment.Value, piece.RarityProgress, 0.0001f);
+            piece.SetRarityProgress(false, out var beside);
+            Assert.Equal(0.1f, increment.Value - beside.Value, 0.0001f);
+        });
 
     [Fact]
     public void Marks_never_come_twice_in_a_row()

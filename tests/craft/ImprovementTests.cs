@@ -27,37 +27,34 @@ public sealed class ImprovementTests : CraftStage
         InlineData("late", Helmet, "ench_oak_1", "error_enchantment_does_not_fit")
     ]
     public void What_does_not_fit_is_refused_and_kept(string game, string gear, string thing, string refusal) =>
-        Play(
-            game,
-            () =>
-            {
-                string piece = Ask(turn =>
-                    turn.Grant(ItemType.ITEM.Of(turn.Config.ItemArtifacts.Find(x => x.BID == gear).ID))[0].Id
+        new SavedTown(this, game).Play(() =>
+        {
+            string piece = Ask(turn =>
+                turn.Grant(ItemType.ITEM.Of(turn.Config.ItemArtifacts.Find(x => x.BID == gear).ID))[0].Id
+            );
+            string answer = null;
+            string uid = Ask(turn => turn.Account.Inventory.Find(item => item.TemplateId == thing).Id);
+            var remote = _pair.Get<RemoteCommunication>();
+            var before = Owned(thing);
+            if (thing.StartsWith("ench"))
+                remote.InvokeEvent(
+                    RemoteEventName.enchant_item,
+                    new EnchantItemModel { ItemId = piece, EnchantmentId = uid },
+                    Hear
                 );
-                string answer = null;
-                string uid = Ask(turn => turn.Account.Inventory.Find(item => item.TemplateId == thing).Id);
-                var remote = _pair.Get<RemoteCommunication>();
-                var before = Owned(thing);
-                if (thing.StartsWith("ench"))
-                    remote.InvokeEvent(
-                        RemoteEventName.enchant_item,
-                        new EnchantItemModel { ItemId = piece, EnchantmentId = uid },
-                        Hear
-                    );
-                else
-                    remote.InvokeEvent(
-                        RemoteEventName.rune_insert,
-                        new InsertRuneModel { ItemId = piece, RuneId = uid },
-                        Hear
-                    );
-                _pair.Step(5);
+            else
+                remote.InvokeEvent(
+                    RemoteEventName.rune_insert,
+                    new InsertRuneModel { ItemId = piece, RuneId = uid },
+                    Hear
+                );
+            _pair.Step(5);
 
-                Assert.Equal(refusal, answer);
-                Assert.Equal(before, Owned(thing));
+            Assert.Equal(refusal, answer);
+            Assert.Equal(before, Owned(thing));
 
-                void Hear(RemoteModel reply) => answer = reply.Error;
-            }
-        );
+            void Hear(RemoteModel reply) => answer = reply.Error;
+        });
 
     [Fact]
     public void A_rune_goes_into_one_piece_of_a_stack_and_is_then_changed() =>
@@ -139,26 +136,23 @@ public sealed class ImprovementTests : CraftStage
         string button,
         string name
     ) =>
-        Play(
-            "late",
-            () =>
-            {
-                var piece = Game.GiveAdorned(gear);
-                string uid = piece.Uid;
-                string old = Inside(piece);
-                using var services = new RecordedServices().Start();
-                Game.OpenCard(piece).Tap(button).Tap("insert");
+        Late.Play(() =>
+        {
+            var piece = Game.GiveAdorned(gear);
+            string uid = piece.Uid;
+            string old = Inside(piece);
+            using var services = new RecordedServices().Start();
+            Game.OpenCard(piece).Tap(button).Tap("insert");
 
-                piece = Game.Inventory.GetArtifactByUID(uid);
-                Assert.NotEqual(old, Inside(piece));
-                Assert.Contains(
-                    $"\"{button}\":\"{Inside(piece)}\",\"item\":\"{piece.ItemId}\"",
-                    Assert.Single(services.Heard, call => call.StartsWith($"analytics {name} "))
-                );
+            piece = Game.Inventory.GetArtifactByUID(uid);
+            Assert.NotEqual(old, Inside(piece));
+            Assert.Contains(
+                $"\"{button}\":\"{Inside(piece)}\",\"item\":\"{piece.ItemId}\"",
+                Assert.Single(services.Heard, call => call.StartsWith($"analytics {name} "))
+            );
 
-                string Inside(ItemArtifact item) => gear == Sword ? item.RuneId : item.EnchantId;
-            }
-        );
+            string Inside(ItemArtifact item) => gear == Sword ? item.RuneId : item.EnchantId;
+        });
 
     static ScrollView Row() =>
         View.Live.First(view => view.IsVisible && view.Get<InsertPopupView>()).Object.GetDownFirst<ScrollView>();

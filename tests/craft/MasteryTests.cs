@@ -21,91 +21,79 @@ public sealed class MasteryTests : CraftStage
     ]
     [InlineData("make_cloth", DoubleCraftChance), InlineData("make_cloth", ResultCount)]
     public void The_craft_that_completes_a_step_brings_what_it_promised(string template, RecipeUpgradeType kind) =>
-        Play(
-            "middle",
-            () =>
-            {
-                var recipe = Storage.GetRecipeData(template);
-                var step = recipe.RecipeUpgradesData.Upgrades.Find(step => step.Type == kind);
-                Act(turn => turn.Practise(template, step.MaxProgress - 1));
-                double before = Measure();
-                Make(template);
-                Assert.True(step.IsCompleted);
-                Assert.True(Measure() > before, $"{kind} has stayed at {before}");
+        Middle.Play(() =>
+        {
+            var recipe = Storage.GetRecipeData(template);
+            var step = recipe.RecipeUpgradesData.Upgrades.Find(step => step.Type == kind);
+            Act(turn => turn.Practise(template, step.MaxProgress - 1));
+            double before = Measure();
+            Make(template);
+            Assert.True(step.IsCompleted);
+            Assert.True(Measure() > before, $"{kind} has stayed at {before}");
 
-                double Measure() =>
-                    kind switch
-                    {
-                        CraftTime => -recipe.CraftProgressNeed,
-                        CraftCost => -recipe.PriceItems.Sum(item => item.ItemCount),
-                        NewRecipe => Storage.IsHaveRecipe("make_axe_2", 1) ? 1 : 0,
-                        GuaranteedRarity => (int)recipe.ItemRarity,
-                        ResultCount => recipe.MainItemResult.ItemCount,
-                        SellCost => recipe.MainItemResult.GetRequestCost(),
-                        RarityChance => Ask(turn => turn.Content.Rules.RecipeSkills[recipe.Uid].RarityChance),
-                        _ => Ask(turn => turn.Content.Rules.RecipeSkills[recipe.Uid].DoubleChance),
-                    };
-            }
-        );
+            double Measure() =>
+                kind switch
+                {
+                    CraftTime => -recipe.CraftProgressNeed,
+                    CraftCost => -recipe.PriceItems.Sum(item => item.ItemCount),
+                    NewRecipe => Storage.IsHaveRecipe("make_axe_2", 1) ? 1 : 0,
+                    GuaranteedRarity => (int)recipe.ItemRarity,
+                    ResultCount => recipe.MainItemResult.ItemCount,
+                    SellCost => recipe.MainItemResult.GetRequestCost(),
+                    RarityChance => Ask(turn => turn.Content.Rules.RecipeSkills[recipe.Uid].RarityChance),
+                    _ => Ask(turn => turn.Content.Rules.RecipeSkills[recipe.Uid].DoubleChance),
+                };
+        });
 
     [Fact]
     public void A_master_rises_speeds_up_what_is_running_and_waits_for_his_building() =>
-        Play(
-            "new",
-            () =>
-            {
-                var forge = _pair.Get<PlayerHouses>().Forge;
-                int efficiency = forge.Efficiency;
-                Act(turn =>
-                    turn.TrainMaster("house_forge", turn.Config.GetBuildingMaster("house_forge", 1).LevelUpExp - 1)
-                );
-                Start("make_sword_1");
-                string first = Slot.CraftUid;
-                Wait(Slot.ElapsedSeconds);
-                Start("make_knife_1");
-                Controller.TakeItem(first, false, null, false);
-                _pair.Step(5);
-                Assert.Equal(2, forge.MasterData.MasterLevel);
-                Assert.Equal(efficiency + 40, Slot.craftItem.BuildingEfficiency);
-                Assert.IsType<MasterLevelUpRewardData>(_pair.Get<RewardModel>().CurrentReward);
-                new Driver(_pair).Rest();
+        New.Play(() =>
+        {
+            var forge = _pair.Get<PlayerHouses>().Forge;
+            int efficiency = forge.Efficiency;
+            Act(turn =>
+                turn.TrainMaster("house_forge", turn.Config.GetBuildingMaster("house_forge", 1).LevelUpExp - 1)
+            );
+            Start("make_sword_1");
+            string first = Slot.CraftUid;
+            Wait(Slot.ElapsedSeconds);
+            Start("make_knife_1");
+            Controller.TakeItem(first, false, null, false);
+            _pair.Step(5);
+            Assert.Equal(2, forge.MasterData.MasterLevel);
+            Assert.Equal(efficiency + 40, Slot.craftItem.BuildingEfficiency);
+            Assert.IsType<MasterLevelUpRewardData>(_pair.Get<RewardModel>().CurrentReward);
+            new Driver(_pair).Rest();
 
-                Act(turn => turn.TrainMaster("house_forge", 100_000));
-                Wait(Slot.ElapsedSeconds);
-                Take();
-                Assert.Equal(forge.MasterData.MasterMaxLevel, forge.MasterData.MasterLevel);
-            }
-        );
+            Act(turn => turn.TrainMaster("house_forge", 100_000));
+            Wait(Slot.ElapsedSeconds);
+            Take();
+            Assert.Equal(forge.MasterData.MasterMaxLevel, forge.MasterData.MasterLevel);
+        });
 
     [Theory]
     [InlineData(0, 0, 0f, "0</font-weight>/3"), InlineData(5, 1, 0.4f, "5</font-weight>/8"), InlineData(40, 5, 0f, "")]
     public void The_count_tells_which_step_is_under_way(int crafts, int completed, float share, string text) =>
-        Play(
-            "new",
-            () =>
-            {
-                Act(turn => turn.Practise("make_sword_1", crafts));
-                var mastery = Storage.GetRecipeData("make_sword_1").RecipeUpgradesData;
-                Assert.Equal(completed, mastery.CompletedUpgradesCount);
-                Assert.Equal(share, mastery.CurrentCompletePercent);
-                Assert.Equal(text == "", mastery.IsMaxUpgradeReached);
-                Assert.EndsWith(text, mastery.CurrentCompleteText);
-            }
-        );
+        New.Play(() =>
+        {
+            Act(turn => turn.Practise("make_sword_1", crafts));
+            var mastery = Storage.GetRecipeData("make_sword_1").RecipeUpgradesData;
+            Assert.Equal(completed, mastery.CompletedUpgradesCount);
+            Assert.Equal(share, mastery.CurrentCompletePercent);
+            Assert.Equal(text == "", mastery.IsMaxUpgradeReached);
+            Assert.EndsWith(text, mastery.CurrentCompleteText);
+        });
 
     [Theory]
     [InlineData(0, 0, 0f), InlineData(5, 1, 1.4f), InlineData(20, 3, 3.2f)]
     public void The_card_of_a_recipe_shows_how_far_its_mastery_has_come(int crafts, int stars, float stages) =>
-        Play(
-            "new",
-            () =>
-            {
-                const float stage = 115;
-                Act(turn => turn.Practise("make_sword_1", crafts));
-                Game.Tap("Craft");
-                Pick("Forge", "make_sword_1").Tap("Mastery");
-                Assert.Equal(stars, Sight.Find("points/star").Length);
-                Assert.Equal(stages * stage, Sight.Find("MasteryBar/bar").SingleOrDefault()?.Rect.Width ?? 0, 0.1f);
-            }
-        );
+        New.Play(() =>
+        {
+            const float stage = 115;
+            Act(turn => turn.Practise("make_sword_1", crafts));
+            Game.Tap("Craft");
+            Pick("Forge", "make_sword_1").Tap("Mastery");
+            Assert.Equal(stars, Sight.Find("points/star").Length);
+            Assert.Equal(stages * stage, Sight.Find("MasteryBar/bar").SingleOrDefault()?.Rect.Width ?? 0, 0.1f);
+        });
 }

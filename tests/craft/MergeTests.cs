@@ -45,158 +45,137 @@ public sealed class MergeTests : CraftStage
 
     [Fact]
     public void The_server_rolls_with_the_chance_that_is_shown() =>
-        Play(
-            "middle",
-            () =>
-            {
-                var merge = Prepare();
-                merge.SetCatalyst(merge.AvailableCatalysts[0]);
-                long catalysts = Owned("catalyst_01");
-                Assert.InRange(merge.ChancePercent, merge.GetChancePercentWithoutCatalyst() + 1, 99);
+        Middle.Play(() =>
+        {
+            var merge = Prepare();
+            merge.SetCatalyst(merge.AvailableCatalysts[0]);
+            long catalysts = Owned("catalyst_01");
+            Assert.InRange(merge.ChancePercent, merge.GetChancePercentWithoutCatalyst() + 1, 99);
 
-                Start(merge);
-                Assert.Equal(merge.ChancePercent, Ask(turn => turn.Account.RunningCrafts[0].MergeChance));
-                Assert.Equal(0, Owned(Axe));
-                Assert.Equal(catalysts - 1, Owned("catalyst_01"));
-                Assert.Equal("catalyst_01", Slot.craftProgressData.CatalystItem);
-            }
-        );
+            Start(merge);
+            Assert.Equal(merge.ChancePercent, Ask(turn => turn.Account.RunningCrafts[0].MergeChance));
+            Assert.Equal(0, Owned(Axe));
+            Assert.Equal(catalysts - 1, Owned("catalyst_01"));
+            Assert.Equal("catalyst_01", Slot.craftProgressData.CatalystItem);
+        });
 
     [Fact]
     public void A_catalyst_that_is_merged_cannot_also_help() =>
-        Play(
-            "middle",
-            () =>
-            {
-                var merge = Process("merge_catalyst_02");
-                Assert.Equal(2, Owned("catalyst_01"));
-                Assert.Empty(merge.AvailableCatalysts);
+        Middle.Play(() =>
+        {
+            var merge = Process("merge_catalyst_02");
+            Assert.Equal(2, Owned("catalyst_01"));
+            Assert.Empty(merge.AvailableCatalysts);
 
-                _pair
-                    .Get<RemoteCommunication>()
-                    .InvokeEvent(
-                        RemoteEventName.merge_start,
-                        new CraftRequestDto
-                        {
-                            CraftId = "merge_catalyst_02",
-                            CatalystId = merge.GetArtifactUIDs()[0],
-                            ItemUIDs = merge.GetArtifactUIDs(),
-                        },
-                        reply => Assert.Equal("error_not_enough_items", reply.Error)
-                    );
-                _pair.Step(5);
-                Assert.Equal(2, Owned("catalyst_01"));
+            _pair
+                .Get<RemoteCommunication>()
+                .InvokeEvent(
+                    RemoteEventName.merge_start,
+                    new CraftRequestDto
+                    {
+                        CraftId = "merge_catalyst_02",
+                        CatalystId = merge.GetArtifactUIDs()[0],
+                        ItemUIDs = merge.GetArtifactUIDs(),
+                    },
+                    reply => Assert.Equal("error_not_enough_items", reply.Error)
+                );
+            _pair.Step(5);
+            Assert.Equal(2, Owned("catalyst_01"));
 
-                Act(turn => turn.GrantBeyondLimits(ItemType.CATALYST.Of("catalyst_01")));
-                merge.SetCatalyst(Assert.Single(merge.AvailableCatalysts));
-                Start(merge);
-                Assert.Equal(0, Owned("catalyst_01"));
-            }
-        );
+            Act(turn => turn.GrantBeyondLimits(ItemType.CATALYST.Of("catalyst_01")));
+            merge.SetCatalyst(Assert.Single(merge.AvailableCatalysts));
+            Start(merge);
+            Assert.Equal(0, Owned("catalyst_01"));
+        });
 
     [Theory]
     [InlineData(true, Rare, 12), InlineData(false, Uncommon, 0)]
     public void A_failed_merge_can_be_saved_once(bool isAccepted, string kept, int price) =>
-        Play(
-            "middle",
-            () =>
-            {
-                var offer = FailWithOffer();
-                long rubies = Owned("hard");
-                Assert.True(offer.IsMerge);
-                Assert.Equal(Rarity.Uncommon, offer.SuggestedItemRarity);
-                Assert.Equal(Rarity.Rare, offer.ImprovedItemRarity);
+        Middle.Play(() =>
+        {
+            ExpectRefusal("error_offer_gone");
+            var offer = FailWithOffer();
+            long rubies = Owned("hard");
+            Assert.True(offer.IsMerge);
+            Assert.Equal(Rarity.Uncommon, offer.SuggestedItemRarity);
+            Assert.Equal(Rarity.Rare, offer.ImprovedItemRarity);
 
-                Answer(offer, isAccepted);
-                Assert.Equal(1, Owned(Axe));
-                Assert.Equal(1, Owned(kept));
-                Assert.Equal(rubies - price, Owned("hard"));
-                Assert.Empty(_pair.Get<OfferStorage>().ActiveOffer);
+            Answer(offer, isAccepted);
+            Assert.Equal(1, Owned(Axe));
+            Assert.Equal(1, Owned(kept));
+            Assert.Equal(rubies - price, Owned("hard"));
+            Assert.Empty(_pair.Get<OfferStorage>().ActiveOffer);
 
-                Answer(offer, isAccepted: true);
-                Assert.Equal(1, Owned(Axe));
-                Assert.Equal(1, Owned(kept));
-                Assert.Equal(rubies - price, Owned("hard"));
-            },
-            refusal: "error_offer_gone"
-        );
+            Answer(offer, isAccepted: true);
+            Assert.Equal(1, Owned(Axe));
+            Assert.Equal(1, Owned(kept));
+            Assert.Equal(rubies - price, Owned("hard"));
+        });
 
     [Theory]
     [InlineData("error_no_money"), InlineData("error_offer_gone")]
     public void An_offer_needs_its_price_and_its_time(string refusal) =>
-        Play(
-            "middle",
-            () =>
-            {
-                var offer = FailWithOffer();
-                if (refusal == "error_no_money")
-                    Stock("hard", 11);
-                else
-                    Wait(offer.SecondsToEnd + 10);
+        Middle.Play(() =>
+        {
+            ExpectRefusal(refusal);
+            var offer = FailWithOffer();
+            if (refusal == "error_no_money")
+                Stock("hard", 11);
+            else
+                Wait(offer.SecondsToEnd + 10);
 
-                Answer(offer, isAccepted: true);
-                Assert.False(offer.IsAccepted);
-                Assert.Equal(1, Owned(Axe));
-                Assert.Equal(1, Owned(Uncommon));
-            },
-            refusal
-        );
+            Answer(offer, isAccepted: true);
+            Assert.False(offer.IsAccepted);
+            Assert.Equal(1, Owned(Axe));
+            Assert.Equal(1, Owned(Uncommon));
+        });
 
     [Fact]
     public void A_craft_can_bring_an_offer_which_is_queued_only_once() =>
-        Play(
-            "middle",
-            () =>
-            {
-                Roll(false, false, true);
-                string made = Make("make_sword_1")[0].Id;
-                _pair.Get<OfferController>().AddOfferToRewardModel();
+        Middle.Play(() =>
+        {
+            Roll(false, false, true);
+            string made = Make("make_sword_1")[0].Id;
+            _pair.Get<OfferController>().AddOfferToRewardModel();
 
-                Assert.Equal([made], Offer.ItemId);
-                Assert.Single(_pair.Get<RewardModel>().Waiting.OfType<CraftOfferRewardData>());
-            }
-        );
+            Assert.Equal([made], Offer.ItemId);
+            Assert.Single(_pair.Get<RewardModel>().Waiting.OfType<CraftOfferRewardData>());
+        });
 
     [Theory]
     [InlineData(false), InlineData(true)]
     public void An_offer_outlasts_a_lost_connection_unless_its_answer_has_arrived(bool hasArrived) =>
-        Play(
-            "middle",
-            () =>
-            {
-                FailWithOffer();
-                long rubies = Owned("hard");
-                Game.Rest().Tap("accept").Touch("Spend");
-                if (hasArrived)
-                    _pair.Until(() => _pair.Log.Exists(line => line.Contains("Send craft_accept_offer")), "the answer");
-                Reconnect(framesUntilLost: 0);
-                Game.Wait(2).Rest();
-                if (!hasArrived)
-                    Game.Tap("accept").Tap("Spend").Wait(2);
+        Middle.Play(() =>
+        {
+            FailWithOffer();
+            long rubies = Owned("hard");
+            Game.Rest().Tap("accept").Touch("Spend");
+            if (hasArrived)
+                _pair.Until(() => _pair.Log.Exists(line => line.Contains("Send craft_accept_offer")), "the answer");
+            Reconnect(framesUntilLost: 0);
+            Game.Wait(2).Rest();
+            if (!hasArrived)
+                Game.Tap("accept").Tap("Spend").Wait(2);
 
-                Assert.Equal(1, Owned(Axe));
-                Assert.Equal(1, Owned(Rare));
-                Assert.Equal(rubies - 12, Owned("hard"));
-                Assert.Empty(_pair.Get<RewardModel>().Waiting.OfType<CraftOfferRewardData>());
-            }
-        );
+            Assert.Equal(1, Owned(Axe));
+            Assert.Equal(1, Owned(Rare));
+            Assert.Equal(rubies - 12, Owned("hard"));
+            Assert.Empty(_pair.Get<RewardModel>().Waiting.OfType<CraftOfferRewardData>());
+        });
 
     [Theory]
     [InlineData(false), InlineData(true)]
     public void An_offer_closes_by_itself_when_its_time_is_over(bool isAskedAboutGems) =>
-        Play(
-            "middle",
-            () =>
-            {
-                var offer = FailWithOffer();
-                Game.Rest().Back().Expect("accept");
-                if (isAskedAboutGems)
-                    Game.Tap("accept").Expect("Spend");
-                Game.Wait(offer.SecondsToEnd + 2).Rest();
-                Assert.Empty(_pair.Get<RewardModel>().Waiting.OfType<CraftOfferRewardData>());
-                Assert.Equal(1, Owned(Uncommon));
-            }
-        );
+        Middle.Play(() =>
+        {
+            var offer = FailWithOffer();
+            Game.Rest().Back().Expect("accept");
+            if (isAskedAboutGems)
+                Game.Tap("accept").Expect("Spend");
+            Game.Wait(offer.SecondsToEnd + 2).Rest();
+            Assert.Empty(_pair.Get<RewardModel>().Waiting.OfType<CraftOfferRewardData>());
+            Assert.Equal(1, Owned(Uncommon));
+        });
 
     [Theory]
     [
@@ -206,44 +185,40 @@ public sealed class MergeTests : CraftStage
         InlineData(true, false, "boost_merge")
     ]
     public void Analytics_hear_how_a_merge_has_ended_and_of_no_craft(bool isHurried, bool isLucky, string name) =>
-        Play(
-            "middle",
-            () =>
+        Middle.Play(() =>
+        {
+            var merge = Prepare();
+            merge.SetCatalyst(merge.AvailableCatalysts[0]);
+            Start(merge);
+            Roll(isLucky);
+            using var services = new RecordedServices().Start();
+            if (isHurried)
+                Controller.SpeedUpItem(Slot.CraftUid, null, false);
+            else
             {
-                var merge = Prepare();
-                merge.SetCatalyst(merge.AvailableCatalysts[0]);
-                Start(merge);
-                Roll(isLucky);
-                using var services = new RecordedServices().Start();
-                if (isHurried)
-                    Controller.SpeedUpItem(Slot.CraftUid, null, false);
-                else
-                {
-                    Wait(Slot.ElapsedSeconds);
-                    Take();
-                }
-                _pair.Step(5);
-
-                string told = Assert.Single(services.Heard, call => call.StartsWith($"analytics {name} "));
-                Assert.All(
-                    [
-                        $"\"{(isLucky ? Rare : Uncommon)}_2\"",
-                        $"\"is_success\":{(isLucky ? "true" : "false")}",
-                        "\"catalyst\":\"catalyst_01\"",
-                    ],
-                    part => Assert.Contains(part, told)
-                );
-                Assert.DoesNotContain(
-                    services.Heard,
-                    call => call.StartsWith("analytics craft ") || call.StartsWith("analytics boost_craft ")
-                );
+                Wait(Slot.ElapsedSeconds);
+                Take();
             }
-        );
+            _pair.Step(5);
+
+            string told = Assert.Single(services.Heard, call => call.StartsWith($"analytics {name} "));
+            Assert.All(
+                [
+                    $"\"{(isLucky ? Rare : Uncommon)}_2\"",
+                    $"\"is_success\":{(isLucky ? "true" : "false")}",
+                    "\"catalyst\":\"catalyst_01\"",
+                ],
+                part => Assert.Contains(part, told)
+            );
+            Assert.DoesNotContain(
+                services.Heard,
+                call => call.StartsWith("analytics craft ") || call.StartsWith("analytics boost_craft ")
+            );
+        });
 
     [Fact]
     public void A_recipe_that_a_merge_has_opened_is_planned_with_at_once() =>
-        Play(
-            "middle",
+        Middle.Play(
             () =>
             {
                 Stock("ingot", 0);
@@ -261,7 +236,7 @@ public sealed class MergeTests : CraftStage
                 Take();
                 Assert.False(Plan("make_sword_1").IsNeedShowRecipeAttention);
             },
-            change: config =>
+            config =>
                 config
                     .CraftRecipes.FindAll(recipe => recipe.TemplateId == "make_ingot")
                     .ForEach(recipe => recipe.UsageRequirements = [ItemType.BUILD_MASTER.Of("house_forge", 2)])
@@ -269,8 +244,7 @@ public sealed class MergeTests : CraftStage
 
     [Fact]
     public void A_merge_that_a_modifier_has_raised_gets_a_note_at_the_side() =>
-        Play(
-            "middle",
+        Middle.Play(
             () =>
             {
                 Act(turn =>
@@ -282,7 +256,7 @@ public sealed class MergeTests : CraftStage
                 Game.Tap("Collect").Expect("side_notifications.investment_effect_applied".Translate());
                 Assert.Equal(1, Owned("wpn_sword_warrior_02_epic"));
             },
-            change: config =>
+            config =>
                 config.ModifierTemplates.Add(
                     new()
                     {

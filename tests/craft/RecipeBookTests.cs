@@ -16,140 +16,120 @@ public sealed class RecipeBookTests : CraftStage
 
     [Fact]
     public void A_new_building_gets_its_tab_and_only_its_own_tab_lists_what_is_locked() =>
-        Play(
-            "new",
-            () =>
-            {
-                Assert.Equal("none forge sawmill mine farm", Tabs);
-                Act(turn => turn.Grant(ItemType.RECIPE.Of("make_bow_1"), ItemType.RECIPE.Of("make_bow_2")));
-                Assert.DoesNotContain("make_bow_1", Listed);
-                Act(turn => turn.Grant(ItemType.BUILD.Of("house_workshop")));
-                Assert.Equal("none forge workshop sawmill mine farm", Tabs);
-                Assert.Equal(
-                    "make_sword_1 make_mace_1 make_knife_1 make_shield_1 make_bow_1 make_plank make_ingot make_leather make_cloth",
-                    string.Join(' ', Listed)
-                );
+        New.Play(() =>
+        {
+            Assert.Equal("none forge sawmill mine farm", Tabs);
+            Act(turn => turn.Grant(ItemType.RECIPE.Of("make_bow_1"), ItemType.RECIPE.Of("make_bow_2")));
+            Assert.DoesNotContain("make_bow_1", Listed);
+            Act(turn => turn.Grant(ItemType.BUILD.Of("house_workshop")));
+            Assert.Equal("none forge workshop sawmill mine farm", Tabs);
+            Assert.Equal(
+                "make_sword_1 make_mace_1 make_knife_1 make_shield_1 make_bow_1 make_plank make_ingot make_leather make_cloth",
+                string.Join(' ', Listed)
+            );
 
-                Assert.True(Storage.SelectTargetRecipe("make_bow_2"));
-                Storage.SelectedBuildingType = "house_workshop";
-                Assert.Equal(["make_bow_2", "make_bow_1"], Listed);
-                Assert.IsType<BuildingRequirementItem>(Storage.GetRecipeData("make_bow_2").MainRequirementItem);
-            }
-        );
+            Assert.True(Storage.SelectTargetRecipe("make_bow_2"));
+            Storage.SelectedBuildingType = "house_workshop";
+            Assert.Equal(["make_bow_2", "make_bow_1"], Listed);
+            Assert.IsType<BuildingRequirementItem>(Storage.GetRecipeData("make_bow_2").MainRequirementItem);
+        });
 
     [Fact]
     public void Favourites_are_kept_by_the_server_and_their_filter_outlasts_new_recipes() =>
-        Play(
-            "new",
-            () =>
-            {
-                var marks = new[] { ("make_plank", 1), ("make_mace_1", 1), ("make_mace_1", 1), ("make_plank", 0) };
-                foreach (var (recipe, mode) in marks)
-                    _pair.Ask(
-                        RemoteEventName.craft_favorite_mode,
-                        new AddToFavouriteRequest { craftId = recipe, Mode = mode }
-                    );
-                Storage.SetFavouriteMode(true);
-                Act(turn => turn.Grant(ItemType.RECIPE.Of("make_axe_1")));
-                Assert.Equal(["make_mace_1"], Listed);
-            }
-        );
+        New.Play(() =>
+        {
+            var marks = new[] { ("make_plank", 1), ("make_mace_1", 1), ("make_mace_1", 1), ("make_plank", 0) };
+            foreach (var (recipe, mode) in marks)
+                _pair.Ask(
+                    RemoteEventName.craft_favorite_mode,
+                    new AddToFavouriteRequest { craftId = recipe, Mode = mode }
+                );
+            Storage.SetFavouriteMode(true);
+            Act(turn => turn.Grant(ItemType.RECIPE.Of("make_axe_1")));
+            Assert.Equal(["make_mace_1"], Listed);
+        });
 
     [Fact]
     public void Merging_lists_what_the_player_has_pieces_for_and_remembers_its_own_tab() =>
-        Play(
-            "new",
-            () =>
-            {
-                Act(turn =>
-                    turn.Grant(ItemType.TECH.Of("tech_merge"), ItemType.ITEM.Of("wpn_axe_warrior_01_uncommon"))
-                );
-                Storage.SelectedBuildingType = "house_mine";
-                Storage.SetMergeMode(true);
-                Assert.Equal("none forge", Tabs);
-                Assert.Equal("none", Storage.SelectedBuildingType);
-                Assert.Equal(["merge_wpn_axe_warrior_01_rare"], Listed);
+        New.Play(() =>
+        {
+            Act(turn => turn.Grant(ItemType.TECH.Of("tech_merge"), ItemType.ITEM.Of("wpn_axe_warrior_01_uncommon")));
+            Storage.SelectedBuildingType = "house_mine";
+            Storage.SetMergeMode(true);
+            Assert.Equal("none forge", Tabs);
+            Assert.Equal("none", Storage.SelectedBuildingType);
+            Assert.Equal(["merge_wpn_axe_warrior_01_rare"], Listed);
 
-                Storage.SelectedBuildingType = "house_forge";
-                Storage.SetMergeMode(false);
-                Assert.Equal("house_mine", Storage.SelectedBuildingType);
-                Storage.SetMergeMode(true);
-                Assert.Equal(1, Storage.SelectedTabIndex);
-                Lose("wpn_axe");
-                Storage.UpdateMergeMode();
-                Assert.Equal("none", Storage.SelectedBuildingType);
-            }
-        );
+            Storage.SelectedBuildingType = "house_forge";
+            Storage.SetMergeMode(false);
+            Assert.Equal("house_mine", Storage.SelectedBuildingType);
+            Storage.SetMergeMode(true);
+            Assert.Equal(1, Storage.SelectedTabIndex);
+            Lose("wpn_axe");
+            Storage.UpdateMergeMode();
+            Assert.Equal("none", Storage.SelectedBuildingType);
+        });
 
     [Fact]
     public void Slots_stand_by_their_ends_and_cost_nothing_to_watch() =>
-        Play(
-            "new",
-            () =>
-            {
-                Start("make_sword_1");
-                Start("make_plank");
-                Assert.Equal(
-                    ["make_plank", "make_sword_1", null],
-                    Storage.AllCraftSlots.Select(slot => slot.craftItem?.ItemId)
-                );
+        New.Play(() =>
+        {
+            Start("make_sword_1");
+            Start("make_plank");
+            Assert.Equal(
+                ["make_plank", "make_sword_1", null],
+                Storage.AllCraftSlots.Select(slot => slot.craftItem?.ItemId)
+            );
 
-                Act(turn => turn.Grant(ItemType.MODIFIER.Of("haste_1")));
-                var slot = Storage.AllActiveCrafts[0];
-                Watch();
-                long before = GC.GetAllocatedBytesForCurrentThread();
-                Watch();
-                Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+            Act(turn => turn.Grant(ItemType.MODIFIER.Of("haste_1")));
+            var slot = Storage.AllActiveCrafts[0];
+            Watch();
+            long before = GC.GetAllocatedBytesForCurrentThread();
+            Watch();
+            Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
 
-                void Watch() =>
-                    _ = (slot.ElapsedSeconds, slot.GetCurrentProgress(), slot.IsCanTakeResult, slot.IsInterrupted);
-            }
-        );
+            void Watch() =>
+                _ = (slot.ElapsedSeconds, slot.GetCurrentProgress(), slot.IsCanTakeResult, slot.IsInterrupted);
+        });
 
     [Fact]
     public void Sorting_asks_each_slot_for_its_time_only_once() =>
-        Play(
-            "late",
-            () =>
-            {
-                Fill(20, "make_plank");
-                Assert.Equal(10 * LooksAtTheClock(2), LooksAtTheClock(20));
+        Late.Play(() =>
+        {
+            Fill(20, "make_plank");
+            Assert.Equal(10 * LooksAtTheClock(2), LooksAtTheClock(20));
 
-                int LooksAtTheClock(int slots)
-                {
-                    var real = Clock.Source;
-                    var watched = new WatchedTime(Clock.Source);
-                    Clock.Source = watched;
-                    CraftSlot.Sorted(Storage.AllActiveCrafts.Take(slots));
-                    Clock.Source = real;
-                    return watched.Looks;
-                }
+            int LooksAtTheClock(int slots)
+            {
+                var real = Clock.Source;
+                var watched = new WatchedTime(Clock.Source);
+                Clock.Source = watched;
+                CraftSlot.Sorted(Storage.AllActiveCrafts.Take(slots));
+                Clock.Source = real;
+                return watched.Looks;
             }
-        );
+        });
 
     [Fact]
     public void Switches_are_kept_on_the_device_and_a_bad_line_spoils_none() =>
-        Play(
-            "new",
-            () =>
-            {
-                Storage.GetRecipeData("make_sword_1").ManualCraftCheckboxClick();
-                string file = Path.Combine(Folders.Data, "ManualCraftData", "Checkboxes.txt");
-                File.AppendAllText(file, "\nnonsense\nmake_plank 1\n");
-                var switches = new ManualCraftCheckboxesStorage();
-                switches.LoadData();
-                Assert.False(switches.CheckOrAddRecipe("make_sword_1", true));
-                Assert.True(switches.CheckOrAddRecipe("make_mace_1", false));
+        New.Play(() =>
+        {
+            Storage.GetRecipeData("make_sword_1").ManualCraftCheckboxClick();
+            string file = Path.Combine(Folders.Data, "ManualCraftData", "Checkboxes.txt");
+            File.AppendAllText(file, "\nnonsense\nmake_plank 1\n");
+            var switches = new ManualCraftCheckboxesStorage();
+            switches.LoadData();
+            Assert.False(switches.CheckOrAddRecipe("make_sword_1", true));
+            Assert.True(switches.CheckOrAddRecipe("make_mace_1", false));
 
-                // Whoever has the old file open still reads all of it: the new one was written aside.
-                using var old = new StreamReader(
-                    new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete)
-                );
-                switches.SaveData();
-                Assert.Contains("nonsense", old.ReadToEnd());
-                Assert.DoesNotContain("nonsense", File.ReadAllText(file));
-            }
-        );
+            // Whoever has the old file open still reads all of it: the new one was written aside.
+            using var old = new StreamReader(
+                new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete)
+            );
+            switches.SaveData();
+            Assert.Contains("nonsense", old.ReadToEnd());
+            Assert.DoesNotContain("nonsense", File.ReadAllText(file));
+        });
 
     sealed class WatchedTime(TimeProvider real) : TimeProvider
     {

@@ -14,8 +14,7 @@ public sealed class TownScreenTests : CraftStage
     [Theory]
     [InlineData(20, 1), InlineData(150, 0)]
     public void Ten_running_slots_allocate_only_when_a_shown_second_changes(int minutesLeft, int framesOfASecond) =>
-        Play(
-            "late",
+        Late.Play(
             () =>
             {
                 Fill(10, "make_plank");
@@ -35,25 +34,22 @@ public sealed class TownScreenTests : CraftStage
                 }
                 Assert.Equal(framesOfASecond, least.Count(bytes => bytes > least.Min()));
             },
-            change: config => config.CraftRecipes.ForEach(recipe => recipe.ProgressNeed = 50_000)
+            config => config.CraftRecipes.ForEach(recipe => recipe.ProgressNeed = 50_000)
         );
 
     [Fact]
     public void The_chat_counts_what_is_unread_also_what_came_while_the_town_was_hidden() =>
-        Play(
-            "new",
-            () =>
-            {
-                Assert.Empty(Sight.Find("unread"));
-                Say("Psst!", "Are you there?");
-                Game.Rest().Expect("unread/2").Tap("Heroes");
-                Say("Never mind.");
-                Game.GoHome().Expect("unread/3");
-                _pair.Get<ChannelsData>().GetChannel(ChannelTypes.Private).MarkMessagesAsViewed((0, 99));
-                Game.Rest();
-                Assert.Empty(Sight.Find("unread"));
-            }
-        );
+        New.Play(() =>
+        {
+            Assert.Empty(Sight.Find("unread"));
+            Say("Psst!", "Are you there?");
+            Game.Rest().Expect("unread/2").Tap("Heroes");
+            Say("Never mind.");
+            Game.GoHome().Expect("unread/3");
+            _pair.Get<ChannelsData>().GetChannel(ChannelTypes.Private).MarkMessagesAsViewed((0, 99));
+            Game.Rest();
+            Assert.Empty(Sight.Find("unread"));
+        });
 
     /// <summary>Somebody says something to the player alone.</summary>
     void Say(params string[] lines) =>
@@ -77,56 +73,49 @@ public sealed class TownScreenTests : CraftStage
 
     [Fact]
     public void A_download_is_shown_for_as_long_as_it_runs() =>
-        Play(
-            "new",
-            () =>
-            {
-                var server = Lanes.Http;
-                ContentSystem.CleanCache(all: true);
-                _pair.Step(2);
-                Assert.Empty(Sight.Find("download"));
+        New.Drawn.Play(() =>
+        {
+            var server = Lanes.Http;
+            ContentSystem.CleanCache(all: true);
+            _pair.Step(2);
+            Assert.Empty(Sight.Find("download"));
 
-                Lanes.Http = new HeldBack(server);
-                _pair
-                    .Get<BackgroundDownloadingManager>()
-                    .Download(["Chapters_2_3"], showNotif: false, completeByNotif: false, null);
-                Game.Rest().Expect($"download/{0:0.0}%").See("Download in the town");
-                Lanes.Http = server;
-                Game.Rest();
-                Assert.Empty(Sight.Find("download"));
-            },
-            isDrawn: true
-        );
+            Lanes.Http = new HeldBack(server);
+            _pair
+                .Get<BackgroundDownloadingManager>()
+                .Download(["Chapters_2_3"], showNotif: false, completeByNotif: false, null);
+            Game.Rest().Expect($"download/{0:0.0}%").See("Download in the town");
+            Lanes.Http = server;
+            Game.Rest();
+            Assert.Empty(Sight.Find("download"));
+        });
 
     [Fact]
     public void Popups_of_the_games_own_come_one_at_a_time_in_their_order_and_only_in_the_free_town() =>
-        Play(
-            "new",
-            () =>
+        New.Play(() =>
+        {
+            var opened = new List<int>();
+            Game.Tap("Craft");
+            foreach (var (order, isWanted) in new[] { (30, true), (5, false), (20, true) })
+                _pair.Get<MainScreenPopupService>().AddService(new Source(order, isWanted, Open));
+            Game.Send("SideMenuWasHidden");
+            Assert.Empty(opened);
+
+            Game.Back().Wait(1);
+            Assert.Equal([20], opened);
+
+            Game.ShowReward(RewardsType.Simple);
+            _pair.Get<MainScreenPopupService>().CheckAllServices();
+            Assert.Equal([20], opened);
+            Game.GoHome().Wait(1);
+            Assert.Equal([20, 30], opened);
+
+            void Open(int order)
             {
-                var opened = new List<int>();
-                Game.Tap("Craft");
-                foreach (var (order, isWanted) in new[] { (30, true), (5, false), (20, true) })
-                    _pair.Get<MainScreenPopupService>().AddService(new Source(order, isWanted, Open));
-                Game.Send("SideMenuWasHidden");
-                Assert.Empty(opened);
-
-                Game.Back().Wait(1);
-                Assert.Equal([20], opened);
-
-                Game.ShowReward(RewardsType.Simple);
-                _pair.Get<MainScreenPopupService>().CheckAllServices();
-                Assert.Equal([20], opened);
-                Game.GoHome().Wait(1);
-                Assert.Equal([20, 30], opened);
-
-                void Open(int order)
-                {
-                    opened.Add(order);
-                    _pair.Get<UIMessenger>().Raise(AddSlotPopupView.OpenMessage);
-                }
+                opened.Add(order);
+                _pair.Get<UIMessenger>().Raise(AddSlotPopupView.OpenMessage);
             }
-        );
+        });
 
     sealed class Source(int order, bool isWanted, Action<int> open) : IPopupServiceSource
     {

@@ -12,197 +12,175 @@ using Korvo.Remote.RemoteData;
 [Collection(nameof(OneClient))]
 public sealed class HeroModelTests
 {
-    static void In(string savedGame, Action<Driver, UnitStorage> test, params string[] expected) =>
-        new Walk(savedGame).Undrawn.Through(game => test(game.AllowErrors(expected), game.Get<UnitStorage>()));
-
     [Fact]
     public void A_refill_moves_items_drops_old_prices_and_skips_a_hero_without_a_look() =>
-        In(
-            "middle",
-            (game, units) =>
-            {
-                var hloin = units.GetBattleUnit("hero_3");
-                var conrad = units.GetBattleUnit("hero_5");
-                game.Pair.Ask(
-                    RemoteEventName.equip_artifact,
-                    new ModeHeroArtifactData { UnitId = conrad.Id, ArtifactId = hloin.ItemOffHand.Uid }
-                );
-                Assert.Null(hloin.ItemOffHand);
-                Assert.Equal("Conrad", conrad.ItemOffHand.HeroName);
+        Walk.Middle.Undrawn.Through(game =>
+        {
+            game.AllowErrors("Can't find character config nobody");
+            var units = game.Get<UnitStorage>();
+            var hloin = units.GetBattleUnit("hero_3");
+            var conrad = units.GetBattleUnit("hero_5");
+            game.Pair.Ask(
+                RemoteEventName.equip_artifact,
+                new ModeHeroArtifactData { UnitId = conrad.Id, ArtifactId = hloin.ItemOffHand.Uid }
+            );
+            Assert.Null(hloin.ItemOffHand);
+            Assert.Equal("Conrad", conrad.ItemOffHand.HeroName);
 
-                List<PlayerUnitDto> records = null;
-                game.Act(turn => records = Json.Copy(turn.Account.Heroes));
-                var record = records.Find(hero => hero.Id == hloin.Id);
-                record.UpgradeStarPrice = [ItemType.COIN.Of("wood", 3)];
-                record.ExpNeed = 0;
-                record.MaxLevel = record.Level;
-                records.Insert(
-                    0,
-                    new()
-                    {
-                        Id = "stranger",
-                        VisualId = "nobody",
-                        IsAvailable = true,
-                    }
-                );
-                units.UpdateBattleUnits(records, game.Get<DynamicConfig>(), game.Inventory.EquippedItems);
-                Assert.Equal("wood", hloin.StarUpPrice.Single().ItemId);
-                Assert.Equal(1, hloin.ExpPercent);
-                Assert.Null(units.GetBattleUnit("stranger"));
-            },
-            "Can't find character config nobody"
-        );
+            List<PlayerUnitDto> records = null;
+            game.Act(turn => records = Json.Copy(turn.Account.Heroes));
+            var record = records.Find(hero => hero.Id == hloin.Id);
+            record.UpgradeStarPrice = [ItemType.COIN.Of("wood", 3)];
+            record.ExpNeed = 0;
+            record.MaxLevel = record.Level;
+            records.Insert(
+                0,
+                new()
+                {
+                    Id = "stranger",
+                    VisualId = "nobody",
+                    IsAvailable = true,
+                }
+            );
+            units.UpdateBattleUnits(records, game.Get<DynamicConfig>(), game.Inventory.EquippedItems);
+            Assert.Equal("wood", hloin.StarUpPrice.Single().ItemId);
+            Assert.Equal(1, hloin.ExpPercent);
+            Assert.Null(units.GetBattleUnit("stranger"));
+        });
 
     [Fact]
     public void Who_has_not_joined_counts_neither_for_power_nor_for_readiness() =>
-        In(
-            "new",
-            (game, units) =>
-            {
-                int power = 0;
-                game.Act(turn => power = turn.Account.PowerFor(turn.Config.GetMission("camp_1_5")));
-                var checker = game.Get<PrepareToBattleChecker>();
-                checker.Check(null);
+        Walk.New.Undrawn.Through(game =>
+        {
+            var units = game.Get<UnitStorage>();
+            int power = 0;
+            game.Act(turn => power = turn.Account.PowerFor(turn.Config.GetMission("camp_1_5")));
+            var checker = game.Get<PrepareToBattleChecker>();
+            checker.Check(null);
 
-                Assert.True(units.BattleUnits.Count > units.JoinedUnitsCount);
-                Assert.Equal(power, units.UnitsPowerForDeck);
-                Assert.All(
-                    checker.LastCheckData.FailedHeroesId,
-                    id => Assert.True(units.GetBattleUnit(id).IsAvailable)
-                );
-            }
-        );
+            Assert.True(units.BattleUnits.Count > units.JoinedUnitsCount);
+            Assert.Equal(power, units.UnitsPowerForDeck);
+            Assert.All(checker.LastCheckData.FailedHeroesId, id => Assert.True(units.GetBattleUnit(id).IsAvailable));
+        });
 
     [Fact]
     public void A_level_is_offered_only_where_purse_and_barracks_allow_it() =>
-        In(
-            "middle",
-            (game, units) =>
+        Walk.Middle.Undrawn.Through(game =>
+        {
+            var units = game.Get<UnitStorage>();
+            var hloin = units.GetBattleUnit("hero_3");
+            bool IsOfferedAfter(Action<Turn> change)
             {
-                var hloin = units.GetBattleUnit("hero_3");
-                bool IsOfferedAfter(Action<Turn> change)
-                {
-                    game.Act(change)
-                        .Act(turn => turn.Refresh(RemoteEventName.player, RemoteEventName.player_limit))
-                        .Rest();
-                    return hloin.IsLevelUpPossible;
-                }
-                Assert.True(hloin.IsLevelUpPossible);
-                Assert.False(IsOfferedAfter(turn => turn.Account.Limits.HeroMaxLevelLimit = 4));
-                Assert.True(IsOfferedAfter(turn => turn.Account.Limits.HeroMaxLevelLimit = 5));
-                Assert.False(IsOfferedAfter(turn => turn.Pay(ItemType.COIN.Of("soft", turn.Account.Count("soft")))));
+                game.Act(change).Act(turn => turn.Refresh(RemoteEventName.player, RemoteEventName.player_limit)).Rest();
+                return hloin.IsLevelUpPossible;
             }
-        );
+            Assert.True(hloin.IsLevelUpPossible);
+            Assert.False(IsOfferedAfter(turn => turn.Account.Limits.HeroMaxLevelLimit = 4));
+            Assert.True(IsOfferedAfter(turn => turn.Account.Limits.HeroMaxLevelLimit = 5));
+            Assert.False(IsOfferedAfter(turn => turn.Pay(ItemType.COIN.Of("soft", turn.Account.Count("soft")))));
+        });
 
     [Fact]
     public void A_hero_of_the_tower_can_be_invited_once_his_floor_is_won() =>
-        In(
-            "middle",
-            (game, units) =>
-            {
-                var hero = units.GetBattleUnit("hero_7");
-                game.Act(turn => turn.Grant(ItemType.TOKEN_RARITY.Of("hero_7", 100))).Rest();
-                Assert.True(hero.IsNeedShowLockedGlow);
-                Assert.False(hero.IsInvitable);
-                game.Act(turn =>
-                    {
-                        turn.Account.Info.TowerLevel = hero.UnlockLevel + 1;
-                        turn.Refresh(RemoteEventName.player);
-                    })
-                    .Rest();
-                Assert.True(hero.IsInvitable);
-            }
-        );
+        Walk.Middle.Undrawn.Through(game =>
+        {
+            var units = game.Get<UnitStorage>();
+            var hero = units.GetBattleUnit("hero_7");
+            game.Act(turn => turn.Grant(ItemType.TOKEN_RARITY.Of("hero_7", 100))).Rest();
+            Assert.True(hero.IsNeedShowLockedGlow);
+            Assert.False(hero.IsInvitable);
+            game.Act(turn =>
+                {
+                    turn.Account.Info.TowerLevel = hero.UnlockLevel + 1;
+                    turn.Refresh(RemoteEventName.player);
+                })
+                .Rest();
+            Assert.True(hero.IsInvitable);
+        });
 
     [Fact]
     public void Perks_are_paired_by_slot_with_the_shield_last_and_previews_leave_the_record_alone() =>
-        In(
-            "late",
-            (game, units) =>
-            {
-                var hloin = units.GetBattleUnit("hero_3");
-                foreach (
-                    string item in (string[])["arm_shield_04", "jwl_amulet_02", "jwl_ring_03", "wpn_hammer_tank_03"]
-                )
-                    game.Pair.Ask(RemoteEventName.equip_artifact, Gear(item));
-                Assert.Equal(
-                    [ArtifactSlot.MAIN_HAND, ArtifactSlot.RING, ArtifactSlot.AMULET, ArtifactSlot.OFF_HAND],
-                    hloin.PerkPairs.Select(pair => pair.Slot)
-                );
+        Walk.Late.Undrawn.Through(game =>
+        {
+            var units = game.Get<UnitStorage>();
+            var hloin = units.GetBattleUnit("hero_3");
+            foreach (string item in (string[])["arm_shield_04", "jwl_amulet_02", "jwl_ring_03", "wpn_hammer_tank_03"])
+                game.Pair.Ask(RemoteEventName.equip_artifact, Gear(item));
+            Assert.Equal(
+                [ArtifactSlot.MAIN_HAND, ArtifactSlot.RING, ArtifactSlot.AMULET, ArtifactSlot.OFF_HAND],
+                hloin.PerkPairs.Select(pair => pair.Slot)
+            );
 
-                var request = Gear("wpn_bow_archer_03");
-                var tried = ((TryOnItemCallbackModel)game.Pair.Ask(RemoteEventName.try_on_artifact, request)).Unit;
-                hloin.SetTempServerData(tried, game.Inventory.GetArtifactByUID(request.ArtifactId));
-                hloin.SetTempPerks([]);
-                Assert.Equal(
-                    [
-                        ("perk_thunder", "perk_long_shot"),
-                        ("perk_ember", "perk_ember"),
-                        ("perk_dawn", "perk_dawn"),
-                        ("perk_wall", null),
-                    ],
-                    hloin.PerkPairs.Select(pair => (pair.OriginalPerk?.Id, pair.NewPerk?.Id))
-                );
+            var request = Gear("wpn_bow_archer_03");
+            var tried = ((TryOnItemCallbackModel)game.Pair.Ask(RemoteEventName.try_on_artifact, request)).Unit;
+            hloin.SetTempServerData(tried, game.Inventory.GetArtifactByUID(request.ArtifactId));
+            hloin.SetTempPerks([]);
+            Assert.Equal(
+                [
+                    ("perk_thunder", "perk_long_shot"),
+                    ("perk_ember", "perk_ember"),
+                    ("perk_dawn", "perk_dawn"),
+                    ("perk_wall", null),
+                ],
+                hloin.PerkPairs.Select(pair => (pair.OriginalPerk?.Id, pair.NewPerk?.Id))
+            );
 
-                ModeHeroArtifactData Gear(string baseId) =>
-                    new()
-                    {
-                        UnitId = hloin.Id,
-                        ArtifactId = game
-                            .Inventory.GetArtifactsByBaseId<ItemArtifact>(baseId, Rarity.None, true, false)[0]
-                            .Uid,
-                    };
-            }
-        );
+            ModeHeroArtifactData Gear(string baseId) =>
+                new()
+                {
+                    UnitId = hloin.Id,
+                    ArtifactId = game
+                        .Inventory.GetArtifactsByBaseId<ItemArtifact>(baseId, Rarity.None, true, false)[0]
+                        .Uid,
+                };
+        });
 
     [Fact]
     public void The_price_of_looks_is_summed_and_each_request_hears_its_own_answer() =>
-        In(
-            "new",
-            (game, units) =>
+        Walk.New.Undrawn.Through(game =>
+        {
+            var units = game.Get<UnitStorage>();
+            var skins = game.Get<SkinStorage>();
+            var vest = units.GetBattleUnit("hero_1").ItemBody;
+            var price = skins.OperationPrice;
+            skins.SetSkinItemType(vest);
+            var picks = new (Action, string)[]
             {
-                var skins = game.Get<SkinStorage>();
-                var vest = units.GetBattleUnit("hero_1").ItemBody;
-                var price = skins.OperationPrice;
-                skins.SetSkinItemType(vest);
-                var picks = new (Action, string)[]
-                {
-                    (() => skins.UpdateSelectedDye(skins.Dyes[0]), "unchanged"),
-                    (() => skins.UpdateSelectedDye(skins.GetDyeItem("dye_azure")), "soft 300"),
-                    (() => Skin("skin_cloak_wool"), "soft 700, too dear"),
-                    (() => Skin("skin_cloak_royal"), "soft 300, locked"),
-                };
-                foreach (var (pick, expected) in picks)
-                {
-                    pick();
-                    skins.UpdatePrice(vest, [], []);
-                    Assert.Equal(
-                        expected,
-                        !price.IsHaveAnyChanges
-                            ? "unchanged"
-                            : string.Join(' ', price.ComplexPrice.Select(x => $"{x.ItemId} {x.ItemCount}"))
-                                + (price.IsNeedShowBankButton ? ", too dear" : "")
-                                + (price.IsContainsLockedSkin ? ", locked" : "")
-                    );
-                }
-
-                var answers = new List<string>();
-                foreach (string caller in (string[])["first", "second"])
-                    game.Get<SkinController>()
-                        .ApplyCustomizations(
-                            new()
-                            {
-                                UnitId = "hero_1",
-                                ItemId = vest.Uid,
-                                ColorDetails = { ColorTemplateId = "dye_azure" },
-                            },
-                            reply => answers.Add($"{caller} {reply.Error}")
-                        );
-                game.Rest();
-                Assert.Equal(["first ok", "second error_step_done"], answers);
-
-                void Skin(string id) =>
-                    skins.UpdateSelectedSkin("slot_cloak", skins.SkinGroups[0].Skins.Find(skin => skin.ItemId == id));
+                (() => skins.UpdateSelectedDye(skins.Dyes[0]), "unchanged"),
+                (() => skins.UpdateSelectedDye(skins.GetDyeItem("dye_azure")), "soft 300"),
+                (() => Skin("skin_cloak_wool"), "soft 700, too dear"),
+                (() => Skin("skin_cloak_royal"), "soft 300, locked"),
+            };
+            foreach (var (pick, expected) in picks)
+            {
+                pick();
+                skins.UpdatePrice(vest, [], []);
+                Assert.Equal(
+                    expected,
+                    !price.IsHaveAnyChanges
+                        ? "unchanged"
+                        : string.Join(' ', price.ComplexPrice.Select(x => $"{x.ItemId} {x.ItemCount}"))
+                            + (price.IsNeedShowBankButton ? ", too dear" : "")
+                            + (price.IsContainsLockedSkin ? ", locked" : "")
+                );
             }
-        );
+
+            var answers = new List<string>();
+            foreach (string caller in (string[])["first", "second"])
+                game.Get<SkinController>()
+                    .ApplyCustomizations(
+                        new()
+                        {
+                            UnitId = "hero_1",
+                            ItemId = vest.Uid,
+                            ColorDetails = { ColorTemplateId = "dye_azure" },
+                        },
+                        reply => answers.Add($"{caller} {reply.Error}")
+                    );
+            game.Rest();
+            Assert.Equal(["first ok", "second error_step_done"], answers);
+
+            void Skin(string id) =>
+                skins.UpdateSelectedSkin("slot_cloak", skins.SkinGroups[0].Skins.Find(skin => skin.ItemId == id));
+        });
 }

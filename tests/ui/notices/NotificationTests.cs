@@ -35,11 +35,6 @@ public sealed class NotificationTests
         return Shown();
     }
 
-    static void InTown(Action<Driver, NotificationController> walk, bool isDrawn = false, string[] expected = null) =>
-        (isDrawn ? Walk.New : Walk.New.Undrawn).Through(game =>
-            walk(game.AllowErrors(expected ?? []), game.Get<NotificationController>())
-        );
-
     static InventoryItemDto Gear(Driver game, Rarity rarity) =>
         new()
         {
@@ -54,179 +49,167 @@ public sealed class NotificationTests
 
     [Fact]
     public void Toasts_come_one_after_the_other_and_no_text_twice() =>
-        InTown(
-            (game, notices) =>
-            {
-                foreach (string text in "early sword sword early sword".Split(' '))
-                    notices.ShowNotification(new() { Text = text, IsCanStack = text == "sword" });
-                notices.ShowNotification(new QuestCompleteNotificationData { Text = "early", IsCanStack = true });
-                Assert.Equal(["early", "sword (3)"], [After(game, 2), After(game, 1)]);
-                notices.ShowNotification(new() { Text = "sword" });
-                Assert.Equal(["sword (4)", ""], [After(game, 1.5), After(game, 0.7)]); // Counting gave it no more time.
-            }
-        );
+        Walk.New.Undrawn.Through(game =>
+        {
+            var notices = game.Get<NotificationController>();
+            foreach (string text in "early sword sword early sword".Split(' '))
+                notices.ShowNotification(new() { Text = text, IsCanStack = text == "sword" });
+            notices.ShowNotification(new QuestCompleteNotificationData { Text = "early", IsCanStack = true });
+            Assert.Equal(["early", "sword (3)"], [After(game, 2), After(game, 1)]);
+            notices.ShowNotification(new() { Text = "sword" });
+            Assert.Equal(["sword (4)", ""], [After(game, 1.5), After(game, 0.7)]); // Counting gave it no more time.
+        });
 
     [Fact]
     public void A_message_that_cuts_in_ends_one_toast_and_loses_no_other() =>
-        InTown(
-            (game, notices) =>
-            {
-                foreach (string text in (string[])["a", "b", "c"])
-                    notices.ShowNotification(new() { Text = text });
-                Assert.Equal("a", After(game, 1));
-                Spawner.CreateNotification(new() { Text = "now", ShowTime = 1 }, null);
-                Assert.Equal(
-                    ["now", "b", "c", ""],
-                    [After(game, 1), After(game, 1.5), After(game, 2.5), After(game, 2.5)]
-                );
-            }
-        );
+        Walk.New.Undrawn.Through(game =>
+        {
+            var notices = game.Get<NotificationController>();
+            foreach (string text in (string[])["a", "b", "c"])
+                notices.ShowNotification(new() { Text = text });
+            Assert.Equal("a", After(game, 1));
+            Spawner.CreateNotification(new() { Text = "now", ShowTime = 1 }, null);
+            Assert.Equal(["now", "b", "c", ""], [After(game, 1), After(game, 1.5), After(game, 2.5), After(game, 2.5)]);
+        });
 
     [Theory, InlineData(false), InlineData(true)]
     public void Toasts_and_notes_wait_until_nobody_is_speaking(bool isHint) =>
-        InTown(
-            (game, notices) =>
-            {
-                notices.ShowNotification(new() { Text = "before" });
-                Assert.Equal("before", After(game, 0.5));
-                var phrase = new DialogPhraseDTO(
-                    "tutor.again",
-                    CharacterPositionType.left,
-                    "char_roland",
-                    "",
-                    true,
-                    0,
-                    true,
-                    1,
-                    default
-                );
-                if (isHint)
-                    game.Get<DialogController>().PlayDialogHint(new() { Phrases = [phrase] });
-                else
-                    game.Get<DialogController>().PlayDialog(new() { Phrases = [phrase] }, true, null);
-                After(game, 1);
-                notices.ShowNotification(new() { Text = "meanwhile" });
-                notices.ShowSideNotification(Note(game, "note"));
-                notices.ShowWarningNotification(new() { Text = "answer" });
-                Assert.Equal("answer", After(game, 1));
-                game.Tap(new System.Numerics.Vector2(640, 640));
-                Assert.Equal(["note|before", "meanwhile"], [After(game, 1), After(game, 2)]);
-            }
-        );
+        Walk.New.Undrawn.Through(game =>
+        {
+            var notices = game.Get<NotificationController>();
+            notices.ShowNotification(new() { Text = "before" });
+            Assert.Equal("before", After(game, 0.5));
+            var phrase = new DialogPhraseDTO(
+                "tutor.again",
+                CharacterPositionType.left,
+                "char_roland",
+                "",
+                true,
+                0,
+                true,
+                1,
+                default
+            );
+            if (isHint)
+                game.Get<DialogController>().PlayDialogHint(new() { Phrases = [phrase] });
+            else
+                game.Get<DialogController>().PlayDialog(new() { Phrases = [phrase] }, true, null);
+            After(game, 1);
+            notices.ShowNotification(new() { Text = "meanwhile" });
+            notices.ShowSideNotification(Note(game, "note"));
+            notices.ShowWarningNotification(new() { Text = "answer" });
+            Assert.Equal("answer", After(game, 1));
+            game.Tap(new System.Numerics.Vector2(640, 640));
+            Assert.Equal(["note|before", "meanwhile"], [After(game, 1), After(game, 2)]);
+        });
 
     [Fact]
     public void A_recipe_is_spoken_of_when_it_can_be_used_at_last() =>
-        InTown(
-            isDrawn: true,
-            walk: (game, _) =>
-            {
-                game.Pair.Server.Game.Act(
-                    1,
-                    turn =>
-                        turn.GrantBeyondLimits([
-                            ItemType.RECIPE.Of("make_spear_1"),
-                            ItemType.RECIPE.Of("make_heavy_helmet_1"),
-                            ItemType.RECIPE.Of("make_steel"),
-                            ItemType.BUILD.Of("house_townhall", 2),
-                            ItemType.BUILD.Of("house_school", 1),
-                            ItemType.COIN.Of("soft", 5000),
-                            ItemType.COIN.Of("plank", 50),
-                            ItemType.COIN.Of("ingot", 50),
-                        ])
-                );
-                After(game, 1);
-                var city = Scenes.Find("Scene_City").Container.Resolve<CityController>();
-                var houses = game.Get<PlayerHouses>();
-                Upgrade(houses.Forge);
-                game.Wait(2).Tap("Welcome!"); // The town hall has brought a worker, who comes first.
-                Assert.Equal("The crossbar keeps the boar at a polite distance.", After(game, 1));
-                game.See("Recipe note");
-                After(game, 10);
-                game.Get<TechnologyController>().LevelupTechnology("tech_heavy_armor", 1);
-                Assert.Equal("Helmet by day, soup pot by night.", After(game, 1));
-                After(game, 10);
-                Upgrade(houses.Mine);
-                Assert.Equal("", After(game, 1)); // The miner will speak of steel himself.
+        Walk.New.Through(game =>
+        {
+            game.Pair.Server.Game.Act(
+                1,
+                turn =>
+                    turn.GrantBeyondLimits([
+                        ItemType.RECIPE.Of("make_spear_1"),
+                        ItemType.RECIPE.Of("make_heavy_helmet_1"),
+                        ItemType.RECIPE.Of("make_steel"),
+                        ItemType.BUILD.Of("house_townhall", 2),
+                        ItemType.BUILD.Of("house_school", 1),
+                        ItemType.COIN.Of("soft", 5000),
+                        ItemType.COIN.Of("plank", 50),
+                        ItemType.COIN.Of("ingot", 50),
+                    ])
+            );
+            After(game, 1);
+            var city = Scenes.Find("Scene_City").Container.Resolve<CityController>();
+            var houses = game.Get<PlayerHouses>();
+            Upgrade(houses.Forge);
+            game.Wait(2).Tap("Welcome!"); // The town hall has brought a worker, who comes first.
+            Assert.Equal("The crossbar keeps the boar at a polite distance.", After(game, 1));
+            game.See("Recipe note");
+            After(game, 10);
+            game.Get<TechnologyController>().LevelupTechnology("tech_heavy_armor", 1);
+            Assert.Equal("Helmet by day, soup pot by night.", After(game, 1));
+            After(game, 10);
+            Upgrade(houses.Mine);
+            Assert.Equal("", After(game, 1)); // The miner will speak of steel himself.
 
-                void Upgrade(CityHouse house)
-                {
-                    city.UpgradeHouse(house.ID);
-                    After(game, 125);
-                    city.CompleteUpgradeHouse(house.ID);
-                }
+            void Upgrade(CityHouse house)
+            {
+                city.UpgradeHouse(house.ID);
+                After(game, 125);
+                city.CompleteUpgradeHouse(house.ID);
             }
-        );
+        });
 
     [Theory]
     [InlineData("widget", 1), InlineData("spawner", 1), InlineData("spawner", 0)]
     public void Toasts_go_on_when_what_shows_them_is_destroyed(string victim, double seconds) =>
-        InTown(
-            (game, notices) =>
+        Walk.New.Undrawn.Through(game =>
+        {
+            game.AllowErrors("cannot hang below a destroyed object");
+            var notices = game.Get<NotificationController>();
+            notices.ShowNotification(new() { Text = "a" });
+            notices.ShowNotification(new() { Text = "b" });
+            After(game, seconds);
+            if (victim == "widget")
+                Spawner.GetFromCreated(new()).Object.Destroy();
+            else
             {
-                notices.ShowNotification(new() { Text = "a" });
-                notices.ShowNotification(new() { Text = "b" });
-                After(game, seconds);
-                if (victim == "widget")
-                    Spawner.GetFromCreated(new()).Object.Destroy();
-                else
-                {
-                    Spawner.Transform.Parent.Object.Destroy();
-                    notices.ShowWarningNotification(new() { Text = "warning" });
-                    notices.ShowSideNotification(Note(game, "note"));
-                    Assert.Equal("", After(game, 5));
-                    Korvo.Core.Content.ResourceManager.Instance.Instantiate(
-                        "Notifications",
-                        new(GlobalCanvas.Instance.Transform)
-                    );
-                }
-                Assert.Equal(victim == "widget" ? ["b"] : ["b", "note", "warning"], After(game, 1).Split('|').Order());
-            },
-            expected: ["cannot hang below a destroyed object"]
-        );
+                Spawner.Transform.Parent.Object.Destroy();
+                notices.ShowWarningNotification(new() { Text = "warning" });
+                notices.ShowSideNotification(Note(game, "note"));
+                Assert.Equal("", After(game, 5));
+                Korvo.Core.Content.ResourceManager.Instance.Instantiate(
+                    "Notifications",
+                    new(GlobalCanvas.Instance.Transform)
+                );
+            }
+            Assert.Equal(victim == "widget" ? ["b"] : ["b", "note", "warning"], After(game, 1).Split('|').Order());
+        });
 
     [Fact]
     public void Warnings_come_at_once_on_five_widgets_unless_one_does_not_stack() =>
-        InTown(
-            (game, notices) =>
+        Walk.New.Undrawn.Through(game =>
+        {
+            var notices = game.Get<NotificationController>();
+            var ended = new List<int>();
+            foreach (int number in Enumerable.Range(1, 6))
             {
-                var ended = new List<int>();
-                foreach (int number in Enumerable.Range(1, 6))
-                {
-                    Spawner.CreateWarningNotification(new() { Text = $"{number}" }, () => ended.Add(number));
-                    After(game, 0.1);
-                }
-                Assert.Equal([1], ended);
-                After(game, 3);
-                Assert.Equal([1, 2, 3, 4, 5, 6], ended);
-                Assert.Equal(5, SceneObject.FindAll<WarningNotificationWidget>().Count());
-
-                notices.ShowWarningNotification(new() { Text = "a", IsCanStack = true });
-                notices.ShowWarningNotification(new() { Text = "b" });
-                notices.ShowWarningNotification(new() { Text = "dropped", IsCanStack = true });
-                Assert.Equal(["a", "b"], After(game, 1).Split('|').Order());
-                Assert.Equal("", After(game, 1.5));
-                Assert.Null(notices.CurrentWarningNotification);
+                Spawner.CreateWarningNotification(new() { Text = $"{number}" }, () => ended.Add(number));
+                After(game, 0.1);
             }
-        );
+            Assert.Equal([1], ended);
+            After(game, 3);
+            Assert.Equal([1, 2, 3, 4, 5, 6], ended);
+            Assert.Equal(5, SceneObject.FindAll<WarningNotificationWidget>().Count());
+
+            notices.ShowWarningNotification(new() { Text = "a", IsCanStack = true });
+            notices.ShowWarningNotification(new() { Text = "b" });
+            notices.ShowWarningNotification(new() { Text = "dropped", IsCanStack = true });
+            Assert.Equal(["a", "b"], After(game, 1).Split('|').Order());
+            Assert.Equal("", After(game, 1.5));
+            Assert.Null(notices.CurrentWarningNotification);
+        });
 
     [Fact]
     public void Four_notes_stand_at_the_side_and_the_fifth_waits() =>
-        InTown(
-            (game, notices) =>
+        Walk.New.Undrawn.Through(game =>
+        {
+            var notices = game.Get<NotificationController>();
+            // The second time the widgets are there already, and come without a wait.
+            for (int round = 0; round < 2; round++)
             {
-                // The second time the widgets are there already, and come without a wait.
-                for (int round = 0; round < 2; round++)
-                {
-                    foreach (char text in "abcde")
-                        notices.ShowSideNotification(Note(game, $"{text}"));
-                    Assert.Equal("a|b|c|d", After(game, 1.5));
-                    Assert.Equal("e", After(game, 2.2));
-                    Assert.Empty(Sight.Flaws());
-                    Assert.Equal("", After(game, 2));
-                }
-                Assert.Equal(4, SceneObject.FindAll<SideNotificationWidget>().Count());
+                foreach (char text in "abcde")
+                    notices.ShowSideNotification(Note(game, $"{text}"));
+                Assert.Equal("a|b|c|d", After(game, 1.5));
+                Assert.Equal("e", After(game, 2.2));
+                Assert.Empty(Sight.Flaws());
+                Assert.Equal("", After(game, 2));
             }
-        );
+            Assert.Equal(4, SceneObject.FindAll<SideNotificationWidget>().Count());
+        });
 
     [Fact]
     public void The_sample_window_shows_them_all() =>
@@ -252,88 +235,86 @@ public sealed class NotificationTests
 
     [Fact]
     public void Every_kind_has_its_look() =>
-        InTown(
-            isDrawn: true,
-            walk: (game, notices) =>
-            {
-                var rare = game.Get<ItemFactory>().GetItem(Gear(game, Rarity.Rare), null, Rarity.None);
-                var wood = game.Get<PlayerCurrencies>().GetCurrencyItem("wood");
-                var recipe = game.Get<DynamicConfig>().CraftRecipes[0];
-                string[] Pictures() =>
-                    [
-                        .. SceneObject
-                            .FindAll<SideNotificationWidget>()
-                            .Where(widget => widget.Get<CanvasGroup>().Alpha > 0)
-                            .OrderByDescending(widget => widget.Transform.Position.Y)
-                            .Select(widget =>
-                                string.Join(
-                                    ' ',
-                                    widget
-                                        .Object.GetDown<Image>(inactive: false)
-                                        .Select(image => image.Sprite?.Name)
-                                        .OfType<string>()
-                                )
-                            ),
-                    ];
-
-                notices.ShowNotification(new QuestCompleteNotificationData { Text = "Craft 3 rare swords" });
-                notices.ShowNotification(new NewQuestNotificationData { Text = "A new quest" });
-                notices.ShowWarningNotification(new() { Text = "Not enough gold", IsCanStack = true });
-                notices.ShowSideNotification(
-                    game.Get<CraftNotificationData.Factory>()
-                        .Create(IncreasedCount, "Two for one!", Gear(game, Rarity.Rare))
-                );
-                notices.ShowSideNotification(
-                    game.Get<CraftNotificationData.Factory>().Create(IncreasedRarity, "", Gear(game, Rarity.Rare))
-                );
-                notices.ShowSideNotification(
-                    game.Get<GrindDoubleRewardNotificationData.Factory>().Create(GrindDoubleReward, wood)
-                );
-                notices.ShowSideNotification(
-                    game.Get<IncreasedRarityByInvestmentNotificationData.Factory>().Create(GrindDoubleReward, rare)
-                );
-                game.Wait(1).See("Notices 1 luck").Expect("Lucky! It came out rare");
-                string small = rare.ItemIconSmall;
-                Assert.Equal(
-                    [$"{small} {small}", small, "icon_recipe_upgrade_number wood", $"rarity_icn_investment {small}"],
-                    Pictures()
-                );
-
-                game.Wait(2);
-                RecipeUpgradeDto[] steps =
+        Walk.New.Through(game =>
+        {
+            var notices = game.Get<NotificationController>();
+            var rare = game.Get<ItemFactory>().GetItem(Gear(game, Rarity.Rare), null, Rarity.None);
+            var wood = game.Get<PlayerCurrencies>().GetCurrencyItem("wood");
+            var recipe = game.Get<DynamicConfig>().CraftRecipes[0];
+            string[] Pictures() =>
                 [
-                    new()
-                    {
-                        Type = RecipeUpgradeType.CraftTime,
-                        MainIcon = "clock",
-                        DescriptionKey = "building.speed",
-                    },
-                    new()
-                    {
-                        Type = RecipeUpgradeType.NewRecipe,
-                        NewRecipeId = recipe.Id,
-                        DescriptionKey = "town_screen.craft",
-                    },
-                    new()
-                    {
-                        Type = RecipeUpgradeType.GuaranteedRarity,
-                        NewItem = new() { Id = rare.ItemId, Value = 1 },
-                        DescriptionKey = "town_screen.craft",
-                    },
+                    .. SceneObject
+                        .FindAll<SideNotificationWidget>()
+                        .Where(widget => widget.Get<CanvasGroup>().Alpha > 0)
+                        .OrderByDescending(widget => widget.Transform.Position.Y)
+                        .Select(widget =>
+                            string.Join(
+                                ' ',
+                                widget
+                                    .Object.GetDown<Image>(inactive: false)
+                                    .Select(image => image.Sprite?.Name)
+                                    .OfType<string>()
+                            )
+                        ),
                 ];
-                foreach (var step in steps)
-                    notices.ShowSideNotification(
-                        game.Get<MasteringSideNotificationData.Factory>().Create(Mastering, Reward(step))
-                    );
-                game.Wait(1).See("Notices 2 mastery").Expect("A new quest").Expect("building.speed".Translate());
-                Assert.Equal(["clock", recipe.Icon, $"ground-rare {rare.ItemIcon}"], Pictures());
 
-                MasteringRewardData Reward(RecipeUpgradeDto step)
+            notices.ShowNotification(new QuestCompleteNotificationData { Text = "Craft 3 rare swords" });
+            notices.ShowNotification(new NewQuestNotificationData { Text = "A new quest" });
+            notices.ShowWarningNotification(new() { Text = "Not enough gold", IsCanStack = true });
+            notices.ShowSideNotification(
+                game.Get<CraftNotificationData.Factory>()
+                    .Create(IncreasedCount, "Two for one!", Gear(game, Rarity.Rare))
+            );
+            notices.ShowSideNotification(
+                game.Get<CraftNotificationData.Factory>().Create(IncreasedRarity, "", Gear(game, Rarity.Rare))
+            );
+            notices.ShowSideNotification(
+                game.Get<GrindDoubleRewardNotificationData.Factory>().Create(GrindDoubleReward, wood)
+            );
+            notices.ShowSideNotification(
+                game.Get<IncreasedRarityByInvestmentNotificationData.Factory>().Create(GrindDoubleReward, rare)
+            );
+            game.Wait(1).See("Notices 1 luck").Expect("Lucky! It came out rare");
+            string small = rare.ItemIconSmall;
+            Assert.Equal(
+                [$"{small} {small}", small, "icon_recipe_upgrade_number wood", $"rarity_icn_investment {small}"],
+                Pictures()
+            );
+
+            game.Wait(2);
+            RecipeUpgradeDto[] steps =
+            [
+                new()
                 {
-                    var reward = game.Get<MasteringRewardData.MasteringFactory>().Create();
-                    reward.CurrentRecipeUpgrade = game.Get<RecipeUpgradeItemFactory>().CreateRecipeUpgrade(step);
-                    return reward;
-                }
+                    Type = RecipeUpgradeType.CraftTime,
+                    MainIcon = "clock",
+                    DescriptionKey = "building.speed",
+                },
+                new()
+                {
+                    Type = RecipeUpgradeType.NewRecipe,
+                    NewRecipeId = recipe.Id,
+                    DescriptionKey = "town_screen.craft",
+                },
+                new()
+                {
+                    Type = RecipeUpgradeType.GuaranteedRarity,
+                    NewItem = new() { Id = rare.ItemId, Value = 1 },
+                    DescriptionKey = "town_screen.craft",
+                },
+            ];
+            foreach (var step in steps)
+                notices.ShowSideNotification(
+                    game.Get<MasteringSideNotificationData.Factory>().Create(Mastering, Reward(step))
+                );
+            game.Wait(1).See("Notices 2 mastery").Expect("A new quest").Expect("building.speed".Translate());
+            Assert.Equal(["clock", recipe.Icon, $"ground-rare {rare.ItemIcon}"], Pictures());
+
+            MasteringRewardData Reward(RecipeUpgradeDto step)
+            {
+                var reward = game.Get<MasteringRewardData.MasteringFactory>().Create();
+                reward.CurrentRecipeUpgrade = game.Get<RecipeUpgradeItemFactory>().CreateRecipeUpgrade(step);
+                return reward;
             }
-        );
+        });
 }
