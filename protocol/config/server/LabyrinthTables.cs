@@ -14,7 +14,7 @@ public sealed class LabyrinthTemplate
 {
     public string Id;
 
-    /// <summary>The mission that opens it to a player who wins.</summary>
+    /// <summary>The mission whose victory opens it.</summary>
     public string After;
     public int Columns;
 
