@@ -89,14 +89,15 @@ public sealed class DrawSpline : MeshGraphic
     void Draw(VertexBuffer buffer, Spline spline, float from, float to, float width, Color color)
     {
         float step = 1 / (spline.Length * _step);
+        float t = from;
         var before = GetPoints(spline, width, from);
-        for (float t = from; t < to; )
+        do
         {
             t = NextBend(spline, t, to, step);
-            var next = GetPoints(spline, width, Math.Min(t, to));
+            var next = GetPoints(spline, width, t);
             buffer.AddQuad(before.Left, before.Right, next.Right, next.Left, color);
             before = next;
-        }
+        } while (t < to);
     }
 
     /// <summary>The first sample that no straight line can reach without straying from the way.</summary>
