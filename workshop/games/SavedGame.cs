@@ -39,14 +39,9 @@ public sealed class SavedGame
         Array.Find(All, game => game._name == name)
         ?? throw new PlayException($"There is no saved game \"{name}\"; there are {string.Join(", ", Names)}.");
 
-    /// <summary>
-    /// Makes it the game of the guest on this pair's device, before he signs in. Only the first game finds a device on
-    /// which nothing was downloaded yet.
-    /// </summary>
+    /// <summary>Makes it the game of the guest on this pair's device, before he signs in.</summary>
     public Pair Load(Pair pair)
     {
-        if (_name != "first")
-            pair.PutContent();
         pair.Server.Game.HasTutorial = _name == "first";
         Load(pair.Server.Game, pair.Guest);
         if (_name is not ("first" or "new"))

@@ -45,6 +45,7 @@ public sealed partial class Pair : IDisposable
         Lanes.Socket,
         Lanes.Datagram
     );
+    bool _hasContent;
 
     /// <summary>Both sides live in the test.</summary>
     /// <param name="isDrawn">There is a real window with OpenGL, so that pictures show the world too.</param>
@@ -168,22 +169,26 @@ public sealed partial class Pair : IDisposable
     /// <inheritdoc cref="Act(Action{Turn})"/>
     public T Act<T>(Func<Turn, T> act) => Server.Game.Act(Get<Player>().ID, act);
 
-    /// <summary>Leaves out what only the first start on a device would download and unpack.</summary>
-    internal void PutContent()
+    /// <summary>
+    /// Starts the client as the program does, and plays along until the player stands in the town. What only the first
+    /// start on a device would download and unpack lies there already; to see that, start the <see cref="Client"/>.
+    /// </summary>
+    public Pair Play()
     {
-        if (_keepsFolder)
+        PutContent();
+        Client.Start();
+        return UntilInTown();
+    }
+
+    void PutContent()
+    {
+        if (_keepsFolder || _hasContent)
             return;
+        _hasContent = true;
         BuiltContent.PutOn(_folder);
         ConfigClientLogic.SaveLocalConfig(
             new() { hash = BuiltContent.Game.Hash, cache = BuiltContent.Game.Configuration }
         );
-    }
-
-    /// <summary>Starts the client as the program does, and plays along until the player stands in the town.</summary>
-    public Pair Play()
-    {
-        Client.Start();
-        return UntilInTown();
     }
 
     /// <summary>Answers what the start asks, message boxes included, until the player stands in the town.</summary>
