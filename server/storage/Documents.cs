@@ -15,10 +15,10 @@ sealed class Documents(Store store, JsonMemo memo)
     readonly HashSet<Document> _used = [];
 
     /// <summary>
-    /// The documents that have left the memory most recently. Whoever has kept one all the same must not change it any
-    /// more.
+    /// The documents that were dropped most recently. Whoever has kept one all the same must not change it any more.
+    /// Most are soon asked for again, since the neighbours never rest, and come back if they are still in memory.
     /// </summary>
-    readonly OrderedDictionary<Shelf, (WeakReference Value, ulong Print)> _dropped = [];
+    readonly OrderedDictionary<Shelf, Dropped> _dropped = [];
 
     readonly MemoryStream _bytes = new();
 
@@ -29,7 +29,7 @@ sealed class Documents(Store store, JsonMemo memo)
     {
         if (!_loaded.TryGetValue(shelf, out var document))
         {
-            document = Load(shelf, start, text ?? Read(shelf));
+            document = Recall(shelf) ?? Load(shelf, start, text ?? Read(shelf));
             if (document == null)
                 return null;
             _loaded[shelf] = document;
@@ -38,6 +38,16 @@ sealed class Documents(Store store, JsonMemo memo)
             Verify(document);
         _used.Add(document);
         return (T)document.Value;
+    }
+
+    /// <summary>Brings back one that was dropped; null if it has left the memory, or is not what the file holds.</summary>
+    Document Recall(Shelf shelf)
+    {
+        if (!_dropped.Remove(shelf, out var dropped) || !dropped.IsStored || dropped.Value.Target is not { } value)
+            return null;
+        var document = new Document(shelf, value) { Saved = dropped.Print };
+        Verify(document);
+        return document;
     }
 
     /// <summary>Reads a document, or makes it; null if the file has none and none is made.</summary>
@@ -54,7 +64,18 @@ sealed class Documents(Store store, JsonMemo memo)
     {
         if (_loaded.Remove(shelf, out var document))
             _used.Remove(document);
+        _dropped.Remove(shelf);
         store.Change($"DELETE FROM {shelf.Table} WHERE {shelf.Where}", shelf.Owner, shelf.Name);
+    }
+
+    /// <summary>Those of a player whose documents the file has lost.</summary>
+    public void Forget(int player)
+    {
+        foreach (var shelf in _loaded.Keys.Concat(_dropped.Keys).Where(shelf => player.Equals(shelf.Owner)).ToList())
+        {
+            _loaded.Remove(shelf);
+            _dropped.Remove(shelf);
+        }
     }
 
     /// <summary>
@@ -94,7 +115,7 @@ sealed class Documents(Store store, JsonMemo memo)
     {
         foreach (var document in _loaded.Values)
             if (!_used.Contains(document) && !(document.Shelf.Owner is int player && isPlaying(player)))
-                Drop(document, document.Saved);
+                Drop(document, isStored: true);
     }
 
     string Read(Shelf shelf) =>
@@ -122,16 +143,15 @@ sealed class Documents(Store store, JsonMemo memo)
         );
     }
 
-    /// <param name="expected">
-    /// The fingerprint that it must keep from now on; by default that of its present state, changes included.
-    /// </param>
-    void Drop(Document document, ulong? expected = null)
+    /// <param name="isStored">The file holds the document as it was when it was last saved or read.</param>
+    void Drop(Document document, bool isStored = false)
     {
         _loaded.Remove(document.Shelf);
         _dropped.Remove(document.Shelf);
         if (_dropped.Count == MostWatched)
             _dropped.RemoveAt(0);
-        _dropped.Add(document.Shelf, (new(document.Value), expected ?? Fingerprint.Of(document.Value)));
+        ulong print = isStored ? document.Saved.Value : Fingerprint.Of(document.Value);
+        _dropped.Add(document.Shelf, new(new(document.Value), print, isStored));
     }
 
     void VerifyUnused()
@@ -141,9 +161,9 @@ sealed class Documents(Store store, JsonMemo memo)
                 Verify(document);
         for (int i = _dropped.Count - 1; i >= 0; i--)
         {
-            var (shelf, (reference, print)) = _dropped.GetAt(i);
-            object kept = reference.Target;
-            if (kept != null && Fingerprint.Of(kept) == print)
+            var (shelf, dropped) = _dropped.GetAt(i);
+            object kept = dropped.Value.Target;
+            if (kept != null && Fingerprint.Of(kept) == dropped.Print)
                 continue;
             _dropped.RemoveAt(i);
             if (kept != null)
@@ -173,6 +193,9 @@ sealed class Documents(Store store, JsonMemo memo)
         /// <summary>It was written by the turn that is running, which may still be undone.</summary>
         public bool IsWritten;
     }
+
+    /// <param name="Print">The fingerprint that the value must keep from now on.</param>
+    readonly record struct Dropped(WeakReference Value, ulong Print, bool IsStored);
 }
 
 /// <summary>

@@ -52,7 +52,11 @@ public sealed class RunningClientTests : IDisposable
         string device = _pair.Get<LoginData>().DeviceId;
         int recipes = _pair.Get<DynamicConfig>().CraftRecipes.Count;
         foreach (string pack in Directory.GetFiles(Folders.Data, "*.bundle", SearchOption.AllDirectories))
-            File.WriteAllBytes(pack, File.ReadAllBytes(pack)[..1000]);
+        {
+            byte[] bytes = File.ReadAllBytes(pack);
+            File.Delete(pack);
+            File.WriteAllBytes(pack, bytes[..1000]);
+        }
         File.WriteAllText(ConfigClientLogic.GetConfigPath(), "{}");
         File.WriteAllText(_pair.Get<LoginData>().FilePath, "{");
 

@@ -22,6 +22,7 @@ sealed class TestProcess
         ["DOTNET_EnableWriteXorExecute"] = "0",
         ["DOTNET_gcConcurrent"] = "0",
         ["DOTNET_GCgen0size"] = "4000000", // Read as hexadecimal: 64 MiB.
+        ["DOTNET_GCLOHThreshold"] = "100000", // 1 MiB: long texts are not worth a full collection.
         ["LP_NUM_THREADS"] = "0",
     };
 

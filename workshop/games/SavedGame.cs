@@ -17,6 +17,8 @@ public sealed class SavedGame
         new("late", (chapter, turn) => chapter.Late(turn)),
     ];
 
+    public static SavedGame New => Named("new");
+
     readonly string _name;
     readonly Action<IChapter, Turn> _tell;
     readonly Lazy<GameServer> _played;
@@ -51,10 +53,17 @@ public sealed class SavedGame
 
     public void Load(GameServer server, int player)
     {
-        if (IsLikePlayed(server, player))
-            Copy(server, player);
-        else
+        if (!LoadIfNothingHasHappened(server, player))
             Play(server, player);
+    }
+
+    /// <returns>Whether it was loaded.</returns>
+    public bool LoadIfNothingHasHappened(GameServer server, int player)
+    {
+        bool isFresh = IsLikePlayed(server, player);
+        if (isFresh)
+            Copy(server, player);
+        return isFresh;
     }
 
     /// <summary>

@@ -61,7 +61,10 @@ public static class BuiltContent
     static ContentCatalog Catalog =>
         ContentCatalog.Read(File.ReadAllBytes(Path.Combine(Folder, "server", "catalog.json")));
 
-    /// <summary>Gives a device the packs and texts that the first start of the game would fetch.</summary>
+    /// <summary>
+    /// Gives a device the packs and texts that the first start of the game would fetch. They are links to what all tests
+    /// share: whoever wants to damage one deletes it first.
+    /// </summary>
     public static void PutOn(string data)
     {
         Link(Unpacked.Value, Path.Combine(data, "bundles"));

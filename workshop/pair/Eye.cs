@@ -8,10 +8,8 @@ sealed class Eye : IRenderer, IDisposable
     const int Width = 1280;
     const int Height = 720;
 
-    /// <summary>
-    /// What is drawn into a window's textures, or kept behind it, is complete after so many drawn frames.
-    /// </summary>
-    const int FramesToComplete = 3;
+    /// <summary>So many frames it takes until all figures inside a window are drawn.</summary>
+    const int FramesToPrepare = 2;
 
     readonly Window _window;
     readonly WorldPainter _world;
@@ -53,12 +51,15 @@ sealed class Eye : IRenderer, IDisposable
     /// <summary>Writes a PNG file of what the player would see.</summary>
     public void See(string file, Action turnFrame)
     {
+        for (int i = 0; _window != null && i < FramesToPrepare; i++)
+        {
+            turnFrame();
+            _world.PrepareTextures();
+        }
         using var picture = _window == null ? new UiPicture(Device.Width, Device.Height) : null;
         _open = (IRenderer)picture ?? _window;
         try
         {
-            for (int i = 1; _window != null && i < FramesToComplete; i++)
-                turnFrame();
             _window?.SavePicture(file);
             turnFrame();
             picture?.Save(file, Color.Parse("6F8F5A"));

@@ -25,6 +25,7 @@ public sealed partial class Pair
     /// <summary>The same where it may fail: returns the error, or an empty text.</summary>
     public string TrySignIn()
     {
+        BringNeighbours();
         FindServer();
         string error = GetToken();
         if (error == "")

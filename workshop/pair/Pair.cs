@@ -176,6 +176,7 @@ public sealed partial class Pair : IDisposable
     public Pair Play()
     {
         PutContent();
+        BringNeighbours();
         Client.Start();
         return UntilInTown();
     }
@@ -189,6 +190,13 @@ public sealed partial class Pair : IDisposable
         ConfigClientLogic.SaveLocalConfig(
             new() { hash = BuiltContent.Game.Hash, cache = BuiltContent.Game.Configuration }
         );
+    }
+
+    /// <summary>They would move in at the first sign-in, which takes longer than the sign-in itself.</summary>
+    void BringNeighbours()
+    {
+        if (Server != null)
+            SavedGame.New.LoadIfNothingHasHappened(Server.Game, Guest);
     }
 
     /// <summary>Answers what the start asks, message boxes included, until the player stands in the town.</summary>

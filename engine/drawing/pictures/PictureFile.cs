@@ -8,7 +8,7 @@ static class PictureFile
     const int Quality = 85;
 
     /// <summary>Several times as fast as the form that packs tightest.</summary>
-    public static readonly SKPngEncoderOptions Png = new(SKPngEncoderFilterFlags.Sub, 3);
+    public static readonly SKPngEncoderOptions Png = new(SKPngEncoderFilterFlags.Sub, 1);
 
     public static void Save(SKPixmap pixels, string file)
     {

@@ -45,19 +45,8 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
     /// <summary>Draws all enabled cameras: first those that fill textures, then those of the window.</summary>
     public void Draw()
     {
-        GlState.Restore();
-        _store.BeginFrame();
-        _cover.Look();
-        // The first picture of a figure takes so long that a window which opens with several gets one in each frame.
-        var begins = _cover.Views.Find(static view => !view.HasPicture);
-        foreach (var view in _cover.Views)
-            if (view.HasPicture || view == begins)
-                DrawTexture(view.Aim(), twiceAsLarge: false);
-        _cameras.AddRange(Camera.Live);
-        _cameras.Sort(static (a, b) => a.Depth.CompareTo(b.Depth));
-        foreach (var camera in _cameras)
-            if (camera.Target != null)
-                DrawTexture(camera, twiceAsLarge: false);
+        Begin();
+        DrawTextures();
         _cameras.RemoveAll(static camera => camera.Target != null);
 
         if (_cameras.Count == 0)
@@ -76,6 +65,39 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
         }
         _cameras.Clear();
         Finish();
+    }
+
+    /// <summary>
+    /// For a frame that nobody sees: draws only what later frames show inside windows, which takes a few frames to be
+    /// complete.
+    /// </summary>
+    public void PrepareTextures()
+    {
+        Begin();
+        DrawTextures();
+        _cameras.Clear();
+        Finish();
+    }
+
+    void Begin()
+    {
+        GlState.Restore();
+        _store.BeginFrame();
+        _cover.Look();
+        _cameras.AddRange(Camera.Live);
+        _cameras.Sort(static (a, b) => a.Depth.CompareTo(b.Depth));
+    }
+
+    void DrawTextures()
+    {
+        // The first picture of a figure takes so long that a window which opens with several gets one in each frame.
+        var begins = _cover.Views.Find(static view => !view.HasPicture);
+        foreach (var view in _cover.Views)
+            if (view.HasPicture || view == begins)
+                DrawTexture(view.Aim(), twiceAsLarge: false);
+        foreach (var camera in _cameras)
+            if (camera.Target != null)
+                DrawTexture(camera, twiceAsLarge: false);
     }
 
     /// <summary>
