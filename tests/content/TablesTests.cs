@@ -123,6 +123,15 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
         "perk_earthshaker"
     )]
     [InlineData("events", "event_odd | event | 14d | 0d | 4d", "event-looks", "event_odd.name", "event_odd.text")]
+    [InlineData("forge-materials", "stone | ForgePieceStone", "ForgePieceStone.xml\" in content/scenes/forge")]
+    [InlineData(
+        "roles",
+        "role_odd | odd | class-mage | one_eyed | #41B8F5",
+        "\"one_eyed\" in content/scenes/Scene_PhotoStudio.xml",
+        "role_odd.name",
+        "role_odd.text",
+        "styles.txt"
+    )]
     public void A_new_row_is_told_at_once_all_that_it_lacks(string name, string row, params string[] lacks)
     {
         var step = new TablesStep();
@@ -147,11 +156,10 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
     [Fact]
     public void Levels_have_no_gaps_and_cost_more_and_more()
     {
-        foreach (
-            var levels in built
-                .Config.HouseUpgrades.Where(x => x.Type != Const.HousesConst.TERRAIN_HOUSE)
-                .GroupBy(x => x.Type)
-        )
+        var houses = built
+            .Config.HouseUpgrades.Where(x => x.Type != Const.HousesConst.TERRAIN_HOUSE)
+            .GroupBy(x => x.Type);
+        foreach (var levels in houses)
         {
             Assert.Equal(Enumerable.Range(0, levels.Count()), levels.Select(x => x.Level));
             Assert.Equal([.. levels.Skip(1).Select(x => x.Id), "none"], levels.Select(x => x.UpgradeToId));
@@ -280,9 +288,8 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
             foreach (var mission in missions.Where(x => Met(x.Price)))
                 have.UnionWith(mission.PossibleItems.Select(x => Thing(x.Item)));
             have.UnionWith(missions.Where(x => Met(x.Price)).Select(x => Thing(ItemType.MISSION.Of(x.Id))));
-            foreach (
-                var labyrinth in built.Server.Labyrinth.Labyrinths.Where(x => Reached(ItemType.MISSION, x.After, 0))
-            )
+            var open = built.Server.Labyrinth.Labyrinths.Where(x => Reached(ItemType.MISSION, x.After, 0));
+            foreach (var labyrinth in open)
                 have.UnionWith(labyrinth.Chest.Concat(labyrinth.LastChest).Select(x => Thing(x.Item)));
             foreach (var technology in config.TechnologyTemplate.Where(x => Met(x.Requirements) && Met(x.Price)))
                 have.Add((ItemType.TECH, technology.Id, technology.Level));
@@ -366,8 +373,9 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
                 ArtifactType.Wpn_Sword,
                 ArtifactType.Wpn_Shield,
                 out var isRecommended
-            ) && isRecommended
+            )
         );
+        Assert.True(isRecommended);
         Assert.False(
             client.EquipmentMap.IsitemCompatibleWithWeapon(ArtifactType.Wpn_Bow, ArtifactType.Wpn_Shield, out _)
         );

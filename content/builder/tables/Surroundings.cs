@@ -34,6 +34,7 @@ public sealed partial class Surroundings
         [
             .. files.Where(file => !file.IsIn("banners/")).Select(file => file.Name),
             .. ModelCatalog.All.Keys,
+            .. ActivityArt.All.Keys,
         ];
         Sounds = [.. Names("sounds/", SoundHeading())];
         Messages = [.. Names("graphs/", Way())];

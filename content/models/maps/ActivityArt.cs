@@ -9,61 +9,57 @@ static class ActivityArt
     const int Width = 390;
     const int Height = 540;
 
-    public static (string Path, byte[] Bytes)[] All(LookBook looks) =>
-        [
+    static readonly Paint LairFloor = Night.Mix(StoneDark, 0.45f);
+    static readonly Paint GrottoFloor = Teal.Mix(Night, 0.5f);
+
+    /// <summary>What paints each picture, by its address.</summary>
+    public static readonly Dictionary<string, Func<LookBook, byte[]>> All = new()
+    {
+        ["activity_art_campaign"] = looks =>
             Card(
-                "campaign",
                 GrassSun.Mix(Grass, 0.5f),
                 Road,
                 Figure(looks["hero_5"], 0.2f, 2.6f, 15),
                 Figure(looks["hero_1"], -2.2f, 1.2f, 25),
                 Figure(looks["hero_3"], 2.3f, 0.6f, -10)
             ),
+        ["activity_art_pvp"] = looks =>
+            Card(Path, Lists, Figure(looks["hero_2"], -1.8f, 1.8f, 50), Figure(looks["hero_8"], 1.8f, 1.8f, -50)),
+        ["activity_art_daily"] = looks =>
             Card(
-                "pvp",
-                Path,
-                Lists,
-                Figure(looks["hero_2"], -1.8f, 1.8f, 50),
-                Figure(looks["hero_8"], 1.8f, 1.8f, -50)
-            ),
-            Card(
-                "daily",
                 Grass.Mix(GrassSun, 0.4f),
                 Common,
                 Figure(looks["citizen_courier"], -1.6f, 2.2f, 30),
                 Figure(looks["toadstool"], 2.1f, 1.4f, -35)
             ),
+        ["activity_art_fair"] = looks =>
             Card(
-                "fair",
                 Fairground.Snow,
                 Fair,
                 Figure(looks["snowman"], -1.9f, 2.2f, 30),
                 Figure(looks["hero_3"], 1.9f, 1.8f, -30)
             ),
-            Card("tower", Pine.Mix(Night, 0.4f), Tower),
-            .. Boss("anvilgut", looks, "hero_3", Night.Mix(StoneDark, 0.45f), Lair),
-            .. Boss("kettleclaw", looks, "hero_5", Teal.Mix(Night, 0.5f), Grotto),
+        ["activity_art_tower"] = _ => Card(Pine.Mix(Night, 0.4f), Tower),
+        ["activity_art_labyrinth"] = looks =>
             Card(
-                "labyrinth",
                 Path.Mix(Night, 0.45f),
                 Gate,
                 Figure(looks["hero_3"], -1.7f, 3.4f, 35),
                 Figure(looks["hero_4"], 1.9f, 3, -35)
             ),
-        ];
+        ["activity_art_boss_anvilgut"] = looks => BossCard(looks["anvilgut"], looks["hero_3"], LairFloor, Lair),
+        ["activity_art_boss_kettleclaw"] = looks => BossCard(looks["kettleclaw"], looks["hero_5"], GrottoFloor, Grotto),
+        ["boss_anvilgut"] = looks => BossBanner(looks["anvilgut"], LairFloor, Lair),
+        ["boss_kettleclaw"] = looks => BossBanner(looks["kettleclaw"], GrottoFloor, Grotto),
+    };
 
-    /// <summary>The card for the fight against a clan's boss, and the banner of his own window.</summary>
-    static (string, byte[])[] Boss(string id, LookBook looks, string hero, Paint ground, Action<HouseKit> lair)
-    {
-        string name = "boss_" + id;
-        var lurking = Beast(looks[id], 0.5f, -2.6f, 24);
-        var alone = Beast(looks[id], 2.6f, -0.6f, -28);
-        return
-        [
-            Card(name, ground, lair, lurking, Figure(looks[hero], -2.4f, 4, 150)),
-            Picture(name, 804, 330, 46, new(-1.2f, 3, 0), ground, lair, alone),
-        ];
-    }
+    /// <summary>The card for the fight against a clan's boss.</summary>
+    static byte[] BossCard(Look boss, Look hero, Paint ground, Action<HouseKit> lair) =>
+        Card(ground, lair, Beast(boss, 0.5f, -2.6f, 24), Figure(hero, -2.4f, 4, 150));
+
+    /// <summary>The banner of the boss's own window.</summary>
+    static byte[] BossBanner(Look boss, Paint ground, Action<HouseKit> lair) =>
+        Picture(804, 330, 46, new(-1.2f, 3, 0), ground, lair, Beast(boss, 2.6f, -0.6f, -28));
 
     static MeshKit.Corner[] Beast(Look look, float x, float z, float yaw) =>
         Stills.Standing(
@@ -77,11 +73,10 @@ static class ActivityArt
             Matrix4x4.CreateScale(1.75f) * Stills.View(yaw, 0) * Matrix4x4.CreateTranslation(x, 0, z)
         );
 
-    static (string, byte[]) Card(string name, Paint ground, Action<HouseKit> draw, params MeshKit.Corner[][] figures) =>
-        Picture("activity_art_" + name, Width, Height, 58, new(0, 2.3f, 0), ground, draw, figures);
+    static byte[] Card(Paint ground, Action<HouseKit> draw, params MeshKit.Corner[][] figures) =>
+        Picture(Width, Height, 58, new(0, 2.3f, 0), ground, draw, figures);
 
-    static (string, byte[]) Picture(
-        string name,
+    static byte[] Picture(
         int width,
         int height,
         float scale,
@@ -98,7 +93,7 @@ static class ActivityArt
             [.. house.Kit.Corners.ToArray().Where(corner => corner.Halo == 0), .. figures.SelectMany(figure => figure)],
             scale
         );
-        return (name, MapsStep.ToJpeg(scene.Paint(lookAt, 24, width, height)));
+        return MapsStep.ToJpeg(scene.Paint(lookAt, 24, width, height));
     }
 
     static void Road(HouseKit house)
@@ -221,9 +216,8 @@ static class ActivityArt
             Fairground.Carousel(m);
         foreach (var (x, z, paint) in new[] { (-4.1f, -7.5f, Teal), (4.2f, -8.5f, Ochre) })
             Market.Tent(m, x, z, 1.7f, paint);
-        foreach (
-            var (x, z) in new[] { (-4.5f, -2), (4.6f, -2.4f), (-1.6f, -13), (1.8f, -14), (-4.2f, -15), (4.4f, -16) }
-        )
+        var pines = new[] { (-4.5f, -2), (4.6f, -2.4f), (-1.6f, -13), (1.8f, -14), (-4.2f, -15), (4.4f, -16) };
+        foreach (var (x, z) in pines)
             m.SnowyPine(x, z, 1.7f);
     }
 

@@ -35,12 +35,9 @@ public sealed class MapsStep : IContentStep
         var plans = tables.ById("campaigns").Values.Select(row => new MapPlan(row, tables)).ToList();
         if (plans.Find(plan => !Lands.ContainsKey(plan.Id)) is { } bare)
             throw new Engine.ContentException($"content/models/maps has no land for {bare.Id}.");
-        foreach (
-            var (path, bytes) in plans
-                .AsParallel()
-                .SelectMany(plan => Paint(plan, tables, looks))
-                .Concat(ActivityArt.All(looks).AsParallel())
-        )
+        var cards = ActivityArt.All.AsParallel().Select(art => (art.Key, art.Value(looks)));
+        var pictures = plans.AsParallel().SelectMany(plan => Paint(plan, tables, looks)).Concat(cards);
+        foreach (var (path, bytes) in pictures)
             output.Add($"maps/{path}.jpg", bytes);
         foreach (var (path, bytes) in TowerArt.All().Append(ArenaArt.Ground()))
             output.Add("maps/" + path, bytes);

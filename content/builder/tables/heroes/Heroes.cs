@@ -8,6 +8,8 @@ using Korvo.Protocol;
 /// <summary>Roles, perks, heroes and the monsters that they meet.</summary>
 static class Heroes
 {
+    const string Studio = "scenes/Scene_PhotoStudio.xml";
+
     public static void Build(TableFolder tables, GameTables game)
     {
         AddRoles(tables, game);
@@ -28,6 +30,9 @@ static class Heroes
     {
         foreach (var row in tables["roles"])
         {
+            string photo = row.Text("photo");
+            if (!tables.Surroundings.Read(Studio).Contains($"RoleId=\"{photo}\""))
+                row.Complain($"There is no RoleId \"{photo}\" in content/{Studio}.");
             game.Config.UnitRolesSubroles.Add(
                 new()
                 {
@@ -38,7 +43,7 @@ static class Heroes
                     VisualIcon = row.Icon,
                     ItemIconActive = row.Icon,
                     ItemIconInactive = row.Icon,
-                    VisualPhoto = row.Text("photo"),
+                    VisualPhoto = photo,
                 }
             );
             game.Show(

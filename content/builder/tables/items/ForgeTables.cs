@@ -18,7 +18,7 @@ static class ForgeTables
                 new
                 {
                     BaseId = row.Id,
-                    Prefab = row.Text("piece"),
+                    Prefab = row.Made(row.Text("piece"), "scenes/forge"),
                     SoundEvents = Sounds(row),
                 }
             );

@@ -33,7 +33,7 @@ static class EventLooks
                     DateLocalizationKey = row.TextKey,
                     PromoPopupMessage = row.Message("popup"),
                     ShortcutIcon = row.Icon,
-                    ActivityImage = row.Text("card"),
+                    ActivityImage = row.Made(row.Text("card"), "models/maps/ActivityArt.cs", ""),
                     Money = tables.Row("events", row.Id).Text("money"),
                 }
             );
