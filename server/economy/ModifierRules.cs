@@ -22,7 +22,7 @@ public static class ModifierRules
         var present = turn
             .Account.Modifiers.Where(modifier => isOurs(modifier.TemplateId))
             .Select(modifier => modifier.TemplateId);
-        if (present.Order().SequenceEqual(wanted.Order()))
+        if (present.Order(StringComparer.Ordinal).SequenceEqual(wanted.Order(StringComparer.Ordinal)))
             return;
         Changing(turn);
         turn.Account.Modifiers.RemoveAll(modifier => isOurs(modifier.TemplateId));

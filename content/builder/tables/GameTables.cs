@@ -17,8 +17,10 @@ public sealed class GameTables
     /// <summary>What it costs to finish an hour of work at once.</summary>
     public List<ShortItemDto> HourOfWork { get; set; } = [];
 
-    /// <summary>What things sound like when they set out for the inventory, and when they arrive.</summary>
+    /// <summary>What things sound like when they set out for the inventory.</summary>
     public string CollectSound { get; set; }
+
+    /// <summary>What things sound like when they arrive in the inventory.</summary>
     public string CollectedSound { get; set; }
 
     /// <summary>In the form of the client's asset "AvatarConfig".</summary>
@@ -28,19 +30,16 @@ public sealed class GameTables
     public Dictionary<string, string> Icons { get; } = [];
 
     /// <summary>Scripts of tutorials, by their names.</summary>
-    public SortedDictionary<string, string> Scripts { get; } = [];
+    public SortedDictionary<string, string> Scripts { get; } = new(StringComparer.Ordinal);
 
     /// <summary>The client's tables, in the form of its asset "ClientConfigs": by table and list.</summary>
-    public SortedDictionary<string, SortedDictionary<string, object>> Client { get; } = [];
+    public SortedDictionary<string, SortedDictionary<string, object>> Client { get; } =
+        new(StringComparer.OrdinalIgnoreCase);
 
     /// <summary>Adds a row to a list of a client table; its members are named as in the client.</summary>
     public void Show(string table, string list, object row)
     {
-        if (!Client.TryGetValue(table, out var lists))
-        {
-            lists = [];
-            Client[table] = lists;
-        }
+        var lists = Members(table);
         if (!lists.TryGetValue(list, out var rows))
         {
             rows = new List<object>();
@@ -50,13 +49,15 @@ public sealed class GameTables
     }
 
     /// <summary>Sets a single value of a client table.</summary>
-    public void Set(string table, string member, object value)
+    public void Set(string table, string member, object value) => Members(table)[member] = value;
+
+    SortedDictionary<string, object> Members(string table)
     {
         if (!Client.TryGetValue(table, out var members))
         {
-            members = [];
+            members = new(StringComparer.Ordinal);
             Client[table] = members;
         }
-        members[member] = value;
+        return members;
     }
 }

@@ -18,7 +18,9 @@ static class Dungeons
             string[] names = (row.Group ?? "").Split(" : ");
             if (!themes.TryGetValue(names[0], out var theme))
             {
-                theme = new(themes.GetValueOrDefault(names[^1]) ?? []);
+                theme = new(StringComparer.Ordinal);
+                foreach (var (set, piece) in themes.GetValueOrDefault(names[^1]) ?? theme)
+                    theme[set] = piece;
                 themes[names[0]] = theme;
             }
             theme[row.Id] = row;
