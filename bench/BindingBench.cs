@@ -87,7 +87,8 @@ public static class BindingBench
 
     static void Run(Game game, Model model)
     {
-        var container = Game.Project = new Container();
+        var container = new Container();
+        Game.Project = container;
         container.Install<CommonGameInstaller>();
         container.Bind<CacheDataController>();
         container.Bind<SpecialReactiveProperty<List<TypeEntry>>>(_ => new()).Lazy();

@@ -80,7 +80,8 @@ public static class ListBench
     {
         using var game = new Game(renderer);
         var source = new Source();
-        var container = Game.Project = new Container();
+        var container = new Container();
+        Game.Project = container;
         container.Install<CommonGameInstaller>();
         container.Install<InitialResourcesInstaller>();
         container.Bind<CacheDataController>();

@@ -10,9 +10,13 @@ sealed class LocalServer : IDisposable
 {
     const string Ready = "Ready at ";
 
-    /// <summary>Before each new start, so that a server that cannot run does not keep the machine busy.</summary>
-    static readonly TimeSpan Pause = TimeSpan.FromSeconds(0.5),
-        LongestPause = TimeSpan.FromSeconds(8);
+    /// <summary>Before a new start.</summary>
+    static readonly TimeSpan Pause = TimeSpan.FromSeconds(0.5);
+
+    /// <summary>
+    /// A server that cannot run waits longer and longer, up to this, so that it does not keep the machine busy.
+    /// </summary>
+    static readonly TimeSpan LongestPause = TimeSpan.FromSeconds(8);
 
     static readonly TimeSpan TimeToEnd = TimeSpan.FromSeconds(5);
 

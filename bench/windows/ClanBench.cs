@@ -16,11 +16,10 @@ static class ClanBench
         var game = Watched.Start(pair);
         pair.Act(turn =>
         {
-            foreach (
-                int id in turn.Neighbours()
-                    .Where(id => turn.With(id).Clan() == null)
-                    .Take(turn.Content.Rules.Clans.Members - turn.Clan().Members.Count)
-            )
+            var candidates = turn.Neighbours()
+                .Where(id => turn.With(id).Clan() == null)
+                .Take(turn.Content.Rules.Clans.Members - turn.Clan().Members.Count);
+            foreach (int id in candidates)
             {
                 turn.With(id)
                     .Ask(

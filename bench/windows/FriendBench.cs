@@ -18,11 +18,10 @@ static class FriendBench
         int friend = 0;
         pair.Act(turn =>
         {
-            foreach (
-                int id in turn.Neighbours()
-                    .Where(id => !turn.IsFriendOf(id))
-                    .Take(turn.Content.Rules.Friends.Friends - turn.Account.Circle.Friends.Count)
-            )
+            var strangers = turn.Neighbours()
+                .Where(id => !turn.IsFriendOf(id))
+                .Take(turn.Content.Rules.Friends.Friends - turn.Account.Circle.Friends.Count);
+            foreach (int id in strangers)
             {
                 turn.With(id)
                     .Ask(RemoteEventName.friends_add, new FriendsClientRequestModel { FriendId = turn.Account.Id });

@@ -39,16 +39,14 @@ static class BattleBench
                     false,
                     checkPlayerHeroes: false
                 );
-            for (
-                int lines = game.Pair.Log.Count;
-                game.Pair.Log.Skip(lines).Count(line => line.Contains("TaskCompleted|LoadingWindowTask")) < 2;
-                taken += frame
-            )
+            int lines = game.Pair.Log.Count;
+            while (game.Pair.Log.Skip(lines).Count(line => line.Contains("TaskCompleted|LoadingWindowTask")) < 2)
             {
                 long start = Stopwatch.GetTimestamp();
                 game.Pair.Wait(frame);
                 frames++;
                 frame = TimeSpan.FromTicks(Math.Max(Stopwatch.GetElapsedTime(start).Ticks, ShortestFrame.Ticks));
+                taken += frame;
             }
             Console.WriteLine($"  from the start to the arena, {time}: {taken.TotalSeconds:0.00} s in {frames} frames");
             game.EnterArena().GoHome();

@@ -66,7 +66,8 @@ public sealed class ClientApplication
     {
         Game.Clear();
         IsRestarting = false;
-        var project = Game.Project = new Container();
+        var project = new Container();
+        Game.Project = project;
         project.BindInstance(this);
         project.Install<CommonInstaller>();
         project.Install<CommonGameInstaller>();

@@ -112,10 +112,13 @@ public sealed class BattleLogsModel : IInitializable, IDisposable
         }
     }
 
-    string NameOf(string unitId) =>
-        _unitsInBattle.GetUnitById(unitId) is { } unit
-            ? $"<color={(unit.Team == TeamAttitude.Friendly ? "green" : "red")}>{(unit.Name ?? "").Translate()}</color>"
-            : "Player";
+    string NameOf(string unitId)
+    {
+        if (_unitsInBattle.GetUnitById(unitId) is not { } unit)
+            return "Player";
+        string color = unit.Team == TeamAttitude.Friendly ? "green" : "red";
+        return $"<color={color}>{(unit.Name ?? "").Translate()}</color>";
+    }
 
     // ---- what the server tells of the rounds ----
 
@@ -149,10 +152,8 @@ public sealed class BattleLogsModel : IInitializable, IDisposable
     {
         if (entry.PlayerId != _deckModel.PlayerId)
             return null;
-        if (
-            _itemFactory.GetItem(new ShortItemDto { Type = ItemType.COIN, Id = entry.TemplatedId }, null)
-            is not SpellItem spell
-        )
+        var cast = new ShortItemDto { Type = ItemType.COIN, Id = entry.TemplatedId };
+        if (_itemFactory.GetItem(cast, null) is not SpellItem spell)
             return null;
         return new SpellRoundBattleLog
         {

@@ -36,13 +36,17 @@ public sealed class CitizenUnit(
     public CameraPointType VisiblePosition => CameraPointType.CityCenter;
     public bool IsInvestmentsUnit => Id == InvestmentsBubbleData.Citizen;
 
-    /// <summary>What the citizen asks for, and likewise his quest and his mission; null if he has none.</summary>
+    /// <summary>What the citizen asks for; null if nothing.</summary>
     public ItemRequest ItemRequestData => itemRequestsStorage.GetItemRequest(Id);
     public bool IsHaveItemRequest => ItemRequestData != null;
 
     /// <summary>Where the sign of his request hangs; that of a quest has its place right over his head.</summary>
     public Vector2 RequestPlace => new(DailyMissionData == null && SmallQuestData == null ? 0 : -105, 66);
+
+    /// <summary>The citizen's chain of battles; null if he has none.</summary>
     public DailyMissionEntity DailyMissionData => dailyMissionsController.GetDailyQuest(Id);
+
+    /// <summary>The citizen's single battle; null if he has none.</summary>
     public SmallQuestEntity SmallQuestData => smallQuestsController.GetSmallQuest(Id);
     public bool IsCourier => _citizenConfig?.IsCourier ?? false;
 

@@ -57,11 +57,8 @@ public sealed class DailyMissionActivity : Activity, IDailyActivity
     List<BaseMission> GetSortedMissions(List<MissionDTO> missionDTOs)
     {
         var sorted = new List<MissionDTO>();
-        for (
-            var next = missionDTOs.Find(mission => mission.NextMissions is not { Count: > 0 });
-            next != null && !sorted.Contains(next);
-
-        )
+        var next = missionDTOs.Find(mission => mission.NextMissions is not { Count: > 0 });
+        while (next != null && !sorted.Contains(next))
         {
             sorted.Insert(0, next);
             string id = next.Id;

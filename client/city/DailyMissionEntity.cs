@@ -47,7 +47,8 @@ public sealed class DailyMissionEntity : IBubbleShortcut
             .. PossibleGold,
             .. PossibleBlackStones,
         ];
-        (MinArtifactsRarity, MaxArtifactsRarity) = loot.Rarities;
+        MinArtifactsRarity = loot.Rarities.Least;
+        MaxArtifactsRarity = loot.Rarities.Most;
     }
 
     public List<ItemBase> PossibleArtifacts { get; }

@@ -72,7 +72,8 @@ public sealed partial class CraftStorage
     {
         foreach (var (id, crafts) in progress ?? [])
         {
-            int count = _recipesProgress[id] = GetRecipeProgress(id) + crafts;
+            int count = GetRecipeProgress(id) + crafts;
+            _recipesProgress[id] = count;
             foreach (var data in AllCraftData.Values)
                 data.UpdateProgress(id, count);
         }

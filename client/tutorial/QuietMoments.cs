@@ -15,12 +15,14 @@ public sealed class QuietMoments(
     SpecialReactiveProperty<TutorialObject> overlay
 ) : ITickable
 {
-    /// <summary>
-    /// Seconds without anything, between two moments, and for which nobody else gets the main screen.
-    /// </summary>
-    const float Quiet = 1.5f,
-        Pause = 30,
-        Hold = 1;
+    /// <summary>Seconds without anything before a moment.</summary>
+    const float Quiet = 1.5f;
+
+    /// <summary>Seconds between two moments.</summary>
+    const float Pause = 30;
+
+    /// <summary>Seconds for which nobody else gets the main screen.</summary>
+    const float Hold = 1;
 
     readonly List<Action> _waiting = [];
     double _busyUntil = double.MinValue;

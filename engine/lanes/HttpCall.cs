@@ -15,9 +15,12 @@ public sealed class HttpCall
     /// </summary>
     public Stream Into;
 
-    /// <summary>Bytes received so far, and in all (0 while unknown).</summary>
-    public long Received,
-        Total;
+    /// <summary>Bytes received so far.</summary>
+    public long Received;
+
+    /// <summary>Bytes in all; 0 while unknown.</summary>
+    public long Total;
+
     internal readonly CancellationTokenSource Cancel = new();
     readonly int _life = _lives;
     static int _lives;

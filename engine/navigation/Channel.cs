@@ -15,7 +15,10 @@ public static class Channel
         where T : ChannelMessage
     {
         if (Of<T>() is not { } handlers)
-            Handlers[typeof(T)] = handlers = new() { CrossesGaps = true };
+        {
+            handlers = new() { CrossesGaps = true };
+            Handlers[typeof(T)] = handlers;
+        }
         handlers.Add(handler, first);
     }
 

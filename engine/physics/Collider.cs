@@ -13,7 +13,7 @@ public abstract class Collider : Component
     public bool StopsRays { get; set; } = true;
 
     /// <summary>
-    /// The nearest point that keeps a distance from the shape, all in the world; the point itself if it does.
+    /// The given point or, if it is too near to the shape, the nearest one that is not. All in the world.
     /// </summary>
     public Vector3 PushOut(Vector3 point, float distance)
     {
@@ -26,7 +26,7 @@ public abstract class Collider : Component
         return outside == inside ? point : Vector3.Transform(outside + Center, world);
     }
 
-    /// <summary>The same around the shape's centre.</summary>
+    /// <summary>The same in this object's own space, with the shape's centre at 0.</summary>
     private protected abstract Vector3 Outside(Vector3 point, float distance);
 
     private protected static Vector3 OutsideSphere(Vector3 point, Vector3 centre, float radius)

@@ -19,9 +19,11 @@ public sealed class SoftBone : Component
         public Transform Bone;
         public Quaternion Rest;
 
-        /// <summary>The end of the bone, in its own frame and in the world.</summary>
-        public Vector3 End,
-            Weight;
+        /// <summary>The end of the bone, in its own frame.</summary>
+        public Vector3 End;
+
+        /// <summary>The end of the bone, in the world.</summary>
+        public Vector3 Weight;
 
         public Vector3 Speed;
     }

@@ -60,7 +60,8 @@ public static class Scenes
     {
         if (!load.IsAdditive)
             LeavePlace();
-        var scene = load.Scene = Add(load.Name);
+        var scene = Add(load.Name);
+        load.Scene = scene;
         if (Game.Project != null)
             scene.Container = _place ??= new Container(Game.Project);
         Lifecycle.Hold();

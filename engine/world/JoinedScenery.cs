@@ -9,9 +9,11 @@ using System.Numerics;
 /// </summary>
 public sealed class JoinedScenery : Component
 {
-    /// <summary>How far a lamp reaches for each metre of its halo, and how bright it is.</summary>
-    const float Reach = 1.5f,
-        Brightness = 1 / 240f;
+    /// <summary>How far a lamp reaches for each metre of its halo.</summary>
+    const float Reach = 1.5f;
+
+    /// <summary>How bright a lamp is for each metre of its halo.</summary>
+    const float Brightness = 1 / 240f;
 
     const float LeastLight = 0.12f;
 

@@ -21,8 +21,10 @@ public sealed record Mood
     public Vector3 ToSun { get; init; } = new(-0.55f, 0.8f, 0.62f);
     public Vector3 Sun { get; init; } = new(1.55f, 1.20f, 0.78f);
 
-    /// <summary>What reaches surfaces that look up, and those that look down.</summary>
+    /// <summary>The light that reaches surfaces that look up.</summary>
     public Vector3 Sky { get; init; } = new(0.34f, 0.40f, 0.60f);
+
+    /// <summary>The light that reaches surfaces that look down.</summary>
     public Vector3 Ground { get; init; } = new(0.30f, 0.21f, 0.19f);
     public Vector3 Rim { get; init; } = new(0.25f, 0.20f, 0.14f);
     public Vector3 Fog { get; init; } = new(0.66f, 0.78f, 0.80f);

@@ -56,10 +56,10 @@ public sealed class ParticleSystem : Renderer
     public int Burst { get; set; }
     public float Life { get; set; } = 2;
 
-    /// <summary>
-    /// Metres a second, in the object's own directions, and how much it differs from one to the next.
-    /// </summary>
+    /// <summary>Metres a second, in the object's own directions.</summary>
     public Vector3 Speed { get; set; } = Vector3.UnitY;
+
+    /// <summary>How much the speed differs from one particle to the next.</summary>
     public float Scatter { get; set; } = 0.3f;
 
     /// <summary>Speed away from the start in a direction of its own, for bursts.</summary>

@@ -11,12 +11,11 @@ public static class Shadows
     public const string Keyword = "_ENABLING_SHADOWS";
     public const string CharactersKeyword = "_CHARACTER_SHADOWS";
 
-    /// <summary>
-    /// The colour is what shadows let through of the sun. Edges are hard at a softness of 0 and as soft as can be from
-    /// 0.5 on.
-    /// </summary>
-    public const string ColorName = "_ShadowColor",
-        SoftnessName = "_ShadowSoftness";
+    /// <summary>What shadows let through of the sun.</summary>
+    public const string ColorName = "_ShadowColor";
+
+    /// <summary>Edges are hard at 0, and as soft as can be from 0.5 on.</summary>
+    public const string SoftnessName = "_ShadowSoftness";
 
     const float Everywhere = 10_000;
     const float Softest = 0.5f;

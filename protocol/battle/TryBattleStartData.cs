@@ -7,9 +7,11 @@ public class TryBattleStartData : IdFirstRequest
 {
     public string MissionId;
 
-    /// <summary>Developers' choices: a battle with debug data, and one that goes on step by step.</summary>
-    public bool Debug,
-        Step;
+    /// <summary>For developers: a battle with debug data.</summary>
+    public bool Debug;
+
+    /// <summary>For developers: a battle that goes on step by step.</summary>
+    public bool Step;
 }
 
 /// <summary>Asks to join the queue for rated battles against other players.</summary>

@@ -7,10 +7,11 @@ public sealed class LabyrinthCharacterDto
     public string TemplateId;
     public int UnitNumber;
 
-    /// <summary>The last two differ while a healing has not been shown yet.</summary>
-    public int CurrentHealth,
-        HealthBeforeHeal,
-        HealthAfterHeal;
+    public int CurrentHealth;
+
+    /// <summary>Differs from <see cref="HealthAfterHeal"/> while a healing has not been shown yet.</summary>
+    public int HealthBeforeHeal;
+    public int HealthAfterHeal;
     public string VisualId;
     public List<BattleVisualDto> VisualData;
     public List<CharacteristicModel> CalculateParameters = [];

@@ -13,9 +13,9 @@ public sealed class ServerMetadata
     public string CountryCode;
     public string LoggerHost;
 
-    /// <summary>
-    /// When one of these numbers changes, clients delete the content, or the photos, that they have kept.
-    /// </summary>
-    public int ClearAll,
-        ClearPhoto;
+    /// <summary>When this number changes, clients delete the content that they have kept.</summary>
+    public int ClearAll;
+
+    /// <summary>When this number changes, clients delete the photos that they have kept.</summary>
+    public int ClearPhoto;
 }

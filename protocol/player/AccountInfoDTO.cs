@@ -9,9 +9,12 @@ public sealed class AccountInfoDTO
     public int Level;
     public int Exp;
 
-    /// <summary>The experience at which the next level starts, and at which this one did.</summary>
-    public int ExpMax,
-        ExpPrev;
+    /// <summary>The experience at which the next level starts.</summary>
+    public int ExpMax;
+
+    /// <summary>The experience at which this level started.</summary>
+    public int ExpPrev;
+
     public string Avatar;
     public string Frame;
     public int TowerLevel;

@@ -5,9 +5,12 @@ public sealed class PersonalStoreContainer
 {
     public List<InGameStore> StoreOffers;
 
-    /// <summary>The entries that buy another craft slot and more room in the inventory.</summary>
-    public string SlotOffer,
-        InventoryLimitOffer;
+    /// <summary>The entry that buys another craft slot.</summary>
+    public string SlotOffer;
+
+    /// <summary>The entry that buys more room in the inventory.</summary>
+    public string InventoryLimitOffer;
+
     public List<BuildingBonusStoreOffer> BuildingBonusOffers;
     public List<PremiumStore> StaticPremium = [];
     public List<PremiumStore> DynamicPremium = [];

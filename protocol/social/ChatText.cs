@@ -15,11 +15,11 @@ public static class ChatText
     /// <summary>More accents than this on one letter only paint over the lines around.</summary>
     const int MostAccents = 3;
 
-    /// <summary>
-    /// The first joins the parts of an emoji, such as a family's; the second says that a sign is one.
-    /// </summary>
-    const char Joiner = '\u200D',
-        Coloured = '\uFE0F';
+    /// <summary>Joins the parts of an emoji, such as a family's.</summary>
+    const char Joiner = '\u200D';
+
+    /// <summary>Says that a sign is an emoji.</summary>
+    const char Coloured = '\uFE0F';
 
     public static bool Fits(string text, int longest = Longest) =>
         text.Length <= longest * UnitsEach && new StringInfo(text).LengthInTextElements <= longest;

@@ -10,7 +10,9 @@ sealed class AidPurse
 {
     public long Honour;
 
-    /// <summary>The credits that he has spent, and the day on which he did, counted from 1970.</summary>
-    public long Spent,
-        Day;
+    /// <summary>The credits that he has spent.</summary>
+    public long Spent;
+
+    /// <summary>The day on which he spent them, counted from 1970.</summary>
+    public long Day;
 }

@@ -40,9 +40,11 @@ sealed class LabyrinthPlace
     public BattleDifficult Difficulty;
     public List<MissionEnemyDto> Enemies = [];
 
-    /// <summary>Heroes or monsters who would join the squad, and bounties, by their ids.</summary>
-    public List<string> Strangers = [],
-        Bounties = [];
+    /// <summary>The ids of heroes or monsters who would join the squad.</summary>
+    public List<string> Strangers = [];
+
+    /// <summary>The ids of bounties.</summary>
+    public List<string> Bounties = [];
 }
 
 /// <summary>

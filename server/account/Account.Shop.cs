@@ -62,14 +62,20 @@ sealed class Payment
     /// <summary>The web shop's order; 0 before there is one.</summary>
     public int Order;
 
-    /// <summary>Hashes of what opens the web shop for this payment, and the order's page.</summary>
-    public byte[] Token,
-        Key;
+    /// <summary>The hash of what opens the web shop for this payment.</summary>
+    public byte[] Token;
 
-    /// <summary>When it was begun, when its page was last opened, and when that was closed; 0 if never.</summary>
-    public long Begun,
-        Seen,
-        Left;
+    /// <summary>The hash of what opens the order's page.</summary>
+    public byte[] Key;
+
+    /// <summary>When it was begun.</summary>
+    public long Begun;
+
+    /// <summary>When its page was last opened; 0 if never.</summary>
+    public long Seen;
+
+    /// <summary>When its page was last closed; 0 if never.</summary>
+    public long Left;
 }
 
 enum PaymentState

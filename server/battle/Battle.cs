@@ -8,11 +8,11 @@ public sealed partial class Battle
 {
     public const int TopSpeed = 3;
 
-    /// <summary>
-    /// In steps after a round: until the survivors catch their breath, and until the fallen have come to rest.
-    /// </summary>
-    const int BreathAfter = 3,
-        Aftermath = 10;
+    /// <summary>Steps after a round until the survivors catch their breath.</summary>
+    const int BreathAfter = 3;
+
+    /// <summary>Steps after a round until the fallen have come to rest.</summary>
+    const int Aftermath = 10;
 
     readonly BattleTables _rules;
     readonly Random _random;
@@ -55,7 +55,17 @@ public sealed partial class Battle
     public bool IsWonBy(Side side) => Winner == side.Team || Wounds > 0;
 
     public bool IsBetweenPlayers => Sides.Count > 1;
-    public float Seconds => (float)(Fight?.Steps ?? (IsBetweenPlayers ? _stepsInPhase : 0)) / Fight.StepsPerSecond;
+
+    /// <summary>How long the fight has lasted; before it, how long two players have been placing.</summary>
+    public float Seconds
+    {
+        get
+        {
+            int placing = IsBetweenPlayers ? _stepsInPhase : 0;
+            float steps = Fight?.Steps ?? placing;
+            return steps / Fight.StepsPerSecond;
+        }
+    }
 
     /// <summary>
     /// What the clients' clocks show: the time of the fight, or what is left to two players for placing.

@@ -42,7 +42,9 @@ static class MissionBattleRequests
         if (!ended.IsWon || !isOnMap)
             return;
         var victory = turn.WinMission(turn.Content.FindMission(ended.Result.MissionId), ended.Heroes.Select(turn.Hero));
-        (ended.Result.Reward, ended.Result.Lootbox, ended.Result.UnitExps) = victory;
+        ended.Result.Reward = victory.Rewards;
+        ended.Result.Lootbox = victory.Chest;
+        ended.Result.UnitExps = victory.Experience;
         ended.Result.IsDoubleRewards = victory.IsDoubled;
     }
 }

@@ -3,11 +3,11 @@ namespace Korvo.LocalServer;
 /// <summary>What players ask of the chat: to write and to read, and to open and close channels.</summary>
 static class ChatRequests
 {
-    /// <summary>
-    /// Each message keeps its writer busy for a while. Some can come at once; who goes on like that is refused.
-    /// </summary>
-    static readonly TimeSpan TimeForOne = TimeSpan.FromSeconds(2),
-        MostAhead = TimeSpan.FromSeconds(12);
+    /// <summary>Each message keeps its writer busy for so long.</summary>
+    static readonly TimeSpan TimeForOne = TimeSpan.FromSeconds(2);
+
+    /// <summary>Some messages can come at once. Whoever has got so far ahead is refused.</summary>
+    static readonly TimeSpan MostAhead = TimeSpan.FromSeconds(12);
 
     [Request(RemoteEventName.chat, ReachesOthers = true)]
     static void Write(Turn turn, SendChatMessageData request)

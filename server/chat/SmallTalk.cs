@@ -7,9 +7,11 @@ namespace Korvo.LocalServer;
 /// </summary>
 static class SmallTalk
 {
-    /// <summary>How long it takes to write a line, at least and at most, in seconds.</summary>
-    const int Quickest = 4,
-        Slowest = 10;
+    /// <summary>The fewest seconds that it takes to write a line.</summary>
+    const int Quickest = 4;
+
+    /// <summary>The most seconds that it takes to write a line.</summary>
+    const int Slowest = 10;
 
     /// <summary>After so many others, they may say the same again.</summary>
     const int LinesToForget = 30;

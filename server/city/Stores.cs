@@ -72,11 +72,10 @@ public static class Stores
     {
         var stores = turn.Account.HouseStorage;
         var processes = turn.Account.HouseProduction;
-        foreach (
-            var made in turn.Config.HouseResources.Where(x =>
-                x.BuildId == level.Id && !processes.Exists(known => known.ProcessId == x.ProcessId)
-            )
-        )
+        var added = turn.Config.HouseResources.Where(x =>
+            x.BuildId == level.Id && !processes.Exists(known => known.ProcessId == x.ProcessId)
+        );
+        foreach (var made in added)
         {
             processes.Add(
                 new()

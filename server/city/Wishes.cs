@@ -5,11 +5,11 @@ using Korvo.Game.ItemRequests;
 /// <summary>Finds somebody with a wish that the player can fulfil.</summary>
 static class Wishes
 {
-    /// <summary>
-    /// How much more of a material is asked for with each level of the player, and how much that varies.
-    /// </summary>
-    const float Growth = 0.25f,
-        Spread = 0.3f;
+    /// <summary>How much more of a material is asked for with each level of the player.</summary>
+    const float Growth = 0.25f;
+
+    /// <summary>How much the amount varies by chance.</summary>
+    const float Spread = 0.3f;
 
     /// <summary>The streets have room for heroes and passers-by too.</summary>
     const int MostCitizens = 3;

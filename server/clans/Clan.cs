@@ -17,9 +17,11 @@ public sealed class Clan : SharedRecord
     public string Language;
     public ClanHeraldicDto Crest;
 
-    /// <summary>One text for everybody to read, and one for the members alone.</summary>
-    public string Description,
-        PrivateDescription;
+    /// <summary>For everybody to read.</summary>
+    public string Description;
+
+    /// <summary>For the members alone.</summary>
+    public string PrivateDescription;
 
     /// <summary>The power that a newcomer needs.</summary>
     public int MinimalPower;

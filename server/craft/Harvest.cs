@@ -17,11 +17,13 @@ sealed class Harvest
     readonly HashSet<string> _houses = [];
 
     /// <summary>
-    /// Whether a modifier of the player has doubled the result, or made it rarer. The luck that lies in a recipe itself
-    /// does not count here: the client sees that by the result.
+    /// Whether a modifier of the player has doubled the result. The luck that lies in a recipe itself does not count
+    /// here: the client sees that by the result.
     /// </summary>
-    bool _isDoubled,
-        _isRaised;
+    bool _isDoubled;
+
+    /// <summary>Whether a modifier of the player has made the result rarer.</summary>
+    bool _isRaised;
 
     /// <summary>The result can be exchanged for something better for a while.</summary>
     bool _isOffered;

@@ -170,8 +170,8 @@ static class FriendRequests
     }
 
     /// <summary>
-    /// Whether there can be duels with a friend is settled for the client when that friend comes into its list.
-    /// So those whom it concerns go out of it for a moment.
+    /// The client learns whether a friend can be challenged only when he is added to its list.
+    /// So he is taken off it and added again.
     /// </summary>
     [Hears]
     static void Reopen(Turn turn, ArenaOpened opened)

@@ -6,11 +6,11 @@ namespace Korvo.LocalServer;
 /// </summary>
 static class FriendlyNeighbours
 {
-    /// <summary>
-    /// Neighbours no longer ask a player who has had so many of their requests, or has so many friends.
-    /// </summary>
-    const int MostVisitors = 8,
-        MostFriends = 12;
+    /// <summary>Neighbours no longer ask a player who has had so many of their requests.</summary>
+    const int MostVisitors = 8;
+
+    /// <summary>Neighbours no longer ask a player who has so many friends.</summary>
+    const int MostFriends = 12;
 
     static readonly TimeSpan FirstVisit = TimeSpan.FromMinutes(2);
     static readonly TimeSpan BetweenVisits = TimeSpan.FromHours(1);

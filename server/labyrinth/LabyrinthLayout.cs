@@ -6,9 +6,10 @@ namespace Korvo.LocalServer;
 /// </summary>
 public sealed class LabyrinthLayout(LabyrinthTables tables, LabyrinthTemplate labyrinth, Random random)
 {
+    public const int Rows = 5;
+
     /// <summary>The last cell is in the middle row, because the end of the dungeon is built there.</summary>
-    public const int Rows = 5,
-        Middle = 3;
+    public const int Middle = 3;
 
     /// <summary>How sure the outer ways are to keep away from the middle.</summary>
     const double Wanderlust = 0.7;

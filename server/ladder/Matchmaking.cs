@@ -7,7 +7,8 @@ namespace Korvo.LocalServer;
 static class Matchmaking
 {
     /// <summary>
-    /// A search is held by this in place of a battle, so that a lost one gives its price back at the next sign-in.
+    /// Stands for the battle's id in the stake while the player is searching.
+    /// A search that is lost is refunded at the next sign-in.
     /// </summary>
     const string Queue = "queue";
 

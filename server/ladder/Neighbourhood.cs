@@ -70,7 +70,11 @@ public static class Neighbourhood
         account.Limits.BattleHeroLimit = progress < 0.15f ? 4 : 5;
 
         foreach (var (place, id) in rules.Feats.Statistics.Index())
-            account.Counts[id] = (int)(2400 * progress / (place + 1) + random.Next(30)) * (id == "earned" ? 90 : 1);
+        {
+            int deeds = (int)(2400 * progress / (place + 1) + random.Next(30));
+            const int coinsForEach = 90;
+            account.Counts[id] = id == "earned" ? deeds * coinsForEach : deeds;
+        }
 
         T Any<T>(IEnumerable<T> all) => all.ToList() is { Count: > 0 } some ? some[random.Next(some.Count)] : default;
     }
@@ -100,8 +104,9 @@ public static class Neighbourhood
     static void Rank(Turn turn, float progress, Random random)
     {
         var standing = turn.Standing();
-        standing.Rating = standing.BestRating =
-            780 + 260 * progress + 860 * MathF.Pow(progress, 3) + random.Next(-20, 21);
+        float rating = 780 + 260 * progress + 860 * MathF.Pow(progress, 3) + random.Next(-20, 21);
+        standing.Rating = rating;
+        standing.BestRating = rating;
         standing.State = AccountLadderState.PLAYING;
         standing.Wins = 4 + (int)(60 * progress) + random.Next(10);
         standing.Losses = (int)(standing.Wins * (1.3f - 0.7f * progress));

@@ -23,13 +23,18 @@ sealed class Standing
     public int Wins;
     public int Losses;
 
-    /// <summary>Victories since the last chest, and the chests of a day.</summary>
-    public int ChestWins,
-        ChestsTaken;
+    /// <summary>Victories since the last chest.</summary>
+    public int ChestWins;
+
+    /// <summary>Chests taken on <see cref="ChestDay"/>.</summary>
+    public int ChestsTaken;
+
     public DateOnly ChestDay;
 
-    /// <summary>The battle that will change the rating, and the rival's rating at its beginning.</summary>
+    /// <summary>The battle that will change the rating.</summary>
     public string Battle;
+
+    /// <summary>The rival's rating at the beginning of that battle.</summary>
     public double RivalRating;
 
     /// <summary>What ended seasons have brought, the oldest first; taken one by one.</summary>

@@ -79,15 +79,15 @@ static class StoryQuestRequests
                     // A client that was ended before it could say so will not teach it again.
                     isOver: !template.IsDoneByClient || happening is Arrived
                 );
-        if (
+        bool mayOpenQuests =
             happening
             is Arrived
                 or StoryQuestCollected
                 or MissionWon
                 or LevelReached
                 or HouseRaised
-                or TechnologyLearned
-        )
+                or TechnologyLearned;
+        if (mayOpenQuests)
             GiveNext(turn, isNews: happening is not Arrived);
     }
 

@@ -10,16 +10,18 @@ using System.Threading.Channels;
 /// </summary>
 sealed class SocketConnection(WebSocket socket, CancellationTokenSource end) : IConnection
 {
-    /// <summary>In bytes: a sign-in, and the sale of some ten thousand items.</summary>
-    const int LongestOfStrangers = 8 << 10,
-        LongestOfPlayers = 256 << 10;
+    /// <summary>In bytes: room for a sign-in.</summary>
+    const int LongestOfStrangers = 8 << 10;
 
-    /// <summary>
-    /// In characters that wait to go out: beyond the first the client's requests wait too, beyond the second it is
-    /// given up.
-    /// </summary>
-    const int Backlog = 128 << 10,
-        MostWaiting = 16 << 20;
+    /// <summary>In bytes: room for the sale of some ten thousand items.</summary>
+    const int LongestOfPlayers = 256 << 10;
+
+    /// <summary>While more characters wait to go out, the client's requests wait too.</summary>
+    const int Backlog = 128 << 10;
+
+    /// <summary>A connection for which more characters wait is given up.</summary>
+    const int MostWaiting = 16 << 20;
+
     const int Piece = 32 << 10;
 
     static readonly TimeSpan TimeToRead = TimeSpan.FromSeconds(20);

@@ -73,7 +73,7 @@ static class EventRules
         WaitForNext(turn);
     }
 
-    /// <summary>The client ends events by its own clock; prices change with them, though.</summary>
+    /// <summary>Has the server look again when the next event begins or ends, because prices change then.</summary>
     static void WaitForNext(Turn turn)
     {
         var changes = turn

@@ -36,7 +36,9 @@ static class TowerRequests
             turn.Content.Rules.Floors[floor.Id].HeroExperience,
             ended.Heroes.Select(turn.Hero)
         );
-        (ended.Result.Reward, ended.Result.Lootbox, ended.Result.UnitExps) = spoils;
+        ended.Result.Reward = spoils.Rewards;
+        ended.Result.Lootbox = spoils.Chest;
+        ended.Result.UnitExps = spoils.Experience;
         turn.Announce(new FloorWon(floor.Level));
     }
 

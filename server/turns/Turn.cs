@@ -32,10 +32,10 @@ public sealed class Turn
     /// <summary><see cref="Now"/> as the wire has it.</summary>
     public int UnixNow => (int)Now.ToUnixTimeSeconds();
 
-    /// <summary>
-    /// When this day has begun, and when the next one will: at midnight by UTC, for all players at once.
-    /// </summary>
+    /// <summary>When this day has begun: at midnight by UTC, for all players at once.</summary>
     public DateTimeOffset Today => new(Now.UtcDateTime.Date, default);
+
+    /// <summary>When the next day will begin.</summary>
     public DateTimeOffset Tomorrow => Today.AddDays(1);
 
     /// <summary>

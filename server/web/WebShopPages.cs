@@ -11,13 +11,14 @@ using Korvo.Payment;
 /// </summary>
 static class WebShopPages
 {
-    /// <summary>
-    /// In seconds: an order whose page nobody opens, a page that was closed and may only be loading anew, and any order
-    /// at all.
-    /// </summary>
-    const int Patience = 60,
-        ReloadTime = 3,
-        Lifetime = 15 * 60;
+    /// <summary>Seconds after which an order is over whose page nobody has opened.</summary>
+    const int Patience = 60;
+
+    /// <summary>Seconds for which a page that was closed may only be loading anew.</summary>
+    const int ReloadTime = 3;
+
+    /// <summary>Seconds after which any order is over.</summary>
+    const int Lifetime = 15 * 60;
 
     const string PayPage = "/web-shop/pay";
 

@@ -197,7 +197,8 @@ public sealed class ProviderTests : IDisposable
         using var browser = new Browser();
         Game.Project.Create<MailUrlRedirectClickComponent>().OpenLink(link);
         Assert.Equal(isOwn, browser.Opened.Single().Contains("token="));
-        Assert.True(isOwn || browser.Opened[0] == link);
+        if (!isOwn)
+            Assert.Equal(link, browser.Opened[0]);
     }
 
     // ---- stand-ins ----

@@ -49,7 +49,12 @@ public sealed class SceneTests()
 
         Assert.Equal([$"SceneLoadComplete@{scene}"], _announced);
         var canvas = place.Resolve<SpecialReactiveProperty<SceneCanvas>>().Value;
-        Assert.Equal(hasCanvas, canvas != null && canvas.Transform.Parent == null && canvas.Object.Scene.Name == scene);
+        Assert.Equal(hasCanvas, canvas != null);
+        if (hasCanvas)
+        {
+            Assert.Null(canvas.Transform.Parent);
+            Assert.Equal(scene, canvas.Object.Scene.Name);
+        }
         Assert.Equal(isKnownToProject, _pair.Get<SpecialReactiveProperty<SceneCanvas>>().HasValue);
         Assert.Equal(scene == "Loading", SceneObject.Find("Ways") != null);
     }

@@ -79,11 +79,10 @@ public sealed class TownTests
         Walk.New.Undrawn.Through(game =>
         {
             // A marker only moves the camera, and has walks of its own.
-            foreach (
-                var button in Sight.Targets.Where(target =>
-                    target.Get<Button>() != null && target.Get<SimpleBubbleWidget>() == null
-                )
-            )
+            var buttons = Sight.Targets.Where(target =>
+                target.Get<Button>() != null && target.Get<SimpleBubbleWidget>() == null
+            );
+            foreach (var button in buttons)
             {
                 string[] atRest = Sight.Texts;
                 game.Tap(button);

@@ -72,7 +72,10 @@ public sealed class PlacingTests
                 var b = Hand[1];
                 var c = Hand[2];
                 game.See("Placing 1 empty").Lift(a).CarryTo(() => PlaceOf(Front)).Wait(1).See("Placing 2 held");
-                Assert.True(Line("walk").Points.Count > 2 || Line("shot").Points.Count > 0);
+                Assert.True(
+                    Line("walk").Points.Count > 2 || Line("shot").Points.Count > 0,
+                    "Neither his walk nor his shot is shown."
+                );
                 game.LetGo().Place(b, Back);
                 AssertField((a, Front), (b, Back));
                 Assert.Empty(Line("walk").Points);

@@ -142,7 +142,8 @@ public sealed class CampaignWalks
                 .Tap("auto")
                 .Wait(Moment * 2);
             Assert.Equal("RewardPopupNode", Sight.Node);
-            Assert.True(game.Has("wood") > 0 && game.Has("ore") > 0);
+            Assert.True(game.Has("wood") > 0, "There is no wood.");
+            Assert.True(game.Has("ore") > 0, "There is no ore.");
 
             game.GoHome().Wait(Moment * 3).GoHome().PlanExpeditionsFor("make_plank");
             Pick(game.Tap("Craft"), "Sawmill", "make_plank")

@@ -160,11 +160,8 @@ public sealed class PathTests : IDisposable
             node => Assert.All(map.DijkstraPaths.Values, table => Assert.True(float.IsFinite(table.DistanceFrom(node))))
         );
         Assert.True(map.Graph.HeighMap.GetY(new(0, 0, TownLand.River(0))) > 0.4f);
-        foreach (
-            var (from, to) in map
-                .SpawnNodes.SelectMany(_ => map.SpawnNodes, (a, b) => (a, b))
-                .Where(way => way.a != way.b)
-        )
+        var ways = map.SpawnNodes.SelectMany(_ => map.SpawnNodes, (a, b) => (a, b)).Where(way => way.a != way.b);
+        foreach (var (from, to) in ways)
         {
             var (start, selector) = map.GetPathSelector(
                 new() { Points = [new() { Name = from.Name }, new() { Name = to.Name }] }

@@ -47,7 +47,7 @@ public sealed class StreetLifeTests
             game.Rest();
             Assert.All(
                 Traffic.Walkers,
-                unit => Assert.True(unit.IsDestroyed || unit.Root.GetDownFirst<MeshRenderer>())
+                unit => Assert.True(unit.IsDestroyed || unit.Root.GetDownFirst<MeshRenderer>(), "He has no figure.")
             );
 
             Assert.Contains(Traffic.Walkers, unit => unit.Root.GetDownFirst<Animator>()?.IsIn("Walk") == true);
@@ -185,10 +185,9 @@ public sealed class StreetLifeTests
             var pivots = game.Get<SpecialReactiveProperty<CityPivotsData>>().Value;
             Weather.Enabled = false;
             Weather.FxData.ForEach(fx => fx.Dispose());
-            foreach (
-                var config in game.Get<SpecialReactiveProperty<ClientConfigs>>()
-                    .Value.CityConfig.CityStyles.SelectMany(style => style.WeatherConfigs)
-            )
+            var configs = game.Get<SpecialReactiveProperty<ClientConfigs>>()
+                .Value.CityConfig.CityStyles.SelectMany(style => style.WeatherConfigs);
+            foreach (var config in configs)
             {
                 using var weather = new WeatherFXData(0, config);
                 weather.ShowFx(pivots.Transform, Camera.Main.Transform);

@@ -190,9 +190,11 @@ public sealed class TradeRuleTests() : ServerTest(BuiltContent.Game)
                         price.Sum(coins => coins.Value)
                     ),
                 ];
-                Assert.True(
-                    trade.RequestType == ItemRequestType.gift || prices[0] <= prices[1] && prices[1] < prices[2]
-                );
+                if (trade.RequestType != ItemRequestType.gift)
+                {
+                    Assert.InRange(prices[0], 0, prices[1]);
+                    Assert.InRange(prices[1], 0, prices[2] - 1);
+                }
                 // What he can make he is given, so that only what nobody could give him fails.
                 if (trade.RequestType == ItemRequestType.buy)
                     As(

@@ -133,7 +133,8 @@ public abstract class CraftStage
         public void Play(Action test, Action<DynamicConfig> change = null)
         {
             using var server = change == null ? null : new InlineServer(content: BuiltContent.GameWith(change));
-            using var pair = Stage._pair = SavedGame.Named(Game).Load(new Pair(server, _isDrawn));
+            using var pair = SavedGame.Named(Game).Load(new Pair(server, _isDrawn));
+            Stage._pair = pair;
             pair.Server.Game.Act(pair.Guest, turn => turn.Account.RunningCrafts.Clear());
             pair.Play();
             Stage.Roll();

@@ -86,14 +86,17 @@ public sealed class CraftTests : CraftStage
                 if (error == "error_recipe_unknown")
                     recipe = "make_sword_4";
                 if (error == "error_requirements")
-                    turn.Grant(ItemType.RECIPE.Of(recipe = "make_sword_4"));
+                {
+                    recipe = "make_sword_4";
+                    turn.Grant(ItemType.RECIPE.Of(recipe));
+                }
                 if (error == "error_no_free_slot")
                     turn.Account.Limits.CraftSlotLimit = 0;
                 if (error == "error_item_locked")
-                    turn.Ask(
-                        RemoteEventName.item_lock,
-                        new ItemSetLockedModel { ArtifactIds = uids = [spare.Id], Locked = true }
-                    );
+                {
+                    uids = [spare.Id];
+                    turn.Ask(RemoteEventName.item_lock, new ItemSetLockedModel { ArtifactIds = uids, Locked = true });
+                }
                 if (error == "error_item_worn")
                     uids = [turn.Account.Inventory.Find(item => item.Status == ItemStatus.EQUIPPED).Id];
                 if (error == "error_item_not_found")
@@ -156,7 +159,8 @@ public sealed class CraftTests : CraftStage
             _pair.Step(5);
             Assert.Equal(gems - price, Owned("hard"));
             Assert.Equal(0, Storage.AllActiveCraftCount);
-            Assert.True(secondsWaited > 1000 || price > 0);
+            if (secondsWaited <= 1000)
+                Assert.True(price > 0, "It costs nothing.");
         });
 
     [Theory]

@@ -77,10 +77,9 @@ public sealed class OddReplyTests : CraftStage
 
     void Against(Type rules, Action test, string savedGame = "middle")
     {
-        using var pair = _pair = SavedGame
-            .Named(savedGame)
-            .Load(new Pair(new InlineServer(content: BuiltContent.Game, rules: new(rules))))
-            .Play();
+        var server = new InlineServer(content: BuiltContent.Game, rules: new(rules));
+        using var pair = SavedGame.Named(savedGame).Load(new Pair(server)).Play();
+        _pair = pair;
         test();
     }
 

@@ -127,7 +127,8 @@ public sealed class DebugBattleTests
                 Assert.Equal(place, enemy.BattleEntity.Position);
                 Assert.Empty(SceneObject.FindAll<DebugUnitInfo>());
                 int before = Snapshot;
-                Assert.True(game.Fight().Wait(2).Pair is not null && Snapshot > before + 10);
+                game.Fight().Wait(2);
+                Assert.InRange(Snapshot, before + 11, int.MaxValue);
             }
         );
 

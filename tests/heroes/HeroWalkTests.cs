@@ -138,9 +138,8 @@ public sealed class HeroWalkTests
         {
             game.Tap("Heroes").Tap("Hloin").Tap(Weapon);
             // Both taps come before the server has had its turn.
-            foreach (
-                var item in (ItemArtifact[])[game.Inventory.GetArtifactsBySlot[1], game.Inventory.GetArtifactsBySlot[0]]
-            )
+            var items = game.Inventory.GetArtifactsBySlot;
+            foreach (var item in new[] { items[1], items[0] })
             {
                 game.Get<CacheDataController>().AddCacheData(UIConst.NEW_SELECTED_ITEM_CACHE_NAME, item);
                 game.Get<UIMessenger>().RaiseEvent(new UIMessage(UIEvents.UIEventsName.PROFILE_SELECT_ARTIFACT));

@@ -13,10 +13,13 @@ public sealed class PrivacyTests : IDisposable
     readonly RecordedServices _services = new();
     readonly Pair _pair = new();
     readonly List<string> _datagrams = [];
-    readonly string _events = EventRecorder.File = Path.GetTempFileName();
+    readonly string _events = Path.GetTempFileName();
 
-    public PrivacyTests() =>
+    public PrivacyTests()
+    {
+        EventRecorder.File = _events;
         Lanes.Datagram = new InlineDatagramLane((_, _, data) => _datagrams.Add(Encoding.UTF8.GetString(data)));
+    }
 
     public void Dispose()
     {
@@ -37,9 +40,8 @@ public sealed class PrivacyTests : IDisposable
         Assert.Contains(_datagrams, line => line.Contains("&&INIT&&InitCompleted&&"));
         Assert.Matches(@"; vr:\d", _datagrams[0]);
 
-        foreach (
-            string secret in (string[])[_pair.Get<MetaServerToken>().Token, _pair.Get<LoginData>().DeviceId, "***"]
-        )
+        string[] secrets = [_pair.Get<MetaServerToken>().Token, _pair.Get<LoginData>().DeviceId, "***"];
+        foreach (string secret in secrets)
             Assert.DoesNotContain(
                 [.. _pair.Log, .. _datagrams, .. _services.Heard, .. events],
                 line => line.Contains(secret)

@@ -120,11 +120,8 @@ public sealed class FigureSheets : IDisposable
                 Woman,
                 new() { ModelVisualId = robe, Dyes = [new() { DyeVisualId = dye.VisualId }] }
             );
-        foreach (
-            var pattern in BuiltContent.Looks.ShieldPatternsConfig.Patterns.Where(pattern =>
-                pattern.LeftPattern != null
-            )
-        )
+        var patterns = BuiltContent.Looks.ShieldPatternsConfig.Patterns.Where(pattern => pattern.LeftPattern != null);
+        foreach (var pattern in patterns)
             AddWorn(
                 sheet,
                 pattern.VisualId,
@@ -176,11 +173,10 @@ public sealed class FigureSheets : IDisposable
             var figure = _room.Load(model, isWoman: name == "unarmed");
             var animator = figure.DummyObject.Get<Animator>();
             // Each clip once, but a blow with every weapon.
-            foreach (
-                var state in animator.Controller.States.Where(state =>
-                    shown.Add(state.Clip.Name) || state.Name == "Attack"
-                )
-            )
+            var states = animator.Controller.States.Where(state =>
+                shown.Add(state.Clip.Name) || state.Name == "Attack"
+            );
+            foreach (var state in states)
                 for (int i = 0; i < moments; i++)
                 {
                     animator.Play(state.Name, i / (state.Clip.Loops ? moments : moments - 0.99f));

@@ -190,17 +190,12 @@ public sealed class ModelLoadingTests : FigureStage
         var calls = Ask(ModelType.Avatar, model, out var loader);
         Pair.Step(20);
         Assert.Equal(["dummy", "model"], calls);
-        Assert.Equal(
-            seen,
-            string.Join(
-                ' ',
-                loader
-                    .DummyObject.GetDown<MeshRenderer>(inactive: false)
-                    .Select(x => x.Mesh.Name.Replace("_mesh", ""))
-                    .Order()
-            )
-        );
-        Assert.True(error == null ? Errors is [] : Errors.Any(line => line.Contains(error)), string.Join('\n', Errors));
+        var meshes = loader.DummyObject.GetDown<MeshRenderer>(inactive: false).Select(part => part.Mesh.Name);
+        Assert.Equal(seen, string.Join(' ', meshes.Select(name => name.Replace("_mesh", "")).Order()));
+        if (error == null)
+            Assert.Empty(Errors);
+        else
+            Assert.Contains(Errors, line => line.Contains(error));
     }
 
     [Fact]
@@ -249,10 +244,8 @@ public sealed class ModelLoadingTests : FigureStage
             Assert.Equal(plain * scale, dummy.Transform.LocalScale.X, 0.001);
             Assert.Equal(moves + "_battle", dummy.Get<Animator>().Controller.Name);
             // The dummy sizes every weapon but a staff.
-            Assert.Equal(
-                moves == "moves_staff",
-                Part(loader, Slot.Weapon).Object.GetUp<ChildModelData>().Transform.LocalScale.X == 1
-            );
+            float weaponScale = Part(loader, Slot.Weapon).Object.GetUp<ChildModelData>().Transform.LocalScale.X;
+            Assert.Equal(weapon != Sword, weaponScale == 1);
             Assert.InRange(top.Position.Y, 1.5f, 4);
 
             dummy.OnDespawned();

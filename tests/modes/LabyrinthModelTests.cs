@@ -132,7 +132,8 @@ public sealed class LabyrinthModelTests : IDisposable
         _controller.OnLabyrinthUpdated += _ => told++;
         Assert.InRange(Run.FakeSecondsLeft, 29, 30);
         _pair.Wait(32);
-        Assert.True(Run.IsLabyrinthEnded && told > 0);
+        Assert.True(Run.IsLabyrinthEnded);
+        Assert.NotEqual(0, told);
         Assert.InRange(Run.FakeSecondsLeft, 890, 900);
         _pair.Wait(TimeSpan.FromMinutes(20));
         Assert.Equal(0, Run.FakeSecondsLeft);

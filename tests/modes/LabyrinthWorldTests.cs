@@ -38,7 +38,8 @@ public sealed class LabyrinthWorldTests
             Assert.Equal("made up dungeon 15", Prefs.GetString("last_labyrinth_uid"));
             bool isBuilt = false;
             Dungeon.CreateLabyrynth(null, () => isBuilt = true);
-            Assert.True(isBuilt && floor.IsAlive);
+            Assert.True(isBuilt);
+            Assert.True(floor.IsAlive);
 
             AwaitDungeon(game.EnterMaze(20));
             Assert.False(floor);

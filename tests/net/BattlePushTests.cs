@@ -60,14 +60,14 @@ public sealed class BattlePushTests : IDisposable
     {
         var battle = LiveBattle();
         int id = _pair.Get<Player>().ID;
+        int other = id + 1;
         battle.Resolve<RemoteBattleModel>().DeckModel.Units.AddRange([new() { Id = "hero" }, new() { Id = "foe" }]);
         Push(
             BattleServer,
             "battle_activity_log",
             $$"""
             {"Logs":[{"Uid":"foe","TemplateId":"unit_TEAM_ONE"},{"Uid":"hero","TemplateId":"unit_TEAM_TWO"},
-            {"Uid":"mine","TemplateId":"bomb","PlayerId":{{id}}},{"Uid":"his","TemplateId":"bomb","PlayerId":{{id
-                + 1}}}]}
+            {"Uid":"mine","TemplateId":"bomb","PlayerId":{{id}}},{"Uid":"his","TemplateId":"bomb","PlayerId":{{other}}}]}
             """
         );
         Assert.Equal(

@@ -19,13 +19,14 @@ public sealed class TransportTests : IDisposable, ISocketListener
     public TransportTests()
     {
         Clock.Source = _time;
-        Lanes.Socket = _lane = new(
+        _lane = new(
             (_, link) =>
             {
                 _server = link;
                 return this;
             }
         );
+        Lanes.Socket = _lane;
         _client.ResponceEvent += (name, data) => _heard.Add($"{name} {data ?? "null"}");
         Connect();
         Step();

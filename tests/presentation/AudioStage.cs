@@ -37,7 +37,8 @@ sealed class AudioStage : IDisposable
     public AudioStage()
     {
         Stage.Step();
-        var services = Korvo.Engine.Game.Project = new Container();
+        var services = new Container();
+        Korvo.Engine.Game.Project = services;
         services.BindInstance(Game);
         services.BindInstance(Ui);
         services.BindInstance(new SpecialReactiveProperty<ClientConfigs>(_configs));

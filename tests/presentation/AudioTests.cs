@@ -148,7 +148,8 @@ public sealed class AudioTests : IDisposable
         Assert.Equal(["press", "coin"], heard);
         _audio.Stage.Click(toggle);
         Assert.Equal(["press", "coin", "press", "click"], heard);
-        button.Get<Button>().Interactable = toggle.Get<Toggle>().Interactable = false;
+        toggle.Get<Toggle>().Interactable = false;
+        button.Get<Button>().Interactable = false;
         _audio.Stage.Click(button);
         _audio.Stage.Click(toggle);
         Assert.Equal(4, heard.Count);

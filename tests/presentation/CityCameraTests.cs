@@ -92,7 +92,8 @@ public sealed class CityCameraTests
             var held = GroundUnder(grip);
             var start = X;
             game.Drag(grip, grip + new Vector2(50, 0));
-            Assert.True(Vector3.Distance(held, GroundUnder(grip + new Vector2(50, 0))) < 0.01f && X < start - 0.5f);
+            Assert.InRange(Vector3.Distance(held, GroundUnder(grip + new Vector2(50, 0))), 0, 0.01f);
+            Assert.True(X < start - 0.5f, $"The camera went from {start} to {X}.");
 
             foreach (var (way, end) in new[] { (width, CameraPointType.CityLeft), (-width, CameraPointType.CityRight) })
             {

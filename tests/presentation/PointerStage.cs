@@ -14,13 +14,14 @@ using Korvo.UI;
 public abstract class PointerStage : IDisposable
 {
     protected readonly Engine.Stage _stage = new();
-    protected readonly Container _services = Game.Project = new();
+    protected readonly Container _services = new();
     protected readonly List<string> _log = LogRecorder.Start().Records;
     protected readonly List<string> _heard = [];
     protected readonly Camera _camera;
 
     protected PointerStage()
     {
+        Game.Project = _services;
         Device.Resize(1920, 1080);
         _services.Install<CommonGameInstaller>();
         _services.Install<InputInstaller>();

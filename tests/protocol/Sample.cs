@@ -66,10 +66,9 @@ static class Sample
         var seed = 1;
         foreach (var field in type.GetFields(BindingFlags.Public | BindingFlags.Instance))
             field.SetValue(record, field.Name == key && choice != null ? choice : Of(field.FieldType, ++seed, within));
-        foreach (
-            var property in type.GetProperties()
-                .Where(p => p.SetMethod?.IsPublic == true && p.GetIndexParameters().Length == 0)
-        )
+        var properties = type.GetProperties()
+            .Where(p => p.SetMethod?.IsPublic == true && p.GetIndexParameters().Length == 0);
+        foreach (var property in properties)
             property.SetValue(
                 record,
                 property.Name == key && choice != null ? choice : Of(property.PropertyType, ++seed, within)

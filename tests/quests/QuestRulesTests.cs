@@ -495,7 +495,8 @@ public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
         Assert.Null(As(Ada, turn => turn.Account.SmallQuest.Errand));
         Server.Step(TimeSpan.FromMinutes(45));
         string next = As(Ada, turn => turn.Account.SmallQuest.Errand);
-        Assert.False(next == null || next == quest.Errand);
+        Assert.NotNull(next);
+        Assert.NotEqual(quest.Errand, next);
 
         Win(next);
         Assert.Null(As(Ada, turn => turn.Account.SmallQuest.Errand));

@@ -29,7 +29,7 @@ sealed class TestQueue
     public TestQueue(IEnumerable<ITestCase> tests, TestTimes times) =>
         _classes = tests
             .GroupBy(test => test.TestClassName)
-            .ToDictionary(tests => tests.Key, tests => new Share([.. tests.Select(test => (test, times[test]))]));
+            .ToDictionary(group => group.Key, group => new Share([.. group.Select(test => (test, times[test]))]));
 
     /// <param name="last">What the same process has run before, if anything.</param>
     /// <returns>Null if nothing is left.</returns>

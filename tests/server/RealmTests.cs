@@ -63,7 +63,10 @@ public sealed class RealmTests
                 Assert.All(
                     turn.Config.CraftRecipes,
                     recipe =>
-                        Assert.True(recipe.RecipeType == RecipeTypes.Merge || turn.Account.Knows(recipe.TemplateId))
+                        Assert.True(
+                            recipe.RecipeType == RecipeTypes.Merge || turn.Account.Knows(recipe.TemplateId),
+                            recipe.TemplateId
+                        )
                 );
             });
         });

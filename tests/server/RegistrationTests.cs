@@ -119,7 +119,8 @@ public sealed class RegistrationTests : ServerTest
         Assert.False(IsAskedAt(far - 1));
         Assert.True(IsAskedAt(far));
         Link(Ada, state);
-        Assert.False(Ada.Player.AccountInfo.IsForceRegistration || IsAskedAt(far));
+        Assert.False(Ada.Player.AccountInfo.IsForceRegistration);
+        Assert.False(IsAskedAt(far));
     }
 
     int LinkGift => Server.Game.Content.Rules.Feats.LinkReward.Sum(gift => (int)gift.Value);

@@ -116,12 +116,11 @@ public sealed class ServerProcessTests : IDisposable
                             Assert.NotNull(
                                 store.Ask("SELECT 1 FROM documents WHERE name = 'Info' AND instr(body, ?1)", token)
                             );
-                    foreach (
-                        int count in store.AskAll(
-                            "SELECT DISTINCT count(*) FROM documents GROUP BY account",
-                            row => row.GetInt32(0)
-                        )
-                    )
+                    var counts = store.AskAll(
+                        "SELECT DISTINCT count(*) FROM documents GROUP BY account",
+                        row => row.GetInt32(0)
+                    );
+                    foreach (int count in counts)
                         Assert.Equal(
                             count,
                             Interlocked.CompareExchange(ref documents, count, 0) is 0 ? count : documents

@@ -150,7 +150,7 @@ public sealed class PaymentTests : IDisposable
         _pair.Step(10);
         Assert.Equal("bought:gems_1:ok", Heard);
         Assert.Single(store.Confirmed);
-        Assert.True(Gems >= gems + 80 && Gems < gems + 160);
+        Assert.InRange(Gems, gems + 80, gems + 159);
     }
 
     [Theory]

@@ -159,7 +159,8 @@ public sealed class PaymentWalks : IDisposable
     public void An_offer_is_paid_on_its_page_comes_once_and_is_gone()
     {
         long gems = Gems;
-        string events = EventRecorder.File = Path.GetTempFileName();
+        string events = Path.GetTempFileName();
+        EventRecorder.File = events;
         BeginOffer();
         Assert.Contains("No real money", Open());
         Assert.Equal(Driver.Town, Sight.Node);

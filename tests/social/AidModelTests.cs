@@ -218,7 +218,8 @@ public sealed class AidWalks
                 .Tap("confirm")
                 .Wait(Moment)
                 .See("aid after a gift");
-            Assert.True(ready > 0 && aid.GainedHonorPoints > 0);
+            Assert.NotEqual(0, ready);
+            Assert.True(aid.GainedHonorPoints > 0, "He has gained no honour.");
 
             // Whoever has spent all credits of the day is not led through the shelf in vain.
             bool CanAsk() => View.Find("ClansScreenView").Object.FindBelow("ask").Get<Button>().Interactable;

@@ -285,7 +285,8 @@ public sealed class ClanRuleTests() : ServerTest(BuiltContent.Game)
             new BaseClanRequestModel()
         ).SearchResult;
         Assert.Equal(12, all.Count);
-        Assert.All(all, clan => Assert.True(clan.MembersCount > 3 && clan.ClanPower > 0));
+        Assert.All(all, clan => Assert.True(clan.MembersCount > 3, clan.Name));
+        Assert.All(all, clan => Assert.True(clan.ClanPower > 0, clan.Name));
         int power = As(Ada, turn => turn.Account.SquadPower);
         Assert.True(
             all[0].AutoJoin && all[0].MinimalPower <= power,

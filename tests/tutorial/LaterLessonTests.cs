@@ -61,11 +61,10 @@ public sealed class LaterLessonTests
         var game = new Driver(pair.Play()).Rest();
         var quests = game.Get<QuestData>();
         var apprentice = new Apprentice(game);
-        while (
-            words.Find(word => quests.GetQuest(word.Id) != null) is var open
-            && (open ?? words.FirstOrDefault()) is { } word
-        )
+        while (words.Count > 0)
         {
+            var open = words.Find(word => quests.GetQuest(word.Id) != null);
+            var word = open ?? words[0];
             words.Remove(word);
             if (open == null)
                 server.Act(player, turn => word.Needs.ForEach(need => Open(turn, need)));

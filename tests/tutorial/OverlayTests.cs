@@ -154,7 +154,8 @@ public sealed class OverlayTests
                 overlay.HandPointer.PlayClickAnimation(true, 0, "test", Vector2.Zero, 0);
                 foreach (string cover in new[] { "ShowSideMenu", "show_settingsScreen_node" })
                 {
-                    Assert.True(game.Wait(Moment) != null && overlay.IsPointing);
+                    game.Wait(Moment);
+                    Assert.True(overlay.IsPointing);
                     game.Send(cover).Wait(Moment).See($"Covered {target.Name} {cover}");
                     Assert.False(overlay.IsPointing);
                     game.Back();

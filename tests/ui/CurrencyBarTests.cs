@@ -87,6 +87,7 @@ public sealed class CurrencyBarTests : IDisposable
         new Driver(_pair).See("Town ruby question");
         question.Object.GetDown<Button>().First(b => b.Object.GetDown<Label>().Any(l => l.Text == "Spend")).Click();
         _pair.Until(() => spent == 20, "the answer");
-        Assert.True(question.IsHidden && View.Find("TownScreenView").IsVisible);
+        Assert.True(question.IsHidden);
+        Assert.True(View.Find("TownScreenView").IsVisible);
     }
 }

@@ -31,7 +31,8 @@ public sealed class InterfaceStage : IDisposable
         _game = new Game(renderer);
         Faults = [];
 
-        var container = Game.Project = new Container();
+        var container = new Container();
+        Game.Project = container;
         container.Install<CommonGameInstaller>();
         container.Install<InputInstaller>();
         container.Install<InitialResourcesInstaller>();

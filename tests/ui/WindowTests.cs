@@ -421,7 +421,8 @@ public sealed class WindowTests : IDisposable
         _stage.Step(90);
         Assert.StartsWith("notifications.window_failed", _stage.Get<NotificationController>().CurrentNotification.Text);
         Assert.Equal("Town", _graph.Current.Name);
-        Assert.True(View.Find("Town").IsVisible && View.Find("Menu").IsVisible);
+        Assert.True(View.Find("Town").IsVisible);
+        Assert.True(View.Find("Menu").IsVisible);
         Assert.Single(_stage.Log, r => r.Contains("ERROR") && r.Contains("Shop"));
     }
 }

@@ -88,7 +88,7 @@ public sealed class Apprentice(Driver game, string album = null)
         if (Sight.Graph is not { IsChanging: false } || Sight.Node is "BattleScreenNode" or "BattleLoadingNode")
             return false;
         if (Sight.Node == "DialogSkipPopupNode")
-            return Do("listen", () => game.Back()); // No, he wants to hear it.
+            return Do("listen", () => game.Back()); // Asked whether to skip the talk, he says no.
         if (Sight.Node.StartsWith("Dialog"))
         {
             _read++;
@@ -107,7 +107,7 @@ public sealed class Apprentice(Driver game, string album = null)
     void Forge()
     {
         if (DialogWindow.IsAnyShowed)
-            game.Back(); // No, he does not give up.
+            game.Back(); // Asked whether to give up this craft, he says no.
         game.Smith();
     }
 

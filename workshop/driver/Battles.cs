@@ -27,12 +27,9 @@ public static class Battles
     internal static void UndressHeroes(this Turn turn, bool keepsWeapons)
     {
         foreach (var hero in turn.Account.Heroes)
-        foreach (
-            var item in turn.Records(hero.EquippedArtifacts)
-                .Where(item => !keepsWeapons || turn.Gear(item).Slot != ArtifactSlot.MAIN_HAND)
-                .ToArray()
-        )
-            turn.TakeOff(hero.Id, item.Id);
+        foreach (var item in turn.Records(hero.EquippedArtifacts).ToArray())
+            if (!keepsWeapons || turn.Gear(item).Slot != ArtifactSlot.MAIN_HAND)
+                turn.TakeOff(hero.Id, item.Id);
     }
 
     extension(Driver game)
@@ -118,11 +115,10 @@ public static class Battles
         /// </summary>
         public Driver CastSpells()
         {
-            foreach (
-                var slot in game.Get<SpellStorage>()
-                    .SpellSlots.Where(slot => slot.SelectedSpell is { ItemCount: > 0 })
-                    .ToList()
-            )
+            var slots = game.Get<SpellStorage>()
+                .SpellSlots.Where(slot => slot.SelectedSpell is { ItemCount: > 0 })
+                .ToList();
+            foreach (var slot in slots)
             {
                 game.Await(() => Placing.IsOpen && Placing.Battle.Status.Value != BattleStatus.UpdateStart, "the fight")
                     .Wait(1);

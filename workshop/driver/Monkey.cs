@@ -28,9 +28,11 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
     const int SecondsOfPatience = 15;
     const int SecondsOfFight = 180;
 
-    /// <summary>What the client logs when the game begins, and when it is filled without a server.</summary>
-    const string Begins = "InitStarted|",
-        MeetsNewPlayer = $"|{nameof(UpLocalMockTask)};";
+    /// <summary>What the client logs when the game begins.</summary>
+    const string Begins = "InitStarted|";
+
+    /// <summary>What the client logs when it is filled without a server.</summary>
+    const string MeetsNewPlayer = $"|{nameof(UpLocalMockTask)};";
 
     /// <summary>What the client may log as an error.</summary>
     static readonly string[] Expected =
@@ -348,12 +350,7 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
     Vector2 Target()
     {
         string node = Sight.Node;
-        // A fight that has no way out has nothing to tap either, nor has the merchant who is counting.
-        for (
-            int seconds = 0;
-            seconds < (node is "BattleScreenNode" or "WaitToPurchasePopupNode" ? SecondsOfFight : SecondsOfPatience);
-            seconds++
-        )
+        for (int seconds = 0; seconds < PatienceAt(node); seconds++)
         {
             if (UiEvents.Enabled && Sight.Targets is [_, ..] targets)
                 return Driver.PlaceOf(_random.Next(3) == 0 ? Any(targets) : Newest(targets));
@@ -366,6 +363,13 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
         }
         throw new PlayException("Nothing can be tapped any more.", Sight.Describe());
     }
+
+    /// <summary>
+    /// For how many seconds nothing need be there to tap. A fight without a way out has nothing for long, nor has the
+    /// merchant who is counting.
+    /// </summary>
+    static int PatienceAt(string node) =>
+        node is "BattleScreenNode" or "WaitToPurchasePopupNode" ? SecondsOfFight : SecondsOfPatience;
 
     /// <summary>
     /// He is curious: by chance alone he would tap what is everywhere, and hardly see the end of a long way.

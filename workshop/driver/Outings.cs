@@ -112,11 +112,10 @@ public sealed class Outings(Driver game, Random random)
         game.Act(turn =>
         {
             turn.Grant(ItemType.ITEM.Of(Sword, 2));
-            foreach (
-                var sword in turn.Account.Inventory.FindAll(item =>
-                    item.TemplateId?.StartsWith(SwordKind) == true && item.Customization != null
-                )
-            )
+            var swords = turn.Account.Inventory.FindAll(item =>
+                item.TemplateId?.StartsWith(SwordKind) == true && item.Customization != null
+            );
+            foreach (var sword in swords)
                 sword.Customization.Rune = ItemType.RUNE.Of("rune_ember_1");
             turn.Refresh(RemoteEventName.player);
         });
@@ -302,11 +301,10 @@ public sealed class Outings(Driver game, Random random)
         {
             if (turn.Account.StateOf(LastOfFirstLand) == MissionState.Complete)
                 return false;
-            foreach (
-                string mission in turn.Content.Rules.Enemies.Keys.Where(id =>
-                    id.StartsWith("camp_1_") && id != LastOfFirstLand
-                )
-            )
+            var missions = turn.Content.Rules.Enemies.Keys.Where(id =>
+                id.StartsWith("camp_1_") && id != LastOfFirstLand
+            );
+            foreach (string mission in missions)
                 if (turn.Account.StateOf(mission) != MissionState.Complete)
                     turn.Grant(ItemType.MISSION.Of(mission, 1));
             turn.GrantBeyondLimits(turn.Content.FindMission(LastOfFirstLand).Price);

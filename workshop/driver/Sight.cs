@@ -171,11 +171,10 @@ public static partial class Sight
     /// </summary>
     public static IEnumerable<string> Flaws()
     {
-        foreach (
-            var graphic in Canvas
-                .InDrawOrder.Where(g => g.IsActiveAndEnabled && g.Inherited.Alpha * g.RenderAlpha >= Faintest)
-                .ToArray()
-        )
+        var graphics = Canvas
+            .InDrawOrder.Where(g => g.IsActiveAndEnabled && g.Inherited.Alpha * g.RenderAlpha >= Faintest)
+            .ToArray();
+        foreach (var graphic in graphics)
             if (FlawOf(graphic) is { } flaw)
                 yield return $"{string.Join('/', Upwards(graphic.Object).Select(o => o.Name).Where(name => name != "").Reverse())}: {flaw}";
     }

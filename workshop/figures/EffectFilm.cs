@@ -20,7 +20,8 @@ public sealed class EffectFilm(Pair pair, string name, int pictures = 7, int wid
     {
         var eye = Camera.Main;
         var camera = new SceneObject("Film").Add<Camera>();
-        using var target = camera.Target = new(width, height);
+        using var target = new RenderTexture(width, height);
+        camera.Target = target;
         camera.Mood = eye.Mood;
         camera.CullingMask = eye.CullingMask;
         camera.Background = eye.Background;

@@ -64,7 +64,8 @@ public sealed class FittingRoom(Pair pair)
         foreach (var figure in figures)
             figure.DummyObject.SetLayerRecursively(Names.Layer(Layer));
         var camera = new SceneObject("Camera").Add<Camera>();
-        using var target = camera.Target = new(width, height);
+        using var target = new RenderTexture(width, height);
+        camera.Target = target;
         camera.CullingMask = Names.Mask(Layer);
         camera.Background = default;
         camera.Fov = 20;

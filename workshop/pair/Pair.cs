@@ -38,13 +38,11 @@ public sealed partial class Pair : IDisposable
     readonly bool _keepsFolder;
     readonly InlineWorkerLane _worker = new();
     readonly InlineWorkerLane _content = new();
-    readonly (IWorkerLane, IWorkerLane, IHttpLane, ISocketLane, IDatagramLane) _lanes = (
-        Lanes.Worker,
-        Lanes.Content,
-        Lanes.Http,
-        Lanes.Socket,
-        Lanes.Datagram
-    );
+    readonly IWorkerLane _workerBefore = Lanes.Worker;
+    readonly IWorkerLane _contentBefore = Lanes.Content;
+    readonly IHttpLane _httpBefore = Lanes.Http;
+    readonly ISocketLane _socketBefore = Lanes.Socket;
+    readonly IDatagramLane _datagramBefore = Lanes.Datagram;
     bool _hasContent;
 
     /// <summary>Both sides live in the test.</summary>
@@ -239,7 +237,11 @@ public sealed partial class Pair : IDisposable
         _running = null;
         _game.Dispose();
         Eye.Dispose();
-        (Lanes.Worker, Lanes.Content, Lanes.Http, Lanes.Socket, Lanes.Datagram) = _lanes;
+        Lanes.Worker = _workerBefore;
+        Lanes.Content = _contentBefore;
+        Lanes.Http = _httpBefore;
+        Lanes.Socket = _socketBefore;
+        Lanes.Datagram = _datagramBefore;
         Clock.Source = TimeProvider.System;
         Machine.Current = new();
         Folders.Data = null;

@@ -53,10 +53,8 @@ public sealed class RendererSettingsController(ClientSettingsController clientSe
     {
         if (!_isInit)
             return;
-        if (
-            Array.Find(_sceneRendererSettings.DistanceSettings, setting => setting.GraphicLevelType == Level)
-            is not { } shadows
-        )
+        var shadows = Array.Find(_sceneRendererSettings.DistanceSettings, setting => setting.GraphicLevelType == Level);
+        if (shadows == null)
         {
             VantorLog.LogError(LogCategory.HARDWARE, $"Shadow setting for graphic level {Level} not found!");
             return;

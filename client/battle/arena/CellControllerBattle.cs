@@ -15,12 +15,14 @@ public sealed class CellControllerBattle : CellControllerBase
     const float FadeSeconds = 0.5f;
     const float OverlayThinning = 2.5f;
 
-    /// <summary>
-    /// Shown while the cell has nothing to say; the plate that says it; and the veil over an obstacle.
-    /// </summary>
-    SceneObject _normal,
-        _status,
-        _statusOverride;
+    /// <summary>Shown while the cell has nothing to say.</summary>
+    SceneObject _normal;
+
+    /// <summary>The plate that says what the cell has to say.</summary>
+    SceneObject _status;
+
+    /// <summary>The veil over an obstacle.</summary>
+    SceneObject _statusOverride;
 
     [Optional]
     SceneObject _debug;

@@ -16,10 +16,15 @@ public sealed partial class GridArenaBattle
     /// <summary>Lines lie just above the plates of the cells.</summary>
     static readonly Vector3 LineLift = new(0, 0.06f, 0);
 
-    /// <summary>Where he would stop, the head of the arrow there, and the cell of whom he would hit.</summary>
-    SceneObject _targetMovePoint,
-        _triangleObject,
-        _targetMark;
+    /// <summary>Where he would stop.</summary>
+    SceneObject _targetMovePoint;
+
+    /// <summary>The head of the arrow, where he would stop.</summary>
+    SceneObject _triangleObject;
+
+    /// <summary>On the cell of whom he would hit.</summary>
+    SceneObject _targetMark;
+
     LineRenderer _moveLine;
     LineRenderer _shotLine;
 

@@ -53,7 +53,12 @@ public struct AttackInfo
     public int Damage
     {
         readonly get => _damageCurrent;
-        set => _damageCurrent = _damageOverall = _damageRemain = value;
+        set
+        {
+            _damageCurrent = value;
+            _damageOverall = value;
+            _damageRemain = value;
+        }
     }
 
     public readonly int DamageRemain => _damageRemain;

@@ -49,7 +49,8 @@ public sealed class AttacksModel(
             return known;
         }
         var ability = clientConfigs.Value.AbilitiesConfig.GetConfig(cast.visualId);
-        var attack = _attacks[cast.uid ?? ""] = new(cast.uid, cast.ownerId, ability, null, units, gridManager);
+        var attack = new AttackContainer(cast.uid, cast.ownerId, ability, null, units, gridManager);
+        _attacks[cast.uid ?? ""] = attack;
         attack.AddCastData(cast);
         battleMessenger.RaiseEvent(new AddCastSignal(attack));
         return attack;

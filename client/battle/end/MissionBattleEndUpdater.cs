@@ -32,10 +32,13 @@ public sealed class MissionBattleEndUpdater : IDisposable
     void Update(AdditionalBattleEndUpdate signal)
     {
         var result = signal.BattleResultModel;
-        if (
+        bool hasMission =
             result.BattleType
-            is not (BattleType.PVE or BattleType.TUTORIAL or >= BattleType.GRIND and <= BattleType.LABYRINTH)
-        )
+            is BattleType.PVE
+                or BattleType.TUTORIAL
+                or >= BattleType.GRIND
+                and <= BattleType.LABYRINTH;
+        if (!hasMission)
             return;
         _battleEnd.CurrentMission =
             _battleEnd.BattleType == BattleType.SMALL_QUEST

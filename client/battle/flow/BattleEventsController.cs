@@ -27,16 +27,20 @@ public sealed class BattleEventsController : IDisposable
     readonly Queue<BattleMessage> _messages = [];
     readonly IDisposable _timer;
 
-    /// <summary>
-    /// The snapshot received last, and the result, which comes on another socket and may overtake the steps.
-    /// </summary>
-    BattleMessage _lastStep,
-        _resultMessage;
+    /// <summary>The snapshot received last.</summary>
+    BattleMessage _lastStep;
+
+    /// <summary>The result comes on another socket, and may overtake the steps.</summary>
+    BattleMessage _resultMessage;
+
     bool _isLastStepQueued;
 
-    /// <summary>A fight is on: by what was received, and by what was shown.</summary>
-    bool _realTimeInUpdate,
-        _gameTimeInUpdate;
+    /// <summary>Whether a fight is on, by what was received.</summary>
+    bool _realTimeInUpdate;
+
+    /// <summary>Whether a fight is on, by what was shown.</summary>
+    bool _gameTimeInUpdate;
+
     bool _isCanBattleEnd;
 
     /// <summary>

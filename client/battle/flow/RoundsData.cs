@@ -10,9 +10,12 @@ public sealed class RoundsData : Component
 {
     const float HalfWayToNextField = 0.6f;
 
-    /// <summary>Seconds until the camera sets out for the arena, and that it needs to get there.</summary>
-    public float BattleStartTime = 1,
-        TweenToFirstPrepare = 1;
+    /// <summary>Seconds until the camera sets out for the arena.</summary>
+    public float BattleStartTime = 1;
+
+    /// <summary>Seconds that the camera needs to get there.</summary>
+    public float TweenToFirstPrepare = 1;
+
     public List<RoundData> Rounds = [];
 
     /// <summary>Shadows are drawn for one field at a time. They move on while the camera is between two.</summary>

@@ -47,9 +47,11 @@ public sealed class DamageIndicator : FloatingNumber
     bool _isCrit;
     int _overallDamage;
 
-    /// <summary>How much of the present phase has passed, and how long it is.</summary>
-    float _seconds,
-        _duration;
+    /// <summary>How much of the present phase has passed.</summary>
+    float _seconds;
+
+    /// <summary>How long the present phase is.</summary>
+    float _duration;
 
     /// <summary>Whether the number is still growing, and has not begun to drift away.</summary>
     bool IsSwelling => _state is IndicatorState.Init or IndicatorState.ShowDamage;

@@ -7,11 +7,11 @@ using Korvo.Engine;
 /// <summary>A number over a fighter, out of a pool.</summary>
 public abstract class FloatingNumber : Component, IPoolFactoryReady<RectTransform>
 {
-    /// <summary>
-    /// The share of a line's height that digits leave empty, and the width of the dark line around them.
-    /// </summary>
-    const float Leading = 0.42f,
-        Outline = 4;
+    /// <summary>The share of a line's height that digits leave empty.</summary>
+    const float Leading = 0.42f;
+
+    /// <summary>The width of the dark line around the digits.</summary>
+    const float Outline = 4;
 
     protected Label _text;
     Transform _poolParent;

@@ -58,11 +58,9 @@ public sealed class BattleAnalyticModel(
         _subscriptions.Add(
             battleMessenger.Subscribe<SendBattleLogSignal>(signal => SendBattleEndLog(signal.BattleResultModel))
         );
-        if (
-            GetMissionAndCampaign(invite?.MissionName).Mission is
-            { PreviousMissionId: null or "", State: MissionState.Active } first
-        )
-            SendOneTimeAppsflyerEvent(first.ID, first.ID);
+        var mission = GetMissionAndCampaign(invite?.MissionName).Mission;
+        if (mission is { PreviousMissionId: null or "", State: MissionState.Active })
+            SendOneTimeAppsflyerEvent(mission.ID, mission.ID);
         if (invite?.Type == BattleType.LABYRINTH)
             _currentBattleCell = labyrinthController.LabyrinthEntity?.GetActiveCell() as BattleLabyrinthCell;
     }

@@ -24,9 +24,12 @@ public sealed class GhostUnit : Component, IPositioned
     const float DRAG_TIMEOUT = 0.25f;
     static readonly Vector3 OutOfSight = new(-100);
 
-    /// <summary>Hold its own figure, and the real one.</summary>
-    Transform _fakeGhostParent,
-        _ghostObject;
+    /// <summary>Holds the ghost's own figure.</summary>
+    Transform _fakeGhostParent;
+
+    /// <summary>Holds the real figure.</summary>
+    Transform _ghostObject;
+
     GhostDragble _ghostDragble;
     GhostUnitSwipeVisualizer _unitSwiper;
     public EventReference LandingSoundEvent;

@@ -20,9 +20,11 @@ public sealed class PreloadUnitData
     public bool IsLoaded,
         IsWaitForGhosts;
 
-    /// <summary>A fighter has claimed it; and he has stood on the field for a moment.</summary>
-    public bool IsAwaited,
-        IsUsed;
+    /// <summary>A fighter has claimed it.</summary>
+    public bool IsAwaited;
+
+    /// <summary>The fighter has stood on the field for a moment.</summary>
+    public bool IsUsed;
 
     public Action<SceneObject> OnDummyLoaded;
     public Action OnLoaded;

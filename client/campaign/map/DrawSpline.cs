@@ -15,13 +15,15 @@ public sealed class DrawSpline : MeshGraphic
     [Optional]
     SplineContainer _splineContainer;
 
-    /// <summary>
-    /// Samples to a unit of length; one is skipped while the way turns by less than the pruning, and strays by less
-    /// than the error.
-    /// </summary>
-    float _step = 0.3f,
-        _pruning = 0.05f,
-        _maxError = 0.1f;
+    /// <summary>Samples to a unit of length.</summary>
+    float _step = 0.3f;
+
+    /// <summary>A sample is skipped while the way turns by less than this.</summary>
+    float _pruning = 0.05f;
+
+    /// <summary>A sample is skipped while the way strays by less than this from a straight line.</summary>
+    float _maxError = 0.1f;
+
     float _thickness = 6;
     float _additionalThickness = 6;
     Color _additionalColor = Color.White;

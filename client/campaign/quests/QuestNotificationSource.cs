@@ -49,12 +49,8 @@ public sealed class QuestNotificationSource : NotificationSource
         )
             return false;
         _notifications.Remove(found);
-        if (
-            _questData.QuestCategories.GetValueOrDefault(QuestData.DAILY_QUESTS_KEY) is DailyQuestCategory
-            {
-                DailyData: { } day
-            }
-        )
+        var daily = _questData.QuestCategories.GetValueOrDefault(QuestData.DAILY_QUESTS_KEY) as DailyQuestCategory;
+        if (daily?.DailyData is { } day)
             Prefs.Set(
                 PlayerPrefsConst.LAST_DAILY_QUEST_UPDATE_TIME,
                 day.NextUpdateTime.ToString(CultureInfo.InvariantCulture)

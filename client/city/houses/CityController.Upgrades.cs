@@ -115,10 +115,9 @@ public sealed partial class CityController
     /// <summary>A level may need content that is not on the device yet. A new worker is welcomed first.</summary>
     void CheckContentStage(CityHouse house)
     {
-        if (
-            playerPrefsController.GetInt(PlayerPrefsConst.PLAYER_STAGE, 0)
-            >= (clientConfigs.Value.StagesConfig.GetNextStage(null, house.ID)?.Id ?? 0)
-        )
+        int present = playerPrefsController.GetInt(PlayerPrefsConst.PLAYER_STAGE, 0);
+        int needed = clientConfigs.Value.StagesConfig.GetNextStage(null, house.ID)?.Id ?? 0;
+        if (present >= needed)
             return;
         if (house.Config.UpgradeRewards.Exists(reward => reward.Type == ItemType.WORK))
             Channel.Add<EnterNodeMessage>(WarnOnBuildingScreen);

@@ -14,8 +14,10 @@ public sealed partial class CityHouse
     public string TutorialDescription => _buildingConfig.TutorWidgetDescKey.Translate();
     public ContentReference Icon => _buildingConfig.Icon;
 
-    /// <summary>The building as it stands, and as it will.</summary>
+    /// <summary>The building as it stands.</summary>
     public string Picture => $"picture_{ID}";
+
+    /// <summary>The building as it will stand after the next upgrade.</summary>
     public string NextPicture => IsUpgradeAvailable ? $"picture_{UpgradeToId}" : Picture;
     public ContentReference BackgroundBig => _buildingConfig.BackgroundBig;
     public ContentReference BackgroundSmall => _buildingConfig.BackgroundSmall;

@@ -19,9 +19,12 @@ public sealed class BuildingFx : Component
     [Optional]
     SceneObject _buildingObject;
 
-    /// <summary>How far up the old building moves, and from how far up the new one comes.</summary>
-    float _buildingMoveDistance,
-        _otherBuildingMoveDistance;
+    /// <summary>How far up the old building moves.</summary>
+    float _buildingMoveDistance;
+
+    /// <summary>From how far up the new building comes.</summary>
+    float _otherBuildingMoveDistance;
+
     float _buildingMoveTime;
     float _buildingSwapDelay;
     Ease _easeType;

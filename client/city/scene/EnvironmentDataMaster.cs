@@ -37,7 +37,9 @@ public sealed class EnvironmentData
     /// <summary>Clouds to a metre.</summary>
     public Vector2 cloudTextureScale;
 
-    /// <summary>From 0 to 1: how fast the shadows of clouds drift over the scenery, and how dark they are.</summary>
-    public float cloudSpeed,
-        shadowStrength;
+    /// <summary>From 0 to 1: how fast the shadows of clouds drift over the scenery.</summary>
+    public float cloudSpeed;
+
+    /// <summary>From 0 to 1: how dark the shadows of clouds are.</summary>
+    public float shadowStrength;
 }

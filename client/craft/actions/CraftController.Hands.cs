@@ -23,10 +23,8 @@ public sealed partial class CraftController
     /// <summary>Frees the worker of the selected slot.</summary>
     public void RemoveWorker()
     {
-        if (
-            cacheDataController.GetData<CraftSlot>(UIConst.CRAFT_SELECTED_SLOT_CACHE_NAME)
-            is not { WorkerUnit: { } worker }
-        )
+        var slot = cacheDataController.GetData<CraftSlot>(UIConst.CRAFT_SELECTED_SLOT_CACHE_NAME);
+        if (slot?.WorkerUnit is not { } worker)
             return;
         RemoveWorker(worker.Id, worker.TemplateId);
         cacheDataController.AddCacheData(UIConst.CRAFT_SELECTED_SLOT_CACHE_NAME, null);

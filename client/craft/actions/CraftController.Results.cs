@@ -131,9 +131,9 @@ public sealed partial class CraftController
             new CraftHelperIntermediateModel { Uid = craftUid, Unlimited = ignoreFullInventory },
             reply =>
             {
-                if (
-                    IsRefused(reply, onNoMoney: Warn) || reply is not CraftHelperIntermediateCollectCallbackModel result
-                )
+                if (IsRefused(reply, onNoMoney: Warn))
+                    return;
+                if (reply is not CraftHelperIntermediateCollectCallbackModel result)
                     return;
                 EndChain(result.Uid, result.CraftBuildingsDto, result.Spend, result.Reward, result.RecipesProgress);
                 offerController.UpdateOfferList();

@@ -69,9 +69,11 @@ public sealed partial class MiniGameMain : Component
     /// <summary>The smithy that is loaded.</summary>
     public static MiniGameMain Instance { get; private set; }
 
-    /// <summary>The room's own axes: its camera looks along the second.</summary>
-    public static readonly Vector3 Right = Vector3.UnitX,
-        Forward = -Vector3.UnitZ;
+    /// <summary>The room's own axis to the right.</summary>
+    public static readonly Vector3 Right = Vector3.UnitX;
+
+    /// <summary>The room's own axis along which its camera looks.</summary>
+    public static readonly Vector3 Forward = -Vector3.UnitZ;
 
     /// <summary>What is being put together is not taken away any more.</summary>
     public bool DragLocked { get; private set; }

@@ -14,10 +14,15 @@ public class RecipeUpgrade
     public RecipeUpgradeType Type;
     public string SmallIcon;
 
-    /// <summary>How often the recipe has been crafted, and between which of these counts the step lies.</summary>
-    public int CurrentProgress,
-        MinProgress,
-        MaxProgress;
+    /// <summary>How often the recipe has been crafted.</summary>
+    public int CurrentProgress;
+
+    /// <summary>The count at which this step begins.</summary>
+    public int MinProgress;
+
+    /// <summary>The count at which this step is reached.</summary>
+    public int MaxProgress;
+
     public ItemBase AdditionalReward;
     readonly string _description;
 

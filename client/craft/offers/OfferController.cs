@@ -37,11 +37,8 @@ public sealed class OfferController(
     /// <summary>While one waits for its answer, no other is queued: that answer brings the next.</summary>
     public void AddOfferToRewardModel()
     {
-        if (
-            rewardModel.Waiting.Any(reward =>
-                reward is CraftOfferRewardData { OfferItem: { IsClosed: false, SecondsToEnd: > 0 } }
-            )
-        )
+        var offers = rewardModel.Waiting.OfType<CraftOfferRewardData>().Select(reward => reward.OfferItem);
+        if (offers.Any(offer => offer is { IsClosed: false, SecondsToEnd: > 0 }))
             UpdateOfferList();
         else
             QueueFirstOffer();

@@ -79,6 +79,10 @@ public sealed class ServerActionPanel : Component
 
     public void Cancel() => Object.SetActive(false);
 
-    void EnableButtons(bool on) =>
-        _loadButton.Interactable = _saveButton.Interactable = _cancelButton.Interactable = on;
+    void EnableButtons(bool on)
+    {
+        _cancelButton.Interactable = on;
+        _saveButton.Interactable = on;
+        _loadButton.Interactable = on;
+    }
 }

@@ -57,14 +57,8 @@ public sealed class ServerMetaStressTestView : Component
 
     public void Restart()
     {
-        if (
-            !int.TryParse(
-                IntervalTimeField.Text,
-                NumberStyles.AllowLeadingSign,
-                CultureInfo.InvariantCulture,
-                out int interval
-            )
-        )
+        string text = IntervalTimeField.Text;
+        if (!int.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out int interval))
             return;
         TestController.IntervalTime = interval;
         TestController.RestartTimer();

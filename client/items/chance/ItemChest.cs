@@ -76,8 +76,10 @@ public sealed class ItemChest : ItemBase
 
     public string OpenChestEvent => GetOpenChestEvent();
 
-    /// <summary>The screen on which the chest opens, and its model.</summary>
+    /// <summary>The screen on which the chest opens.</summary>
     public ContentReference UIAsset => GetUIAsset();
+
+    /// <summary>The model of the chest on that screen.</summary>
     public ContentReference ChestAsset => GetChestAsset();
 
     public string GetOpenChestEvent() => _clientConfig?.OpenChestEvent ?? "";

@@ -153,7 +153,8 @@ public sealed class CharacteristicsContainer
 
     CharacteristicItem Create(string id, CharacteristicDto config, List<float> values)
     {
-        var stat = All[id] = new() { Config = config, Values = values };
+        var stat = new CharacteristicItem { Config = config, Values = values };
+        All[id] = stat;
         stat.SetOverrideFunc(GetOverrideFunction(id), IsFormulaInverted(id));
         return stat;
     }

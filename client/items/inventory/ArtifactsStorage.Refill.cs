@@ -133,11 +133,11 @@ public sealed partial class ArtifactsStorage
     static void SetApartLonePatterns(OrderedDictionary<string, RecordStack> stacks)
     {
         for (int i = 0; i < stacks.Count; i++)
-            if (
-                stacks.GetAt(i).Value is
-                { Records: [{ Types: ItemType.ITEM, Customization.PatternId.Length: > 0 } shield] } stack
-            )
+        {
+            var stack = stacks.GetAt(i).Value;
+            if (stack.Records is [{ Types: ItemType.ITEM, Customization.PatternId.Length: > 0 } shield])
                 stacks.SetAt(i, shield.Id, stack);
+        }
     }
 
     /// <summary>

@@ -57,16 +57,17 @@ public sealed partial class ArtifactsStorage(
     public void IncrementalChangeItem(List<InventoryItemDto> reward)
     {
         foreach (var change in reward)
-            if (
+        {
+            bool isItem =
                 change.Types
-                    is ItemType.ITEM
-                        or ItemType.RUNE
-                        or ItemType.CATALYST
-                        or ItemType.SKIN
-                        or ItemType.ENCHANT_ITEM
-                || IsAmount(change)
-            )
+                is ItemType.ITEM
+                    or ItemType.RUNE
+                    or ItemType.CATALYST
+                    or ItemType.SKIN
+                    or ItemType.ENCHANT_ITEM;
+            if (isItem || IsAmount(change))
                 Apply(change);
+        }
         CompleteUpdate(isIncremental: true);
     }
 

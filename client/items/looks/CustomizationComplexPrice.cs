@@ -11,13 +11,15 @@ public sealed class CustomizationComplexPrice(Lazy<ArtifactsStorage> artifactsSt
 {
     const int FirstLine = 3;
 
-    /// <summary>
-    /// In this order: the first three parts of the price, its other parts, and the skins that the player gets back.
-    /// Each is null when it would be empty.
-    /// </summary>
-    public List<ItemBase> ComplexPrice,
-        ComplexPriceAdditional,
-        ReturnedItems;
+    /// <summary>The first three parts of the price; null for none.</summary>
+    public List<ItemBase> ComplexPrice;
+
+    /// <summary>The other parts of the price; null for none.</summary>
+    public List<ItemBase> ComplexPriceAdditional;
+
+    /// <summary>The skins that the player gets back; null for none.</summary>
+    public List<ItemBase> ReturnedItems;
+
     public bool IsHaveResourcesToCompleteSkinOperation;
     public bool IsSkinOperationFree;
     public bool IsHaveAnyChanges;

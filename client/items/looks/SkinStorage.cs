@@ -126,23 +126,25 @@ public sealed class SkinStorage : IDisposable
     /// <summary>Prepares all lists for this piece, and marks what it has now.</summary>
     public void SetSkinItemType(ItemArtifact selectedArtifact)
     {
-        var piece = _selectedArtifact = selectedArtifact;
-        TransmogItems = TransmogsFor(piece);
+        _selectedArtifact = selectedArtifact;
+        TransmogItems = TransmogsFor(selectedArtifact);
         foreach (var skin in All.Skins.SelectMany(slot => slot))
             skin.SetMarkStatus(
-                skin.CustomizationType.Find(piece.UsedSkins.ContainsKey) is { } slot
-                    && piece.UsedSkins[slot].ItemId == skin.ItemId
+                skin.CustomizationType.Find(selectedArtifact.UsedSkins.ContainsKey) is { } slot
+                    && selectedArtifact.UsedSkins[slot].ItemId == skin.ItemId
             );
-        string dyeId = piece.TryGetDyeTemplateId(0, out string applied) ? applied : piece.GetDefaultDyeId();
+        string dyeId = selectedArtifact.TryGetDyeTemplateId(0, out string applied)
+            ? applied
+            : selectedArtifact.GetDefaultDyeId();
         foreach (var dye in Dyes.Skip(1))
             dye.SetMarkStatus(dye.ItemId == dyeId);
         foreach (var transmog in All.Transmogs.SelectMany(type => type))
-            transmog.SetMarkStatus(transmog.ItemId == piece.GetApplyedTransmogId());
+            transmog.SetMarkStatus(transmog.ItemId == selectedArtifact.GetApplyedTransmogId());
         foreach (var pattern in Patterns.Skip(1))
-            pattern.SetMarkStatus(pattern.ItemId == piece.GetApplyedPattern());
+            pattern.SetMarkStatus(pattern.ItemId == selectedArtifact.GetApplyedPattern());
         foreach (var clear in TransmogItems.OfType<ItemTransmog_clear>())
-            clear.SetIcon($"{piece.GetVisualArtifactConfig()?.Icon}");
-        _skinGroups = [.. piece.Config.SkinSlots.Where(All.Skins.Contains).Select(GroupOf)];
+            clear.SetIcon($"{selectedArtifact.GetVisualArtifactConfig()?.Icon}");
+        _skinGroups = [.. selectedArtifact.Config.SkinSlots.Where(All.Skins.Contains).Select(GroupOf)];
     }
 
     List<ItemTransmog> TransmogsFor(ItemArtifact piece)

@@ -43,14 +43,8 @@ public sealed class AppsflyerAccumulativeEventController
             return;
         }
         string key = string.Format(ACCOUNT_INFO_APPSFLYER, eventName);
-        if (
-            !int.TryParse(
-                _accountInfoStorage.GetValue(key, "0"),
-                NumberStyles.AllowLeadingSign,
-                CultureInfo.InvariantCulture,
-                out int count
-            )
-        )
+        string before = _accountInfoStorage.GetValue(key, "0");
+        if (!int.TryParse(before, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out int count))
             return;
         count++;
         if (thresholds.Contains(count))

@@ -24,11 +24,11 @@ public sealed partial class AppsflyerSteamModule
         DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull,
     };
 
-    /// <summary>
-    /// Where the service takes events, and where it takes those of a test; the seller's build brings both.
-    /// </summary>
-    public static string Endpoint = "",
-        SandboxEndpoint = "";
+    /// <summary>Where the service takes events; the seller's build brings it.</summary>
+    public static string Endpoint = "";
+
+    /// <summary>Where the service takes the events of a test; the seller's build brings it.</summary>
+    public static string SandboxEndpoint = "";
 
     readonly string _devkey;
     readonly string _appid;

@@ -225,11 +225,11 @@ public sealed partial class ModelLoadData
     {
         LogError($"Can't find Parent model. {_source}. Try to load default");
         foreach (var (name, instance) in _loadedParts)
-            if (
-                SlotOf(GetPartData(name))
-                is not (PrefabType.Weapon or PrefabType.Shield or PrefabType.Quiver or PrefabType.Arrow)
-            )
+        {
+            var slot = SlotOf(GetPartData(name));
+            if (slot is not (PrefabType.Weapon or PrefabType.Shield or PrefabType.Quiver or PrefabType.Arrow))
                 instance.SetActive(false);
+        }
         _isDefaultBodyTried = true;
         var knight = PartData.GetPartData(ResourceConst.MYSTERIOUS_BODY_UNIT, null);
         _partsToLoad.Add(knight);

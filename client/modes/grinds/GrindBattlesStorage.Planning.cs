@@ -18,7 +18,8 @@ public sealed partial class GrindBattlesStorage
     )
     {
         var plan = new List<GrindResourceInfo>();
-        long gold = totalFoodCount = 0;
+        totalFoodCount = 0;
+        long gold = 0;
         foreach (var target in targetResources)
         {
             if (!IsCanBeGrinded(target, out long min, out long max, out long food, out long goldPerRun, out var level))

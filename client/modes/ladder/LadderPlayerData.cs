@@ -35,8 +35,10 @@ public sealed class LadderPlayerData(ItemFactory itemFactory)
     public float ChestWinsSliderProgress =>
         _data == null ? 0 : (float)ChestWinsProgress / _data.TargetBattleCountForChest;
 
-    /// <summary>The chests that were taken today, and how many can be.</summary>
+    /// <summary>How many chests were taken today.</summary>
     public int ChestLimitsCount => _data?.RewardChestCollectedCount ?? 0;
+
+    /// <summary>How many chests can be taken in a day.</summary>
     public int ChestLimitsTarget => _data?.RewardChestDailyLimit ?? 0;
     public bool IsChestDailyLimitsReached => ChestLimitsCount >= ChestLimitsTarget;
     public bool IsChestRewardAvailable =>

@@ -17,10 +17,8 @@ public sealed class PvPChestNotificationSource(LadderController ladderController
     public override void RecreateNotification()
     {
         _notifications.Clear();
-        if (
-            ladderStorage.LadderPlayerData is
-            { CalibrationState: AccountLadderState.PLAYING, IsChestDailyLimitsReached: false }
-        )
+        var player = ladderStorage.LadderPlayerData;
+        if (player is { CalibrationState: AccountLadderState.PLAYING, IsChestDailyLimitsReached: false })
             _notifications.Add(CreateForAll(NotificationBadgeType.PVP_CHEST));
         ExecuteUpdate();
     }

@@ -34,10 +34,10 @@ public sealed class PlayerAccountInfo(
     public SpecialReactiveProperty<int> Level { get; } = new(1);
     public SpecialReactiveProperty<int> Trophies { get; } = new(0);
 
-    /// <summary>
-    /// The experience within the level, and what the next one needs. At the last level the two are equal.
-    /// </summary>
+    /// <summary>The experience within the level.</summary>
     public SpecialReactiveProperty<int> Exp { get; } = new(0);
+
+    /// <summary>The experience that the next level needs. At the last level it equals what the player has.</summary>
     public SpecialReactiveProperty<int> ExpMax { get; } = new(1);
     public SpecialReactiveProperty<float> ExpProgress { get; } = new(0);
     public SpecialReactiveProperty<bool> IsRewardedPlatformAuth { get; } = new(false);

@@ -61,10 +61,8 @@ public sealed class PlayerCurrencies(DynamicConfig cfg, PlayerCurrency.Factory c
         {
             if (record.Types is not (ItemType.COIN or ItemType.TOKEN_RARITY) || record.Subtypes == ItemType.SPELL)
                 continue;
-            if (
-                cfg.GetCurrencyConfig(record.TemplateId)
-                is not { Type: CurrencyType.Coin or CurrencyType.Spell or CurrencyType.RarityToken } template
-            )
+            var template = cfg.GetCurrencyConfig(record.TemplateId);
+            if (template is not { Type: CurrencyType.Coin or CurrencyType.Spell or CurrencyType.RarityToken })
                 continue;
 
             var currency = GetCurrencyItem(record.TemplateId);

@@ -18,10 +18,8 @@ public sealed class BuildingRequirementItem : BaseRequirementItem
     )
         : base(requirement)
     {
-        if (
-            cfg.HouseUpgrades.Find(level => level.Type == requirement.Id && level.Level == requirement.Value)
-            is not { } upgrade
-        )
+        var upgrade = cfg.HouseUpgrades.Find(level => level.Type == requirement.Id && level.Level == requirement.Value);
+        if (upgrade == null)
         {
             VantorLog.LogError(
                 LogCategory.PLAYER_STATE,

@@ -21,9 +21,12 @@ public abstract partial class BaseUnit : INotificationBadge, IComparable<BaseUni
     [IsKey]
     public string Id;
 
-    /// <summary>The experience within the level, and what the next one needs.</summary>
-    public long Exp,
-        ExpNeed;
+    /// <summary>The experience within the level.</summary>
+    public long Exp;
+
+    /// <summary>The experience that the next level needs.</summary>
+    public long ExpNeed;
+
     public int Level;
     public Rarity Rarity;
     public int StarsCount;

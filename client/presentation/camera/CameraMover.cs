@@ -26,9 +26,12 @@ public sealed class CameraMover : Component
     Transform _cameraTransform;
     bool _isPressed;
 
-    /// <summary>The place to which the drag wants the camera, and the point of the ground that it holds.</summary>
-    Vector3 _lastPosition,
-        _initialPosition;
+    /// <summary>The place to which the drag wants the camera.</summary>
+    Vector3 _lastPosition;
+
+    /// <summary>The point of the ground that the drag holds.</summary>
+    Vector3 _initialPosition;
+
     Tween _animationSequence;
 
     public void Init(CameraDirectorData pointsData, Camera cameraComponent)

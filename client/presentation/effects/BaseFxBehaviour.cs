@@ -49,10 +49,13 @@ public partial class BaseFxBehaviour : Component
     float _lifetime;
     float _destroyTime;
 
-    /// <summary>What is shown while it begins, and while it ends.</summary>
+    /// <summary>Shown while the effect begins.</summary>
     [Optional]
-    protected SceneObject _spawnParticle,
-        _finishParticle;
+    protected SceneObject _spawnParticle;
+
+    /// <summary>Shown while the effect ends.</summary>
+    [Optional]
+    protected SceneObject _finishParticle;
 
     bool _resetFinishParticleRotationToZero;
     bool _isUsedImpactListener;

@@ -9,9 +9,11 @@ public sealed class ChainLighningFxBehaviour : BaseFxBehaviour
 {
     string _hitBindPoint = BindPointNames.Attack;
 
-    /// <summary>One for each target: a part of the lightning, and what it does there.</summary>
-    List<Transform> _projectiles = [],
-        _impacts = [];
+    /// <summary>For each target, the part of the lightning that leads to it.</summary>
+    List<Transform> _projectiles = [];
+
+    /// <summary>For each target, what the lightning does there.</summary>
+    List<Transform> _impacts = [];
 
     /// <summary>The targets. One who is no longer there is left out, and the others move up.</summary>
     readonly List<Transform> _targetTransform = [];

@@ -9,9 +9,11 @@ public sealed class HookFxBehaviour : ServerProjectileFxBehaviour
     /// <summary>The rope, one metre long, along z.</summary>
     Transform _ropeTransform;
 
-    /// <summary>Up to this distance the rope is not stretched, and beyond it by this share.</summary>
-    float _minHookMagnitude = 1.5f,
-        _scaleMod = 0.2f;
+    /// <summary>Up to this distance the rope is not stretched.</summary>
+    float _minHookMagnitude = 1.5f;
+
+    /// <summary>The share of each further metre by which the rope is stretched.</summary>
+    float _scaleMod = 0.2f;
 
     float _finishAnimateTime = 0.15f;
     float _hookHeight = 1.24f;

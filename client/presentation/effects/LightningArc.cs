@@ -11,9 +11,11 @@ public sealed class LightningArc : Component
     /// <summary>How far the arc strays from the straight line, as a share of its length.</summary>
     float _stray = 0.08f;
 
-    /// <summary>The seconds for which the arc is seen, and those after which it takes another way.</summary>
-    float _life = 0.35f,
-        _jump = 0.05f;
+    /// <summary>The seconds for which the arc is seen.</summary>
+    float _life = 0.35f;
+
+    /// <summary>The seconds after which the arc takes another way.</summary>
+    float _jump = 0.05f;
 
     readonly Vector3[] _points = new Vector3[9];
     readonly Random _random = new(5);

@@ -19,10 +19,8 @@ public sealed class ProjectileFxBehaviour : FlyingFxBehaviour
         {
             FlyTo(TargetPosition, _flightSpeed);
             _projectile.LookAt(TargetPosition);
-            if (
-                Vector3.DistanceSquared(TargetPosition, _projectile.Position)
-                <= _hitRadius * _hitRadius + ApproximationSqrValue
-            )
+            float distance = Vector3.DistanceSquared(TargetPosition, _projectile.Position);
+            if (distance <= _hitRadius * _hitRadius + ApproximationSqrValue)
                 Hit();
         }
     }

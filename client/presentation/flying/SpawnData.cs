@@ -9,19 +9,27 @@ public sealed class SpawnData : IDisposable
 {
     public int id;
 
-    /// <summary>What the icons show, and what those show that stand for its better rarity.</summary>
-    public object FlyingItem,
-        BetterRarityFlyingItem;
+    /// <summary>What the icons show.</summary>
+    public object FlyingItem;
+
+    /// <summary>What the icons show that stand for its better rarity.</summary>
+    public object BetterRarityFlyingItem;
+
     public string DataName;
     public StartPointData StartPointData;
 
     /// <summary>Grows with each flight, so that no two take the same way.</summary>
     public int Counter;
 
-    /// <summary>The icons that have not arrived yet, those that fly first, and all.</summary>
-    public int CurrentCountObjects,
-        OriginalCountObjects,
-        MaxCountObjects;
+    /// <summary>How many icons have not arrived yet.</summary>
+    public int CurrentCountObjects;
+
+    /// <summary>How many icons fly first.</summary>
+    public int OriginalCountObjects;
+
+    /// <summary>How many icons fly in all.</summary>
+    public int MaxCountObjects;
+
     public Vector3 OriginalTargetPosition;
     public Vector2 TargetSize;
     public Action OnAnimationComplete;

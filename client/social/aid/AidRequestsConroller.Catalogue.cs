@@ -110,10 +110,8 @@ public sealed partial class AidRequestsConroller
 
     void TrySelectItemsForAid(UIMessage message)
     {
-        if (
-            _cache.GetData<OtherPlayerAidRequestScrollElemet>(SelectedRequest)?.Request
-            is not { RequestedItem: not null } request
-        )
+        var request = _cache.GetData<OtherPlayerAidRequestScrollElemet>(SelectedRequest)?.Request;
+        if (request?.RequestedItem == null)
             return;
         List<ItemBase> available = request.RequestedItem is ItemArtifact gear
             ? [.. _inventory.GetArtifactsForCraft(gear)]

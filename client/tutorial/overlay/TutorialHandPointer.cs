@@ -14,11 +14,11 @@ public sealed class TutorialHandPointer : Component
     /// <summary>Where the hand's picture stands when the tip of its finger touches.</summary>
     static readonly Vector2 Touching = new(-99, 48.4f);
 
-    /// <summary>
-    /// From the finger's tip to the middle of the hand, and how much of the hand must be in the window around that.
-    /// </summary>
-    const float Reach = 150,
-        Palm = 90;
+    /// <summary>From the finger's tip to the middle of the hand.</summary>
+    const float Reach = 150;
+
+    /// <summary>How much of the hand must be in the window around its middle.</summary>
+    const float Palm = 90;
 
     /// <summary>How far from its middle a thing can be touched, as a part of its size.</summary>
     const float Margin = 0.35f;

@@ -99,11 +99,11 @@ public sealed class TutorialSelector : Component
         _innerObject.Object.SetActive(
             !_scrolled.IsAway(_currentSelectionObject) && _overlay.IsSeen(_currentSelectionObject)
         );
-        if (
-            _currentSelectionObject
-            && (OverlayPlace.Of(_currentSelectionObject), OverlayPlace.SizeOf(_currentSelectionObject))
-                != (_shownPlace, _shownSize)
-        )
+        if (!_currentSelectionObject)
+            return;
+        bool hasMoved = OverlayPlace.Of(_currentSelectionObject) != _shownPlace;
+        bool hasGrown = OverlayPlace.SizeOf(_currentSelectionObject) != _shownSize;
+        if (hasMoved || hasGrown)
             Place();
     }
 

@@ -282,14 +282,13 @@ public sealed class DialogWindow : BaseWindow
     /// </summary>
     void DropQuestion(BattleLoadStartSignal signal)
     {
-        if (
-            IsShowed
-            && _dialogType
-                is DialogType.Dialog
-                    or DialogType.DialogYesNo
-                    or DialogType.Reroll
-                    or DialogType.NotEnoughBankResources
-        )
+        bool isQuestion =
+            _dialogType
+            is DialogType.Dialog
+                or DialogType.DialogYesNo
+                or DialogType.Reroll
+                or DialogType.NotEnoughBankResources;
+        if (IsShowed && isQuestion)
             HideDialog();
     }
 

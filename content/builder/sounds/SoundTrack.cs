@@ -13,9 +13,12 @@ sealed class SoundTrack(int length, bool loops)
     const double FadeSeconds = 0.01;
     const double LowestHeard = 35;
 
-    /// <summary>The sizes of a room, in samples; sound comes back from each of them, and is then scattered.</summary>
-    static readonly int[] Walls = [607, 647, 695, 738, 774, 811],
-        Corners = [303, 241];
+    /// <summary>The sizes of a room, in samples; sound comes back from each of them.</summary>
+    static readonly int[] Walls = [607, 647, 695, 738, 774, 811];
+
+    /// <summary>What comes back is scattered by these, in samples.</summary>
+    static readonly int[] Corners = [303, 241];
+
     const int WallsFurtherRight = 13;
     const float Returned = 0.8f;
     const float Swallowed = 0.35f;

@@ -5,9 +5,11 @@ using Korvo.Engine;
 /// <summary>Plays the recipes of content/sounds and records them: each file becomes the bank of its name.</summary>
 public sealed class SoundsStep : IContentStep
 {
-    /// <summary>Nobody plays a piece twice in exactly the same way.</summary>
-    const double LooseSeconds = 0.007,
-        LooseVolume = 0.15;
+    /// <summary>Nobody begins each note exactly in time.</summary>
+    const double LooseSeconds = 0.007;
+
+    /// <summary>Nobody plays each note equally loud.</summary>
+    const double LooseVolume = 0.15;
 
     public IReadOnlyList<string> Sources { get; } = ["sounds/*.sound"];
     public bool OneByOne => true;

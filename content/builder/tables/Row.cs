@@ -18,8 +18,10 @@ public sealed class Row(Table table, int line, string group, string[] cells, Tab
     /// <summary>The first cell, by which other tables name the row.</summary>
     public string Id => cells[0];
 
-    /// <summary>Where the game finds the name and the description of the thing.</summary>
+    /// <summary>Where the game finds the name of the thing.</summary>
     public string NameKey => Key(Id + ".name");
+
+    /// <summary>Where the game finds the description of the thing.</summary>
     public string TextKey => Key(Id + ".text");
 
     /// <summary>The picture that the row names or, without one, its own.</summary>

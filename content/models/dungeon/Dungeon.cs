@@ -9,9 +9,11 @@ using System.Numerics;
 /// </summary>
 sealed class Dungeon
 {
-    /// <summary>From the ground to the ways; and how high walls stand on these.</summary>
-    const float Rise = 0.835f,
-        Height = 0.6f;
+    /// <summary>From the ground to the ways.</summary>
+    const float Rise = 0.835f;
+
+    /// <summary>How high walls stand on the ways.</summary>
+    const float Height = 0.6f;
 
     const float Thick = 0.16f;
 
@@ -85,12 +87,12 @@ sealed class Dungeon
                 break;
             case 2:
                 for (int row = 0; row < 3; row++)
-                    foreach (
-                        var (x, width) in row % 2 == 0
-                            ? [(-0.17f, 0.64f), (0.33f, 0.32f)]
-                            : new[] { (-0.33f, 0.32f), (0.17f, 0.64f) }
-                    )
+                {
+                    var flags =
+                        row % 2 == 0 ? new[] { (-0.17f, 0.64f), (0.33f, 0.32f) } : [(-0.33f, 0.32f), (0.17f, 0.64f)];
+                    foreach (var (x, width) in flags)
                         Flag(m, x, (row - 1) * 0.333f, width, 0.313f);
+                }
                 break;
             default:
                 foreach (var (x, z) in Quarters)
@@ -164,11 +166,8 @@ sealed class Dungeon
         for (int i = 0; i < 4; i++)
             m.Triangle(middle, rim[i], rim[(i + 1) % 4], liquid.Shade(1.15f), liquid.Shade(0.85f), liquid.Shade(0.85f));
         m.Motion = 0;
-        foreach (
-            var (x, z, size) in kind == 0
-                ? [(-0.3f, 0.2f, 0.16f)]
-                : new[] { (0.28f, -0.2f, 0.2f), (0.34f, 0.26f, 0.12f) }
-        )
+        var pads = kind == 0 ? [(-0.3f, 0.2f, 0.16f)] : new[] { (0.28f, -0.2f, 0.2f), (0.34f, 0.26f, 0.12f) };
+        foreach (var (x, z, size) in pads)
             m.Leaves(x, y + 0.02f, z, size, Rock.Shade(1.2f), 0.6f);
         if (liquid.Matte < 200)
             m.Halo(0, y + 0.1f, 0, 1.5f, liquid.Shade(0.6f));
@@ -210,9 +209,8 @@ sealed class Dungeon
     public void Crystals(MeshKit m)
     {
         var glass = Glass.Glow(0.5f);
-        foreach (
-            var (x, z, size, roll) in new[] { (0, 0, 1, 6), (0.1f, 0.04f, 0.65f, -24), (-0.09f, 0.05f, 0.55f, 30f) }
-        )
+        var crystals = new[] { (0, 0, 1, 6), (0.1f, 0.04f, 0.65f, -24), (-0.09f, 0.05f, 0.55f, 30f) };
+        foreach (var (x, z, size, roll) in crystals)
             using (m.At(x, -0.02f, z, 0, size, roll: roll))
                 m.Lathe(0, 0, 0, 5, glass, [(0.055f, 0), (0.08f, 0.26f), (0, 0.42f)], glass.Shade(1.35f));
         m.Halo(0, 0.2f, 0, 0.7f, Glass.Shade(0.8f));

@@ -22,12 +22,8 @@ public sealed class ForgeStep : IContentStep
     {
         var looks = LookBook.Read(sources);
         var works = new TableFolder(sources.Where(file => file.Path == Works), [])["forge-works"];
-        foreach (
-            var (id, template, model) in works
-                .AsParallel()
-                .Where(row => looks[row.Id] != null)
-                .Select(row => Make(row.Id, looks[row.Id]))
-        )
+        var pieces = works.AsParallel().Where(row => looks[row.Id] != null).Select(row => Make(row.Id, looks[row.Id]));
+        foreach (var (id, template, model) in pieces)
         {
             output.Add($"forge/{PieceOf(id)}.xml", template);
             output.Add($"models/{model.Name}{Model.Extension}", ModelsStep.FileOf(model));

@@ -120,51 +120,48 @@ sealed class ForgedThing
 
     Mesh MakeBar()
     {
-        Mesh Tube(Func<float, (float X, float Low, float High, float Thick)> at) =>
-            Draw(
-                m =>
-                {
-                    m.Jitter = 0;
-                    m.Loft(
-                        [
-                            .. Enumerable
-                                .Range(0, Rings + 1)
-                                .Select(i =>
-                                {
-                                    var (x, low, high, thick) = at(i / (float)Rings);
-                                    float cut = Min(high - low, thick) * 0.24f;
-                                    return (Vector3[])
-                                        [
-                                            new(x, high, thick / 2 - cut),
-                                            new(x, high - cut, thick / 2),
-                                            new(x, low + cut, thick / 2),
-                                            new(x, low, thick / 2 - cut),
-                                            new(x, low, cut - thick / 2),
-                                            new(x, low + cut, -thick / 2),
-                                            new(x, high - cut, -thick / 2),
-                                            new(x, high, cut - thick / 2),
-                                        ];
-                                }),
-                        ],
-                        _look.Metal.Mix(Paint.Iron, 0.35f)
-                    );
-                },
-                Bar
-            );
+        var bar = Tube(share => Ring(-0.17f + share * 0.34f, -0.075f, 0.075f, 0.15f));
+        var flat = Tube(share =>
+        {
+            float x = float.Lerp(_min.X, _max.X, share);
+            float taper = 0.9f - 0.25f * share * share;
+            var (low, high) = Outline(float.Lerp(_min.X + 0.01f, _max.X - 0.04f, share));
+            float middle = (low + high) / 2;
+            float half = Max((high - low) / 2 * taper, 0.045f);
+            return Ring(x, middle - half, middle + half, Flat * 2);
+        });
+        return bar.WithMorph("flat", flat);
+    }
 
-        return Tube(share => (-0.17f + share * 0.34f, -0.075f, 0.075f, 0.15f))
-            .WithMorph(
-                "flat",
-                Tube(share =>
-                {
-                    float x = float.Lerp(_min.X, _max.X, share);
-                    float taper = 0.9f - 0.25f * share * share;
-                    var (low, high) = Outline(float.Lerp(_min.X + 0.01f, _max.X - 0.04f, share));
-                    float middle = (low + high) / 2;
-                    float half = Max((high - low) / 2 * taper, 0.045f);
-                    return (x, middle - half, middle + half, Flat * 2);
-                })
-            );
+    /// <param name="ringAt">From 0 at one end of the bar to 1 at the other.</param>
+    Mesh Tube(Func<float, Vector3[]> ringAt)
+    {
+        var rings = Enumerable.Range(0, Rings + 1).Select(i => ringAt(i / (float)Rings)).ToList();
+        return Draw(
+            m =>
+            {
+                m.Jitter = 0;
+                m.Loft(rings, _look.Metal.Mix(Paint.Iron, 0.35f));
+            },
+            Bar
+        );
+    }
+
+    /// <summary>The outline of the bar at one place: a rectangle whose corners are cut off.</summary>
+    static Vector3[] Ring(float x, float low, float high, float thick)
+    {
+        float cut = Min(high - low, thick) * 0.24f;
+        return
+        [
+            new(x, high, thick / 2 - cut),
+            new(x, high - cut, thick / 2),
+            new(x, low + cut, thick / 2),
+            new(x, low, thick / 2 - cut),
+            new(x, low, cut - thick / 2),
+            new(x, low + cut, -thick / 2),
+            new(x, high - cut, -thick / 2),
+            new(x, high, cut - thick / 2),
+        ];
     }
 
     /// <summary>How far the metal reaches to both sides at some length.</summary>

@@ -24,11 +24,13 @@ public sealed class Hem((float Angle, float Y)[] points)
 
     public float At(float angle)
     {
-        int next = Array.FindIndex(points, p => p.Angle >= (angle > 180 ? angle - 360 : angle));
+        if (angle > 180)
+            angle -= 360;
+        int next = Array.FindIndex(points, p => p.Angle >= angle);
         if (next <= 0)
             return points[next == 0 ? 0 : ^1].Y;
         var a = points[next - 1];
         var b = points[next];
-        return float.Lerp(a.Y, b.Y, ((angle > 180 ? angle - 360 : angle) - a.Angle) / (b.Angle - a.Angle));
+        return float.Lerp(a.Y, b.Y, (angle - a.Angle) / (b.Angle - a.Angle));
     }
 }

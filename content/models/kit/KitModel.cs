@@ -69,9 +69,8 @@ public static class KitModel
     static Vertex ToSceneryVertex(in MeshKit.Corner corner, Vector3 smooth, in Matrix4x4 place)
     {
         var vertex = ToVertex(corner, Vector3.Transform(corner.At, place));
-        vertex.Normal = Vertex.Direction.From(
-            corner.Halo > 0 ? corner.Normal : Vector3.TransformNormal(corner.IsSoft ? smooth : corner.Normal, place)
-        );
+        var normal = corner.IsSoft ? smooth : corner.Normal;
+        vertex.Normal = Vertex.Direction.From(corner.Halo > 0 ? corner.Normal : Vector3.TransformNormal(normal, place));
         vertex.Extra = Vertex.Direction.From(Vector3.SquareRoot(corner.Lamp / Vertex.BrightestLamp));
         return vertex;
     }

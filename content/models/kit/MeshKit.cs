@@ -18,17 +18,22 @@ public class MeshKit
         public Vector3 Lamp;
         public Paint Paint;
 
-        /// <summary>Number of the node that holds the corner, and of the bone that moves it.</summary>
-        public int Part,
-            Bone;
+        /// <summary>Number of the node that holds the corner.</summary>
+        public int Part;
+
+        /// <summary>Number of the bone that moves the corner.</summary>
+        public int Bone;
+
         public float Motion;
         public bool IsSoft;
 
         /// <summary>Size of the halo that this corner belongs to; 0 for solid things.</summary>
         public float Halo;
 
-        /// <summary>Where it lies on a pattern, and the tint that this is painted in; 0 for none.</summary>
+        /// <summary>Where the corner lies on a pattern.</summary>
         public Vector2 Uv;
+
+        /// <summary>The tint that the pattern is painted in; 0 for none.</summary>
         public byte Pattern;
     }
 

@@ -12,11 +12,11 @@ public sealed class Still(MeshKit.Corner[] corners)
     /// <summary>Painted so many times larger, for smooth edges.</summary>
     const int Fine = 3;
 
-    /// <summary>
-    /// As parts of the picture's width: the line around everything, and the step in depth that gets a line of its own.
-    /// </summary>
-    const float InkWidth = 0.018f,
-        InnerStep = 0.05f;
+    /// <summary>The line around everything, as a part of the picture's width.</summary>
+    const float InkWidth = 0.018f;
+
+    /// <summary>The step in depth that gets a line of its own, as a part of the picture's width.</summary>
+    const float InnerStep = 0.05f;
 
     static readonly Vector3 ToSun = Vector3.Normalize(new(-0.5f, 0.65f, 0.75f));
     static readonly Vector3 Sun = new(1.3f, 1.12f, 0.86f);
@@ -111,14 +111,13 @@ public sealed class Still(MeshKit.Corner[] corners)
         {
             float own = depths[y * side + x];
             float nearest = own;
-            int reach = float.IsFinite(own) ? 3 : 1;
+            int shrink = float.IsFinite(own) ? 3 : 1;
             foreach (var (right, down) in ring)
-                nearest = Math.Max(
-                    nearest,
-                    depths[
-                        Math.Clamp(y + down / reach, 0, side - 1) * side + Math.Clamp(x + right / reach, 0, side - 1)
-                    ]
-                );
+            {
+                int row = Math.Clamp(y + down / shrink, 0, side - 1);
+                int column = Math.Clamp(x + right / shrink, 0, side - 1);
+                nearest = Math.Max(nearest, depths[row * side + column]);
+            }
             if (float.IsFinite(own))
                 pixels[y * side + x] = new(colours[y * side + x] * (nearest - own > InnerStep ? 0.5f : 1), 1);
             else if (float.IsFinite(nearest))
@@ -134,7 +133,11 @@ public sealed class Still(MeshKit.Corner[] corners)
         {
             Vector4 sum = default;
             for (int k = 0; k < Fine * Fine; k++)
-                sum += fine[(i / size * Fine + k / Fine) * size * Fine + i % size * Fine + k % Fine];
+            {
+                int row = i / size * Fine + k / Fine;
+                int column = i % size * Fine + k % Fine;
+                sum += fine[row * size * Fine + column];
+            }
             if (sum.W > 0)
                 pixels[i] = (SKColor)new SKColorF(sum.X / sum.W, sum.Y / sum.W, sum.Z / sum.W, sum.W / (Fine * Fine));
         }

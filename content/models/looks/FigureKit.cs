@@ -7,15 +7,20 @@ using System.Numerics;
 /// </summary>
 public sealed class FigureKit : MeshKit
 {
-    /// <summary>
-    /// The morphs that the game asks for: on a woman, under a helmet, with the visor open, with a cloak and without
-    /// one.
-    /// </summary>
-    public const string Woman = "f",
-        UnderHelmet = "Helmet",
-        OpenVisor = "Visor",
-        WithCloak = "Cloak",
-        NoCloak = "NC";
+    /// <summary>The morph of a woman.</summary>
+    public const string Woman = "f";
+
+    /// <summary>The morph under a helmet.</summary>
+    public const string UnderHelmet = "Helmet";
+
+    /// <summary>The morph while the visor is open.</summary>
+    public const string OpenVisor = "Visor";
+
+    /// <summary>The morph with a cloak.</summary>
+    public const string WithCloak = "Cloak";
+
+    /// <summary>The morph without a cloak.</summary>
+    public const string NoCloak = "NC";
 
     /// <summary>What a monster has in a battle while it is unhurt, and loses with its health.</summary>
     public const string Vigour = "Vigour";

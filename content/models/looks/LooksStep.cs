@@ -69,7 +69,8 @@ public sealed class LooksStep : IContentStep
         {
             if (part.CoarseName != null)
                 AddPart(part, part.CoarseName, CoarseDetail);
-            return (part, Entry(part, AddPart(part, part.Name, 1), parts));
+            var kit = AddPart(part, part.Name, 1);
+            return (part, Entry(part, kit, parts));
         });
 
         FigureKit AddPart(LookPart part, string address, float detail)
@@ -84,8 +85,11 @@ public sealed class LooksStep : IContentStep
         void AddModel(Model model) => add(model.Name + Model.Extension, ModelsStep.FileOf(model));
     }
 
-    static object Entry(LookPart part, FigureKit kit, List<LookPart> ofItsLook) =>
-        new
+    static object Entry(LookPart part, FigureKit kit, List<LookPart> ofItsLook)
+    {
+        var colorSource = part.Look.IsPerson ? Slot.None : part.Bringer ?? Slot.None;
+        bool hasArmorMorphs = part.Slot is Slot.Armor or Slot.Cloak or Slot.Collar or Slot.Quiver;
+        return new
         {
             AssetKey = part.Name,
             AssetReference = part.Name,
@@ -101,12 +105,11 @@ public sealed class LooksStep : IContentStep
                     PrefabType = x.Slot.ToString(),
                     VisorMode = x.OnlyWhenClosed ? "ShowOnOpenVisor" : "Default",
                 }),
-            CopyColorFrom = (part.Look.IsPerson ? Slot.None : part.Bringer ?? Slot.None).ToString(),
-            MorphArmorType = kit.Fabric.ToString(),
-            GetMorphIdFrom = (
-                part.Slot is Slot.Armor or Slot.Cloak or Slot.Collar or Slot.Quiver ? Slot.Armor : Slot.None
-            ).ToString(),
+            CopyColorFrom = $"{colorSource}",
+            MorphArmorType = $"{kit.Fabric}",
+            GetMorphIdFrom = $"{(hasArmorMorphs ? Slot.Armor : Slot.None)}",
         };
+    }
 
     static object Links(LookBook book, IReadOnlyList<SourceFile> sources)
     {
@@ -139,19 +142,21 @@ public sealed class LooksStep : IContentStep
                     : [],
             };
 
-        object Views(string animator, string name = "") =>
-            !animators.Contains(animator)
-                ? throw new ContentException($"content/models/clips has no animator \"{animator}\".")
-                : new
-                {
-                    Name = name,
-                    BattleAnimator = animators.Contains(animator + InBattle) ? animator + InBattle : animator,
-                    CityAnimator = animator,
-                    CityWalkingAnimator = animator,
-                    AvatarAnimator = animator,
-                    ProfileAnimator = animator,
-                    LabyrinthAnimator = animator,
-                    LabyrinthMonsterAnimator = animator,
-                };
+        object Views(string animator, string name = "")
+        {
+            if (!animators.Contains(animator))
+                throw new ContentException($"content/models/clips has no animator \"{animator}\".");
+            return new
+            {
+                Name = name,
+                BattleAnimator = animators.Contains(animator + InBattle) ? animator + InBattle : animator,
+                CityAnimator = animator,
+                CityWalkingAnimator = animator,
+                AvatarAnimator = animator,
+                ProfileAnimator = animator,
+                LabyrinthAnimator = animator,
+                LabyrinthMonsterAnimator = animator,
+            };
+        }
     }
 }

@@ -54,9 +54,8 @@ public sealed class PartMesh
 
         var mesh = ToMesh(name, look, morph: null);
         // Health moves the first morph, whatever its name.
-        foreach (
-            string morph in kit.Morphs.Select(mark => mark.Name).Distinct().OrderBy(morph => morph != FigureKit.Vigour)
-        )
+        var morphs = kit.Morphs.Select(mark => mark.Name).Distinct().OrderBy(morph => morph != FigureKit.Vigour);
+        foreach (string morph in morphs)
             mesh = mesh.WithMorph(morph, ToMesh(name, look, morph));
         // The mesh comes first: the game takes a body's first renderer for its own, when other parts already hang on
         // its bones.

@@ -2,7 +2,7 @@ namespace Korvo.ContentBuilder.Models;
 
 /// <summary>What the first word of a shape's name says: "helm.knight" is a helmet, and drawn on the head.</summary>
 /// <param name="Bone">What the shape hangs on unless it says otherwise.</param>
-/// <param name="Moves">Of a weapon: who holds it is moved by the animator "moves_" and this.</param>
+/// <param name="Moves">For a weapon: the animator of whoever holds it, without its "moves_".</param>
 public sealed record ShapeKind(Slot Slot, Bone Bone, string Moves = null)
 {
     /// <summary>Brings the skeleton. Without one, boots and belts are only shown, never worn.</summary>

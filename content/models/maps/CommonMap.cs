@@ -49,9 +49,8 @@ sealed class CommonMap : MapLand
     {
         Lake(1180, 880, 330, 110, Water, GrassSun);
         Put(70, 420, 6, () => Hall.Draw(House, 2), 1.1f);
-        foreach (
-            var (x, y, number) in new[] { (230, 270, 0), (420, 220, 2), (90, 800, 1), (230, 900, 3), (640, 200, 1) }
-        )
+        var cottages = new[] { (230, 270, 0), (420, 220, 2), (90, 800, 1), (230, 900, 3), (640, 200, 1) };
+        foreach (var (x, y, number) in cottages)
             Put(x, y, 2.6f, () => Cottage.Draw(House, number, x < 300), 1.1f);
         foreach (var (x, y, paint) in new[] { (690, 820, Red), (820, 900, Blue), (1190, 300, Ochre) })
             Put(x, y, 2.4f, () => Market.Tent(m, 0, 0, 1.7f, paint));

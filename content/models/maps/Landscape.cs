@@ -14,11 +14,12 @@ public sealed class Landscape
     /// <summary>Painted so many times larger, for smooth edges.</summary>
     const float Fine = 1.5f;
 
-    /// <summary>
-    /// In metres: the step in depth that gets a line, and how far below the sun's first hit a surface is still lit.
-    /// </summary>
-    const float InkStep = 0.9f,
-        ShadowSlack = 0.22f;
+    /// <summary>The step in depth that gets a line, in metres.</summary>
+    const float InkStep = 0.9f;
+
+    /// <summary>How far below the sun's first hit a surface is still lit, in metres.</summary>
+    const float ShadowSlack = 0.22f;
+
     static readonly Matrix4x4 SunView = Matrix4x4.CreateLookAt(new(-0.75f, 0.85f, 0.3f), default, Vector3.UnitY);
 
     readonly MeshKit.Corner[] _corners;

@@ -11,15 +11,17 @@ using Spline = Korvo.Engine.Spline;
 /// </summary>
 abstract class MapLand
 {
-    /// <summary>Pixels to a metre, and how many degrees the map looks down.</summary>
-    public const float Scale = 30,
-        Pitch = 42;
+    /// <summary>Pixels to a metre.</summary>
+    public const float Scale = 30;
 
-    /// <summary>
-    /// The sight of a mission stands so many pixels above its marker, so many times as large as it was drawn.
-    /// </summary>
-    const float SightAbove = 92,
-        SightSize = 1.25f;
+    /// <summary>How many degrees the map looks down.</summary>
+    public const float Pitch = 42;
+
+    /// <summary>How many pixels the sight of a mission stands above its marker.</summary>
+    const float SightAbove = 92;
+
+    /// <summary>How many times as large as it was drawn a sight is.</summary>
+    const float SightSize = 1.25f;
 
     readonly List<(Vector3 Middle, float Radius)> _taken = [];
     readonly Random _random = new(5);

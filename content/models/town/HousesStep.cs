@@ -48,20 +48,17 @@ public sealed class HousesStep : IContentStep
         float side = site.Width / 2 - 0.1f;
         var animals = marks
             .Where(mark => Animals.Kinds.Contains(mark.Name))
-            .Select((mark, i) => (Id: mark.Name + i, Kind: mark.Name.ToLower(), mark.At))
+            .Select((mark, i) => (Id: mark.Name + i, Kind: mark.Name.ToLowerInvariant(), mark.At, Turn: i * 110 - 50))
             .ToArray();
         string models = string.Concat(
-            animals.Select(
-                (animal, i) =>
-                    Invariant(
-                        $"""
-                        <TownAnimal name="{animal.Id}" at="{animal.At.X:0.##} {animal.At.Y:0.##} {animal.At.Z:0.##}" turn="0 {i
-                            * 110
-                            - 50} 0">
-                          <animal_{animal.Kind}/>
-                        </TownAnimal>
-                        """
-                    )
+            animals.Select(animal =>
+                Invariant(
+                    $"""
+                    <TownAnimal name="{animal.Id}" at="{animal.At.X:0.##} {animal.At.Y:0.##} {animal.At.Z:0.##}" turn="0 {animal.Turn} 0">
+                      <animal_{animal.Kind}/>
+                    </TownAnimal>
+                    """
+                )
             )
         );
         string list = string.Concat(animals.Select(animal => $"""<Item id="{animal.Id}" controller="{animal.Id}"/>"""));

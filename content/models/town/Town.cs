@@ -56,9 +56,8 @@ public static class Town
                     Cottage.Draw(house, i / 2 + i, level > 2);
         Walls(house, level);
         Bridge(m, level > 2);
-        foreach (
-            var (x, z) in new[] { (1.7f, 8.9f), (4.3f, -0.4f), (4.1f, -5.6f), (14, -0.3f), (12.6f, -7.7f) }.Take(level)
-        )
+        var lanterns = new[] { (1.7f, 8.9f), (4.3f, -0.4f), (4.1f, -5.6f), (14, -0.3f), (12.6f, -7.7f) };
+        foreach (var (x, z) in lanterns.Take(level))
             m.Twice(() => house.Lantern(x, z));
         foreach (var (i, (x, z)) in new[] { (-5.3f, -3.2f), (5.3f, -3.2f) }.Index())
             m.Tree(x, z, 1, Plants.Crown(i * 5));

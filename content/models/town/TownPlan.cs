@@ -5,9 +5,11 @@ using System.Numerics;
 /// <summary>Where the houses stand and the streets run. The ground is painted from it, and people walk by it.</summary>
 public static class TownPlan
 {
-    /// <summary>The town hall goes one level further than all else; streets and land stay as they are then.</summary>
-    public const int TopLevel = 5,
-        HallLevel = 6;
+    /// <summary>The last level of streets, land and all houses but the town hall.</summary>
+    public const int TopLevel = 5;
+
+    /// <summary>The last level of the town hall.</summary>
+    public const int HallLevel = 6;
 
     /// <param name="Name">Its type without "house_".</param>
     public sealed record Site(

@@ -59,7 +59,11 @@ public sealed class FieldText : Component, IPointerDown, IDrag
         _field.LineStepped += GoToLine;
         Show();
 
-        void Anchor(RectTransform part) => part.AnchorMin = part.AnchorMax = new(0, Wraps ? 1 : 0.5f);
+        void Anchor(RectTransform part)
+        {
+            part.AnchorMax = new(0, Wraps ? 1 : 0.5f);
+            part.AnchorMin = part.AnchorMax;
+        }
     }
 
     protected override void Destroyed()

@@ -7,11 +7,12 @@ internal static class BoxPainter
 {
     static readonly SKPaint Paint = new() { IsAntialias = true, StrokeJoin = SKStrokeJoin.Round };
 
-    /// <summary>
-    /// What is drawn much smaller than it is needs smaller copies, which take longer to make than to use.
-    /// </summary>
-    static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear),
-        Plain = new(SKFilterMode.Linear);
+    static readonly SKSamplingOptions Plain = new(SKFilterMode.Linear);
+
+    /// <summary>Goes through smaller copies of the picture, which take longer to make than to use.</summary>
+    static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
+
+    /// <summary>What is drawn still smaller than this needs <see cref="Smooth"/>.</summary>
     const float MostShrunk = 1.7f;
     static readonly SKRoundRect Round = new();
     static readonly SKPoint[] Radii = new SKPoint[4];
@@ -95,15 +96,21 @@ internal static class BoxPainter
         {
             float radius = layer?.Radius is { } own ? own.In(side) : look.Corners[i].In(side);
             if (layer is { Radius: null } && radius > 0)
-                radius -= Math.Min(
-                    i is 0 or 3 ? r.Left - box.Left : box.Right - r.Right,
-                    i < 2 ? r.Top - box.Top : box.Bottom - r.Bottom
-                );
+            {
+                float aside = IsLeft(i) ? r.Left - box.Left : box.Right - r.Right;
+                float along = IsUpper(i) ? r.Top - box.Top : box.Bottom - r.Bottom;
+                radius -= Math.Min(aside, along);
+            }
             Radii[i] = new(Math.Clamp(radius, 0, most), Math.Clamp(radius, 0, most));
         }
         Round.SetRectRadii(r, Radii);
         return Round;
     }
+
+    // Corners are counted clockwise from the upper left.
+    static bool IsLeft(int corner) => corner is 0 or 3;
+
+    static bool IsUpper(int corner) => corner < 2;
 
     static SKPath Path(SKRect r, Look look, SKPoint tip)
     {
@@ -161,10 +168,11 @@ internal static class BoxPainter
         float size = layer.Size.In(Math.Min(box.Width, box.Height));
         for (int i = 0; i < 4; i++)
         {
-            if (layer.Place.Y == (i < 2 ? 1 : 0))
+            float otherEdge = IsUpper(i) ? 1 : 0;
+            if (layer.Place.Y == otherEdge)
                 continue;
             canvas.Save();
-            canvas.Translate(i is 0 or 3 ? r.Left : r.Right, i < 2 ? r.Top : r.Bottom);
+            canvas.Translate(IsLeft(i) ? r.Left : r.Right, IsUpper(i) ? r.Top : r.Bottom);
             canvas.RotateDegrees(90 * i);
             DrawSprite(canvas, sprite, SKRect.Create(0, 0, size, size), scale);
             canvas.Restore();
@@ -182,19 +190,15 @@ internal static class BoxPainter
         var first = SKRect.Create(r.Left * scale, r.Top * scale, pixels, pixels);
         Paint.Style = SKPaintStyle.Fill;
         Paint.Color = SKColors.White;
-        Paint.Shader =
-            layer.Shaders.Find(first)
-            ?? layer.Shaders.Keep(
-                first,
-                sprite
-                    .At(pixels, pixels)
-                    .ToShader(
-                        SKShaderTileMode.Repeat,
-                        SKShaderTileMode.Repeat,
-                        Smooth,
-                        SKMatrix.CreateScaleTranslation(size / pixels, size / pixels, r.Left, r.Top)
-                    )
-            );
+        var shader = layer.Shaders.Find(first);
+        if (shader == null)
+        {
+            var tile = sprite.At(pixels, pixels);
+            var place = SKMatrix.CreateScaleTranslation(size / pixels, size / pixels, r.Left, r.Top);
+            shader = tile.ToShader(SKShaderTileMode.Repeat, SKShaderTileMode.Repeat, Smooth, place);
+            layer.Shaders.Keep(first, shader);
+        }
+        Paint.Shader = shader;
         canvas.DrawRoundRect(RoundRect(box, look, layer, r), Paint);
         Paint.Shader = null;
     }

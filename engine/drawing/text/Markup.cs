@@ -146,15 +146,10 @@ internal sealed class Markup
     internal static bool TryHex(string text, out SKColor color)
     {
         color = default;
-        if (
-            text.Length is not (7 or 9)
-            || !uint.TryParse(
-                text.AsSpan(1),
-                NumberStyles.AllowHexSpecifier,
-                CultureInfo.InvariantCulture,
-                out uint value
-            )
-        )
+        if (text.Length is not (7 or 9))
+            return false;
+        var digits = text.AsSpan(1);
+        if (!uint.TryParse(digits, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out uint value))
             return false;
         color = text.Length == 7 ? new SKColor(0xFF000000 | value) : new SKColor(value >> 8 | value << 24);
         return true;

@@ -18,9 +18,12 @@ internal readonly record struct TextFrame(
 /// </summary>
 internal sealed class TextLayout : IDisposable
 {
-    /// <summary>How small a text may get before it is cut, and in how many steps.</summary>
-    const float LeastScale = 0.7f,
-        ScaleStep = 0.05f;
+    /// <summary>How small a text may get before it is cut.</summary>
+    const float LeastScale = 0.7f;
+
+    /// <summary>By how much a text gets smaller in each step.</summary>
+    const float ScaleStep = 0.05f;
+
     const float CapitalHeight = 0.714f;
 
     /// <summary>The part of a line that may hang out of the frame: there are no letters in it.</summary>

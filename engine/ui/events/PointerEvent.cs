@@ -12,9 +12,11 @@ public sealed class PointerEvent
     public PointerButton Button;
     public Vector2 Scroll;
 
-    /// <summary>The frontmost object under the pointer, now and when it was pressed.</summary>
-    public SceneObject Target,
-        PressTarget;
+    /// <summary>The frontmost object under the pointer.</summary>
+    public SceneObject Target;
+
+    /// <summary>The frontmost object under the pointer when it was pressed.</summary>
+    public SceneObject PressTarget;
 
     /// <summary>The object that is being dragged.</summary>
     public SceneObject Dragged;

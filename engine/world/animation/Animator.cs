@@ -8,10 +8,13 @@ public sealed class Animator : Component
     AnimatorController _controller;
     PoseTarget _target;
 
-    // the pose as it stands, that of the clip, and that from which the present state fades in: all by the controller's
-    // nodes
+    /// <summary>The pose as it stands, by the controller's nodes.</summary>
     NodePose[] _pose = [];
+
+    /// <summary>The pose of the clip, by the controller's nodes.</summary>
     NodePose[] _clipPose = [];
+
+    /// <summary>The pose from which the present state fades in, by the controller's nodes.</summary>
     NodePose[] _fadePose = [];
 
     int[][] _clipNodes = [];

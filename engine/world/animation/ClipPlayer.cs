@@ -143,7 +143,8 @@ public sealed class ClipPlayer : Component
         if (Playing is not { } clip)
             return;
         float before = _heard;
-        _heard = Time += Transform.Delta * Speed;
+        Time += Transform.Delta * Speed;
+        _heard = Time;
         Pose(clip, Time);
         if (!clip.Loops && Time >= clip.Length)
             Playing = null;

@@ -10,7 +10,7 @@ sealed class DrawGroup
     public const int MaxTints = 32;
 
     /// <summary>
-    /// Vertices that the material colours are this dark by themselves, so that they can be shaded up as well as down.
+    /// A vertex that is as bright as this gets the material's own colour, so models can shade it up as well as down.
     /// </summary>
     public const float TintBase = 160 / 255f;
 
@@ -20,7 +20,7 @@ sealed class DrawGroup
     readonly Vector4[] _tintColors;
     readonly (Material[] Materials, int Changes)[] _tintSources;
 
-    /// <param name="bones">Null for those whose rows the renderer writes itself.</param>
+    /// <param name="bones">An entry is null if the renderer itself writes that bone's <see cref="Rows"/>.</param>
     public DrawGroup(Mesh mesh, Transform[] bones, (MeshRenderer, MeshTint)[] tints, params Renderer[] renderers)
     {
         Mesh = mesh;

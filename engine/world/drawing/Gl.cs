@@ -2,6 +2,9 @@ namespace Korvo.Engine;
 
 using System.Runtime.InteropServices;
 using Raylib_cs;
+using unsafe BlendFunction = delegate* unmanaged<uint, uint, uint, uint, void>;
+using unsafe BlitFunction = delegate* unmanaged<int, int, int, int, int, int, int, int, uint, uint, void>;
+using unsafe FlushFunction = delegate* unmanaged<void>;
 
 /// <summary>The few OpenGL functions that raylib loads but does not offer. They exist once a window is open.</summary>
 static unsafe class Gl
@@ -10,25 +13,23 @@ static unsafe class Gl
     const uint One = 1;
     const uint SourceAlpha = 0x302;
     const uint OneMinusSourceAlpha = 0x303;
+    const uint ReadBuffer = 0x8CA8;
+    const uint DrawBuffer = 0x8CA9;
+    const uint Depth = 0x100;
+    const uint Colors = 0x4000;
+    const uint Nearest = 0x2600;
 
     static readonly nint Library = NativeLibrary.Load("raylib", typeof(Raylib).Assembly, null);
 
-    static readonly delegate* unmanaged<uint, uint, uint, uint, void> BlendFunc = (delegate* unmanaged<
-        uint,
-        uint,
-        uint,
-        uint,
-        void>)Find("glBlendFuncSeparate");
-    static readonly delegate* unmanaged<int, int, int, int, int, int, int, int, uint, uint, void> Blit =
-        (delegate* unmanaged<int, int, int, int, int, int, int, int, uint, uint, void>)Find("glBlitFramebuffer");
-
-    static readonly delegate* unmanaged<void> Start = (delegate* unmanaged<void>)Find("glFlush");
+    static readonly BlendFunction BlendFunc = (BlendFunction)Find("glBlendFuncSeparate");
+    static readonly BlitFunction Blit = (BlitFunction)Find("glBlitFramebuffer");
+    static readonly FlushFunction FlushNow = (FlushFunction)Find("glFlush");
 
     // raylib keeps each function's address in a variable of this name
     public static nint Find(string function) => *(nint*)NativeLibrary.GetExport(Library, "glad_" + function);
 
     /// <summary>Has OpenGL begin with all that it was asked for, and waits for nothing.</summary>
-    public static void Flush() => Start();
+    public static void Flush() => FlushNow();
 
     /// <summary>
     /// Covers what is behind by the alpha of what is drawn. The alpha there stays as it was, or grows if <paramref
@@ -43,11 +44,11 @@ static unsafe class Gl
 
     /// <summary>Copies a part that lies at the same place in both.</summary>
     public static void CopyDepth(GpuPicture from, GpuPicture to, int left, int bottom, int right, int top) =>
-        Copy(from, to.BufferId, 0x100, left, bottom, right, top);
+        Copy(from, to.BufferId, Depth, left, bottom, right, top);
 
     /// <param name="to">Null for the window.</param>
     public static void CopyColors(GpuPicture from, GpuPicture to) =>
-        Copy(from, to?.BufferId ?? 0, 0x4000, 0, 0, from.Width, from.Height);
+        Copy(from, to?.BufferId ?? 0, Colors, 0, 0, from.Width, from.Height);
 
     /// <summary>Has a texture read smoothly at any size.</summary>
     public static void Sample(uint texture, bool repeats, bool hasSmallerCopies = false)
@@ -68,8 +69,8 @@ static unsafe class Gl
 
     static void Copy(GpuPicture from, uint to, uint what, int left, int bottom, int right, int top)
     {
-        Rlgl.BindFramebuffer(0x8CA8, from.BufferId);
-        Rlgl.BindFramebuffer(0x8CA9, to);
-        Blit(left, bottom, right, top, left, bottom, right, top, what, 0x2600);
+        Rlgl.BindFramebuffer(ReadBuffer, from.BufferId);
+        Rlgl.BindFramebuffer(DrawBuffer, to);
+        Blit(left, bottom, right, top, left, bottom, right, top, what, Nearest);
     }
 }

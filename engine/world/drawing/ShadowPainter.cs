@@ -22,8 +22,10 @@ sealed class ShadowPainter(GpuStore store) : IDisposable
     readonly List<(int Left, int Bottom, int Right, int Top)> _touched = [];
     long _touchedPixels;
 
-    /// <summary>The map that was drawn last, and the way from the world into it.</summary>
+    /// <summary>The map that was drawn last.</summary>
     public uint TextureId { get; private set; }
+
+    /// <summary>The way from the world into that map.</summary>
     public Matrix4x4 View { get; private set; }
 
     /// <returns>False if the sun reaches everything.</returns>

@@ -26,13 +26,12 @@ public record struct Vertex
     /// </summary>
     public Direction Extra;
 
-    /// <summary>
-    /// Red, green, blue; and 255 for a surface that only reflects light, 0 for one that shines by itself.
-    /// </summary>
-    public byte R,
-        G,
-        B,
-        Matte;
+    public byte R;
+    public byte G;
+    public byte B;
+
+    /// <summary>255 for a surface that only reflects light, 0 for one that shines by itself.</summary>
+    public byte Matte;
 
     /// <summary>Number in <see cref="Mesh.Bones"/>.</summary>
     public byte Bone;
@@ -40,9 +39,11 @@ public record struct Vertex
     /// <summary>Number in <see cref="Mesh.Tints"/> plus one; 0 keeps the vertex's own colour.</summary>
     public byte Tint;
 
-    /// <summary>How far it moves in the wind, and how far with the waves.</summary>
-    public byte Sway,
-        Wave;
+    /// <summary>How far it moves in the wind.</summary>
+    public byte Sway;
+
+    /// <summary>How far it moves with the waves.</summary>
+    public byte Wave;
 
     /// <summary>Size of the halo that this corner belongs to; 0 for solid things.</summary>
     public byte Halo;

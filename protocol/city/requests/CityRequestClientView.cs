@@ -15,10 +15,15 @@ public sealed class CityRequestClientView
     public CityRequestStatusType Status;
     public ItemRequestType RequestType;
 
-    /// <summary>What completing, raising or lowering the price does to the energy.</summary>
-    public int EnergyNormal,
-        ModeEnergyUp,
-        ModeEnergyDown;
+    /// <summary>What completing the request does to the energy.</summary>
+    public int EnergyNormal;
+
+    /// <summary>What raising the price does to the energy.</summary>
+    public int ModeEnergyUp;
+
+    /// <summary>What lowering the price does to the energy.</summary>
+    public int ModeEnergyDown;
+
     public List<ShortItemDto> ResultUp;
     public List<ShortItemDto> ResultDown;
     public string Description;

@@ -25,9 +25,11 @@ public sealed class CityTrade
     public float SpecialPrice;
     public float SpecialPercent;
 
-    /// <summary>The least and the most that a chat does to the energy.</summary>
-    public int LeastTalk,
-        MostTalk;
+    /// <summary>The least that a chat does to the energy.</summary>
+    public int LeastTalk;
+
+    /// <summary>The most that a chat does to the energy.</summary>
+    public int MostTalk;
 }
 
 /// <summary>Something that a citizen or the master of a building may come with.</summary>

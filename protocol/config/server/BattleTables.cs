@@ -3,13 +3,15 @@ namespace Korvo.Protocol;
 /// <summary>All that decides a battle besides the fighters' own numbers.</summary>
 public sealed class BattleTables
 {
-    /// <summary>
-    /// The arena of those who fight each other, and the halls of the tower.
-    /// All others have the id of their campaign, or are named by the boss who lives there.
-    /// </summary>
-    public const string Tournament = "tournament",
-        Tower = "tower";
+    /// <summary>The arena of those who fight each other.</summary>
+    public const string Tournament = "tournament";
 
+    /// <summary>The halls of the tower.</summary>
+    public const string Tower = "tower";
+
+    /// <summary>
+    /// By <see cref="Tournament"/>, <see cref="Tower"/>, the id of the campaign, or the boss who lives there.
+    /// </summary>
     public Dictionary<string, ArenaTemplate> Arenas = [];
 
     /// <summary>How each role fights, by its id.</summary>
@@ -38,9 +40,11 @@ public sealed class BattleTables
     /// <summary>What a player is expected to bring into each mission of the story.</summary>
     public Dictionary<string, Expectation> Expectations = [];
 
-    /// <summary>Factors of a blow at a class that one beats, and of a critical one.</summary>
-    public float Advantage,
-        Critical;
+    /// <summary>The factor of a blow at a class that one beats.</summary>
+    public float Advantage;
+
+    /// <summary>The factor of a critical blow.</summary>
+    public float Critical;
 
     /// <summary>The armour that halves a blow.</summary>
     public float HalvingArmour;
@@ -80,9 +84,11 @@ public sealed class FightingStyle
     public string Class;
     public string Attack;
 
-    /// <summary>The role's own corner of the triangle, and the one that it beats.</summary>
-    public string Corner,
-        Beats;
+    /// <summary>The role's own corner of the triangle.</summary>
+    public string Corner;
+
+    /// <summary>The corner that the role beats.</summary>
+    public string Beats;
 
     /// <summary>
     /// How far he strikes, in cells. It only counts for a hero whose weapon has given him another role than his own.
@@ -106,9 +112,9 @@ public sealed class Expectation
     /// <summary>The level that every hero is expected to have.</summary>
     public int Level;
 
-    /// <summary>
-    /// What each hero is expected to wear, as templates: now, and so many missions ago or when he joined.
-    /// </summary>
-    public Dictionary<string, List<string>> Gear = [],
-        OldGear = [];
+    /// <summary>What each hero is expected to wear now, as templates.</summary>
+    public Dictionary<string, List<string>> Gear = [];
+
+    /// <summary>What each hero was expected to wear so many missions ago, or when he joined.</summary>
+    public Dictionary<string, List<string>> OldGear = [];
 }

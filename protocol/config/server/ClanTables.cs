@@ -8,10 +8,14 @@ public sealed class ClanTables
     /// <summary>The most members of a clan.</summary>
     public int Members;
 
-    /// <summary>How many shapes, signs and colours there are for emblems.</summary>
-    public int Patterns = 1,
-        Logos = 1,
-        Colors = 1;
+    /// <summary>How many shapes there are for emblems.</summary>
+    public int Patterns = 1;
+
+    /// <summary>How many signs there are for emblems.</summary>
+    public int Logos = 1;
+
+    /// <summary>How many colours there are for emblems.</summary>
+    public int Colors = 1;
 
     /// <summary>The clans that there are from the beginning.</summary>
     public List<FoundedClan> Clans = [];

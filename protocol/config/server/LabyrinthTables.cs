@@ -21,16 +21,21 @@ public sealed class LabyrinthTemplate
     /// <summary>How long a run is open.</summary>
     public int Seconds;
 
-    /// <summary>The levels of the enemies in the first column and in the last.</summary>
-    public int FirstLevel,
-        LastLevel;
+    /// <summary>The level of the enemies in the first column.</summary>
+    public int FirstLevel;
+
+    /// <summary>The level of the enemies in the last column.</summary>
+    public int LastLevel;
 
     /// <summary>Whoever may stand in a battle of each kind; one of them is drawn.</summary>
     public Dictionary<BattleDifficult, List<List<MissionEnemyDto>>> Enemies = [];
 
-    /// <summary>Heroes who wait in tents, and monsters in cages.</summary>
-    public List<string> Hirelings = [],
-        Captives = [];
+    /// <summary>Heroes who wait in tents.</summary>
+    public List<string> Hirelings = [];
+
+    /// <summary>Monsters who wait in cages.</summary>
+    public List<string> Captives = [];
+
     public List<ChanceShortItemDto> Chest = [];
     public List<ChanceShortItemDto> LastChest = [];
 

@@ -15,29 +15,39 @@ public sealed class LadderTables
 
     public int SeasonDays;
 
-    /// <summary>What one begins with, and the share of the way from there that a new season leaves.</summary>
-    public float FirstRating,
-        CarriedOver;
+    /// <summary>The rating with which one begins.</summary>
+    public float FirstRating;
 
-    /// <summary>The most that a battle can change a rating, in a league and while the league is being found.</summary>
-    public float Swing,
-        FirstSwing;
+    /// <summary>How much of the way from the first rating a player keeps in a new season.</summary>
+    public float CarriedOver;
 
-    /// <summary>The battles that find a league: the first time, and in each further season.</summary>
-    public int CalibrationBattles,
-        ReturnBattles;
+    /// <summary>The most that a battle can change a rating in a league.</summary>
+    public float Swing;
+
+    /// <summary>The most that a battle can change a rating while the league is being found.</summary>
+    public float FirstSwing;
+
+    /// <summary>The battles that find a league the first time.</summary>
+    public int CalibrationBattles;
+
+    /// <summary>The battles that find a league in each further season.</summary>
+    public int ReturnBattles;
 
     public int WinsForChest;
     public int ChestsADay;
     public List<ShortItemDto> Price = [];
 
-    /// <summary>The seconds until one who finds nobody meets a neighbour, and from the meeting to the battle.</summary>
-    public int SearchSeconds,
-        CountdownSeconds;
+    /// <summary>The seconds until one who finds nobody meets a neighbour.</summary>
+    public int SearchSeconds;
 
-    /// <summary>First and last names of the neighbours.</summary>
-    public List<string> Names = [],
-        Surnames = [];
+    /// <summary>The seconds from the meeting to the battle.</summary>
+    public int CountdownSeconds;
+
+    /// <summary>First names of the neighbours.</summary>
+    public List<string> Names = [];
+
+    /// <summary>Last names of the neighbours.</summary>
+    public List<string> Surnames = [];
 }
 
 public sealed class League

@@ -14,9 +14,11 @@ public sealed class LetterTemplate
     public string Icon;
     public string Category;
 
-    /// <summary>A page of the server, and the words that lead there; null for none.</summary>
-    public string Page,
-        PageName;
+    /// <summary>A page of the server; null for none.</summary>
+    public string Page;
+
+    /// <summary>The words that lead to the page.</summary>
+    public string PageName;
 
     public List<ShortItemDto> Gives = [];
 

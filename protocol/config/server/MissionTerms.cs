@@ -6,12 +6,11 @@ public sealed class MissionTerms
     /// <summary>What each hero learns who took part in a victory.</summary>
     public int HeroExperience;
 
-    /// <summary>
-    /// Seconds from the victory before it until it opens, and from its own until it opens again; 0 for at once, and for
-    /// never.
-    /// </summary>
-    public int OpensAfter,
-        ReopensAfter;
+    /// <summary>Seconds from the victory before this mission until it opens; 0 for at once.</summary>
+    public int OpensAfter;
+
+    /// <summary>Seconds from its own victory until it opens again; 0 for never.</summary>
+    public int ReopensAfter;
 
     /// <summary>The stage of content that its victory begins.</summary>
     public int Stage;

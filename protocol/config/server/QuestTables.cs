@@ -15,22 +15,29 @@ public sealed class QuestTables
     /// <summary>The chests of a day, the one with the fewest points first.</summary>
     public List<DailyChestTemplate> Chests = [];
 
-    /// <summary>The chains of battles that citizens offer for a day, and their single battles.</summary>
-    public List<ErrandTemplate> DailyMissions = [],
-        SmallQuests = [];
+    /// <summary>The chains of battles that citizens offer for a day.</summary>
+    public List<ErrandTemplate> DailyMissions = [];
 
-    /// <summary>What the player must have reached before there are any.</summary>
-    public List<ShortItemDto> DailyNeeds = [],
-        DailyMissionNeeds = [],
-        SmallQuestNeeds = [];
+    /// <summary>The single battles that citizens offer.</summary>
+    public List<ErrandTemplate> SmallQuests = [];
 
-    /// <summary>
-    /// How many daily quests there are a day, and the seconds until the next small quest after a victory and after a
-    /// refusal.
-    /// </summary>
-    public int DailyCount,
-        SmallQuestRest,
-        SmallQuestRestRefused;
+    /// <summary>What the player must have reached before there are daily quests.</summary>
+    public List<ShortItemDto> DailyNeeds = [];
+
+    /// <summary>What he must have reached before there are chains of battles.</summary>
+    public List<ShortItemDto> DailyMissionNeeds = [];
+
+    /// <summary>What he must have reached before there are single battles.</summary>
+    public List<ShortItemDto> SmallQuestNeeds = [];
+
+    /// <summary>How many daily quests there are a day.</summary>
+    public int DailyCount;
+
+    /// <summary>The seconds until the next small quest after a victory.</summary>
+    public int SmallQuestRest;
+
+    /// <summary>The seconds until the next small quest after a refusal.</summary>
+    public int SmallQuestRestRefused;
 }
 
 public sealed class StoryQuestTemplate
@@ -81,11 +88,12 @@ public sealed class ErrandTemplate
     /// <summary>Who asks for it.</summary>
     public string Citizen;
 
-    /// <summary>
-    /// It is offered from one state of the game to another: once the first is met, and until the second is.
-    /// </summary>
-    public List<ShortItemDto> From = [],
-        Until = [];
+    /// <summary>It is offered once the player has reached this.</summary>
+    public List<ShortItemDto> From = [];
+
+    /// <summary>It is no longer offered once the player has reached this.</summary>
+    public List<ShortItemDto> Until = [];
+
     public string Campaign;
 
     /// <summary>The battles, in the order in which they are fought.</summary>

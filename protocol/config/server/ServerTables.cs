@@ -22,19 +22,21 @@ public sealed class ServerTables
     public Dictionary<string, RecipeSkill> RecipeSkills = [];
     public CraftOfferTerms CraftOffers = new();
 
-    /// <summary>
-    /// The recipes that can also be made by hand, and the best rarity that each of their results can have then.
-    /// </summary>
+    /// <summary>The recipes that can also be made by hand.</summary>
     public List<string> ForgedRecipes = [];
+
+    /// <summary>The best rarity that each result can have when it is made by hand.</summary>
     public Dictionary<string, Rarity> ForgedRarities = [];
     public List<ProfileLook> Portraits = [];
     public List<ProfileLook> Frames = [];
     public ShopTables Shop = new();
     public FeatTables Feats = new();
 
-    /// <summary>The citizens who are always in the streets, and those who take turns.</summary>
-    public List<string> Couriers = [],
-        Strollers = [];
+    /// <summary>The citizens who are always in the streets.</summary>
+    public List<string> Couriers = [];
+
+    /// <summary>The citizens who take turns in the streets.</summary>
+    public List<string> Strollers = [];
 
     public CityTrade Trade = new();
     public List<LetterTemplate> Letters = [];
@@ -77,9 +79,11 @@ public sealed class FighterTemplate
     public Rarity Rarity;
     public List<string> Perks = [];
 
-    /// <summary>What it takes to invite a hero: so many floors of the tower, and so many of his tokens.</summary>
-    public int TowerLevel,
-        InvitationTokens;
+    /// <summary>The floor of the tower that it takes to invite a hero.</summary>
+    public int TowerLevel;
+
+    /// <summary>How many of his tokens it takes to invite a hero.</summary>
+    public int InvitationTokens;
 
     /// <summary>At level 1.</summary>
     public List<CharacteristicModel> Parameters = [];

@@ -67,11 +67,11 @@ public sealed class TimedEvent
     /// <summary>How many per cent more gems real money buys meanwhile.</summary>
     public int MoreGems;
 
-    /// <summary>
-    /// The region of the map that is open meanwhile, and the currency that is good only then; null if it has none.
-    /// </summary>
-    public string Region,
-        Money;
+    /// <summary>The region of the map that is open meanwhile; null for none.</summary>
+    public string Region;
+
+    /// <summary>The currency that is good only then; null for none.</summary>
+    public string Money;
 
     /// <summary>Comes with coins for what was left of the currency.</summary>
     public string Letter;

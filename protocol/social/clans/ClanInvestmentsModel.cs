@@ -10,9 +10,12 @@ public sealed class AccountClanInvestmentClientView
 {
     public string TemplateId;
 
-    /// <summary>Levels completed, and stages paid of the next one.</summary>
-    public int Level,
-        Stage;
+    /// <summary>Levels completed.</summary>
+    public int Level;
+
+    /// <summary>Stages paid of the next level.</summary>
+    public int Stage;
+
     public long Invested;
 }
 

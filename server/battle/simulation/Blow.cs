@@ -7,12 +7,14 @@ using System.Numerics;
 /// </summary>
 sealed class Blow(string id, Combatant owner, Combatant target, int windUp)
 {
-    /// <summary>
-    /// Abilities that the client knows besides the fighters' attacks: healing, and what perks do without a gesture.
-    /// </summary>
-    public const string Heal = "heal",
-        Harm = "thorns",
-        Relief = "regen";
+    /// <summary>The ability with which healers help.</summary>
+    public const string Heal = "heal";
+
+    /// <summary>The ability that stands for harm by a perk, which has no gesture.</summary>
+    public const string Harm = "thorns";
+
+    /// <summary>The ability that stands for healing by a perk, which has no gesture.</summary>
+    public const string Relief = "regen";
 
     /// <summary>In cells: it catches one who has all but arrived.</summary>
     const float BladeLength = 1.25f;

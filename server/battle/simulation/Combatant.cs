@@ -35,9 +35,11 @@ public sealed class Combatant(Fighter fighter, BattleTeamEnum team)
     public UnitState State { get; internal set; } = UnitState.idle;
     public Combatant Target { get; internal set; }
 
-    /// <summary>The health that others have lost by him in this round, and he by them.</summary>
-    internal int Dealt,
-        Taken;
+    /// <summary>The health that others have lost by him in this round.</summary>
+    internal int Dealt;
+
+    /// <summary>The health that he has lost by others in this round.</summary>
+    internal int Taken;
 
     /// <summary>How many a spell has reached.</summary>
     internal int Reached;

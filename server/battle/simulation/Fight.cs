@@ -8,13 +8,17 @@ public sealed class Fight
 {
     public const int StepsPerSecond = 10;
 
-    /// <summary>
-    /// In steps, as the figures' moves have them: until the blow lands or the shot leaves, and until the arm is back.
-    /// </summary>
-    const int BlowWindUp = 6,
-        ShotWindUp = 5,
-        QuickestWindUp = 3,
-        FollowThrough = 3;
+    /// <summary>Steps until a blow lands, as the figures' moves have them.</summary>
+    const int BlowWindUp = 6;
+
+    /// <summary>Steps until a shot leaves.</summary>
+    const int ShotWindUp = 5;
+
+    /// <summary>The fewest steps until a blow lands or a shot leaves.</summary>
+    const int QuickestWindUp = 3;
+
+    /// <summary>Steps until the arm is back.</summary>
+    const int FollowThrough = 3;
 
     const int DashSteps = 2;
     const int StepsToTurnBack = 10;

@@ -7,20 +7,28 @@ using System.Numerics;
 /// </summary>
 sealed class Impacts(BattleTables rules, Field field, Random random, string prefix)
 {
-    /// <summary>Squared distances: next to one another, corners included; near; and afar.</summary>
-    const int Beside = 2,
-        Near = 5,
-        Afar = 9;
+    /// <summary>Squared distance of two who stand next to one another, corners included.</summary>
+    const int Beside = 2;
+
+    /// <summary>Squared distance that counts as near.</summary>
+    const int Near = 5;
+
+    /// <summary>Squared distance that counts as afar.</summary>
+    const int Afar = 9;
 
     /// <summary>A figure takes so long to reach the ground.</summary>
     const int FallSteps = 6;
 
     const float Wounded = 1 / 3f;
 
-    /// <summary>In steps, as the client shows them: a leap, a moment out of sight, and being thrown.</summary>
-    const int LeapSteps = 9,
-        BlinkSteps = 4,
-        ThrowSteps = 5;
+    /// <summary>Steps of a leap, as the client shows it.</summary>
+    const int LeapSteps = 9;
+
+    /// <summary>Steps out of sight, as the client shows them.</summary>
+    const int BlinkSteps = 4;
+
+    /// <summary>Steps of being thrown, as the client shows it.</summary>
+    const int ThrowSteps = 5;
 
     int _lastId;
 

@@ -54,12 +54,12 @@ public sealed class BadLuckTests
                     battle => battle.Fight?.Steps >= stepsIn || battle.Status == BattleStatus.UpdateEnd
                 );
             var stall = TimeSpan.Zero;
-            for (
-                var second = TimeSpan.FromSeconds(1);
-                stall < 10 * second || isMighty && OnServer(game, battle => battle.Fight != null);
-                stall += second
-            )
+            var second = TimeSpan.FromSeconds(1);
+            while (stall < 10 * second || isMighty && OnServer(game, battle => battle.Fight != null))
+            {
                 game.Pair.Server.Step(second);
+                stall += second;
+            }
             int step = OnServer(game, battle => battle.StepId);
             game.Pair.StepClient(stall);
 
@@ -93,7 +93,8 @@ public sealed class BadLuckTests
             if (!isPlacing)
                 game.AwaitRoundEnd();
             game.FightToTheEnd();
-            Assert.True(Workshop.Battles.End.IsWin || !isMighty);
+            if (isMighty)
+                Assert.True(Workshop.Battles.End.IsWin);
         });
 
     [Fact]

@@ -39,9 +39,8 @@ public sealed class ReadinessTests
                 hero.Level = level;
                 hero.Star = turn.Content.Rules.HeroStars.Find(star => star.MaxLevel >= level).Star;
                 turn.Recompute(hero);
-                foreach (
-                    string piece in gear.Except(turn.Records(hero.EquippedArtifacts).Select(worn => worn.TemplateId))
-                )
+                var missing = gear.Except(turn.Records(hero.EquippedArtifacts).Select(worn => worn.TemplateId));
+                foreach (string piece in missing)
                     turn.PutOn(id, turn.Grant(ItemType.ITEM.Of(piece))[0].Id);
             }
         });

@@ -26,10 +26,9 @@ public sealed class AttackRuleTests
             File.ReadAllText(Path.Combine(ContentBuilder.Program.FindSources(), "models/clips/figure.anim")),
             "figure"
         );
+        var abilities = BuiltContent.Looks.AbilitiesConfig.Abilities.FindAll(ability => !ability.IsPassiveAbility);
         foreach (var (name, animator) in clips.Animators.Where(x => x.Key.EndsWith("_battle")))
-        foreach (
-            var ability in BuiltContent.Looks.AbilitiesConfig.Abilities.Where(ability => !ability.IsPassiveAbility)
-        )
+        foreach (var ability in abilities)
         {
             var clip = animator.States.Single(state => state.Trigger == ability.Animations[0]).Clip;
             float lands = clip.Events.Single(e => e.Method is "AnimationHitSignal" or "AnimationShotSignal").Time;

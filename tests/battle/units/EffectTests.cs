@@ -29,7 +29,8 @@ public sealed class EffectTests : PointerStage
         _services.BindInstance(new UnitsInBattle(_battle, new()));
         foreach (var (i, name) in new[] { "caster", "a", "b", "c" }.Index())
         {
-            var body = _bodies[name] = new(name);
+            var body = new SceneObject(name);
+            _bodies[name] = body;
             body.Transform.Position = new(i * 3, 0, 0);
             var chest = new SceneObject("chest", body.Transform).Transform;
             chest.LocalPosition = Vector3.UnitY;

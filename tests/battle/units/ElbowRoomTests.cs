@@ -22,13 +22,14 @@ public sealed class ElbowRoomTests
     const float Body = 0.56f,
         BodyOfBoss = 0.62f;
 
-    /// <summary>
-    /// A weapon that is only carried stays clear of the neighbour's body; one that strikes reaches it, and does not
-    /// come out behind.
-    /// </summary>
-    const float Carried = 0.8f,
-        Touching = 0.65f,
-        Through = 1.25f;
+    /// <summary>A weapon that is only carried stays clear of the neighbour's body.</summary>
+    const float Carried = 0.8f;
+
+    /// <summary>A weapon that strikes reaches the neighbour's body.</summary>
+    const float Touching = 0.65f;
+
+    /// <summary>A weapon that strikes does not come out behind.</summary>
+    const float Through = 1.25f;
 
     const int Moments = 20;
 

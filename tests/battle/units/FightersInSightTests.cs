@@ -27,7 +27,8 @@ public sealed class FightersInSightTests
 
         public void Note(IBattleUnit unit, bool isWrong)
         {
-            float seconds = _running[unit.Uid] = isWrong ? _running.GetValueOrDefault(unit.Uid) + Clock.Delta : 0;
+            float seconds = isWrong ? _running.GetValueOrDefault(unit.Uid) + Clock.Delta : 0;
+            _running[unit.Uid] = seconds;
             if (seconds > Longest.Seconds)
                 Longest = (seconds, $"{unit.Uid} at {Clock.Time:0.00}");
         }

@@ -71,7 +71,10 @@ static class DemandedFields
         byte[] body = method.GetMethodBody()?.GetILAsByteArray() ?? [];
         for (int at = 0; at < body.Length; )
         {
-            var code = Codes[body[at] == OpCodes.Prefix1.Value ? (short)(body[at++] << 8 | body[at++]) : body[at++]];
+            int value = body[at++];
+            if (value == OpCodes.Prefix1.Value)
+                value = value << 8 | body[at++];
+            var code = Codes[(short)value];
             if (code == OpCodes.Stfld || code == OpCodes.Ldflda || code == OpCodes.Call || code == OpCodes.Callvirt)
                 yield return method.Module.ResolveMember(
                     BitConverter.ToInt32(body, at),

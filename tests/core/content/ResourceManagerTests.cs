@@ -139,10 +139,13 @@ public sealed class ResourceManagerTests : IDisposable
         var two = Finish(_manager.Instantiate("boot", default), t => t.Handle).Handle.Result;
         SceneObject late = null;
         _manager.Instantiate("cave", default).OnLoadComplete += t => late = t.Handle.Result;
-        Assert.True(one && two && one != two);
+        Assert.True(one);
+        Assert.True(two);
+        Assert.NotSame(one, two);
 
         _manager.UnloadAll();
-        Assert.False(one || two);
+        Assert.False(one);
+        Assert.False(two);
         _stage.Step(10);
         Assert.NotNull(late);
         Assert.False(late);

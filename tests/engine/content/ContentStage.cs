@@ -11,7 +11,8 @@ using Korvo.Engine;
 public sealed class ContentStage : IDisposable
 {
     readonly string _root = Directory.CreateTempSubdirectory("korvo-content-").FullName;
-    readonly (IWorkerLane, IHttpLane) _before = (Lanes.Content, Lanes.Http);
+    readonly IWorkerLane _contentBefore = Lanes.Content;
+    readonly IHttpLane _httpBefore = Lanes.Http;
 
     public readonly Stage Stage = new();
 
@@ -77,7 +78,8 @@ public sealed class ContentStage : IDisposable
 
     public void Dispose()
     {
-        (Lanes.Content, Lanes.Http) = _before;
+        Lanes.Content = _contentBefore;
+        Lanes.Http = _httpBefore;
         ContentSystem.ResetProgram();
         ResourceManager.Reset();
         Stage.Dispose();

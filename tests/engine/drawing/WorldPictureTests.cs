@@ -359,7 +359,8 @@ public sealed class WorldPictureTests : IDisposable
         Assert.True(IsDrawn(() => Put("forge_model_1", parent: town)));
         Assert.False(IsDrawn());
         Assert.True(IsDrawn(() => veil.RenderAlpha = 0.3f));
-        Assert.False(IsDrawn(() => veil.RenderAlpha = 1) && IsDrawn());
+        bool isDrawnAtOnce = IsDrawn(() => veil.RenderAlpha = 1);
+        Assert.False(isDrawnAtOnce && IsDrawn(), "It is still drawn in the second frame under a full veil.");
         Assert.True(IsDrawn(() => _stage.Camera.RestsWhenCovered = false));
     }
 

@@ -69,7 +69,7 @@ public sealed class BatchTests : IDisposable
             );
         }
         var first = Look();
-        Assert.All(_seen.Solid, group => Assert.True(group.IsStill || group.Mesh.IsHalo));
+        Assert.All(_seen.Solid, group => Assert.True(group.IsStill || group.Mesh.IsHalo, group.Mesh.Name));
 
         var forge = town.FindBelow("forge");
         forge.SetLayerRecursively(Names.Layer("SelectedBuilding"));

@@ -60,9 +60,8 @@ public sealed class BattlePeer
     {
         var placed = Last.entities.FindAll(entity => entity.TeamId == Invite.TeamId);
         var cells = Invite.SpawnPositions.Except(placed.Select(entity => entity.Position));
-        foreach (
-            var (hero, cell) in Hand.Units.Where(hero => hero.HP > 0).Take(Hand.MaxUnits - placed.Count).Zip(cells)
-        )
+        var placements = Hand.Units.Where(hero => hero.HP > 0).Take(Hand.MaxUnits - placed.Count).Zip(cells);
+        foreach (var (hero, cell) in placements)
             Assert.Equal("ok", Add(hero.Id, (int)cell.X, (int)cell.Y));
         Assert.Equal("ok", Say(battle_ready_match));
         return Wait(1);

@@ -45,11 +45,8 @@ public sealed class BattleSocketTests() : ServerTest(BuiltContent.Game)
             3,
             snapshots.SelectMany(s => s.entities.Where(e => e.TeamId == 2).Take(1)).DistinctBy(e => e.Id).Count()
         );
-        foreach (
-            var (before, after) in snapshots
-                .Zip(snapshots.Skip(1))
-                .Where(pair => pair.Second.status > WaitingForOpponent)
-        )
+        var steps = snapshots.Zip(snapshots.Skip(1)).Where(pair => pair.Second.status > WaitingForOpponent);
+        foreach (var (before, after) in steps)
             CheckStep(before, after);
     }
 
@@ -71,19 +68,17 @@ public sealed class BattleSocketTests() : ServerTest(BuiltContent.Game)
             bool isTaken =
                 now.State == UnitState.push
                 || now.Auras.Any(aura => aura.Tag is AuraTags.Hook or AuraTags.Jump or AuraTags.Teleport);
-            Assert.True(
-                before.status == Update
-                    && (
-                        isTaken
-                        || now.State is UnitState.walk or UnitState.die
-                            && Vector2.Distance(now.Position, was.Position) < 1.5f
-                    )
-            );
+            Assert.Equal(Update, before.status);
+            if (isTaken)
+                continue;
+            Assert.True(now.State is UnitState.walk or UnitState.die, $"He moves while he does {now.State}.");
+            Assert.InRange(Vector2.Distance(now.Position, was.Position), 0, 1.5f);
         }
         foreach (var fire in after.fire.Where(fire => fire.castUpdates > 0))
             Assert.True(
                 before.cast.Exists(cast => cast.uid == fire.uid && cast.remainCastUpdates == 2)
-                    || before.entities.Exists(e => e.CastId == fire.uid)
+                    || before.entities.Exists(e => e.CastId == fire.uid),
+                $"Nobody was casting {fire.uid}."
             );
     }
 
@@ -130,9 +125,8 @@ public sealed class BattleSocketTests() : ServerTest(BuiltContent.Game)
         string enemy = fight.Last.entities[0].Id;
         Assert.Equal("error_battle_no_heroes", fight.Say(battle_ready_match));
         Assert.Equal("ok", fight.Add(own[0], 1, 1));
-        foreach (
-            var (x, y) in new[] { (-1, -1), (1, 1), (5, 3), (10, 1), (0, 0), (1, 8), (int.MaxValue, int.MinValue) }
-        )
+        var badCells = new[] { (-1, -1), (1, 1), (5, 3), (10, 1), (0, 0), (1, 8), (int.MaxValue, int.MinValue) };
+        foreach (var (x, y) in badCells)
             Assert.Equal("error_battle_cell", fight.Add(own[1], x, y));
         foreach (string uid in new[] { null, "", enemy })
             Assert.All(
@@ -366,8 +360,11 @@ public sealed class BattleSocketTests() : ServerTest(BuiltContent.Game)
             var coins = Has("soft");
             Assert.Equal("ok", Ada.Ask(run_auto_battle, new TryAutoBattleStartData { MissionId = mission.Id }).Error);
             var result = Json.Read<BattleResultModel>(Ada.Await(battle_result));
-            Assert.True(result.IsAutoBattle && Has("food") < food && Has("soft") > coins == (result.Status == "Win"));
-            return result.Status == "Win";
+            bool isWon = result.Status == "Win";
+            Assert.True(result.IsAutoBattle, "The result is not one of an auto battle.");
+            Assert.True(Has("food") < food, "It costs no food.");
+            Assert.Equal(isWon, Has("soft") > coins);
+            return isWon;
         }
     }
 

@@ -144,7 +144,8 @@ public sealed class FightTests
         bout['C'].Health = 3400;
         Assert.Equal([3900, 3700], bout.Run(10).Field.All[2..].Select(friend => friend.Health));
         Assert.Equal([4200, 4000], bout.Run(20).Field.All[2..].Select(friend => friend.Health));
-        Assert.True(bout['a'].Taken == 0 && bout.Run(20)['a'].Taken > 0);
+        Assert.Equal(0, bout['a'].Taken);
+        Assert.NotEqual(0, bout.Run(20)['a'].Taken);
     }
 
     [Fact]
@@ -164,7 +165,8 @@ public sealed class FightTests
             ],
         };
         var bout = new Bout("A.a/B..", guard, Soldier with { Reach = 4 }, guard).Run(30);
-        Assert.True(bout['A'].Taken == 0 && bout['B'].Taken > 0);
+        Assert.Equal(0, bout['A'].Taken);
+        Assert.NotEqual(0, bout['B'].Taken);
     }
 
     [Theory, InlineData(false, BattleTeamEnum.TEAM_ONE), InlineData(true, BattleTeamEnum.TEAM_TWO)]
@@ -281,9 +283,8 @@ public sealed class FightTests
         var balance = new Balance(BuiltContent.Game);
         var plan = content.PlanOf(balance.Story[^2], balance.PartyAt(balance.Story[^1]), "crowd", seed: 1);
         var lairs = content.Rules.ClanBoss.Bosses.ConvertAll(boss => boss.Arena);
-        foreach (
-            var map in Rules.Arenas.Where(arena => !lairs.Contains(arena.Key)).SelectMany(arena => arena.Value.Maps)
-        )
+        var maps = Rules.Arenas.Where(arena => !lairs.Contains(arena.Key)).SelectMany(arena => arena.Value.Maps);
+        foreach (var map in maps)
         {
             var there = plan with { Rounds = [plan.Rounds[^1] with { Map = map }] };
             Assert.Equal(Course(there), Course(there));
@@ -303,7 +304,7 @@ public sealed class FightTests
                     living.ForEach(who => course.Add((who.Health, who.Cell)));
                 }
             );
-            Assert.All(end.Field.All, who => Assert.True(who.Team == end.Winner || !who.IsAlive));
+            Assert.All(end.Field.All.Where(who => who.IsAlive), who => Assert.Equal(end.Winner, who.Team));
             return course.ToHashCode();
         }
     }
@@ -323,24 +324,18 @@ public sealed class FightTests
                     battle =>
                     {
                         var living = battle.Field.All.FindAll(who => who.IsAlive);
-                        foreach (
-                            var (one, other) in living.SelectMany(
-                                (one, i) => living.Take(i),
-                                (one, other) => (one, other)
-                            )
-                        )
-                            nearestPair = Math.Min(nearestPair, Apart(one, other));
-                        foreach (
-                            var fire in battle.Fight?.Impacts.Fires.Where(fire =>
-                                fire.Ability.StartsWith("melee") && fire.Target.IsAlive
-                            )
-                                ?? []
-                        )
-                            if (IsAway(fire.Source) || IsAway(fire.Target))
+                        for (int i = 0; i < living.Count; i++)
+                            foreach (var other in living.Take(i))
+                                nearestPair = Math.Min(nearestPair, Apart(living[i], other));
+                        if (battle.Fight == null)
+                            return;
+                        var blows = battle.Fight.Impacts.Fires.Where(fire => fire.Ability.StartsWith("melee"));
+                        foreach (var blow in blows.Where(blow => blow.Target.IsAlive))
+                            if (IsAway(blow.Source) || IsAway(blow.Target))
                                 continue;
-                            else if (!fire.IsDodged)
-                                farthestHit = Math.Max(farthestHit, Apart(fire.Source, fire.Target));
-                            else if (Apart(fire.Source, fire.Target) > 1.5f)
+                            else if (!blow.IsDodged)
+                                farthestHit = Math.Max(farthestHit, Apart(blow.Source, blow.Target));
+                            else if (Apart(blow.Source, blow.Target) > 1.5f)
                                 escapes++;
                     }
                 );
@@ -385,9 +380,8 @@ public sealed class FightTests
         {
             HeroRules.Apply(hero, [new() { TemplateId = bow }], content.Rules, content.Config);
             var fighter = content.FighterOf(hero, [new() { TemplateId = bow }]);
-            foreach (
-                string ability in fighter.StrikesWithSkill ? new[] { fighter.Attack, fighter.Skill } : [fighter.Attack]
-            )
+            string[] abilities = fighter.StrikesWithSkill ? [fighter.Attack, fighter.Skill] : [fighter.Attack];
+            foreach (string ability in abilities)
                 Assert.True(
                     BuiltContent.Looks.AbilitiesConfig.GetConfig(ability).ProjectileFX != null,
                     $"{hero.TemplateId} shoots {ability}"

@@ -31,10 +31,9 @@ public sealed class RealBattleTests : IDisposable
             string hero = Json.Read<BattlePrivateModel>(socket.Await(battle_private)).Units[0].Id;
             socket.Ask(battle_unit_add, new MoveUnitModel { Uid = hero, Position = new(2, 3) });
             Assert.Equal("ok", socket.Ask(battle_ready_match, new SimpleStringDto()).Error);
-            while (
-                Json.Read<BattleUpdateModel>(socket.Await(battle))
-                    is not { status: BattleStatus.Update, fire.Count: > 0 }
-            ) { }
+            BattleUpdateModel step;
+            do step = Json.Read<BattleUpdateModel>(socket.Await(battle));
+            while (step is not { status: BattleStatus.Update, fire.Count: > 0 });
             server.Kill();
             socket.AwaitClose();
             server.AwaitExit();

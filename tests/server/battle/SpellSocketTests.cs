@@ -128,7 +128,7 @@ public sealed class SpellSocketTests() : ServerTest(BuiltContent.Game)
         fight.Until(BattleStatus.End).Wait(5);
         Assert.Equal(1, Bombs);
         var log = Json.Read<BattleClientLogsModel>(fight.Socket.Last(battle_activity_log));
-        Assert.True(log.BattleLogs == null || log.BattleLogs.TrueForAll(entry => entry.PlayerId >= 0));
+        Assert.DoesNotContain(log.BattleLogs ?? [], entry => entry.PlayerId < 0);
 
         RemoteModel Cast(GridPosition cell, string spell = Bomb, int slot = 0, string uid = null) =>
             fight.Socket.Ask(

@@ -274,7 +274,8 @@ public sealed class DataViewTests : IDisposable
     {
         _model.Things = [new Thing("Axe", 1), new Rune("Fire")];
         var list = _stage.Show("Window").FindBelow("broken").Get<PrefabsDataView>();
-        Assert.True(list.IsAllLoaded && list.IsLoaded);
+        Assert.True(list.IsAllLoaded);
+        Assert.True(list.IsLoaded);
         Assert.Single(_stage.Log, line => line.Contains("Cannot create prefab Gone"));
         Assert.Single(_stage.Log, line => line.Contains("Asset to instantiate is null"));
     }

@@ -37,7 +37,8 @@ public sealed class PooledListTests : ListStage
         OpenList($"<{list}/>");
         for (int i = 0; i < 2; i++)
             Assert.Equal("a c", Show(new Thing[] { new("a"), new Stray("b"), null, new("c"), new Stray("d") }));
-        Assert.True(!List || List.IsAllLoaded);
+        if (List)
+            Assert.True(List.IsAllLoaded);
     }
 
     [Fact]

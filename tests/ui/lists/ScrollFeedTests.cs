@@ -67,7 +67,8 @@ public sealed class ScrollFeedTests : ListStage
         List.ScrollToEnd();
         Show(Messages(100), 4);
         Assert.StartsWith("?99 +99 ?98", Told());
-        Assert.True(List.IsDataViewBusy && !Scroll.Input);
+        Assert.True(List.IsDataViewBusy);
+        Assert.False(Scroll.Input);
         Stage.Step(30);
         Assert.Equal(-130, MathF.Round(PlaceOf(99).Bottom));
         Assert.Equal(99, List.GetElementsInViewport().Last);
@@ -108,7 +109,8 @@ public sealed class ScrollFeedTests : ListStage
         OpenFeed();
         List.SetScrollCorrectionMethod((content, view) => (isRemembered, isRemembered ? 0 : content - view));
         Show(Messages(count));
-        Assert.True(PlaceOf(seen).Overlaps(Scroll.Window.Rect) && Scroll.Input);
+        Assert.True(PlaceOf(seen).Overlaps(Scroll.Window.Rect));
+        Assert.True(Scroll.Input);
     }
 
     [Theory]
@@ -124,7 +126,8 @@ public sealed class ScrollFeedTests : ListStage
         List.SetScrollCorrectionMethod((content, view) => (isRemembered, isRemembered ? 0 : content - view));
         Show(Messages(100));
         Stage.Step(60);
-        Assert.True(PlaceOf(seen).Overlaps(Scroll.Window.Rect) && Scroll.Input);
+        Assert.True(PlaceOf(seen).Overlaps(Scroll.Window.Rect));
+        Assert.True(Scroll.Input);
     }
 
     [Fact]

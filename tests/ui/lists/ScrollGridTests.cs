@@ -151,7 +151,8 @@ public sealed class ScrollGridTests : ListStage
     {
         OpenGrid(table);
         Assert.Equal("a c", Show(new Thing[] { new("a"), new Stray("b"), null, new("c"), new Stray("d") }));
-        Assert.True(List.IsAllLoaded && Scroll.Input);
+        Assert.True(List.IsAllLoaded);
+        Assert.True(Scroll.Input);
     }
 
     [Fact]

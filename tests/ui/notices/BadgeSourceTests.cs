@@ -44,11 +44,10 @@ public sealed class BadgeSourceTests
             {
                 foreach (string id in turn.Hero(hero).EquippedArtifacts.ToList())
                     turn.Ask(RemoteEventName.takeoff_artifact, Wearing(id));
-                foreach (
-                    var item in turn.Account.Inventory.FindAll(item =>
-                        item is { Types: ItemType.ITEM, Status: not ItemStatus.EQUIPPED }
-                    )
-                )
+                var spare = turn.Account.Inventory.FindAll(item =>
+                    item is { Types: ItemType.ITEM, Status: not ItemStatus.EQUIPPED }
+                );
+                foreach (var item in spare)
                 {
                     item.Locked = false;
                     turn.Take(item.Id, (int)item.Count);

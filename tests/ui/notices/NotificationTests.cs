@@ -216,11 +216,8 @@ public sealed class NotificationTests
         Walk.New.Through(game =>
         {
             NoticesSample.Open(game);
-            foreach (
-                string button in "Toast,Toast,Quest done,New quest,Two for one,Lucky craft,Investment,Mastery,Warning".Split(
-                    ','
-                )
-            )
+            string buttons = "Toast,Toast,Quest done,New quest,Two for one,Lucky craft,Investment,Mastery,Warning";
+            foreach (string button in buttons.Split(','))
                 game.Touch(button);
             game.Wait(1).See("Notices 3 sample");
             Assert.Equal(6, Shown().Split('|').Length);

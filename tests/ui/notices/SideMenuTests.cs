@@ -138,9 +138,8 @@ public sealed class SideMenuTests
             var link = Sight.Find("policy")[0];
             var media = Game.Project.Create<SocialMediaItem>();
             game.Send("MediaClick").Get<CacheDataController>().AddCacheData("cache_SelectedMedia", media);
-            foreach (
-                string address in (string[])["file:///bin/sh", "/bin/sh", "ftp://example.org/", "https://example.org/"]
-            )
+            string[] addresses = ["file:///bin/sh", "/bin/sh", "ftp://example.org/", "https://example.org/"];
+            foreach (string address in addresses)
             {
                 link.Get<Label>().Text = $"<link={address}>Read this</link>";
                 media.SetData(new() { Url = address });

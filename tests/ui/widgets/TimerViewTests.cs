@@ -143,7 +143,8 @@ public sealed class TimerViewTests : BoundWindowTests, IDisposable
         Wait(1.55);
         flag.Value = false;
         cooldown.Value = 9;
-        Assert.True(timer.IsAnimating() && !update.IsAnimating());
+        Assert.True(timer.IsAnimating());
+        Assert.False(update.IsAnimating());
         Wait(0.4);
         Assert.True(update.IsAnimating());
         Wait(0.7);

@@ -11,10 +11,14 @@ public sealed class RimLightController : Component
     float _rimLightScale = 1;
     float _rimLightPower = 1;
 
-    /// <summary>Seconds in which it comes, stays and goes.</summary>
-    float _setRimLightTime,
-        _rimLightTime,
-        _removeRimLightTime;
+    /// <summary>Seconds in which the light comes.</summary>
+    float _setRimLightTime;
+
+    /// <summary>Seconds for which it stays.</summary>
+    float _rimLightTime;
+
+    /// <summary>Seconds in which it goes.</summary>
+    float _removeRimLightTime;
 
     Dictionary<string, object> _settings;
 

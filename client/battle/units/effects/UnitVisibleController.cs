@@ -5,9 +5,11 @@ using Korvo.Engine;
 /// <summary>Stands on an effect; while that lasts, one can see through the fighter on whom it is put.</summary>
 public sealed class UnitVisibleController : Component
 {
-    /// <summary>The blend factors, by their numbers: the source's alpha, and what that leaves.</summary>
-    int _srcBlend = 5,
-        _dstBlend = 10;
+    /// <summary>The number of a blend factor: the source's alpha.</summary>
+    int _srcBlend = 5;
+
+    /// <summary>The number of a blend factor: what the source's alpha leaves.</summary>
+    int _dstBlend = 10;
 
     /// <summary>-0.5: half of him is left.</summary>
     float _alphaValue;

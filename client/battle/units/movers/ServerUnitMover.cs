@@ -25,9 +25,11 @@ public sealed class ServerUnitMover(
         grid.GetCellWorldPosition(Vector2.UnitY)
     );
 
-    /// <summary>The fighter's own speed, in cells a second; and that of the present move, in metres.</summary>
-    float _speed,
-        _entitySpeed;
+    /// <summary>The fighter's own speed, in cells a second.</summary>
+    float _speed;
+
+    /// <summary>The speed of the present move, in metres a second.</summary>
+    float _entitySpeed;
 
     Quaternion _turnFrom;
     Quaternion _turnTo;

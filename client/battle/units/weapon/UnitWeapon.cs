@@ -22,8 +22,10 @@ public sealed class UnitWeapon : Component, IWeapon, IDisposable
     /// <summary>The hits that are on their way, by the effect that carries them to their targets.</summary>
     readonly Dictionary<long, AttackInfo[]> _awaitedFxs = [];
 
-    /// <summary>Effects that wait for their event in the animation, and events that came before their effect.</summary>
+    /// <summary>Effects that wait for their event in the animation.</summary>
     readonly Dictionary<string, ParticleSystemPoolMediator> _waitedForStartFX = [];
+
+    /// <summary>Events of the animation that came before their effect.</summary>
     readonly List<string> _vfxEvents = [];
 
     IBattleUnitAnimator _unitAnimator;

@@ -13,25 +13,31 @@ public sealed class UnitOnGraph
     const float DISTORT_FACTOR = 0.5f;
     const float DISTORT_RAIUS_FACTOR = 1.2f;
 
-    /// <summary>In seconds: whoever has made no step for so long walks through the others.</summary>
-    const float ANTI_LOCK_DELAY = 30,
-        ANTI_LOCK_DURATION = 10;
+    /// <summary>Whoever has made no step for so many seconds walks through the others.</summary>
+    const float ANTI_LOCK_DELAY = 30;
+
+    /// <summary>Seconds for which he walks through them.</summary>
+    const float ANTI_LOCK_DURATION = 10;
 
     public float Radius = 0.5f;
     public float EdgeDistance;
     public float SpeedMultiplier;
     public float MoveSpeed;
 
-    /// <summary>
-    /// On the last stretch of a route, the next edge is the present one; it is null while none could be chosen.
-    /// </summary>
-    public Edge Edge,
-        NextEdge,
-        PrevEdge;
+    public Edge Edge;
 
-    /// <summary>Where he is seen, and where he looks.</summary>
-    public Vector3 SmoothPosition,
-        SmoothDir;
+    /// <summary>
+    /// On the last stretch of a route, this is the present edge; it is null while none could be chosen.
+    /// </summary>
+    public Edge NextEdge;
+    public Edge PrevEdge;
+
+    /// <summary>Where he is seen.</summary>
+    public Vector3 SmoothPosition;
+
+    /// <summary>Where he looks.</summary>
+    public Vector3 SmoothDir;
+
     public GraphMover GraphMover;
     public bool IgnoreObstacles;
 

@@ -33,7 +33,10 @@ public abstract class ContentPoolBase<TComponent> : IDisposable
     private protected InstantiationParameters Birthplace =>
         new(new Vector3(OutOfSight, OutOfSight, _root ? _root.Position.Z : 0), Quaternion.Identity, _root);
 
-    /// <summary>Requests in the last frame that had any, so that a list can spread its own over several.</summary>
+    /// <summary>
+    /// How many objects were asked for in the latest frame with a request.
+    /// Lists use it to spread their requests over frames.
+    /// </summary>
     public int LoadedInFrame { get; private set; }
 
     public bool IsLoadingExist => _loadingObjectsCount > 0;

@@ -42,9 +42,11 @@ public sealed class MiniGameMainItemConfig : MiniGameItemConfig
     /// <summary>So far from the perfect heat, a strike no longer shapes it.</summary>
     public float HeatProgressChangeDegreeValue = 300;
 
-    /// <summary>What a strike on the marked point is worth, and one beside it.</summary>
-    public float HitPointSuccessHitValue = 2,
-        HitPointFailHitValue = 1;
+    /// <summary>What a strike on the marked point is worth.</summary>
+    public float HitPointSuccessHitValue = 2;
+
+    /// <summary>What a strike beside the marked point is worth.</summary>
+    public float HitPointFailHitValue = 1;
 
     /// <summary>How much of the work one strike does at the perfect heat.</summary>
     public float PersonalProgressIndex = 0.07f;

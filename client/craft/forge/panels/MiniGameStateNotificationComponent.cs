@@ -56,11 +56,12 @@ public sealed class MiniGameStateNotificationComponent : Component
     [Authored("thermometer")]
     SceneObject _temperatureBarParentObject;
 
-    /// <summary>
-    /// Seconds in which the description gives way to the advice, and those for which it stays before.
-    /// </summary>
-    float _animationTime = 0.2f,
-        _stateHoldTime = 2;
+    /// <summary>Seconds in which the description gives way to the advice.</summary>
+    float _animationTime = 0.2f;
+
+    /// <summary>Seconds for which the description stays before.</summary>
+    float _stateHoldTime = 2;
+
     List<MiniGameVisualState> _currentVisualStages = [];
     readonly List<MiniGameStage> _currentStages = [];
     Sequence _hitSequence;

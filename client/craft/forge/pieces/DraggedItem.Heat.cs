@@ -12,9 +12,12 @@ public sealed partial class DraggedItem
         BucketCooling = 0.5f,
         AirCooling = 0.01f;
 
-    /// <summary>The hottest at which it can be put together, and the coldest at which it can be forged.</summary>
-    const float _maxHeatValueForAssembly = 0.05f,
-        _minHeatValueForForging = 0.2f;
+    /// <summary>The hottest at which a piece can be put together.</summary>
+    const float _maxHeatValueForAssembly = 0.05f;
+
+    /// <summary>The coldest at which a piece can be forged.</summary>
+    const float _minHeatValueForForging = 0.2f;
+
     const float MergeHeat = 0.7f;
 
     /// <summary>

@@ -8,12 +8,11 @@ using Korvo.Engine;
 /// </summary>
 public sealed class Place : Component
 {
-    /// <summary>
-    /// Seconds by which the tongs let go before a piece has landed, and by which the water splashes before it has
-    /// settled.
-    /// </summary>
-    const float EarlyTongsTime = 0.3f,
-        SplashLead = 0.5f;
+    /// <summary>Seconds by which the tongs let go before a piece has landed.</summary>
+    const float EarlyTongsTime = 0.3f;
+
+    /// <summary>Seconds by which the water splashes before a piece has settled.</summary>
+    const float SplashLead = 0.5f;
 
     public PlaceType Type;
     Sequence _landingSequence;
@@ -79,7 +78,8 @@ public sealed class Place : Component
         var path = _landingPointsController.TryGetLandingPoint(piece, count, _itemsStatistic.IsComplexMerge);
         var points = PointsOf(path);
         piece.CurrentPointRoot = points[^1].Transform;
-        var sequence = _landingSequence = new Sequence().OwnedBy(piece);
+        var sequence = new Sequence().OwnedBy(piece);
+        _landingSequence = sequence;
         float flight = FillLandingAnimSequence(piece, points, sequence);
         if (path is { IsHaveAnimation: true })
             sequence

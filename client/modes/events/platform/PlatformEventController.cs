@@ -15,9 +15,12 @@ public sealed class PlatformEventController : IDisposable
     /// <summary>All that are whole on this device, listed or not.</summary>
     readonly Dictionary<string, PlatformInGameEvent> _eventResourcesCacheMap = [];
 
-    /// <summary>What the server has listed last, and what of it is on its way.</summary>
-    readonly HashSet<string> _listed = [],
-        _inFlight = [];
+    /// <summary>What the server has listed last.</summary>
+    readonly HashSet<string> _listed = [];
+
+    /// <summary>What of the list is on its way.</summary>
+    readonly HashSet<string> _inFlight = [];
+
     bool _isDisposed;
 
     public PlatformEventController(HostController hostController)

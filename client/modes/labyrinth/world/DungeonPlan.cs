@@ -7,9 +7,13 @@ using System.Numerics;
 /// <param name="IsGround">Belongs to the cave around the ways.</param>
 public readonly record struct DungeonPiece(string Key, Vector3 At, float Turn, bool IsGround = false)
 {
-    /// <summary>For a floor: its cell, what stands there, and which of the enemies is shown.</summary>
+    /// <summary>For a floor: its cell.</summary>
     public LabyrinthCell Cell { get; init; }
+
+    /// <summary>For a floor: what stands there.</summary>
     public string InteractableKey { get; init; }
+
+    /// <summary>For a floor: which of the enemies is shown.</summary>
     public int EnemyIndex { get; init; }
 
     /// <summary>The leader's torch does not shine on it.</summary>
@@ -89,7 +93,8 @@ public sealed class DungeonPlan
     static int EmptyCellCount(LabyrinthCell[,] cells, int i, int j)
     {
         int count = 0;
-        foreach (var (row, column) in (ReadOnlySpan<(int, int)>)[(i, j), (i, j - 1), (i - 1, j - 1), (i - 1, j)])
+        ReadOnlySpan<(int, int)> around = [(i, j), (i, j - 1), (i - 1, j - 1), (i - 1, j)];
+        foreach (var (row, column) in around)
             if (IsCellEmpty(cells, row, column))
                 count++;
         return count;

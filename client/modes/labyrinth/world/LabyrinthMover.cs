@@ -8,10 +8,13 @@ using Korvo.GameInput.Raycast;
 /// <summary>Lets the player drag the camera along the dungeon, from its first column to its last.</summary>
 public sealed class LabyrinthMover : Component
 {
-    /// <summary>From the camera to the ways, and how far these are surrounded by the cave.</summary>
-    const float Distance = 15,
-        Border = 3,
-        HalfCell = 0.5f;
+    /// <summary>From the camera to the ways.</summary>
+    const float Distance = 15;
+
+    /// <summary>How far the cave surrounds the ways.</summary>
+    const float Border = 3;
+
+    const float HalfCell = 0.5f;
 
     Transform _cameraTransform;
     Transform _leftCameraThreshold;

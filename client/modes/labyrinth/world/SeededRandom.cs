@@ -15,7 +15,8 @@ public sealed class SeededRandom(int seed)
     public double NextDouble()
     {
         // A counter whose bits are mixed well.
-        ulong bits = _state += 0x9E3779B97F4A7C15;
+        _state += 0x9E3779B97F4A7C15;
+        ulong bits = _state;
         bits = (bits ^ bits >> 30) * 0xBF58476D1CE4E5B9;
         bits = (bits ^ bits >> 27) * 0x94D049BB133111EB;
         return ((bits ^ bits >> 31) >> 11) * (1.0 / (1UL << 53));

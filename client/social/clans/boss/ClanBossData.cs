@@ -75,8 +75,10 @@ public sealed class ClanBossData
     public ContentReference RewardChestIcon => ChestsConfig.GetChestByLevel(RewardChestLevel)?.Icon;
     public ClanBossChestsConfig ChestsConfig => _clientConfigs.Value.ClansBossChestsConfig;
 
-    /// <summary>What was in the chest that was opened last, and its colour.</summary>
+    /// <summary>What was in the chest that was opened last.</summary>
     public List<ItemBase> CollectedRewards { get; } = [];
+
+    /// <summary>The colour of the chest that was opened last.</summary>
     public Color CachedRewardChestColor { get; private set; }
 
     public void UpdateData(ClanChestModel chest)

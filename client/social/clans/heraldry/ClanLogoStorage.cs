@@ -60,10 +60,8 @@ public sealed class ClanLogoStorage
     void TakeConfig(ClientConfigs configs)
     {
         // Before the tables are loaded there is nothing to choose from.
-        if (
-            configs?.ClanHeraldicConfig
-            is not { Patterns.Count: > 0, Logos.Count: > 0, Colors.Count: > DefaultLogoColor } heraldry
-        )
+        var heraldry = configs?.ClanHeraldicConfig;
+        if (heraldry is not { Patterns.Count: > 0, Logos.Count: > 0, Colors.Count: > DefaultLogoColor })
             return;
         InitConfig(heraldry);
         _tabStorage.UpdateClanLogoCategories([

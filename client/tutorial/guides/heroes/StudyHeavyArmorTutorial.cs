@@ -40,10 +40,8 @@ public sealed class StudyHeavyArmorTutorial : UberTutorialUnit
 
     void UpdateState()
     {
-        if (
-            _cacheDataController.GetData<TechnologyItem>(UIConst.SELECTED_TECHNOLOGY_CACHE_NAME)?.GetId()
-            is [Technology, ..]
-        )
+        var selected = _cacheDataController.GetData<TechnologyItem>(UIConst.SELECTED_TECHNOLOGY_CACHE_NAME);
+        if (selected?.GetId() is [Technology, ..])
         {
             ShowClickHand(Research, "level_up_button", 3, new(-50, 0), 250, false, null);
             return;

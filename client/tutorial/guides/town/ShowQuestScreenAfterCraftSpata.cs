@@ -27,9 +27,8 @@ public sealed class ShowQuestScreenAfterCraftSpata : UberTutorialUnit
 
     void OnTakeItem(TakeItemSignal signal)
     {
-        if (
-            !signal.Reward.Exists(item => _artifactsStorage.GetArtifactByUID(item.Id)?.BaseId == "wpn_sword_warrior_02")
-        )
+        var gear = signal.Reward.Select(item => _artifactsStorage.GetArtifactByUID(item.Id));
+        if (!gear.Any(item => item?.BaseId == "wpn_sword_warrior_02"))
             return;
         _uiMessenger.Raise(SHOW_QUEST_SCREEN_NODE);
         RaiseCompleteSignal();

@@ -10,12 +10,14 @@ public class BounceAnimationComponent : Component
     [Optional]
     RectTransform _mainTransform;
 
-    /// <summary>
-    /// Seconds: between two runs, how much longer that may be by chance, and from one bounce to the next.
-    /// </summary>
-    float _bigPause = 4,
-        _randomInterval = 2,
-        _innerPause = 0.6f;
+    /// <summary>Seconds between two runs.</summary>
+    float _bigPause = 4;
+
+    /// <summary>How many seconds longer the pause may be by chance.</summary>
+    float _randomInterval = 2;
+
+    /// <summary>Seconds from one bounce to the next.</summary>
+    float _innerPause = 0.6f;
 
     /// <summary>Multiplies the times of a bounce.</summary>
     float _speedMultiplier = 1;

@@ -12,8 +12,10 @@ public sealed class CrowdedBubble : Component
     BubbleCrowd _crowd;
     Vector2 _rest;
 
-    /// <summary>Where in the crowd the bubble belongs, and where there is room.</summary>
+    /// <summary>Where in the crowd the bubble belongs.</summary>
     internal Vector2 Home { get; private set; }
+
+    /// <summary>Where in the crowd there is room for it.</summary>
     internal Vector2 Place { get; set; }
 
     internal bool Stays => _stays;

@@ -21,10 +21,14 @@ public sealed class ItemRequestWidget : Component
     [Authored("tip")]
     RectTransform _pointerTransform;
 
-    /// <summary>Seconds: between two runs, how much longer that may be by chance, and for a quick tilt.</summary>
-    float _bigPause = 6,
-        _randomInterval = 6,
-        _innerPause = 0.2f;
+    /// <summary>Seconds between two runs.</summary>
+    float _bigPause = 6;
+
+    /// <summary>How many seconds longer the pause may be by chance.</summary>
+    float _randomInterval = 6;
+
+    /// <summary>Seconds for a quick tilt.</summary>
+    float _innerPause = 0.2f;
 
     /// <summary>Multiplies the times of the pulses.</summary>
     float _speedMultiplier = 1;

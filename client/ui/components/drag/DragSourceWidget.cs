@@ -34,9 +34,12 @@ public class DragSourceWidget : Component, IDragNDropSource
     ScrollView _controlledScroll;
     RaycastController _raycastController;
 
-    /// <summary>The list's own element that is out, and another list's that is held over it.</summary>
-    AbstractDragble _child,
-        _guest;
+    /// <summary>The list's own element that is out.</summary>
+    AbstractDragble _child;
+
+    /// <summary>Another list's element that is held over this one.</summary>
+    AbstractDragble _guest;
+
     Transform _childParent;
     int _childSibling;
     (Vector2 Position, Vector2 Size) _childPlace;
@@ -84,7 +87,8 @@ public class DragSourceWidget : Component, IDragNDropSource
         element.SetParent(home, keepWorld: false);
         element.SiblingIndex = _childSibling;
         // Not every list lays its elements out again.
-        (element.AnchoredPosition, element.SizeDelta) = _childPlace;
+        element.AnchoredPosition = _childPlace.Position;
+        element.SizeDelta = _childPlace.Size;
         obj.OnDrop -= CancelDrag;
         _child = null;
         _childParent = null;

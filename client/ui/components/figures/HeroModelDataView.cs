@@ -135,7 +135,8 @@ public sealed class HeroModelDataView : AbstractDataView, IMeshMorphSource
         dummy.Transform.SetParent(_heroPlaceholder);
         if (_useSortingLayer)
             ModelSorting.Apply(dummy, this, _sortingOrderInLayer);
-        var moves = AnimatorControllerLoader = dummy.Get<AnimatorControllerLoader>();
+        var moves = dummy.Get<AnimatorControllerLoader>();
+        AnimatorControllerLoader = moves;
         moves.Initialize();
         if (moves.IsAnimatorLoaded)
             AwaitNextFrame();

@@ -31,10 +31,8 @@ public sealed class GridScalerComponent : Component
 
     public void UpdateSize(int elementsCount)
     {
-        if (
-            (_sizeDetas.Find(entry => entry.ElementsCount >= elementsCount) ?? _sizeDetas.LastOrDefault())
-            is not { } size
-        )
+        var size = _sizeDetas.Find(entry => entry.ElementsCount >= elementsCount) ?? _sizeDetas.LastOrDefault();
+        if (size == null)
             return;
         _gridLayout.CellSize = size.CellSize;
         _gridLayout.Spacing = size.Spacing;

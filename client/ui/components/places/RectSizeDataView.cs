@@ -17,9 +17,10 @@ public sealed class RectSizeDataView : AbstractDataView
         if (obj is not Vector2 size)
             return;
         _transform ??= Object.Rect;
-        var now = _transform.SizeDelta;
-        _transform.SizeDelta = _ignoreZeroValue
-            ? new(size.X == 0 ? now.X : size.X, size.Y == 0 ? now.Y : size.Y)
-            : size;
+        if (_ignoreZeroValue && size.X == 0)
+            size.X = _transform.SizeDelta.X;
+        if (_ignoreZeroValue && size.Y == 0)
+            size.Y = _transform.SizeDelta.Y;
+        _transform.SizeDelta = size;
     }
 }

@@ -14,8 +14,10 @@ public class ResourceDataView : AbstractDataView
     static readonly string[] _limitKeys = ["K", "M", "B"];
     static int _idGenerator;
 
-    /// <summary>The nearest above, and the label of the own object, unless others are named.</summary>
+    /// <summary>The nearest above, unless another is named.</summary>
     SubDataViewModel _subDataModel;
+
+    /// <summary>The label of the own object, unless another is named.</summary>
     Label _targetText;
     Color _negativeColor = Color.Parse("FF8A7A");
 

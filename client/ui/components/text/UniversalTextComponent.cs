@@ -159,7 +159,8 @@ public class UniversalTextComponent : Component
         if (fonts.LoadedData.TryGetValue(_fontId, out var known))
             return known;
         var task = ResourceManager.Instance.Load<FontAsset>(wanted.FontReference);
-        var font = fonts.LoadedData[_fontId] = new() { ConfigData = wanted, FontLoadTask = task };
+        var font = new FontAssetData { ConfigData = wanted, FontLoadTask = task };
+        fonts.LoadedData[_fontId] = font;
         task.OnLoadComplete += _ =>
         {
             font.IsLoaded = true;

@@ -10,7 +10,12 @@ public abstract class AligmentLogicBase(Vector2 corner)
     /// <summary>In which direction columns and rows follow one another.</summary>
     readonly Vector2 _onward = Vector2.One - 2 * corner;
 
-    public void ChangeChildrenPivot(RectTransform obj) => obj.Pivot = obj.AnchorMin = obj.AnchorMax = corner;
+    public void ChangeChildrenPivot(RectTransform obj)
+    {
+        obj.AnchorMax = corner;
+        obj.AnchorMin = corner;
+        obj.Pivot = corner;
+    }
 
     /// <param name="elementSize">From one cell to the next, with the gap.</param>
     public Vector2 GetAnchoredPosition((int Row, int Column) gridPosition, Vector2 elementSize, Margins paddings) =>

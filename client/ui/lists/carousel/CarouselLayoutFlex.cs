@@ -14,14 +14,21 @@ public sealed class CarouselLayoutFlex : CarouselLayoutCells
     /// <summary>How far beyond the view a row still counts as near.</summary>
     const float Reach = 100;
 
-    /// <summary>Set by the carousel while it moves the list itself, or holds it at an end.</summary>
-    public bool IsHandControlled,
-        IsScolledToEnd,
-        IsScolledToBegin;
+    /// <summary>Set by the carousel while it moves the list itself.</summary>
+    public bool IsHandControlled;
 
-    /// <summary>The height of every row that there ever was, and the y of its upper edge, which is negative.</summary>
-    readonly List<float> _childrensSizes = [],
-        _childrensPositions = [];
+    /// <summary>Set by the carousel while it holds the list at its end.</summary>
+    public bool IsScolledToEnd;
+
+    /// <summary>Set by the carousel while it holds the list at its beginning.</summary>
+    public bool IsScolledToBegin;
+
+    /// <summary>The height of every row that there ever was.</summary>
+    readonly List<float> _childrensSizes = [];
+
+    /// <summary>The y of each row's upper edge, which is negative.</summary>
+    readonly List<float> _childrensPositions = [];
+
     bool _hasUnmeasured;
 
     protected override void Frame()

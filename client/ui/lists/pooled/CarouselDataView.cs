@@ -43,7 +43,8 @@ public sealed class CarouselDataView : AbstractDataView, IPrefabCollectionOwner
         _scrollRect.Changed += OnScroll;
         foreach (var entry in _collection.Prefabs)
         {
-            var pool = _loadedPools[entry.DataType] = _pools.GetPool(entry.Prefab, parent, _poolSize);
+            var pool = _pools.GetPool(entry.Prefab, parent, _poolSize);
+            _loadedPools[entry.DataType] = pool;
             pool.OnReady += _ => ExecuteOnPoolReady();
             pool.OnFailed += () =>
             {

@@ -13,9 +13,12 @@ public sealed partial class GridCarouselDataView
     /// </summary>
     const float LongestIgnoredWay = 50;
 
-    /// <summary>The scroll position of the last step, and the one for which the range was last worked out.</summary>
-    Vector2 lastScrollValue,
-        _rangeScrollValue;
+    /// <summary>The scroll position of the last step.</summary>
+    Vector2 lastScrollValue;
+
+    /// <summary>The scroll position for which the range was last worked out.</summary>
+    Vector2 _rangeScrollValue;
+
     int _indexToSelect = -1;
     object _objectToSelect;
     Tween _animationSequence;

@@ -70,14 +70,14 @@ public sealed class PoolPrefabsDataView : PooledListDataView
             var now = TypeOf(_carouselData[i]);
             if (was.ObjectType != now.ObjectType)
                 return true;
-            if (
-                was != now
-                && _collection.IsCollectionContainTargetVariant(
-                    _carouselData[i],
-                    _prefabCollectionController,
-                    _useComplexDataTypeAlgorithm
-                )
-            )
+            if (was == now)
+                continue;
+            bool hasVariant = _collection.IsCollectionContainTargetVariant(
+                _carouselData[i],
+                _prefabCollectionController,
+                _useComplexDataTypeAlgorithm
+            );
+            if (hasVariant)
                 return true;
         }
         return false;

@@ -36,7 +36,7 @@ public abstract class PooledListDataView : AbstractPrefabSpawnerDataView
     protected PrefabCollectionController _prefabCollectionController;
     protected bool _isAllLoaded;
 
-    /// <summary>What this update has taken off the list, and what may serve other things of the same kind.</summary>
+    /// <summary>What this update has taken off the list. It may serve other things of the same kind.</summary>
     protected readonly List<Placed> _cachedItems = [];
     readonly ContentPoolCollection<UICarouselPoolMediator> _pools = new();
     readonly Dictionary<string, Pool> _loadedPools = [];

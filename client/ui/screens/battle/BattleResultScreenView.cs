@@ -252,7 +252,8 @@ public class BattleResultScreenView : BaseWindow
 
     void Anim()
     {
-        var reveal = _revealSequence = new Sequence().Unscaled().OwnedBy(this);
+        var reveal = new Sequence().Unscaled().OwnedBy(this);
+        _revealSequence = reveal;
         float at = 1;
         reveal
             .Insert(at, _imageCanvasGroup.Transform.ScaleTo(1, Beat, Ease.OutBack))

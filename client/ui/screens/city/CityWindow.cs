@@ -130,14 +130,13 @@ public sealed partial class CityWindow : BaseWindow
 
     protected override void Frame()
     {
-        var task = _downloads.CurrentTask
-            is { IsComplete: BackgroundDownloadingManager.DownloadTask.CompleteStatus.False } running
-            ? running
-            : null;
-        _downloadWidget.SetActive(task != null);
-        if (task == null)
+        var task = _downloads.CurrentTask;
+        bool isRunning = task is { IsComplete: BackgroundDownloadingManager.DownloadTask.CompleteStatus.False };
+        _downloadWidget.SetActive(isRunning);
+        if (!isRunning)
             return;
-        float progress = _downloadWidgetProgress.FillAmount = task.TaskSize == 0 ? 0 : task.CurrentSize / task.TaskSize;
+        float progress = task.TaskSize == 0 ? 0 : task.CurrentSize / task.TaskSize;
+        _downloadWidgetProgress.FillAmount = progress;
         _downloadWidgetPercent.Text = $"{progress * 100:0.0}%";
     }
 

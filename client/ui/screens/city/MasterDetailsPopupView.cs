@@ -28,15 +28,11 @@ public sealed class MasterDetailsPopupView : BaseWindow
     public override void PrepareShow()
     {
         base.PrepareShow();
-        if (
-            _cacheController.GetData<TownHallBuilding>(UIConst.CRAFT_SELECTED_BUILDING_CACHE_NAME)?.House
-            is not { MasterData: { } master } house
-        )
+        var house = _cacheController.GetData<TownHallBuilding>(UIConst.CRAFT_SELECTED_BUILDING_CACHE_NAME)?.House;
+        if (house?.MasterData is not { } master)
             return;
-        if (
-            _dynamicConfig.GetBuildingMaster(house.Type, master.MasterLevel + (master.IsMaxLevel ? 0 : 1))
-            is not { } config
-        )
+        int level = master.IsMaxLevel ? master.MasterLevel : master.MasterLevel + 1;
+        if (_dynamicConfig.GetBuildingMaster(house.Type, level) is not { } config)
             return;
         var next = _fakeMasterFactory.Create(config, master.IsMaxLevel);
         if (!master.IsMaxLevel)

@@ -95,10 +95,8 @@ public sealed partial class CraftScreenView
 
     void ArtifactConsumtionHide()
     {
-        if (
-            _cacheDataController.GetData<CraftDetailedInfo>(UIConst.CRAFT_DETAILS_CACHE_NAME)
-            is not { IsItemsForCraftInProcess: true } plan
-        )
+        var plan = _cacheDataController.GetData<CraftDetailedInfo>(UIConst.CRAFT_DETAILS_CACHE_NAME);
+        if (plan is not { IsItemsForCraftInProcess: true })
             return;
         if (plan.IsManualCraft)
             Raise(MINI_GAME_TRY_START_WITHOUT_CHECK_ARTIFACTS);

@@ -80,13 +80,12 @@ public sealed class SellItemHelper : Component
 
     void OnRequest(RequestToServerSignal signal)
     {
-        if (
-            signal.RequestState == RequestToServerSignal.RequestStates.Finished
-            && signal.RequestName
-                is RemoteEventName.item_sell
-                    or RemoteEventName.item_sell_pack
-                    or RemoteEventName.currency_sell
-        )
+        bool isSale =
+            signal.RequestName
+            is RemoteEventName.item_sell
+                or RemoteEventName.item_sell_pack
+                or RemoteEventName.currency_sell;
+        if (isSale && signal.RequestState == RequestToServerSignal.RequestStates.Finished)
             ShowSelectedItem();
     }
 

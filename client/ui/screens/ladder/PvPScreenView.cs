@@ -158,11 +158,8 @@ public sealed class PvPScreenView : BaseWindow
     public void TryStartMatchmaking()
     {
         int now = TimeTools.GetPlainUnixTimeLocal();
-        if (
-            _metaSocket.Ping <= SlowPingInMs
-            || (now - _prefsStorage.GetInt(PlayerPrefsConst.LAST_PING_WARNING_TIMESTAMP, 0)) / 60
-                < MinutesBetweenWarnings
-        )
+        int lastWarning = _prefsStorage.GetInt(PlayerPrefsConst.LAST_PING_WARNING_TIMESTAMP, 0);
+        if (_metaSocket.Ping <= SlowPingInMs || (now - lastWarning) / 60 < MinutesBetweenWarnings)
         {
             Raise(TRY_START_RATING_BATTLE);
             return;

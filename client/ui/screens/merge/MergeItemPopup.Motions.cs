@@ -19,9 +19,11 @@ public sealed partial class MergeItemPopup
     [Authored("backdrop")]
     CanvasGroup _backdropCanvasGroup;
 
-    /// <summary>The two pieces and the catalyst, and the ray from each to the pot.</summary>
-    List<CanvasGroup> _ingredients,
-        _rays;
+    /// <summary>The two pieces and the catalyst.</summary>
+    List<CanvasGroup> _ingredients;
+
+    /// <summary>The ray from each ingredient to the pot.</summary>
+    List<CanvasGroup> _rays;
 
     [Authored("preview")]
     CanvasGroup _preliminaryResultCanvasGroup;

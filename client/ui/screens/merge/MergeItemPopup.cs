@@ -275,10 +275,10 @@ public sealed partial class MergeItemPopup : BaseWindow
     void GoToCraft()
     {
         var recipes = _craftStorage.AllNonZeroBuildings.SelectMany(tab => tab.CraftData.CraftItems.Values);
-        if (
-            recipes.FirstOrDefault(item => item is { RecipeType: RecipeTypes.ItemRecipe, MainItemResult: ItemCatalyst })
-            is not { } recipe
-        )
+        var recipe = recipes.FirstOrDefault(item =>
+            item is { RecipeType: RecipeTypes.ItemRecipe, MainItemResult: ItemCatalyst }
+        );
+        if (recipe == null)
             return;
         HideCatalystSelector();
         _craftStorage.SelectTargetRecipe(recipe.ItemId);

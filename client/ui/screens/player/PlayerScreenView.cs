@@ -121,10 +121,8 @@ public sealed class PlayerScreenView : BaseWindow
     /// <summary>The reward sets out from the card that was tapped, once it is the player's.</summary>
     void TryTakeAchievement(UIMessage message)
     {
-        if (
-            _cacheDataController.GetData<AchievementItem>(UIConst.ACHIEVEMENT_CACHE_NAME)
-            is not { IsNeedShowGlow: true } achievement
-        )
+        var achievement = _cacheDataController.GetData<AchievementItem>(UIConst.ACHIEVEMENT_CACHE_NAME);
+        if (achievement is not { IsNeedShowGlow: true })
             return;
         var card = _achievementsSpawner
             .GetDown<AchievementWidget>()

@@ -17,9 +17,12 @@ public sealed class AutoBattleButtonControl : AbstractDataView
     {
         public AutoBattleProbability Probability;
 
-        /// <summary>The styles of the button, in all its states, and of the plate under the title.</summary>
-        public Style Button,
-            Title;
+        /// <summary>The style of the button, in all its states.</summary>
+        public Style Button;
+
+        /// <summary>The style of the plate under the title.</summary>
+        public Style Title;
+
         public string TitleTextKey;
     }
 

@@ -16,8 +16,10 @@ public sealed class GhostCardController : Component, IPointerDown, IPointerUp
 {
     SubDataViewModel _subData;
 
-    /// <summary>Where the tutorial's pointer at this card goes, and what it is.</summary>
+    /// <summary>Where the tutorial's pointer at this card goes.</summary>
     Transform _selectionButtonParent;
+
+    /// <summary>The tutorial's pointer at this card.</summary>
     ContentReference _selectionObject;
 
     /// <summary>Shown while he is held.</summary>

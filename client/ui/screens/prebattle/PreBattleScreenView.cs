@@ -25,12 +25,13 @@ public sealed class PreBattleScreenView : BaseWindow
     const string DEFAULT_ANIMATOR_TRIGGER = "Default";
     const float SlideSeconds = 0.2f;
 
+    RectTransform _windowRect;
+    RectTransform _contentRect;
+    RectTransform _buttonSafeAreaRect;
+
     /// <summary>
-    /// The last two grow beyond the window's edges by <see cref="_hideSizeOffset"/> while it is hidden.
+    /// While the window is hidden, its content and the area of its buttons are so much larger than the window.
     /// </summary>
-    RectTransform _windowRect,
-        _contentRect,
-        _buttonSafeAreaRect;
     Vector2 _hideSizeOffset;
     Button _battleButton;
     Button _buttonSpeedNormal;

@@ -60,7 +60,8 @@ public sealed class OtherPlayerScreenView : BaseWindow
     {
         Show(loadingObject);
         _isLoaded = false;
-        int asked = _requestedId = _cacheDataController.GetData<int>(UIConst.REQUESTED_PLAYER_INFO_CACHE_NAME);
+        int asked = _cacheDataController.GetData<int>(UIConst.REQUESTED_PLAYER_INFO_CACHE_NAME);
+        _requestedId = asked;
         _fallback?.Dispose();
         _fallback = Clock.After(Patience, () => Complete(asked, null), this, unscaled: true);
         _otherPlayerController.GetOtherPlayerStatsInfo(asked, reply => Complete(asked, reply));

@@ -35,9 +35,12 @@ public sealed class SpellsScreenWindow : BaseWindow
 
     readonly List<SpellsScreenSlotWidget> _slots = [];
 
-    /// <summary>The slot over which a spell is held in this frame, and the one that is lit.</summary>
-    SpellsScreenSlotWidget _slotHover,
-        _prevHoverSlot;
+    /// <summary>The slot over which a spell is held in this frame.</summary>
+    SpellsScreenSlotWidget _slotHover;
+
+    /// <summary>The slot that is lit.</summary>
+    SpellsScreenSlotWidget _prevHoverSlot;
+
     bool _playerSpellDraged;
     SpellsScreenModel _model;
     SpellStorage _spellStorage;

@@ -147,15 +147,15 @@ public sealed partial class ItemRequestScreenView : BaseWindow
     /// <summary>What was pressed twice is asked for once.</summary>
     void OnRequest(RequestToServerSignal signal)
     {
-        if (
+        bool isOwn =
             signal.RequestName
             is RemoteEventName.city_request_mode
                 or RemoteEventName.city_request_reject
                 or RemoteEventName.city_request_complete
                 or RemoteEventName.city_request_some_items_complete
                 or RemoteEventName.replace_citizen_request_item
-                or RemoteEventName.city_request_small_talk
-        )
+                or RemoteEventName.city_request_small_talk;
+        if (isOwn)
             _isRequestInProcess = signal.RequestState == RequestToServerSignal.RequestStates.Started;
     }
 

@@ -125,7 +125,8 @@ public sealed class ViewCreator : Component
         if (_messagesWhileViewLoading.ContainsKey(name))
             return; // It is on its way.
         _messagesWhileViewLoading[name] = [];
-        var task = _viewLoadOperations[name] = ResourceManager.Instance.Instantiate(name, new(Transform));
+        var task = ResourceManager.Instance.Instantiate(name, new(Transform));
+        _viewLoadOperations[name] = task;
         task.OnLoadComplete += _ => OnViewLoaded(name, task);
     }
 

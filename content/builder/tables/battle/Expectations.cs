@@ -18,10 +18,8 @@ static class Expectations
         foreach (string hero in tables.Row("new-player", "heroes").Words("has"))
             PutOn(hero, tables["new-player"].Find(row => row.Id == hero + " wears")?.Amounts("has") ?? []);
 
-        foreach (
-            var mission in tables["missions"]
-                .Where(row => row.Text("after") == null && game.Config.GetMission(row.Id)?.Type != "EVENT")
-        )
+        var ownMissions = tables["missions"].Where(row => row.Text("after") == null);
+        foreach (var mission in ownMissions.Where(row => game.Config.GetMission(row.Id)?.Type != "EVENT"))
         {
             foreach (var row in changes[mission.Id])
             {
@@ -29,7 +27,8 @@ static class Expectations
                 foreach (string hero in row.References("who", "heroes"))
                     PutOn(hero, row.Amounts("puts on"));
             }
-            var expected = game.Server.Battle.Expectations[mission.Id] = new() { Level = level, Gear = new(gear) };
+            var expected = new Expectation { Level = level, Gear = new(gear) };
+            game.Server.Battle.Expectations[mission.Id] = expected;
             story.Add(expected);
             foreach (string hero in gear.Keys)
                 expected.OldGear[hero] = story

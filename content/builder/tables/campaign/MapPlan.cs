@@ -46,15 +46,19 @@ sealed class MapPlan
     public string Id => _campaign.Id;
     public int Width => _campaign.Number("width");
 
-    /// <summary>The missions on the main way, those beside it, and the expeditions.</summary>
+    /// <summary>The missions on the main way.</summary>
     public List<Row> Story { get; }
+
+    /// <summary>The missions beside the main way.</summary>
     public List<Row> Sides { get; }
+
+    /// <summary>The expeditions.</summary>
     public List<Row> Places { get; }
 
-    /// <summary>
-    /// On a map without a story: where the battles are that citizens ask for, and which of them is at which place.
-    /// </summary>
+    /// <summary>On a map without a story: where the battles are that citizens ask for.</summary>
     public List<Row> Stops { get; }
+
+    /// <summary>On a map without a story: which of those battles is at which place.</summary>
     public List<(Row Battle, Row Stop)> Errands { get; } = [];
 
     /// <summary>The main way, and one to each expedition. The game joins the side missions by straight lines.</summary>

@@ -73,8 +73,8 @@ static class Labyrinths
             row.Complain($"dungeon-pieces.txt has no \"{theme}\".");
         var chests = tables["labyrinth-chests"]
             .Where(chest => chest.Id == row.Id)
-            .ToLookup(chest => chest.Text("chest") == "last", chest => Missions.Loot(chest, game));
-        if (chests[true].Count() != 1 || chests[false].Count() != 1)
+            .ToLookup(chest => chest.Text("chest", "other"), chest => Missions.Loot(chest, game));
+        if (chests["last"].Count() != 1 || chests["other"].Count() != 1)
             row.Complain("labyrinth-chests.txt should have a chest and a last chest for it.");
         return new()
         {
@@ -88,8 +88,8 @@ static class Labyrinths
             TileSets = row.Words("tiles"),
             Hirelings = row.References("hirelings", "heroes"),
             Captives = row.References("captives", "monsters"),
-            Chest = chests[false].FirstOrDefault(),
-            LastChest = chests[true].FirstOrDefault(),
+            Chest = chests["other"].FirstOrDefault(),
+            LastChest = chests["last"].FirstOrDefault(),
             Enemies = Enum.GetValues<BattleDifficult>()
                 .ToDictionary(
                     difficulty => difficulty,

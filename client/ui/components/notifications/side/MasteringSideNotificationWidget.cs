@@ -27,14 +27,10 @@ public sealed class MasteringSideNotificationWidget : SideNotificationWidget
 
     public override void SetData(BaseSideNotificationData record)
     {
-        if (
-            record is MasteringSideNotificationData
-            {
-                MasteringRewardData: { CurrentRecipeUpgrade: var upgrade, MasteredItem: var made }
-            }
-        )
+        if (record is MasteringSideNotificationData { MasteringRewardData: { } mastered })
         {
-            _masteredItem.SetText(made?.ItemNameLocalized);
+            var upgrade = mastered.CurrentRecipeUpgrade;
+            _masteredItem.SetText(mastered.MasteredItem?.ItemNameLocalized);
             if (upgrade is SimpleRecipeUpgrade simple)
                 ShowSign(simple.MainIcon);
             else if (upgrade is UnlockRecipeUpgrade unlock)

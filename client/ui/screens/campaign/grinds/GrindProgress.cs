@@ -13,9 +13,12 @@ public sealed class GrindProgress : Component
     const float HoldTime = 0.5f;
     const int StepsBehind = 3;
 
-    /// <summary>The width of a step, and where the first begins.</summary>
-    int _scrollShift = 210,
-        _startShift = 134;
+    /// <summary>The width of a step.</summary>
+    int _scrollShift = 210;
+
+    /// <summary>Where the first step begins.</summary>
+    int _startShift = 134;
+
     int _progressBarStart = 30;
     int _bodySpecialShift = -40;
 

@@ -61,7 +61,11 @@ public abstract class BaseCharacterUpWidget : Component
     }
 
     /// <summary>Which of the two panels is seen is then left to the data.</summary>
-    public void ResetPanels() => _nonMaxRarityTransform.LocalScale = _maxRarityTransform.LocalScale = Vector3.One;
+    public void ResetPanels()
+    {
+        _maxRarityTransform.LocalScale = Vector3.One;
+        _nonMaxRarityTransform.LocalScale = Vector3.One;
+    }
 
     public virtual void SetAdditionalButtonsInteractableStatus(bool isInteractable) { }
 
