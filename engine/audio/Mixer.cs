@@ -75,7 +75,15 @@ public static class Mixer
     /// <summary>From 0 to 1, for a group such as "bus:/" or "vca:/MUSIC".</summary>
     public static void SetVolume(string group, float volume) => Group(group).Volume = Math.Clamp(volume, 0, 1);
 
-    static SoundGroup Group(string name) => Groups.TryGetValue(name, out var group) ? group : Groups[name] = new();
+    static SoundGroup Group(string name)
+    {
+        if (!Groups.TryGetValue(name, out var group))
+        {
+            group = new();
+            Groups[name] = group;
+        }
+        return group;
+    }
 
     // ---- playing ----
 

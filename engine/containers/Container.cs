@@ -145,7 +145,10 @@ public sealed class Container : IDisposable
     internal void Offer(Type contract, string id, Binding binding)
     {
         if (!_offers.TryGetValue((contract, id), out var offers))
-            _offers.Add((contract, id), offers = []);
+        {
+            offers = [];
+            _offers.Add((contract, id), offers);
+        }
         offers.Add(binding);
     }
 
@@ -157,8 +160,15 @@ public sealed class Container : IDisposable
             _offers.Remove((contract, id));
     }
 
-    internal Shared SharedBy(Type type) =>
-        _shared.TryGetValue(type, out var shared) ? shared : _shared[type] = new Shared();
+    internal Shared SharedBy(Type type)
+    {
+        if (!_shared.TryGetValue(type, out var shared))
+        {
+            shared = new();
+            _shared[type] = shared;
+        }
+        return shared;
+    }
 
     internal bool TryResolve(Type type, string id, Type receiver, out object found)
     {

@@ -57,7 +57,7 @@ public static class Clock
     /// Runs the action once, after the given seconds, unless it is disposed or its owner destroyed before.
     /// </summary>
     public static IDisposable After(double seconds, Action action, object owner = null, bool unscaled = false) =>
-        Add(Timers, new Call(action, owner, unscaled ? Line.Unscaled : Line.Scaled, Ticks(seconds), false));
+        Add(Timers, new Call(action, owner, LineOf(unscaled), Ticks(seconds), false));
 
     /// <summary>
     /// Runs the action again and again, but at most once a frame: 0 seconds mean every frame from the next one on.
@@ -65,7 +65,9 @@ public static class Clock
     public static IDisposable Every(double seconds, Action action, object owner = null, bool unscaled = false) =>
         Ticks(seconds) == 0
             ? Add(FrameCalls, new Call(action, owner, Line.Frames, 1, true))
-            : Add(Timers, new Call(action, owner, unscaled ? Line.Unscaled : Line.Scaled, Ticks(seconds), true));
+            : Add(Timers, new Call(action, owner, LineOf(unscaled), Ticks(seconds), true));
+
+    static Line LineOf(bool unscaled) => unscaled ? Line.Unscaled : Line.Scaled;
 
     internal static void BeginFrame(TimeSpan elapsed)
     {

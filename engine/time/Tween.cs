@@ -293,8 +293,13 @@ public abstract class Tween
         }
     }
 
-    int LoopAt(double time) =>
-        Duration <= 0 || time <= 0 ? 0 : (int)Math.Min(time / Duration, Loops < 1 ? int.MaxValue : Loops - 1);
+    int LoopAt(double time)
+    {
+        if (Duration <= 0 || time <= 0)
+            return 0;
+        int last = Loops < 1 ? int.MaxValue : Loops - 1;
+        return (int)Math.Min(time / Duration, last);
+    }
 
     double Within(int loop, double time)
     {

@@ -120,7 +120,10 @@ public static class ExpeditionRequests
         var account = turn.Account;
         var place = step.TemplateId;
         if (account.Expeditions.Find(known => known.TemplateId == place) is not { } count)
-            account.Expeditions.Add(count = new() { TemplateId = place });
+        {
+            count = new() { TemplateId = place };
+            account.Expeditions.Add(count);
+        }
         count.WinCount++;
         count.LastMissionId = step.MissionId;
         account.HardestWon[place] = Math.Max(account.HardestWon.GetValueOrDefault(place), step.Difficulty);

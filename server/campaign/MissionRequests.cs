@@ -43,7 +43,10 @@ static class MissionRequests
         var mission = turn.Config.GetMission(id) ?? throw new ArgumentException($"The tables have no mission {id}.");
         var reached = turn.Account.Missions.Find(known => known.Tid == id);
         if (reached == null)
-            turn.Account.Missions.Add(reached = new() { Tid = id, Type = mission.MissionType });
+        {
+            reached = new() { Tid = id, Type = mission.MissionType };
+            turn.Account.Missions.Add(reached);
+        }
         if (reached is not { Status: MissionState.Close, OpenTime: 0 })
             return reached;
         reached.Status = MissionState.Active;

@@ -50,7 +50,8 @@ sealed class ChainPlanner(Turn turn, RunningCraft chain, HashSet<string> chosen)
                     long count = Math.Min(need, made.Value);
                     used.Add((made.WithValue(count), true));
                     need -= count;
-                    if ((made.Value -= count) == 0)
+                    made.Value -= count;
+                    if (made.Value == 0)
                         chain.Surplus.Remove(made);
                 }
                 else if (Math.Min(need, turn.Stock(part, chosen)) is > 0 and var owned)

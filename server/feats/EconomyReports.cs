@@ -33,7 +33,10 @@ static class EconomyReports
                 turn.Push(RemoteEventName.analytic, report);
             }
             if (report.Entities.Find(known => known.Id == change.TemplateId) is not { } entity)
-                report.Entities.Add(entity = ItemType.COIN.Of(change.TemplateId, 0));
+            {
+                entity = ItemType.COIN.Of(change.TemplateId, 0);
+                report.Entities.Add(entity);
+            }
             entity.Value += Math.Abs(change.Count);
         }
     }

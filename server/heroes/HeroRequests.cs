@@ -17,15 +17,16 @@ static class HeroRequests
         foreach (var template in templates)
         {
             if (heroes.Find(known => known.TemplateId == template.Id) is not { } hero)
-                heroes.Add(
-                    hero = new()
-                    {
-                        Id = template.Id,
-                        TemplateId = template.Id,
-                        Level = 1,
-                        Rarity = template.Rarity,
-                    }
-                );
+            {
+                hero = new()
+                {
+                    Id = template.Id,
+                    TemplateId = template.Id,
+                    Level = 1,
+                    Rarity = template.Rarity,
+                };
+                heroes.Add(hero);
+            }
             while (turn.Content.Rules.HeroStars.Find(x => x.Star == hero.Star)?.MaxLevel < hero.Level)
                 hero.Star++;
             HeroRules.Apply(hero, turn.Records(hero.EquippedArtifacts), turn.Content.Rules, turn.Config);

@@ -66,7 +66,10 @@ static class ResearchRequests
     {
         var all = turn.Account.Technologies;
         if (all.Find(known => known.Id == id) is not { } technology)
-            all.Add(technology = new() { Id = id });
+        {
+            technology = new() { Id = id };
+            all.Add(technology);
+        }
         return technology;
     }
 

@@ -107,9 +107,11 @@ sealed class Transaction(GameServer server, DateTimeOffset now, Session asker = 
         server.End();
         _afterwards?.Invoke();
         foreach (var letter in mail)
-            (IsForAsker(letter.Player, letter.Name) ? asker : server.Sessions.For(letter.Player, letter.Name))?.Send(
-                letter.Frame
-            );
+        {
+            bool isForAsker = IsForAsker(letter.Player, letter.Name);
+            var session = isForAsker ? asker : server.Sessions.For(letter.Player, letter.Name);
+            session?.Send(letter.Frame);
+        }
     }
 
     void Settle()

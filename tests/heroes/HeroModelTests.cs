@@ -155,14 +155,14 @@ public sealed class HeroModelTests
             {
                 pick();
                 skins.UpdatePrice(vest, [], []);
-                Assert.Equal(
-                    expected,
-                    !price.IsHaveAnyChanges
-                        ? "unchanged"
-                        : string.Join(' ', price.ComplexPrice.Select(x => $"{x.ItemId} {x.ItemCount}"))
-                            + (price.IsNeedShowBankButton ? ", too dear" : "")
-                            + (price.IsContainsLockedSkin ? ", locked" : "")
-                );
+                string told = "unchanged";
+                if (price.IsHaveAnyChanges)
+                    told = string.Join(' ', price.ComplexPrice.Select(x => $"{x.ItemId} {x.ItemCount}"));
+                if (price.IsNeedShowBankButton)
+                    told += ", too dear";
+                if (price.IsContainsLockedSkin)
+                    told += ", locked";
+                Assert.Equal(expected, told);
             }
 
             var answers = new List<string>();

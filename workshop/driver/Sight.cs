@@ -29,8 +29,16 @@ public static partial class Sight
     /// The graph that decides what is shown. There is one at a time; it is kept, for whoever waits asks for it in every
     /// frame.
     /// </summary>
-    public static NavGraph Graph =>
-        (_graph ? _graph : _graph = SceneObject.FindAll<NavigationGraph>().LastOrDefault())?.Graph;
+    public static NavGraph Graph
+    {
+        get
+        {
+            if (!_graph)
+                _graph = SceneObject.FindAll<NavigationGraph>().LastOrDefault();
+            return _graph?.Graph;
+        }
+    }
+
     public static string Node => Graph?.Current.Name;
 
     /// <summary>The names of the windows that are shown, in the order of the alphabet.</summary>

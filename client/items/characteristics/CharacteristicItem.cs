@@ -84,8 +84,8 @@ public sealed class CharacteristicItem : IComparable<CharacteristicItem>
             [ShownDifference == 0 ? "" : Math.Abs(ShownDifference).ToString(CultureInfo.CurrentCulture)]
         );
 
-    public string SignedCompareResult =>
-        IsCompareActive ? (IsCompareResultPositive ? "+" : "−") + FormattedCompareResult : "";
+    public string SignedCompareResult => IsCompareActive ? CompareSign + FormattedCompareResult : "";
+    string CompareSign => IsCompareResultPositive ? "+" : "−";
 
     public bool IsCompareActive => GetCompareResult() != 0;
     public bool IsCompareResultPositive => ShownDifference > 0;

@@ -41,12 +41,9 @@ public partial class ItemArtifact : ItemBaseStackable, INotificationBadge, IHave
         _fakeCount = data.Count;
         _itemType = IsBaseItem(data.Types) ? ItemType.BASE_ITEM : ItemType.ITEM;
         _isMinimalRaritySetted = BaseIdAsTemplate && minimalRarity != Rarity.None;
+        var lowestRarity = _isMinimalRaritySetted ? minimalRarity : Rarity.Common;
         Config = BaseIdAsTemplate
-            ? GetLowestArtifactWithBaseId(
-                data.TemplateId,
-                context.Config,
-                _isMinimalRaritySetted ? minimalRarity : Rarity.Common
-            )
+            ? GetLowestArtifactWithBaseId(data.TemplateId, context.Config, lowestRarity)
             : context.Config.ArtifactsMap.GetValueOrDefault(data.TemplateId);
         if (Config == null)
         {

@@ -18,7 +18,8 @@ public sealed partial class PlayerUnit
     public bool IsPowerChanged => Shown.Rating != Rating;
     public bool IsPowerGrow => Shown.Rating > Rating;
     public int PowerChange => Math.Abs(Shown.Rating - Rating);
-    public string SignedPowerChange => IsPowerChanged ? $"{(IsPowerGrow ? '+' : '−')}{PowerChange}" : "";
+    public string SignedPowerChange => IsPowerChanged ? PowerSign + PowerChange : "";
+    string PowerSign => IsPowerGrow ? "+" : "−";
 
     /// <param name="usedArtifact">The item that is tried on.</param>
     public void SetTempServerData(PlayerUnitDto tempUnitData, ItemArtifact usedArtifact)

@@ -73,9 +73,13 @@ static class FlightPaths
     /// <summary>Into one of the four quarters around the start; the fifth stays.</summary>
     static Vector3 Spread(int way, bool isBurst)
     {
+        if (way == 4)
+            return default;
         float side = 75 * (isBurst ? 0.025f : 0.02f);
         float down = isBurst ? -side : -112.5f * 0.02f;
-        return way == 4 ? default : new((way is 0 or 3 ? -side : side) * Chance, (way < 2 ? down : side) * Chance, 0);
+        float x = way is 0 or 3 ? -side : side;
+        float y = way < 2 ? down : side;
+        return new(x * Chance, y * Chance, 0);
     }
 
     /// <summary>

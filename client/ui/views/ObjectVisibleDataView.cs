@@ -158,11 +158,11 @@ public sealed class ObjectVisibleDataView : AbstractDataView
                 $"Data1 is {source} Data2 is {compare} expression is {rule.ExpressionType}"
             );
         // A model has no text, but can still be compared with nothing.
-        bool isSame = source == compare;
+        var relation = source == compare ? ComparisonExpression.Equal : ComparisonExpression.NotEqual;
         bool result =
             source != null && compare != null
                 ? GetCompareResult(rule.ExpressionType, GetStringFromData(source), GetStringFromData(compare))
-                : rule.ExpressionType == (isSame ? ComparisonExpression.Equal : ComparisonExpression.NotEqual);
+                : rule.ExpressionType == relation;
 
         if (rule.TypeAction != ObjectVisibleSettings.ActionType.ChangeButtonInteractable)
         {

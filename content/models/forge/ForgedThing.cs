@@ -242,7 +242,12 @@ sealed class ForgedThing
     {
         var first = new Dictionary<(int, int, int), int>();
         int[] leader = [.. Enumerable.Range(0, triangles.Count)];
-        int Find(int i) => leader[i] == i ? i : leader[i] = Find(leader[i]);
+        int Find(int i)
+        {
+            if (leader[i] != i)
+                leader[i] = Find(leader[i]);
+            return leader[i];
+        }
         for (int i = 0; i < triangles.Count; i++)
             foreach (var at in triangles[i].At)
             {

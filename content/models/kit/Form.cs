@@ -30,7 +30,9 @@ public sealed class Form(int sides, float square, params (float Y, float Wide, f
             Point(angle + turn, y) - Point(angle - turn, y),
             Point(angle, y + rise) - Point(angle, y - rise)
         );
-        return normal.LengthSquared() > 1e-8f ? Vector3.Normalize(normal) : Vector3.UnitY * (y > Bottom ? 1 : -1);
+        if (normal.LengthSquared() > 1e-8f)
+            return Vector3.Normalize(normal);
+        return y > Bottom ? Vector3.UnitY : -Vector3.UnitY;
     }
 
     /// <summary>The angle that a width takes up at this height.</summary>

@@ -35,16 +35,13 @@ public static class KitModel
         {
             ref var corner = ref m.Corners[first];
             string part = m.Parts[corner.Part].Name is "" ? name : m.Parts[corner.Part].Name;
-            ref var builder = ref (corner.Halo > 0 ? halos : solids)[corner.Part];
-            builder ??= new MeshBuilder(corner.Halo > 0 ? "halo" : part) { Tints = tints };
+            bool isHalo = corner.Halo > 0;
+            var builders = isHalo ? halos : solids;
+            builders[corner.Part] ??= new MeshBuilder(isHalo ? "halo" : part) { Tints = tints };
             for (int i = 0; i < 3; i++)
                 triangle[i] = ToSceneryVertex(m.Corners[first + i], normals[first + i], places[corner.Part]);
-            builder.Add(
-                triangle[0],
-                triangle[1],
-                triangle[2],
-                towardsCamera == null || corner.Halo > 0 || Vector3.Dot(corner.Normal, view) > grazing
-            );
+            bool isSeen = towardsCamera == null || isHalo || Vector3.Dot(corner.Normal, view) > grazing;
+            builders[corner.Part].Add(triangle[0], triangle[1], triangle[2], isSeen);
         }
 
         var meshes = new List<Mesh>();

@@ -191,11 +191,9 @@ public sealed class FieldText : Component, IPointerDown, IDrag
     int CharacterUnder(PointerEvent e)
     {
         var rect = Text.Object.Rect;
-        return rect.ToLocalPoint(e.Position, out var p)
-            ? Text.CharacterAt(
-                p.X - rect.Rect.Left,
-                Wraps ? (int)MathF.Floor((rect.Rect.Top - p.Y) / Text.LineHeight) : 0
-            )
-            : 0;
+        if (!rect.ToLocalPoint(e.Position, out var p))
+            return 0;
+        int line = Wraps ? (int)MathF.Floor((rect.Rect.Top - p.Y) / Text.LineHeight) : 0;
+        return Text.CharacterAt(p.X - rect.Rect.Left, line);
     }
 }

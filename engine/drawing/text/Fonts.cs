@@ -53,8 +53,11 @@ internal static class Fonts
     }
 
     /// <summary>The name of that font's file, without its ending.</summary>
-    public static string NameOf(FontWidth width, int weight) =>
-        $"{(width == FontWidth.Normal ? "OpenSans" : "OpenSans_" + width)}-{Cut(weight).Name}";
+    public static string NameOf(FontWidth width, int weight)
+    {
+        string family = width == FontWidth.Normal ? "OpenSans" : "OpenSans_" + width;
+        return $"{family}-{Cut(weight).Name}";
+    }
 
     static (int Weight, string Name) Cut(int weight) =>
         Array.Find(Weights, w => w.Weight >= weight) is { Name: not null } cut ? cut : Weights[^1];

@@ -38,7 +38,8 @@ internal static class ReadingOrder
         var levels = new byte[text.Length];
         for (int i = 0, end; i < levels.Length; i = end)
         {
-            for (end = i + 1; end < levels.Length && kinds[end] == kinds[i]; )
+            end = i + 1;
+            while (end < levels.Length && kinds[end] == kinds[i])
                 end++;
             bool isNextRight =
                 end == levels.Length ? isRight : kinds[end] == Kind.Right || kinds[end] == Kind.Number && wasRight;
@@ -82,7 +83,8 @@ internal static class ReadingOrder
         for (int level = 2; level > 0; level--)
         for (int i = 0, end; i < line.Count; i = end + 1)
         {
-            for (end = i; end < line.Count && runs[line[end].Run].Level >= level; )
+            end = i;
+            while (end < line.Count && runs[line[end].Run].Level >= level)
                 end++;
             line.Reverse(i, end - i);
         }

@@ -116,7 +116,10 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
     void Pace()
     {
         if (_frameRate != Device.PresentFrameRate)
-            Raylib.SetTargetFPS(_frameRate = Device.PresentFrameRate);
+        {
+            _frameRate = Device.PresentFrameRate;
+            Raylib.SetTargetFPS(_frameRate);
+        }
         if (Raylib.IsWindowState(ConfigFlags.VSyncHint) == Device.VSync)
             return;
         if (Device.VSync)

@@ -106,8 +106,12 @@ sealed unsafe class GpuStore : IDisposable
     {
         readonly Dictionary<TKey, (TCopy Copy, int LastUse)> _copies = [];
 
-        public TCopy Get(TKey key, int frame) =>
-            (_copies[key] = (_copies.TryGetValue(key, out var known) ? known.Copy : make(key), frame)).Copy;
+        public TCopy Get(TKey key, int frame)
+        {
+            var copy = _copies.TryGetValue(key, out var known) ? known.Copy : make(key);
+            _copies[key] = (copy, frame);
+            return copy;
+        }
 
         public void Forget(int usedBefore)
         {

@@ -17,12 +17,11 @@ public sealed class BubbleCrowdTests : BoundWindowTests
             ("far", 0, 220, "no"),
             ("duke", 60, 0, "no"),
         ];
-        Open(
-            $"<Object is='BubbleCrowd' rect='center 1000x600'>{string.Concat(bubbles.Select(bubble =>
+        var crowd = bubbles.Select(bubble =>
             $"<Object name='under {bubble.Name}' rect='center {bubble.X} {bubble.Y} 0x0'>"
-            + $"<Object name='{bubble.Name}' is='CrowdedBubble' stays='{bubble.Stays}' rect='center 0 48 96x96'/></Object>"))}</Object>",
-            Widgets
+            + $"<Object name='{bubble.Name}' is='CrowdedBubble' stays='{bubble.Stays}' rect='center 0 48 96x96'/></Object>"
         );
+        Open($"<Object is='BubbleCrowd' rect='center 1000x600'>{string.Concat(crowd)}</Object>", Widgets);
         Stage.Step(100);
         var rects = bubbles.Select(bubble => Part<RectTransform>(bubble.Name).BoundsIn(Window.Rect)).ToArray();
         for (int i = 0; i < rects.Length; i++)

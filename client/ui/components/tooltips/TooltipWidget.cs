@@ -188,12 +188,9 @@ public sealed class TooltipWidget : Component
             return;
         var own = _bubble.Object.Rect.Rect;
         var to = control.BoundsIn(_bubble.Transform).Center;
-        _bubble.Target =
-            to.Y >= own.Bottom && to.Y <= own.Top
-                ? null
-                : new(
-                    Math.Max(own.Left, Math.Min(to.X, own.Right)),
-                    to.Y < own.Bottom ? own.Bottom - TailLength : own.Top + TailLength
-                );
+        bool isBeside = to.Y >= own.Bottom && to.Y <= own.Top;
+        float x = Math.Max(own.Left, Math.Min(to.X, own.Right));
+        float y = to.Y < own.Bottom ? own.Bottom - TailLength : own.Top + TailLength;
+        _bubble.Target = isBeside ? null : new(x, y);
     }
 }

@@ -27,7 +27,10 @@ static class Tutorial
         }
         StoryQuestTemplate before = null;
         foreach (var row in tables.ById("tutorial-quests").Values)
-            game.Server.Quests.Story.Add(before = Quest(row, before, tables));
+        {
+            before = Quest(row, before, tables);
+            game.Server.Quests.Story.Add(before);
+        }
         foreach (var row in tables.ById("words").Values)
         {
             game.Scripts[row.Id] = Script(row);
