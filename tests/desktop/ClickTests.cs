@@ -5,6 +5,9 @@ using System.Diagnostics;
 /// <summary>The real program on a screen of its own, played with a real pointer and keyboard.</summary>
 public sealed class ClickTests : IDisposable
 {
+    const string Agree = "mousemove 640 580 click 1";
+    const double Moment = 0.5;
+
     readonly string _folder = Directory.CreateTempSubdirectory("korvo-clicks-").FullName;
     readonly List<Process> _running = [];
     string _display;
@@ -36,11 +39,10 @@ public sealed class ClickTests : IDisposable
         );
 
         // These taps are far shorter than a frame, like those of a touch pad.
-        const string agree = "mousemove 640 580 click 1";
-        const string guest = "mousemove 468 634 click 1";
-        const string download = "mousemove 640 463 click 1";
-        Repeat($"{agree} {guest} {download}", () => Log.Contains("InitCompleted"));
-        Repeat("mousemove 640 660 click 1", () => Log.Contains("ViewShowed FullInventoryScreenView"));
+        Repeat(Agree, () => HasShown("LoginScreenView"), Moment);
+        Repeat("mousemove 468 634 click 1", () => HasShown("DownloadInitialContentPopupView"), Moment);
+        Repeat("mousemove 640 463 click 1", () => Log.Contains("InitCompleted"));
+        Repeat("mousemove 640 660 click 1", () => HasShown("FullInventoryScreenView"));
         Repeat("key Escape", () => Log.Contains("ViewHided FullInventoryScreenView"));
         // The last press that no window used for itself asks whether to leave.
         Repeat(
@@ -70,7 +72,7 @@ public sealed class ClickTests : IDisposable
             "--data",
             _folder
         );
-        Repeat("mousemove 640 580 click 1", () => Log.Contains("ViewShowed LoginScreenView"));
+        Repeat(Agree, () => HasShown("LoginScreenView"), Moment);
 
         Start("kill", $"-{signal}", $"{game.Id}").WaitForExit();
         Assert.True(game.WaitForExit(TimeSpan.FromMinutes(1)));
@@ -79,11 +81,11 @@ public sealed class ClickTests : IDisposable
 
     string Log => Path.Combine(_folder, "game.log") is var file && File.Exists(file) ? File.ReadAllText(file) : "";
 
-    /// <summary>
-    /// A press may come before the game is ready for it. Each gets some seconds to work, as a second one could undo the
-    /// first.
-    /// </summary>
-    void Repeat(string actions, Func<bool> isDone)
+    bool HasShown(string view) => Log.Contains($"ViewShowed {view}");
+
+    /// <summary>A press may come before the game is ready for it.</summary>
+    /// <param name="seconds">How long each gets to work. Few, only where a second one could not undo the first.</param>
+    void Repeat(string actions, Func<bool> isDone, double seconds = 4)
     {
         for (var time = Stopwatch.StartNew(); !isDone(); )
         {
@@ -98,7 +100,7 @@ public sealed class ClickTests : IDisposable
                     Thread.Sleep(100);
                     return isDone();
                 },
-                TimeSpan.FromSeconds(4)
+                TimeSpan.FromSeconds(seconds)
             );
         }
     }

@@ -15,15 +15,20 @@ sealed class TestProcess
     const int Sigkill = 9;
     const string AllAtOnce = "DOTNET_TieredCompilation";
 
-    /// <summary>They save processor time where all cores are busy with tests. What a test starts runs without.</summary>
-    public static readonly IReadOnlyDictionary<string, string> Settings = new Dictionary<string, string>
+    /// <summary>They save processor time where all cores are busy with tests, also in what a test starts.</summary>
+    static readonly Dictionary<string, string> Settings = new()
     {
-        [AllAtOnce] = "0",
         ["DOTNET_EnableWriteXorExecute"] = "0",
         ["DOTNET_gcConcurrent"] = "0",
+        ["LP_NUM_THREADS"] = "0",
+    };
+
+    /// <summary>They do so only where many tests are run. What a test starts runs without.</summary>
+    public static readonly IReadOnlyDictionary<string, string> OwnSettings = new Dictionary<string, string>
+    {
+        [AllAtOnce] = "0",
         ["DOTNET_GCgen0size"] = "4000000", // Read as hexadecimal: 64 MiB.
         ["DOTNET_GCLOHThreshold"] = "100000", // 1 MiB: long texts are not worth a full collection.
-        ["LP_NUM_THREADS"] = "0",
     };
 
     readonly NamedPipeServerStream _pipe;
@@ -42,7 +47,7 @@ sealed class TestProcess
             RedirectStandardOutput = true,
             RedirectStandardError = true,
         };
-        foreach (var (setting, value) in Settings)
+        foreach (var (setting, value) in Settings.Concat(OwnSettings))
             start.Environment[setting] = value;
         if (!isLong)
             start.Environment.Remove(AllAtOnce);

@@ -33,7 +33,7 @@ sealed class TestServant
     {
         if (!OperatingSystem.IsWindows())
             setpgid(0, 0); // With all that its tests start it makes a group, which can be ended as one.
-        foreach (string setting in TestProcess.Settings.Keys)
+        foreach (string setting in TestProcess.OwnSettings.Keys)
             Environment.SetEnvironmentVariable(setting, null);
         Directory.SetCurrentDirectory(AppContext.BaseDirectory);
         using var pipe = new NamedPipeClientStream(pipeName);
