@@ -19,9 +19,10 @@ public sealed class LayoutTests
 
     static (bool IsFine, string Words) Dotnet(params string[] arguments)
     {
-        using var process = Process.Start(
-            new ProcessStartInfo("dotnet", arguments) { WorkingDirectory = Root, RedirectStandardError = true }
-        );
+        var start = new ProcessStartInfo("dotnet", arguments) { WorkingDirectory = Root, RedirectStandardError = true };
+        // The formatter takes twice the processor time where its code is compiled badly first and well later.
+        start.Environment["DOTNET_TieredCompilation"] = "0";
+        using var process = Process.Start(start);
         string words = process.StandardError.ReadToEnd();
         process.WaitForExit();
         return (process.ExitCode == 0, words);
