@@ -9,14 +9,16 @@ sealed class Documents(Store store, JsonMemo memo)
 {
     /// <summary>The last bound to whatever a rule lets a client store: room for some 17,000 items.</summary>
     const int Largest = 4 << 20;
-    const int MostWatched = 256;
+    const int MostDropped = 256;
+    const int MostWatched = 64;
 
     readonly Dictionary<Shelf, Document> _loaded = [];
     readonly HashSet<Document> _used = [];
 
     /// <summary>
-    /// The documents that were dropped most recently. Whoever has kept one all the same must not change it any more.
-    /// Most are soon asked for again, since the neighbours never rest, and come back if they are still in memory.
+    /// The documents that were dropped most recently. Most are soon asked for again, since the neighbours never rest, and
+    /// come back if they are still in memory. Whoever has kept one must not change it meanwhile: the last of them are
+    /// checked after each turn, the others when they come back.
     /// </summary>
     readonly OrderedDictionary<Shelf, Dropped> _dropped = [];
 
@@ -43,8 +45,9 @@ sealed class Documents(Store store, JsonMemo memo)
     /// <summary>Brings back one that was dropped; null if it has left the memory, or is not what the file holds.</summary>
     Document Recall(Shelf shelf)
     {
-        if (!_dropped.Remove(shelf, out var dropped) || !dropped.IsStored || dropped.Value.Target is not { } value)
+        if (!_dropped.TryGetValue(shelf, out var dropped) || !dropped.IsStored || dropped.Value.Target is not { } value)
             return null;
+        _dropped.Remove(shelf);
         var document = new Document(shelf, value) { Saved = dropped.Print };
         Verify(document);
         return document;
@@ -148,7 +151,7 @@ sealed class Documents(Store store, JsonMemo memo)
     {
         _loaded.Remove(document.Shelf);
         _dropped.Remove(document.Shelf);
-        if (_dropped.Count == MostWatched)
+        if (_dropped.Count == MostDropped)
             _dropped.RemoveAt(0);
         ulong print = isStored ? document.Saved.Value : Fingerprint.Of(document.Value);
         _dropped.Add(document.Shelf, new(new(document.Value), print, isStored));
@@ -159,7 +162,8 @@ sealed class Documents(Store store, JsonMemo memo)
         foreach (var document in _loaded.Values)
             if (!_used.Contains(document))
                 Verify(document);
-        for (int i = _dropped.Count - 1; i >= 0; i--)
+        int firstWatched = Math.Max(0, _dropped.Count - MostWatched);
+        for (int i = _dropped.Count - 1; i >= firstWatched; i--)
         {
             var (shelf, dropped) = _dropped.GetAt(i);
             object kept = dropped.Value.Target;

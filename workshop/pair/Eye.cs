@@ -37,7 +37,8 @@ sealed class Eye : IRenderer, IDisposable
 
     public void Resize(int width, int height)
     {
-        ((IPlatform)_window)?.ResizeWindow(width, height);
+        if (_window != null)
+            SharedWindow.Resize(width, height);
         Device.Resize(width, height);
     }
 
@@ -54,7 +55,7 @@ sealed class Eye : IRenderer, IDisposable
         for (int i = 0; _window != null && i < FramesToPrepare; i++)
         {
             turnFrame();
-            _world.PrepareTextures();
+            _world.Prepare();
         }
         using var picture = _window == null ? new UiPicture(Device.Width, Device.Height) : null;
         _open = (IRenderer)picture ?? _window;

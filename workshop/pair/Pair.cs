@@ -267,6 +267,7 @@ public sealed partial class Pair : IDisposable
         AppsFlyerController.Reset();
         Dev2DevController.Reset();
         Client = new(BuiltContent.Program) { Server = "http://" + _address };
+        ContentSystem.Provider = new SharedContent(ContentSystem.Provider, _folder);
         Start();
     }
 

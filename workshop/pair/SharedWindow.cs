@@ -30,18 +30,24 @@ public static class SharedWindow
         else
         {
             glXMakeCurrent(_display, _drawable, _context);
-            Raylib.SetWindowSize(width, height);
-            // The X server takes its time, and a picture must not have the size of the game before.
-            bool HasSize() => Raylib.GetRenderWidth() == width && Raylib.GetRenderHeight() == height;
-            for (int tries = 0; tries < 1000 && !HasSize(); tries++)
-            {
-                Thread.Sleep(1);
-                Raylib.PollInputEvents();
-            }
+            Resize(width, height);
         }
         Device.Graphics = _graphics;
         Device.Resize(width, height);
         return _window;
+    }
+
+    /// <summary>The X server takes its time, and the next picture must not have the size of the one before.</summary>
+    public static void Resize(int width, int height)
+    {
+        Raylib.SetWindowSize(width, height);
+        bool HasSize() => Raylib.GetRenderWidth() == width && Raylib.GetRenderHeight() == height;
+        for (int tries = 0; tries < 1000 && !HasSize(); tries++)
+        {
+            Thread.Sleep(1);
+            Raylib.PollInputEvents();
+        }
+        Raylib.SwapScreenBuffer(); // Only then do OpenGL's own buffers get the new size.
     }
 
     /// <summary>OpenGL knows one thread at a time, and the next game may be played on another.</summary>

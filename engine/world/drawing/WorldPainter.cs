@@ -45,8 +45,18 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
     /// <summary>Draws all enabled cameras: first those that fill textures, then those of the window.</summary>
     public void Draw()
     {
-        Begin();
-        DrawTextures();
+        GlState.Restore();
+        _store.BeginFrame();
+        _cover.Look();
+        var begins = NextFigure;
+        foreach (var view in _cover.Views)
+            if (view.HasPicture || view == begins)
+                DrawTexture(view.Aim(), twiceAsLarge: false);
+        _cameras.AddRange(Camera.Live);
+        _cameras.Sort(static (a, b) => a.Depth.CompareTo(b.Depth));
+        foreach (var camera in _cameras)
+            if (camera.Target != null)
+                DrawTexture(camera, twiceAsLarge: false);
         _cameras.RemoveAll(static camera => camera.Target != null);
 
         if (_cameras.Count == 0)
@@ -68,36 +78,20 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
     }
 
     /// <summary>
-    /// For a frame that nobody sees: draws only what later frames show inside windows, which takes a few frames to be
-    /// complete.
+    /// The first picture of a figure takes so long that a window which opens with several gets one in each frame.
     /// </summary>
-    public void PrepareTextures()
-    {
-        Begin();
-        DrawTextures();
-        _cameras.Clear();
-        Finish();
-    }
+    ModelView NextFigure => _cover.Views.Find(static view => !view.HasPicture);
 
-    void Begin()
+    /// <summary>Instead of a frame that nobody sees: only what the next ones then need not begin with.</summary>
+    public void Prepare()
     {
+        _cover.Look();
+        if (NextFigure is not { } begins)
+            return;
         GlState.Restore();
         _store.BeginFrame();
-        _cover.Look();
-        _cameras.AddRange(Camera.Live);
-        _cameras.Sort(static (a, b) => a.Depth.CompareTo(b.Depth));
-    }
-
-    void DrawTextures()
-    {
-        // The first picture of a figure takes so long that a window which opens with several gets one in each frame.
-        var begins = _cover.Views.Find(static view => !view.HasPicture);
-        foreach (var view in _cover.Views)
-            if (view.HasPicture || view == begins)
-                DrawTexture(view.Aim(), twiceAsLarge: false);
-        foreach (var camera in _cameras)
-            if (camera.Target != null)
-                DrawTexture(camera, twiceAsLarge: false);
+        DrawTexture(begins.Aim(), twiceAsLarge: false);
+        Finish();
     }
 
     /// <summary>
