@@ -33,7 +33,7 @@ public sealed class Sprite : Texture
     /// <summary>
     /// Of a large bitmap, still packed: it can be read again, and need not stay in memory beside its smaller copies.
     /// </summary>
-    SKImage _packed;
+    SKData _packed;
 
     public string Name { get; }
 
@@ -66,23 +66,27 @@ public sealed class Sprite : Texture
                 return null;
             }
         }
-        using var file = SKData.CreateCopy(data);
-        var packed = SKImage.FromEncodedData(file);
-        var bitmap = packed == null ? null : Decode(packed);
+        var packed = SKData.CreateCopy(data);
+        var bitmap = Decode(packed);
         bool isLarge = bitmap?.Info.BytesSize64 >= LargeBytes;
         if (!isLarge)
-            packed?.Dispose();
+            packed.Dispose();
         return bitmap == null ? null : new Sprite(name, null, bitmap) { _packed = isLarge ? packed : null };
     }
 
     /// <summary>
     /// Unpacks a bitmap now, not when it is first drawn, and in OpenGL's order: else it would be turned round, byte by
-    /// byte, at each upload.
+    /// byte, at each upload. The decoder itself can do that at no cost. Null for a file that is no picture.
     /// </summary>
-    static SKImage Decode(SKImage packed)
+    static SKImage Decode(SKData packed)
     {
-        using var pixels = new SKBitmap(InfoOf(packed.Width, packed.Height));
-        if (!packed.ReadPixels(pixels.Info, pixels.GetPixels(), pixels.RowBytes, 0, 0, SKImageCachingHint.Disallow))
+        using var codec = SKCodec.Create(packed);
+        if (codec == null)
+            return null;
+        using var pixels = new SKBitmap(InfoOf(codec.Info.Width, codec.Info.Height));
+        var result = codec.GetPixels(pixels.Info, pixels.GetPixels());
+        // Of a damaged file, what could be read is shown.
+        if (result is not (SKCodecResult.Success or SKCodecResult.IncompleteInput or SKCodecResult.ErrorInInput))
             return null;
         pixels.SetImmutable(); // so that the image need not copy them
         return SKImage.FromBitmap(pixels);
