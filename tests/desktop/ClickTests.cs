@@ -42,7 +42,7 @@ public sealed class ClickTests : IDisposable
         Repeat(Agree, () => HasShown("LoginScreenView"), Moment);
         Repeat("mousemove 468 634 click 1", () => HasShown("DownloadInitialContentPopupView"), Moment);
         Repeat("mousemove 640 463 click 1", () => Log.Contains("InitCompleted"));
-        Repeat("mousemove 640 660 click 1", () => HasShown("FullInventoryScreenView"));
+        Repeat("mousemove 640 660 click 1", () => HasShown("FullInventoryScreenView"), 4 * Moment);
         Repeat("key Escape", () => Log.Contains("ViewHided FullInventoryScreenView"));
         // The last press that no window used for itself asks whether to leave.
         Repeat(

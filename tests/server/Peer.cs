@@ -176,7 +176,7 @@ public sealed class Peer : ISocketListener, IDisposable
     SocketEvent Hear(string what)
     {
         SocketEvent heard = null;
-        Await(() => _arrived.TryTake(out heard, _turn == null ? 1 : 0) || (IsClosed && _arrived.Count == 0), what);
+        Await(() => _arrived.TryTake(out heard, _turn == null ? 20 : 0) || (IsClosed && _arrived.Count == 0), what);
         Heard.Add(heard ?? throw new InvalidOperationException($"The connection ended while waiting for {what}."));
         return heard;
     }
@@ -189,9 +189,12 @@ public sealed class Peer : ISocketListener, IDisposable
             if (_turn == null ? Environment.TickCount64 - start > Patience.TotalMilliseconds : turns > 20)
                 throw new TimeoutException($"Nothing came: {what}");
             if (_turn != null)
+            {
                 _turn();
-            else
-                _http.Deliver();
+                continue;
+            }
+            _http.Deliver();
+            Thread.Sleep(1); // Looking without a pause would take a whole core from the server.
         }
     }
 
