@@ -107,11 +107,11 @@ public sealed class GraphReader(IReadOnlyDictionary<string, Func<Node>> kinds)
     {
         if (!way.StartsWith(After, StringComparison.Ordinal))
             return new(from, way, 0, to, _file, line);
-        return
-            float.TryParse(way[After.Length..], System.Globalization.CultureInfo.InvariantCulture, out float seconds)
-            && from != Anywhere
-            ? new(from, null, seconds, to, _file, line)
-            : throw new FormatException($"\"{way}\" is no time; write after SECONDS > NODE, below a node.");
+        string time = way[After.Length..];
+        bool isTime = float.TryParse(time, System.Globalization.CultureInfo.InvariantCulture, out float seconds);
+        if (!isTime || from == Anywhere)
+            throw new FormatException($"\"{way}\" is no time; write after SECONDS > NODE, below a node.");
+        return new(from, null, seconds, to, _file, line);
     }
 
     void Connect(Way way)

@@ -45,12 +45,15 @@ sealed class RunningBattle(Battle battle, DateTimeOffset begun)
         {
             if (battle.Status == BattleStatus.End)
                 return false;
-            if (battle.Sides.Exists(side => side.IsWatching))
+            bool isWatched = battle.Sides.Exists(side => side.IsWatching);
+            bool isAbandoned = !isWatched && now - _lastWatched > Patience;
+            if (isWatched)
                 _lastWatched = now;
-            else if (now - _lastWatched > Patience)
+            if (isAbandoned)
                 battle.GiveUp(battle.Sides[0]);
-            else if (battle.Winner == BattleTeamEnum.NONE)
+            else if (!isWatched && battle.Winner == BattleTeamEnum.NONE)
             {
+                // Until it is decided, a battle waits for somebody who watches.
                 _nextStep = now + StepTime;
                 return false;
             }

@@ -142,18 +142,16 @@ public static class Crafting
         return CraftRules.WholeSeconds(CraftRules.Seconds(need - progress, craft.Speed));
     }
 
-    /// <summary>A chain goes all its way at the speed of its last craft. Materials have no level.</summary>
+    /// <summary>A chain goes all its way at the speed of its last craft.</summary>
     static double SpeedOf(Turn turn, RunningCraft craft)
     {
         if (turn.RecipeOf(craft) is not { } recipe)
             return 0;
-        int level = turn.Config.GetCurrencyConfig(recipe.Result[0].Id) is { Type: not CurrencyType.Spell }
-            ? 0
-            : recipe.Level;
+        bool isMaterial = turn.Config.GetCurrencyConfig(recipe.Result[0].Id) is { Type: not CurrencyType.Spell };
         return CraftRules.Speed(
             turn.Account.Economy,
             recipe,
-            level,
+            isMaterial ? 0 : recipe.Level,
             turn.Account.House(recipe.HouseType)?.CraftEffective ?? 0
         );
     }

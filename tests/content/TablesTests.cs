@@ -124,6 +124,7 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
     )]
     [InlineData("events", "event_odd | event | 14d | 0d | 4d", "event-looks", "event_odd.name", "event_odd.text")]
     [InlineData("forge-materials", "stone | ForgePieceStone", "ForgePieceStone.xml\" in content/scenes/forge")]
+    [InlineData("forge-materials", "stone |", "It has no piece")]
     [InlineData(
         "roles",
         "role_odd | odd | class-mage | one_eyed | #41B8F5",

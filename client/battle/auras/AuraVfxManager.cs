@@ -52,8 +52,8 @@ public sealed class AuraVfxManager
                     fx.Stop();
         });
         battleMessenger.Subscribe<BattleUnitDiedSignal>(signal => LeaveBodyOf(signal.BattleUnit));
-        // Also of the living: what began before his model was there hangs on the body itself, and the next one in it
-        // would wear it.
+        // A unit may also leave alive. An effect that began before the unit had its model hangs on the body itself, and
+        // the next unit that gets this body would wear it.
         battleMessenger.Subscribe<BattleUnitRemovedSignal>(signal => LeaveBodyOf(signal.BattleUnit));
     }
 

@@ -50,6 +50,7 @@ public static partial class LogExtension
         return parameters;
     }
 
+    /// <summary>Parameters keep their order on the way: most events tell the balance last.</summary>
     static OrderedDictionary<string, object> ValuesAndBalance(params ReadOnlySpan<(string Key, object Value)> values)
     {
         var parameters = Values(values);
@@ -57,6 +58,7 @@ public static partial class LogExtension
         return parameters;
     }
 
+    /// <summary>Some events tell the balance first.</summary>
     static OrderedDictionary<string, object> BalanceAndValues(params ReadOnlySpan<(string Key, object Value)> values)
     {
         var parameters = ValuesAndBalance();

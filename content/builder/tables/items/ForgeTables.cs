@@ -12,16 +12,21 @@ static class ForgeTables
     public static void Build(TableFolder tables, GameTables game)
     {
         foreach (var row in tables["forge-materials"])
+        {
+            string piece = row.Text("piece");
+            if (piece == null)
+                row.Complain("It has no piece. Name a template in content/scenes/forge.");
             game.Show(
                 "MiniGameItemsConfig",
                 "Items",
                 new
                 {
                     BaseId = row.Id,
-                    Prefab = row.Made(row.Text("piece"), "scenes/forge"),
+                    Prefab = row.Made(piece, "scenes/forge"),
                     SoundEvents = Sounds(row),
                 }
             );
+        }
         foreach (var row in tables["forge-works"])
             AddWork(row, game);
         foreach (var row in tables["forge-sounds"])
