@@ -226,7 +226,7 @@ public sealed class GameServer : IDisposable
             Store.Change($"DELETE FROM {table} WHERE account = ?1", player);
         Store.Change("UPDATE accounts SET guest = randomblob(32) WHERE id = ?1", player);
         Store.Commit();
-        Documents.Forget(player);
+        Documents.Forget(shelf => player.Equals(shelf.Owner));
     }
 
     /// <summary>

@@ -71,10 +71,10 @@ sealed class Documents(Store store, JsonMemo memo)
         store.Change($"DELETE FROM {shelf.Table} WHERE {shelf.Where}", shelf.Owner, shelf.Name);
     }
 
-    /// <summary>Those of a player whose documents the file has lost.</summary>
-    public void Forget(int player)
+    /// <summary>Lets go of documents that somebody else has taken out of the file, or replaced there.</summary>
+    public void Forget(Func<Shelf, bool> hasGone)
     {
-        foreach (var shelf in _loaded.Keys.Concat(_dropped.Keys).Where(shelf => player.Equals(shelf.Owner)).ToList())
+        foreach (var shelf in _loaded.Keys.Concat(_dropped.Keys).Where(hasGone).ToList())
         {
             _loaded.Remove(shelf);
             _dropped.Remove(shelf);

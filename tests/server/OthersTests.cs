@@ -106,6 +106,15 @@ public sealed class OthersTests() : ServerTest(BuiltContent.Game)
     }
 
     [Fact]
+    public void Nothing_comes_back_of_a_player_who_was_forgotten()
+    {
+        int bob = Bob.Player.ID;
+        As(Bob, turn => turn.Account.Info.Trophies = 77);
+        Server.Game.Forget(bob);
+        Assert.Equal(0, As(Ada, turn => turn.With(bob).Account.Info.Trophies));
+    }
+
+    [Fact]
     public void A_change_between_turns_is_noticed_even_if_the_player_leaves_first()
     {
         var complaints = new List<string>();

@@ -93,6 +93,7 @@ public sealed class SavedGame
     {
         object guest = server.Store.Ask("SELECT guest FROM accounts WHERE id = ?1", player);
         _played.Value.Store.CopyTo(server.Store);
+        server.Documents.Forget(_ => true);
         server.Store.Change("UPDATE accounts SET guest = ?1 WHERE id = ?2", guest, player);
         server.Store.Commit();
     }

@@ -82,7 +82,9 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
     /// </summary>
     ModelView NextFigure => _cover.Views.Find(static view => !view.HasPicture);
 
-    /// <summary>Instead of a frame that nobody sees: only what the next ones then need not begin with.</summary>
+    /// <summary>
+    /// Draws the first picture of one figure and nothing else: for frames that nobody sees, before one that is kept.
+    /// </summary>
     public void Prepare()
     {
         _cover.Look();
