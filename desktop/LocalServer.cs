@@ -10,6 +10,8 @@ sealed class LocalServer : IDisposable
 {
     const string Ready = "Ready at ";
 
+    static readonly string ServerProgram = OperatingSystem.IsWindows() ? "Korvo.LocalServer.exe" : "Korvo.LocalServer";
+
     /// <summary>Before a new start.</summary>
     static readonly TimeSpan Pause = TimeSpan.FromSeconds(0.5);
 
@@ -78,13 +80,14 @@ sealed class LocalServer : IDisposable
     {
         using var process = new Process();
         process.StartInfo = new(
-            Path.Combine(AppContext.BaseDirectory, "Korvo.LocalServer"),
+            Path.Combine(AppContext.BaseDirectory, ServerProgram),
             ["--port", $"{port}", "--attached", "--content", _content, "--data", _data]
         )
         {
             RedirectStandardInput = true,
             RedirectStandardOutput = true,
             RedirectStandardError = true,
+            CreateNoWindow = true, // Windows would show a console for it
         };
         if (_isTestRealm)
             process.StartInfo.ArgumentList.Add("--test-realm");

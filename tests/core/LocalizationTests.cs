@@ -56,6 +56,17 @@ public class LocalizationTests : IDisposable
     }
 
     [Fact]
+    public void EveryLanguageWritesNumbersAndDatesLikeARealCulture()
+    {
+        foreach (var (language, code) in Localization.ALL_LANGUAGES)
+        {
+            Localization.ChangeLanguage(language);
+            // Without a country that does not exist: not every system has a culture for that.
+            Assert.Equal(code == "en_EN" ? "en" : code.Replace('_', '-'), Localization.Culture.Name);
+        }
+    }
+
+    [Fact]
     public void LanguagesAreFoundByIndexAndName()
     {
         Assert.Equal(DeviceLanguage.English, Localization.GetLanguageByIndex(-1));

@@ -56,6 +56,12 @@ public static class Localization
 
     public static LanguageData CurrentLanguage { get; set; }
     public static LanguageData DefaultLanguage { get; set; }
+
+    /// <summary>
+    /// Numbers and dates are written as in the game's language, which need not be that of the device. Until the game has
+    /// one, the device's serves.
+    /// </summary>
+    public static CultureInfo Culture => CurrentLanguage?.Culture ?? CultureInfo.CurrentCulture;
     public static SpecialReactiveProperty<bool> IsInited { get; } = new(false);
 
     /// <summary>For developers: shows every key instead of its text.</summary>

@@ -44,8 +44,7 @@ public static class TimeTools
     public static DateTime GetDateTimeFromTimeStamp(int timestamp) => DateTime.UnixEpoch.AddSeconds(timestamp);
 
     /// <summary>Month and day as the current language writes them.</summary>
-    public static string GetLocalizedMouthDayTime(DateTime dateTime) =>
-        dateTime.ToString("m", CultureInfo.GetCultureInfo(Localization.CurrentLanguage.LanguageCode.Replace('_', '-')));
+    public static string GetLocalizedMouthDayTime(DateTime dateTime) => dateTime.ToString("m", Localization.Culture);
 
     public static string GetLocalizedMonthDayTime(long serverTime) =>
         GetLocalizedMouthDayTime(GetLocalTime(serverTime));

@@ -64,8 +64,7 @@ public class BaseInGameEvent : IComparable<BaseInGameEvent>
 
     static string ShortDate(DateTime date)
     {
-        string language = Localization.CurrentLanguage.LanguageCode.Replace('_', '-');
-        var culture = (CultureInfo)CultureInfo.GetCultureInfo(language).Clone();
+        var culture = (CultureInfo)Localization.Culture.Clone();
         var format = culture.DateTimeFormat;
         format.ShortDatePattern = format
             .ShortDatePattern.Replace(format.DateSeparator + "yyyy", "")

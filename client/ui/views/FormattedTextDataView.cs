@@ -121,17 +121,8 @@ public class FormattedTextDataView : TextDataView
     /// <summary>12345 becomes "12,345".</summary>
     public static string GetFormattedDigit(object obj) => InWords("{0:N0}", obj);
 
-    /// <summary>
-    /// Numbers in a pattern are written as in the game's language, which need not be that of the device. Until the game
-    /// has one, the device's serves.
-    /// </summary>
-    static string InWords(string pattern, params object[] values)
-    {
-        var culture = Localization.CurrentLanguage is { } language
-            ? CultureInfo.GetCultureInfo(language.LanguageCode.Replace('_', '-'))
-            : CultureInfo.CurrentCulture;
-        return string.Format(culture, pattern, values);
-    }
+    static string InWords(string pattern, params object[] values) =>
+        string.Format(Localization.Culture, pattern, values);
 
     // ---- times ----
 

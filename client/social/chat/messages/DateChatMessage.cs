@@ -1,6 +1,5 @@
 namespace Korvo.Social;
 
-using System.Globalization;
 using Korvo.Core;
 using Korvo.Protocol;
 using Korvo.Tools;
@@ -19,22 +18,7 @@ public sealed class DateChatMessage : BaseChatMessage
             var day = TimeTools.GetLocalTime(TimeStamp);
             return day.DayOfYear == TimeTools.LocalNow.DayOfYear
                 ? "date_chat_message_widget.now_day".Translate()
-                : day.ToString("d", Culture);
-        }
-    }
-
-    static CultureInfo Culture
-    {
-        get
-        {
-            try
-            {
-                return CultureInfo.GetCultureInfo(Localization.CurrentLanguage.LanguageCode.Replace('_', '-'));
-            }
-            catch (CultureNotFoundException)
-            {
-                return CultureInfo.InvariantCulture;
-            }
+                : day.ToString("d", Localization.Culture);
         }
     }
 }
