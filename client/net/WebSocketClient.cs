@@ -110,6 +110,7 @@ public sealed class WebSocketClient : Component
             return;
         connection._connected = true;
         _thPinging = false;
+        Ping = 0;
         connection._onWebSocketOpenAction?.Invoke();
         if (IsConnected)
             SendPing();

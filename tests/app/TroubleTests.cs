@@ -105,6 +105,17 @@ public sealed class TroubleTests : IDisposable
         Assert.Single(_pair.Server.Connections);
     }
 
+    [Fact]
+    public void Who_waits_for_a_server_that_hangs_is_told_so()
+    {
+        const string Weak = "The connection is weak";
+        _pair.Play();
+        _pair.Server.IsStuck = true;
+        Await(Weak, "hanging");
+        _pair.Server.IsStuck = false;
+        _pair.Until(() => !Sight.Texts.Contains(Weak), "the answer");
+    }
+
     /// <summary>Nor back into it later, where nothing could be tapped.</summary>
     [Fact]
     public void Escape_leads_nowhere_while_the_game_signs_in_again()

@@ -76,6 +76,9 @@ public sealed class InlineServer : IDisposable
         }
     }
 
+    /// <summary>The server hangs: connections stay open, and what is on its way on them waits.</summary>
+    public bool IsStuck { get; set; }
+
     /// <summary>The network breaks: what is on its way in either direction is lost.</summary>
     public void CutConnections()
     {

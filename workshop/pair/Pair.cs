@@ -130,9 +130,12 @@ public sealed partial class Pair : IDisposable
     public void StepOthers(TimeSpan time)
     {
         Server.Time.Advance(time);
-        Server.Game.Step();
-        Server.Game.StepBattles();
-        Server.Socket.Deliver();
+        if (!Server.IsStuck)
+        {
+            Server.Game.Step();
+            Server.Game.StepBattles();
+            Server.Socket.Deliver();
+        }
         _worker.WorkAhead();
         _content.WorkAhead();
     }

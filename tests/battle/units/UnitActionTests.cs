@@ -14,17 +14,19 @@ using Korvo.Game.Controllers;
 /// <summary>What a fighter is seen doing when one thing comes on top of another, and how he ends.</summary>
 public sealed class UnitActionTests : ScriptedFight
 {
-    void Give(string id, params string[] tags) =>
-        Entity(id).Auras = Array.ConvertAll(
-            tags,
-            tag => new BattleEntityAura
-            {
-                Id = tag,
-                VisualId = tag,
-                Tag = tag,
-                LastTime = 1,
-            }
-        );
+    void Give(string id, params string[] tags) => Entity(id).Auras = Array.ConvertAll(tags, tag => Aura(tag, tag));
+
+    void Stun(string id, params string[] looks) =>
+        Entity(id).Auras = Array.ConvertAll(looks, look => Aura(look, AuraTags.Stun));
+
+    static BattleEntityAura Aura(string look, string tag) =>
+        new()
+        {
+            Id = look,
+            VisualId = look,
+            Tag = tag,
+            LastTime = 1,
+        };
 
     [Fact]
     public void A_stun_ends_a_wind_up_and_outlasts_a_push()
@@ -46,6 +48,45 @@ public sealed class UnitActionTests : ScriptedFight
         Assert.Equal(new Vector2(3, 3), CellOf(Toad));
         Give(Toad);
         Steps(2);
+        Assert.Equal("Idle", MoveOf(Toad));
+    }
+
+    [Theory]
+    [InlineData(true)] // the stun is over before he lands
+    [InlineData(false)]
+    public void Who_is_thrown_flies_on_through_the_beginning_and_the_end_of_a_stun(bool endsInFlight)
+    {
+        var toad = Entity(Toad);
+        if (endsInFlight)
+            Stun(Toad, "stun");
+        Step();
+        toad.State = UnitState.push;
+        toad.Position = new(3, 3);
+        Step();
+        Stun(Toad, endsInFlight ? [] : ["stun"]);
+        Step();
+        Assert.Equal("Push", MoveOf(Toad));
+        Assert.NotEqual(toad.Position, CellOf(Toad));
+        toad.State = UnitState.idle;
+        Steps(8);
+        Assert.Equal(toad.Position, CellOf(Toad));
+        Assert.Equal(endsInFlight ? "Idle" : "Stun", MoveOf(Toad));
+    }
+
+    [Fact]
+    public void Who_is_stunned_twice_over_reels_until_the_last_stun_ends()
+    {
+        foreach (string[] stuns in new string[][] { ["stun"], ["stun", "freeze"], ["freeze"] })
+        {
+            Stun(Toad, stuns);
+            Steps(4);
+            Assert.Equal("Stun", MoveOf(Toad));
+        }
+        Stun(Toad, "burst");
+        Steps(4);
+        Assert.Equal("Stun", MoveOf(Toad));
+        Stun(Toad);
+        Steps(4);
         Assert.Equal("Idle", MoveOf(Toad));
     }
 

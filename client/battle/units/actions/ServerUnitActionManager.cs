@@ -11,6 +11,9 @@ public sealed class ServerUnitActionManager : IUnitActionManager, ITickable
     readonly ServerActionFactory _actionFactory;
     readonly Queue<IBattleUnitAction> _actionQueue = [];
     readonly SpecialReactiveProperty<bool> _isBusy = new();
+
+    /// <summary>The auras that stun him; he reels until the last of them ends.</summary>
+    readonly HashSet<string> _stuns = [];
     IBattleUnitAction _currentAction;
 
     public ServerUnitActionManager(ServerActionFactory actionFactory, UnitMessenger unitMessenger)
@@ -129,7 +132,7 @@ public sealed class ServerUnitActionManager : IUnitActionManager, ITickable
     {
         while (_actionQueue.TryDequeue(out var next))
         {
-            if (next is ServerIdleAction && _actionQueue.Count > 0)
+            if (next is ServerIdleAction && _actionQueue.Count > 0 || next is ServerStunAction && _stuns.Count == 0)
                 continue;
             SetAction(next, addToQueue: true);
             return;
@@ -139,13 +142,19 @@ public sealed class ServerUnitActionManager : IUnitActionManager, ITickable
     void AuraStarted(OwnUnitAuraStartSignal signal)
     {
         if (signal.Aura.Tag == AuraTags.Stun)
-            StartStunAction(addToQueue: false);
+        {
+            _stuns.Add(signal.Aura.Id);
+            // A figure that were stopped on its way would stand between two cells.
+            StartStunAction(addToQueue: _currentAction is ServerMoveAction);
+        }
         else if (signal.Aura.Tag == AuraTags.Steadfastness)
             SetAction(Create<ServerCrossBowCastFireAction>(), addToQueue: _currentAction is ServerMoveAction);
     }
 
     void AuraStopped(OwnUnitAuraStopSignal signal)
     {
+        if (signal.BattleAura.Tag == AuraTags.Stun && _stuns.Remove(signal.BattleAura.VisualId) && _stuns.Count > 0)
+            return;
         switch (signal.BattleAura.Tag, _currentAction)
         {
             case (AuraTags.Stun, ServerStunAction stun):

@@ -5,37 +5,33 @@ using Korvo.Engine;
 using Korvo.Net;
 using Korvo.Settings;
 
-/// <summary>A mark over the screens while the server answers slowly.</summary>
+/// <summary>A mark over the screens while a server answers slowly, or not at all.</summary>
 public sealed class ConnectionStatusWidget : Component
 {
     [Authored("mark")]
     SceneObject _statusObject;
     SpecialReactiveProperty<GameConfig> _gameConfig;
     WebSocketClient _webSocketClient;
+    WebSocketClient _battleClient;
 
     [Inject]
-    void Construct(SpecialReactiveProperty<GameConfig> gameConfig, [Id("MetaSocket")] WebSocketClient webSocketClient)
+    void Construct(
+        SpecialReactiveProperty<GameConfig> gameConfig,
+        [Id("MetaSocket")] WebSocketClient webSocketClient,
+        [Id("BattleSocket")] WebSocketClient battleClient
+    )
     {
         _gameConfig = gameConfig;
         _webSocketClient = webSocketClient;
+        _battleClient = battleClient;
     }
 
-    protected override void Created()
-    {
-        SetBadConnectionVisibility(false);
-        _webSocketClient.PingUpdated += OnPing;
-    }
+    protected override void Created() => SetBadConnectionVisibility(false);
 
-    protected override void Destroyed()
-    {
-        if (_webSocketClient)
-            _webSocketClient.PingUpdated -= OnPing;
-    }
+    protected override void Frame() => SetBadConnectionVisibility(IsSlow(_webSocketClient) || IsSlow(_battleClient));
 
-    void OnPing(double milliseconds) =>
-        SetBadConnectionVisibility(
-            _gameConfig.Value is { PingAttentionThreshold: > 0 and var most } && milliseconds > most
-        );
+    bool IsSlow(WebSocketClient client) =>
+        client.IsConnected && _gameConfig.Value is { PingAttentionThreshold: > 0 and var most } && client.Ping > most;
 
     public void SetBadConnectionVisibility(bool isBadPing) => _statusObject.SetActive(isBadPing);
 }

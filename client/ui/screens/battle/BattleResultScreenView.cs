@@ -268,12 +268,22 @@ public class BattleResultScreenView : BaseWindow
         }
         if (_battleEnd.IsPvP)
             reveal.Call(at, FillLadderBar).Insert(at, _enemyNameCanvasGroup.FadeTo(1, Beat));
-        reveal.Insert(at, _units.FadeTo(1, Beat));
-        at += Beat;
-        reveal.Call(at, ShowButtons);
-        if (_battleEnd.IsPvP)
+        reveal.Insert(at, _units.FadeTo(1, Beat)).Call(at + Beat, ShowButtons).Call(at + Beat, FillBars);
+    }
+
+    /// <summary>
+    /// The standing, which says whether the chest is full, has come by now; only a full one takes its moment.
+    /// </summary>
+    void FillBars()
+    {
+        var reveal = new Sequence().Unscaled().OwnedBy(this);
+        _revealSequence = reveal;
+        float at = 0;
+        if (_battleEnd.IsPvP && _ladder.ChestWinsCount.Value == _ladder.ChestWinsTarget.Value)
         {
-            reveal.Call(at, PulseFullChest);
+            reveal
+                .Append(_activeChestTransform.ScaleTo(1.25f, Beat / 2, Ease.OutSine))
+                .Append(_activeChestTransform.ScaleTo(1, Beat / 2, Ease.InSine));
             at += Beat;
         }
         if (_battleEnd.ExpData.Exists(hero => hero.IsNeedAnimate))
@@ -301,17 +311,6 @@ public class BattleResultScreenView : BaseWindow
 
         void Fill(Box bar, float share) =>
             Tween.To(() => bar.FillAmount, value => bar.FillAmount = value, share, Beat).Unscaled().OwnedBy(this);
-    }
-
-    void PulseFullChest()
-    {
-        if (_ladder.ChestWinsCount.Value != _ladder.ChestWinsTarget.Value)
-            return;
-        new Sequence()
-            .Unscaled()
-            .OwnedBy(this)
-            .Append(_activeChestTransform.ScaleTo(1.25f, Beat / 2, Ease.OutSine))
-            .Append(_activeChestTransform.ScaleTo(1, Beat / 2, Ease.InSine));
     }
 
     void NoteDoubledRewards()
