@@ -14,6 +14,12 @@ public static class CraftRules
 
     const double FreeSeconds = 10;
 
+    /// <summary>
+    /// Seconds that any craft takes as a whole. They are more than can ever be free at its end, or the quickest masters
+    /// would make things in no time.
+    /// </summary>
+    public const int ShortestCraft = 30;
+
     extension(CraftRecipeDto recipe)
     {
         public ModifierTargetType SpeedModifier =>
@@ -34,6 +40,9 @@ public static class CraftRules
         speed = modifiers.GetModifiedValue(type, recipe.HouseType, 0, MathGroup.general, speed);
         return modifiers.GetModifiedValue(type, recipe.HouseType, resultLevel, MathGroup.third, speed);
     }
+
+    /// <summary>The speed at which a craft of so much work really goes.</summary>
+    public static double Pace(double speed, float work) => Math.Min(speed, work * (3600 / ShortestCraft));
 
     /// <summary>How far a craft has come. A chain stands still at its stop.</summary>
     /// <param name="since">The time that has passed since the record was measured.</param>

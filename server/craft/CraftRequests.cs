@@ -70,6 +70,20 @@ static class CraftRequests
         turn.Refresh(RemoteEventName.player);
     }
 
+    /// <summary>Whoever has made this much is no beginner any more, and pays for haste.</summary>
+    [Hears]
+    static void EndFreeHaste(Turn turn, Crafted crafted)
+    {
+        var limits = turn.Account.Limits;
+        if (
+            limits.TutorFinishMission.Count == 0
+            || turn.Account.RecipeUse.Values.Sum() < turn.Content.Rules.CraftsHurriedForFree
+        )
+            return;
+        limits.TutorFinishMission = [];
+        turn.Refresh(RemoteEventName.player_limit);
+    }
+
     /// <summary>
     /// The client makes the tab of a building, and looks which recipes are open, only when it gets these lists.
     /// </summary>

@@ -148,11 +148,12 @@ public static class Crafting
         if (turn.RecipeOf(craft) is not { } recipe)
             return 0;
         bool isMaterial = turn.Config.GetCurrencyConfig(recipe.Result[0].Id) is { Type: not CurrencyType.Spell };
-        return CraftRules.Speed(
+        double speed = CraftRules.Speed(
             turn.Account.Economy,
             recipe,
             isMaterial ? 0 : recipe.Level,
             turn.Account.House(recipe.HouseType)?.CraftEffective ?? 0
         );
+        return CraftRules.Pace(speed, craft.Record.TotalProgressNeed);
     }
 }

@@ -11,9 +11,7 @@ sealed class CraftAgreement : IAgreement
 {
     public IEnumerable<string> Known(Player player) =>
         [
-            .. player.CraftStorage.AllActiveCrafts.Select(slot =>
-                Craft(slot.craftProgressData, slot.craftItem.GetModifiedEfficiency())
-            ),
+            .. player.CraftStorage.AllActiveCrafts.Select(slot => Craft(slot.craftProgressData, slot.Speed)),
             .. from data in player.CraftStorage.AllCraftData.Values
             from item in data.CraftItems.Values
             where item.RecipeType == RecipeTypes.ItemRecipe

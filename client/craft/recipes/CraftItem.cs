@@ -133,7 +133,10 @@ public partial class CraftItem : ShownItem, INotificationBadge
     public double GetModifiedEfficiency() =>
         CraftRules.Speed(_context.Formulas, recipeConfig, ItemLevel, BuildingEfficiency);
 
-    public int GetCraftTime(int progressNeed) => CraftRules.WholeSeconds(progressNeed / GetModifiedEfficiency() * 3600);
+    public int GetCraftTime(int progressNeed) =>
+        CraftRules.WholeSeconds(
+            CraftRules.Seconds(progressNeed, CraftRules.Pace(GetModifiedEfficiency(), progressNeed))
+        );
 
     /// <summary>
     /// How many of the result the player has. Of gear and catalysts all rarities count, except for a merge, which is

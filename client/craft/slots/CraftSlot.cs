@@ -63,7 +63,9 @@ public sealed class CraftSlot(
     public AvatarSourceData WorkerAvatar => WorkerUnit?.AvatarData;
     public int AdaptiveLevel => WorkerUnit?.AdaptiveLevel ?? 0;
 
-    double Speed => craftItem?.GetModifiedEfficiency() ?? 0;
+    /// <summary>The work that is done on it in an hour.</summary>
+    public double Speed =>
+        IsCaftExist ? CraftRules.Pace(craftItem.GetModifiedEfficiency(), craftProgressData.TotalProgressNeed) : 0;
 
     /// <summary>What ends soonest comes first, and empty slots last.</summary>
     (bool IsEmpty, int SecondsLeft, DateTime End) SortKey =>

@@ -22,6 +22,9 @@ public sealed class ServerTables
     public Dictionary<string, RecipeSkill> RecipeSkills = [];
     public CraftOfferTerms CraftOffers = new();
 
+    /// <summary>After so many crafts, hurrying costs something even before the mission that ends the free haste.</summary>
+    public int CraftsHurriedForFree;
+
     /// <summary>The recipes that can also be made by hand.</summary>
     public List<string> ForgedRecipes = [];
 

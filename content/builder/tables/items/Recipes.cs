@@ -36,6 +36,7 @@ static class Recipes
             }
         }
         AddMerges(tables, game);
+        game.Server.CraftsHurriedForFree = tables.Row("new-player", "free haste").Number("has");
         game.Server.CraftOffers = new()
         {
             CraftChance = tables.Row("economy", "percent of crafts that bring an offer").Number("value"),

@@ -1,0 +1,45 @@
+namespace Korvo.Tests.Server;
+
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.LocalServer;
+using Korvo.Protocol;
+using Korvo.Remote;
+using static Korvo.Remote.RemoteEventName;
+
+/// <summary>Ways to get rich without playing, tried by the game's own requests and as fast as they can be sent.</summary>
+public sealed class GainTests() : ServerTest(BuiltContent.Game)
+{
+    /// <summary>Buys ore, makes knives of it and sells them, again and again, while the clock stands still.</summary>
+    [Theory]
+    [InlineData("new"), InlineData("middle"), InlineData("late")]
+    public void Nobody_makes_a_fortune_of_knives_in_no_time(string game)
+    {
+        const string knife = "make_knife_1";
+        Load(game);
+        As(
+            Ada,
+            turn =>
+            {
+                turn.Grant(ItemType.RECIPE.Of(knife), ItemType.COIN.Of("ore", 30));
+                turn.Pay(ItemType.COIN.Of("hard", turn.Account.Count("hard")));
+            }
+        );
+        long coins = Has("soft");
+        for (int i = 0; i < 100; i++)
+        {
+            Ada.Ask(buy_in_game_item, new InternalPurchaseRequestDto { Key_code = "chest_wood_1" });
+            Make("make_ingot");
+            if (Make(knife) is { } made)
+                Ask(Ada, item_sell, made.Id);
+        }
+        Assert.InRange(Has("soft"), 0, coins + 200);
+    }
+
+    /// <summary>Ends a craft as soon as it has begun.</summary>
+    InventoryItemDto Make(string recipe) =>
+        Ada.Ask(craft_start, new CraftRequestDto { CraftId = recipe }) is CraftStartResultModel { StartCraft: { } craft }
+        && Ada.Ask(craft_speed_up, new TakeCraftRequestDto { Uid = craft.Uid }) is CraftCollectResultModel made
+            ? made.CraftItemDto
+            : null;
+}
