@@ -9,6 +9,12 @@ using Korvo.MiniGame;
 /// </summary>
 static class ForgeRequests
 {
+    /// <summary>The least that a piece takes. The quickest hands need more, as fire and water take their time.</summary>
+    const int SecondsOfWork = 12;
+
+    /// <summary>Results that a slow connection has held back for so long may arrive all at once.</summary>
+    const int SecondsOfGrace = 60;
+
     [View(RemoteEventName.minigame)]
     static MinigameStartModel Offers(Turn turn) =>
         new()
@@ -44,10 +50,21 @@ static class ForgeRequests
         var result =
             Results(turn, recipe).Find(item => item.Id == request.Result) ?? throw new Refusal("error_forge_result");
         turn.Require(turn.CanUse(recipe), "error_requirements");
+        Work(turn);
         turn.For(recipe.Id).Pay(recipe.Ingredients, turn.Chosen(request.ItemUIDs));
         var reward = turn.GrantBeyondLimits(result);
         turn.LearnFrom(recipe, reward);
         return new MinigameCollectResultModel { Reward = reward };
+    }
+
+    /// <summary>Takes the time for a piece. Nobody makes two at once, whatever their recipes.</summary>
+    static void Work(Turn turn)
+    {
+        var smith = turn.Account.Smith;
+        // A clock that was set back says nothing about him.
+        long idleSince = smith.BusyUntil > turn.UnixNow ? 0 : smith.BusyUntil;
+        smith.BusyUntil = Math.Max(idleSince, turn.UnixNow - SecondsOfGrace) + SecondsOfWork;
+        turn.Require(smith.BusyUntil <= turn.UnixNow, "error_forge_too_quick");
     }
 
     static IEnumerable<CraftRecipeDto> Forged(Turn turn) =>

@@ -94,6 +94,25 @@ public sealed class ForgeTests : CraftStage
             Assert.Equal(made + 1, Storage.GetRecipeData(recipe).RecipeUpgradesData.CurrentProgress);
         });
 
+    /// <summary>
+    /// The simplest piece, by hands that strike in every other frame, right after another one. If the server wanted
+    /// more time than this takes, it would refuse honest smiths.
+    /// </summary>
+    [Fact]
+    public void The_quickest_hands_are_believed() =>
+        Late.Play(() =>
+        {
+            const string knife = "make_knife_1";
+            Act(turn => turn.GrantBeyondLimits([ItemType.RECIPE.Of(knife), ItemType.COIN.Of("ingot")]));
+            var knives = Owned("wpn_knife_assassin_01");
+            Act(turn => turn.Account.Smith.BusyUntil = turn.UnixNow);
+            Game.OpenForge(knife).Smith(isCareful: false, until: ScenarioState.Forging);
+            while (Forge.State == ScenarioState.Forging)
+                Game.TapAnvil(pause: 0);
+            Game.Smith(isCareful: false).Tap("Collect");
+            Assert.Equal(knives + 1, Owned("wpn_knife_assassin_01"));
+        });
+
     /// <summary>The game says how good a piece has become, but it is not believed everything.</summary>
     [Fact]
     public void Nothing_is_had_that_hands_could_not_have_made() =>

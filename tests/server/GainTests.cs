@@ -3,6 +3,7 @@ namespace Korvo.Tests.Server;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
+using Korvo.MiniGame;
 using Korvo.Protocol;
 using Korvo.Remote;
 using static Korvo.Remote.RemoteEventName;
@@ -36,9 +37,35 @@ public sealed class GainTests() : ServerTest(BuiltContent.Game)
         Assert.InRange(Has("soft"), 0, coins + 200);
     }
 
+    /// <summary>Reports the best piece again and again. A smith whose connection was slow is believed some at once.</summary>
+    [Fact]
+    public void Nobody_forges_quicker_than_hands_can()
+    {
+        Load("late");
+        Give(ItemType.COIN.Of("ingot", 1000), ItemType.RECIPE.Of("make_knife_1"));
+        int Forge(int times) => Enumerable.Range(0, times).Count(_ => Finish("make_knife_1") == ServerError.OK);
+        Assert.InRange(Forge(50), 3, 6);
+        Server.Step(TimeSpan.FromSeconds(24));
+        Assert.Equal(2, Forge(50));
+        // The clock was wrong for a while.
+        Server.Step(TimeSpan.FromDays(365));
+        Forge(1);
+        Server.Time.Now -= TimeSpan.FromDays(365);
+        Assert.Equal(1, Forge(1));
+    }
+
+    string Finish(string recipe)
+    {
+        Ada.News();
+        var offer = Json.Read<MinigameStartModel>(Ada.Last(minigame))
+            .Minigames.Find(offer => offer.TemplateId == recipe);
+        return Ada.Ask(minigame, new MiniGameResultModel { Uuid = offer.Uuid, Result = offer.Items[^1].Id }).Error;
+    }
+
     /// <summary>Ends a craft as soon as it has begun.</summary>
     InventoryItemDto Make(string recipe) =>
-        Ada.Ask(craft_start, new CraftRequestDto { CraftId = recipe }) is CraftStartResultModel { StartCraft: { } craft }
+        Ada.Ask(craft_start, new CraftRequestDto { CraftId = recipe })
+            is CraftStartResultModel { StartCraft: { } craft }
         && Ada.Ask(craft_speed_up, new TakeCraftRequestDto { Uid = craft.Uid }) is CraftCollectResultModel made
             ? made.CraftItemDto
             : null;

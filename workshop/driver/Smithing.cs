@@ -76,10 +76,10 @@ public static class Smithing
             return game;
         }
 
-        public Driver TapAnvil()
+        public Driver TapAnvil(double pause = 0.25)
         {
             game.Touch(OnScreen(Smithy.ForgeFxController.MergeRoot.Position - new Vector3(0, 0.3f, 0)));
-            return game.Wait(0.25);
+            return game.Wait(pause);
         }
 
         /// <summary>Does all the work, up to the reward.</summary>
