@@ -42,6 +42,7 @@ public static class BattleTurns
     internal static GameScene ComeBack(this Turn turn)
     {
         turn.TellUnseenVictory();
+        turn.TakeUpBattle();
         if (turn.Server.Battles.Of(turn.Player) is { } running)
         {
             turn.Invite(running.Plan);
@@ -138,9 +139,13 @@ sealed class Stake
     public string BattleId;
     public List<ShortItemDto> Price = [];
 
+    /// <summary>The battle as its player has left it; null while he is there.</summary>
+    public Recording Left;
+
     public List<ShortItemDto> Release()
     {
         var price = Price;
+        Left = null;
         BattleId = null;
         Price = [];
         return price;

@@ -15,8 +15,11 @@ sealed class Recording
     /// <summary>Which simulator and which tables it was fought with.</summary>
     public string Rules;
 
-    /// <summary>When it was over.</summary>
+    /// <summary>When it was over, or its player left it.</summary>
     public long Milliseconds;
+
+    /// <summary>How far it had come by then.</summary>
+    public int Steps;
 
     /// <summary>The side that the player was on.</summary>
     public int Side;
@@ -27,7 +30,35 @@ sealed class Recording
     public static string RulesOf(GameContent content) =>
         $"{content.RulesHash}-{typeof(Battle).Module.ModuleVersionId:n}";
 
-    public static string Pack(Battle battle)
+    public static Recording Of(Turn turn, Battle battle, Side side) =>
+        new()
+        {
+            Id = battle.Plan.Id,
+            Rules = RulesOf(turn.Content),
+            Milliseconds = turn.Now.ToUnixTimeMilliseconds(),
+            Steps = battle.StepId,
+            Side = battle.Sides.IndexOf(side),
+            Packed = Pack(battle),
+        };
+
+    /// <summary>The battle at its beginning and after each of its steps.</summary>
+    public IEnumerable<Battle> Replay(GameContent content)
+    {
+        var (plan, commands) = Unpack();
+        var battle = new Battle(plan, content.Rules.Battle);
+        var next = 0;
+        while (true)
+        {
+            for (; next < commands.Count && commands[next].Step == battle.StepId; next++)
+                commands[next].Repeat(battle);
+            yield return battle;
+            if (battle.Status == BattleStatus.End)
+                break;
+            battle.Step();
+        }
+    }
+
+    static string Pack(Battle battle)
     {
         var zipped = new MemoryStream();
         var course = new Course(battle.Plan, battle.Commands);
@@ -36,12 +67,12 @@ sealed class Recording
         return Convert.ToBase64String(zipped.ToArray());
     }
 
-    public Course Unpack()
+    Course Unpack()
     {
         using var zip = new GZipStream(new MemoryStream(Convert.FromBase64String(Packed)), CompressionMode.Decompress);
         return Json.Read<Course>(new StreamReader(zip));
     }
 
     /// <summary>All that decides a battle.</summary>
-    public sealed record Course(BattlePlan Plan, List<BattleCommand> Commands);
+    sealed record Course(BattlePlan Plan, List<BattleCommand> Commands);
 }

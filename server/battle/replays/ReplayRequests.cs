@@ -17,17 +17,7 @@ static class ReplayRequests
     {
         if (turn.Account.IsStandIn || battle.Fight == null && battle.Round == 0)
             return;
-        turn.Account.Recordings.Insert(
-            0,
-            new()
-            {
-                Id = battle.Plan.Id,
-                Rules = Recording.RulesOf(turn.Content),
-                Milliseconds = turn.Now.ToUnixTimeMilliseconds(),
-                Side = battle.Sides.IndexOf(side),
-                Packed = Recording.Pack(battle),
-            }
-        );
+        turn.Account.Recordings.Insert(0, Recording.Of(turn, battle, side));
         if (turn.Account.Recordings.Count > MostKept)
             turn.Account.Recordings.RemoveRange(MostKept, turn.Account.Recordings.Count - MostKept);
     }
@@ -50,7 +40,7 @@ static class ReplayRequests
 
     static BattleInviteCallbackReplay Describe(Turn turn, Recording recording)
     {
-        var battle = FightAgain(turn, recording).First(battle => battle.Fight != null);
+        var battle = recording.Replay(turn.Content).First(battle => battle.Fight != null);
         var side = battle.Sides[recording.Side];
         var replay = Json.Read<BattleInviteCallbackReplay>(Json.Write(new BattleView(battle, side).Invite()));
         replay.Type = BattleType.replay;
@@ -66,28 +56,13 @@ static class ReplayRequests
         return replay;
     }
 
-    /// <summary>The battle after each of its steps.</summary>
-    static IEnumerable<Battle> FightAgain(Turn turn, Recording recording)
-    {
-        var (plan, commands) = recording.Unpack();
-        var battle = new Battle(plan, turn.Content.Rules.Battle);
-        var next = 0;
-        while (battle.Status != BattleStatus.End)
-        {
-            for (; next < commands.Count && commands[next].Step == battle.StepId; next++)
-                commands[next].Repeat(battle);
-            battle.Step();
-            yield return battle;
-        }
-    }
-
     /// <summary>The fights and the new rounds. Of the preparations between them only the outcome is shown.</summary>
     static List<string> Play(Turn turn, Recording recording)
     {
         var texts = new List<string>();
         var round = 0;
         var known = new HashSet<string>();
-        foreach (var battle in FightAgain(turn, recording))
+        foreach (var battle in recording.Replay(turn.Content))
         {
             var view = new BattleView(battle, battle.Sides[recording.Side]);
             if (battle.Round != round)

@@ -233,6 +233,31 @@ public sealed class BattleSocketTests() : ServerTest(BuiltContent.Game)
         Assert.Equal(MissionState.Complete, As(Ada, turn => turn.Account.StateOf(First)));
     }
 
+    /// <summary>The game was closed, and the server with it, when the fight went badly.</summary>
+    [Theory, InlineData(WaitingForOpponent, 3), InlineData(Update, 0)]
+    public void Closing_the_game_undoes_no_battle(BattleStatus phase, int heroesInHand)
+    {
+        long food = Has("food");
+        var left = Start();
+        if (phase == Update)
+            left.Begin().Until(phase).Wait(60);
+        var health = left.Last.entities.ConvertAll(entity => (entity.Id, entity.Health, entity.Position));
+        left.Socket.Dispose();
+        Ada.Dispose();
+        Server.Step();
+        SwitchOff(TimeSpan.FromDays(1));
+
+        var back = SignIn("ada");
+        Assert.Equal(GameScene.BATTLE, SceneOf(back));
+        Assert.Equal(food - Price, Has(back, "food"));
+        var fight = new BattlePeer(Server, back);
+        Assert.Equal(left.Last.StepId + 1, fight.Last.StepId);
+        Assert.Equal(heroesInHand, fight.Hand.Units.Count);
+        Assert.Equal(health.Select(x => x.Health), fight.Snapshots[0].entities.Select(entity => entity.Health));
+        fight.PlayToTheEnd();
+        Assert.Single(back.News(), "battle_result");
+    }
+
     [Theory, InlineData(true), InlineData(false)]
     public void A_battle_that_ends_with_the_server_is_paid_back_and_one_that_is_deserted_is_lost(bool isServersFault)
     {
