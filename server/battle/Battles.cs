@@ -13,6 +13,16 @@ sealed class Battles(GameServer server, Lock gate)
 
     public RunningBattle Of(int player) => _byPlayer.GetValueOrDefault(player);
 
+    /// <summary>Whether a player has a spell with him in any battle that is still to be settled.</summary>
+    public bool IsTaken(int player, string spell) =>
+        Array.Exists(
+            _running,
+            running =>
+                running.Plan.Parties.Exists(party =>
+                    party.Player == player && party.Spells.Exists(taken => taken.Id == spell)
+                )
+        );
+
     /// <summary>Begins a battle. Who is still in another one gives that up, and hears no more of it.</summary>
     public void Add(RunningBattle running)
     {

@@ -41,12 +41,22 @@ static class SpellDeckRequests
             select Spell.Of(turn.Content, slot, turn.Account.StockOf(slot.SpellId)),
         ];
 
+    /// <summary>
+    /// Whether heroes have taken a spell into a battle that is not over yet. It is paid for at the end, so until then
+    /// it must not go elsewhere.
+    /// </summary>
+    public static bool IsInBattle(this Turn turn, InventoryItemDto item) =>
+        item.Subtypes == ItemType.SPELL && turn.Server.Battles.IsTaken(turn.Player, item.TemplateId);
+
     /// <summary>Takes away what was cast in a battle, as far as it is still there.</summary>
     public static void UseUp(this Turn turn, Dictionary<string, int> casts)
     {
         foreach (var (spell, count) in casts)
         {
-            turn.Pay(ItemType.COIN.Of(spell, Math.Min(count, turn.Account.StockOf(spell))));
+            turn.Pay(
+                [ItemType.COIN.Of(spell, Math.Min(count, turn.Account.StockOf(spell)))],
+                turn.Account.Inventory.Where(item => item.TemplateId == spell).Select(item => item.Id)
+            );
             turn.Announce(new SpellsCast(spell, count));
         }
     }

@@ -36,6 +36,7 @@ public static class Crafting
         var named = (uids ?? []).Distinct().Select(turn.Account.Item).ToList();
         turn.Require(!named.Exists(item => item.Locked), "error_item_locked");
         turn.Require(!named.Exists(item => item.Status == ItemStatus.EQUIPPED), "error_item_worn");
+        turn.Require(!named.Exists(turn.IsInBattle), "error_spell_in_battle");
         var stacks = named.Where(item => !item.StandsAlone).Select(item => item.TemplateId).ToHashSet();
         return
         [

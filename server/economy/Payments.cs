@@ -54,6 +54,7 @@ public static class Payments
         turn.Require(!item.Locked, "error_item_locked");
         turn.Require(item.Status != ItemStatus.EQUIPPED, "error_item_worn");
         turn.Require(!turn.IsKeptForLesson(item), Tutorial.Kept);
+        turn.Require(!turn.IsInBattle(item), "error_spell_in_battle");
         turn.Require(item.Count >= count, "error_not_enough_items");
         var change = Remove(turn, item, count);
         turn.Announce(new Spent([change]));
@@ -73,7 +74,7 @@ public static class Payments
             where
                 Fits(item)
                 && item is { Count: > 0, Locked: false, Status: not ItemStatus.EQUIPPED }
-                && (wishes.Contains(item.Id) || !item.IsCustomised)
+                && (wishes.Contains(item.Id) || !item.IsCustomised && !turn.IsInBattle(item))
                 && !turn.IsKeptForLesson(item)
             orderby wishes.Contains(item.Id) descending, Gear(item)?.Rarity
             select item,

@@ -83,6 +83,27 @@ public sealed class SpellSocketTests() : ServerTest(BuiltContent.Game)
     }
 
     [Fact]
+    public void A_spell_that_is_in_a_battle_is_not_for_sale()
+    {
+        As(Ada, turn => turn.Grant(ItemType.COIN.Of(Bomb, 3)));
+        Put(0, Bomb);
+        Ada.Ask(try_battle_start, new TryBattleStartData { MissionId = "camp_1_1" });
+        var fight = new BattlePeer(Server, Ada).Begin().Until(BattleStatus.Update).Wait(3);
+        var cast = new SpellCastModel { SpellId = Bomb, Position = new(6, 3) };
+        Assert.Equal("ok", fight.Socket.Ask(battle_spell_cast, cast).Error);
+        Assert.Equal("error_spell_in_battle", Sell());
+        fight.PlayToTheEnd();
+        Assert.Equal(2, Bombs);
+        Assert.Equal("ok", Sell());
+
+        string Sell()
+        {
+            var bombs = As(Ada, turn => turn.Account.Inventory.Find(item => item.TemplateId == Bomb));
+            return Ada.Ask(currency_sell, new SellCurrencyDto { CurrencyToSell = bombs.Id, Count = 2 }).Error;
+        }
+    }
+
+    [Fact]
     public void A_cast_lands_in_the_next_snapshot_and_is_paid_for_when_the_battle_is_over()
     {
         As(Ada, turn => turn.Grant(ItemType.COIN.Of(Bomb, 2)));
