@@ -6,7 +6,7 @@ using static System.MathF;
 
 /// <summary>
 /// The land around the fields of a battle, drawn as its camera sees it: +z towards the viewer, and each round further
-/// along +x. The fields themselves are laid by the game.
+/// along +x.
 /// </summary>
 public abstract class ArenaLand
 {
@@ -36,7 +36,11 @@ public abstract class ArenaLand
                     int look = Math.Clamp(round, 0, Rounds - 1);
                     Ground(round);
                     if (round == look)
+                    {
+                        using (m.At(0, -Floor, 0))
+                            Board.Lay(m, Flagstone);
                         Landmarks(round);
+                    }
                     Scatter(round, 46, z => z < -11.5f, () => Tall(look));
                     Scatter(round, 200, z => z > -14, () => Small(look));
                 }
@@ -48,6 +52,9 @@ public abstract class ArenaLand
 
     protected abstract Paint Turf(float x, float z);
     protected abstract Paint Road { get; }
+
+    /// <summary>What the field is paved with: the land's colour, and darker than whoever fights on it.</summary>
+    protected abstract Paint Flagstone { get; }
 
     /// <summary>Draws what one remembers the place of a round by, around the middle of its field.</summary>
     protected abstract void Landmarks(int round);

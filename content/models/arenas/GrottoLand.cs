@@ -17,6 +17,7 @@ public sealed class GrottoLand : ArenaLand
 
     protected override int Rounds => 1;
     protected override Paint Road => Sand;
+    protected override Paint Flagstone => Paint.StoneDark.Mix(Paint.Teal, 0.35f).Shade(0.85f);
 
     protected override Paint Turf(float x, float z) => Rock.Mix(Sand, Patch(x, z) * 0.75f);
 

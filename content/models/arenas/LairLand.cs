@@ -16,6 +16,7 @@ public sealed class LairLand : ArenaLand
 
     protected override int Rounds => 1;
     protected override Paint Road => Paint.Earth.Mix(Paint.StoneDark, 0.5f);
+    protected override Paint Flagstone => Paint.StoneDark.Mix(Paint.Wine, 0.3f).Shade(0.9f);
 
     protected override Paint Turf(float x, float z) =>
         Rock.Mix(Slag, Patch(x, z) * 0.8f).Mix(Hoard.Gold, Math.Clamp(Patch(x + 9, z) * 2 - 1.35f, 0, 0.5f));

@@ -8,6 +8,7 @@ public sealed class MarshLand : ArenaLand
     static readonly Paint Mossy = Paint.Stone.Mix(Moss, 0.3f);
 
     protected override Paint Road => Paint.StoneDark.Mix(Paint.Timber, 0.3f).Mix(Moss, 0.25f);
+    protected override Paint Flagstone => Paint.StoneDark.Mix(Moss, 0.45f).Shade(0.78f);
 
     protected override Paint Turf(float x, float z) => Moss.Mix(Paint.Night, 0.1f + Patch(x, z) * 0.55f);
 

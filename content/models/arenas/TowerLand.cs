@@ -14,6 +14,7 @@ public sealed class TowerLand : ArenaLand
 
     protected override int Rounds => 1;
     protected override Paint Road => Paint.Wine.Mix(Paint.Red, 0.25f);
+    protected override Paint Flagstone => Paint.StoneDark.Mix(Paint.Night, 0.4f);
 
     protected override Paint Turf(float x, float z) =>
         Flag.Shade(((int)MathF.Floor(x / 2.9f) + (int)MathF.Floor(z / 2.9f)) % 2 == 0 ? 1.04f : 0.88f)

@@ -4,6 +4,7 @@ namespace Korvo.ContentBuilder.Models;
 public sealed class ValeLand : ArenaLand
 {
     protected override Paint Road => Paint.Path;
+    protected override Paint Flagstone => Paint.StoneDark.Mix(Paint.GrassDark, 0.5f).Shade(0.8f);
 
     protected override Paint Turf(float x, float z) =>
         Paint.GrassDark.Mix(Paint.GrassSun, Patch(x, z) * 0.8f).Mix(Paint.Pine, Math.Clamp((x - 34) / 30, 0, 0.45f));

@@ -24,27 +24,35 @@ sealed class Board : IModels
         all.Add("mark_arrow", name => Mark(name, ArrowHead));
     }
 
-    /// <summary>Its origin is the middle of the board.</summary>
     static Model Flagstones(string name)
     {
         var m = new MeshKit();
-        m.Box(0, -0.6f, 0, Width + 1.2f, 0.5f, Depth + 1.2f, Paint.StoneDark, 0.1f);
-        m.Jitter = 0.06f;
+        Lay(m, Paint.StoneDark);
+        m.BakeOcclusion(0.12f, 0.45f);
+        return m.ToScenery(name);
+    }
+
+    /// <summary>
+    /// Lays the board around the kit's origin. Its stones hardly differ and are darker than any fighter, so that the
+    /// eye goes to those who stand on them.
+    /// </summary>
+    public static void Lay(MeshKit m, Paint stone)
+    {
+        float jitter = m.Jitter;
+        m.Box(0, -0.6f, 0, Width + 1.2f, 0.5f, Depth + 1.2f, stone.Shade(0.62f), 0.1f);
+        m.Jitter = 0.025f;
         for (int c = 0; c < Columns; c++)
         for (int r = 0; r < Rows; r++)
-        {
-            var stone =
-                (c + r) % 2 == 0 ? Paint.StoneWarm.Shade(0.92f) : Paint.Path.Mix(Paint.StoneWarm, 0.55f).Shade(0.86f);
             Slab(
                 m,
                 (c + 0.5f) * Pitch - Width / 2,
                 (r + 0.5f) * Pitch - Depth / 2,
-                Pitch * 0.955f,
-                Pitch * 0.955f,
+                Pitch * 0.965f,
+                Pitch * 0.965f,
                 0,
-                stone
+                (c + r) % 2 == 0 ? stone : stone.Shade(0.93f)
             );
-        }
+        var kerb = stone.Shade(1.12f);
         foreach (int side in new[] { -1, 1 })
         {
             for (int i = 0; i < 20; i++)
@@ -55,21 +63,12 @@ sealed class Board : IModels
                     0.85f,
                     0.48f,
                     m.Random(0.08f, 0.16f),
-                    Paint.Stone
+                    kerb
                 );
             for (int i = 0; i < 13; i++)
-                Slab(
-                    m,
-                    side * (Width / 2 + 0.3f),
-                    (i - 6) * Depth / 13,
-                    0.48f,
-                    0.82f,
-                    m.Random(0.08f, 0.16f),
-                    Paint.Stone
-                );
+                Slab(m, side * (Width / 2 + 0.3f), (i - 6) * Depth / 13, 0.48f, 0.82f, m.Random(0.08f, 0.16f), kerb);
         }
-        m.BakeOcclusion(0.12f, 0.45f);
-        return m.ToScenery(name);
+        m.Jitter = jitter;
     }
 
     /// <summary>A stone whose sides slope: ten triangles, where a bevelled box has four times as many.</summary>

@@ -40,9 +40,9 @@ sealed class BoardProps : IModels
 
     static void Boulder(MeshKit m)
     {
-        m.Leaves(0.05f, 0.45f, 0.05f, 0.6f, Paint.Stone, 1);
-        m.Leaves(-0.36f, 0.16f, -0.34f, 0.28f, Paint.Stone.Shade(0.9f));
-        m.Leaves(0.42f, 0.1f, -0.42f, 0.18f, Paint.StoneDark);
+        m.Leaves(0.05f, 0.45f, 0.05f, 0.6f, Paint.Stone.Shade(0.75f), 1);
+        m.Leaves(-0.36f, 0.16f, -0.34f, 0.28f, Paint.Stone.Shade(0.68f));
+        m.Leaves(0.42f, 0.1f, -0.42f, 0.18f, Paint.StoneDark.Shade(0.85f));
         m.Leaves(0.12f, 0.92f, 0.05f, 0.3f, Paint.Leaf, 0.4f);
     }
 
@@ -78,10 +78,11 @@ sealed class BoardProps : IModels
 
     static void Column(MeshKit m)
     {
-        m.Box(0, 0, 0, 1.05f, 0.24f, 1.05f, Paint.Stone, 0.05f);
-        m.Lathe(0, 0.24f, 0, 8, Paint.StoneWarm, [(0.47f, 0), (0.38f, 0.12f), (0.35f, 0.95f)]);
+        var worn = Paint.Stone.Mix(Paint.StoneWarm, 0.4f).Shade(0.72f);
+        m.Box(0, 0, 0, 1.05f, 0.24f, 1.05f, worn.Shade(0.85f), 0.05f);
+        m.Lathe(0, 0.24f, 0, 8, worn, [(0.47f, 0), (0.38f, 0.12f), (0.35f, 0.95f)]);
         using (m.At(0.03f, 1.15f, 0, 20, roll: 12))
-            m.Prism(0, 0, 0, 8, 0.33f, 0.22f, Paint.StoneWarm, 0.8f);
+            m.Prism(0, 0, 0, 8, 0.33f, 0.22f, worn, 0.8f);
         m.Leaves(-0.3f, 0.3f, -0.35f, 0.22f, Paint.Leaf, 0.6f);
     }
 
@@ -130,12 +131,26 @@ sealed class BoardProps : IModels
 
     static void Pond(MeshKit m)
     {
-        Hole(m, Paint.Stone, Paint.Water.Mix(Paint.Foam, 0.35f), Paint.Water, Paint.Water.Shade(0.85f));
+        Hole(
+            m,
+            Paint.StoneDark,
+            Paint.Water.Shade(0.75f),
+            Paint.Water.Mix(Paint.Night, 0.35f).Shade(0.8f),
+            Paint.Water.Mix(Paint.Night, 0.6f).Shade(0.7f)
+        );
         m.Prism(0.16f, 0.05f, -0.1f, 7, 0.16f, 0.01f, Paint.Leaf);
         m.Leaves(0.16f, 0.09f, -0.1f, 0.06f, Paint.Blossom);
     }
 
-    static void Lava(MeshKit m) => Hole(m, Paint.Ink, Paint.Rust.Glow(0.7f), Paint.Fire, Paint.Ember);
+    static void Lava(MeshKit m) =>
+        Hole(
+            m,
+            Paint.Ink,
+            Paint.Wine.Glow(0.5f),
+            Paint.Rust.Shade(0.85f).Glow(0.6f),
+            Paint.Rust.Mix(Paint.Fire, 0.6f).Glow(0.7f),
+            Paint.Fire
+        );
 
     // ---- what only decorates, and keeps out of the middle of its cell ----
 

@@ -1,5 +1,7 @@
 namespace Korvo.Engine;
 
+using System.Numerics;
+
 /// <summary>Moves the transforms below its object through the states of a controller.</summary>
 public sealed class Animator : Component
 {
@@ -17,6 +19,8 @@ public sealed class Animator : Component
     /// <summary>The pose from which the present state fades in, by the controller's nodes.</summary>
     NodePose[] _fadePose = [];
 
+    /// <summary>What nodes are turned by besides, whatever the clip.</summary>
+    readonly Dictionary<string, Quaternion> _leans = [];
     int[][] _clipNodes = [];
 
     /// <summary>The targets of the tracks by state; each is bound when it is first played.</summary>
@@ -104,6 +108,9 @@ public sealed class Animator : Component
         if (_floats.ContainsKey(name))
             _floats[name] = value;
     }
+
+    /// <summary>Turns a node by some degrees in every pose from now on: a head that looks at somebody.</summary>
+    public void Lean(string node, Vector3 degrees) => _leans[node] = Angles.FromEuler(degrees);
 
     // ---- states ----
 
@@ -249,6 +256,9 @@ public sealed class Animator : Component
             for (int i = 0; i < _pose.Length; i++)
                 _pose[i] = NodePose.Blend(_fadePose[i], _pose[i], _fadeTime / State.Blend);
         _target.Apply(_pose);
+        foreach (var (name, lean) in _leans)
+            if (Array.IndexOf(_controller.Nodes, name) is >= 0 and var node)
+                _target.Apply(node, _pose[node] with { Turn = lean * _pose[node].Turn });
         if (clip.Tracks.Length > 0)
             (_tracks[_state] ??= new(clip, Object)).Apply(time, this);
     }

@@ -27,13 +27,16 @@ sealed class PoseTarget(SceneObject root)
     public void Apply(ReadOnlySpan<NodePose> poses)
     {
         for (int i = 0; i < poses.Length; i++)
-        {
-            var transform = _transforms[i];
-            if (!transform)
-                continue;
-            var rest = _rests[transform];
-            transform.LocalRotation = rest.Rotation * poses[i].Turn;
-            transform.LocalPosition = rest.Position + poses[i].Shift;
-        }
+            Apply(i, poses[i]);
+    }
+
+    public void Apply(int node, NodePose pose)
+    {
+        var transform = _transforms[node];
+        if (!transform)
+            return;
+        var rest = _rests[transform];
+        transform.LocalRotation = rest.Rotation * pose.Turn;
+        transform.LocalPosition = rest.Position + pose.Shift;
     }
 }

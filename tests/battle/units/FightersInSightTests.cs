@@ -154,6 +154,34 @@ public sealed class FightersInSightTests
             Assert.InRange(mostCovered, 0, 1);
         });
 
+    [Fact]
+    public void The_camera_comes_closer_with_all_in_sight_and_stands_still_while_the_player_aims() =>
+        Walk.Late.Undrawn.Through(game =>
+        {
+            game.StartBattle("camp_2_5").PlaceHeroes().Fight();
+            var camera = Camera.Main;
+            game.Await(() => Placing.Battle.Status.Value == BattleStatus.Update, "the fight")
+                .Await(() => !Placing.Service<CameraDirector>().InAnimation, "the camera");
+            var home = camera.Transform.Position;
+            for (int i = 0; i < 20; i++)
+            {
+                game.Pair.Wait(0.2);
+                foreach (var unit in Placing.Battle.UnitsInBattle.Units.Values.Where(unit => unit.IsAlive.Value))
+                {
+                    var place = camera.WorldToViewport(unit.Position);
+                    Assert.True(place is { X: > 0 and < 1, Y: > 0.1f and < 0.9f }, $"{unit.Uid} is at {place}.");
+                }
+            }
+            Assert.True(Vector3.Dot(camera.Transform.Position - home, camera.Transform.Forward) > 1);
+            Device.MovePointer(new(640, 360));
+            Device.PressPointer();
+            game.Pair.Step();
+            var held = camera.Transform.Position;
+            game.Pair.Wait(1);
+            Assert.Equal(held, camera.Transform.Position);
+            Device.ReleasePointer();
+        });
+
     [Theory, InlineData(BattleStatus.Update, false), InlineData(BattleStatus.UpdateEnd, true)]
     public void Who_comes_back_into_a_fight_finds_no_bars_over_the_fallen_and_can_go_on(
         BattleStatus phase,

@@ -1,0 +1,106 @@
+namespace Korvo.Battle;
+
+using System.Numerics;
+using Korvo.Battle.Model;
+using Korvo.Const.Battle;
+using Korvo.Engine;
+using Korvo.Presentation;
+
+/// <summary>
+/// Brings a battle's camera closer to those who are alive, as near as all of them can be seen, and lets it follow them.
+/// It stands still while the player points at something.
+/// </summary>
+public sealed class FightCamera : Component
+{
+    const float SecondsBetweenLooks = 0.3f;
+
+    /// <summary>A goal that is hardly another is not worth a move: a camera that always drifts makes one seasick.</summary>
+    const float LeastMove = 0.7f;
+
+    /// <summary>Seconds in which it covers most of the way.</summary>
+    const float Calm = 0.55f;
+
+    /// <summary>In metres: how far it goes in, and what is kept free around a fighter's feet.</summary>
+    float _closest = 6;
+    float _elbowRoom = 1.1f;
+    float _headRoom = 2.2f;
+
+    /// <summary>The part of the picture that bars and spells leave free, from the lower left corner.</summary>
+    Vector4 _free = new(0.05f, 0.2f, 0.95f, 0.88f);
+
+    CameraDirector _director;
+    RemoteBattleModel _battle;
+    UnitsInBattle _units;
+    Camera _camera;
+
+    /// <summary>Where the director has left the camera; null while it leads.</summary>
+    Vector3? _home;
+    Vector3 _goal;
+    float _nextLook;
+
+    [Inject]
+    void Construct(CameraDirector director, RemoteBattleModel battle, UnitsInBattle units)
+    {
+        _director = director;
+        _battle = battle;
+        _units = units;
+    }
+
+    protected override void Created() => _camera = Get<Camera>();
+
+    protected override void Frame()
+    {
+        if (_battle.Status.Value != BattleStatus.Update || _director.InAnimation)
+        {
+            _home = null;
+            return;
+        }
+        if (_home == null)
+        {
+            _home = Transform.Position;
+            _goal = Transform.Position;
+            _nextLook = 0;
+        }
+        if (Device.PointerHeld)
+            return;
+        _nextLook -= Clock.Delta;
+        if (_nextLook <= 0)
+        {
+            _nextLook = SecondsBetweenLooks;
+            var best = _home.Value + WayToAll();
+            if (Vector3.Distance(best, _goal) > LeastMove)
+                _goal = best;
+        }
+        Transform.Position = Vector3.Lerp(Transform.Position, _goal, 1 - MathF.Exp(-Clock.Delta / Calm));
+    }
+
+    /// <summary>
+    /// From home to where everybody just fits into the free part of the picture. Each fighter allows a range of places
+    /// across the view, which narrows as the camera goes in.
+    /// </summary>
+    Vector3 WayToAll()
+    {
+        var corner = _camera.ViewportToWorld(new(1, 1, 1)) - Transform.Position;
+        var lens = new Vector2(Vector3.Dot(corner, Transform.Right), Vector3.Dot(corner, Transform.Up));
+        var least = (new Vector2(_free.X, _free.Y) * 2 - Vector2.One) * lens;
+        var most = (new Vector2(_free.Z, _free.W) * 2 - Vector2.One) * lens;
+        var from = new Vector2(float.MinValue);
+        var to = new Vector2(float.MaxValue);
+        foreach (var (_, unit) in _units.Units)
+        {
+            if (!unit.IsAlive.Value)
+                continue;
+            var way = unit.Position - _home.Value;
+            var feet = new Vector2(Vector3.Dot(way, Transform.Right), Vector3.Dot(way, Transform.Up));
+            float distance = Vector3.Dot(way, Transform.Forward);
+            from = Vector2.Max(from, feet + new Vector2(_elbowRoom, _headRoom) - most * distance);
+            to = Vector2.Min(to, feet - new Vector2(_elbowRoom, _elbowRoom) - least * distance);
+        }
+        if (from.X == float.MinValue)
+            return default;
+        var room = (to - from) / (most - least);
+        float closer = Math.Clamp(Math.Min(room.X, room.Y), 0, _closest);
+        var aside = (from + most * closer + to + least * closer) / 2;
+        return Transform.Right * aside.X + Transform.Up * aside.Y + Transform.Forward * closer;
+    }
+}
