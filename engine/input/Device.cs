@@ -230,13 +230,13 @@ public static class Device
         Now.Clear();
         _taken = Key.None;
         int taken = 0;
-        for (bool isLetGo = false; taken < Waiting.Count; taken++)
+        for (bool isPointedAt = false; taken < Waiting.Count; taken++)
         {
             var e = Waiting[taken];
-            // What was let go falls where the pointer was, though it has moved on in the same long frame.
-            if (isLetGo && e.Kind == InputKind.Move)
+            // Things are taken and let go where the pointer was, though it has moved on in the same long frame.
+            if (isPointedAt && e.Kind == InputKind.Move)
                 break;
-            isLetGo |= e.Kind == InputKind.Release;
+            isPointedAt |= e.Kind is InputKind.Press or InputKind.Release;
             Now.Add(
                 e with
                 {

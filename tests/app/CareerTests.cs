@@ -11,7 +11,9 @@ public sealed class CareerTests
     public void After_the_first_hour_there_is_always_something_to_do_and_ways_to_play_open_steadily()
     {
         using var pair = Lessons.BeginAt("later");
-        var career = new Career(new Driver(pair.Play()).Rest(), TextWriter.Null).Play(last: "camp_1_6");
+        var career = new Career(new Driver(pair.Play()).Rest(), TextWriter.Null, Career.LongEvening).Play(
+            last: "camp_1_6"
+        );
         Assert.InRange(career.LongestWait, TimeSpan.Zero, TimeSpan.FromMinutes(4));
         Assert.Equal(0, career.Interruptions);
         Assert.Equal(0, career.Missed);

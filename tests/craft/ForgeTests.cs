@@ -230,9 +230,39 @@ public sealed class ForgeTests : CraftStage
         Late.Play(() =>
         {
             Game.OpenForge(Recipe).Smith(until: ScenarioState.Merge).Wait(1);
-            for (int i = 0; i < 8; i++)
+            for (int i = 0; i < 3; i++)
                 Game.TapAnvil();
-            Assert.InRange(Forge.Scenario.MainItem.Heat, 0.2f, 0.7f);
+            Game.Wait(0.5);
+            Assert.InRange(Forge.Scenario.MainItem.Heat, 0.8f, 0.95f);
+        });
+
+    /// <summary>Whoever has fused the metal need not carry it back into the fire first.</summary>
+    [Theory]
+    [InlineData("make_sword_1"), InlineData("make_mace_1"), InlineData("make_axe_1")]
+    public void Fused_metal_is_at_the_right_heat_for_the_first_strike(string recipe) =>
+        Late.Play(() =>
+        {
+            Act(turn =>
+                turn.GrantBeyondLimits([ItemType.RECIPE.Of(recipe), .. turn.Config.CraftRecipesMap[recipe].Ingredients])
+            );
+            Game.OpenForge(recipe).Smith(until: ScenarioState.Forging).Wait(0.1).Expect("heatGood");
+        });
+
+    [Fact]
+    public void What_he_has_seen_as_forged_is_his_though_the_game_began_anew_before_he_took_it() =>
+        Middle.Play(() =>
+        {
+            var swords = Owned(Sword);
+            var metal = Owned("ingot");
+            Game.OpenForge(Recipe).Smith();
+            _pair.Restart().Play();
+            Game.Await(() => Sight.Node == Reward, "the reward again").Rest().See("Forge reward again").Tap("Collect");
+            Assert.Equal(swords + 1, Owned(Sword));
+            Assert.Equal(metal - 2, Owned("ingot"));
+
+            _pair.Restart().Play();
+            Game.Wait(5);
+            Assert.NotEqual(Reward, Sight.Node);
         });
 
     [Fact]

@@ -80,6 +80,19 @@ public sealed class CardDragTests : IDisposable
         _stage.Step(60);
     }
 
+    /// <summary>In a long frame a whole stroke of the hand arrives at once.</summary>
+    [Fact]
+    public void A_card_is_taken_where_the_press_was_though_the_pointer_has_moved_on()
+    {
+        Device.MovePointer(Middle(Card("Bram")));
+        Device.PressPointer();
+        for (int i = 1; i <= 10; i++)
+            Device.MovePointer(Vector2.Lerp(Middle(Card("Bram")), Middle(Area("forge")), i / 10f));
+        _stage.Step(10);
+        LetGo();
+        Assert.Equal("Bram Hale", CardsIn("forge"));
+    }
+
     [Fact]
     public void A_card_goes_to_the_list_that_it_is_dropped_on_and_back()
     {

@@ -14,14 +14,14 @@ using static Korvo.Remote.RemoteEventName;
 /// A scripted player who goes all the way, from an empty data folder to the last boss and the highest town hall. What
 /// he does goes through the client; time is only jumped while he has nothing else to do.
 /// </summary>
-public sealed class Career(Driver game, TextWriter output)
+/// <param name="evening">For so long he plays each day.</param>
+public sealed class Career(Driver game, TextWriter output, TimeSpan evening)
 {
     const int MostInterruptions = 20;
     static readonly TimeSpan Moment = TimeSpan.FromSeconds(3);
     static readonly TimeSpan LongWait = TimeSpan.FromMinutes(3);
 
-    /// <summary>For so long he plays each day.</summary>
-    static readonly TimeSpan Evening = TimeSpan.FromHours(4);
+    public static readonly TimeSpan LongEvening = TimeSpan.FromHours(4);
 
     DateTimeOffset _evening = game.Pair.Server.Time.Now;
     int _day = 1;
@@ -32,6 +32,7 @@ public sealed class Career(Driver game, TextWriter output)
     TimeSpan _idleInAll;
     string _awaited;
     readonly Ledger _ledger = new(game.Pair.Server);
+    readonly Novelties _novelties = new(game);
     Pastimes _pastimes;
     Hands _hands;
 
@@ -88,9 +89,10 @@ public sealed class Career(Driver game, TextWriter output)
     /// <param name="mission">The one that he prepares for; null when the story is over.</param>
     void GoOn(string mission)
     {
-        if (Time > Evening)
+        if (Time > evening)
             Sleep();
         Settle();
+        _novelties.Look(Tell);
         if (TryPastime(isNew: true))
             return;
         var plan = Plan(mission);
@@ -121,6 +123,7 @@ public sealed class Career(Driver game, TextWriter output)
     void Sleep()
     {
         _ledger.Close(game.Has, what => Tell($"  {what}"));
+        _novelties.Close(what => Tell($"  {what}"));
         Tell(
             $"  is at level {game.Get<PlayerAccountInfo>().Level.Value}, with a power of {game.Get<UnitStorage>().UnitsPowerForDeck:N0}"
         );
@@ -128,6 +131,7 @@ public sealed class Career(Driver game, TextWriter output)
         _evening = Server.Time.Now;
         _day++;
         EndWait();
+        _novelties.Resume();
     }
 
     /// <returns>True if he stopped after one that he did by taps. That takes a while, so he thinks again.</returns>

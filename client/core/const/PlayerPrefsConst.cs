@@ -40,6 +40,7 @@ public static class PlayerPrefsConst
     public const string CHAT_RULES_PREF_NAME = "ChatRulesAccepted";
     public const string IS_MINIGAME_PLAYED = "IsMinigamePlayed";
     public const string IS_SHOW_MINIGAME_HINTS = "IsShowMinigameHints";
+    public const string UNTAKEN_PIECE = "UntakenPiece";
     public const string CREDENTIAL_USER_POWER = "UserPower";
     public const string CREDENTIAL_USER_LVL = "UserLevel";
 }

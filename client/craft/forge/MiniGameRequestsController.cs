@@ -24,7 +24,8 @@ public sealed class MiniGameRequestsController(
     GameMessenger gameMessenger,
     Player player,
     PlayerHouses houses,
-    ItemHelper itemHelper
+    ItemHelper itemHelper,
+    UntakenPiece untakenPiece
 ) : IInitializable, IDisposable
 {
     /// <summary>What was reported as the result, until the server answers.</summary>
@@ -105,6 +106,7 @@ public sealed class MiniGameRequestsController(
             request,
             reply =>
             {
+                untakenPiece.Forget();
                 if (!Error.ShowRefusal(reply, LogCategory.UI))
                 {
                     if (_currentReward != null)

@@ -1,0 +1,92 @@
+namespace Korvo.MiniGame;
+
+using Korvo.App;
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Game.Player;
+using Korvo.Protocol;
+using Korvo.UI;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>
+/// What the player was shown as forged by his own hands is his, though the server hears of it only when he takes it.
+/// If the game has begun anew before that, he is shown it again.
+/// </summary>
+public sealed class UntakenPiece(
+    UIMessenger uiMessenger,
+    GameMessenger gameMessenger,
+    CacheDataController cache,
+    MiniGameRequestsStorage offers,
+    MainScreenWaiter waiter,
+    IPrefsStorageController prefs,
+    Player player
+) : IInitializable, IDisposable
+{
+    const int WaiterOrder = -1;
+
+    /// <param name="Uuid">That of the offer, which is good once.</param>
+    sealed record Piece(string Uuid, int Rarity, string Recipe, List<string> UsedUp);
+
+    string Key => PlayerPrefsConst.UNTAKEN_PIECE + player.ID;
+
+    public void Initialize()
+    {
+        uiMessenger.Subscribe(SHOW_MINI_GAME_REWARD_POPUP, Keep);
+        gameMessenger.Subscribe<LoginSignal>(OnLogin);
+    }
+
+    public void Dispose()
+    {
+        uiMessenger.Unsubscribe(SHOW_MINI_GAME_REWARD_POPUP, Keep);
+        gameMessenger.Unsubscribe<LoginSignal>(OnLogin);
+    }
+
+    /// <summary>The server has answered.</summary>
+    public void Forget() => prefs.SaveString(Key, "");
+
+    void Keep(UIMessage message)
+    {
+        var offer = cache.GetData<MiniGameRequestEntity>(UIConst.SELECTED_MINI_GAME_CACHE_NAME);
+        if (offer != null && cache.GetData<MiniGameCompleteEvent>(UIConst.CURRENT_MINI_GAME_RESULT) is { } result)
+            prefs.SaveString(
+                Key,
+                Json.Write(new Piece(offer.Uuid, result.ResultRarity, result.ItemTemplateId, result.ItemUIDs))
+            );
+    }
+
+    void OnLogin(LoginSignal signal)
+    {
+        if (prefs.GetString(Key, "") != "")
+            waiter.AddWaitElement(WaiterOrder, ShowAgain, isNeedAutoRemove: true);
+    }
+
+    void ShowAgain(MainScreenWaiter.MainScreenWaiterElement turn)
+    {
+        if (Json.Read<Piece>(prefs.GetString(Key, "")) is { Recipe: not null } piece)
+        {
+            var offer = offers.TryGetData(piece.Recipe);
+            // Another one means that the server had heard of the piece, and only its answer was lost.
+            if (offer?.Uuid == piece.Uuid)
+                Show(piece, offer);
+            else
+                Forget();
+        }
+        turn.Free();
+    }
+
+    void Show(Piece piece, MiniGameRequestEntity offer)
+    {
+        cache.AddCacheData(UIConst.SELECTED_MINI_GAME_CACHE_NAME, offer);
+        cache.AddCacheData(
+            UIConst.CURRENT_MINI_GAME_RESULT,
+            new MiniGameCompleteEvent(piece.Rarity, piece.Recipe, piece.UsedUp)
+        );
+        cache.AddCacheData(
+            UIConst.SELECTED_MINI_GAME_RESULT_CACHE_NAME,
+            offer.PossibleResult.Find(item => (int)item.ItemRarity == piece.Rarity)
+        );
+        uiMessenger.Raise(SHOW_MINI_GAME_REWARD_POPUP);
+    }
+}
