@@ -216,7 +216,11 @@ public sealed class CraftSlotWalks : CraftStage
             if (isInPopup)
                 Game.Tap("making");
             else
-                Game.Tap(Hurry).Tap("swap").See("Ways to hurry").Tap("with gems").See("Hurry with gems");
+                Game.Tap(Hurry)
+                    .Tap("swap")
+                    .See($"Ways to hurry, {answer}")
+                    .Tap("with gems")
+                    .See($"Hurry with gems, {answer}");
             long gems = Owned("hard");
             Game.Tap("Finish now").Tap(answer);
             Assert.Equal(answer == "Spend", Owned("hard") < gems);
