@@ -71,6 +71,13 @@ static class Checkout
     public static Payment BeginPayment(this Turn turn, PremiumStore product, string storeType)
     {
         var all = turn.Account.Payments;
+        if (product.IsOffer)
+        {
+            // It is there once, so it is paid for on the newest of its pages only.
+            var once = turn.PairOf(product.StoreKey);
+            all.FindAll(older => older.State == PaymentState.Open && once.Contains(older.Product))
+                .ForEach(turn.CallOff);
+        }
         if (all.Count >= MostKept)
             all.Remove(all.Find(old => old.State != PaymentState.Charged) ?? throw new Refusal(Refusal.TooMuch));
         all.Add(

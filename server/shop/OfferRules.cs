@@ -64,12 +64,18 @@ static class OfferRules
     /// <summary>Ends an offer that was bought, and with it the other half of its pair.</summary>
     public static void EndOffer(this Turn turn, string id)
     {
-        var all = turn.Content.Rules.Shop.Offers;
-        var bought = all.Find(offer => offer.Record.StoreKey == id);
-        var first = all.Find(offer => offer.Record.StoreKey == bought.Beside) ?? bought;
-        var gone = Pair(turn, first).Select(half => half.Record.StoreKey).ToList();
+        var gone = turn.PairOf(id);
         turn.Account.Shop.Offers.RemoveAll(running => gone.Contains(running.Id));
         turn.Refresh(RemoteEventName.premium_store);
+    }
+
+    /// <summary>The keys of all that can be bought only once together: an offer, and the other half of its pair.</summary>
+    public static List<string> PairOf(this Turn turn, string id)
+    {
+        var all = turn.Content.Rules.Shop.Offers;
+        var chosen = all.Find(offer => offer.Record.StoreKey == id);
+        var first = all.Find(offer => offer.Record.StoreKey == chosen.Beside) ?? chosen;
+        return [.. Pair(turn, first).Select(half => half.Record.StoreKey)];
     }
 
     // ---- as the client is told ----

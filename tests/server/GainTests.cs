@@ -2,6 +2,7 @@ namespace Korvo.Tests.Server;
 
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
+using Korvo.Game.Shop;
 using Korvo.LocalServer;
 using Korvo.MiniGame;
 using Korvo.Protocol;
@@ -60,6 +61,30 @@ public sealed class GainTests() : ServerTest(BuiltContent.Game)
         var offer = Json.Read<MinigameStartModel>(Ada.Last(minigame))
             .Minigames.Find(offer => offer.TemplateId == recipe);
         return Ada.Ask(minigame, new MiniGameResultModel { Uuid = offer.Uuid, Result = offer.Items[^1].Id }).Error;
+    }
+
+    [Fact]
+    public void An_offer_that_is_opened_ten_times_is_bought_once()
+    {
+        Load("late");
+        As(Ada, turn => turn.Announce(new Arrived()));
+        Ada.News();
+        var offer = (OfferPremiumStore)Json.Read<PersonalStoreContainer>(Ada.Last(premium_store)).DynamicPremium[0];
+        var wish = new OpenTransactionModel
+        {
+            ItemId = offer.OfferUuiD,
+            ItemType = "OFFER",
+            StoreType = "GOOGLE",
+        };
+        var opened = Enumerable
+            .Range(0, 10)
+            .Select(_ => Ada.Ask<SimpleStringModel>(open_transaction, wish).Data)
+            .ToList();
+        As(Ada, turn => opened.ForEach(_ => Rulebook.Game.Commands["charge"](turn, [])));
+        Assert.Single(
+            opened,
+            id => Ada.Ask(process_transaction, new ProcessTransactionModel { TransactionId = id }).Error == "ok"
+        );
     }
 
     /// <summary>Ends a craft as soon as it has begun.</summary>
