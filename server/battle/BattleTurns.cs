@@ -30,6 +30,8 @@ public static class BattleTurns
                 battles.Of(party.Player)?.With(party.Player, (battle, side) => battle.Winner == side.Team) != true,
                 "error_battle_phase"
             );
+            if (plan.Type != BattleType.RATING_PVP)
+                turn.With(party.Player).StopSearching();
             turn.With(party.Player).Invite(plan);
             turn.With(party.Player).Announce(new BattleBegun(plan.Type, plan.MissionId));
         }

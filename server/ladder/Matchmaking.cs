@@ -44,7 +44,9 @@ static class Matchmaking
     /// Ends the player's search. Once the battle has begun it is too late for that, and it is fought.
     /// </summary>
     [Request(RemoteEventName.try_leave_battle_rating_pvp_queue, ReachesOthers = true)]
-    static void Leave(Turn turn, SimpleStringDto request)
+    static void Leave(Turn turn, SimpleStringDto request) => turn.StopSearching();
+
+    public static void StopSearching(this Turn turn)
     {
         if (turn.LeaveQueue())
             turn.Push(RemoteEventName.leave_battle_rating_pvp_queue, new RemoteModel { Error = ServerError.OK });
@@ -103,11 +105,24 @@ static class Matchmaking
         var own = turn.SeekerOf(turn.Account.Id);
         var others = turn.All<Seeker>()
             .Where(nameof(Seeker.Rival), 0)
-            .Where(other => other != own && turn.Server.Sessions.IsPlaying(other.Player));
+            .Where(other => other != own && turn.Server.Sessions.IsPlaying(other.Player) && !HasJustMet(turn, other));
         if (others.MinBy(other => Math.Abs(other.Rating - own.Rating)) is { } rival)
             Introduce(turn, turn.With(rival.Player));
         else
             turn.At(turn.Now + Second * turn.Content.Rules.Ladder.SearchSeconds, Meet);
+    }
+
+    /// <summary>
+    /// Two who meet again and again could let each other win. For a while after a battle both meet others, or
+    /// neighbours.
+    /// </summary>
+    static bool HasJustMet(Turn turn, Seeker other)
+    {
+        var met = turn.Standing().Met;
+        foreach (var (player, time) in met)
+            if (time > turn.UnixNow || turn.UnixNow - time >= turn.Content.Rules.Ladder.SecondsApart)
+                met.Remove(player);
+        return met.ContainsKey(other.Player);
     }
 
     /// <summary>
@@ -201,6 +216,7 @@ static class Matchmaking
         {
             one.Standing().Battle = plan.Id;
             one.Standing().RivalRating = other.Standing().Rating;
+            one.Standing().Met[other.Account.Id] = turn.UnixNow;
             if (turn.SeekerOf(one.Account.Id) is not { } seeker)
                 continue;
             one.Account.Stake.BattleId = plan.Id;

@@ -37,6 +37,9 @@ sealed class Standing
     /// <summary>The rival's rating at the beginning of that battle.</summary>
     public double RivalRating;
 
+    /// <summary>When he has begun the last battle with each of his latest rivals.</summary>
+    public Dictionary<int, long> Met = [];
+
     /// <summary>What ended seasons have brought, the oldest first; taken one by one.</summary>
     public List<LadderRewardDto> SeasonGifts = [];
 }

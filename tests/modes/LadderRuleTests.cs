@@ -87,6 +87,34 @@ public sealed class LadderRuleTests : IDisposable
         Assert.Equal(2 * Ladder.FirstRating, Of(ada).Rating + Of(bob).Rating, 0.01);
         Assert.Equal(1, Heard(ada, ladder_update));
         Assert.Equal(1, Heard(bob, ladder_update));
+
+        // Nobody climbs by letting a friend lose again and again.
+        Assert.NotEqual(bob.Player.ID, NextRival());
+        Wait(Ladder.SecondsApart);
+        Assert.Equal(bob.Player.ID, NextRival());
+
+        int NextRival()
+        {
+            Join(ada);
+            Join(bob);
+            Wait(Ladder.SearchSeconds + 1);
+            ada.News();
+            Leave(ada);
+            Leave(bob);
+            return Json.Read<RatingBattleInviteNotificationDTO>(ada.Last(battle_rating_invite_notification)).EnemyId;
+        }
+    }
+
+    [Fact]
+    public void Whoever_goes_into_another_battle_gets_the_price_of_his_search_back()
+    {
+        using var ada = Come("ada");
+        long food = FoodOf(ada);
+        Join(ada);
+        Assert.Equal("ok", ada.Ask(try_battle_start, new TryBattleStartData { MissionId = "camp_1_1" }).Error);
+        Assert.Equal(food - BuiltContent.Game.Config.GetMission("camp_1_1").Price[0].Value, FoodOf(ada));
+        Wait(Ladder.SearchSeconds + Ladder.CountdownSeconds + 2);
+        Assert.Equal(0, Heard(ada, battle_rating_invite_notification));
     }
 
     /// <param name="isLate">He leaves in the last second, when the countdown has told so.</param>

@@ -43,6 +43,9 @@ public sealed class LadderTables
     /// <summary>The seconds from the meeting to the battle.</summary>
     public int CountdownSeconds;
 
+    /// <summary>The seconds until two who have fought are brought together again.</summary>
+    public int SecondsApart;
+
     /// <summary>First names of the neighbours.</summary>
     public List<string> Names = [];
 

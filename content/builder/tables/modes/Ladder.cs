@@ -28,6 +28,7 @@ static class Ladder
         ladder.ChestsADay = Rule("chests a day");
         ladder.SearchSeconds = Rule("search seconds");
         ladder.CountdownSeconds = Rule("countdown seconds");
+        ladder.SecondsApart = Rule("seconds apart");
         ladder.Price = tables.Row("new-player", "arena takes").Amounts("has");
 
         var rows = tables["leagues"];
