@@ -2,7 +2,7 @@ namespace Korvo.Protocol;
 
 using Korvo.Game.EconomicModifiers;
 
-/// <summary>What citizens pay for things.</summary>
+/// <summary>What citizens pay for things, and what they ask for them.</summary>
 public static class RequestRules
 {
     /// <param name="thing">What price multipliers are kept by: the base id of gear, the id of all else.</param>
@@ -11,4 +11,12 @@ public static class RequestRules
         ItemPrices.RoundRequestPrice(
             modifiers.Modify(ModifierTargetType.item_price_multiplier, thing, multiplier * sellPrice)
         );
+
+    /// <summary>The better the player gets paid, the less he has to pay; but nobody sells for less than a shop gives.</summary>
+    public static long AskedPrice(IModifiers modifiers, string thing, float multiplier, long sellPrice)
+    {
+        double usual = multiplier * sellPrice;
+        double paid = modifiers.Modify(ModifierTargetType.item_price_multiplier, thing, usual);
+        return paid > 0 ? ItemPrices.RoundRequestPrice(Math.Max(usual * usual / paid, sellPrice)) : 0;
+    }
 }

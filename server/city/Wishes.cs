@@ -55,7 +55,9 @@ static class Wishes
                 : turn.Config.ArtifactsMap.GetValueOrDefault(thing.Id);
         long worth = ItemPrices.SellPrice(turn.Config, gear == null ? thing.Type : ItemType.ITEM, gear?.ID ?? thing.Id);
         string id = gear?.BID ?? thing.Id;
-        long priceOfOne = RequestRules.Price(turn.Account.Economy, id, trade.RequestCostMultiplier, worth);
+        Func<IModifiers, string, float, long, long> price =
+            trade.RequestType == ItemRequestType.sell ? RequestRules.AskedPrice : RequestRules.Price;
+        long priceOfOne = price(turn.Account.Economy, id, trade.RequestCostMultiplier, worth);
         SetPrice(trade, Math.Max(priceOfOne * thing.Value, 1), terms);
     }
 

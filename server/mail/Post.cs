@@ -67,8 +67,13 @@ public static class Post
     static void Greet(Turn turn, Arrived arrived)
     {
         PostNews(turn);
-        turn.At(turn.Now + Absence, MissPlayer);
+        ExpectBack(turn);
     }
+
+    [Hears]
+    static void SayGoodbye(Turn turn, Departed departed) => ExpectBack(turn);
+
+    static void ExpectBack(Turn turn) => turn.At(turn.Now + Absence, MissPlayer);
 
     [Hears]
     static void Congratulate(Turn turn, HouseRaised raised) => PostNews(turn);
@@ -91,7 +96,9 @@ public static class Post
     [Due("missed_player")]
     static void MissPlayer(Turn turn)
     {
-        if (turn.Content.Rules.Letters.Exists(letter => letter.Id == "letter_missed"))
+        if (turn.Server.Sessions.IsPlaying(turn.Player))
+            ExpectBack(turn);
+        else if (turn.Content.Rules.Letters.Exists(letter => letter.Id == "letter_missed"))
             turn.PostLetter("letter_missed");
     }
 }

@@ -43,6 +43,11 @@ public sealed class MailRuleTests() : ServerTest(BuiltContent.Game)
     public void One_comes_to_a_player_who_stays_away_and_runs_out_in_the_end()
     {
         Server.Step(TimeSpan.FromDays(3));
+        Assert.Equal(["Mayor Adelbert"], Letters.Select(letter => letter.Title.Sender));
+        Ada.Dispose();
+        Server.Step();
+        Server.Step(TimeSpan.FromDays(3));
+        Assert.Equal("ok", Ada.SignIn());
         Assert.Equal(["Mayor Adelbert", "Granny Thimble"], Letters.Select(letter => letter.Title.Sender));
         Server.Step(TimeSpan.FromDays(28));
         Assert.Equal("error_letter_gone", Take(Letters[0].Metadata.Id).Error);

@@ -120,6 +120,26 @@ public sealed class TradeRuleTests() : ServerTest(BuiltContent.Game)
         Assert.Equal(16, Trades.SpentEnergy);
     }
 
+    [Theory]
+    [InlineData(ItemRequestType.buy, 1), InlineData(ItemRequestType.sell, -1)]
+    public void Bartering_never_makes_a_trade_worse(ItemRequestType trade, int change)
+    {
+        Offer(trade, ItemType.COIN, "crystal", 1);
+        long before = Price();
+        As(Ada, turn => turn.Grant(Enumerable.Range(1, 3).Select(level => ItemType.TECH.Of("tech_bartering", level))));
+        Assert.Equal(change, Math.Sign(Price() - before));
+
+        long Price() =>
+            As(
+                Ada,
+                turn =>
+                {
+                    turn.SetPrice(turn.Account.Trades.Open[0]);
+                    return turn.Account.Trades.Open[0].Result[0].Value;
+                }
+            );
+    }
+
     [Fact]
     public void What_is_sold_or_given_needs_room_and_costs_what_was_said()
     {
