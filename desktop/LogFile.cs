@@ -11,6 +11,7 @@ sealed class LogFile : LogLogicBase
     public LogFile(string path)
     {
         _file = new(path);
+        EngineConsole.IsOnTerminal = false;
         EngineConsole.ListenToEngine();
         EngineConsole.Logged += (message, stackTrace, type) => Write($"CONSOLE {type} {message}\n{stackTrace}");
     }

@@ -15,12 +15,12 @@ public static class Program
     {
         if (args.Contains("--help"))
         {
-            Console.WriteLine(Options.Help);
+            Notice.Show(Options.Help, isError: false);
             return 0;
         }
         if (Options.Read(args, out string problem) is not { } options)
         {
-            Console.Error.WriteLine($"{problem} See --help.");
+            Notice.Show($"{problem} See --help.");
             return 2;
         }
         try
@@ -31,7 +31,7 @@ public static class Program
         catch (Exception e)
             when (e is WindowException or ContentException or IOException or UnauthorizedAccessException)
         {
-            Console.Error.WriteLine(e.Message);
+            Notice.Show(e.Message);
             return 1;
         }
     }
@@ -54,9 +54,13 @@ public static class Program
         AndroidLaunchImprove.Reached("SubsystemRegistration");
 
         using var window = new Window("Korvo", options.Width, options.Height);
+        Window.ShowIcon(Path.Combine(AppContext.BaseDirectory, "korvo.ico"));
         AndroidLaunchImprove.Reached("AfterAssembliesLoaded");
         if (options.Picture == null)
+        {
+            Window.SuitScreen();
             Device.RestoreFullScreen();
+        }
         using var painter = new WorldPainter();
         window.World = painter;
         string address = options.Server ?? server.AwaitAddress();

@@ -9,6 +9,9 @@ using Korvo.Engine;
 /// </summary>
 public static partial class EngineConsole
 {
+    /// <summary>Off where a file keeps these lines: there are hundreds in an hour.</summary>
+    public static bool IsOnTerminal { get; set; } = true;
+
     /// <summary>Hears each line with its stack trace (empty for plain messages) and its type.</summary>
     public static event Action<string, string, LogType> Logged;
 
@@ -35,11 +38,16 @@ public static partial class EngineConsole
     static void Show(string message, string stackTrace, LogType type)
     {
         message = Secrets.Hide(message);
-        var output = type == LogType.ERROR ? Console.Error : Console.Out;
+        if (IsOnTerminal)
+            Print(message, stackTrace, type == LogType.ERROR ? Console.Error : Console.Out);
+        Logged?.Invoke(message, stackTrace, type);
+    }
+
+    static void Print(string message, string stackTrace, TextWriter output)
+    {
         output.WriteLine(Tags().Replace(message, Console.IsOutputRedirected ? _ => "" : Colour));
         if (stackTrace != "")
             output.WriteLine(stackTrace);
-        Logged?.Invoke(message, stackTrace, type);
     }
 
     static string Colour(Match tag) =>

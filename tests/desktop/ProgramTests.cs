@@ -17,7 +17,7 @@ public sealed class ProgramTests : IDisposable
         string picture = Path.GetFullPath("../artifacts/pictures/Game.png", ContentBuilder.Program.FindSources());
         Directory.CreateDirectory(Path.GetDirectoryName(picture));
         File.Delete(picture);
-        var (code, errors) = Run(
+        var (code, said) = Run(
             "--content",
             BuiltContent.Folder,
             "--data",
@@ -28,7 +28,7 @@ public sealed class ProgramTests : IDisposable
             Path.Combine(_folder, "events.txt")
         );
         Assert.Equal(0, code);
-        Assert.Equal("There is no sound device, so the game plays without sound.", errors);
+        Assert.Equal("There is no sound device, so the game plays without sound.", said);
 
         using var bitmap = SKBitmap.Decode(picture);
         Assert.Equal(1280, bitmap.Width);
@@ -57,9 +57,9 @@ public sealed class ProgramTests : IDisposable
     [InlineData("MESA_GL_VERSION_OVERRIDE", "2.1")]
     public void Without_a_screen_or_with_old_OpenGL_it_ends_in_a_sentence(string variable, string value)
     {
-        var (code, errors) = Run(["--content", _folder, "--data", _folder], (variable, value));
+        var (code, said) = Run(["--content", _folder, "--data", _folder], (variable, value));
         Assert.Equal(1, code);
-        Assert.Equal("The game's window cannot be opened: it needs a screen with OpenGL 3.3 or newer.", errors);
+        Assert.Equal("The game's window cannot be opened: it needs a screen with OpenGL 3.3 or newer.", said);
     }
 
     [Fact]
@@ -73,11 +73,11 @@ public sealed class ProgramTests : IDisposable
             FileAccess.Write,
             FileShare.None
         );
-        var (code, errors) = Run("--content", BuiltContent.Folder, "--data", _folder);
+        var (code, said) = Run("--content", BuiltContent.Folder, "--data", _folder);
         Assert.Equal(1, code);
         Assert.StartsWith(
             $"The game cannot use the folder {_folder}. If another game runs with it, close that one",
-            errors
+            said
         );
         Assert.Equal("of the first", File.ReadAllText(log));
     }
@@ -94,26 +94,23 @@ public sealed class ProgramTests : IDisposable
     public void Without_its_content_it_ends_in_a_sentence()
     {
         string none = Path.Combine(_folder, "none");
-        var (code, errors) = Run("--content", none, "--data", _folder);
+        var (code, said) = Run("--content", none, "--data", _folder);
         Assert.Equal(1, code);
-        Assert.Equal($"The game's server did not start: The game's content is missing ({none}/server).", errors);
+        Assert.Equal($"The game's server did not start: The game's content is missing ({none}/server).", said);
     }
 
     [Fact]
     public void With_damaged_content_of_its_own_it_ends_in_a_sentence()
     {
         Directory.CreateDirectory(Path.Combine(_folder, "program"));
-        var (code, errors) = Run("--content", _folder, "--data", _folder, "--server", "http://127.0.0.1:1");
+        var (code, said) = Run("--content", _folder, "--data", _folder, "--server", "http://127.0.0.1:1");
         Assert.Equal(1, code);
-        Assert.Equal(
-            $"The game's own content is damaged ({_folder}). Please install it again.",
-            errors.Split('\n')[^1]
-        );
+        Assert.Equal($"The game's own content is damaged ({_folder}). Please install it again.", said.Split('\n')[^1]);
     }
 
-    static (int Code, string Errors) Run(params string[] arguments) => Run(arguments, null);
+    static (int Code, string Said) Run(params string[] arguments) => Run(arguments, null);
 
-    static (int Code, string Errors) Run(string[] arguments, (string Name, string Value)? variable)
+    static (int Code, string Said) Run(string[] arguments, (string Name, string Value)? variable)
     {
         var start = new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "korvo"), arguments)
         {
@@ -131,7 +128,6 @@ public sealed class ProgramTests : IDisposable
         if (!game.WaitForExit(TimeSpan.FromMinutes(2)))
             game.Kill(true);
         game.WaitForExit();
-        Console.Write(output.Result);
-        return (game.ExitCode, errors.Result.Trim());
+        return (game.ExitCode, (output.Result + errors.Result).Trim());
     }
 }

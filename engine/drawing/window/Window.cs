@@ -17,6 +17,10 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
     const int LeastHeight = 360;
     const float MillimetresInAnInch = 25.4f;
 
+    /// <summary>The window's title and the desktop's own bar, in pixels of an ordinary desktop.</summary>
+    const int HeightOfBars = 80;
+    static readonly int[] IconSizes = [16, 32, 48, 256];
+
     static readonly (MouseButton Theirs, PointerButton Ours)[] Buttons =
     [
         (MouseButton.Left, PointerButton.Left),
@@ -57,6 +61,7 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
         Raylib.SetExitKey(KeyboardKey.Null);
         Raylib.SetWindowMinSize(LeastWidth, LeastHeight);
         X11Input.Listen();
+        WindowsInput.Listen(EndNow);
         _ui = new UiSurface();
         Device.Graphics = GlState.GetRenderer();
         Device.Platform = this;
@@ -95,8 +100,38 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
             Console.Error.WriteLine(message);
         if (Raylib.IsWindowReady() || !Array.Exists(NoWindow, message.StartsWith))
             return;
-        Console.Error.WriteLine("The game's window cannot be opened: it needs a screen with OpenGL 3.3 or newer.");
+        Notice.Show(
+            "The game's window cannot be opened: it needs a screen with OpenGL 3.3 or newer."
+                + (OperatingSystem.IsWindows() ? " A new driver for the graphics card often brings it." : "")
+        );
         Environment.Exit(1);
+    }
+
+    /// <summary>
+    /// Where the desktop shows everything larger, so is the window; and if there is no room for it, it takes the whole
+    /// screen.
+    /// </summary>
+    public static void SuitScreen()
+    {
+        var scale = Vector2.Max(Raylib.GetWindowScaleDPI(), Vector2.One);
+        var size = scale * new Vector2(Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
+        int monitor = Raylib.GetCurrentMonitor();
+        var room = new Vector2(Raylib.GetMonitorWidth(monitor), Raylib.GetMonitorHeight(monitor)) - size;
+        if (room.X < 0 || room.Y < HeightOfBars * scale.Y)
+            Raylib.MaximizeWindow();
+        else if (scale != Vector2.One)
+        {
+            Raylib.SetWindowSize((int)size.X, (int)size.Y);
+            Raylib.SetWindowPosition((int)room.X / 2, (int)room.Y / 2);
+        }
+    }
+
+    /// <summary>Everything that the game keeps is kept, as at any other end.</summary>
+    static void EndNow()
+    {
+        Game.Clear();
+        Prefs.Flush();
+        Environment.Exit(0);
     }
 
     /// <summary>Turns the game's frames until the player closes the window or the game itself has had enough.</summary>
@@ -165,6 +200,33 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
         _savePicture = null;
     }
 
+    /// <summary>Shows the program's icon at the window, in every size that the file has.</summary>
+    public static unsafe void ShowIcon(string file)
+    {
+        using var data = SKData.Create(file);
+        var pictures = new List<SKBitmap>();
+        var images = new List<Raylib_cs.Image>();
+        foreach (int size in IconSizes)
+        {
+            using var codec = SKCodec.Create(data);
+            var picture = SKBitmap.Decode(codec, new(size, size, SKColorType.Rgba8888, SKAlphaType.Unpremul));
+            pictures.Add(picture);
+            images.Add(
+                new()
+                {
+                    Data = (void*)picture.GetPixels(),
+                    Width = size,
+                    Height = size,
+                    Mipmaps = 1,
+                    Format = PixelFormat.UncompressedR8G8B8A8,
+                }
+            );
+        }
+        fixed (Raylib_cs.Image* first = CollectionsMarshal.AsSpan(images))
+            Raylib.SetWindowIcons(first, images.Count);
+        pictures.ForEach(picture => picture.Dispose());
+    }
+
     // ---- what the player does ----
 
     /// <summary>False once the player has closed the window.</summary>
@@ -173,7 +235,7 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
         for (; !Raylib.WindowShouldClose(); Raylib.PollInputEvents())
         {
             TellDevice();
-            if (!X11Input.Next())
+            if (!X11Input.Next() && !WindowsInput.Next())
                 return true;
         }
         return false;
