@@ -46,6 +46,12 @@ public abstract class ItemBase(ItemContext context) : IComparable<ItemBase>
     [IsKey]
     public abstract string ItemId { get; }
     public virtual bool IsSupportBaseId => false;
+
+    /// <summary>Gear that is asked for, of whatever rarity.</summary>
+    public virtual bool ShowAnyRarityTooltip => false;
+
+    /// <summary>Gear that is asked for, of this rarity or a better one.</summary>
+    public virtual bool ShowMinimalRarityTooltip => false;
     public virtual string BaseId => ItemId;
     public abstract string MainCategory { get; }
     public abstract string SubCatagory { get; }

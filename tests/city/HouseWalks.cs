@@ -165,7 +165,8 @@ public sealed class HouseWalks
             game.Wait(12).Tap("face_worker_1").Expect("Jorn").See("Houses 14 worker").Back();
             game.Drag("face_worker_1", "face_worker_2");
             Assert.Equal(alone, forge.Efficiency);
-            game.Tap("close").Expect("Town hall");
+            game.Tap("Forge").See("Houses 14 from the list").Back();
+            Assert.Equal(Driver.Town, Sight.Node);
         });
 
     [Fact]

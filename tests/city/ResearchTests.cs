@@ -42,6 +42,15 @@ public sealed class ResearchRuleTests() : ServerTest(BuiltContent.Game)
         Assert.Equal(0, As(Ada, turn => turn.Account.TechnologyLevel("tech_forestry")));
     }
 
+    [Fact]
+    public void One_of_the_two_ways_to_the_rings_is_enough()
+    {
+        Give(ItemType.BUILD.Of("house_school", 3), ItemType.COIN.Of("soft", 9000), ItemType.COIN.Of("crystal", 9));
+        Assert.Equal("error_requirements", Learn("tech_rings", 1));
+        Give(ItemType.TECH.Of("tech_stopwatch"));
+        Assert.Equal("ok", Learn("tech_rings", 1));
+    }
+
     /// <summary>A technology without a change must open something, or nobody would know what he paid for.</summary>
     [Fact]
     public void Every_technology_does_something()

@@ -1,5 +1,6 @@
 namespace Korvo.Tests.Modes;
 
+using Korvo.Game.Controllers;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
@@ -87,6 +88,21 @@ public sealed class TowerTests
         Assert.Equal(30, tower.AllMissionList.Count);
     }
 
+    [Fact]
+    public void Enemies_come_into_the_light_with_the_player()
+    {
+        using var pair = new Pair().SignIn();
+        foreach (int reached in new[] { 20, 22 })
+        {
+            Reach(pair, reached);
+            foreach (var floor in pair.Get<TowerStorage>().AllMissionList)
+                Assert.All(
+                    floor.Enemies ?? [.. floor.FirstLine, .. floor.SecondLine],
+                    enemy => Assert.Equal(floor.Level > reached, enemy.AvatarData.PhotoPresetId.EndsWith("_dark"))
+                );
+        }
+    }
+
     [Theory]
     [InlineData("B a c", "", "a B c", "", false)]
     [InlineData("a b c B", "a b", "", "c B", true)]
@@ -101,14 +117,17 @@ public sealed class TowerTests
     )
     {
         using var pair = new Pair().SignIn();
-        var waiting = enemies
-            .Split(' ')
-            .Select(name => new MissionEnemyDto
-            {
-                VisualId = "imp",
-                Level = 1,
-                IsBoss = name == "B",
-            });
+        string[] names = enemies.Split(' ');
+        string[] looks = ["imp", "cobble", "toadstool", "bogling", "wisp", "snowman"];
+        var waiting = names.Select(
+            (name, place) =>
+                new MissionEnemyDto
+                {
+                    VisualId = looks[place],
+                    Level = 1,
+                    IsBoss = name == "B",
+                }
+        );
         var floor = pair.Get<TowerMissionData.Factory>()
             .Create(
                 new()
@@ -124,9 +143,10 @@ public sealed class TowerTests
         Assert.Equal(isShifted, floor.IsNeedApplyOffsetToLines);
 
         string Named(List<Game.Tower.TowerEnemyData> line) =>
-            string.Join(
-                ' ',
-                (line ?? []).Select(enemy => enemies.Split(' ')[int.Parse(enemy.AvatarData.CacheId.Split('_')[3])])
-            );
+            string.Join(' ', (line ?? []).Select(enemy => names[Array.FindIndex(looks, look => IsOf(enemy, look))]));
+
+        bool IsOf(Game.Tower.TowerEnemyData enemy, string look) =>
+            pair.Get<ModelConstructor>().GetUnitModelString(look, out string model, out _, lod: 0)
+            && enemy.AvatarData.GetModelNameForLoad() == model;
     }
 }

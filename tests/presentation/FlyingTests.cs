@@ -102,6 +102,31 @@ public sealed class FlyingTests : IDisposable
     }
 
     [Theory]
+    [InlineData(60, 590)] // where the slots of crafts hang
+    [InlineData(1240, 20)]
+    public void The_badges_of_what_sets_out_at_the_edge_are_seen_whole(int x, int y)
+    {
+        _fly.Object.Rect.Position = UiSpace.ToWorld(new(x, y));
+        _fly.CreateFlyingItem(Item("soft", 8), Item("hard", 8), Start(isDoubled: true, isRarer: true));
+        var seen = new HashSet<string>();
+        _pair.Until(
+            () =>
+            {
+                foreach (var badge in Out("DoubledBadge").Concat(Out("RarerBadge")))
+                    if (badge.Get<CanvasGroup>().Alpha > 0.1f)
+                    {
+                        foreach (var corner in new[] { badge.Rect.Rect.Min, badge.Rect.Rect.Max })
+                            Assert.True(Sight.Window.Contains(UiSpace.ToScreen(badge.Rect.ToWorld(new(corner, 0)))));
+                        seen.Add(badge.Name);
+                    }
+                return _arrivals > 0;
+            },
+            "the arrival"
+        );
+        Assert.Equal(2, seen.Count);
+    }
+
+    [Theory]
     [InlineData("soft", 1, false, "coin", 2)]
     [InlineData("hard", 7, true, "gem", 1)]
     [InlineData("food", 1, true, "bread", 2)]

@@ -22,6 +22,12 @@ public sealed class PremiumTests
             Assert.Equal("PremiumPromoPopupNode", Later(game, 24));
             game.Expect("Your premium has ended. Everything you made with it stays yours.").GoHome();
             Assert.Equal("TownScreenNode", Later(game, 24));
+
+            // Who buys the same again is reminded again.
+            Give(game, ItemType.PREMIUM, days: 7);
+            Assert.Equal("TownScreenNode", Later(game, 5 * 24));
+            Assert.Equal("PremiumPromoPopupNode", Later(game, 30));
+            game.GoHome();
         });
 
     [Fact]

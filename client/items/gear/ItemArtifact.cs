@@ -105,8 +105,8 @@ public partial class ItemArtifact : ItemBaseStackable, INotificationBadge, IHave
 
     /// <summary>Stands for a piece of any rarity, or of at least a given one.</summary>
     public bool BaseIdAsTemplate => _itemType == ItemType.BASE_ITEM;
-    public bool ShowMinimalRarityTooltip => _isMinimalRaritySetted;
-    public bool ShowAnyRarityTooltip => BaseIdAsTemplate && !_isMinimalRaritySetted;
+    public override bool ShowMinimalRarityTooltip => _isMinimalRaritySetted;
+    public override bool ShowAnyRarityTooltip => BaseIdAsTemplate && !_isMinimalRaritySetted;
 
     public bool IsWeapon =>
         Config.Type

@@ -94,9 +94,9 @@ public sealed class TowerMissionData : IMission
     public bool IsNeedApplyOffsetToLines => IsNeedSplitEnemies && _missionConfig.Enemies.Count % 2 == 0;
 
     /// <summary>Null when they stand in two lines.</summary>
-    public List<TowerEnemyData> Enemies => IsNeedSplitEnemies ? null : AllEnemies;
-    public List<TowerEnemyData> FirstLine => AllEnemies == null ? null : _firstLine;
-    public List<TowerEnemyData> SecondLine => AllEnemies == null ? null : _secondLine;
+    public List<TowerEnemyData> Enemies => IsNeedSplitEnemies ? null : EnemiesForForUI;
+    public List<TowerEnemyData> FirstLine => EnemiesForForUI == null ? null : _firstLine;
+    public List<TowerEnemyData> SecondLine => EnemiesForForUI == null ? null : _secondLine;
 
     /// <summary>All of them, in the light or in the dark.</summary>
     public List<TowerEnemyData> EnemiesForForUI

@@ -102,7 +102,12 @@ public abstract class BasePremiumService(PremiumServiceContext context)
     {
         _checkpointsInfo = Read();
         if (_checkpointsInfo.Count > 0 && Duration == _context.Prefs.GetInt(DurationPref))
+        {
+            // The same, bought anew: what was passed then lies ahead again.
+            foreach (var checkpoint in _checkpointsInfo)
+                checkpoint.IsPassed &= IsReached(checkpoint.Config);
             return;
+        }
         _checkpointsInfo =
         [
             .. (CheckpointsFor(Duration) ?? [])

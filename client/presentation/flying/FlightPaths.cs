@@ -20,6 +20,15 @@ static class FlightPaths
     /// <summary>An icon that pops up nearer to the window's edge would be cut.</summary>
     const float EdgeMargin = 0.7f;
 
+    const float GatherHeight = 3;
+    const float BadgeRise = 2;
+
+    /// <summary>Half of the larger badge.</summary>
+    static readonly Vector3 BadgeMargin = new(1.15f, 0.75f, 0);
+
+    /// <summary>The window's upper right corner.</summary>
+    static Vector3 Corner => UiSpace.ToWorld(new(Device.Width, Device.Height));
+
     static float Chance => Random.Range(0f, 1f);
 
     public static CanvasGroup Fader(this UICarouselPoolMediator icon) => icon.Object.GetOrAdd<CanvasGroup>();
@@ -97,10 +106,7 @@ static class FlightPaths
         var rect = icon.RectTransform;
         var fader = icon.Fader();
         float wholeWay = Vector3.Distance(end, rect.Position);
-        var room = Vector3.Max(
-            UiSpace.ToWorld(new(Device.Width, Device.Height)) - new Vector3(EdgeMargin, EdgeMargin, 0),
-            Vector3.Abs(rect.Position)
-        );
+        var room = Vector3.Max(Corner - new Vector3(EdgeMargin, EdgeMargin, 0), Vector3.Abs(rect.Position));
         rect.Position = Vector3.Clamp(rect.Position + spread, -room, room);
         // A flight that hardly goes anywhere would wait for minutes.
         float ratio = wholeWay > 0 ? Math.Min(Vector3.Distance(end, rect.Position) / wholeWay, 1.5f) : 1;
@@ -139,13 +145,20 @@ static class FlightPaths
     static Motion Shift(Transform icon, Vector3 by, float time, Ease ease) =>
         Tween.Add(() => icon.Position, at => icon.Position = at, by, time, ease);
 
+    /// <summary>Above the start, or as high as a badge that rises from there is seen to its end.</summary>
+    public static Vector3 Gather(Vector3 start)
+    {
+        var room = Corner - BadgeMargin;
+        return new(Math.Clamp(start.X, -room.X, room.X), Math.Min(start.Y + GatherHeight, room.Y - BadgeRise), start.Z);
+    }
+
     /// <summary>Rises from where the icons gather, and comes and goes on the way.</summary>
     public static void Badge(UICarouselPoolMediator badge, Vector3 gather) =>
         new Sequence()
             .OwnedBy(badge)
             .Insert(0, badge.Fader().FadeTo(1, 0.25f, Ease.Linear))
             .Insert(0.25, badge.Fader().FadeTo(0, 0.25f, Ease.Linear))
-            .Insert(0, badge.Transform.MoveTo(gather + 2 * Vector3.UnitY, 0.5f, Ease.Linear));
+            .Insert(0, badge.Transform.MoveTo(gather + BadgeRise * Vector3.UnitY, 0.5f, Ease.Linear));
 
     /// <param name="bend">How far to the left of the straight line it passes in the middle.</param>
     /// <param name="share">From 0 to 1.</param>

@@ -18,7 +18,6 @@ public sealed class FlyResourceSpawner : InstantiationNotifier<FlyResourceSpawne
     const float FinalPartTime = 0.5f;
     const float BetweenBadges = 0.5f;
     const float BetweenIcons = 0.05f;
-    const float GatherHeight = 3;
 
     static int idGenerator;
 
@@ -218,7 +217,7 @@ public sealed class FlyResourceSpawner : InstantiationNotifier<FlyResourceSpawne
     {
         float gatherTime = Random.Range(0.3f, 0.5f);
         float firstBadge = gatherTime - 0.1f;
-        var gather = spawn.StartPointData.OriginalObjectPosition + GatherHeight * Vector3.UnitY;
+        var gather = FlightPaths.Gather(spawn.StartPointData.OriginalObjectPosition);
         FlyFirstIcons(spawn, gather, gatherTime);
         if (spawn.IsRarityIncreased)
             ShowBadge(spawn, spawn.RarityIconObject, spawn.RarityFxObject, gather, firstBadge);

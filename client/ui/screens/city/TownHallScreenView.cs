@@ -77,11 +77,15 @@ public sealed class TownHallScreenView : BaseWindow
         GameEventMessage.SendBack(Object);
     }
 
-    void RestoreSelectedHouse() =>
-        _cacheDataController.AddCacheData(
-            UIConst.SELECTED_HOUSE_CACHE_NAME,
-            _cacheDataController.GetData(UIConst.LAST_HOUSE_CACHE_NAME)
-        );
+    /// <summary>Unless the player has gone on to another building from here.</summary>
+    void RestoreSelectedHouse()
+    {
+        if (_cacheDataController.GetData(UIConst.SELECTED_HOUSE_CACHE_NAME) == _player.Houses.TownHall)
+            _cacheDataController.AddCacheData(
+                UIConst.SELECTED_HOUSE_CACHE_NAME,
+                _cacheDataController.GetData(UIConst.LAST_HOUSE_CACHE_NAME)
+            );
+    }
 
     void OnRowAdded(int index, SceneObject row)
     {

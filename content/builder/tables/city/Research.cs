@@ -34,7 +34,9 @@ static class Research
         {
             int levels = row.Number("levels", 1);
             var leadsHere = rows.Where(other => other.References("leads to", "technologies").Contains(row.Id))
-                .Select(other => ItemType.TECH.Of(other.Id));
+                .Select(other => ItemType.TECH.Of(other.Id))
+                .ToList();
+            bool isEither = row.Yes("either");
             game.Config.TechnologyScheme.Add(
                 new()
                 {
@@ -66,7 +68,8 @@ static class Research
                             .. row.Amounts("price")
                                 .Select(part => part.WithValue((long)Math.Round(part.Value * dearer))),
                         ],
-                        Requirements = [school, .. leadsHere],
+                        Requirements = isEither ? [school] : [school, .. leadsHere],
+                        RequirementsOr = isEither ? leadsHere : [],
                         MetaData = Json.Write(Details(row, level, game)),
                     }
                 );
