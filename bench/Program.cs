@@ -16,6 +16,7 @@ public static class Program
         ["battle"] = BattleBench.Run,
         ["battle-windows"] = BattleWindowsBench.Run,
         ["placing"] = PlacingBench.Run,
+        ["sounds"] = SoundBench.Run,
         ["signals"] = CoreBench.Signals,
         ["paths"] = CoreBench.Paths,
         ["binding"] = BindingBench.Run,

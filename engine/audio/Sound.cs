@@ -9,8 +9,12 @@ public sealed class Sound
 {
     readonly SoundBank _bank;
     readonly SoundGroup[] _groups;
+    string _label;
     SoundTake _take;
     Voice _voice;
+
+    /// <summary>Where a loop that goes on was stopped.</summary>
+    SoundReader? _place;
     Transform _followed;
     Vector3? _position;
     float _swell;
@@ -21,7 +25,7 @@ public sealed class Sound
         _bank = bank;
         Event = soundEvent;
         _groups = groups;
-        _take = soundEvent.Takes.FirstOrDefault();
+        _label = soundEvent.Takes.FirstOrDefault()?.Label;
         _swell = soundEvent.Swells == null ? 1 : 0;
         bank.Sounds.Add(this);
     }
@@ -42,12 +46,13 @@ public sealed class Sound
             _isMixing = true;
         else if (_voice != null && _voice.Come(Event.Fade))
             return;
-        else if (_take == null || (_voice ??= Mixer.FreeVoice()) == null)
+        else if (Event.NextTake(_label) is not { } take || (_voice ??= Mixer.FreeVoice()) == null)
             return;
         else
         {
+            _take = take;
             Aim();
-            _voice.Play(_bank, Event, _take);
+            _voice.Play(Event, _place ?? new(_bank, take));
         }
         Mixer.Started(this);
     }
@@ -90,9 +95,9 @@ public sealed class Sound
     /// </summary>
     public void Set(string parameter, string label)
     {
-        foreach (var take in Event.Takes)
-            if (take.Label == $"{parameter}={label}")
-                _take = take;
+        string chosen = $"{parameter}={label}";
+        if (Array.Exists(Event.Takes, take => take.Label == chosen))
+            _label = chosen;
     }
 
     /// <summary>Once a frame while it plays. False when it is over.</summary>
@@ -100,6 +105,8 @@ public sealed class Sound
     {
         if (IsStopped)
         {
+            if (Event.GoesOn)
+                _place = _voice?.Place ?? _place;
             _voice?.Free();
             _voice = null;
             return false;
@@ -114,7 +121,7 @@ public sealed class Sound
     {
         if (_followed)
             _position = _followed.Position;
-        float volume = Event.Volume * _swell;
+        float volume = _take.Volume * _swell;
         float side = 0;
         foreach (var group in _groups)
             volume *= group.Loudness;

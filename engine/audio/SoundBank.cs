@@ -4,12 +4,12 @@ using System.Buffers.Binary;
 using System.Text.Json;
 
 /// <summary>
-/// A file of sounds: a list of events, and behind it their recordings, one byte for the two channels of each sample.
+/// A file of sounds: a list of events, and behind it their recordings.
 /// </summary>
 public sealed class SoundBank
 {
     public const string Extension = ".bank";
-    const uint Mark = 0x4B534E31;
+    const uint Mark = 0x4B534E32;
     const int HeadLength = 8;
 
     /// <summary>The copies of its events that somebody holds.</summary>
@@ -49,7 +49,7 @@ public sealed class SoundBank
             int start = checked(HeadLength + BinaryPrimitives.ReadInt32BigEndian(bytes.AsSpan(4)));
             var events = JsonSerializer.Deserialize<SoundEvent[]>(bytes.AsSpan(HeadLength..start));
             foreach (var take in events.SelectMany(e => e.Takes))
-                if (take.Start < 0 || take.Length <= 0 || take.Length > bytes.Length - start - take.Start)
+                if (take.Start < 0 || take.Length <= 0 || take.Bytes > bytes.Length - start - take.Start)
                     throw new InvalidDataException();
             return new(events, bytes, start);
         }

@@ -23,9 +23,6 @@ internal sealed class Voice
     readonly Lock _ending = new();
 
     // Prepared by the game.
-    byte[] _bytes;
-    SoundTake _take;
-    int _start;
     bool _loops;
 
     // Changed by the game at any time.
@@ -35,28 +32,26 @@ internal sealed class Voice
     float _fade;
 
     // Only for the thread that mixes.
-    int _at;
+    SoundReader _recording;
     float _left;
     float _right;
     float _level;
-    SoundCode _leftCode;
-    SoundCode _rightCode;
 
     public bool IsFree => _stage == Stage.Free;
     public bool IsOver => _stage == Stage.Over;
 
-    public void Play(SoundBank bank, SoundEvent sound, SoundTake take)
+    /// <summary>Where it is in its recording; only to be asked when it is over.</summary>
+    public SoundReader Place => _recording;
+
+    public void Play(SoundEvent sound, SoundReader from)
     {
-        _bytes = bank.Bytes;
-        _take = take;
-        _start = bank.Recordings + take.Start;
+        _recording = from;
         _loops = sound.Loops;
         _left = LeftAim;
         _right = RightAim;
-        // A loop begins in the middle of things, so it has to come softly.
-        _level = sound.Loops ? 0 : 1;
         Come(sound.Fade);
-        Rewind();
+        // A loop begins in the middle of things, so it has to come softly. Below zero it still waits.
+        _level = sound.Loops ? -sound.Waits * Mixer.Rate * _fade : 1;
         _stage = Stage.Playing;
     }
 
@@ -75,15 +70,8 @@ internal sealed class Voice
     /// <summary>Lets another sound have it.</summary>
     public void Free()
     {
-        _bytes = null;
+        _recording = default;
         _stage = Stage.Free;
-    }
-
-    void Rewind()
-    {
-        _at = 0;
-        _leftCode.State = _take.Left;
-        _rightCode.State = _take.Right;
     }
 
     /// <summary>Adds its next samples, left and right in turn.</summary>
@@ -96,20 +84,22 @@ internal sealed class Voice
         float rightAim = RightAim;
         for (int i = 0; i < output.Length; i += 2)
         {
-            if (_at == _take.Length)
+            if (_recording.IsAtEnd)
             {
                 if (!_loops)
                     break;
-                Rewind();
+                _recording.Rewind();
             }
-            byte codes = _bytes[_start + _at++];
             _level = Math.Min(1, _level + fade);
-            if (_level <= 0)
+            if (_level <= 0 && fade < 0)
                 break;
+            if (_level <= 0)
+                continue;
             _left += (leftAim - _left) * Approach;
             _right += (rightAim - _right) * Approach;
-            output[i] += _leftCode.Unpack(codes & 15) * _level * _left;
-            output[i + 1] += _rightCode.Unpack(codes >> 4) * _level * _right;
+            _recording.Next(out float left, out float right);
+            output[i] += left * _level * _left;
+            output[i + 1] += right * _level * _right;
         }
         EndIfDone();
     }
@@ -120,7 +110,7 @@ internal sealed class Voice
         if (_stage != Stage.Playing)
             return;
         _level = Math.Min(1, _level + _fade * samples);
-        _at = (int)(_loops ? (_at + samples) % _take.Length : Math.Min(_at + samples, _take.Length));
+        _recording.Skip(samples, _loops);
         EndIfDone();
     }
 
@@ -128,13 +118,13 @@ internal sealed class Voice
     public void BeHeard()
     {
         if (_stage == Stage.Playing)
-            Rewind();
+            _recording.Rewind();
     }
 
     void EndIfDone()
     {
         lock (_ending)
-            if (_level <= 0 && _fade < 0 || !_loops && _at == _take.Length)
+            if (_level <= 0 && _fade < 0 || !_loops && _recording.IsAtEnd)
                 _stage = Stage.Over;
     }
 }

@@ -20,13 +20,16 @@ public sealed class SoundTests
 
     static (float[] Left, float[] Right) Unpack(SoundBank bank, SoundTake take)
     {
-        SoundCode left = new() { State = take.Left };
-        SoundCode right = new() { State = take.Right };
-        var codes = bank.Bytes.AsSpan(bank.Recordings + take.Start, take.Length).ToArray();
-        return (
-            Array.ConvertAll(codes, c => left.Unpack(c & 15) / (float)short.MaxValue),
-            Array.ConvertAll(codes, c => right.Unpack(c >> 4) / (float)short.MaxValue)
-        );
+        var reader = new SoundReader(bank, take);
+        var left = new float[take.Length];
+        var right = new float[take.Length];
+        for (int i = 0; i < take.Length; i++)
+        {
+            reader.Next(out left[i], out right[i]);
+            left[i] /= short.MaxValue;
+            right[i] /= short.MaxValue;
+        }
+        return (left, right);
     }
 
     [Fact]

@@ -129,8 +129,8 @@ public sealed class AudioTests : IDisposable
     {
         const string Template = """
             <Object>
-              <Box name="button" is="Button ButtonSoundsComponent" clickSound="coin" rect="left 100x100"/>
-              <Box name="toggle" is="Toggle ButtonSoundsComponent" rect="right 100x100"/>
+              <Box name="button" is="Button ButtonSoundsComponent" clickSound="coin" pressSound="press" rect="left 100x100"/>
+              <Box name="toggle" is="Toggle ButtonSoundsComponent" pressSound="press" rect="right 100x100"/>
             </Object>
             """;
         var window = new TemplateLibrary(

@@ -42,12 +42,14 @@ public sealed partial class Script
           size WxH             the window's size
           expect WHAT          fail unless it is seen
           list                 what is shown, what can be tapped, and what is wrong with it
+          listen FILE          from here to the end, as .wav: what a player would hear
           picture FILE         from here, as .png or a smaller .jpg; pictures that are taken unasked lie in artifacts/pictures
           monkey STEPS [SEED]  act at random, while the game is restarted, the server ends, the connection breaks and the window changes its size
         """;
 
     readonly TextWriter _output;
     readonly Action<Driver>[] _steps;
+    Action _stopListening;
 
     /// <exception cref="PlayException">A word is wrong.</exception>
     public Script(string text, TextWriter output)
@@ -62,8 +64,15 @@ public sealed partial class Script
 
     public void Run(Driver driver)
     {
-        foreach (var step in _steps)
-            step(driver);
+        try
+        {
+            foreach (var step in _steps)
+                step(driver);
+        }
+        finally
+        {
+            _stopListening?.Invoke();
+        }
     }
 
     Action<Driver> Read(string line)
@@ -100,6 +109,7 @@ public sealed partial class Script
             ("size", not null) => Resize(rest),
             ("expect", not null) => d => d.Expect(rest),
             ("list", null) => _ => List(),
+            ("listen", not null) => d => Listen(d, Path.GetFullPath(rest)),
             ("picture", not null) => d => d.Picture(Path.GetFullPath(rest)),
             ("monkey", not null) => LetMonkeyPlay(rest),
             _ => null,
@@ -136,6 +146,18 @@ public sealed partial class Script
     }
 
     // ---- longer steps ----
+
+    void Listen(Driver driver, string file)
+    {
+        _stopListening?.Invoke();
+        var ears = new Ears(driver.Pair);
+        _stopListening = () =>
+        {
+            ears.Save(file);
+            ears.Dispose();
+            _output.WriteLine($"{ears.Seconds:0} s of sound, {ears.Loudness:0.0} decibels loud: {file}");
+        };
+    }
 
     static void StartTutorial(Driver driver, string name) =>
         driver.Get<GameMessenger>().RaiseEvent(new TutorialSignal(TutorialSignal.SignalType.Start, "", "", name));

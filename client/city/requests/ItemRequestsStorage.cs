@@ -24,6 +24,8 @@ public sealed class ItemRequestsStorage(
     public List<int> EnergyProgressData => [CurrentEnergy, EnergyMax];
     public string EnergyProgressText => $"{CurrentEnergy}/{EnergyMax}";
 
+    public IEnumerable<string> Uids => _createdRequests.Values.Select(request => request.Uid);
+
     public void UpdateData(PlayerCityRequestsClientView newData)
     {
         _requestData = newData ?? new();

@@ -46,6 +46,9 @@ public sealed class CityWalkingUnitsController : Component
 
     public IReadOnlyList<WalkingUnit> Walkers => _walkingUnits;
 
+    /// <summary>Nobody moves while the streets are hidden.</summary>
+    public bool IsPaused => _isPaused;
+
     /// <summary>Null until the first streets are loaded.</summary>
     public Map WaypointsMap { get; private set; }
 

@@ -297,6 +297,7 @@ public sealed partial class MiniGameMain : Component
     /// <summary>The player looks at his work for a moment before he is told what it is.</summary>
     void OnCompleteCraft()
     {
+        _sounds.PlayForged();
         _stateComponent.HideHint();
         var main = _scenario.MainItem;
         After(0.1f, () => main.ChangeHome(PlaceOf(PlaceType.ResultPoint), false));

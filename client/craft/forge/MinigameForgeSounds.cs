@@ -17,6 +17,9 @@ public sealed class MinigameForgeSounds : Component, IHaveSounds
 
     [Authored("air")]
     EventReference _smithAmb;
+
+    [Authored("forged")]
+    EventReference _forged;
     AudioEventInstanceWrapper _ambientInstance;
     AudioEventInstanceWrapper _furnaceFireInstance;
     GameMessenger _gameMessenger;
@@ -52,6 +55,9 @@ public sealed class MinigameForgeSounds : Component, IHaveSounds
         _furnaceFireInstance?.SetParameter(Fire, FireNow * Loudest);
     }
 
+    /// <summary>The piece is done.</summary>
+    public void PlayForged() => _gameMessenger?.RaiseEvent(new PlayAudioEventSignal(_forged, 0));
+
     public void StopAmb() => _ambientInstance?.StopIfPlaying(false);
 
     public void StopFurnace() => _furnaceFireInstance?.StopIfPlaying(false);
@@ -63,7 +69,7 @@ public sealed class MinigameForgeSounds : Component, IHaveSounds
         StopFurnace();
     }
 
-    public EventReference[] GetEvents() => [_furnaceFire, _smithAmb];
+    public EventReference[] GetEvents() => [_furnaceFire, _smithAmb, _forged];
 
     void Play(EventReference sound, ref AudioEventInstanceWrapper instance)
     {

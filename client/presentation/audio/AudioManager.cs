@@ -109,7 +109,7 @@ public sealed class AudioManager : Component
     public void SetMusic(SetMusicSignal signal)
     {
         _musicPlayer ??= new(Config);
-        _musicPlayer.SetMusic(signal.MusicType);
+        _musicPlayer.SetMusic(signal.MusicType, signal.Piece);
     }
 
     // Where there was no music yet, the map brings none.

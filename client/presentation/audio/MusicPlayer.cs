@@ -15,15 +15,19 @@ public sealed class MusicPlayer(AudioConfig config)
     }
 
     Sound _cityInstance = Mixer.Create(config.CityMusicEvent);
-    Sound _battleInstance = Mixer.Create(config.BattleMusicEvent);
+    Sound _battleInstance;
     Sound _mapInstance = Mixer.Create(config.MapMusicEvent);
     Sound _cityMuteSnapInstance = Mixer.Create(config.CityMuteSnapEvent);
     Parameter _oldLocation = Parameter.City;
 
+    /// <summary>Each keeps its place until it is played again.</summary>
+    readonly Dictionary<EventReference, Sound> _battlePieces = [];
+
     /// <summary>The map was opened from the city.</summary>
     bool _fromCity;
 
-    public void SetMusic(Parameter location)
+    /// <param name="piece">Of a battle: instead of the usual one.</param>
+    public void SetMusic(Parameter location, EventReference piece = default)
     {
         // A map that is opened twice is still the one from the city.
         _fromCity = location == Parameter.Map && (_oldLocation == Parameter.City || _fromCity);
@@ -35,7 +39,7 @@ public sealed class MusicPlayer(AudioConfig config)
                 break;
             case Parameter.Fight:
                 Stop(_cityInstance, _mapInstance, _cityMuteSnapInstance);
-                Start(ref _battleInstance, config.BattleMusicEvent);
+                StartBattle(piece.IsNull ? config.BattleMusicEvent : piece);
                 break;
             case Parameter.Map:
                 Stop(_battleInstance, _cityInstance);
@@ -60,8 +64,20 @@ public sealed class MusicPlayer(AudioConfig config)
     {
         _cityInstance?.Release();
         _battleInstance?.Release();
+        foreach (var piece in _battlePieces.Values)
+            piece?.Release();
         _mapInstance?.Release();
         _cityMuteSnapInstance?.Release();
+    }
+
+    void StartBattle(EventReference music)
+    {
+        var piece = _battlePieces.GetValueOrDefault(music);
+        if (piece != _battleInstance)
+            Stop(_battleInstance);
+        Start(ref piece, music);
+        _battlePieces[music] = piece;
+        _battleInstance = piece;
     }
 
     /// <summary>Music whose bank came late, or came anew, gets its instance now.</summary>

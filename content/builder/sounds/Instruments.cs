@@ -3,28 +3,37 @@ namespace Korvo.ContentBuilder.Sounds;
 /// <summary>The instruments that recipes can name.</summary>
 static class Instruments
 {
+    static readonly Body Box = new(0.7, (110, 3, 0.5), (210, 4, 0.6), (420, 4, 0.4), (1150, 3, 0.35));
+    static readonly Body Fiddle = new(
+        0.45,
+        (285, 6, 0.8),
+        (460, 6, 0.9),
+        (700, 5, 0.5),
+        (1150, 4, 0.6),
+        (2500, 2, 0.9),
+        (3600, 3, 0.4)
+    );
+    static readonly Body Cello = new(0.5, (110, 5, 0.7), (190, 5, 0.8), (420, 4, 0.6), (900, 3, 0.5), (2000, 2, 0.6));
+    static readonly Body Bell = new(0.6, (900, 1.2, 0.5), (1700, 1.5, 0.5));
+    static readonly Body Throat = new(0.12, (430, 5, 1), (800, 6, 0.7), (2600, 8, 0.3), (3300, 8, 0.15));
+
     static readonly Dictionary<string, Instrument> All = new()
     {
-        ["harp"] = new Struck(2.6, 0.5, 0.05, (1, 1), (2, 0.5), (3, 0.22), (4, 0.16), (5, 0.07), (6, 0.05), (7, 0.02)),
-        ["lute"] = new Struck(
-            1.5,
-            0.35,
-            0.12,
-            (1, 1),
-            (2, 0.7),
-            (3, 0.5),
-            (4, 0.2),
-            (5, 0.25),
-            (6, 0.1),
-            (7, 0.08),
-            (8, 0.04)
-        ),
-        ["bell"] = new Struck(2.2, 0.4, 0.02, (1, 1), (2.01, 0.25), (3.02, 0.3), (5.4, 0.08)),
-        ["wood"] = new Struck(0.35, 0.6, 0.25, (1, 1), (3.9, 0.3), (9.2, 0.1)),
+        // ---- strings that are plucked ----
+        ["harp"] = new Plucked(2.4, 0.16, 0.36, 0.0009) { Body = Box },
+        ["lute"] = new Plucked(1.5, 0.1, 0.17, 0.0006) { Body = Box },
+        ["zither"] = new Plucked(2.2, 0.045, 0.12, 0.0003) { Body = Box },
+        ["bass"] = new Plucked(0.9, 0.2, 0.24, 0.0012) { Body = Cello },
+
+        // ---- things that are hit ----
+        ["bell"] = new Struck(2.0, 0.5, 0.02, (1, 1), (2.01, 0.25), (3.02, 0.3), (5.4, 0.1)),
+        ["chime"] = new Struck(2.6, 0.25, 0.02, (0.5, 0.5), (1, 1), (1.2, 0.5), (1.5, 0.3), (2, 0.6), (2.74, 0.3)),
+        ["wood"] = new Struck(0.3, 0.5, 0.5, (1, 1), (2.76, 0.5), (5.4, 0.25), (8.9, 0.1)),
+        ["marimba"] = new Struck(0.9, 0.8, 0.12, (1, 1), (3.93, 0.35), (9.2, 0.1)),
         ["metal"] = new Struck(
-            0.9,
-            0.12,
-            0.6,
+            1.1,
+            0.1,
+            0.7,
             (1, 1),
             (1.48, 0.7),
             (2.13, 0.8),
@@ -33,20 +42,61 @@ static class Instruments
             (4.91, 0.3),
             (6.3, 0.2)
         ),
-        ["drum"] = new Struck(0.35, 0.7, 0.4, (1, 1), (1.59, 0.5), (2.14, 0.35), (2.65, 0.2)),
+        ["anvil"] = new Struck(
+            1.6,
+            0.12,
+            0.9,
+            (0.36, 0.35),
+            (1, 1),
+            (1.33, 0.35),
+            (2.03, 0.6),
+            (2.89, 0.45),
+            (3.75, 0.3),
+            (5.12, 0.22)
+        ),
+        ["drum"] = new Skin(0.5, 0.18, 0.5, 900, 0.012),
+        ["kettle"] = new Skin(1.3, 0.04, 0.35, 600, 0.02),
+        ["tabor"] = new Skin(0.22, 0.12, 0.9, 1900, 0.03),
 
-        ["flute"] = new Held(0.06, 0.16, 0.005, 5.1, 1, 1, 0.28, 0.1, 0.03),
-        ["horn"] = new Held(0.07, 0.2, 0.003, 4.6, 2, 1, 0.75, 0.5, 0.3, 0.18, 0.1, 0.05),
-        ["strings"] = new Held(0.5, 0.9, 0.003, 4.9, 3, 1, 0.5, 0.33, 0.2, 0.14, 0.09, 0.05, 0.03),
-        ["bow"] = new Held(0.03, 0.09, 0.002, 5.3, 2, 1, 0.6, 0.4, 0.3, 0.2, 0.14, 0.1, 0.06),
-        ["bass"] = new Held(0.02, 0.2, 0, 0, 1, 1, 0.35, 0.12, 0.04),
-        ["bird"] = new Held(0.02, 0.05, 0.06, 13, 1, 1, 0.08),
+        // ---- blown, bowed, sung ----
+        ["flute"] = new Held(0.045, 0.06, 0.3, 0.006, 1, [1, 0.22, 0.08, 0.03], [1, 0.5, 0.28, 0.12, 0.07, 0.04]),
+        ["whistle"] = new Held(0.025, 0.04, 0.2, 0.004, 1, [1, 0.1, 0.06, 0.02], [1, 0.3, 0.18, 0.08, 0.04]),
+        ["reed"] = new Held(
+            0.03,
+            0.05,
+            0.08,
+            0.004,
+            1,
+            [1, 0.35, 0.6, 0.3, 0.25, 0.12, 0.08],
+            [0.8, 0.7, 1, 0.8, 0.7, 0.5, 0.35, 0.25, 0.18, 0.12, 0.08]
+        ),
+        ["horn"] = new Held(
+            0.05,
+            0.09,
+            0.06,
+            0.002,
+            2,
+            [1, 0.5, 0.25, 0.1, 0.05, 0.02],
+            [0.8, 1, 0.95, 0.8, 0.6, 0.45, 0.35, 0.25, 0.18, 0.12, 0.08]
+        )
+        {
+            Body = Bell,
+        },
+        ["fiddle"] = new Held(0.035, 0.07, 0.16, 0.006, 1, Held.Rich(8), Held.Rich(5)) { Body = Fiddle },
+        ["cello"] = new Held(0.05, 0.1, 0.12, 0.005, 1, Held.Rich(8), Held.Rich(5.5)) { Body = Cello },
+        ["strings"] = new Held(0.16, 0.3, 0.1, 0.004, 3, Held.Rich(9, 16), Held.Rich(6, 16)) { Body = Fiddle },
+        ["bow"] = new Held(0.018, 0.04, 0.25, 0, 2, Held.Rich(7), Held.Rich(4.5)) { Body = Cello },
+        ["choir"] = new Held(0.2, 0.35, 0.12, 0.006, 3, Held.Rich(8, 20), Held.Rich(5, 20)) { Body = Throat },
+        ["bird"] = new Held(0.012, 0.03, 0.05, 0.03, 1, [1, 0.08], [1, 0.15]),
 
+        // ---- rushing ----
         ["wind"] = new Rushing(2, 2, 0.9, Gusts: 0.8),
         ["fire"] = new Rushing(0.5, 0.5, 0.5, Grains: 22),
         ["whoosh"] = new Rushing(0.09, 0.14, 0.6),
         ["brush"] = new Rushing(0.004, 0.06, 0.9, Longest: 0.03),
+        ["shaker"] = new Rushing(0.012, 0.05, 0.7, Longest: 0.02),
         ["scrape"] = new Rushing(0.12, 0.12, 0.5, Grains: 900),
+        ["steam"] = new Rushing(0.03, 0.5, 1.6),
     };
 
     public static Instrument Find(string name) =>

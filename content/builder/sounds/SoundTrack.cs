@@ -9,20 +9,9 @@ sealed class SoundTrack(int length, bool loops)
 {
     const float Inaudible = 0.002f;
     const float Loudest = 0.9f;
-    const double EchoSeconds = 1.6;
+    const double AttackSeconds = 0.001;
     const double FadeSeconds = 0.01;
     const double LowestHeard = 35;
-
-    /// <summary>The sizes of a room, in samples; sound comes back from each of them.</summary>
-    static readonly int[] Walls = [607, 647, 695, 738, 774, 811];
-
-    /// <summary>What comes back is scattered by these, in samples.</summary>
-    static readonly int[] Corners = [303, 241];
-
-    const int WallsFurtherRight = 13;
-    const float Returned = 0.8f;
-    const float Swallowed = 0.35f;
-    const float Scattered = 0.5f;
 
     float[] _left = new float[length];
     float[] _right = new float[length];
@@ -30,17 +19,16 @@ sealed class SoundTrack(int length, bool loops)
     public int Length => _left.Length;
 
     /// <param name="side">-1 is left, 1 is right.</param>
-    public void Add(float[] note, int at, float volume, float side)
+    public void Add(float[] sound, int at, float side)
     {
-        if (!loops && at + note.Length > Length)
-            Resize(at + note.Length);
-        float loudest = note.Max(Math.Abs);
-        float left = volume * MathF.Sqrt((1 - side) / 2) / loudest;
-        float right = volume * MathF.Sqrt((1 + side) / 2) / loudest;
-        for (int i = 0, to = (at % Length + Length) % Length; i < note.Length; i++)
+        if (!loops && at + sound.Length > Length)
+            Resize(at + sound.Length);
+        float left = MathF.Sqrt((1 - side) / 2);
+        float right = MathF.Sqrt((1 + side) / 2);
+        for (int i = 0, to = at % Length; i < sound.Length; i++)
         {
-            _left[to] += note[i] * left;
-            _right[to] += note[i] * right;
+            _left[to] += sound[i] * left;
+            _right[to] += sound[i] * right;
             to++;
             if (to == Length)
                 to = 0;
@@ -52,57 +40,25 @@ sealed class SoundTrack(int length, bool loops)
     {
         if (strength == 0)
             return;
+        int rings = (int)(Room.Rings * Mixer.Rate);
         if (!loops)
-            Resize(Length + (int)(EchoSeconds * Mixer.Rate));
-        float[] dry = [.. _left.Zip(_right, (l, r) => l + r)];
-        Echo(dry, _left, strength, 0);
-        Echo(dry, _right, strength, WallsFurtherRight);
-    }
-
-    void Echo(float[] dry, float[] output, float strength, int further)
-    {
-        Delay[] walls = [.. Walls.Select(size => new Delay(size + further))];
-        Delay[] corners = [.. Corners.Select(size => new Delay(size + further))];
-        var dull = new float[walls.Length];
-        // The end of a loop still echoes at its beginning, so there the room is filled first.
-        for (int round = loops ? 0 : 1; round < 2; round++)
+            Resize(Length + rings);
+        // The end of a loop still echoes at its beginning.
+        int before = loops ? Math.Min(Length, rings) : 0;
+        var dry = new float[before + Length];
         for (int i = 0; i < dry.Length; i++)
         {
-            float wet = 0;
-            for (int w = 0; w < walls.Length; w++)
-            {
-                ref float air = ref walls[w].Next();
-                wet += air;
-                dull[w] += (air - dull[w]) * (1 - Swallowed);
-                air = dry[i] + dull[w] * Returned;
-            }
-            foreach (var corner in corners)
-            {
-                ref float air = ref corner.Next();
-                (wet, air) = (air - wet, wet + air * Scattered);
-            }
-            if (round == 1)
-                output[i] += wet * strength / walls.Length;
+            int from = (i - before + Length) % Length;
+            dry[i] = _left[from] + _right[from];
         }
+        Room.Answer(dry, before, strength, _left, _right);
     }
 
-    /// <summary>Gives back what was put in as many samples ago as it is long.</summary>
-    sealed class Delay(int length)
-    {
-        readonly float[] _samples = new float[length];
-        int _at;
-
-        public ref float Next()
-        {
-            _at++;
-            if (_at == _samples.Length)
-                _at = 0;
-            return ref _samples[_at];
-        }
-    }
-
-    /// <summary>Takes out what cannot be heard, and makes the rest as loud as a recording can be.</summary>
-    public (short[] Left, short[] Right) Finish()
+    /// <summary>
+    /// Takes out what cannot be heard, and makes the rest as loud as a recording can be. How loud it is then heard is
+    /// told in decibels.
+    /// </summary>
+    public (float[] Left, float[] Right, double Loudness) Finish()
     {
         TakeOutRumble(_left);
         TakeOutRumble(_right);
@@ -113,17 +69,21 @@ sealed class SoundTrack(int length, bool loops)
             while (end > 1 && Math.Abs(_left[end - 1]) + Math.Abs(_right[end - 1]) < Inaudible * loudest)
                 end--;
             Resize(end);
-            for (int i = 0, fade = Math.Min(end, (int)(FadeSeconds * Mixer.Rate)); i < fade; i++)
+            foreach (float[] channel in (float[][])[_left, _right])
             {
-                _left[end - 1 - i] *= i / (float)fade;
-                _right[end - 1 - i] *= i / (float)fade;
+                for (int i = 0, fade = Math.Min(end, (int)(AttackSeconds * Mixer.Rate)); i < fade; i++)
+                    channel[i] *= i / (float)fade;
+                for (int i = 0, fade = Math.Min(end, (int)(FadeSeconds * Mixer.Rate)); i < fade; i++)
+                    channel[end - 1 - i] *= i / (float)fade;
             }
         }
-        float scale = Loudest * short.MaxValue / loudest;
-        return (
-            Array.ConvertAll(_left, x => (short)MathF.Round(x * scale)),
-            Array.ConvertAll(_right, x => (short)MathF.Round(x * scale))
-        );
+        float scale = Loudest / loudest;
+        for (int i = 0; i < Length; i++)
+        {
+            _left[i] *= scale;
+            _right[i] *= scale;
+        }
+        return (_left, _right, Loudness.Of(_left, _right));
     }
 
     void TakeOutRumble(float[] channel)

@@ -5,11 +5,8 @@ using Korvo.Engine;
 /// <summary>Plays the recipes of content/sounds and records them: each file becomes the bank of its name.</summary>
 public sealed class SoundsStep : IContentStep
 {
-    /// <summary>Nobody begins each note exactly in time.</summary>
-    const double LooseSeconds = 0.007;
-
-    /// <summary>Nobody plays each note equally loud.</summary>
-    const double LooseVolume = 0.15;
+    /// <summary>What the music of the town is heard at, in decibels. Recipes say how much louder or quieter they are.</summary>
+    public const double Usual = -23;
 
     public IReadOnlyList<string> Sources { get; } = ["sounds/*.sound"];
     public bool OneByOne => true;
@@ -39,97 +36,71 @@ public sealed class SoundsStep : IContentStep
     static SoundEvent Record(SoundRecipe recipe, Stream recordings)
     {
         var options = recipe.Options;
-        float tempo = options.Number("tempo");
-        float echo = options.Number("echo");
-        string[] labels = [.. recipe.Layers.Select(x => x.Options.Text("for")).Where(x => x != null).Distinct()];
+        double loudness = Usual + options.Number("loudness");
+        int takes = (int)options.Number("takes", 1);
+        float far = options.Number("far");
+        string[] labels =
+        [
+            .. recipe.Parts.SelectMany(part => part.Layers).Select(x => x.Only).Where(x => x != null).Distinct(),
+        ];
         string[] swells = options.Text("swells")?.Split(' ');
         var result = new SoundEvent
         {
             Name = recipe.Name,
             Loops = recipe.Loops,
-            Volume = options.Number("volume", 1),
+            GoesOn = options.Text("returns") == "yes",
+            Waits = options.Number("waits"),
+            Apart = options.Number("apart"),
             Fade = options.Number("fade"),
             Groups = options.Text("groups")?.Split(" + ") ?? [],
             Near = options.Number("near"),
-            Far = options.Number("far"),
+            Far = far,
             Swells = swells?[0],
             FullAt = swells is [_, var full] ? SoundOptions.Number(full) : 1,
             Mix = recipe.Kind == "mix" ? recipe.Mix : null,
-            Takes = recipe.Kind == "mix" ? [] : [.. labels.DefaultIfEmpty().Select(Take)],
+            Takes =
+                recipe.Kind == "mix"
+                    ? []
+                    :
+                    [
+                        .. labels
+                            .DefaultIfEmpty()
+                            .SelectMany(label => Enumerable.Range(0, takes).Select(i => Take(label, i))),
+                    ],
         };
+        _ = options.Number("echo");
         options.ThrowIfUnread();
         return result;
 
-        SoundTake Take(string label)
+        SoundTake Take(string label, int take)
         {
-            var layers = recipe.Layers.Where(x => x.Options.Text("for") is not { } only || only == label);
-            return Write(label, Play([.. layers], recipe.Loops, tempo, echo), recipe.Loops, recordings);
+            var (left, right, measured) = Play(recipe, label, take);
+            double volume = Math.Pow(10, (loudness - measured) / 20);
+            if (volume > 1)
+                throw new FormatException($"it cannot be heard so loud, only {measured - Usual:0.0}");
+            // What is heard from somewhere has its left and right from there.
+            return Recording.Write(label, (float)volume, left, right, far == 0, recipe.Loops, recordings);
         }
     }
 
-    static (short[], short[]) Play(SoundLayer[] layers, bool loops, float tempo, float echo)
+    /// <param name="label">The version of the sound; null if there is but one.</param>
+    /// <param name="take">Counts the recordings of the same thing.</param>
+    internal static (float[] Left, float[] Right, double Loudness) Play(SoundRecipe recipe, string label, int take)
     {
-        if (layers.Length == 0)
+        if (recipe.Parts.All(part => part.Layers.Count == 0))
             throw new FormatException("there are no instruments");
-        double beat = tempo == 0 ? 1 : 60 / tempo;
-        double[] steps = [.. layers.Select(x => x.Options.Number("step", 1) * beat)];
-        double[] lengths = [.. layers.Zip(steps, (layer, step) => layer.Steps * step)];
-        double length = lengths.Max();
-        var track = new SoundTrack(Math.Max(1, (int)Math.Round(length * Mixer.Rate)), loops);
-        for (int i = 0; i < layers.Length; i++)
+        double length = recipe.Parts.Sum(part => part.Seconds);
+        var track = new SoundTrack(Math.Max(1, (int)Math.Round(length * Mixer.Rate)), recipe.Loops);
+        double start = 0;
+        foreach (var part in recipe.Parts)
         {
-            var layer = layers[i];
-            var random = new Random(i);
-            float volume = layer.Options.Number("volume", 1);
-            float side = layer.Options.Number("right") - layer.Options.Number("left");
-            layer.Options.ThrowIfUnread();
-            // In a loop, what is shorter than the whole is played again and again.
-            double rounds = loops ? length / lengths[i] : 1;
-            if (Math.Abs(rounds - Math.Round(rounds)) > 0.001)
-                throw new FormatException(
-                    $"instrument {i + 1} does not end together with the others: {lengths[i] / beat:0.##} and {length / beat:0.##} beats"
-                );
-            for (int round = 0; round < Math.Round(rounds); round++)
-                foreach (var note in layer.Notes)
-                {
-                    double start = round * lengths[i] + note.Start * steps[i];
-                    float loudness = volume;
-                    if (tempo > 0)
-                    {
-                        start = Math.Max(0, start + (random.NextDouble() * 2 - 1) * LooseSeconds);
-                        loudness *= (float)(1 - random.NextDouble() * LooseVolume);
-                    }
-                    track.Add(
-                        layer.Instrument.Play(note.Frequency, note.Length * steps[i], random),
-                        (int)(start * Mixer.Rate),
-                        loudness,
-                        side
-                    );
-                }
+            var performance = new Performance(part, take, recipe.Loops || part.Tempo > 0);
+            for (int i = 0; i < part.Layers.Count; i++)
+                if (part.Layers[i].Only == null || part.Layers[i].Only == label)
+                    track.Add(performance.Play(part.Layers[i], i), (int)(start * Mixer.Rate), part.Layers[i].Side);
+            start += part.Seconds;
         }
-        track.Echo(echo);
+        track.Echo(recipe.Options.Number("echo"));
         return track.Finish();
-    }
-
-    static SoundTake Write(string label, (short[] Left, short[] Right) sound, bool loops, Stream recordings)
-    {
-        SoundCode left = default;
-        SoundCode right = default;
-        int start = (int)recordings.Position;
-        int length = sound.Left.Length;
-        var codes = new byte[length];
-        // A loop begins in the state in which it ends, so that nothing is heard where it starts again.
-        if (loops)
-            Pack();
-        var take = new SoundTake(label, start, length, left.State, right.State);
-        Pack();
-        recordings.Write(codes);
-        return take;
-
-        void Pack()
-        {
-            for (int i = 0; i < length; i++)
-                codes[i] = (byte)(left.Pack(sound.Left[i]) | right.Pack(sound.Right[i]) << 4);
-        }
     }
 }

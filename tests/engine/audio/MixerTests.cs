@@ -117,6 +117,62 @@ public sealed class MixerTests : IDisposable
     }
 
     [Fact]
+    public void A_loop_that_returns_goes_on_where_it_was_after_a_moment_for_what_goes()
+    {
+        // Half a second of silence, then half a second of sound.
+        SoundCode code = default;
+        var codes = new byte[Mixer.Rate / 2];
+        for (int i = codes.Length / 2; i < codes.Length; i++)
+            codes[i] = (byte)(code.Pack((short)(i % 30 * 500)) | code.Pack((short)(i % 30 * 500)) << 4);
+        var song = new SoundEvent
+        {
+            Name = "song",
+            Loops = true,
+            GoesOn = true,
+            Waits = 0.1f,
+            Takes = [new(null, 1, 0, Mixer.Rate, false, 0, 0)],
+        };
+        Mixer.LoadBank("Test", SoundBank.Write([song], codes));
+        var playing = Play("song");
+        Assert.Equal(0, Loudest(Listen(0.5)), 0.01f);
+        Assert.True(Loudest(Listen(0.2)) > 0.1f);
+        playing.Stop(fade: false);
+        Listen(0.04);
+        Assert.True(playing.IsStopped);
+        playing.Start();
+        Assert.Equal(0, Loudest(Listen(0.08)));
+        Assert.True(Loudest(Listen(0.1)) > 0.1f);
+    }
+
+    [Fact]
+    public void Equal_sounds_differ_a_little_and_never_begin_at_once()
+    {
+        SoundTake Take(string label, float volume) => TestBank.Tone(label)[0] with { Volume = volume };
+        var hit = new SoundEvent
+        {
+            Name = "hit",
+            Apart = 0.1f,
+            Takes = [Take("Impact=Wood", 0.2f), Take("Impact=Wood", 0.4f), Take("Impact=Flesh", 0.8f)],
+        };
+        Mixer.LoadBank("Test", TestBank.Write(hit));
+        float Hit(params string[] armours)
+        {
+            foreach (string armour in armours)
+            {
+                var sound = Mixer.Create(new("hit"));
+                sound.Set("Impact", armour);
+                sound.Start();
+            }
+            return Loudest(Listen(0.14)) / TestBank.Loudness;
+        }
+        float first = Hit("Wood", "Wood");
+        float second = Hit("Wood");
+        Assert.Equal([0.2f, 0.4f], new[] { first, second }.Order().Select(x => MathF.Round(x, 1)));
+        Assert.Equal(0.8f, Hit("Flesh"), 0.05f);
+        Assert.Equal(first, Hit("Wood"), 0.02f);
+    }
+
+    [Fact]
     public void Placed_sounds_are_heard_from_where_they_are()
     {
         Mixer.LoadBank(

@@ -13,7 +13,7 @@ static class TestBank
     public static SoundTake[] Tone(params string[] labels)
     {
         Pack(out long state);
-        return [.. labels.DefaultIfEmpty().Select(label => new SoundTake(label, 0, Length, state, state))];
+        return [.. labels.DefaultIfEmpty().Select(label => new SoundTake(label, 1, 0, Length, false, state, 0))];
     }
 
     public static byte[] Write(params SoundEvent[] events) => SoundBank.Write(events, Pack(out _));
@@ -25,15 +25,17 @@ static class TestBank
     static byte[] Pack(out long state)
     {
         SoundCode code = default;
-        var codes = new byte[Length];
+        var codes = new byte[Length / 2];
         state = 0;
         // The second time round it begins as it has ended.
         for (int round = 0; round < 2; round++)
         {
             state = code.State;
-            for (int i = 0; i < Length; i++)
-                codes[i] = (byte)(code.Pack((short)(Loudness * short.MaxValue * Math.Sin(Math.Tau * i / Wave))) * 0x11);
+            for (int i = 0; i < Length; i += 2)
+                codes[i / 2] = (byte)(Next(i) | Next(i + 1) << 4);
         }
         return codes;
+
+        int Next(int i) => code.Pack((short)(Loudness * short.MaxValue * Math.Sin(Math.Tau * i / Wave)));
     }
 }

@@ -10,7 +10,7 @@ public class ButtonSoundsComponent : Component, IPointerDown, IPointerClick, IHa
     EventReference _onClickEvent = new("click");
 
     [Authored("pressSound")]
-    EventReference _onPointerDownEvent = new("press");
+    EventReference _onPointerDownEvent;
     ButtonSoundsBase _buttonSoundsBase;
 
     [Inject]

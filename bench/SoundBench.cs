@@ -1,0 +1,135 @@
+namespace Korvo.Bench;
+
+using System.Diagnostics;
+using Korvo.ContentBuilder;
+using Korvo.ContentBuilder.Sounds;
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+
+/// <summary>
+/// How the game sounds, for whoever cannot listen: each piece of music, and what the player hears in the town and in a
+/// fight. Loudness is in decibels, weighted by K.
+/// </summary>
+static class SoundBench
+{
+    const string Music = "vca:/MUSIC";
+    const string Effects = "vca:/UI SFX";
+    const int BarsAtOnce = 4;
+    const double Bright = 1000;
+
+    public static void Run()
+    {
+        Record();
+        foreach (var recipe in Recipes().Where(recipe => recipe.Parts.Any(part => part.Tempo > 0) && recipe.Loops))
+            Describe(recipe);
+        new Walk("late") { IsDrawn = false }.Through(game => Compare(game.Pair, "the town"));
+        new Walk("late") { IsDrawn = false }.Through(game =>
+        {
+            new Sparring(game.Pair, toughness: 30).Fight();
+            Compare(game.Pair, "sixteen fighters");
+        });
+    }
+
+    static IEnumerable<SourceFile> Files()
+    {
+        string content = ContentBuilder.Program.FindSources();
+        return Directory
+            .GetFiles(Path.Combine(content, "sounds"), "*.sound", SearchOption.AllDirectories)
+            .Order(StringComparer.Ordinal)
+            .Select(path => new SourceFile(Path.GetRelativePath(content, path), path));
+    }
+
+    static IEnumerable<SoundRecipe> Recipes() => Files().SelectMany(SoundRecipe.Read);
+
+    static void Record()
+    {
+        var process = Process.GetCurrentProcess();
+        long bytes = 0;
+        var before = process.TotalProcessorTime;
+        foreach (var file in Files())
+            bytes += SoundsStep.Record(file).Length;
+        process.Refresh();
+        Console.WriteLine(
+            $"  all banks               {bytes / 1e6:0.0} MB, recorded in {(process.TotalProcessorTime - before).TotalSeconds:0.0} s of processor time"
+        );
+    }
+
+    static void Describe(SoundRecipe recipe)
+    {
+        var (left, right, _) = SoundsStep.Play(recipe, null, 0);
+        Console.WriteLine(
+            $"  {recipe.Name, -23} {left.Length / (double)Mixer.Rate:0} s, above 1 kHz {ShareAbove(Bright, left, right):0 %}"
+        );
+        foreach (var part in recipe.Parts.Where(part => part.Layers.Exists(layer => layer.Notes.Count > 0)))
+        {
+            var performance = new Performance(part, 0, repeats: true);
+            double[][] layers = [.. part.Layers.Select((layer, i) => Loudness.Tenths(performance.Play(layer, i)))];
+            string others = string.Join(
+                "  ",
+                part.Layers.Zip(layers, (layer, heard) => $"{layer.Name} {Loudness.Of(heard):0}")
+            );
+            Console.WriteLine($"    {part.Name, -32} {LeadOfTune(part, layers), -24} {others}");
+        }
+    }
+
+    /// <summary>How far the tune is above its loudest companion, every few bars.</summary>
+    static string LeadOfTune(SoundPart part, double[][] layers)
+    {
+        int step = (int)(10 * part.TimeOf(part.Bar * BarsAtOnce));
+        var leads = new List<double>();
+        for (int at = 0; at + step / 2 < 10 * part.Seconds && layers.Length > 1; at += step)
+        {
+            double[] heard =
+            [
+                .. layers.Select(layer =>
+                    Loudness.Of(layer.AsSpan(Math.Min(at, layer.Length), Math.Clamp(layer.Length - at, 0, step)))
+                ),
+            ];
+            leads.Add(heard[0] - heard[1..].Max());
+        }
+        return string.Join(" ", leads.Select(lead => $"{lead:+0.0;-0.0}"));
+    }
+
+    static double ShareAbove(double frequency, params float[][] channels)
+    {
+        double all = 0;
+        double above = 0;
+        foreach (float[] channel in channels)
+        {
+            var first = Filter.HighPass(frequency, 0.54);
+            var second = Filter.HighPass(frequency, 1.31);
+            foreach (float sample in channel)
+            {
+                double high = second.Next(first.Next(sample));
+                all += sample * sample;
+                above += high * high;
+            }
+        }
+        return above / all;
+    }
+
+    /// <summary>What happens there against the music that is played to it.</summary>
+    static void Compare(Pair pair, string what)
+    {
+        int sounds = 0;
+        using var counting = pair.Get<GameMessenger>()
+            .Subscribe<PlayAudioEventOnTransformSignal>(signal => sounds += signal.EventReference.IsNull ? 0 : 1);
+        var effects = Hear(Effects);
+        double often = sounds / effects.Seconds;
+        Console.WriteLine(
+            $"  {what, -23} {effects.Loudness:0.0}, their music {Hear(Music).Loudness:0.0}; {often:0} sounds a second are asked for"
+        );
+
+        (double Loudness, double Seconds) Hear(string only)
+        {
+            Mixer.SetVolume(Music, only == Music ? 1 : 0);
+            Mixer.SetVolume(Effects, only == Effects ? 1 : 0);
+            pair.Step(200);
+            sounds = 0;
+            using var ears = new Ears(pair);
+            pair.Step(1000);
+            return (ears.Loudness, ears.Seconds);
+        }
+    }
+}

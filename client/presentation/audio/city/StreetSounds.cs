@@ -1,0 +1,70 @@
+namespace Korvo.Audio;
+
+using Korvo.CityTraffic;
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Extensions;
+using Korvo.Game.ItemRequests;
+using Korvo.UI;
+
+/// <summary>The people of the town are heard: they walk and talk in the streets, and customers ring at the door.</summary>
+public sealed class StreetSounds : Component, IHaveSounds
+{
+    /// <summary>Seconds from one to the next; uneven, so that nobody hears a beat in it.</summary>
+    static readonly float[] Pauses = [2.3f, 1.1f, 4.2f, 1.7f, 3.1f];
+
+    [Authored("traffic")]
+    CityWalkingUnitsController _traffic;
+
+    [Authored("steps")]
+    EventReference _steps;
+
+    [Authored("talk")]
+    EventReference _talk;
+
+    [Authored("customer")]
+    EventReference _customer;
+
+    GameMessenger _gameMessenger;
+    ItemRequestsStorage _requests;
+    HashSet<string> _knownRequests;
+    float _pause;
+    int _turn;
+
+    [Inject]
+    void Construct(GameMessenger gameMessenger, UIMessenger uiMessenger, ItemRequestsStorage requests)
+    {
+        _gameMessenger = gameMessenger;
+        _requests = requests;
+        uiMessenger.Subscribe(UIEvents.UIEventsName.ITEM_REQUESTS_UPDATED, RequestsUpdated).AddTo(Object);
+    }
+
+    public EventReference[] GetEvents() => [_steps, _talk, _customer];
+
+    protected override void Started() => _knownRequests = [.. _requests.Uids];
+
+    protected override void Frame()
+    {
+        _pause -= Clock.Delta;
+        if (_pause > 0 || _traffic.IsPaused || _traffic.Walkers is not { Count: > 0 } walkers)
+            return;
+        _pause = Pauses[_turn++ % Pauses.Length];
+        var walker = walkers[_turn % walkers.Count];
+        if (!walker.IsDestroyed)
+            _gameMessenger.RaiseEvent(
+                new PlayAudioEventOnTransformSignal(_turn % 3 == 0 ? _talk : _steps, walker.Root.Transform, null, true)
+            );
+    }
+
+    void RequestsUpdated(UIMessage message)
+    {
+        if (_knownRequests == null)
+            return;
+        bool hasCome = _requests.Uids.Any(uid => !_knownRequests.Contains(uid));
+        _knownRequests = [.. _requests.Uids];
+        if (hasCome)
+            _gameMessenger.RaiseEvent(new PlayAudioEventSignal(_customer, 0));
+    }
+}

@@ -1,0 +1,58 @@
+namespace Korvo.ContentBuilder.Sounds;
+
+/// <summary>Tones that sound well together, by the name that players give them: "Dm", "A7", "C/E".</summary>
+sealed class Chord
+{
+    static readonly Dictionary<string, int[]> Kinds = new()
+    {
+        [""] = [0, 4, 7],
+        ["m"] = [0, 3, 7],
+        ["5"] = [0, 7],
+        ["6"] = [0, 4, 7, 9],
+        ["m6"] = [0, 3, 7, 9],
+        ["7"] = [0, 4, 7, 10],
+        ["m7"] = [0, 3, 7, 10],
+        ["maj7"] = [0, 4, 7, 11],
+        ["add9"] = [0, 2, 4, 7],
+        ["madd9"] = [0, 2, 3, 7],
+        ["sus2"] = [0, 2, 7],
+        ["sus4"] = [0, 5, 7],
+        ["7sus4"] = [0, 5, 7, 10],
+        ["dim"] = [0, 3, 6],
+        ["dim7"] = [0, 3, 6, 9],
+        ["m7b5"] = [0, 3, 6, 10],
+    };
+
+    readonly int _bass;
+    readonly bool[] _tones = new bool[12];
+
+    public Chord(string name)
+    {
+        string[] parts = name.Split('/');
+        int letters = parts[0] is [_, '#' or 'b', ..] ? 2 : 1;
+        if (
+            SoundLayer.ToneOf(parts[0][..letters]) is not { } root
+            || !Kinds.TryGetValue(parts[0][letters..], out var kind)
+            || SoundLayer.ToneOf(parts[^1] == parts[0] ? parts[0][..letters] : parts[^1]) is not { } bass
+        )
+            throw new FormatException($"\"{name}\" is no chord; write for instance D, F#m7 or C/E");
+        _bass = (bass + 12) % 12;
+        _tones[_bass] = true;
+        foreach (int tone in kind)
+            _tones[(root + tone + 12) % 12] = true;
+    }
+
+    /// <summary>One of its tones in hertz, counted upwards from 1.</summary>
+    /// <param name="lowest">In hertz: where to begin.</param>
+    /// <param name="fromBass">The first one is the chord's bass, otherwise whichever comes first.</param>
+    public double Tone(int number, double lowest, bool fromBass)
+    {
+        int key = (int)Math.Ceiling(12 * Math.Log2(lowest / 440) + 9 - 0.01) + 48;
+        while (fromBass ? key % 12 != _bass : !_tones[key % 12])
+            key++;
+        for (; number > 1; number--)
+            do key++;
+            while (!_tones[key % 12]);
+        return 440 * Math.Pow(2, (key - 57) / 12.0);
+    }
+}

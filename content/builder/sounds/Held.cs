@@ -1,0 +1,166 @@
+namespace Korvo.ContentBuilder.Sounds;
+
+/// <summary>
+/// Blown, bowed or sung: it sounds for as long as somebody gives it breath or bow, and a melody is one long sound in
+/// which the notes follow each other.
+/// </summary>
+/// <param name="Attack">Seconds until it speaks.</param>
+/// <param name="Release">Seconds until it is silent.</param>
+/// <param name="Breath">How much of the air, or of the hair on the string, is heard.</param>
+/// <param name="Trembles">How far the pitch of a long note goes up and down, as a part of it.</param>
+/// <param name="Players">Several are never quite in tune, which makes the sound wide.</param>
+/// <param name="Soft">How loud the note is, and each multiple of it, when it is played softly.</param>
+/// <param name="Hard">The same when it is played hard.</param>
+sealed record Held(
+    double Attack,
+    double Release,
+    double Breath,
+    double Trembles,
+    int Players,
+    double[] Soft,
+    double[] Hard
+) : Instrument
+{
+    const int WaveLength = 2048;
+
+    /// <summary>In samples; often enough for what changes slowly.</summary>
+    const int ControlEvery = 16;
+    const double ControlSeconds = (double)ControlEvery / Rate;
+    const double OutOfTune = 0.0035;
+    const double TremblesPerSecond = 5.2;
+
+    /// <summary>Notes this near to each other are played in one breath.</summary>
+    const double Touching = 0.02;
+    const double TongueSeconds = 0.03;
+    const double GlideSeconds = 0.012;
+
+    /// <summary>Tones over which the peaks of a wave are spread.</summary>
+    const double Spread = 10;
+
+    /// <summary>Nobody holds a pitch quite still.</summary>
+    const double Drift = 0.0012;
+
+    public override double Rest => Release * 3 + 0.1;
+
+    public override void Play(IReadOnlyList<Tone> tones, float[] output, Random random)
+    {
+        foreach (var phrase in Phrases(tones))
+            for (int player = 0; player < Players; player++)
+                Play(phrase, 1 + OutOfTune * (player - (Players - 1) / 2.0), output, random);
+    }
+
+    /// <summary>Each note goes on with what sounded nearest to it; of a chord each has a line of its own.</summary>
+    static List<List<Tone>> Phrases(IReadOnlyList<Tone> tones)
+    {
+        var phrases = new List<List<Tone>>();
+        var open = new List<List<Tone>>();
+        foreach (var tone in tones.OrderBy(x => x.Start))
+        {
+            open.RemoveAll(x => x[^1].End < tone.Start - Touching);
+            var before = open.Where(x => Math.Abs(x[^1].End - tone.Start) <= Touching)
+                .MinBy(x => Math.Abs(Math.Log(x[^1].Frequency / tone.Frequency)));
+            if (before == null)
+            {
+                before = [];
+                phrases.Add(before);
+                open.Add(before);
+            }
+            before.Add(tone);
+        }
+        return phrases;
+    }
+
+    void Play(List<Tone> phrase, double tuning, float[] output, Random random)
+    {
+        double highest = phrase.Max(x => x.Frequency) * 1.03;
+        float[] soft = Wave(Soft, highest);
+        float[] hard = Wave(Hard, highest);
+        int start = (int)(phrase[0].Start * Rate);
+        double end = phrase[^1].End;
+        int length = Fitting(output, start, end - phrase[0].Start + Release * 3);
+
+        int index = 0;
+        var tone = phrase[0];
+        double at = random.NextDouble() * WaveLength;
+        double pitch = tone.Frequency;
+        double drift = 0;
+        double trembling = random.NextDouble();
+        double pace = TremblesPerSecond * (0.94 + 0.12 * random.NextDouble());
+        double level = 0;
+        double aim = 0;
+        double bright = 0;
+        double speed = 0;
+        var air = Filter.Band(Math.Min(Highest, tone.Frequency * 2.5), 0.8);
+        for (int i = 0; i < length; i++)
+        {
+            if (i % ControlEvery == 0)
+            {
+                double now = (start + i) / (double)Rate;
+                while (index + 1 < phrase.Count && phrase[index + 1].Start <= now)
+                {
+                    tone = phrase[++index];
+                    air = Filter.Band(Math.Min(Highest, tone.Frequency * 2.5), 0.8);
+                }
+                double since = now - tone.Start;
+                pitch += (tone.Frequency - pitch) * (1 - Math.Exp(-ControlSeconds / GlideSeconds));
+                drift = drift * 0.995 + Drift * 0.14 * (random.NextDouble() * 2 - 1);
+                // A player holds a note still before it begins to tremble.
+                trembling += pace * ControlSeconds;
+                double tremble = Trembles * Math.Clamp((since - 0.18) * 3, 0, 1) * Math.Sin(Math.Tau * trembling);
+                speed = pitch * tuning * (1 + drift + tremble) * WaveLength / Rate;
+                aim = now >= end ? 0 : tone.Force * Shape(tone, since, index > 0);
+                double pass = now >= end ? Release : Attack;
+                level += (aim - level) * (1 - Math.Exp(-ControlSeconds * 2.5 / pass));
+                // The breath that makes a note louder makes it brighter too; it does so a moment later.
+                double shine = (tone with { Force = Math.Max(0.01, level) }).Hardness + 4 * tremble;
+                bright += (shine - bright) * 0.1;
+            }
+            at += speed;
+            if (at >= WaveLength)
+                at -= WaveLength;
+            int from = (int)at;
+            float between = (float)(at - from);
+            float quiet = soft[from] + (soft[from + 1] - soft[from]) * between;
+            float loud = hard[from] + (hard[from + 1] - hard[from]) * between;
+            double wave = quiet + (loud - quiet) * bright;
+            // Most air rushes while the reed, the lip or the string lets go.
+            double noise = Breath == 0 ? 0 : Breath * air.Next(random.NextDouble() * 2 - 1) * (1 + wave);
+            output[start + i] += (float)((wave + noise) * level);
+        }
+    }
+
+    /// <summary>How a note goes: the tongue or the bow begins it, it grows, and it gives way to the next.</summary>
+    static double Shape(Tone tone, double since, bool goesOn)
+    {
+        double share = Math.Clamp(since / tone.Length, 0, 1);
+        double swell = 0.86 + 0.28 * Math.Sin(Math.PI * Math.Pow(share, 0.7)) * Math.Min(1, tone.Length);
+        if (goesOn && !tone.IsSlurred && since < TongueSeconds)
+            return 0.25 * swell;
+        return swell;
+    }
+
+    /// <summary>Sums up what a string or a tube of this note can sound like, as loud for each instrument.</summary>
+    static float[] Wave(double[] tones, double frequency)
+    {
+        var wave = new float[WaveLength + 1];
+        double power = 0;
+        for (int tone = 1; tone <= tones.Length && tone * frequency < Highest; tone++)
+        {
+            power += tones[tone - 1] * tones[tone - 1];
+            double step = Math.Tau * tone / WaveLength;
+            // Tones that all begin together would make one sharp peak in each wave, which nothing real does.
+            double begin = Math.PI * tone * tone / Spread;
+            for (int i = 0; i <= WaveLength; i++)
+                wave[i] += (float)(tones[tone - 1] * Math.Sin(step * i + begin));
+        }
+        float volume = (float)(1 / Math.Sqrt(power));
+        for (int i = 0; i <= WaveLength; i++)
+            wave[i] *= volume;
+        return wave;
+    }
+
+    /// <summary>The tones of something that is bowed or has a reed: each so much quieter than the one below it.</summary>
+    /// <param name="slope">Decibels for each octave.</param>
+    public static double[] Rich(double slope, int count = 24) =>
+        [.. Enumerable.Range(1, count).Select(tone => Math.Pow(tone, -slope / 6))];
+}

@@ -1,0 +1,70 @@
+namespace Korvo.ContentBuilder.Sounds;
+
+/// <summary>
+/// A string that is plucked: a wave runs along it, is thrown back at its ends, and loses a little each time.
+/// </summary>
+/// <param name="Rings">Seconds until a note A4 has died away; lower ones ring longer.</param>
+/// <param name="Dulls">How much of its brightness each way takes, from 0 to 0.5.</param>
+/// <param name="Place">Where it is plucked, as a part of its length: in the middle it is round, near the end thin.</param>
+/// <param name="Finger">Seconds that the string needs to slip off: a finger takes longer than a quill.</param>
+sealed record Plucked(double Rings, double Dulls, double Place, double Finger) : Hit
+{
+    const double Scratch = 0.06;
+    const double Muted = 0.25;
+
+    /// <summary>Above this the string is too short to lose much of its brightness.</summary>
+    const double Short = 600;
+    const double MostKept = 0.9985;
+
+    public override double Rest => Rings * 1.5;
+
+    protected override float[] Play(Tone tone, Random random)
+    {
+        double rings = Rings * Math.Min(2, Math.Sqrt(440 / tone.Frequency));
+        // A finger comes down on the string some time after the note.
+        double free = tone.Length + 0.6 * rings;
+        var note = new float[(int)(Math.Min(rings, free + Muted) * Rate)];
+
+        double period = Rate / tone.Frequency;
+        double angle = Math.Tau / period;
+        double dulls = Dulls * Math.Min(1, Math.Pow(Short / tone.Frequency, 1.5));
+        double across = 1 - dulls + dulls * Math.Cos(angle);
+        double along = dulls * Math.Sin(angle);
+        double late = Math.Atan2(along, across) / angle;
+        double kept = Math.Pow(0.001, 1 / (rings * tone.Frequency)) / Math.Sqrt(across * across + along * along);
+        kept = Math.Min(MostKept, kept);
+        double length = period - late;
+        int whole = (int)(length - 0.3);
+        double part = length - whole;
+        double share = (1 - part) / (1 + part);
+
+        var wave = new double[whole];
+        double finger = Math.Min(Finger * (1.5 - tone.Hardness) * Rate, period * 0.4);
+        double place = Place * period;
+        double last = 0;
+        double lastIn = 0;
+        double lastOut = 0;
+        for (int i = 0, at = 0; i < note.Length; i++)
+        {
+            double push = i > period + finger ? 0 : Push(i, finger) - Push(i - place, finger);
+            if (push != 0)
+                push += Scratch * (random.NextDouble() * 2 - 1);
+            double back = wave[at];
+            // What lies between two samples is passed on by a filter that only delays.
+            double delayed = share * (back - lastOut) + lastIn;
+            lastIn = back;
+            lastOut = delayed;
+            double next = kept * ((1 - dulls) * delayed + dulls * last) + push;
+            last = delayed;
+            wave[at] = next;
+            if (++at == whole)
+                at = 0;
+            double time = i / (double)Rate;
+            note[i] = (float)(next * (time < free ? 1 : Math.Max(0, 1 - (time - free) / Muted)));
+        }
+        return note;
+    }
+
+    static double Push(double at, double width) =>
+        at < 0 || at > width ? 0 : 0.5 - 0.5 * Math.Cos(Math.Tau * at / width);
+}

@@ -1,0 +1,105 @@
+namespace Korvo.ContentBuilder.Sounds;
+
+using Korvo.Engine;
+
+/// <summary>Packs two channels as <see cref="SoundReader"/> reads them.</summary>
+static class Recording
+{
+    const int SideEvery = SoundReader.SideEvery;
+
+    const int FirstSamples = 500;
+
+    /// <summary>Keeps what the few samples of the difference can hold, and no more.</summary>
+    static readonly float[] Smooth = Smoothing(4 * SideEvery);
+
+    public static SoundTake Write(
+        string label,
+        float volume,
+        float[] left,
+        float[] right,
+        bool isWide,
+        bool loops,
+        Stream recordings
+    )
+    {
+        int start = (int)recordings.Position;
+        var middle = new short[left.Length];
+        for (int i = 0; i < middle.Length; i++)
+            middle[i] = Sample((left[i] + right[i]) / 2);
+        long middleState = Pack(middle, loops, recordings);
+        long sideState = isWide ? Pack(Side(left, right, loops), loops, recordings) : 0;
+        return new(label, volume, start, left.Length, isWide, middleState, sideState);
+    }
+
+    static short Sample(float value) => (short)MathF.Round(value * short.MaxValue);
+
+    static short[] Side(float[] left, float[] right, bool loops)
+    {
+        var side = new short[(left.Length + SideEvery - 1) / SideEvery];
+        for (int i = 0; i < side.Length; i++)
+        {
+            // The reader glides to each value while it reads the next four samples.
+            int middle = (i + 1) * SideEvery - 1;
+            float sum = 0;
+            for (int tap = 0; tap < Smooth.Length; tap++)
+            {
+                int at = middle + tap - Smooth.Length / 2;
+                if (loops)
+                    at = (at + left.Length) % left.Length;
+                if (at >= 0 && at < left.Length)
+                    sum += Smooth[tap] * (left[at] - right[at]) / 2;
+            }
+            side[i] = Sample(sum);
+        }
+        return side;
+    }
+
+    static float[] Smoothing(int reach)
+    {
+        double[] taps =
+        [
+            .. Enumerable
+                .Range(-reach, 2 * reach + 1)
+                .Select(i =>
+                {
+                    double angle = Math.PI * i / (SideEvery * 1.15);
+                    double window = 0.5 + 0.5 * Math.Cos(Math.PI * i / (reach + 1));
+                    return (i == 0 ? 1 : Math.Sin(angle) / angle) * window;
+                }),
+        ];
+        return [.. taps.Select(tap => (float)(tap / taps.Sum()))];
+    }
+
+    /// <summary>
+    /// The code follows a sound that grows, but a blow is there at once: it has to begin as coarse as that needs.
+    /// </summary>
+    static SoundCode Begin(short[] samples) =>
+        Enumerable
+            .Range(0, 8)
+            .Select(coarseness => new SoundCode { State = coarseness * 10L << 32 })
+            .MinBy(code => samples.Take(FirstSamples).Sum(sample => Math.Abs(sample - Packed(ref code, sample))));
+
+    static int Packed(ref SoundCode code, short sample)
+    {
+        code.Pack(sample);
+        return (short)code.State;
+    }
+
+    /// <summary>Two samples a byte. The state from which they are unpacked is given back.</summary>
+    static long Pack(short[] samples, bool loops, Stream recordings)
+    {
+        var code = loops ? default : Begin(samples);
+        // A loop begins in the state in which it ends, so that nothing is heard where it starts again.
+        if (loops)
+            foreach (short sample in samples)
+                code.Pack(sample);
+        long state = code.State;
+        for (int i = 0; i < samples.Length; i += 2)
+        {
+            int low = code.Pack(samples[i]);
+            int high = i + 1 < samples.Length ? code.Pack(samples[i + 1]) : 0;
+            recordings.WriteByte((byte)(low | high << 4));
+        }
+        return state;
+    }
+}

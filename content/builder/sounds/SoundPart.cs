@@ -1,0 +1,121 @@
+namespace Korvo.ContentBuilder.Sounds;
+
+/// <summary>What several instruments play together, in one tempo.</summary>
+sealed class SoundPart(string name, SoundOptions options)
+{
+    const string Chords = "chords";
+    const string Dynamics = "dynamics";
+
+    /// <summary>How loud each mark is, softest first; from one to the next it is half as loud again.</summary>
+    static readonly string[] Marks = ["pp", "p", "mp", "mf", "f", "ff"];
+
+    const double BetweenMarks = 1.4;
+    const int Usual = 3;
+
+    readonly List<(double Beat, Chord Chord)> _chords = [];
+    readonly List<(double Beat, double Force)> _dynamics = [];
+
+    /// <summary>The line that text without a name of its own goes on with.</summary>
+    Action<string> _goOn;
+
+    public string Name => name;
+
+    /// <summary>Beats a minute; 0 if beats are seconds, and nobody keeps time.</summary>
+    public double Tempo { get; } = options.Number("tempo");
+
+    /// <summary>Beats of a bar, of which the first is felt; 0 if there are none.</summary>
+    public double Bar { get; } = options.Number("bar");
+
+    /// <summary>How much slower it is at its end.</summary>
+    public double Slows { get; } = options.Number("slows");
+
+    public float Volume { get; } = options.Number("volume", 1);
+
+    /// <summary>The first one has the tune.</summary>
+    public List<SoundLayer> Layers { get; } = [];
+
+    /// <summary>In beats.</summary>
+    public double Length => Layers.Select(x => x.Steps * x.Step).DefaultIfEmpty().Max();
+
+    public double Seconds => TimeOf(Length);
+
+    /// <exception cref="FormatException">A mistake.</exception>
+    public void Read(string line)
+    {
+        options.ThrowIfUnread();
+        if (line.Split(':', 2) is [var head, var text])
+        {
+            string[] parts = head.Split(',', StringSplitOptions.TrimEntries);
+            var given = new SoundOptions(parts[1..]);
+            _goOn = parts[0] switch
+            {
+                Chords => Words(given, (beat, word) => _chords.Add((beat, new(word)))),
+                Dynamics => Words(given, (beat, word) => _dynamics.Add((beat, ForceOf(word)))),
+                _ => Layer(new(parts[0], given)),
+            };
+            _goOn(text);
+        }
+        else if (_goOn != null)
+            _goOn(line);
+        else
+            throw new FormatException("an instrument and a colon have to come first");
+    }
+
+    Action<string> Layer(SoundLayer layer)
+    {
+        Layers.Add(layer);
+        return text => layer.Read(text, Bar);
+    }
+
+    /// <summary>A line of words that hold for the whole part; each lasts a bar unless a step is given.</summary>
+    Action<string> Words(SoundOptions given, Action<double, string> add)
+    {
+        double step = given.Number("step", (float)Bar);
+        given.ThrowIfUnread();
+        double beat = 0;
+        return text =>
+        {
+            foreach (string word in SoundLayer.Words(text))
+            {
+                if (word != "-")
+                    add(beat, word);
+                beat += step;
+            }
+        };
+    }
+
+    static double ForceOf(string mark)
+    {
+        int index = Array.IndexOf(Marks, mark);
+        return index >= 0
+            ? Math.Pow(BetweenMarks, index - Usual)
+            : throw new FormatException($"\"{mark}\" is none of {string.Join(", ", Marks)}");
+    }
+
+    public Chord ChordAt(double beat) =>
+        _chords.LastOrDefault(x => x.Beat <= beat + 0.001).Chord
+        ?? throw new FormatException("a number stands for a tone of a chord, but there are no chords");
+
+    /// <summary>It grows and fades evenly from mark to mark.</summary>
+    public double ForceAt(double beat)
+    {
+        int next = _dynamics.FindIndex(x => x.Beat > beat);
+        if (next == 0 || _dynamics.Count == 0)
+            return 1;
+        if (next < 0)
+            return _dynamics[^1].Force;
+        var (from, force) = _dynamics[next - 1];
+        double share = (beat - from) / (_dynamics[next].Beat - from);
+        return force * Math.Pow(_dynamics[next].Force / force, share);
+    }
+
+    /// <summary>In seconds from the beginning of the part.</summary>
+    public double TimeOf(double beat)
+    {
+        double second = Tempo == 0 ? 1 : 60 / Tempo;
+        // It slows down more and more over the last two bars.
+        double slowing = 2 * Bar;
+        double late = Math.Max(0, beat - (Length - slowing));
+        return second * (beat + (slowing == 0 ? 0 : Slows * late * late / slowing));
+    }
+}

@@ -1,0 +1,84 @@
+namespace Korvo.ContentBuilder.Sounds;
+
+/// <summary>A stiff thing that is hit: many tones that die away, the high ones first.</summary>
+/// <param name="Rings">Seconds until a note A4 has died away; lower ones ring longer.</param>
+/// <param name="Dulls">How much faster the higher tones go.</param>
+/// <param name="Knock">How loud the hit itself is.</param>
+/// <param name="Tones">How high each tone is above the note, and how loud.</param>
+sealed record Struck(double Rings, double Dulls, double Knock, params (double Ratio, double Volume)[] Tones) : Hit
+{
+    const double KnockSeconds = 0.006;
+    const double Detuned = 0.002;
+
+    public override double Rest => Rings * 2;
+
+    protected override float[] Play(Tone tone, Random random)
+    {
+        double rings = Rings * Math.Min(2, Math.Sqrt(440 / tone.Frequency));
+        var note = new float[(int)(rings * Rate)];
+        foreach (var (ratio, volume) in Tones)
+        {
+            double frequency = tone.Frequency * ratio * (1 + Detuned * (random.NextDouble() - 0.5));
+            if (frequency > Highest)
+                continue;
+            double time = rings / (1 + Dulls * (ratio - 1));
+            double fall = Math.Pow(0.001, 1 / (time * Rate));
+            double angle = Math.Tau * frequency / Rate;
+            // A soft hit hardly wakes the high tones.
+            double loudness = volume * Math.Pow(0.4 + 0.8 * tone.Hardness, Math.Log2(ratio + 1) - 1);
+            // Each value of a dying tone follows from the two before it.
+            double last = 0;
+            double beforeLast = -loudness * Math.Sin(angle) / fall;
+            double step = 2 * fall * Math.Cos(angle);
+            double loss = fall * fall;
+            for (int i = 0, end = Math.Min(note.Length, (int)(time * Rate)); i < end; i++)
+            {
+                double next = step * last - loss * beforeLast;
+                note[i] += (float)last;
+                beforeLast = last;
+                last = next;
+            }
+        }
+        var thud = Filter.LowPass(Math.Min(6000, tone.Frequency * 5), 0.7);
+        for (int i = 0, end = Math.Min(note.Length, (int)(KnockSeconds * 6 * Rate)); i < end; i++)
+            note[i] += (float)(Knock * thud.Next(random.NextDouble() * 2 - 1) * Math.Exp(-i / (KnockSeconds * Rate)));
+        return note;
+    }
+}
+
+/// <summary>A skin that is hit. It is tighter at first, so its tone falls.</summary>
+/// <param name="Rings">Seconds until it has died away.</param>
+/// <param name="Falls">How much higher it begins.</param>
+/// <param name="Slap">How loud the stick or hand is on the skin; small speakers play little else of a low drum.</param>
+/// <param name="SlapHeight">In hertz.</param>
+/// <param name="SlapSeconds">How long the skin, or what lies on it, rattles.</param>
+sealed record Skin(double Rings, double Falls, double Slap, double SlapHeight, double SlapSeconds) : Hit
+{
+    const double FallSeconds = 0.035;
+    static readonly (double Ratio, double Volume)[] Tones = [(1, 1), (1.59, 0.45), (2.14, 0.3), (2.65, 0.16)];
+
+    protected override float[] Play(Tone tone, Random random)
+    {
+        var note = new float[(int)(Rings * Rate)];
+        foreach (var (ratio, volume) in Tones)
+        {
+            double phase = 0;
+            double fall = Math.Pow(0.001, ratio / (Rings * Rate));
+            double loudness = volume;
+            double tight = Falls;
+            double relaxes = Math.Exp(-1 / (FallSeconds * Rate));
+            for (int i = 0; i < note.Length; i++)
+            {
+                phase += Math.Tau * tone.Frequency * ratio * (1 + tight) / Rate;
+                tight *= relaxes;
+                loudness *= fall;
+                note[i] += (float)(Math.Sin(phase) * loudness);
+            }
+        }
+        var stick = Filter.Band(SlapHeight, 0.6);
+        double loud = Slap * (0.5 + tone.Hardness);
+        for (int i = 0, end = Math.Min(note.Length, (int)(SlapSeconds * 6 * Rate)); i < end; i++)
+            note[i] += (float)(loud * stick.Next(random.NextDouble() * 2 - 1) * Math.Exp(-i / (SlapSeconds * Rate)));
+        return note;
+    }
+}

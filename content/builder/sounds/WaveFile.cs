@@ -1,0 +1,36 @@
+namespace Korvo.ContentBuilder.Sounds;
+
+using System.Text;
+using Korvo.Engine;
+
+/// <summary>Sound as any player of music can open it.</summary>
+public static class WaveFile
+{
+    const int Channels = 2;
+    const int BytesOfSample = 2;
+
+    public static void Write(string path, float[] left, float[] right)
+    {
+        using var file = new BinaryWriter(File.Create(path));
+        int length = left.Length * Channels * BytesOfSample;
+        file.Write(Encoding.ASCII.GetBytes("RIFF"));
+        file.Write(36 + length);
+        file.Write(Encoding.ASCII.GetBytes("WAVEfmt "));
+        file.Write(16);
+        file.Write((short)1);
+        file.Write((short)Channels);
+        file.Write(Mixer.Rate);
+        file.Write(Mixer.Rate * Channels * BytesOfSample);
+        file.Write((short)(Channels * BytesOfSample));
+        file.Write((short)(8 * BytesOfSample));
+        file.Write(Encoding.ASCII.GetBytes("data"));
+        file.Write(length);
+        foreach (var (l, r) in left.Zip(right))
+        {
+            file.Write(Sample(l));
+            file.Write(Sample(r));
+        }
+    }
+
+    static short Sample(float value) => (short)(Math.Clamp(value, -1, 1) * short.MaxValue);
+}
