@@ -66,6 +66,13 @@ static class BalanceBench
                 );
         }
 
+        Console.WriteLine("\n  who only wants coins, an hour   a program   a person");
+        foreach (string game in SavedGame.Names)
+        {
+            var (program, person) = Speculator.Look(game, BuiltContent.Game);
+            Console.WriteLine($"  {game, -29} {program.Coins, 11:N0} {person.Coins, 10:N0}");
+        }
+
         bool IsSure(MissionDTO level, MissionDTO mission) =>
             level.AutoBattleOdds(Balance.PowerOf(balance.PartyAt(mission), level)).IsSureWin();
 

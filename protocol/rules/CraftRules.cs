@@ -12,7 +12,7 @@ public static class CraftRules
     /// <summary>The seconds of a craft on which nobody works.</summary>
     public const int Never = int.MinValue;
 
-    const double FreeSeconds = 10;
+    const double FirstFreeSeconds = 10;
 
     /// <summary>
     /// Seconds that any craft takes as a whole. They are more than can ever be free at its end, or the quickest masters
@@ -54,12 +54,15 @@ public static class CraftRules
     /// <summary>Rounds up. No work takes no time, even where nobody works.</summary>
     public static int WholeSeconds(double seconds) => double.IsInfinity(seconds) ? Never : (int)Math.Ceiling(seconds);
 
+    /// <summary>The last seconds of a craft, which cost nothing.</summary>
+    public static int FreeSeconds(IModifiers modifiers) =>
+        (int)modifiers.Modify(ModifierTargetType.craft_free_time, "", FirstFreeSeconds);
+
     /// <summary>What it costs to finish a craft at once. The last seconds are free.</summary>
     /// <param name="isTutorialOver">Until then all hurrying is free.</param>
     public static long HurryPrice(IModifiers modifiers, int secondsLeft, long pricePerHour, bool isTutorialOver)
     {
-        int freeSeconds = (int)modifiers.Modify(ModifierTargetType.craft_free_time, "", FreeSeconds);
         int price = isTutorialOver ? (int)MathF.Ceiling(secondsLeft / 3600f * pricePerHour) : 0;
-        return price != 0 && secondsLeft > freeSeconds ? Math.Max(price, 1) : 0;
+        return price != 0 && secondsLeft > FreeSeconds(modifiers) ? Math.Max(price, 1) : 0;
     }
 }

@@ -9,9 +9,6 @@ using Korvo.MiniGame;
 /// </summary>
 static class ForgeRequests
 {
-    /// <summary>The least that a piece takes. The quickest hands need more, as fire and water take their time.</summary>
-    const int SecondsOfWork = 12;
-
     /// <summary>Results that a slow connection has held back for so long may arrive all at once.</summary>
     const int SecondsOfGrace = 60;
 
@@ -50,20 +47,26 @@ static class ForgeRequests
         var result =
             Results(turn, recipe).Find(item => item.Id == request.Result) ?? throw new Refusal("error_forge_result");
         turn.Require(turn.CanUse(recipe), "error_requirements");
-        Work(turn);
+        Work(turn, recipe);
         turn.For(recipe.Id).Pay(recipe.Ingredients, turn.Chosen(request.ItemUIDs));
         var reward = turn.GrantBeyondLimits(result);
         turn.LearnFrom(recipe, reward);
         return new MinigameCollectResultModel { Reward = reward };
     }
 
+    /// <summary>
+    /// The least that a piece takes. The quickest hands need more: fire and water take their time, and every part has
+    /// to be carried.
+    /// </summary>
+    public static long LeastSeconds(CraftRecipeDto recipe) => 11 + recipe.Ingredients.Sum(part => part.Value);
+
     /// <summary>Takes the time for a piece. Nobody makes two at once, whatever their recipes.</summary>
-    static void Work(Turn turn)
+    static void Work(Turn turn, CraftRecipeDto recipe)
     {
         var smith = turn.Account.Smith;
         // A clock that was set back says nothing about him.
         long idleSince = smith.BusyUntil > turn.UnixNow ? 0 : smith.BusyUntil;
-        smith.BusyUntil = Math.Max(idleSince, turn.UnixNow - SecondsOfGrace) + SecondsOfWork;
+        smith.BusyUntil = Math.Max(idleSince, turn.UnixNow - SecondsOfGrace) + LeastSeconds(recipe);
         turn.Require(smith.BusyUntil <= turn.UnixNow, "error_forge_too_quick");
     }
 

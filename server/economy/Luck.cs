@@ -36,17 +36,20 @@ public static class Luck
     /// <summary>The template of any item of a kind, within its rarities and levels.</summary>
     public static string RollGear(this Turn turn, ItemTypeRewardItemDto kind)
     {
-        var all = turn.Config.ItemArtifacts.FindAll(gear =>
+        var all = turn.GearOf(kind);
+        return all.Count > 0
+            ? turn.Pick(all).ID
+            : throw new ArgumentException($"The tables have no {kind.Id} of such a rarity and level.");
+    }
+
+    public static List<ItemArtifactDTO> GearOf(this Turn turn, ItemTypeRewardItemDto kind) =>
+        turn.Config.ItemArtifacts.FindAll(gear =>
             (gear.Type.ToString() == kind.Id || gear.GroupId == kind.Id)
             && gear.Rarity >= kind.minRarity
             && gear.Rarity <= kind.maxRarity
             && gear.Level >= kind.minLevel
             && gear.Level <= kind.maxLevel
         );
-        return all.Count > 0
-            ? turn.Pick(all).ID
-            : throw new ArgumentException($"The tables have no {kind.Id} of such a rarity and level.");
-    }
 
     /// <summary>
     /// The template of a piece of gear that has had this chance to rise by a rarity, and again each time that it did.

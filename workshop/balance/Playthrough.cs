@@ -40,23 +40,8 @@ public sealed class Playthrough : IDisposable
     public IEnumerable<Leg> Play() => _content.Rules.Battle.Expectations.Keys.Select(Win);
 
     /// <summary>How a labyrinth goes with the heroes whom he has now. Nothing of it stays.</summary>
-    public Explorer.Trip Explore(string labyrinth)
-    {
-        Explorer.Trip trip = null;
-        try
-        {
-            _server.Game.Act(
-                _player,
-                turn =>
-                {
-                    trip = new Explorer(turn).Explore(labyrinth);
-                    throw new Refusal(Refusal.Nonsense);
-                }
-            );
-        }
-        catch (Refusal) when (trip != null) { }
-        return trip;
-    }
+    public Explorer.Trip Explore(string labyrinth) =>
+        _server.Game.Imagine(_player, turn => new Explorer(turn).Explore(labyrinth));
 
     /// <summary>What comes after the story: he sees to his town until its hall cannot grow any more.</summary>
     public Leg RaiseTownHall()

@@ -195,21 +195,17 @@ public sealed class Career(Driver game, TextWriter output, TimeSpan evening)
     /// <summary>What the errands would do now. Nothing of it stays: the client has to ask for it.</summary>
     Errands.Report Plan(string mission)
     {
-        Errands.Report plan = null;
         try
         {
-            Ask<int>(turn =>
-            {
-                plan = new Errands(turn).RunFor(mission, looksAround: true);
-                throw new Refusal(Refusal.Nonsense);
-            });
+            return game.Pair.Server.Game.Imagine(
+                game.Pair.Guest,
+                turn => new Errands(turn).RunFor(mission, looksAround: true)
+            );
         }
         catch (Refusal e)
         {
-            if (plan == null)
-                throw new PlayException($"What he wants to do is refused: {e.Message}.");
+            throw new PlayException($"What he wants to do is refused: {e.Message}.");
         }
-        return plan;
     }
 
     /// <summary>

@@ -1,0 +1,293 @@
+namespace Korvo.Workshop;
+
+using Korvo.Game.DTO;
+using Korvo.Game.EconomicModifiers;
+using Korvo.Game.Player;
+using Korvo.Game.Shop;
+using Korvo.LocalServer;
+using Korvo.Protocol;
+using static Korvo.Game.EconomicModifiers.ModifierTargetType;
+
+/// <summary>
+/// A player who knows all tables by heart and wants nothing but coins. He neither fights nor waits for citizens: he
+/// buys, crafts, forges, merges and sells, takes his gifts, and finds the way that brings the most in an hour. If some
+/// way brings coins without any time, it has no end.
+/// </summary>
+public sealed class Speculator
+{
+    const string Coins = "soft";
+
+    /// <summary>Seconds of the slots for crafts, of the forge, and of his own attention.</summary>
+    const string Slots = "slots",
+        Smithy = "smithy",
+        Attention = "attention";
+
+    const string FreeHaste = "free haste";
+    const int Hour = 3600;
+
+    /// <summary>The seconds that a person needs for each deed, with the ways through the windows.</summary>
+    const double TimeToBuy = 3,
+        TimeToCraft = 6,
+        TimeToForge = 55,
+        TimeToSell = 0.5;
+
+    readonly Turn _turn;
+    readonly bool _isTireless;
+    readonly List<(string Name, Dictionary<string, double> Changes)> _deals = [];
+
+    /// <summary>What comes by itself in an hour.</summary>
+    readonly Dictionary<string, double> _income = [];
+    readonly Dictionary<string, ItemType> _kinds = [];
+
+    /// <param name="isTireless">Nothing takes his attention.</param>
+    Speculator(Turn turn, bool isTireless)
+    {
+        _turn = turn;
+        _isTireless = isTireless;
+        _income[Slots] = Hour * turn.Account.Limits.CraftSlotLimit;
+        _income[Smithy] = Hour;
+        _income[Attention] = Hour;
+        _income[FreeHaste] = Math.Max(turn.Content.Rules.CraftsHurriedForFree - turn.Account.RecipeUse.Values.Sum(), 0);
+        turn.Account.Limits.TutorFinishMission = [];
+        turn.Account.RunningCrafts.Clear();
+        EmptyStores();
+        Buy();
+        // He will soon have mastered whatever he makes all day.
+        var known = turn
+            .Account.KnownRecipes()
+            .Select(recipe => turn.Config.GetMasterySteps(recipe.TemplateId).LastOrDefault() ?? recipe)
+            .Where(turn.CanUse)
+            .ToList();
+        known.ForEach(Craft);
+        known.FindAll(recipe => turn.Content.Rules.ForgedRecipes.Contains(recipe.TemplateId)).ForEach(Forge);
+        turn.Config.CraftRecipes.FindAll(recipe => recipe.RecipeType == RecipeTypes.Merge && turn.CanUse(recipe))
+            .ForEach(Merge);
+        Sell();
+    }
+
+    /// <summary>The most coins in an hour, and how he gets them.</summary>
+    public sealed record Way(double Coins, string Deals)
+    {
+        public override string ToString() => $"{Coins:N0} coins an hour: {Deals}";
+    }
+
+    /// <summary>
+    /// What a saved game holds for him: for a program that does everything as fast as the server lets it, and for a
+    /// person.
+    /// </summary>
+    public static (Way Program, Way Person) Look(string savedGame, GameContent content)
+    {
+        using var server = new InlineServer(content: content);
+        int player = server.Game.Guest("speculator");
+        SavedGame.Named(savedGame).Load(server.Game, player);
+        return (Find(isTireless: true), Find(isTireless: false));
+
+        Way Find(bool isTireless) => server.Game.Imagine(player, turn => new Speculator(turn, isTireless).Best());
+    }
+
+    Way Best()
+    {
+        string[] things = [.. _deals.SelectMany(deal => deal.Changes.Keys).Distinct().Where(thing => thing != Coins)];
+        var best = new Optimum(
+            _deals.ConvertAll(deal => Array.ConvertAll(things, thing => -deal.Changes.GetValueOrDefault(thing))),
+            Array.ConvertAll(things, thing => _income.GetValueOrDefault(thing)),
+            [.. _deals.Select(deal => deal.Changes.GetValueOrDefault(Coins))]
+        );
+        return new(
+            best.Gain,
+            string.Join(
+                ", ",
+                best.Times.OrderByDescending(x => x.Value).Select(x => $"{x.Value:0.#} x {_deals[x.Key].Name}")
+            )
+        );
+    }
+
+    // ---- what he can do ----
+
+    /// <param name="attention">The seconds that it takes a person.</param>
+    void Add(string name, double attention, params IEnumerable<(string Thing, double Change)> changes)
+    {
+        var all = new Dictionary<string, double>();
+        if (!_isTireless)
+            all[Attention] = -attention;
+        foreach (var (thing, change) in changes)
+            all[thing] = all.GetValueOrDefault(thing) + change;
+        _deals.Add((name, all));
+    }
+
+    void EmptyStores()
+    {
+        foreach (var house in _turn.Account.Houses.Select(house => _turn.Config.GetHouseConfig(house.ID)))
+        foreach (var made in _turn.Config.HouseResources.Where(made => made.BuildId == house.Id))
+        {
+            var hourly = made.RewardPerHour.DefaultValue;
+            _income[hourly.Id] =
+                _income.GetValueOrDefault(hourly.Id)
+                + Production.Speed(_turn.Account.Economy, house.Type, (int)hourly.Value);
+        }
+    }
+
+    void Buy()
+    {
+        foreach (var good in _turn.GoodsForSale().Where(good => good.Limit == 0))
+        {
+            string key = good.Record.StoreKey;
+            var changes = good.Record.Reward.DefaultValue.SelectMany(Contents).Concat(Taken(good.Record.Price));
+            if (good.Record.Type == InGameStoreItemType.daily_free)
+            {
+                _income[key] = 1 / 24.0;
+                changes = changes.Append((key, -1));
+            }
+            Add("buy " + key, TimeToBuy, changes);
+        }
+    }
+
+    void Craft(CraftRecipeDto recipe)
+    {
+        var main = recipe.Result[0];
+        var skill = _turn.Content.Rules.RecipeSkills.GetValueOrDefault(recipe.Id) ?? new();
+        double count = main.Value * (1 + skill.DoubleChance / 100.0) * (1 + Luck(craft_double_chance, recipe));
+        var made =
+            from skilled in Raised(main.Id, skill.RarityChance / 100.0)
+            from lucky in Raised(skilled.Id, Luck(craft_rarity_upgrade, recipe), most: 1)
+            select Got(main.Type, lucky.Id, count * skilled.Chance * lucky.Chance);
+        Work("craft " + recipe.TemplateId, recipe, [.. Taken(recipe.Ingredients), .. made]);
+    }
+
+    /// <summary>As well as it can be done.</summary>
+    void Forge(CraftRecipeDto recipe)
+    {
+        var plain = _turn.Config.ArtifactsMap[recipe.Result[0].Id];
+        var best = _turn.Config.ItemArtifacts.Find(gear =>
+            gear.BID == plain.BID && gear.Rarity == _turn.Content.Rules.ForgedRarities[plain.BID]
+        );
+        Add(
+            "forge " + recipe.TemplateId,
+            TimeToForge,
+            [
+                .. Taken(recipe.Ingredients),
+                Got(ItemType.ITEM, (best ?? plain).ID, 1),
+                (Smithy, -ForgeRequests.LeastSeconds(recipe)),
+            ]
+        );
+    }
+
+    /// <summary>With each catalyst, and without one. If it fails, one copy is left.</summary>
+    void Merge(CraftRecipeDto recipe)
+    {
+        var copy = recipe.Ingredients[0];
+        var result = recipe.Result[0];
+        foreach (var catalyst in _turn.Config.CatalystTemplates.Prepend(null))
+        {
+            float boost =
+                catalyst == null
+                    ? 0
+                    : MergeRules.Boost(
+                        recipe,
+                        MergeRules.LevelFactor(_turn.Config.GeneralParams, recipe.Level, catalyst.Level),
+                        catalyst.BaseEffectiveChance
+                    );
+            double chance = MergeRules.Chance(_turn.Account.Economy, recipe, recipe.Level, boost) / 100.0;
+            Work(
+                $"merge {result.Id} with {catalyst?.Id ?? "nothing"}",
+                recipe,
+                [
+                    .. Taken(recipe.Ingredients),
+                    .. Raised(result.Id, Luck(merge_rarity_upgrade, recipe), most: 1)
+                        .Select(lucky => Got(result.Type, lucky.Id, chance * lucky.Chance)),
+                    Got(copy.Type, copy.Id, 1 - chance),
+                    (catalyst?.Id ?? "nothing", catalyst == null ? 0 : -1),
+                ]
+            );
+        }
+    }
+
+    /// <summary>He waits until the rest is free, or ends it at once for gems or stones.</summary>
+    void Work(string name, CraftRecipeDto recipe, List<(string, double)> changes)
+    {
+        var craft = _turn.Begin(recipe);
+        long seconds = craft.Record.VisibleEndTime - _turn.UnixNow;
+        long wait = Math.Max(seconds - CraftRules.FreeSeconds(_turn.Account.Economy), 0);
+        Add(name, TimeToCraft, [.. changes, (Slots, -wait)]);
+        Add(name + " at once", TimeToCraft, [.. changes, .. Taken(_turn.HurryPrice(craft))]);
+        Add(name + " as a beginner", TimeToCraft, [.. changes, (FreeHaste, -1)]);
+        foreach (var stone in _turn.Config.CraftBoosterTemplates)
+        {
+            double stones = Math.Ceiling(recipe.ProgressNeed / stone.ProgressIncrement);
+            Add($"{name} with {stone.Id}", TimeToCraft, [.. changes, (stone.Id, -stones)]);
+        }
+        _turn.Account.RunningCrafts.Remove(craft);
+    }
+
+    /// <summary>Whatever anything brings, as far as somebody pays for it. A piece also does for its kind.</summary>
+    void Sell()
+    {
+        foreach (var (id, kind) in _kinds)
+        {
+            if (ItemPrices.SellPrice(_turn.Config, kind, id) is > 0 and var price)
+                Add("sell " + id, TimeToSell, (id, -1), (Coins, price));
+            if (kind != ItemType.ITEM)
+                continue;
+            var gear = _turn.Config.ArtifactsMap[id];
+            for (var rarity = Rarity.None; rarity <= gear.Rarity; rarity++)
+                Add($"use {id}", 0, (id, -1), (Kind(gear.BID, rarity), 1));
+        }
+    }
+
+    // ---- what things are made of ----
+
+    double Luck(ModifierTargetType type, CraftRecipeDto recipe) =>
+        _turn.Account.Economy.Modify(type, recipe.HouseType, 0) / 100;
+
+    static string Kind(string id, Rarity lowest) => $"{id}, at least {lowest}";
+
+    static IEnumerable<(string, double)> Taken(IEnumerable<ShortItemDto> price) =>
+        from part in price ?? []
+        let lowest = (part as ShortItemDtoWithRarity)?.MinimalRarity ?? Rarity.None
+        select (part.Type == ItemType.BASE_ITEM ? Kind(part.Id, lowest) : part.Id, (double)-part.Value);
+
+    (string, double) Got(ItemType type, string id, double count)
+    {
+        _kinds[id] = type;
+        return (id, count);
+    }
+
+    /// <summary>The rarities to which a thing may rise, and how likely each of them is.</summary>
+    List<(string Id, double Chance)> Raised(string id, double chance, int most = int.MaxValue)
+    {
+        var all = new List<(string, double)>();
+        double left = 1;
+        for (; most > 0 && chance > 0 && _turn.Config.NextRarity(id) is { } rarer; most--)
+        {
+            all.Add((id, left * (1 - chance)));
+            left *= chance;
+            id = rarer.ID;
+        }
+        all.Add((id, left));
+        return all;
+    }
+
+    IEnumerable<(string, double)> Contents(ShortItemDto good)
+    {
+        if (good.Type != ItemType.LOOTBOX)
+            return [Got(good.Type, good.Id, good.Value)];
+        _turn.Config.TryGetChestTemplate(good.Id, out var chest);
+        var loot = ChestLoot.Parse(chest.PossibleLoot);
+        var kinds = loot.Select(entry => entry.Item).OfType<ItemTypeRewardItemDto>().ToList();
+        return
+        [
+            .. loot.Where(entry => entry.Range != null)
+                .Select(entry =>
+                    Got(
+                        entry.Item.Type,
+                        entry.Item.Id,
+                        good.Value * (entry.Range.MinCount + entry.Range.MaxCount) / 2.0
+                    )
+                ),
+            .. from kind in kinds
+            let all = _turn.GearOf(kind)
+            from gear in all
+            select Got(ItemType.ITEM, gear.ID, (double)good.Value / kinds.Count / all.Count),
+        ];
+    }
+}
