@@ -1,14 +1,16 @@
 namespace Korvo.Battle;
 
 using System.Numerics;
+using Korvo.Battle.Messenger;
 using Korvo.Battle.Model;
 using Korvo.Const.Battle;
 using Korvo.Engine;
+using Korvo.Extensions;
 using Korvo.Presentation;
 
 /// <summary>
 /// Brings a battle's camera closer to those who are alive, as near as all of them can be seen, and lets it follow them.
-/// It stands still while the player points at something.
+/// It stands still while the player points at something, and shakes under heavy blows.
 /// </summary>
 public sealed class FightCamera : Component
 {
@@ -19,6 +21,12 @@ public sealed class FightCamera : Component
 
     /// <summary>Seconds in which it covers most of the way.</summary>
     const float Calm = 0.55f;
+
+    const float SecondsOfShake = 0.28f;
+
+    /// <summary>Between two shakes of the same strength, or a large fight would never stop trembling.</summary>
+    const float SecondsOfRest = 0.8f;
+    const float ShakeOfCritical = 0.07f;
 
     /// <summary>In metres: how far it goes in, and what is kept free around a fighter's feet.</summary>
     float _closest = 6;
@@ -36,17 +44,38 @@ public sealed class FightCamera : Component
     /// <summary>Where the director has left the camera; null while it leads.</summary>
     Vector3? _home;
     Vector3 _goal;
+
+    /// <summary>Where it would be if it did not shake.</summary>
+    Vector3 _place;
+    float _shake;
+    float _shakeLeft;
     float _nextLook;
 
     [Inject]
-    void Construct(CameraDirector director, RemoteBattleModel battle, UnitsInBattle units)
+    void Construct(CameraDirector director, RemoteBattleModel battle, UnitsInBattle units, BattleMessenger messenger)
     {
+        messenger
+            .Subscribe<UnitReceiveDamageSignal>(signal =>
+            {
+                if (signal.AttackInfo.IsCrit)
+                    Shake(ShakeOfCritical);
+            })
+            .AddTo(Object);
         _director = director;
         _battle = battle;
         _units = units;
     }
 
     protected override void Created() => _camera = Get<Camera>();
+
+    /// <param name="metres">How far it is thrown at first.</param>
+    public void Shake(float metres)
+    {
+        if (_shakeLeft > -SecondsOfRest && metres <= _shake)
+            return;
+        _shake = metres;
+        _shakeLeft = SecondsOfShake;
+    }
 
     protected override void Frame()
     {
@@ -58,6 +87,7 @@ public sealed class FightCamera : Component
         if (_home == null)
         {
             _home = Transform.Position;
+            _place = Transform.Position;
             _goal = Transform.Position;
             _nextLook = 0;
         }
@@ -71,7 +101,10 @@ public sealed class FightCamera : Component
             if (Vector3.Distance(best, _goal) > LeastMove)
                 _goal = best;
         }
-        Transform.Position = Vector3.Lerp(Transform.Position, _goal, 1 - MathF.Exp(-Clock.Delta / Calm));
+        _place = Vector3.Lerp(_place, _goal, 1 - MathF.Exp(-Clock.Delta / Calm));
+        _shakeLeft -= Clock.Delta;
+        float swing = _shake * MathF.Sin(_shakeLeft * 75) * Math.Max(0, _shakeLeft) / SecondsOfShake;
+        Transform.Position = _place + Transform.Up * swing + Transform.Right * (swing * 0.4f);
     }
 
     /// <summary>

@@ -41,10 +41,22 @@ sealed class Missiles : IModels
         m.Rod(new(0, 0, -length), new(0, 0, 0.3f - length), radius * 3.6f, radius, feathers.Glow(0.3f), 3);
     }
 
+    /// <summary>A ball that shines, ahead of a tail that is thinner than it.</summary>
     static void Comet(MeshKit m, Paint glow, Paint core)
     {
-        m.Pebble(0, 0, -0.2f, 0.4f, 0.4f, 0.44f, core.Mix(glow, 0.4f).Glow(1), 2, 7, 4);
-        m.Rod(new(0, 0, -0.24f), new(0, 0, -1), 0.22f, 0.01f, glow.Glow(0.9f), 7);
+        var head = new Vector3(0, 0, -0.24f);
+        m.Pebble(head.X, head.Y, head.Z, 0.5f, 0.5f, 0.54f, core.Mix(glow, 0.15f).Glow(1), 2, 8, 5);
+        m.Halo(head.X, head.Y, head.Z, 1.9f, glow.Mix(core, 0.2f));
+        m.Rod(head, new(0, 0, -1.25f), 0.2f, 0.01f, glow.Glow(0.95f), 7);
+        foreach (int side in new[] { -1, 1 })
+            m.Rod(
+                head + new Vector3(side * 0.1f, 0.06f, -0.1f),
+                new(side * 0.2f, 0.1f, -0.9f),
+                0.1f,
+                0.005f,
+                glow.Glow(0.8f),
+                5
+            );
     }
 
     static void Icicles(MeshKit m)
@@ -55,5 +67,6 @@ sealed class Missiles : IModels
             m.Rod(waist, tip, 0.11f, 0.005f, Paint.Foam.Glow(0.7f), 4);
             m.Rod(waist, waist - new Vector3(0, 0, 0.2f), 0.11f, 0.005f, Paint.Water.Glow(0.7f), 4);
         }
+        m.Halo(0, 0, -0.2f, 1.4f, Paint.Water);
     }
 }

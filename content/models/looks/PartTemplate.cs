@@ -82,21 +82,21 @@ static class PartTemplate
         return Element("Each", ("part", PartMesh.Grip))
             .With(
                 Element(
-                    "ParticleSystem",
-                    ("name", "swing"),
-                    ("at", Text(tip * 0.8f)),
-                    ("area", Text(Vector3.Abs(tip) * 0.3f)),
-                    ("speed", "0 0 0"),
-                    ("rate", 420),
-                    ("life", 0.14f),
-                    ("duration", 0.3f),
-                    ("startSize", 0.2f),
-                    ("endSize", 0.02f),
-                    ("color", "#FFFFFF"),
-                    ("loops", "no"),
-                    ("playsAtStart", "no"),
-                    ("castsShadows", "no")
-                )
+                        "ParticleSystem",
+                        ("name", "swing"),
+                        ("at", Text(tip)),
+                        ("speed", "0 0 0"),
+                        ("rate", 60),
+                        ("life", 0.2f),
+                        ("duration", 0.3f),
+                        ("startSize", 0.09f),
+                        ("endSize", 0.02f),
+                        ("color", "#FFF2C8"),
+                        ("loops", "no"),
+                        ("playsAtStart", "no"),
+                        ("castsShadows", "no")
+                    )
+                    .With(Add("Ribbon", ("edge", Text(tip * -0.6f)), ("color", "#FFF8E4"), ("castsShadows", "no")))
             );
     }
 
