@@ -18,6 +18,7 @@ public sealed class BattleHealUnitData(UnitDeckSlotModel unitDeckSlotModel, Unit
     public int HealValue => HealthAfter - HealthBefore;
     public bool IsNeedShowHealText => HealthBefore < HealthAfter;
 
+    public string VisualId => unitDeckSlotModel.VisualId;
     public int MaxHealth => unitDeckSlotModel.MaxHealth;
     public int Level => unitDeckSlotModel.Level;
     public Rarity Rarity => unitDeckSlotModel.Rarity;

@@ -18,4 +18,10 @@ public sealed class TeamRing : Component
             _friend.SetActive(isAlive && unit.Team == TeamAttitude.Friendly);
             _foe.SetActive(isAlive && unit.Team == TeamAttitude.Enemy);
         });
+
+    public void Hide()
+    {
+        _friend.SetActive(false);
+        _foe.SetActive(false);
+    }
 }

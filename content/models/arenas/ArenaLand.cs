@@ -143,7 +143,9 @@ public abstract class ArenaLand
             float z = _random.NextSingle() * 33 - 21;
             float yaw = _random.Next(360);
             bool isWet = _pools.Exists(pool => ((m.InModel(new(x, 0, z)) - pool.Middle) / pool.Reach).Length() < 1);
-            if (!isBand(z) || isWet || Abs(z) < 3.5f || (hasField && Abs(x) < 9.8f && Abs(z) < 6.9f))
+            // Winners cheer before the field.
+            bool isOnField = hasField && Abs(x) < 9.8f && z is > -6.9f and < 9.5f;
+            if (!isBand(z) || isWet || Abs(z) < 3.5f || isOnField)
                 continue;
             using (m.At(x, 0, z, yaw))
                 draw();

@@ -5,7 +5,7 @@ public sealed class TournamentLand : ArenaLand
 {
     protected override int Rounds => 1;
     protected override Paint Road => Paint.Path;
-    protected override Paint Flagstone => Paint.StoneDark.Mix(Paint.Earth, 0.4f);
+    protected override Paint Flagstone => Paint.StoneDark.Mix(Paint.Timber, 0.35f);
 
     protected override Paint Turf(float x, float z) =>
         Paint

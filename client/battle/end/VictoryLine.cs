@@ -1,0 +1,107 @@
+namespace Korvo.Battle;
+
+using System.Numerics;
+using Korvo.Battle.BattleUnit;
+using Korvo.Battle.Messenger;
+using Korvo.Battle.UI;
+using Korvo.Battle.WorldSpace;
+using Korvo.Const.Battle;
+using Korvo.Engine;
+using Korvo.Extensions;
+using Korvo.Protocol;
+
+/// <summary>
+/// When a victory is announced, lets the winners cheer side by side before a battle's camera, each over his place in
+/// the list of the result's screen.
+/// </summary>
+public sealed class VictoryLine : Component
+{
+    /// <summary>In reference units of the interface: from one winner to the next, and their feet under the middle.</summary>
+    float _pitch = 300;
+    float _feet = 36;
+
+    /// <summary>From one winner to the next, in metres.</summary>
+    float _apart = 2.05f;
+
+    /// <summary>The line stands before the field, where no pillar hides it.</summary>
+    float _beforeField = 2f;
+
+    /// <summary>Degrees by which the camera looks down on them.</summary>
+    float _tilt = 9;
+
+    BattleEnd _end;
+    UnitsInBattle _units;
+    IGridManager _grid;
+    BattleMapSettings _map;
+    Camera _camera;
+
+    /// <summary>Where the line stands; null before a victory.</summary>
+    Vector3? _middle;
+    Vector2 _window;
+
+    [Inject]
+    void Construct(
+        BattleEnd end,
+        UnitsInBattle units,
+        IGridManager grid,
+        BattleMapSettings map,
+        BattleMessenger messenger
+    )
+    {
+        _end = end;
+        _units = units;
+        _grid = grid;
+        _map = map;
+        messenger.Subscribe<BattleCompletedSignal>(_ => LineUp()).AddTo(Object);
+    }
+
+    protected override void Created() => _camera = Get<Camera>();
+
+    void LineUp()
+    {
+        if (!_end.IsWin)
+            return;
+        var winners = Winners();
+        if (winners.Length == 0)
+            return;
+        var first = _grid.GetCellWorldPosition(new GridPosition(0, _map.MapHeight - 1));
+        var last = _grid.GetCellWorldPosition(new GridPosition(_map.MapWidth - 1, _map.MapHeight - 1));
+        var middle = (first + last) / 2 - Vector3.UnitZ * _beforeField;
+        for (int i = 0; i < winners.Length; i++)
+        {
+            if (winners[i] is not { } winner)
+                continue;
+            // The viewer's left is +x.
+            winner.ChangePosition(middle + Vector3.UnitX * (((winners.Length - 1) / 2f - i) * _apart));
+            winner.ChangeRotation(new(0, 180, 0));
+            winner.BodyNode.Get<TeamRing>().Hide();
+            winner.BodyNode.Get<Animator>().Play(UnitAnimationState.VICTORY, i * 0.37f % 1);
+        }
+        _middle = middle;
+        _window = default;
+    }
+
+    /// <summary>The list keeps its size while the window changes, and they stay over it.</summary>
+    protected override void Frame()
+    {
+        if (_middle is not { } middle || _window == UiSpace.Size)
+            return;
+        _window = UiSpace.Size;
+        float unitsToMetre = _pitch / _apart;
+        float away = _window.Y / (2 * unitsToMetre * MathF.Tan(_camera.Fov * MathF.PI / 360));
+        Transform.Euler = new(_tilt, 0, 0);
+        Transform.Position = middle + Vector3.UnitY * (_feet / unitsToMetre) - Transform.Forward * away;
+    }
+
+    /// <summary>In the order of the list; a place stays empty for whoever cannot stand.</summary>
+    IBattleUnit[] Winners()
+    {
+        var own = _units.Units.Values.Where(unit => unit.Team == TeamAttitude.Friendly).ToArray();
+        IBattleUnit Find(string look) => Array.Find(own, unit => unit.BattleEntity.VisualId == look);
+        if (_end.ExpData.Count > 0)
+            return [.. _end.ExpData.Select(hero => Find(hero.UnitData.VisualId))];
+        if (_end.HealData.Count > 0)
+            return [.. _end.HealData.Select(hero => hero.HealthAfter > 0 ? Find(hero.VisualId) : null)];
+        return Array.FindAll(own, unit => unit.IsAlive.Value);
+    }
+}
