@@ -6,112 +6,319 @@ using Korvo.Game.Player;
 using Korvo.LocalServer;
 using Korvo.Remote;
 using Korvo.Tests.Server;
+using static Korvo.Const.SocialConst;
 
 /// <summary>
-/// The server as a process of its own, over loopback: what a late player's requests take, and what attacks do to it.
+/// The server as a process of its own, over loopback: what requests cost while a crowd of late players is there, and
+/// how long anybody waits for what others do.
 /// </summary>
 static class ServerBench
 {
-    const string Guest = "late";
+    const int Crowd = Sessions.MostPlayers;
+    const int Friends = 50;
 
-    public static void Run() =>
-        WithServer(
-            (_, peer) =>
-            {
-                string item = peer
-                    .Player.Inventory.Find(item => item is { Types: ItemType.ITEM, Status: ItemStatus.NORMAL })
-                    .Id;
-                Report("read the time", RemoteEventName.time, _ => new SimpleStringDto());
-                Report(
-                    "store a property",
-                    RemoteEventName.player_set_custom_prop,
-                    i => new PlayerSetCustomProperty { Key = "key", Value = $"{i}" }
-                );
-                Report(
-                    "change the portrait",
-                    RemoteEventName.profile_change_avatar,
-                    i => new SimpleStringDto { Data = i % 2 == 0 ? "mage" : "elder" }
-                );
-                Report(
-                    "read the ladder",
-                    RemoteEventName.ladder_page,
-                    _ => new GlobalLadderLeaderboardRequestDto { PageNo = 1, PageSize = 100 }
-                );
-                Report(
-                    "change one of 2,000 items",
-                    RemoteEventName.item_lock,
-                    i => new ItemSetLockedModel { ArtifactIds = [item], Locked = i % 2 == 0 }
-                );
-
-                // The reply comes after the pushes, so they are in the time. The first rounds only warm up.
-                void Report(string name, RemoteEventName request, Func<int, IRemoteData> record)
+    /// <summary>What players ask for, in equal parts. Two of them have the whole state sent anew.</summary>
+    static readonly (string Name, RemoteEventName Request, Func<Peer, int, IRemoteData> Record)[] Requests =
+    [
+        ("read the time", RemoteEventName.time, (_, _) => new SimpleStringDto()),
+        (
+            "store a property",
+            RemoteEventName.player_set_custom_prop,
+            (_, i) => new PlayerSetCustomProperty { Key = "key", Value = $"{i}" }
+        ),
+        (
+            "read the ladder",
+            RemoteEventName.ladder_page,
+            (_, _) => new GlobalLadderLeaderboardRequestDto { PageNo = 1, PageSize = 100 }
+        ),
+        (
+            "change the portrait",
+            RemoteEventName.profile_change_avatar,
+            (_, i) => new SimpleStringDto { Data = i % 2 == 0 ? "mage" : "elder" }
+        ),
+        (
+            "lock an item",
+            RemoteEventName.item_lock,
+            (peer, i) =>
+                new ItemSetLockedModel
                 {
-                    var times = Enumerable
-                        .Range(0, 1200)
-                        .Select(i =>
-                        {
-                            peer.Heard.Clear();
-                            long start = Stopwatch.GetTimestamp();
-                            string error = peer.Ask(request, record(i)).Error;
-                            return error == "ok"
-                                ? Stopwatch.GetElapsedTime(start).TotalMilliseconds
-                                : throw new InvalidOperationException($"{request}: {error}");
-                        });
-                    Console.WriteLine($"  {name, -28} {Spread(times.ToList()[200..])}");
+                    ArtifactIds =
+                    [
+                        peer
+                            .Player.Inventory.Find(item => item is { Types: ItemType.ITEM, Status: ItemStatus.NORMAL })
+                            .Id,
+                    ],
+                    Locked = i % 2 == 0,
                 }
-            }
-        );
+        ),
+    ];
 
-    public static void UnderAttack()
-    {
-        foreach (string attack in Attacks.All.Keys)
-            WithServer(
-                (server, peer) =>
-                {
-                    peer.Ask(RemoteEventName.player_set_custom_prop, new PlayerSetCustomProperty { Key = "warm" });
-                    var (sockets, waits) = Attacks.Run(attack, server.Address, peer);
-                    var memory = server.PeakMegabytes;
-                    var ending = Stopwatch.StartNew();
-                    server.CloseInput();
-                    server.AwaitExit();
-                    Console.Write(
-                        $"  {attack, -24} {memory, 4} MB, log {server.Errors.Length, 4} B, ends in {ending.Elapsed.TotalSeconds:0.0} s; "
-                    );
-                    Console.WriteLine(Spread(waits));
-                    sockets.ForEach(socket => socket.Dispose());
-                }
-            );
-    }
-
-    static string Spread(List<double> times)
-    {
-        times.Sort();
-        return $"best {times[0]:0.00}, median {times[times.Count / 2]:0.00}, 99 % within {times[times.Count * 99 / 100]:0.0}, slowest {times[^1]:0.0} ms";
-    }
-
-    static void WithServer(Action<ServerProcess, Peer> measure)
+    public static void Run()
     {
         string data = Directory.CreateTempSubdirectory("korvo-bench").FullName;
         try
         {
-            using (var before = new InlineServer(Path.Combine(data, "players.db"), BuiltContent.Game))
-                before.Game.Act(
-                    before.Game.Guest(Guest),
-                    turn =>
-                    {
-                        var gear = turn.Config.ItemArtifacts;
-                        turn.Grant(Enumerable.Range(0, 2000).Select(_ => ItemType.ITEM.Of(turn.Pick(gear).ID)));
-                        turn.Grant(turn.Config.CraftRecipes.Select(recipe => ItemType.RECIPE.Of(recipe.TemplateId)));
-                    }
-                );
-            using var server = new ServerProcess(data, "--content", Path.Combine(BuiltContent.Folder, "server"));
-            using var peer = new Peer(server.Address, Guest);
-            peer.SignIn();
-            measure(server, peer);
+            Furnish(data);
+            Play(data);
+            GuessPasswords(data);
+            MakeUpGuests(data);
         }
         finally
         {
             Directory.Delete(data, true);
         }
+        StayAway();
+    }
+
+    public static void UnderAttack()
+    {
+        foreach (string attack in Attacks.All.Keys)
+        {
+            string data = Directory.CreateTempSubdirectory("korvo-bench").FullName;
+            using var server = Start(data);
+            using var peer = SignIn(server, "bystander");
+            peer.Ask(RemoteEventName.player_set_custom_prop, new PlayerSetCustomProperty { Key = "warm" });
+            var (sockets, waits) = Attacks.Run(attack, server.Address, peer);
+            long memory = server.PeakMegabytes;
+            var ending = Stopwatch.StartNew();
+            server.CloseInput();
+            server.AwaitExit();
+            Console.Write(
+                $"  {attack, -24} {memory, 4} MB, log {server.Errors.Length, 4} B, ends in {ending.Elapsed.TotalSeconds:0.0} s; "
+            );
+            Console.WriteLine(Spread(waits));
+            sockets.ForEach(socket => socket.Dispose());
+            Directory.Delete(data, true);
+        }
+    }
+
+    /// <summary>
+    /// All have what the first one has, who has played the late game. The last one hoards, and all but him are friends
+    /// with those next to them.
+    /// </summary>
+    static void Furnish(string data)
+    {
+        using var server = new InlineServer(Path.Combine(data, "players.db"), BuiltContent.Game);
+        server.Time.Now = DateTimeOffset.UtcNow;
+        int first = server.Game.Guest(Guest(0));
+        SavedGame.Named("late").Load(server.Game, first);
+        int[] all = [first, .. Enumerable.Range(1, Crowd - 1).Select(i => server.Game.Guest(Guest(i)))];
+        foreach (int other in all[1..])
+        {
+            server.Store.Change(
+                "INSERT INTO documents SELECT ?1, name, body FROM documents WHERE account = ?2 AND name NOT IN ('Allegiance', 'Circle')",
+                other,
+                first
+            );
+            server.Store.Commit();
+            server.Game.Act(other, turn => turn.Account.Info.ID = other);
+        }
+        for (int i = 0; i < Crowd - 1; i++)
+        {
+            var friends = Enumerable.Range(1, Friends).Select(step => all[(i + step + 12) % (Crowd - 1)]);
+            server.Game.Act(all[i], turn => turn.Account.Circle.Friends = [.. friends]);
+        }
+        server.Game.Act(
+            all[^1],
+            turn =>
+            {
+                var gear = turn.Config.ItemArtifacts;
+                turn.GrantBeyondLimits([
+                    .. Enumerable.Range(0, 15_000).Select(i => ItemType.ITEM.Of(gear[i % gear.Count].ID)),
+                ]);
+            }
+        );
+    }
+
+    static string Guest(int number) => $"late {number}";
+
+    static void Play(string data)
+    {
+        using var server = Start(data);
+        var crowd = new List<Peer> { SignIn(server, Guest(0)) };
+        for (int kind = 0; kind < Requests.Length; kind++)
+            Time(kind, "alone");
+        for (int i = 1; i < Crowd - 1; i++)
+            crowd.Add(SignIn(server, Guest(i)));
+        Time(0, $"one of {crowd.Count}");
+        crowd.Add(SignIn(server, Guest(Crowd - 1)));
+        Time(0, "beside one with 15,000 items");
+        Report($"{Crowd} players at once", server, crowd, 50, (peer, i) => RequestAt(peer, i, i / Requests.Length));
+        ComeBack(server, crowd);
+        crowd.ForEach(peer => peer.Dispose());
+
+        void Time(int kind, string who) =>
+            Report($"{Requests[kind].Name}, {who}", server, crowd[..1], 500, (peer, i) => RequestAt(peer, kind, i));
+    }
+
+    static (RemoteEventName, IRemoteData) RequestAt(Peer peer, int kind, int i)
+    {
+        var (_, request, record) = Requests[kind % Requests.Length];
+        return (request, record(peer, i));
+    }
+
+    /// <summary>Each asks as soon as he has his answer. The first rounds only warm up.</summary>
+    static void Report(
+        string name,
+        ServerProcess server,
+        IReadOnlyList<Peer> peers,
+        int rounds,
+        Func<Peer, int, (RemoteEventName, IRemoteData)> next
+    )
+    {
+        Ask(rounds / 3);
+        var before = server.ProcessorTime;
+        var times = Ask(rounds);
+        double each = (server.ProcessorTime - before).TotalMilliseconds / times.Count;
+        Console.WriteLine($"  {name, -50} {each, 6:0.00} ms of the processor each; {Spread(times)}");
+
+        List<double> Ask(int rounds) =>
+            [
+                .. peers
+                    .Select(peer =>
+                        Task.Factory.StartNew(
+                            () => Enumerable.Range(0, rounds).Select(i => TimeOf(peer, next(peer, i))).ToList(),
+                            TaskCreationOptions.LongRunning
+                        )
+                    )
+                    .ToList()
+                    .SelectMany(task => task.Result),
+            ];
+    }
+
+    /// <summary>The reply comes after the pushes, so they are in the time.</summary>
+    static double TimeOf(Peer peer, (RemoteEventName Name, IRemoteData Record) request)
+    {
+        peer.Heard.Clear();
+        long start = Stopwatch.GetTimestamp();
+        string error = peer.Ask(request.Name, request.Record).Error;
+        return error == "ok"
+            ? Stopwatch.GetElapsedTime(start).TotalMilliseconds
+            : throw new InvalidOperationException($"{request.Name}: {error}");
+    }
+
+    static void ComeBack(ServerProcess server, List<Peer> crowd)
+    {
+        var costs = new List<double>();
+        long told = 0;
+        for (int i = 0; i < 10; i++)
+        {
+            crowd[i].Dispose();
+            var others = crowd.Where(peer => peer != crowd[i]).ToList();
+            others.ForEach(Listen);
+            var before = server.ProcessorTime;
+            crowd[i] = SignIn(server, Guest(i));
+            costs.Add((server.ProcessorTime - before).TotalMilliseconds);
+            told += others.Sum(Listen);
+        }
+        Console.WriteLine(
+            $"  one of {Friends} friends comes back: {costs.Average():0} ms of the processor, {told / 10 / 1024} KB sent to the others"
+        );
+    }
+
+    /// <summary>How many characters of news have come since the last request.</summary>
+    static long Listen(Peer peer)
+    {
+        peer.Ask(RemoteEventName.time, new SimpleStringDto());
+        long told = peer.Heard.Sum(heard => heard.data?.Length ?? 0);
+        peer.Heard.Clear();
+        return told;
+    }
+
+    static void GuessPasswords(string data)
+    {
+        using var server = Start(data);
+        using var peer = SignIn(server, Guest(0));
+        using var end = new CancellationTokenSource();
+        using var http = new HttpClient();
+        var guesses = Enumerable.Range(0, 100).Select(i => Guess($"name{i}")).ToList();
+        Thread.Sleep(1000);
+        var times = Enumerable.Range(0, 40).Select(i => TimeOf(peer, RequestAt(peer, 0, i))).ToList();
+        Console.WriteLine($"  while 100 guess passwords, another waits: {Spread(times)}");
+        end.Cancel();
+
+        async Task Guess(string name)
+        {
+            while (!end.IsCancellationRequested)
+            {
+                string address = $"http://{server.Address}/auth/sign-in?provider=platform&state=GP_{Guid.NewGuid()}";
+                var form = new FormUrlEncodedContent([
+                    new("name", name),
+                    new("password", "guessed it"),
+                    new("deed", "sign-in"),
+                ]);
+                try
+                {
+                    await http.PostAsync(address, form, end.Token);
+                }
+                catch (Exception e) when (e is HttpRequestException or OperationCanceledException) { }
+            }
+        }
+    }
+
+    static void MakeUpGuests(string data)
+    {
+        using (var server = Start(data))
+        {
+            var watch = Stopwatch.StartNew();
+            for (int i = 0; i < Accounts.Most; i++)
+                new Peer(server.Address, $"made up {i}").Fetch(
+                    "POST",
+                    "auth",
+                    new AuthRequestModel { AppId = "korvo", Credential = new(CredentialType.DEVICE, $"made up {i}") }
+                );
+            Console.WriteLine(
+                $"  after {Accounts.Most} made-up guests in {watch.Elapsed.TotalSeconds:0} s a newcomer is told: {Try(server)}"
+            );
+        }
+        using var again = Start(data);
+        Console.WriteLine($"  and after a restart: {Try(again)}");
+
+        static string Try(ServerProcess server)
+        {
+            try
+            {
+                using var newcomer = new Peer(server.Address);
+                return newcomer.SignIn();
+            }
+            catch (InvalidOperationException e)
+            {
+                return e.Message;
+            }
+        }
+    }
+
+    static void StayAway()
+    {
+        foreach (int days in (int[])[1, 60, 365])
+        {
+            using var server = new InlineServer(content: BuiltContent.Game);
+            SavedGame.Named("late").Load(server.Game, server.Game.Guest(Guest(0)));
+            new Peer(server, Guest(0)).SignIn();
+            server.CutConnections();
+            server.Step();
+            server.Time.Advance(TimeSpan.FromDays(days));
+            var before = Environment.CpuUsage.TotalTime;
+            new Peer(server, Guest(0)).SignIn();
+            Console.WriteLine(
+                $"  sign-in after {days} days away: {(Environment.CpuUsage.TotalTime - before).TotalSeconds:0.00} s of the processor"
+            );
+        }
+    }
+
+    static ServerProcess Start(string data) =>
+        new(data, "--content", Path.Combine(BuiltContent.Folder, "server"), "--no-tutorial");
+
+    static Peer SignIn(ServerProcess server, string guest)
+    {
+        var peer = new Peer(server.Address, guest);
+        string error = peer.SignIn();
+        return error == "ok" ? peer : throw new InvalidOperationException($"{guest}: {error}");
+    }
+
+    static string Spread(List<double> times)
+    {
+        times.Sort();
+        return $"median {times[times.Count / 2]:0.0}, 99 % within {times[times.Count * 99 / 100]:0.0}, slowest {times[^1]:0.0} ms";
     }
 }

@@ -40,6 +40,16 @@ public sealed class ServerProcess : IDisposable
         }
     }
 
+    /// <summary>What it has taken of the processor so far.</summary>
+    public TimeSpan ProcessorTime
+    {
+        get
+        {
+            _process.Refresh();
+            return _process.TotalProcessorTime;
+        }
+    }
+
     public void Kill() => _process.Kill();
 
     public void CloseInput() => _process.StandardInput.Close();
