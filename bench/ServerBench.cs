@@ -205,7 +205,7 @@ static class ServerBench
         {
             crowd[i].Dispose();
             var others = crowd.Where(peer => peer != crowd[i]).ToList();
-            others.ForEach(Listen);
+            others.ForEach(other => Listen(other));
             var before = server.ProcessorTime;
             crowd[i] = SignIn(server, Guest(i));
             costs.Add((server.ProcessorTime - before).TotalMilliseconds);

@@ -90,10 +90,19 @@ public sealed class GameServer : IDisposable
     /// <summary>Answers an HTTP request.</summary>
     public WebReply Answer(WebRequest request)
     {
+        var reply = Serve(() => Pages.Answer(this, request));
+        while (reply.Work != null)
+            reply = Serve(reply.Work());
+        return reply;
+    }
+
+    /// <summary>Takes one step of an answer. Its work, if it has some, is left to the caller.</summary>
+    internal WebReply Serve(Func<WebReply> step)
+    {
         lock (_gate)
             try
             {
-                var reply = Pages.Answer(this, request);
+                var reply = step();
                 Store.Commit();
                 return reply;
             }
@@ -197,7 +206,6 @@ public sealed class GameServer : IDisposable
             Battles.LookAway(session.Seat.Player);
             if (_isInTurn)
                 return;
-            Documents.KeepOnly(Sessions.IsPlaying);
             if (!session.Seat.IsForBattle)
                 SayGoodbye(session.Seat.Player);
         }
@@ -254,11 +262,7 @@ public sealed class GameServer : IDisposable
 
     internal void Begin() => _isInTurn = true;
 
-    internal void End()
-    {
-        _isInTurn = false;
-        Documents.KeepOnly(Sessions.IsPlaying);
-    }
+    internal void End() => _isInTurn = false;
 
     public void Dispose()
     {

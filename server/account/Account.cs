@@ -11,12 +11,12 @@ public sealed partial class Account : IPlayerProgress
 {
     readonly Transaction _transaction;
     NewPlayer _start;
+    bool? _isNew;
 
     internal Account(int id, Transaction transaction)
     {
         Id = id;
         _transaction = transaction;
-        IsNew = transaction.Server.Accounts.IsNew(id);
     }
 
     public int Id { get; }
@@ -24,7 +24,7 @@ public sealed partial class Account : IPlayerProgress
     public static string NameOf(int id) => $"player-{id}";
 
     /// <summary>Nothing had been kept before this turn: it is the first sign-in.</summary>
-    public bool IsNew { get; }
+    public bool IsNew => _isNew ??= Server.Accounts.IsNew(Id);
 
     /// <summary>The server plays this account, not a person.</summary>
     public bool IsStandIn => Server.Accounts.IsStandIn(Id);

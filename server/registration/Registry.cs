@@ -15,38 +15,40 @@ static class Registry
     const int MostSignIns = 16;
 
     /// <summary>Makes an account of the web platform; null if the name is taken.</summary>
-    public static WebUser Register(this Turn turn, string name, string password)
+    /// <param name="password">Its hash.</param>
+    public static WebUser Register(this Turn turn, string name, byte[] salt, byte[] password)
     {
         var users = turn.All<WebUser>();
         if (users.Find(IdOf(name)) != null)
             return null;
         turn.Require(users.Count < Accounts.Most, Refusal.ServerFull);
-        byte[] salt = RandomNumberGenerator.GetBytes(SaltLength);
         return users.Add(
             new()
             {
                 Id = IdOf(name),
                 Name = name,
                 Salt = salt,
-                Password = Hash(password, salt),
+                Password = password,
             }
         );
     }
 
-    /// <summary>
-    /// Finds an account by name and password; null if one of them is wrong. An unknown name takes as long as a known
-    /// one.
-    /// </summary>
-    public static WebUser Recognise(this Turn turn, string name, string password)
-    {
-        var user = turn.All<WebUser>().Find(IdOf(name));
-        byte[] given = Hash(password, user?.Salt ?? new byte[SaltLength]);
-        return user != null && CryptographicOperations.FixedTimeEquals(given, user.Password) ? user : null;
-    }
+    /// <summary>Finds an account by its name and the hash of its password; null if one of them is wrong.</summary>
+    public static WebUser Recognise(this Turn turn, string name, byte[] password) =>
+        turn.All<WebUser>().Find(IdOf(name)) is { } user
+        && CryptographicOperations.FixedTimeEquals(password, user.Password)
+            ? user
+            : null;
+
+    /// <summary>What the password of an account was hashed with. An unknown name takes as long as a known one.</summary>
+    public static byte[] SaltOf(this Turn turn, string name) => turn.All<WebUser>().Find(IdOf(name))?.Salt ?? NewSalt();
+
+    public static byte[] NewSalt() => RandomNumberGenerator.GetBytes(SaltLength);
 
     static string IdOf(string name) => name.ToLowerInvariant();
 
-    static byte[] Hash(string password, byte[] salt) =>
+    /// <summary>Takes a good part of a second on purpose, so nobody may wait for it.</summary>
+    public static byte[] Hash(string password, byte[] salt) =>
         Rfc2898DeriveBytes.Pbkdf2(password, salt, Rounds, HashAlgorithmName.SHA512, HashLength);
 
     // ---- who a sign-in belongs to ----

@@ -45,24 +45,41 @@ static class SignInPages
         if (server.Desk.IsClosedFor(name))
             return Form(name, "There were too many wrong passwords. Please wait five minutes.");
 
-        string signedIn = server.Act(
+        // Whoever tries many at once has used them all up before the first is found wrong.
+        if (!isNew)
+            server.Desk.Count(name, isRight: false);
+        byte[] salt = isNew ? Registry.NewSalt() : server.Act(0, turn => turn.SaltOf(name));
+        return WebReply.After(() =>
+        {
+            byte[] hash = Registry.Hash(password, salt);
+            return () => isNew ? Register(server, state, name, salt, hash) : Recognise(server, state, name, hash);
+        });
+    }
+
+    static WebReply Register(GameServer server, string state, string name, byte[] salt, byte[] password) =>
+        SignIn(server, state, turn => turn.Register(name, salt, password))
+        ?? Form(name, "Somebody has this name already. Please choose another.");
+
+    static WebReply Recognise(GameServer server, string state, string name, byte[] password) =>
+        SignIn(server, state, turn => turn.Recognise(name, password)) ?? Form(name, "Name or password is wrong.");
+
+    /// <summary>Null if nobody was found.</summary>
+    static WebReply SignIn(GameServer server, string state, Func<Turn, WebUser> find)
+    {
+        string name = server.Act(
             0,
             turn =>
             {
-                var user = isNew ? turn.Register(name, password) : turn.Recognise(name, password);
+                var user = find(turn);
                 if (user != null)
                     turn.Confirm(state, user);
                 return user?.Name;
             }
         );
-        if (signedIn != null || !isNew)
-            server.Desk.Count(name, isRight: signedIn != null);
-        if (signedIn != null)
-            return Done(signedIn);
-        return Form(
-            name,
-            isNew ? "Somebody has this name already. Please choose another." : "Name or password is wrong."
-        );
+        if (name == null)
+            return null;
+        server.Desk.Count(name, isRight: true);
+        return Done(name);
     }
 
     [Page("GET", "/auth/status")]

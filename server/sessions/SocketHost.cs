@@ -26,6 +26,7 @@ public sealed class SocketHost : IAsyncDisposable
     /// Serves whoever comes first, which a lock does not promise, so that nobody can keep the server to himself.
     /// </summary>
     readonly SemaphoreSlim _queue = new(1);
+    readonly SemaphoreSlim _apart = new(Math.Max(1, Environment.ProcessorCount / 2));
     Task _steps;
 
     SocketHost(GameServer server, int port)
@@ -116,6 +117,20 @@ public sealed class SocketHost : IAsyncDisposable
         }
     }
 
+    /// <summary>Does what takes long beside the game, and never so much at once that it would lack a processor.</summary>
+    async Task<T> Apart<T>(Func<T> work, CancellationToken end)
+    {
+        await _apart.WaitAsync(end);
+        try
+        {
+            return await Task.Factory.StartNew(work, TaskCreationOptions.LongRunning);
+        }
+        finally
+        {
+            _apart.Release();
+        }
+    }
+
     async Task Answer(HttpContext context)
     {
         var body = new MemoryStream();
@@ -129,7 +144,12 @@ public sealed class SocketHost : IAsyncDisposable
             Visit = context.Request.Cookies[VisitCookie],
         };
         WebReply reply = null;
-        await InTurn(() => reply = _server.Answer(request));
+        await InTurn(() => reply = _server.Serve(() => Pages.Answer(_server, request)));
+        while (reply.Work != null)
+        {
+            var next = await Apart(reply.Work, context.RequestAborted);
+            await InTurn(() => reply = _server.Serve(next));
+        }
         context.Response.StatusCode = reply.Status;
         context.Response.ContentType = reply.Type;
         if (reply.Location != null)

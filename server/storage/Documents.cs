@@ -9,48 +9,45 @@ sealed class Documents(Store store, JsonMemo memo)
 {
     /// <summary>The last bound to whatever a rule lets a client store: room for some 17,000 items.</summary>
     const int Largest = 4 << 20;
-    const int MostDropped = 256;
-    const int MostWatched = 64;
 
-    readonly Dictionary<Shelf, Document> _loaded = [];
-    readonly HashSet<Document> _used = [];
+    /// <summary>In bytes: room for a hundred players who have come far.</summary>
+    const int MostInMemory = 32 << 20;
+
+    /// <summary>In bytes: about what a document takes besides its text.</summary>
+    const int Overhead = 512;
+
+    /// <summary>In bytes: room for the inventory of a player who has come far.</summary>
+    const int MostWatched = 128 << 10;
+
+    readonly Dictionary<Shelf, LinkedListNode<Document>> _places = [];
 
     /// <summary>
-    /// The documents that were dropped most recently. Most are soon asked for again, since the neighbours never rest, and
-    /// come back if they are still in memory. Whoever has kept one must not change it meanwhile: the last of them are
-    /// checked after each turn, the others when they come back.
+    /// All that are in memory, the last used first. Whoever has kept one must not change it between turns. After each
+    /// turn only the first ones are checked, so that a crowd makes nobody wait; the others when they are fetched again.
     /// </summary>
-    readonly OrderedDictionary<Shelf, Dropped> _dropped = [];
-
+    readonly LinkedList<Document> _lastUsed = [];
+    readonly HashSet<Document> _used = [];
     readonly MemoryStream _bytes = new();
+    long _size;
 
     /// <param name="start">Makes the document if there is none yet; without it, the answer is null then.</param>
     /// <param name="text">What the file holds, for whoever has read it already.</param>
     public T Get<T>(Shelf shelf, Func<T> start = null, string text = null)
         where T : class
     {
-        if (!_loaded.TryGetValue(shelf, out var document))
+        var document = _places.GetValueOrDefault(shelf)?.Value;
+        if (document == null || !_used.Contains(document))
         {
-            document = Recall(shelf) ?? Load(shelf, start, text ?? Read(shelf));
+            if (document is { IsStored: true })
+                Verify(document);
+            else
+                document = Load(shelf, start, text ?? Read(shelf));
             if (document == null)
                 return null;
-            _loaded[shelf] = document;
+            PutFirst(document);
+            _used.Add(document);
         }
-        else if (!_used.Contains(document))
-            Verify(document);
-        _used.Add(document);
         return (T)document.Value;
-    }
-
-    /// <summary>Brings back one that was dropped; null if it has left the memory, or is not what the file holds.</summary>
-    Document Recall(Shelf shelf)
-    {
-        if (!_dropped.TryGetValue(shelf, out var dropped) || !dropped.IsStored || dropped.Value.Target is not { } value)
-            return null;
-        _dropped.Remove(shelf);
-        var document = new Document(shelf, value) { Saved = dropped.Print };
-        Verify(document);
-        return document;
     }
 
     /// <summary>Reads a document, or makes it; null if the file has none and none is made.</summary>
@@ -60,26 +57,22 @@ sealed class Documents(Store store, JsonMemo memo)
         if (text == null)
             return start?.Invoke() is { } made ? new(shelf, made) : null;
         var stored = Json.ReadOrNull<T>(text) ?? throw new UnreadableDocument(shelf);
-        return new(shelf, stored) { Saved = Fingerprint.Of(stored) };
+        return new(shelf, stored)
+        {
+            Print = Fingerprint.Of(stored),
+            IsStored = true,
+            Size = Overhead + text.Length,
+        };
     }
 
     public void Remove(Shelf shelf)
     {
-        if (_loaded.Remove(shelf, out var document))
-            _used.Remove(document);
-        _dropped.Remove(shelf);
+        Leave(shelf);
         store.Change($"DELETE FROM {shelf.Table} WHERE {shelf.Where}", shelf.Owner, shelf.Name);
     }
 
     /// <summary>Lets go of documents that somebody else has taken out of the file, or replaced there.</summary>
-    public void Forget(Func<Shelf, bool> hasGone)
-    {
-        foreach (var shelf in _loaded.Keys.Concat(_dropped.Keys).Where(hasGone).ToList())
-        {
-            _loaded.Remove(shelf);
-            _dropped.Remove(shelf);
-        }
-    }
+    public void Forget(Func<Shelf, bool> hasGone) => _places.Keys.Where(hasGone).ToList().ForEach(Leave);
 
     /// <summary>
     /// Writes what has changed so far in the records of one kind, so that its indexes know of it; nobody has to
@@ -95,30 +88,26 @@ sealed class Documents(Store store, JsonMemo memo)
     /// <summary>Keeps all that the turn has changed, whoever it belongs to.</summary>
     public void Commit()
     {
-        VerifyUnused();
+        Watch();
         foreach (var document in _used)
             Write(document);
         store.Commit();
         foreach (var document in _used)
             document.IsWritten = false;
         _used.Clear();
+        MakeRoom();
     }
 
     public void Undo()
     {
         store.Undo();
         foreach (var document in _used)
-            if (document.IsWritten || Fingerprint.Of(document.Value) != document.Saved)
-                Drop(document);
+        {
+            ulong print = Fingerprint.Of(document.Value);
+            if (document.IsWritten || print != document.Print)
+                Disown(document, print);
+        }
         _used.Clear();
-    }
-
-    /// <summary>Between turns only the documents of those who play stay in memory.</summary>
-    public void KeepOnly(Func<int, bool> isPlaying)
-    {
-        foreach (var document in _loaded.Values)
-            if (!_used.Contains(document) && !(document.Shelf.Owner is int player && isPlaying(player)))
-                Drop(document, isStored: true);
     }
 
     string Read(Shelf shelf) =>
@@ -128,7 +117,7 @@ sealed class Documents(Store store, JsonMemo memo)
     void Write(Document document)
     {
         ulong print = Fingerprint.Of(document.Value);
-        if (print == document.Saved)
+        if (document.IsStored && print == document.Print)
             return;
         _bytes.SetLength(0);
         using (var text = new StreamWriter(_bytes, bufferSize: 8192, leaveOpen: true))
@@ -136,8 +125,12 @@ sealed class Documents(Store store, JsonMemo memo)
         if (_bytes.Length > Largest)
             throw new Refusal(Refusal.TooMuch);
         var shelf = document.Shelf;
-        document.Saved = print;
+        document.Print = print;
+        document.IsStored = true;
         document.IsWritten = true;
+        _size -= document.Size;
+        document.Size = Overhead + (int)_bytes.Length;
+        _size += document.Size;
         store.Change(
             $"INSERT OR REPLACE INTO {shelf.Table} VALUES (?1, ?2, CAST(?3 AS TEXT))",
             shelf.Owner,
@@ -146,60 +139,75 @@ sealed class Documents(Store store, JsonMemo memo)
         );
     }
 
-    /// <param name="isStored">The file holds the document as it was when it was last saved or read.</param>
-    void Drop(Document document, bool isStored = false)
+    void PutFirst(Document document)
     {
-        _loaded.Remove(document.Shelf);
-        _dropped.Remove(document.Shelf);
-        if (_dropped.Count == MostDropped)
-            _dropped.RemoveAt(0);
-        ulong print = isStored ? document.Saved.Value : Fingerprint.Of(document.Value);
-        _dropped.Add(document.Shelf, new(new(document.Value), print, isStored));
+        Leave(document.Shelf);
+        _places[document.Shelf] = _lastUsed.AddFirst(document);
+        _size += document.Size;
     }
 
-    void VerifyUnused()
+    void Leave(Shelf shelf)
     {
-        foreach (var document in _loaded.Values)
-            if (!_used.Contains(document))
-                Verify(document);
-        int firstWatched = Math.Max(0, _dropped.Count - MostWatched);
-        for (int i = _dropped.Count - 1; i >= firstWatched; i--)
-        {
-            var (shelf, dropped) = _dropped.GetAt(i);
-            object kept = dropped.Value.Target;
-            if (kept != null && Fingerprint.Of(kept) == dropped.Print)
-                continue;
-            _dropped.RemoveAt(i);
-            if (kept != null)
-                throw KeptTooLong(shelf);
-        }
+        if (!_places.Remove(shelf, out var place))
+            return;
+        _lastUsed.Remove(place);
+        _used.Remove(place.Value);
+        _size -= place.Value.Size;
+    }
+
+    void MakeRoom()
+    {
+        while (_size > MostInMemory)
+            Leave(_lastUsed.Last.Value.Shelf);
+    }
+
+    void Watch()
+    {
+        int left = MostWatched;
+        for (var place = _lastUsed.First; place != null && left > Overhead; place = place.Next)
+            if (!_used.Contains(place.Value) && place.Value.Size <= left)
+            {
+                Verify(place.Value);
+                left -= place.Value.Size;
+            }
     }
 
     void Verify(Document document)
     {
-        if (Fingerprint.Of(document.Value) == document.Saved)
+        ulong print = Fingerprint.Of(document.Value);
+        if (print == document.Print)
             return;
-        Drop(document);
-        throw KeptTooLong(document.Shelf);
+        Disown(document, print);
+        throw new InvalidOperationException(
+            $"{document.Shelf} was kept from an earlier turn and changed. Each turn must fetch it anew."
+        );
     }
 
-    static InvalidOperationException KeptTooLong(Shelf shelf) =>
-        new($"{shelf} was kept from an earlier turn and changed. Each turn must fetch it anew.");
+    /// <summary>It is no longer what the file holds. Whoever has kept it must not change it any more.</summary>
+    static void Disown(Document document, ulong print)
+    {
+        document.IsStored = false;
+        document.IsWritten = false;
+        document.Print = print;
+    }
 
     sealed class Document(Shelf shelf, object value)
     {
         public Shelf Shelf => shelf;
         public object Value => value;
 
-        /// <summary>The fingerprint of what the file holds; null while it holds nothing.</summary>
-        public ulong? Saved;
+        /// <summary>The fingerprint that the value must keep between turns.</summary>
+        public ulong Print;
+
+        /// <summary>The file holds the value as it was when the fingerprint was taken.</summary>
+        public bool IsStored;
 
         /// <summary>It was written by the turn that is running, which may still be undone.</summary>
         public bool IsWritten;
-    }
 
-    /// <param name="Print">The fingerprint that the value must keep from now on.</param>
-    readonly record struct Dropped(WeakReference Value, ulong Print, bool IsStored);
+        /// <summary>In bytes, about.</summary>
+        public int Size = Overhead;
+    }
 }
 
 /// <summary>

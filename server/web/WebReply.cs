@@ -11,6 +11,15 @@ public sealed record WebReply(int Status, string Type, byte[] Body, string File 
     /// <summary>A secret by which the browser will be known from now on.</summary>
     public string Visit { get; init; }
 
+    /// <summary>What must be done before there is an answer; null if this is one.</summary>
+    public Func<Func<WebReply>> Work { get; private init; }
+
+    /// <summary>
+    /// An answer that takes long to work out, such as one that hangs on a password. The work must not touch the game,
+    /// which goes on meanwhile; what it returns gives the answer.
+    /// </summary>
+    public static WebReply After(Func<Func<WebReply>> work) => new(0, null, []) { Work = work };
+
     /// <param name="path">On this server.</param>
     public static WebReply GoTo(string path) => new(303, "text/plain", []) { Location = path };
 

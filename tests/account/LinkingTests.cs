@@ -87,11 +87,12 @@ public sealed class LinkingTests : IDisposable
             var server = game.Pair.Server.Game;
             int town = game.Get<Player>().ID;
             int other = server.Guest("somebody else");
+            byte[] salt = Registry.NewSalt();
             server.Act(
                 0,
                 turn =>
                 {
-                    turn.Register("Ada", "correct horse").Player = other;
+                    turn.Register("Ada", salt, Registry.Hash("correct horse", salt)).Player = other;
                 }
             );
 

@@ -16,12 +16,13 @@ public sealed class RegistrationTests : ServerTest
     static string NewState() => $"GP_{Guid.NewGuid()}";
 
     string Post(string state, string deed, string name, string password = Password) =>
-        Text(
-            new(
-                "POST",
-                new($"http://localhost/auth/sign-in?provider=platform&state={state}"),
-                Encoding.UTF8.GetBytes($"name={name}&password={password}&deed={deed}")
-            )
+        Text(Submission(state, deed, name, password));
+
+    static WebRequest Submission(string state, string deed, string name, string password) =>
+        new(
+            "POST",
+            new($"http://localhost/auth/sign-in?provider=platform&state={state}"),
+            Encoding.UTF8.GetBytes($"name={name}&password={password}&deed={deed}")
         );
 
     string Status(string state) => Text(new("GET", new($"http://localhost/auth/status?state={state}"), null));
@@ -46,6 +47,20 @@ public sealed class RegistrationTests : ServerTest
         Assert.Contains(Done, Post(state, "sign-in", "Ada"));
         Assert.Contains("complete", Status(state));
         Assert.Contains("not_found", Status("GP_1"));
+    }
+
+    [Fact]
+    public void Passwords_that_are_tried_all_at_once_are_counted_while_the_game_goes_on()
+    {
+        Post(NewState(), "register", "Ada");
+        var begun = Enumerable
+            .Range(0, 8)
+            .Select(_ => Submission(NewState(), "sign-in", "Ada", "battery staple"))
+            .Select(guess => Server.Game.Serve(() => Pages.Answer(Server.Game, guess)))
+            .ToList();
+        Assert.Equal("ok", Ask(Bob, RemoteEventName.time));
+        Assert.Equal(5, begun.Count(reply => reply.Work != null));
+        Assert.All(begun[5..], reply => Assert.Contains(Closed, Encoding.UTF8.GetString(reply.Body)));
     }
 
     [Theory]
