@@ -31,7 +31,7 @@ public sealed class GameServer : IDisposable
         Realm = new(time, isTestRealm);
         Journal = new(time, line => Log?.Invoke(line));
         Accounts = new(store);
-        Tokens = new(store, time);
+        Tokens = new(store, Accounts, time);
         Timers = new(store);
         Documents = new(store, Memo);
         _reception = new(this);
@@ -232,7 +232,7 @@ public sealed class GameServer : IDisposable
         Visitors.Leave(player);
         foreach (string table in (string[])["documents", "timers", "tokens"])
             Store.Change($"DELETE FROM {table} WHERE account = ?1", player);
-        Store.Change("UPDATE accounts SET guest = randomblob(32) WHERE id = ?1", player);
+        Accounts.Delete(player);
         Store.Commit();
         Documents.Forget(shelf => player.Equals(shelf.Owner));
     }

@@ -10,12 +10,17 @@ using System.Runtime.CompilerServices;
 public sealed partial class Account : IPlayerProgress
 {
     readonly Transaction _transaction;
+    readonly AccountKind _kind;
+
+    /// <summary>What others see of a player who was deleted. It is as new, and nothing of it is kept.</summary>
+    readonly Dictionary<string, object> _fading = [];
     NewPlayer _start;
     bool? _isNew;
 
-    internal Account(int id, Transaction transaction)
+    internal Account(int id, AccountKind kind, Transaction transaction)
     {
         Id = id;
+        _kind = kind;
         _transaction = transaction;
     }
 
@@ -27,7 +32,7 @@ public sealed partial class Account : IPlayerProgress
     public bool IsNew => _isNew ??= Server.Accounts.IsNew(Id);
 
     /// <summary>The server plays this account, not a person.</summary>
-    public bool IsStandIn => Server.Accounts.IsStandIn(Id);
+    public bool IsStandIn => _kind == AccountKind.StandIn;
 
     GameServer Server => _transaction.Open().Server;
     DynamicConfig Config => Server.Content.Config;
@@ -39,12 +44,21 @@ public sealed partial class Account : IPlayerProgress
 
     /// <summary>A document that begins empty.</summary>
     T Get<T>([CallerMemberName] string name = null)
-        where T : class, new() => _transaction.Documents.Get(new(Id, name), () => new T());
+        where T : class, new() => Keep(name, () => new T());
 
     /// <summary>A document that begins as the tables say.</summary>
     T Get<T>(Func<NewPlayer, T> start, [CallerMemberName] string name = null)
-        where T : class =>
-        _transaction.Documents.Get(new(Id, name), () => start(_start ??= Server.Content.NewPlayer()));
+        where T : class => Keep(name, () => start(_start ??= Server.Content.NewPlayer()));
+
+    T Keep<T>(string name, Func<T> start)
+        where T : class
+    {
+        if (_kind != AccountKind.Deleted)
+            return _transaction.Documents.Get(new(Id, name), start);
+        if (!_fading.TryGetValue(name, out object document))
+            _fading[name] = document = start();
+        return (T)document;
+    }
 
     sealed class Counter
     {

@@ -75,7 +75,7 @@ static class RegistrationRequests
 
     /// <summary>Deletes a town for good. The next sign-in of its device or user begins a new one.</summary>
     [Due("account_vanishes")]
-    static void Vanish(Turn turn)
+    internal static void Vanish(this Turn turn)
     {
         int player = turn.Account.Id;
         turn.Announce(new AccountVanished());

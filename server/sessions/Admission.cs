@@ -12,8 +12,21 @@ public static class Admission
     /// <summary>
     /// Gives the connection to the holder of a token. Wherever else he is signed in, he is signed out.
     /// </summary>
-    public static Turn SignIn(this Turn turn, string token, string device) =>
-        turn.Admit(new(turn.Server.Tokens.Admit(token, device)));
+    public static Turn SignIn(this Turn turn, string token, string device)
+    {
+        var player = turn.With(turn.Server.Tokens.Admit(token, device));
+        if (player.Account.IsNew && turn.Server.Accounts.IsFull)
+            turn.DropIdler();
+        return turn.Admit(new(player.Account.Id));
+    }
+
+    /// <summary>Whoever has come in once and got nowhere makes room for somebody who may.</summary>
+    static void DropIdler(this Turn turn)
+    {
+        int idler = turn.Server.Accounts.Idlers().Find(player => !turn.Server.Sessions.IsPlaying(player));
+        turn.Require(idler != 0, Refusal.ServerFull);
+        turn.With(idler).Vanish();
+    }
 
     /// <summary>
     /// A key with which the player can open the socket of a battle, once and soon. It takes the place of any earlier
@@ -42,7 +55,12 @@ public static class Admission
 
     static Turn Admit(this Turn turn, Seat seat)
     {
-        turn.Require(turn.Server.Sessions.HasRoomFor(seat.Player), Refusal.ServerFull);
+        var sessions = turn.Server.Sessions;
+        if (!sessions.HasRoomFor(seat.Player))
+        {
+            var sleeper = sessions.Sleeper(turn.Now) ?? throw new Refusal(Refusal.ServerFull);
+            turn.Transaction.Afterwards(sleeper.Close);
+        }
         turn.Transaction.Seat = seat;
         return turn.With(seat.Player);
     }

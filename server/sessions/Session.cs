@@ -11,12 +11,16 @@ public sealed class Session
         _server = server;
         _connection = connection;
         Opened = opened;
+        LastHeard = opened;
     }
 
     public bool IsSignedIn => Seat.Player != 0;
 
     internal Seat Seat { get; set; }
     internal DateTimeOffset Opened { get; }
+
+    /// <summary>When the player has last asked for something.</summary>
+    internal DateTimeOffset LastHeard { get; set; }
     internal int Mistakes { get; set; }
 
     /// <summary>Takes one text message from the client.</summary>

@@ -10,6 +10,8 @@ sealed class Sessions
 
     static readonly TimeSpan TimeToSignIn = TimeSpan.FromMinutes(3);
 
+    static readonly TimeSpan LongestRest = TimeSpan.FromMinutes(5);
+
     readonly List<Session> _strangers = [];
     readonly Dictionary<Seat, Session> _seated = [];
 
@@ -19,6 +21,16 @@ sealed class Sessions
 
     public bool HasRoomFor(int player) =>
         IsPlaying(player) || _seated.Keys.Select(seat => seat.Player).Distinct().Count() < MostPlayers;
+
+    /// <summary>
+    /// The player who has asked for nothing for the longest time, and no other connection for him; null if all have been
+    /// busy lately. If there is no room, he gives way.
+    /// </summary>
+    public Session Sleeper(DateTimeOffset now) =>
+        Playing
+            .Where(session => now - session.LastHeard >= LongestRest)
+            .Where(session => !_seated.ContainsKey(session.Seat with { IsForBattle = true }))
+            .MinBy(session => session.LastHeard);
 
     /// <summary>A connection may report its end long after it was given up, when its seat is somebody else's.</summary>
     public bool Has(Session session) =>

@@ -4,35 +4,56 @@ using System.Security.Cryptography;
 using System.Text;
 
 /// <summary>
-/// Who has an account. A guest is known by the hash of a secret, a stand-in by a text, which no hash can equal.
+/// Who has an account. A guest is known by the hash of a secret, and a stand-in by a text, which no hash can equal.
+/// Whoever was deleted keeps only his number, since others may still name him.
 /// </summary>
 sealed class Accounts(Store store)
 {
     internal const int Most = 2000;
 
-    public bool Exists(int id) => store.Ask("SELECT 1 FROM accounts WHERE id = ?1", id) != null;
+    public bool Exists(int id) => KindOf(id) != AccountKind.None;
 
-    public bool IsStandIn(int id) =>
-        store.Ask("SELECT 1 FROM accounts WHERE id = ?1 AND typeof(guest) = 'text'", id) != null;
+    public AccountKind KindOf(int id) =>
+        store.Ask("SELECT typeof(guest) FROM accounts WHERE id = ?1", id) switch
+        {
+            null => AccountKind.None,
+            "text" => AccountKind.StandIn,
+            "integer" => AccountKind.Deleted,
+            _ => AccountKind.Person,
+        };
+
+    public bool IsStandIn(int id) => KindOf(id) == AccountKind.StandIn;
 
     /// <summary>Whether nothing has been stored for an account yet.</summary>
     public bool IsNew(int id) => store.Ask("SELECT 1 FROM documents WHERE account = ?1", id) == null;
 
+    public bool IsFull =>
+        (long)
+            store.Ask(
+                "SELECT count(*) FROM accounts WHERE typeof(guest) = 'blob' AND EXISTS (SELECT 1 FROM documents WHERE account = id)"
+            ) >= Most;
+
+    /// <summary>Those who have come in once and got nowhere, the first ones first.</summary>
+    public List<int> Idlers() =>
+        store.AskAll(
+            """
+            SELECT id FROM accounts JOIN documents ON account = id AND name = 'Info'
+            WHERE typeof(guest) = 'blob' AND json_valid(body) AND json_extract(body, '$.Level') < 2 ORDER BY id
+            """,
+            row => row.GetInt32(0)
+        );
+
     /// <summary>Finds or creates the account of a guest, by the secret that the device has kept.</summary>
-    public int Guest(string secret)
-    {
-        if (string.IsNullOrEmpty(secret))
-            throw new Refusal(ServerError.ERROR_TOKEN_CLAIM_FAILED);
-        if (Find(Hash(secret)) is { } known)
-            return known;
-        if ((long)store.Ask("SELECT count(*) FROM accounts") >= Most)
-            throw new Refusal(Refusal.ServerFull);
-        return Create(Hash(secret));
-    }
+    public int Guest(string secret) => FindGuest(secret) ?? Create(Hash(secret));
+
+    public int? FindGuest(string secret) =>
+        string.IsNullOrEmpty(secret) ? throw new Refusal(ServerError.ERROR_TOKEN_CLAIM_FAILED) : Find(Hash(secret));
 
     public int? FindStandIn(string key) => Find(key);
 
     public int CreateStandIn(string key) => Create(key);
+
+    public void Delete(int id) => store.Change("UPDATE accounts SET guest = id WHERE id = ?1", id);
 
     public static byte[] Hash(string secret) => SHA256.HashData(Encoding.UTF8.GetBytes(secret ?? ""));
 
@@ -43,4 +64,12 @@ sealed class Accounts(Store store)
         store.Change("INSERT INTO accounts (guest) VALUES (?1)", key);
         return Find(key).Value;
     }
+}
+
+enum AccountKind
+{
+    None,
+    Person,
+    StandIn,
+    Deleted,
 }

@@ -6,39 +6,65 @@ using System.Security.Cryptography;
 /// Hands out the tokens with which players sign in. They are kept as hashes only, so that the server's file lets nobody
 /// in.
 /// </summary>
-public sealed class Tokens(Store store, TimeProvider time)
+sealed class Tokens(Store store, Accounts accounts, TimeProvider time)
 {
     const int MostPerAccount = 16;
+    const int MostNewcomers = 4096;
     const int LongestDevice = 200;
 
     static readonly TimeSpan Lifetime = TimeSpan.FromDays(30);
 
+    /// <summary>
+    /// The guests who hold a token and have not come in yet, by that token. Nothing is stored of them, so nobody can
+    /// fill the realm with guests whom he makes up.
+    /// </summary>
+    readonly OrderedDictionary<string, (string Guest, long Expires)> _newcomers = [];
+
+    long Now => time.GetUtcNow().ToUnixTimeSeconds();
+
     public AuthTokenData Issue(int account)
     {
-        string token = Convert.ToHexString(RandomNumberGenerator.GetBytes(32));
-        long now = time.GetUtcNow().ToUnixTimeSeconds();
-        long expires = now + (long)Lifetime.TotalSeconds;
-        store.Change("DELETE FROM tokens WHERE expires < ?1", now - (long)Lifetime.TotalSeconds);
+        var issued = New();
+        store.Change("DELETE FROM tokens WHERE expires < ?1", Now - (long)Lifetime.TotalSeconds);
         store.Change(
             "DELETE FROM tokens WHERE token IN (SELECT token FROM tokens WHERE account = ?1 ORDER BY expires DESC LIMIT -1 OFFSET ?2)",
             account,
             MostPerAccount - 1
         );
+        Keep(issued.Token, account, issued.expiredAt);
+        return issued;
+    }
+
+    /// <summary>A guest without an account gets one when he comes in with his token.</summary>
+    /// <param name="guest">The secret that the device has kept.</param>
+    public AuthTokenData IssueToGuest(string guest)
+    {
+        if (accounts.FindGuest(guest) is { } known)
+            return Issue(known);
+        var issued = New();
+        if (_newcomers.Count == MostNewcomers)
+            _newcomers.RemoveAt(0);
+        _newcomers[issued.Token] = (guest, issued.expiredAt);
+        return issued;
+    }
+
+    AuthTokenData New() =>
+        new()
+        {
+            Token = Convert.ToHexString(RandomNumberGenerator.GetBytes(32)),
+            expiredAt = Now + (long)Lifetime.TotalSeconds,
+            ServerId = Realm.ServerId,
+            AppId = Realm.AppId,
+            Error = ServerError.OK,
+        };
+
+    void Keep(string token, int account, long expires) =>
         store.Change(
             "INSERT INTO tokens (token, account, expires) VALUES (?1, ?2, ?3)",
             Accounts.Hash(token),
             account,
             expires
         );
-        return new()
-        {
-            Token = token,
-            expiredAt = expires,
-            ServerId = Realm.ServerId,
-            AppId = Realm.AppId,
-            Error = ServerError.OK,
-        };
-    }
 
     /// <summary>Whose token this is, for pages; null if it is unknown or too old.</summary>
     public int? Owner(string token)
@@ -46,7 +72,7 @@ public sealed class Tokens(Store store, TimeProvider time)
         object account = store.Ask(
             "SELECT account FROM tokens WHERE token = ?1 AND expires >= ?2",
             Accounts.Hash(token),
-            time.GetUtcNow().ToUnixTimeSeconds()
+            Now
         );
         return (int?)(long?)account;
     }
@@ -54,15 +80,15 @@ public sealed class Tokens(Store store, TimeProvider time)
     /// <summary>The account that a token opens. From its first use on, a token is good on that device only.</summary>
     public int Admit(string token, string device)
     {
-        var found = store.AskAll(
-            "SELECT account, expires, device FROM tokens WHERE token = ?1",
-            row =>
-                (Account: row.GetInt32(0), Expires: row.GetInt64(1), Device: row.IsDBNull(2) ? null : row.GetString(2)),
-            Accounts.Hash(token)
-        );
+        var found = Find(token);
+        if (found.Count == 0 && _newcomers.TryGetValue(token ?? "", out var newcomer))
+        {
+            Keep(token, accounts.Guest(newcomer.Guest), newcomer.Expires);
+            found = Find(token);
+        }
         if (found is not [var known] || device?.Length > LongestDevice)
             throw new Refusal(ServerError.ERROR_TOKEN_VERIFICATION_FAILED);
-        if (known.Expires < time.GetUtcNow().ToUnixTimeSeconds())
+        if (known.Expires < Now)
             throw new Refusal(ServerError.ERROR_TOKEN_EXPIRED);
         if (known.Device == null)
             store.Change("UPDATE tokens SET device = ?1 WHERE token = ?2", device ?? "", Accounts.Hash(token));
@@ -70,4 +96,11 @@ public sealed class Tokens(Store store, TimeProvider time)
             throw new Refusal(ServerError.ERROR_TOKEN_INVALIDATED);
         return known.Account;
     }
+
+    List<(int Account, long Expires, string Device)> Find(string token) =>
+        store.AskAll(
+            "SELECT account, expires, device FROM tokens WHERE token = ?1",
+            row => (row.GetInt32(0), row.GetInt64(1), row.IsDBNull(2) ? null : row.GetString(2)),
+            Accounts.Hash(token)
+        );
 }

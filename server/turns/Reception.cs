@@ -49,6 +49,9 @@ sealed class Reception(GameServer server)
             return;
         }
 
+        // The client reads the clock by itself.
+        if (rule.Mark.Name != RemoteEventName.time)
+            session.LastHeard = server.Now;
         server.CatchUp();
         var transaction = new Transaction(server, server.Now, session) { Occasion = message.name };
         try

@@ -31,14 +31,14 @@ sealed class Transaction(GameServer server, DateTimeOffset now, Session asker = 
     /// <summary>The turn whose rule is putting its changes into the reply, if there is one.</summary>
     public Turn Replying { get; private set; }
 
-    public Turn Realm => _turns.GetValueOrDefault(0) ?? (_turns[0] = new(this, 0));
+    public Turn Realm => _turns.GetValueOrDefault(0) ?? (_turns[0] = new(this));
 
     public Turn Of(int player)
     {
         if (player != 0 && _turns.TryGetValue(player, out var turn))
             return turn;
-        return _turns[player] = server.Accounts.Exists(player)
-            ? new(this, player)
+        return _turns[player] = server.Accounts.KindOf(player) is not AccountKind.None and var kind
+            ? new(this, player, kind)
             : throw new Refusal("error_player_not_found");
     }
 

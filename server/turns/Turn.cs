@@ -11,11 +11,11 @@ public sealed class Turn
 {
     readonly Transaction _transaction;
 
-    internal Turn(Transaction transaction, int player)
-    {
-        _transaction = transaction;
-        Account = player == 0 ? null : new(player, transaction);
-    }
+    /// <summary>The realm's own.</summary>
+    internal Turn(Transaction transaction) => _transaction = transaction;
+
+    internal Turn(Transaction transaction, int player, AccountKind kind)
+        : this(transaction) => Account = new(player, kind, transaction);
 
     /// <summary>Null before the sign-in, and in the turns of the realm itself.</summary>
     public Account Account { get; }

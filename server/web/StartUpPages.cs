@@ -26,13 +26,15 @@ static class StartUpPages
     static WebReply Token(GameServer server, WebRequest request)
     {
         var asked = request.Read<AuthRequestModel>();
-        int player = (asked.AppId, asked.Credential?.Type) switch
+        var token = (asked.AppId, asked.Credential?.Type) switch
         {
-            (Realm.AppId, CredentialType.DEVICE) => server.Accounts.Guest(asked.Credential.Value),
-            (Realm.AppId, CredentialType.PLATFORM) => server.Act(0, turn => turn.TownOf(asked.Credential.Value)),
+            (Realm.AppId, CredentialType.DEVICE) => server.Tokens.IssueToGuest(asked.Credential.Value),
+            (Realm.AppId, CredentialType.PLATFORM) => server.Tokens.Issue(
+                server.Act(0, turn => turn.TownOf(asked.Credential.Value))
+            ),
             _ => throw new Refusal(ServerError.ERROR_TOKEN_CLAIM_FAILED),
         };
-        return WebReply.Of(server.Tokens.Issue(player));
+        return WebReply.Of(token);
     }
 
     [Page("GET", "/realm/")]

@@ -112,6 +112,7 @@ public sealed class OthersTests() : ServerTest(BuiltContent.Game)
         As(Bob, turn => turn.Account.Info.Trophies = 77);
         Server.Game.Forget(bob);
         Assert.Equal(0, As(Ada, turn => turn.With(bob).Account.Info.Trophies));
+        Assert.Null(Server.Store.Ask("SELECT 1 FROM documents WHERE account = ?1", bob));
     }
 
     [Fact]

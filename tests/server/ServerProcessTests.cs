@@ -136,7 +136,7 @@ public sealed class ServerProcessTests : IDisposable
     {
         using var store = new Store(Path.Combine(folder, "players.db"));
         var accounts = new Accounts(store);
-        var tokens = new Tokens(store, TimeProvider.System);
+        var tokens = new Tokens(store, accounts, TimeProvider.System);
         var issued = Enumerable
             .Range(0, count)
             .Select(_ => tokens.Issue(accounts.Guest(Guid.NewGuid().ToString())).Token)

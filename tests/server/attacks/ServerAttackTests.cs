@@ -104,12 +104,33 @@ public sealed class ServerAttackTests : IDisposable
             peer.FetchToken();
         Assert.InRange((long)server.Store.Ask("SELECT count(*) FROM tokens"), 1, 20);
         Assert.Throws<Refusal>(() =>
-            Enumerable.Range(0, Accounts.Most).Select(i => server.Game.Guest($"{i}")).ToList()
-        );
-        Assert.Equal("ok", new Peer(server, peer.Guest).SignIn());
-        Assert.Throws<Refusal>(() =>
             server.Game.Act(peer.Player.ID, turn => turn.Account.Info.Name = new('x', 5 << 20))
         );
+    }
+
+    [Fact]
+    public void Made_up_guests_keep_nobody_out_but_players_may_fill_the_realm()
+    {
+        using var server = new InlineServer();
+        string Come(string guest = null) => new Peer(server, guest).SignIn();
+        for (int i = 0; i < Accounts.Most; i++)
+            new Peer(server).FetchToken();
+        Assert.Null(server.Store.Ask("SELECT 1 FROM accounts"));
+
+        for (int i = 0; i < Accounts.Most; i++)
+            server.Store.Change(
+                "INSERT INTO documents VALUES (?1, 'Info', '{\"Level\":1}')",
+                server.Game.Guest($"idler {i}")
+            );
+        server.Store.Commit();
+        Assert.Equal("ok", Come());
+        Assert.Equal("ok", Come("idler 1999"));
+        Assert.Equal((long)Accounts.Most, server.Store.Ask("SELECT count(DISTINCT account) FROM documents"));
+
+        server.Store.Change("UPDATE documents SET body = '{\"Level\":2}' WHERE name = 'Info'");
+        server.Store.Commit();
+        Assert.Equal("error_server_full", Come());
+        Assert.Equal("ok", Come("idler 1999"));
     }
 
     [Fact]
@@ -120,9 +141,19 @@ public sealed class ServerAttackTests : IDisposable
         Assert.All(players, player => Assert.Equal("ok", player.SignIn()));
         var late = new Peer(server);
         Assert.Equal("error_server_full", late.SignIn());
-        Assert.Equal("ok", new Peer(server, players[0].Guest).SignIn());
+        players[0] = new(server, players[0].Guest);
+        Assert.Equal("ok", players[0].SignIn());
         server.Step(TimeSpan.FromMinutes(4));
         late.AwaitClose();
         Assert.False(players[1].IsClosed);
+
+        // The one who has done nothing for long gives way.
+        players[2].Ask(RemoteEventName.time, new SimpleStringDto());
+        foreach (var busy in players.Where(player => player != players[2]))
+            busy.Ask(RemoteEventName.player_set_custom_prop, new PlayerSetCustomProperty { Key = "busy" });
+        server.Step(TimeSpan.FromMinutes(2));
+        Assert.Equal("ok", new Peer(server).SignIn());
+        Assert.Equal("error_server_full", new Peer(server).SignIn());
+        Assert.Equal([players[2]], players.Where(player => player.IsClosed));
     }
 }
