@@ -204,10 +204,10 @@ public sealed class GameServer : IDisposable
             if (!Sessions.Remove(session))
                 return;
             Battles.LookAway(session.Seat.Player);
-            if (_isInTurn)
+            if (_isInTurn || session.Seat.IsForBattle)
                 return;
-            if (!session.Seat.IsForBattle)
-                SayGoodbye(session.Seat.Player);
+            SayGoodbye(session.Seat.Player);
+            Documents.LetGo(session.Seat.Player);
         }
     }
 

@@ -38,8 +38,11 @@ sealed class Documents(Store store, JsonMemo memo)
         var document = _places.GetValueOrDefault(shelf)?.Value;
         if (document == null || !_used.Contains(document))
         {
-            if (document is { IsStored: true })
+            if (document is { IsStored: true, Value: { } value })
+            {
                 Verify(document);
+                document.Value = value;
+            }
             else
                 document = Load(shelf, start, text ?? Read(shelf));
             if (document == null)
@@ -73,6 +76,16 @@ sealed class Documents(Store store, JsonMemo memo)
 
     /// <summary>Lets go of documents that somebody else has taken out of the file, or replaced there.</summary>
     public void Forget(Func<Shelf, bool> hasGone) => _places.Keys.Where(hasGone).ToList().ForEach(Leave);
+
+    /// <summary>
+    /// Holds the documents of somebody who has left only as long as others do, who must not change them any more.
+    /// </summary>
+    public void LetGo(int player)
+    {
+        foreach (var (shelf, place) in _places)
+            if (player.Equals(shelf.Owner))
+                place.Value.LetGo();
+    }
 
     /// <summary>
     /// Writes what has changed so far in the records of one kind, so that its indexes know of it; nobody has to
@@ -165,7 +178,7 @@ sealed class Documents(Store store, JsonMemo memo)
     {
         int left = MostWatched;
         for (var place = _lastUsed.First; place != null && left > Overhead; place = place.Next)
-            if (!_used.Contains(place.Value) && place.Value.Size <= left)
+            if (place.Value.Size <= left && place.Value.Value != null && !_used.Contains(place.Value))
             {
                 Verify(place.Value);
                 left -= place.Value.Size;
@@ -193,8 +206,17 @@ sealed class Documents(Store store, JsonMemo memo)
 
     sealed class Document(Shelf shelf, object value)
     {
+        object _held = value;
+        WeakReference _last;
+
         public Shelf Shelf => shelf;
-        public object Value => value;
+
+        /// <summary>Null when it was let go and has left the memory.</summary>
+        public object Value
+        {
+            get => _held ?? _last.Target;
+            set => _held = value;
+        }
 
         /// <summary>The fingerprint that the value must keep between turns.</summary>
         public ulong Print;
@@ -207,6 +229,12 @@ sealed class Documents(Store store, JsonMemo memo)
 
         /// <summary>In bytes, about.</summary>
         public int Size = Overhead;
+
+        public void LetGo()
+        {
+            _last = new(Value);
+            _held = null;
+        }
     }
 }
 
