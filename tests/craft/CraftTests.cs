@@ -179,6 +179,23 @@ public sealed class CraftTests : CraftStage
             Assert.Equal(0, Storage.AllActiveCraftCount);
         });
 
+    /// <summary>The slot has to know it too.</summary>
+    [Fact]
+    public void A_beginner_hurries_only_his_first_crafts_for_free() =>
+        New.Play(() =>
+        {
+            long gems = Owned("hard");
+            for (int i = 0; i <= BuiltContent.Game.Rules.CraftsHurriedForFree; i++)
+            {
+                Assert.Equal(gems, Owned("hard"));
+                Start("make_ingot");
+                Assert.Equal(i < BuiltContent.Game.Rules.CraftsHurriedForFree ? 0 : 1, Slot.GetSpeedUpCost(20));
+                Controller.SpeedUpItem(Slot.CraftUid, null, false);
+                _pair.Step(5);
+            }
+            Assert.Equal(gems - 1, Owned("hard"));
+        });
+
     [Fact]
     public void A_stone_shortens_a_craft_and_the_last_one_ends_it() =>
         Late.Play(() =>

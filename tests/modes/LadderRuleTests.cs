@@ -117,6 +117,29 @@ public sealed class LadderRuleTests : IDisposable
         Assert.Equal(0, Heard(ada, battle_rating_invite_notification));
     }
 
+    [Fact]
+    public void Closing_the_game_saves_no_rating()
+    {
+        var ada = Come("ada");
+        Join(ada);
+        Wait(Ladder.SearchSeconds + Ladder.CountdownSeconds + 2);
+        var left = new BattlePeer(_server, ada).Begin().Until(BattleStatus.Update);
+        left.Socket.Dispose();
+        ada.Dispose();
+        Wait(1);
+        _server.Restart();
+
+        using var back = new Peer(_server, "ada");
+        Assert.Equal("ok", back.SignIn());
+        Assert.Equal(1, Heard(back, battle_rating_invite_notification));
+        var fight = new BattlePeer(_server, back);
+        Assert.Equal("ok", fight.Say(battle_leave));
+        fight.Until(BattleStatus.End);
+        Wait(1);
+        Assert.Equal(1, Of(back).Losses);
+        Assert.True(Of(back).Rating < Ladder.FirstRating);
+    }
+
     /// <param name="isLate">He leaves in the last second, when the countdown has told so.</param>
     [Theory]
     [InlineData(false, false)]

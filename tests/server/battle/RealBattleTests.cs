@@ -14,8 +14,9 @@ public sealed class RealBattleTests : IDisposable
 
     public void Dispose() => Directory.Delete(_folder, true);
 
-    [Fact]
-    public void Blows_fall_by_themselves_and_a_server_that_is_killed_among_them_gives_the_price_back()
+    /// <param name="isKilled">Otherwise the server ends with the game.</param>
+    [Theory, InlineData(true, GameScene.TOWN), InlineData(false, GameScene.BATTLE)]
+    public void Only_a_server_that_is_killed_among_the_blows_gives_the_price_back(bool isKilled, GameScene scene)
     {
         long food;
         using (var server = Start())
@@ -34,14 +35,17 @@ public sealed class RealBattleTests : IDisposable
             BattleUpdateModel step;
             do step = Json.Read<BattleUpdateModel>(socket.Await(battle));
             while (step is not { status: BattleStatus.Update, fire.Count: > 0 });
-            server.Kill();
+            if (isKilled)
+                server.Kill();
+            else
+                server.CloseInput();
             socket.AwaitClose();
             server.AwaitExit();
         }
         using var again = Start();
         using var back = SignIn(again);
-        Assert.Equal(GameScene.TOWN, Json.Read<InitialGameSceneDTO>(back.Await(game_scene)).Scene);
-        Assert.Equal(food, FoodOf(back));
+        Assert.Equal(scene, Json.Read<InitialGameSceneDTO>(back.Await(game_scene)).Scene);
+        Assert.Equal(isKilled, food == FoodOf(back));
     }
 
     ServerProcess Start() => new(_folder, "--content", Path.Combine(BuiltContent.Folder, "server"));
