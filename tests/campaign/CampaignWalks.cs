@@ -68,6 +68,18 @@ public sealed class CampaignWalks
         });
 
     [Fact]
+    public void Nobody_tells_the_story_of_a_mission_that_is_won() =>
+        Walk.Middle.Undrawn.Through(game =>
+        {
+            int phrases = 0;
+            using var listening = game.MakeHeroesMighty()
+                .Get<GameMessenger>()
+                .Subscribe<PlayDialogPhraseSignal>(_ => phrases++);
+            game.StartBattle("camp_1_1").FightToTheEnd().Wait(Moment * 3).Expect("Victory!").GoHome();
+            Assert.Equal(0, phrases);
+        });
+
+    [Fact]
     public void The_map_steps_through_the_campaigns_and_back_to_the_chosen_mission() =>
         Walk.Middle.Through(game =>
         {

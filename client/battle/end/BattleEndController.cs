@@ -295,6 +295,7 @@ public sealed class BattleEndController : IDisposable
         // A dialogue sends the message itself when it closes.
         if (
             _battleEnd.IsWin
+            && _preBattleMissionState != MissionState.Complete
             && _battleEnd.CurrentMission is { } mission
             && _dialogController.PlayDialogIfHas(mission, DialogTrigger.on_location_exit, InitCompleteEvent())
         )

@@ -10,7 +10,7 @@ using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
 /// The server waits for the heroes to be placed. If the mission has something to tell before this round, that comes
-/// first.
+/// first, until it is won.
 /// </summary>
 public sealed class WaitingBattleStatus(
     RemoteBattleModel battleModel,
@@ -36,7 +36,8 @@ public sealed class WaitingBattleStatus(
             VantorLog.LogError(LogCategory.BATTLE, "Unknown round id for dialog");
             return;
         }
-        if (dialogController.PlayDialogIfHas(mission, TriggersByRound[round], BATTLE_PREPARE))
+        bool isTold = mission is BaseMission { State: MissionState.Complete };
+        if (!isTold && dialogController.PlayDialogIfHas(mission, TriggersByRound[round], BATTLE_PREPARE))
             return;
         VantorLog.Log(LogCategory.UI, "Trigger BATTLE_PREPARE");
         uiMessenger.Raise(BATTLE_PREPARE);
