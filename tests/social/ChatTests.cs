@@ -104,6 +104,34 @@ public sealed class ChatTests : IDisposable
     }
 
     [Fact]
+    public void A_message_that_is_told_twice_stands_there_once()
+    {
+        SignIn().Say("Once");
+        ReceivedChatMessageData told = new()
+        {
+            Id = Square.ReceivedMessages[^1].ServerId,
+            Message = "Once",
+            Time = Square.ReceivedMessages[^1].TimeStamp - 86400,
+        };
+        string[] before = Texts(Square);
+        _pair.Get<ChatController>().OnChannelMessagesReceived("general", told, false);
+        Assert.Equal(before, Texts(Square));
+        Assert.Equal(["Once"], _pair.Get<ChatModel>().Messages.Select(line => line.Message));
+    }
+
+    [Fact]
+    public void While_one_channel_waits_for_its_history_the_others_go_on()
+    {
+        SignIn();
+        _pair.Server.MadeUp[chat_get] = null;
+        string channel = TalkAlone();
+        Say("Psst!", channel);
+        Assert.Empty(Texts(Channels.GetChannel(channel)));
+        Say("Can you hear me?");
+        Assert.Equal("UserChatMessage:Can you hear me?", Texts(Square)[^1]);
+    }
+
+    [Fact]
     public void After_a_new_sign_in_in_the_middle_of_a_history_the_chat_works_again()
     {
         SignIn();

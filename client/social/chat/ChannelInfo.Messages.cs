@@ -52,6 +52,7 @@ public sealed partial class ChannelInfo
     /// <param name="messages">The oldest first.</param>
     public void ReceiveMessages(List<BaseChatMessage> messages)
     {
+        messages.RemoveAll(message => message.ServerId != null && GetMessageByServerId(message.ServerId) != null);
         AddDateMessages(messages);
         foreach (var message in messages)
         {

@@ -87,9 +87,13 @@ public sealed partial class ChatController
             message.SetPlayerLoginId(_player.ID);
         switch (connectStatus)
         {
-            case ChatStatus.ReceiveLastMeessages when !isLastMessages:
+            case ChatStatus.ReceiveLastMeessages when !isLastMessages && requestedLastMessages.Contains(channelId):
+                // It comes with the history.
                 EngineConsole.Write($"Ignore received messages in channel {channelId}");
                 return;
+            case ChatStatus.ReceiveLastMeessages when !isLastMessages:
+                _channelsData.ReceiveMessages(channelId, messages, false);
+                break;
             case ChatStatus.ReceiveLastMeessages when !requestedLastMessages.Remove(channelId):
                 EngineConsole.WriteError($"Ignore received messages in channel {channelId} with isLastMessages marker");
                 return;

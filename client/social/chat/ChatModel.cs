@@ -10,10 +10,11 @@ public sealed class ChatModel
 
     public List<ChatMessage> Messages { get; } = [];
 
-    /// <summary>A batch that is not older than the first line goes before it.</summary>
+    /// <summary>A batch that is not older than the first line goes before it. What is there already stays once.</summary>
     public void AddMessages(ChatMessage[] newMessages)
     {
-        if (newMessages is not { Length: > 0 })
+        newMessages = Array.FindAll(newMessages ?? [], line => !Messages.Exists(line.IsSameAs));
+        if (newMessages.Length == 0)
             return;
         bool isNewer = Messages is [var first, ..] && newMessages[0].Time >= first.Time;
         Messages.InsertRange(isNewer ? 0 : Messages.Count, newMessages);
@@ -37,6 +38,8 @@ public sealed class ChatMessage
     public string Border;
     public int Owner;
     public string Message;
+
+    public bool IsSameAs(ChatMessage other) => (Channel, Id) == (other.Channel, other.Id);
 
     public string FullMessage => $"{Name}: {Message}";
 
