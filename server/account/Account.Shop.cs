@@ -15,7 +15,10 @@ sealed class ShopRecord
     /// <summary>How often he has bought what cannot be bought without end.</summary>
     public Dictionary<string, int> Bought = [];
 
-    /// <summary>The gifts that he has taken since <see cref="Day"/> has begun.</summary>
+    /// <summary>
+    /// The gifts that he has taken since <see cref="Day"/> has begun. What can be bought only so often in a day stands
+    /// there too, once for each time.
+    /// </summary>
     public List<string> GiftsTaken = [];
     public long Day;
 

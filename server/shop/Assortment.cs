@@ -42,21 +42,26 @@ static class Assortment
 
     public static int TimesBought(this Turn turn, string key) => turn.Account.Shop.Bought.GetValueOrDefault(key);
 
-    // ---- the gifts of the day ----
+    // ---- gifts, and what runs out for the day ----
 
     public static List<string> GiftsTaken(this Turn turn) =>
         turn.Account.Shop.Day == Today(turn) ? turn.Account.Shop.GiftsTaken : [];
 
-    public static void TakeGift(this Turn turn, string gift)
+    /// <summary>Refuses what the player has had often enough today.</summary>
+    public static void TakeToday(this Turn turn, ShopGood good)
     {
-        turn.Require(!turn.GiftsTaken().Contains(gift), "error_gift_taken");
+        string key = good.Record.StoreKey;
+        turn.Require(
+            turn.GiftsTaken().Count(taken => taken == key) < good.LimitOfDay,
+            good.Record.Type == InGameStoreItemType.daily_free ? "error_gift_taken" : "error_sold_out_today"
+        );
         var book = turn.Account.Shop;
         if (book.Day != Today(turn))
         {
             book.Day = Today(turn);
             book.GiftsTaken = [];
         }
-        book.GiftsTaken.Add(gift);
+        book.GiftsTaken.Add(key);
         turn.At(turn.Tomorrow, NewDay);
     }
 

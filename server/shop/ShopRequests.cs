@@ -16,8 +16,8 @@ static class ShopRequests
             turn.GoodsForSale().Find(good => good.Record.StoreKey == request.Key_code)
             ?? throw new Refusal("error_not_in_shop");
         string key = good.Record.StoreKey;
-        if (good.Record.Type == InGameStoreItemType.daily_free)
-            turn.TakeGift(key);
+        if (good.LimitOfDay > 0)
+            turn.TakeToday(good);
         turn.For(key).Pay(good.Record.Price);
         if (good.Limit > 0)
             turn.Account.Shop.Bought[key] = turn.TimesBought(key) + 1;

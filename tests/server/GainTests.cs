@@ -64,6 +64,17 @@ public sealed class GainTests() : ServerTest(BuiltContent.Game)
     }
 
     [Fact]
+    public void Chests_of_materials_run_out_until_tomorrow()
+    {
+        Give(ItemType.COIN.Of("soft", 100_000));
+        string Buy() => Ada.Ask(buy_in_game_item, new InternalPurchaseRequestDto { Key_code = "chest_wood_1" }).Error;
+        Assert.Equal(10, Enumerable.Range(0, 12).Count(_ => Buy() == ServerError.OK));
+        Assert.Equal("error_sold_out_today", Buy());
+        Server.Step(TimeSpan.FromDays(1));
+        Assert.Equal(ServerError.OK, Buy());
+    }
+
+    [Fact]
     public void An_offer_that_is_opened_ten_times_is_bought_once()
     {
         Load("late");

@@ -6,7 +6,7 @@ using Korvo.Game.EconomicModifiers;
 public sealed class SpeculatorTests
 {
     /// <summary>How many times as much as a person a program may earn.</summary>
-    const int MostThatHasteBrings = 4;
+    const int MostThatHasteBrings = 2;
 
     [Fact]
     public void Nothing_brings_coins_without_time_or_much_more_than_hands_can_earn() =>
@@ -22,18 +22,25 @@ public sealed class SpeculatorTests
             }
         );
 
-    [Fact]
-    public void Crafts_that_fit_into_their_free_seconds_would_be_found()
+    /// <summary>He has to be able to find one, or the test above says nothing.</summary>
+    /// <param name="seconds">The free seconds that each level of the technology adds.</param>
+    [Theory]
+    [InlineData(5, false), InlineData(20, true)]
+    public void A_recipe_that_feeds_itself_is_endless_as_soon_as_it_fits_into_its_free_seconds(
+        double seconds,
+        bool isEndless
+    )
     {
-        var (program, _) = Speculator.Look(
-            "late",
-            BuiltContent.GameWith(config =>
-                config
-                    .ModifierTemplates.Find(modifier => modifier.TargetType == ModifierTargetType.craft_free_time)
-                    .MathValue = 20
-            )
-        );
-        Assert.Equal(double.PositiveInfinity, program.Coins);
-        Assert.Contains("craft", program.Deals);
+        var content = BuiltContent.GameWith(config =>
+        {
+            config
+                .ModifierTemplates.Find(modifier => modifier.TargetType == ModifierTargetType.craft_free_time)
+                .MathValue = seconds;
+            foreach (var recipe in config.CraftRecipes.Where(recipe => recipe.TemplateId == "make_plank"))
+                recipe.Ingredients[0].Id = "plank";
+        });
+        var (program, _) = Speculator.Look("late", content);
+        Assert.Equal(isEndless, double.IsInfinity(program.Coins));
+        Assert.Contains("make_plank", program.Deals);
     }
 }

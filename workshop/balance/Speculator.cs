@@ -3,7 +3,6 @@ namespace Korvo.Workshop;
 using Korvo.Game.DTO;
 using Korvo.Game.EconomicModifiers;
 using Korvo.Game.Player;
-using Korvo.Game.Shop;
 using Korvo.LocalServer;
 using Korvo.Protocol;
 using static Korvo.Game.EconomicModifiers.ModifierTargetType;
@@ -133,9 +132,9 @@ public sealed class Speculator
         {
             string key = good.Record.StoreKey;
             var changes = good.Record.Reward.DefaultValue.SelectMany(Contents).Concat(Taken(good.Record.Price));
-            if (good.Record.Type == InGameStoreItemType.daily_free)
+            if (good.LimitOfDay > 0)
             {
-                _income[key] = 1 / 24.0;
+                _income[key] = good.LimitOfDay / 24.0;
                 changes = changes.Append((key, -1));
             }
             Add("buy " + key, TimeToBuy, changes);

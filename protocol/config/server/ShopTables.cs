@@ -22,6 +22,9 @@ public sealed class ShopGood
     /// <summary>How often one player can buy it; 0 for no end.</summary>
     public int Limit;
 
+    /// <summary>How often he can have it in one day; 0 for no end.</summary>
+    public int LimitOfDay;
+
     /// <summary>What he must have bought before.</summary>
     public string After;
 

@@ -20,6 +20,7 @@ static class Shop
                 new()
                 {
                     Limit = row.Number("once"),
+                    LimitOfDay = row.Number("a day"),
                     After = row.Reference("after", "shop-goods"),
                     Role = row.One<ShopRole>("sold by"),
                     Record = new()
@@ -35,7 +36,10 @@ static class Shop
                         Price = row.Amounts("price"),
                         Requirements = row.Amounts("needs"),
                         RequirementForce = [],
-                        Type = row.Yes("daily") ? InGameStoreItemType.daily_free : InGameStoreItemType.purchase,
+                        Type =
+                            row.Amounts("price").Count == 0
+                                ? InGameStoreItemType.daily_free
+                                : InGameStoreItemType.purchase,
                         SortOrder = row.Number("order"),
                         IsHit = row.Yes("hit"),
                     },
