@@ -16,8 +16,8 @@ sealed class Documents(Store store, JsonMemo memo)
     /// <summary>In bytes: about what a document takes besides its text.</summary>
     const int Overhead = 512;
 
-    /// <summary>In bytes: room for the inventory of a player who has come far.</summary>
-    const int MostWatched = 128 << 10;
+    /// <summary>In bytes: room for nearly all that one player has, but for hundreds of items.</summary>
+    const int MostWatched = 64 << 10;
 
     readonly Dictionary<Shelf, LinkedListNode<Document>> _places = [];
 

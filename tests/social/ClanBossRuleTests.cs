@@ -204,5 +204,10 @@ public sealed class ClanBossRuleTests() : ServerTest(BuiltContent.Game)
         }
         Assert.True(wounds.Distinct().Count() > 2 && wounds[^1] > 5, string.Join(' ', wounds));
         Assert.Equal(0, ChestOf(Ada).PlayerWounds);
+
+        // They go on without the server.
+        SwitchOff(TimeSpan.FromDays(365));
+        using var again = SignIn("ada");
+        Assert.True(ChestOf(again).CanCollectChest);
     }
 }

@@ -16,6 +16,9 @@ public sealed class Hunter
     /// <summary>The number of the visit in which he has had his try.</summary>
     public int Fought = -1;
 
+    /// <summary>How often he has wounded a boss in his last battle. Only kept for neighbours.</summary>
+    public int? LastWounds;
+
     /// <summary>The id of his last battle.</summary>
     public string Battle;
 

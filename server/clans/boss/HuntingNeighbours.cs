@@ -47,15 +47,21 @@ static class HuntingNeighbours
         turn.At(HourOf(turn, visit.End, visit), Fight);
         if (turn.HasFoughtBoss())
             return;
-        var battle = new Battle(
-            turn.Content.PlanOf(visit.Boss, turn.PartyOf(), "hunt", turn.Random.Next()),
-            turn.Content.Rules.Battle
-        ).PlayOut();
-        turn.Account.Hunter.Fought = visit.Number;
-        turn.WoundBoss(battle.Wounds);
-        if (battle.Wounds > 1 && turn.Clanmates().Any(mate => IsPerson(mate) && mate.IsAround()))
-            Boast(turn, battle.Wounds, visit.Boss);
+        var hunter = turn.Account.Hunter;
+        // After months without the server nobody asks how each battle went: he does as well as at the last one.
+        if (turn.Present < visit.End || hunter.LastWounds == null)
+            hunter.LastWounds = PlayOut(turn, visit.Boss);
+        int wounds = hunter.LastWounds.Value;
+        hunter.Fought = visit.Number;
+        turn.WoundBoss(wounds);
+        if (wounds > 1 && turn.Clanmates().Any(mate => IsPerson(mate) && mate.IsAround()))
+            Boast(turn, wounds, visit.Boss);
     }
+
+    static int PlayOut(Turn turn, ClanBossTemplate boss) =>
+        new Battle(turn.Content.PlanOf(boss, turn.PartyOf(), "hunt", turn.Random.Next()), turn.Content.Rules.Battle)
+            .PlayOut()
+            .Wounds;
 
     static void Boast(Turn turn, int wounds, ClanBossTemplate boss) =>
         turn.Ask(
