@@ -7,6 +7,11 @@ public sealed class FriendsData
     public List<FriendData> SentRequests;
     public List<FriendData> ReceivedRequests;
     public List<FriendData> BlockedFriends;
+
+    /// <summary>
+    /// The friends of whom something has changed. It comes without the lists, which have remained as they are.
+    /// </summary>
+    public List<FriendData> ChangedFriends;
     public int ActiveFriendsLimit;
     public int SentRequestsLimit;
     public int BlockedFriendsLimit;

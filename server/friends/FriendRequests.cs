@@ -29,24 +29,23 @@ static class FriendRequests
     }
 
     static List<FriendData> Describe(Turn turn, IEnumerable<int> players) =>
-        [
-            .. players
-                .Select(turn.With)
-                .Select(other => new FriendData
-                {
-                    FriendId = other.Account.Id,
-                    Name = other.Account.Info.Name,
-                    Avatar = other.Account.Info.Avatar,
-                    Border = other.Account.Info.Frame,
-                    Online = other.IsAround(),
-                    SquadRating = other.Account.SquadPower,
-                    PlatformLevel = other.Account.Level,
-                    PvpTier = other.Account.Standing.League,
-                    PvpRating = (float)other.Account.Standing.Rating,
-                    CanHaveDuel = turn.CanDuel(other),
-                    ClanShortInfo = other.Clan()?.ShortInfo,
-                }),
-        ];
+        [.. players.Select(turn.With).Select(other => Describe(turn, other))];
+
+    static FriendData Describe(Turn turn, Turn other) =>
+        new()
+        {
+            FriendId = other.Account.Id,
+            Name = other.Account.Info.Name,
+            Avatar = other.Account.Info.Avatar,
+            Border = other.Account.Info.Frame,
+            Online = other.IsAround(),
+            SquadRating = other.Account.SquadPower,
+            PlatformLevel = other.Account.Level,
+            PvpTier = other.Account.Standing.League,
+            PvpRating = (float)other.Account.Standing.Rating,
+            CanHaveDuel = turn.CanDuel(other),
+            ClanShortInfo = other.Clan()?.ShortInfo,
+        };
 
     /// <summary>Asks somebody to be a friend, which also ends a block. Two who ask each other are friends.</summary>
     [Request(RemoteEventName.friends_add, ReachesOthers = true)]
@@ -190,8 +189,14 @@ static class FriendRequests
     }
 
     /// <summary>Shows the player's friends anew whether he is there, and in which clan.</summary>
-    internal static void ShowToFriends(this Turn turn) =>
-        turn.Account.Circle.Friends.ForEach(friend => turn.With(friend).Refresh(RemoteEventName.friends));
+    internal static void ShowToFriends(this Turn turn)
+    {
+        foreach (int id in turn.Account.Circle.Friends.Where(turn.Server.Sessions.IsPlaying))
+        {
+            var friend = turn.With(id);
+            friend.Push(RemoteEventName.friends, new FriendsData { ChangedFriends = [Describe(friend, turn)] });
+        }
+    }
 
     [Hears]
     static void Come(Turn turn, Arrived arrived) => turn.ShowToFriends();

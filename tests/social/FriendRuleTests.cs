@@ -164,10 +164,13 @@ public sealed class FriendRuleTests() : ServerTest(BuiltContent.Game)
         Assert.Equal("error_player_not_found", Ada.Ask(player_public, new SimpleIntDto { data = 999 }).Error);
     }
 
+    /// <summary>Of all his friends he is told only of the one who has come or gone.</summary>
     bool SeesOnline(Peer player)
     {
         player.News();
-        return Json.Read<FriendsData>(player.Last(RemoteEventName.friends)).ActiveFriends.Single().Online;
+        var told = Json.Read<FriendsData>(player.Last(RemoteEventName.friends));
+        Assert.Null(told.ActiveFriends);
+        return told.ChangedFriends.Single().Online;
     }
 
     [Fact]

@@ -62,6 +62,8 @@ public sealed class FriendsModelTests : SignedIn
         Tell(Friend(4), Friend(9, "Anna"), Friend(3));
         Assert.Equal(ann, Storage.Friends[0]);
         Assert.Equal("Anna", ann.Name);
+        Storage.UpdateData(new() { ChangedFriends = [Friend(9, "Anne"), Friend(5)] });
+        Assert.Equal("Anne", ann.Name);
         Assert.True(Storage.IsFriendListFull);
         Assert.Equal("Friends943 | SentRequests8", Tabs);
         Storage.UpdateData(new() { SentRequests = [] });

@@ -41,6 +41,14 @@ public sealed class FriendsStorage(
 
     public void UpdateData(FriendsData data)
     {
+        if (data.ChangedFriends != null)
+        {
+            foreach (var changed in data.ChangedFriends)
+                Friends.Find(friend => friend.FriendId == changed.FriendId)?.Update(changed);
+            RebuildTabs();
+            uiMessenger.Raise(UPDATE_FRIENDS_UI);
+            return;
+        }
         IsFriendsAvailable = true;
         _activeFriendsLimit = data.ActiveFriendsLimit;
         _sentRequestsLimit = data.SentRequestsLimit;
