@@ -3,6 +3,7 @@ namespace Korvo.Workshop;
 using System.Numerics;
 using System.Text.RegularExpressions;
 using Korvo.Engine;
+using Korvo.Game.Player;
 using Korvo.UI;
 
 /// <summary>What a player would see at this moment, and what he could tap.</summary>
@@ -83,13 +84,19 @@ public static partial class Sight
         ];
 
     static bool IsCalled(SceneObject o, string name) =>
-        new[] { o.Name, TextOf(o), PictureOf(o) }.Contains(name, StringComparer.OrdinalIgnoreCase);
+        new[] { o.Name, TextOf(o), PictureOf(o), HouseOf(o) }.Contains(name, StringComparer.OrdinalIgnoreCase);
+
+    /// <summary>Many a house of the town tells its name only to whoever points at its tag.</summary>
+    static string HouseOf(SceneObject o) =>
+        o.Name == "tag" && o.GetUp<SubDataViewModel>()?.Object is CityHouse house ? house.Name : null;
 
     /// <summary>What a person would call a thing in order to tap it.</summary>
     public static string NameOf(SceneObject target)
     {
         var parts = target.GetDown<Graphic>(inactive: false).Select(graphic => graphic.Object).ToArray();
         string text = parts.Select(TextOf).FirstOrDefault(text => text?.Count(char.IsLetter) > 2);
+        if (HouseOf(target) is { } house)
+            return house;
         string picture = parts.Select(PictureOf).FirstOrDefault(picture => picture != null);
         return text ?? picture ?? parts.Select(TextOf).FirstOrDefault(text => text is not (null or "")) ?? target.Name;
     }

@@ -61,6 +61,11 @@ public sealed partial class CityHouse
     public bool ShowLevelObject => Level.Value > 0 || IsBuildingLockedByMission || IsUpgradeComplete;
     public bool ShowLevelText => Level.Value >= 1 && !IsBuildingLockedByMission || IsNeedShowTutorHouses;
 
+    /// <summary>
+    /// A building that has been raised since it was built is known by its looks, unless there is more to say of it.
+    /// </summary>
+    public bool IsNameShown => LevelForHouseWidget < 2 || !ShowLevelText || Status == UpgradeStatus.Upgrading;
+
     /// <summary>Where its master's request hangs: beside the sign of the stores, if there is one.</summary>
     public Vector2 RequestPlace => IsHaveExtractedResources ? new(105, 150) : new(0, 135);
 }
