@@ -49,7 +49,7 @@ void main() {
     p.y += dot(position.xz, uWobble);
     paint *= uTints[int(tags.y + 0.5)].rgb * uColor.rgb;
     paint = mix(paint, uStuff.rgb * (0.5 + 0.8 * dot(paint, vec3(0.3, 0.6, 0.1))), uStuff.a);
-    float snow = uSnow.a * clamp(n.y * 2.0 - 0.4, 0.0, 1.0);
+    float snow = uSnow.a * clamp(n.y * 2.8 - 1.75, 0.0, 1.0);         // little stays on a roof, so its colour is seen
 #ifndef MAP_Snow
     paint = mix(paint, uSnow.rgb, snow);
 #endif

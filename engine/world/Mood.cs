@@ -46,4 +46,17 @@ public sealed record Mood
 
     /// <summary>Width of the dark outline of figures, in metres; 0 for none.</summary>
     public float Outline { get; init; }
+
+    /// <summary>The same scene in a light between this and another.</summary>
+    public Mood Towards(Mood other, float share) =>
+        this with
+        {
+            ToSun = Vector3.Lerp(ToSun, other.ToSun, share),
+            Sun = Vector3.Lerp(Sun, other.Sun, share),
+            Sky = Vector3.Lerp(Sky, other.Sky, share),
+            Ground = Vector3.Lerp(Ground, other.Ground, share),
+            Rim = Vector3.Lerp(Rim, other.Rim, share),
+            Fog = Vector3.Lerp(Fog, other.Fog, share),
+            Lamps = float.Lerp(Lamps, other.Lamps, share),
+        };
 }

@@ -5,9 +5,37 @@ public sealed class SceneLight : Component
 {
     static readonly List<SceneLight> Live = [];
 
-    public Mood Mood { get; set; } = Mood.Day;
+    readonly List<(Component Who, Mood Mood, float Share)> _veils = [];
+    Mood _mood = Mood.Day;
+    Mood _shown = Mood.Day;
 
-    public static Mood Current => Live.Count > 0 ? Live[^1].Mood : Mood.Day;
+    public Mood Mood
+    {
+        get => _mood;
+        set
+        {
+            _mood = value;
+            Mix();
+        }
+    }
+
+    public static Mood Current => Live.Count > 0 ? Live[^1]._shown : Mood.Day;
+
+    /// <summary>Lets somebody change the light for a while: a cloud, an evening. 0 gives it back.</summary>
+    public void Veil(Component who, Mood mood, float share)
+    {
+        _veils.RemoveAll(veil => veil.Who == who);
+        if (share > 0)
+            _veils.Add((who, mood, share));
+        Mix();
+    }
+
+    void Mix()
+    {
+        _shown = _mood;
+        foreach (var (_, mood, share) in _veils)
+            _shown = _shown.Towards(mood, share);
+    }
 
     protected override void OnEnabled() => Live.Add(this);
 

@@ -179,7 +179,7 @@ public sealed class StreetLifeTests
         });
 
     [Fact]
-    public void Every_weather_can_be_seen() =>
+    public void Every_weather_can_be_seen_and_takes_its_light_away_with_it() =>
         Walk.Middle.Through(game =>
         {
             var pivots = game.Get<SpecialReactiveProperty<CityPivotsData>>().Value;
@@ -187,13 +187,20 @@ public sealed class StreetLifeTests
             Weather.FxData.ForEach(fx => fx.Dispose());
             var configs = game.Get<SpecialReactiveProperty<ClientConfigs>>()
                 .Value.CityConfig.CityStyles.SelectMany(style => style.WeatherConfigs);
+            game.Pair.Step();
+            var day = SceneLight.Current;
+            List<Mood> moods = [];
             foreach (var config in configs)
             {
                 using var weather = new WeatherFXData(0, config);
                 weather.ShowFx(pivots.Transform, Camera.Main.Transform);
                 game.Pair.Step(240);
                 game.Picture($"{config.FxSpawnData[0].FxAsset}");
+                moods.Add(SceneLight.Current);
             }
+            Assert.True(moods.Distinct().Count() > 2, "Rain falls in full sunshine.");
+            game.Pair.Step();
+            Assert.Equal(day, SceneLight.Current);
         });
 
     [Fact]
