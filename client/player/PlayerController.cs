@@ -183,22 +183,26 @@ public sealed class PlayerController(
             }
         );
 
-    void LevelUp(RemoteEventName name, string command, BaseUnit unit, int levelCount, Action<bool> onComplete) =>
+    void LevelUp(RemoteEventName name, string command, BaseUnit unit, int levelCount, Action<bool> onComplete)
+    {
+        // The hero has it already when the reply comes.
+        int level = unit.Level + levelCount;
         Ask(
             name,
             new UnitUpRequestDto
             {
                 UnitId = unit.Id,
                 EventCmd = command,
-                Level = unit.Level + levelCount,
+                Level = level,
             },
             isDone =>
             {
                 if (isDone)
-                    VantorLog.PrecreatedLogs.SendUnitLevelUp(unit.TemplateId, unit.Level + levelCount);
+                    VantorLog.PrecreatedLogs.SendUnitLevelUp(unit.TemplateId, level);
                 onComplete?.Invoke(isDone);
             }
         );
+    }
 
     void Ask(RemoteEventName name, IRemoteData request, Action<bool> onComplete) =>
         remoteCommunication.InvokeEvent(

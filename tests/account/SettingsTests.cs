@@ -2,6 +2,7 @@ namespace Korvo.Tests.Account;
 
 using Korvo.App;
 using Korvo.Engine;
+using Korvo.UI;
 
 /// <summary>What the player sets is seen at once, and found so after a restart.</summary>
 [Collection(nameof(OneClient))]
@@ -119,4 +120,13 @@ public sealed class SettingsTests
             Write("Moderator");
             game.Tap("Choose").Expect("This name cannot be used.").Tap("OK").Expect("Marta the 2nd");
         });
+
+    [Fact]
+    public void The_link_of_an_invitation_gives_away_no_part_of_the_account()
+    {
+        const string signs = "0123456789abcdefghijklmnopqrstuvwxyz";
+        string hidden = RefferalUrlTextClickComponent.Hide(signs);
+        Assert.Equal(signs.Length, hidden.Distinct().Count());
+        Assert.DoesNotContain(signs.Zip(hidden), pair => pair.First == pair.Second);
+    }
 }

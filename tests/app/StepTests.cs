@@ -190,6 +190,7 @@ public sealed class StepTests : IDisposable
 
     [Theory]
     [InlineData("""{"DataValues":{"GraphicsLevel":{"IntValue":1},"PostProcessing":{"BoolValue":false}}}""", 1)]
+    [InlineData("""{"DataValues":{"Rain":{"IntValue":9},"99":{},"GraphicsLevel":{"IntValue":1}}}""", 1)]
     [InlineData("""{"DataValues":{"GraphicsLevel":null}}""", 3)]
     [InlineData("""{"DataValues":null}""", 3)]
     [InlineData("{", 3)]

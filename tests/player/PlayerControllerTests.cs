@@ -4,6 +4,7 @@ using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.Game.Controllers;
 using Korvo.Game.Player;
+using Korvo.LocalServer;
 using Korvo.Net;
 using Korvo.Remote;
 
@@ -60,6 +61,16 @@ public sealed class PlayerControllerTests : SignedIn
         Assert.Matches("""unit_up with data .*"Level":2,"EventCmd":"rarityup.""", sent);
         Assert.Matches("""unit_get_level_up_data with data .*"Uid":"hero_1","NextLevel":2""", sent);
         Assert.Matches("""equip_artifact with data .*"UnitType":"worker.""", sent);
+    }
+
+    [Fact]
+    public void The_level_that_was_reached_is_reported()
+    {
+        _services.Start();
+        _pair.Act(turn => turn.Grant(ItemType.COIN.Of("soft", 9000)));
+        Controller.IncreaseCharacterLevel(Hero, null);
+        _pair.Until(() => Hero.Level == 2, "the level").Step(5);
+        Assert.Contains("\"hero_level\":2", Assert.Single(_services.Heard, line => line.Contains("hero_level_up")));
     }
 
     long NextRequest()

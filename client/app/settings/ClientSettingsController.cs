@@ -159,10 +159,10 @@ public sealed class ClientSettingsController(
     void LoadLocalSettings()
     {
         _settings = new();
-        if (Json.ReadOrNull<ClientSettings>(Prefs.GetString(PlayerPrefsConst.CLIENT_SETTINGS)) is { } stored)
+        if (Json.ReadOrNull<StoredSettings>(Prefs.GetString(PlayerPrefsConst.CLIENT_SETTINGS)) is { } stored)
         {
-            foreach (var (type, value) in stored.DataValues)
-                if (value != null)
+            foreach (var (name, value) in stored.DataValues)
+                if (value != null && Enum.TryParse(name, out ClientSettingType type) && Enum.IsDefined(type))
                     _settings.DataValues[type] = value;
             _settings.SetValueBool(ClientSettingType.PostProcessing, true);
             if (!Enum.IsDefined(GraphicLevel) || GraphicLevel == GraphicLevelTypes.Count)
@@ -235,4 +235,12 @@ public sealed class ClientSettingsController(
     }
 
     void AccountUpdated() => uiMessenger.Raise(SOCIAL_PLATFORMS_UPDATED);
+
+    /// <summary>
+    /// Another version may have stored settings that this one does not know; they must not cost the player his own.
+    /// </summary>
+    sealed class StoredSettings
+    {
+        public Dictionary<string, SettingsValue> DataValues = [];
+    }
 }

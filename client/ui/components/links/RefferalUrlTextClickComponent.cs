@@ -11,7 +11,7 @@ using Korvo.UI.LocalizationCompoponents;
 public sealed class RefferalUrlTextClickComponent : Component
 {
     const string Letters = "0123456789abcdefghijklmnopqrstuvwxyz";
-    const string Hidden = "q7xk2mz9cw4r0vbt6ynj1hsd8pf5laeg3oui";
+    const string Hidden = "q7xk2mz9cw4r0vbt6ynp1hsd8jf5laeg3oui";
 
     [Authored("words")]
     UniversalTextComponent _textComponent;

@@ -31,6 +31,18 @@ static class Tutorial
             before = Quest(row, before, tables);
             game.Server.Quests.Story.Add(before);
         }
+        foreach (var lessons in tables["tutorial-quests"].GroupBy(row => row.Reference("before", "missions")))
+            if (lessons.Key != null)
+                game.Show(
+                    "TutorialPlayerNotReadyOverrideConfig",
+                    "Data",
+                    new
+                    {
+                        MissionId = lessons.Key,
+                        RequiredQuests = lessons.Select(lesson => lesson.Id),
+                        MessageKey = lessons.First().Key("prepare_battle.before_" + lessons.Key),
+                    }
+                );
         foreach (var row in tables.ById("words").Values)
         {
             game.Scripts[row.Id] = Script(row);
