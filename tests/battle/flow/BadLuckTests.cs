@@ -98,6 +98,23 @@ public sealed class BadLuckTests
         });
 
     [Fact]
+    public void Who_closes_the_game_in_a_fight_is_back_in_it_the_next_day() =>
+        Walk.Late.Undrawn.Through(game =>
+        {
+            game.MakeHeroesMighty().StartBattle("camp_1_1").PlaceHeroes().Touch("Fight!");
+            AwaitServer(game, battle => battle.Fight?.Steps >= 5);
+            var server = game.Pair.Restart().Server;
+            server.Step();
+            server.Restart();
+            server.Step(TimeSpan.FromDays(1));
+            game.Pair.Client.Start();
+            game.Await(() => Sight.Node == "BattleScreenNode", "the way back")
+                .AwaitResult()
+                .Expect("Victory!")
+                .GoHome();
+        });
+
+    [Fact]
     public void Standing_still_while_the_arena_loads_or_the_result_comes_does_no_harm() =>
         Walk.Late.Undrawn.Through(game =>
         {
