@@ -28,7 +28,7 @@ static class UnfinishedBattles
             || left.Rules != Recording.RulesOf(turn.Content)
         )
             return;
-        var battle = left.Replay(turn.Content).First(battle => battle.StepId == left.Steps);
+        var battle = left.Resume(turn.Content);
         var others = battle.Plan.Parties.Select(party => party.Player).Where(player => player != turn.Player);
         if (others.All(other => turn.Server.Accounts.IsStandIn(other) && turn.Server.Battles.Of(other) == null))
             turn.Server.Battles.Add(new(battle, turn.Now));

@@ -41,20 +41,38 @@ sealed class Recording
             Packed = Pack(battle),
         };
 
-    /// <summary>The battle at its beginning and after each of its steps.</summary>
+    /// <summary>The battle after each of its steps.</summary>
     public IEnumerable<Battle> Replay(GameContent content)
     {
         var (plan, commands) = Unpack();
         var battle = new Battle(plan, content.Rules.Battle);
         var next = 0;
-        while (true)
+        while (battle.Status != BattleStatus.End)
         {
             for (; next < commands.Count && commands[next].Step == battle.StepId; next++)
                 commands[next].Repeat(battle);
-            yield return battle;
-            if (battle.Status == BattleStatus.End)
-                break;
             battle.Step();
+            yield return battle;
+        }
+    }
+
+    /// <summary>The battle as it was left, with all that the player had done until then.</summary>
+    public Battle Resume(GameContent content)
+    {
+        var (plan, commands) = Unpack();
+        var battle = new Battle(plan, content.Rules.Battle);
+        foreach (var command in commands)
+        {
+            GoTo(command.Step);
+            command.Repeat(battle);
+        }
+        GoTo(Steps);
+        return battle;
+
+        void GoTo(int step)
+        {
+            while (battle.StepId < step)
+                battle.Step();
         }
     }
 
