@@ -136,14 +136,20 @@ static class ServerBench
     {
         using var server = Start(data);
         var crowd = new List<Peer> { SignIn(server, Guest(0)) };
-        for (int kind = 0; kind < Requests.Length; kind++)
+        for (int kind = Requests.Length - 1; kind >= 0; kind--)
             Time(kind, "alone");
         for (int i = 1; i < Crowd - 1; i++)
             crowd.Add(SignIn(server, Guest(i)));
         Time(0, $"one of {crowd.Count}");
+        Report(
+            $"{crowd.Count} at once, each in turn",
+            server,
+            crowd,
+            50,
+            (peer, i) => RequestAt(peer, i, i / Requests.Length)
+        );
         crowd.Add(SignIn(server, Guest(Crowd - 1)));
         Time(0, "beside one with 15,000 items");
-        Report($"{Crowd} players at once", server, crowd, 50, (peer, i) => RequestAt(peer, i, i / Requests.Length));
         ComeBack(server, crowd);
         crowd.ForEach(peer => peer.Dispose());
 

@@ -10,7 +10,6 @@ public sealed class GameServer : IDisposable
     public const string InternalError = "error_server";
 
     readonly Lock _gate = new();
-    readonly TimeProvider _time;
     readonly Reception _reception;
     readonly Timekeeper _timekeeper;
     bool _hasOpened;
@@ -24,14 +23,14 @@ public sealed class GameServer : IDisposable
         Rulebook rules = null
     )
     {
-        _time = time;
         Store = store;
         Content = content;
         Rules = rules ?? Rulebook.Game;
-        Realm = new(time, isTestRealm);
-        Journal = new(time, line => Log?.Invoke(line));
+        Clock = new(time, store);
+        Realm = new(Clock, isTestRealm);
+        Journal = new(Clock, line => Log?.Invoke(line));
         Accounts = new(store);
-        Tokens = new(store, Accounts, time);
+        Tokens = new(store, Accounts, Clock);
         Timers = new(store);
         Documents = new(store, Memo);
         _reception = new(this);
@@ -62,6 +61,7 @@ public sealed class GameServer : IDisposable
     internal Rulebook Rules { get; }
     internal Journal Journal { get; }
     internal Store Store { get; }
+    internal GameClock Clock { get; }
     internal Accounts Accounts { get; }
     internal Tokens Tokens { get; }
     internal Timers Timers { get; }
@@ -71,7 +71,7 @@ public sealed class GameServer : IDisposable
     internal Visitors Visitors { get; }
     internal SignInDesk Desk { get; }
     internal Battles Battles { get; }
-    internal DateTimeOffset Now => _time.GetUtcNow();
+    internal DateTimeOffset Now => Clock.GetUtcNow();
 
     /// <summary>Opens a session for a client that has just connected.</summary>
     public Session Connect(IConnection connection)

@@ -13,6 +13,9 @@ public sealed partial class Account
     public PlayerLimitClientView Limits => Get(start => start.Limits);
     public List<ModifierDto> Modifiers => Get<List<ModifierDto>>();
 
+    /// <summary>The last ones that have run out, in case the clock was wrong.</summary>
+    public List<ModifierDto> EndedModifiers => Get<List<ModifierDto>>();
+
     /// <summary>How many per cent more than usual the citizens pay for an item, by its id.</summary>
     public Dictionary<string, int> PriceMultipliers => Get<Dictionary<string, int>>();
 

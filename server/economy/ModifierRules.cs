@@ -7,6 +7,8 @@ using Korvo.Game.EconomicModifiers;
 /// </summary>
 public static class ModifierRules
 {
+    const int MostEnded = 10;
+
     [View(RemoteEventName.player_modifiers)]
     static PlayerModifiersClientView All(Turn turn) => new() { modifiers = turn.Account.Modifiers };
 
@@ -86,7 +88,28 @@ public static class ModifierRules
     static void End(Turn turn, string uid)
     {
         Changing(turn);
-        turn.Account.Modifiers.RemoveAll(modifier => modifier.UUID == uid);
+        var account = turn.Account;
+        account.EndedModifiers.AddRange(account.Modifiers.Where(modifier => modifier.UUID == uid));
+        account.EndedModifiers.RemoveRange(0, Math.Max(0, account.EndedModifiers.Count - MostEnded));
+        account.Modifiers.RemoveAll(modifier => modifier.UUID == uid);
+    }
+
+    [Hears]
+    static void GiveBack(Turn turn, ClockSetRight clock)
+    {
+        Changing(turn);
+        var account = turn.Account;
+        foreach (var modifier in account.Modifiers.Concat(account.EndedModifiers).ToList())
+        {
+            long seconds = clock.Extends(turn, modifier.StartTime, modifier.EndTime);
+            if (seconds == 0 || modifier.StartTime == modifier.EndTime)
+                continue;
+            modifier.StartTime += seconds;
+            modifier.EndTime += seconds;
+            if (account.EndedModifiers.Remove(modifier))
+                account.Modifiers.Add(modifier);
+            turn.At(DateTimeOffset.FromUnixTimeSeconds(modifier.EndTime), End, modifier.UUID);
+        }
     }
 
     static void Changing(Turn turn)

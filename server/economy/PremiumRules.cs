@@ -33,6 +33,19 @@ static class PremiumRules
         Check(turn);
     }
 
+    [Hears]
+    static void GiveBack(Turn turn, ClockSetRight clock)
+    {
+        var info = turn.Account.Info;
+        long plain = clock.Extends(turn, info.PremiumStart, info.PremiumEnd);
+        long super = clock.Extends(turn, info.PremiumSuperStart, info.PremiumSuperEnd);
+        info.PremiumStart += plain;
+        info.PremiumEnd += plain;
+        info.PremiumSuperStart += super;
+        info.PremiumSuperEnd += super;
+        Check(turn);
+    }
+
     [Due("premium_ends")]
     static void Check(Turn turn)
     {

@@ -27,11 +27,14 @@ sealed class Accounts(Store store)
     /// <summary>Whether nothing has been stored for an account yet.</summary>
     public bool IsNew(int id) => store.Ask("SELECT 1 FROM documents WHERE account = ?1", id) == null;
 
-    public bool IsFull =>
-        (long)
-            store.Ask(
-                "SELECT count(*) FROM accounts WHERE typeof(guest) = 'blob' AND EXISTS (SELECT 1 FROM documents WHERE account = id)"
-            ) >= Most;
+    public bool IsFull => People().Count >= Most;
+
+    /// <summary>Whoever has ever come in, stand-ins aside.</summary>
+    public List<int> People() =>
+        store.AskAll(
+            "SELECT id FROM accounts WHERE typeof(guest) = 'blob' AND EXISTS (SELECT 1 FROM documents WHERE account = id)",
+            row => row.GetInt32(0)
+        );
 
     /// <summary>Those who have come in once and got nowhere, the first ones first.</summary>
     public List<int> Idlers() =>

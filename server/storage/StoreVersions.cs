@@ -28,6 +28,10 @@ static class StoreVersions
             INSERT INTO documents SELECT * FROM old_documents;
             DROP TABLE old_documents;
             """,
+        """
+            CREATE TABLE clock (days_ahead INTEGER NOT NULL, latest INTEGER NOT NULL);
+            INSERT INTO clock VALUES (0, 0);
+            """,
     ];
 
     /// <summary>Takes all steps that are missing, or none.</summary>

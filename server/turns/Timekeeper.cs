@@ -11,11 +11,16 @@ sealed class Timekeeper(GameServer server)
 
     public void CatchUp()
     {
+        var lost = server.Clock.Follow();
         var now = server.Now;
-        if (now < _restsUntil)
+        if (now < _restsUntil && lost == default)
             return;
         try
         {
+            server.Clock.Save();
+            if (lost != default)
+                SetRight(new(lost));
+            server.Store.Commit();
             while (server.Timers.Next(now) is { } timer)
                 Run(timer, now);
         }
@@ -25,6 +30,12 @@ sealed class Timekeeper(GameServer server)
             server.Journal.Fault($"The timers failed: {e}");
             _restsUntil = now + Respite;
         }
+    }
+
+    void SetRight(ClockSetRight clock)
+    {
+        var transaction = new Transaction(server, server.Now);
+        transaction.Run(() => server.Accounts.People().ForEach(player => transaction.Of(player).Announce(clock)));
     }
 
     /// <summary>

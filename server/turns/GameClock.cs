@@ -1,0 +1,79 @@
+namespace Korvo.LocalServer;
+
+/// <summary>
+/// The time of the game: that of the machine, only that it never goes back. All that was timed while the machine's clock
+/// was wrong would stand still until that time comes again. So the game stays ahead then, by whole days, since its days
+/// begin at midnight.
+/// </summary>
+sealed class GameClock : TimeProvider
+{
+    /// <summary>Clocks are set right by so much all the time, and nobody waits long for it.</summary>
+    static readonly TimeSpan Little = TimeSpan.FromHours(1);
+    static readonly TimeSpan Interval = TimeSpan.FromMinutes(10);
+
+    readonly TimeProvider _machine;
+    readonly Store _store;
+    TimeSpan _ahead;
+    DateTimeOffset _latest;
+    (TimeSpan Ahead, DateTimeOffset Latest) _saved;
+
+    public GameClock(TimeProvider machine, Store store)
+    {
+        _machine = machine;
+        _store = store;
+        (int days, long latest) = store
+            .AskAll("SELECT days_ahead, latest FROM clock", row => (row.GetInt32(0), row.GetInt64(1)))
+            .Single();
+        _ahead = TimeSpan.FromDays(days);
+        _latest = DateTimeOffset.FromUnixTimeSeconds(latest);
+        _saved = (_ahead, _latest);
+    }
+
+    public override DateTimeOffset GetUtcNow() => _machine.GetUtcNow() + _ahead;
+
+    public override long GetTimestamp() => _machine.GetTimestamp();
+
+    public override long TimestampFrequency => _machine.TimestampFrequency;
+
+    /// <summary>Notices when the machine's clock is set back, and when it has come as far as the game.</summary>
+    /// <returns>By how much it was set back, in whole days: so much of the game's time has never been.</returns>
+    public TimeSpan Follow()
+    {
+        var before = _ahead;
+        var machine = _machine.GetUtcNow();
+        if (machine >= _latest)
+            _ahead = default;
+        else if (machine + _ahead < _latest - Little)
+            _ahead = TimeSpan.FromDays(Math.Ceiling((_latest - machine).TotalDays));
+        var now = machine + _ahead;
+        if (now > _latest)
+            _latest = now;
+        return _ahead > before ? _ahead - before : default;
+    }
+
+    /// <summary>Keeps now and then how late it is, for the next start.</summary>
+    public void Save()
+    {
+        if (_ahead == _saved.Ahead && _latest - _saved.Latest < Interval)
+            return;
+        _store.Change("UPDATE clock SET days_ahead = ?1, latest = ?2", _ahead.Days, _latest.ToUnixTimeSeconds());
+        _saved = (_ahead, _latest);
+    }
+}
+
+/// <summary>
+/// The machine's clock was wrong and is right again. What a player has bought for a time gets back what it has lost.
+/// </summary>
+/// <param name="Lost">So much time has passed in the game, and nowhere else.</param>
+public sealed record ClockSetRight(TimeSpan Lost) : Happening
+{
+    /// <summary>
+    /// By how many seconds something ends later that was to last from one time to another. Nothing lasts longer than
+    /// before.
+    /// </summary>
+    public long Extends(Turn turn, long start, long end)
+    {
+        long wouldBe = turn.UnixNow - (long)Lost.TotalSeconds;
+        return end <= wouldBe ? 0 : turn.UnixNow - Math.Max(start, wouldBe);
+    }
+}

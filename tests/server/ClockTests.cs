@@ -1,0 +1,61 @@
+namespace Korvo.Tests.Server;
+
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.LocalServer;
+using Korvo.Protocol;
+using Korvo.Remote;
+using static Korvo.Remote.RemoteEventName;
+
+/// <summary>The machine's clock is a year ahead for a moment, and then right again.</summary>
+public sealed class ClockTests() : ServerTest(BuiltContent.Game)
+{
+    static readonly TimeSpan Day = TimeSpan.FromDays(1);
+    static readonly TimeSpan Year = 365 * Day;
+
+    [Theory, InlineData(false), InlineData(true)]
+    public void The_game_goes_on_and_what_was_bought_is_there(bool isOffMeanwhile)
+    {
+        Load("late");
+        Turn(turn =>
+        {
+            turn.Account.Info.PremiumEnd = 0;
+            turn.Account.Info.IsPremium = false;
+            turn.GrantBeyondLimits(ItemType.PREMIUM.Of("premium", 30 * 24 * 60), ItemType.MODIFIER.Of("boost_sawmill"));
+            turn.GrantBeyondLimits(turn.Account.Recipes.Find(recipe => recipe.TemplateId == "make_ingot").Ingredients);
+        });
+        Move(Year);
+        string craft = null;
+        Turn(turn =>
+        {
+            Assert.False(turn.Account.Info.IsPremium);
+            turn.Announce(new Arrived());
+            turn.Account.RunningCrafts.Clear();
+            craft = turn.Ask<CraftStartResultModel>(
+                craft_start,
+                new CraftRequestDto { CraftId = "make_ingot" }
+            ).StartCraft.Uid;
+        });
+
+        Move(-Year);
+        Turn(turn =>
+        {
+            var info = turn.Account.Info;
+            Assert.True(info.IsPremium);
+            Assert.InRange(info.PremiumEnd - turn.UnixNow, 29 * Day.TotalSeconds, 30 * Day.TotalSeconds);
+            Assert.Contains(turn.Account.Modifiers, modifier => modifier.TemplateId == "boost_sawmill");
+            Assert.InRange(turn.Account.QuestDay.Ends, 0, turn.Tomorrow.ToUnixTimeSeconds());
+        });
+        Move(Day);
+        Turn(turn => turn.Ask(craft_collect, new TakeCraftRequestDto { Uid = craft, Unlimited = true }));
+
+        void Turn(Action<Turn> act) => As(Ada, act);
+
+        void Move(TimeSpan time)
+        {
+            if (isOffMeanwhile)
+                SwitchOff(time);
+            Server.Step(isOffMeanwhile ? default : time);
+        }
+    }
+}
