@@ -12,7 +12,10 @@ using static Korvo.Remote.RemoteEventName;
 /// <summary>Ways to get rich without playing, tried by the game's own requests and as fast as they can be sent.</summary>
 public sealed class GainTests() : ServerTest(BuiltContent.Game)
 {
-    /// <summary>Buys ore, makes knives of it and sells them, again and again, while the clock stands still.</summary>
+    /// <summary>
+    /// Buys ore, makes knives of it and sells them, again and again, while the clock stands still. The more he makes,
+    /// the more come of one ingot.
+    /// </summary>
     [Theory]
     [InlineData("new"), InlineData("middle"), InlineData("late")]
     public void Nobody_makes_a_fortune_of_knives_in_no_time(string game)
@@ -23,19 +26,22 @@ public sealed class GainTests() : ServerTest(BuiltContent.Game)
             Ada,
             turn =>
             {
-                turn.Grant(ItemType.RECIPE.Of(knife), ItemType.COIN.Of("ore", 30));
+                turn.Grant(ItemType.RECIPE.Of(knife));
                 turn.Pay(ItemType.COIN.Of("hard", turn.Account.Count("hard")));
             }
         );
         long coins = Has("soft");
-        for (int i = 0; i < 100; i++)
+        for (int i = 0; i < 500; i++)
         {
-            Ada.Ask(buy_in_game_item, new InternalPurchaseRequestDto { Key_code = "chest_wood_1" });
-            Make("make_ingot");
-            if (Make(knife) is { } made)
-                Ask(Ada, item_sell, made.Id);
+            if (Has("ore") < 3)
+                Ada.Ask(buy_in_game_item, new InternalPurchaseRequestDto { Key_code = "chest_wood_1" });
+            if (Has("ingot") == 0 && Make("make_ingot") == null)
+                break;
+            if (Make(knife) is not { } made)
+                break;
+            Ask(Ada, item_sell, made.Id);
         }
-        Assert.InRange(Has("soft"), 0, coins + 200);
+        Assert.InRange(Has("soft"), 0, coins + 300);
     }
 
     /// <summary>Reports the best piece again and again. A smith whose connection was slow is believed some at once.</summary>
