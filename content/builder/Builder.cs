@@ -118,7 +118,11 @@ public sealed class Builder(string sources, string output, IReadOnlyList<IConten
             yield return new Job(
                 step,
                 part,
-                Hash([CodeVersion, step.GetType().FullName, .. part.Select(f => f.Path + folder.Hashes[f.Path].Hash)])
+                Hash([
+                    step.CodeVersion ?? CodeVersion,
+                    step.GetType().FullName,
+                    .. part.Select(f => f.Path + folder.Hashes[f.Path].Hash),
+                ])
             );
     }
 

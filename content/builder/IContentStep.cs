@@ -3,7 +3,7 @@ namespace Korvo.ContentBuilder;
 /// <summary>
 /// Turns some of the sources below content/ into files for the packs. Every class that implements this
 /// and has a constructor without parameters takes part; steps run side by side and do not see each other's files.
-/// A step runs again when one of its sources, or the builder's own code, has changed.
+/// A step runs again when one of its sources, or its code, has changed.
 /// </summary>
 public interface IContentStep
 {
@@ -18,6 +18,9 @@ public interface IContentStep
 
     /// <summary>True: built for each source alone, so that one changed file costs one file.</summary>
     bool OneByOne => false;
+
+    /// <summary>Changes with the code that it consists of; null if any code of the builder may be part of it.</summary>
+    string CodeVersion => null;
 
     /// <summary>
     /// Must give the same files for the same sources: no dates, no random numbers, no order of a hash table.

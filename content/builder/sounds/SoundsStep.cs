@@ -1,5 +1,6 @@
 namespace Korvo.ContentBuilder.Sounds;
 
+using System.Reflection;
 using Korvo.Engine;
 
 /// <summary>Plays the recipes of content/sounds and records them: each file becomes the bank of its name.</summary>
@@ -10,6 +11,13 @@ public sealed class SoundsStep : IContentStep
 
     public IReadOnlyList<string> Sources { get; } = ["sounds/*.sound"];
     public bool OneByOne => true;
+
+    /// <summary>The project file marks it.</summary>
+    public string CodeVersion { get; } =
+        typeof(SoundsStep)
+            .Assembly.GetCustomAttributes<AssemblyMetadataAttribute>()
+            .First(mark => mark.Key == "CodeOfSounds")
+            .Value;
 
     public void Build(IReadOnlyList<SourceFile> sources, ContentOutput output)
     {
