@@ -23,7 +23,7 @@ static class Room
         (677, 0.22f, 0.2f),
     ];
 
-    const float Swallowed = 0.38f;
+    const float Swallowed = 0.2f;
     const float Hall = 0.35f;
 
     /// <param name="dry">What is played in it.</param>

@@ -47,7 +47,7 @@ public sealed class BattleMusic : Component, IHaveSounds
         _battleModel = battleModel;
         _units = units;
         _isDuel = invite.IsPvP;
-        battleMessenger.Subscribe<SpawnEntityRemoteSignal>(signal => Meet(signal.Entity)).AddTo(Object);
+        battleMessenger.Subscribe<UpdateBattleModelSignal>(SnapshotCame).AddTo(Object);
         battleMessenger.Subscribe<BattleStatusSignal>(StatusChanged).AddTo(Object);
         battleMessenger.Subscribe<UpdateAbilityCooldown>(AbilityCooledDown).AddTo(Object);
     }
@@ -56,20 +56,26 @@ public sealed class BattleMusic : Component, IHaveSounds
 
     protected override void Started()
     {
-        foreach (var entity in _battleModel.AllEntities)
-            Meet(entity);
-        if (!_hasBoss)
-            _gameMessenger.RaiseEvent(new SetMusicSignal(MusicPlayer.Parameter.Fight, _isDuel ? _duel : default));
+        _hasBoss |= HasBoss(_battleModel.AllEntities);
+        Play();
+    }
+
+    void Play()
+    {
+        var piece = _isDuel ? _duel : default;
+        _gameMessenger.RaiseEvent(new SetMusicSignal(MusicPlayer.Parameter.Fight, _hasBoss ? _boss : piece));
     }
 
     /// <summary>A boss may wait until the last round.</summary>
-    void Meet(BattleEntity entity)
+    void SnapshotCame(UpdateBattleModelSignal signal)
     {
-        if (_hasBoss || !entity.IsBoss)
+        if (_hasBoss || !signal.IsNewRoundUpdate || !HasBoss(signal.BattleUpdate.entities))
             return;
         _hasBoss = true;
-        _gameMessenger.RaiseEvent(new SetMusicSignal(MusicPlayer.Parameter.Fight, _boss));
+        Play();
     }
+
+    static bool HasBoss(List<BattleEntity> entities) => entities.Exists(entity => entity.IsBoss);
 
     void StatusChanged(BattleStatusSignal signal)
     {

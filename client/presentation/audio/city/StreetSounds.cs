@@ -13,7 +13,10 @@ using Korvo.UI;
 public sealed class StreetSounds : Component, IHaveSounds
 {
     /// <summary>Seconds from one to the next; uneven, so that nobody hears a beat in it.</summary>
-    static readonly float[] Pauses = [2.3f, 1.1f, 4.2f, 1.7f, 3.1f];
+    static readonly float[] Pauses = [3.1f, 5.2f, 4.3f, 6.7f, 3.9f];
+
+    /// <summary>Most people only walk.</summary>
+    const int TalkEvery = 6;
 
     [Authored("traffic")]
     CityWalkingUnitsController _traffic;
@@ -54,7 +57,12 @@ public sealed class StreetSounds : Component, IHaveSounds
         var walker = walkers[_turn % walkers.Count];
         if (!walker.IsDestroyed)
             _gameMessenger.RaiseEvent(
-                new PlayAudioEventOnTransformSignal(_turn % 3 == 0 ? _talk : _steps, walker.Root.Transform, null, true)
+                new PlayAudioEventOnTransformSignal(
+                    _turn % TalkEvery == 0 ? _talk : _steps,
+                    walker.Root.Transform,
+                    null,
+                    true
+                )
             );
     }
 

@@ -1,0 +1,39 @@
+namespace Korvo.Tests.Presentation;
+
+using Korvo.Engine;
+
+/// <summary>Wherever the player goes, one piece of music goes with him.</summary>
+[Collection(nameof(OneClient))]
+public sealed class MusicWalks
+{
+    static string Heard(Driver game)
+    {
+        game.Wait(2); // What was played before fades.
+        return string.Join(
+            ' ',
+            ((string[])["City_Music", "Battle_Music", "Map_1"])
+                .SelectMany(bank => Mixer.SoundsIn("bank:/" + bank))
+                .Where(sound => !sound.IsStopped && sound.Event.Name.EndsWith("-music"))
+                .Select(sound => sound.Event.Name)
+        );
+    }
+
+    [Fact]
+    public void Each_place_has_its_music_and_victory_is_called_into_silence() =>
+        Walk.Late.Undrawn.Through(game =>
+        {
+            Assert.Equal("city-music", Heard(game));
+            game.Tap("Battle").Tap("Arena").Tap("pay").Await(() => Sight.Node == "PreBattleScreen", "the duel");
+            Assert.Equal("arena-music", Heard(game.AwaitPlacing()));
+            game.GiveUp().GoHome();
+            Assert.Equal("map-music", Heard(game.Tap("Battle").Tap("Campaign")));
+            game.GoHome().Pair.Act(turn => turn.MakeHeroesMighty());
+            Assert.Equal("battle-music", Heard(game.StartBattle("camp_1_1")));
+            Assert.Equal("", Heard(game.FightToTheEnd()));
+            Assert.Equal("city-music", Heard(game.GoHome()));
+            Assert.Equal("forge-music", Heard(game.OpenForge("make_sword_2")));
+            Assert.Equal("city-music", Heard(game.GoHome()));
+            _ = new Sparring(game.Pair);
+            Assert.Equal("boss-music", Heard(game));
+        });
+}
