@@ -10,19 +10,18 @@ static class Instruments
         (460, 6, 0.9),
         (700, 5, 0.5),
         (1150, 4, 0.6),
-        (2500, 2, 0.9),
-        (3600, 3, 0.4)
+        (2500, 2, 0.6),
+        (3600, 3, 0.3)
     );
     static readonly Body Cello = new(0.5, (110, 5, 0.7), (190, 5, 0.8), (420, 4, 0.6), (900, 3, 0.5), (2000, 2, 0.6));
-    static readonly Body Bell = new(0.6, (900, 1.2, 0.5), (1700, 1.5, 0.5));
+    static readonly Body Bell = new(0.8, (520, 1, 0.5), (1300, 1.5, 0.2));
     static readonly Body Throat = new(0.12, (430, 5, 1), (800, 6, 0.7), (2600, 8, 0.3), (3300, 8, 0.15));
 
     static readonly Dictionary<string, Instrument> All = new()
     {
         // ---- strings that are plucked ----
         ["harp"] = new Plucked(2.4, 0.16, 0.36, 0.0009) { Body = Box },
-        ["lute"] = new Plucked(1.5, 0.1, 0.17, 0.0006) { Body = Box },
-        ["zither"] = new Plucked(2.2, 0.045, 0.12, 0.0003) { Body = Box },
+        ["lute"] = new Plucked(1.6, 0.13, 0.2, 0.0009) { Body = Box },
         ["bass"] = new Plucked(0.9, 0.2, 0.24, 0.0012) { Body = Cello },
 
         // ---- things that are hit ----
@@ -67,8 +66,8 @@ static class Instruments
             0.08,
             0.004,
             1,
-            [1, 0.35, 0.6, 0.3, 0.25, 0.12, 0.08],
-            [0.8, 0.7, 1, 0.8, 0.7, 0.5, 0.35, 0.25, 0.18, 0.12, 0.08]
+            [1, 0.35, 0.5, 0.2, 0.14, 0.07, 0.04],
+            [1, 0.7, 0.85, 0.55, 0.4, 0.28, 0.2, 0.14, 0.1, 0.07]
         ),
         ["horn"] = new Held(
             0.05,
@@ -76,15 +75,15 @@ static class Instruments
             0.06,
             0.002,
             2,
-            [1, 0.5, 0.25, 0.1, 0.05, 0.02],
-            [0.8, 1, 0.95, 0.8, 0.6, 0.45, 0.35, 0.25, 0.18, 0.12, 0.08]
+            [1, 0.45, 0.2, 0.08, 0.03],
+            [1, 0.95, 0.7, 0.45, 0.3, 0.2, 0.14, 0.1, 0.07]
         )
         {
             Body = Bell,
         },
-        ["fiddle"] = new Held(0.035, 0.07, 0.16, 0.006, 1, Held.Rich(8), Held.Rich(5)) { Body = Fiddle },
+        ["fiddle"] = new Held(0.035, 0.07, 0.16, 0.006, 1, Held.Rich(9), Held.Rich(6.5)) { Body = Fiddle },
         ["cello"] = new Held(0.05, 0.1, 0.12, 0.005, 1, Held.Rich(8), Held.Rich(5.5)) { Body = Cello },
-        ["strings"] = new Held(0.16, 0.3, 0.1, 0.004, 3, Held.Rich(9, 16), Held.Rich(6, 16)) { Body = Fiddle },
+        ["strings"] = new Held(0.16, 0.3, 0.1, 0.004, 3, Held.Rich(10, 16), Held.Rich(7.5, 16)) { Body = Fiddle },
         ["bow"] = new Held(0.018, 0.04, 0.25, 0, 2, Held.Rich(7), Held.Rich(4.5)) { Body = Cello },
         ["choir"] = new Held(0.2, 0.35, 0.12, 0.006, 3, Held.Rich(8, 20), Held.Rich(5, 20)) { Body = Throat },
         ["bird"] = new Held(0.012, 0.03, 0.05, 0.03, 1, [1, 0.08], [1, 0.15]),
@@ -94,7 +93,6 @@ static class Instruments
         ["fire"] = new Rushing(0.5, 0.5, 0.5, Grains: 22),
         ["whoosh"] = new Rushing(0.09, 0.14, 0.6),
         ["brush"] = new Rushing(0.004, 0.06, 0.9, Longest: 0.03),
-        ["shaker"] = new Rushing(0.012, 0.05, 0.7, Longest: 0.02),
         ["scrape"] = new Rushing(0.12, 0.12, 0.5, Grains: 900),
         ["steam"] = new Rushing(0.03, 0.5, 1.6),
     };

@@ -20,6 +20,9 @@ sealed class Performance(SoundPart part, int take, bool repeats)
     const double OffBeat = 0.84;
     const double PhraseEnd = 0.86;
 
+    /// <summary>Who goes up gets louder: an octave is a fifth more.</summary>
+    const double Rising = 0.26;
+
     const double GraceSeconds = 0.07;
     const double BreathShare = 0.3;
     const double BreathSeconds = 0.16;
@@ -50,23 +53,24 @@ sealed class Performance(SoundPart part, int take, bool repeats)
                 $"instrument {part.Layers.IndexOf(layer) + 1} does not end together with the others: {length:0.##} and {part.Length:0.##} beats"
             );
         double pitch = take == 0 ? 1 : 1 + LoosePitch * (random.NextDouble() - 0.5);
+        var starts = layer.Notes.ToLookup(note => note.Start);
+        double middle = Math.Exp(
+            layer.Notes.Select(note => Math.Log(FrequencyOf(layer, note, 0))).DefaultIfEmpty().Average()
+        );
         for (int round = 0; round < Math.Round(rounds); round++)
         {
-            double last = double.NegativeInfinity;
             foreach (var note in layer.Notes)
             {
                 double beat = round * length + note.Start * layer.Step;
                 double end = beat + note.Length * layer.Step;
-                double frequency =
-                    note.Tone == 0
-                        ? note.Frequency
-                        : part.ChordAt(beat).Tone(note.Tone, Math.Max(layer.From, layer.Root), layer.Root > 0);
+                double frequency = FrequencyOf(layer, note, beat);
                 double start = part.TimeOf(beat);
                 double held = (part.TimeOf(end) - start) * layer.Short;
-                bool isLast = note.Breathes || layer.Notes.All(x => x.Start != note.End);
+                bool isLast = note.Breathes || !starts.Contains(note.End);
                 if (note.Breathes)
                     held -= Math.Min(held * BreathShare, BreathSeconds);
                 double force = note.Force * part.ForceAt(beat) * Weight(beat) * (isLast ? PhraseEnd : 1);
+                force *= Math.Pow(frequency / middle, Rising);
                 if (part.Tempo > 0 || take > 0)
                 {
                     force *= 1 + LooseForce * (random.NextDouble() * 2 - 1);
@@ -80,12 +84,17 @@ sealed class Performance(SoundPart part, int take, bool repeats)
                     start += GraceSeconds;
                     held -= GraceSeconds;
                 }
-                bool isSlurred = note.Grace > 0 || beat - last <= layer.Step * 2 && beat % 1 > 0.01;
-                last = beat;
+                // Chords flow into each other; in a tune a beat is always begun anew.
+                bool isSlurred = note.Grace > 0 || starts[note.Start].Count() > 1 || beat % 1 > 0.01;
                 yield return new(start, Math.Max(0.01, held), frequency * pitch, force, isSlurred);
             }
         }
     }
+
+    double FrequencyOf(SoundLayer layer, SoundNote note, double beat) =>
+        note.Tone == 0
+            ? note.Frequency
+            : part.ChordAt(beat).Tone(note.Tone, Math.Max(layer.From, layer.Root), layer.Root > 0);
 
     /// <summary>How much a beat is felt.</summary>
     double Weight(double beat)

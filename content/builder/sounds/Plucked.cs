@@ -38,30 +38,36 @@ sealed record Plucked(double Rings, double Dulls, double Place, double Finger) :
         double part = length - whole;
         double share = (1 - part) / (1 + part);
 
-        var wave = new double[whole];
         double finger = Math.Min(Finger * (1.5 - tone.Hardness) * Rate, period * 0.4);
-        double place = Place * period;
+        for (int i = 0, end = Math.Min(note.Length, (int)(period + finger)); i < end; i++)
+        {
+            double push = Push(i, finger) - Push(i - Place * period, finger);
+            note[i] = (float)(push == 0 ? 0 : push + Scratch * (random.NextDouble() * 2 - 1));
+        }
+
+        var wave = new double[whole];
         double last = 0;
         double lastIn = 0;
         double lastOut = 0;
+        double straight = kept * (1 - dulls);
+        double dull = kept * dulls;
         for (int i = 0, at = 0; i < note.Length; i++)
         {
-            double push = i > period + finger ? 0 : Push(i, finger) - Push(i - place, finger);
-            if (push != 0)
-                push += Scratch * (random.NextDouble() * 2 - 1);
             double back = wave[at];
             // What lies between two samples is passed on by a filter that only delays.
             double delayed = share * (back - lastOut) + lastIn;
             lastIn = back;
             lastOut = delayed;
-            double next = kept * ((1 - dulls) * delayed + dulls * last) + push;
+            double next = straight * delayed + dull * last + note[i];
             last = delayed;
             wave[at] = next;
             if (++at == whole)
                 at = 0;
-            double time = i / (double)Rate;
-            note[i] = (float)(next * (time < free ? 1 : Math.Max(0, 1 - (time - free) / Muted)));
+            note[i] = (float)next;
         }
+        int muted = (int)(free * Rate);
+        for (int i = muted; i < note.Length; i++)
+            note[i] *= 1 - (i - muted) / (float)(Muted * Rate);
         return note;
     }
 
