@@ -44,9 +44,19 @@ sealed record Held(
 
     public override void Play(IReadOnlyList<Tone> tones, float[] output, Random random)
     {
+        var waves = new Dictionary<int, (float[] Soft, float[] Hard)>();
         foreach (var phrase in Phrases(tones))
+        {
+            // Higher tones than these cannot be recorded.
+            int fitting = (int)(Highest / (phrase.Max(x => x.Frequency) * 1.03));
+            if (!waves.TryGetValue(fitting, out var wave))
+            {
+                wave = (Wave(Soft, fitting), Wave(Hard, fitting));
+                waves.Add(fitting, wave);
+            }
             for (int player = 0; player < Players; player++)
-                Play(phrase, 1 + OutOfTune * (player - (Players - 1) / 2.0), output, random);
+                Play(phrase, 1 + OutOfTune * (player - (Players - 1) / 2.0), wave.Soft, wave.Hard, output, random);
+        }
     }
 
     /// <summary>Each note goes on with what sounded nearest to it; of a chord each has a line of its own.</summary>
@@ -70,15 +80,13 @@ sealed record Held(
         return phrases;
     }
 
-    void Play(List<Tone> phrase, double tuning, float[] output, Random random)
+    void Play(List<Tone> phrase, double tuning, float[] soft, float[] hard, float[] output, Random random)
     {
-        double highest = phrase.Max(x => x.Frequency) * 1.03;
-        float[] soft = Wave(Soft, highest);
-        float[] hard = Wave(Hard, highest);
         int start = (int)(phrase[0].Start * Rate);
         double end = phrase[^1].End;
         int length = Fitting(output, start, end - phrase[0].Start + Release * 3);
 
+        var noise = new Noise(random);
         int index = 0;
         var tone = phrase[0];
         double at = random.NextDouble() * WaveLength;
@@ -124,8 +132,8 @@ sealed record Held(
             float loud = hard[from] + (hard[from + 1] - hard[from]) * between;
             double wave = quiet + (loud - quiet) * bright;
             // Most air rushes while the reed, the lip or the string lets go.
-            double noise = Breath == 0 ? 0 : Breath * air.Next(random.NextDouble() * 2 - 1) * (1 + wave);
-            output[start + i] += (float)((wave + noise) * level);
+            double rush = Breath == 0 ? 0 : Breath * air.Next(noise.Next()) * (1 + wave);
+            output[start + i] += (float)((wave + rush) * level);
         }
     }
 
@@ -140,11 +148,11 @@ sealed record Held(
     }
 
     /// <summary>Sums up what a string or a tube of this note can sound like, as loud for each instrument.</summary>
-    static float[] Wave(double[] tones, double frequency)
+    static float[] Wave(double[] tones, int fitting)
     {
         var wave = new float[WaveLength + 1];
         double power = 0;
-        for (int tone = 1; tone <= tones.Length && tone * frequency < Highest; tone++)
+        for (int tone = 1; tone <= Math.Min(tones.Length, Math.Max(1, fitting)); tone++)
         {
             power += tones[tone - 1] * tones[tone - 1];
             double step = Math.Tau * tone / WaveLength;

@@ -44,20 +44,44 @@ abstract record Hit : Instrument
     /// <summary>The ear judges by the beginning how loud such a note is.</summary>
     const double JudgedSeconds = 0.15;
 
+    /// <summary>Nobody plays a note twice alike, but nobody hears more than a few differences either.</summary>
+    const int Variants = 3;
+    const double StepOfLength = 0.1;
+    const double StepOfForce = 1.2;
+
     public override void Play(IReadOnlyList<Tone> tones, float[] output, Random random)
     {
+        var played = new Dictionary<(Tone, int), float[]>();
         foreach (var tone in tones)
         {
-            float[] note = Play(tone, random);
-            double power = 0;
-            int judged = Math.Min(note.Length, (int)(JudgedSeconds * Rate));
-            for (int i = 0; i < judged; i++)
-                power += note[i] * note[i];
-            float volume = (float)(tone.Force / Math.Sqrt(power / (JudgedSeconds * Rate) + 1e-12));
+            var alike = new Tone(
+                0,
+                StepOfLength * Math.Ceiling(tone.Length / StepOfLength),
+                tone.Frequency,
+                Math.Pow(StepOfForce, Math.Round(Math.Log(tone.Force, StepOfForce)))
+            );
+            int variant = random.Next(Variants);
+            if (!played.TryGetValue((alike, variant), out float[] note))
+            {
+                note = Play(alike, random);
+                Level(note);
+                played.Add((alike, variant), note);
+            }
             int start = (int)(tone.Start * Rate);
+            float force = (float)tone.Force;
             for (int i = 0, end = Math.Min(note.Length, output.Length - start); i < end; i++)
-                output[start + i] += note[i] * volume;
+                output[start + i] += note[i] * force;
         }
+    }
+
+    static void Level(float[] note)
+    {
+        double power = 0;
+        for (int i = 0, judged = Math.Min(note.Length, (int)(JudgedSeconds * Rate)); i < judged; i++)
+            power += note[i] * note[i];
+        float volume = (float)(1 / Math.Sqrt(power / (JudgedSeconds * Rate) + 1e-12));
+        for (int i = 0; i < note.Length; i++)
+            note[i] *= volume;
     }
 
     protected abstract float[] Play(Tone tone, Random random);

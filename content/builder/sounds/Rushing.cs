@@ -25,7 +25,8 @@ sealed record Rushing(
         double seconds = Math.Min(tone.Length, Longest);
         int start = (int)(tone.Start * Rate);
         int length = Fitting(output, start, seconds + Release);
-        double chance = Grains == 0 ? 1 : Grains / Rate;
+        double chance = Grains / Rate;
+        var noise = new Noise(random);
         var first = Filter.Band(tone.Frequency, 1 / Width);
         // What rushes evenly hisses, unless it is narrowed twice.
         var second = Filter.Band(tone.Frequency, 1 / Width);
@@ -33,7 +34,7 @@ sealed record Rushing(
         double gust = 1;
         for (int i = 0; i < length; i++)
         {
-            double grain = random.NextDouble() < chance ? random.NextDouble() * 2 - 1 : 0;
+            double grain = Grains == 0 || random.NextDouble() < chance ? noise.Next() : 0;
             double heard = first.Next(grain);
             if (Grains == 0)
                 heard = second.Next(heard);

@@ -39,9 +39,10 @@ sealed record Struck(double Rings, double Dulls, double Knock, params (double Ra
                 last = next;
             }
         }
+        var noise = new Noise(random);
         var thud = Filter.LowPass(Math.Min(6000, tone.Frequency * 5), 0.7);
         for (int i = 0, end = Math.Min(note.Length, (int)(KnockSeconds * 6 * Rate)); i < end; i++)
-            note[i] += (float)(Knock * thud.Next(random.NextDouble() * 2 - 1) * Math.Exp(-i / (KnockSeconds * Rate)));
+            note[i] += (float)(Knock * thud.Next(noise.Next()) * Math.Exp(-i / (KnockSeconds * Rate)));
         return note;
     }
 }
@@ -75,10 +76,11 @@ sealed record Skin(double Rings, double Falls, double Slap, double SlapHeight, d
                 note[i] += (float)(Math.Sin(phase) * loudness);
             }
         }
+        var noise = new Noise(random);
         var stick = Filter.Band(SlapHeight, 0.6);
         double loud = Slap * (0.5 + tone.Hardness);
         for (int i = 0, end = Math.Min(note.Length, (int)(SlapSeconds * 6 * Rate)); i < end; i++)
-            note[i] += (float)(loud * stick.Next(random.NextDouble() * 2 - 1) * Math.Exp(-i / (SlapSeconds * Rate)));
+            note[i] += (float)(loud * stick.Next(noise.Next()) * Math.Exp(-i / (SlapSeconds * Rate)));
         return note;
     }
 }
