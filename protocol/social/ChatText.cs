@@ -47,9 +47,13 @@ public static class ChatText
         return clean.ToString().Trim(' ', Joiner);
     }
 
-    /// <summary>What names have in common that look the same, or differ in their case only.</summary>
-    public static string Folded(string text) =>
-        Clean(text).Replace($"{Joiner}", "").Replace($"{Coloured}", "").Normalize().ToLowerInvariant();
+    /// <summary>
+    /// What names have in common that differ in their case only, or in what nobody sees. <see cref="Lookalikes"/> finds
+    /// those that are written otherwise and look the same.
+    /// </summary>
+    public static string Folded(string text) => Visible(text).Normalize().ToLowerInvariant();
+
+    internal static string Visible(string text) => Clean(text).Replace($"{Joiner}", "").Replace($"{Coloured}", "");
 
     /// <summary>
     /// Blanks that count as letters or signs, marks without ink, and what is no character or means something else in

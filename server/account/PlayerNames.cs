@@ -8,10 +8,17 @@ public static class PlayerNames
     {
         var names = turn.All<PlayerName>();
         names.Where(nameof(PlayerName.Player), turn.Account.Id).ForEach(names.Remove);
-        turn.Require(turn.PlayerCalled(name) == null, "error_name_taken");
+        turn.Require(!turn.IsNameTaken(name), "error_name_taken");
         names.Add(new() { Id = ChatText.Folded(name), Player = turn.Account.Id });
         turn.Account.Info.Name = name;
         turn.Refresh(RemoteEventName.player);
+    }
+
+    public static bool IsNameTaken(this Turn turn, string name)
+    {
+        string likeness = Lookalikes.Likeness(name);
+        return turn.PlayerCalled(name) != null
+            || turn.All<PlayerName>().Ids.Exists(other => Lookalikes.Likeness(other) == likeness);
     }
 
     public static int? PlayerCalled(this Turn turn, string name) =>

@@ -17,7 +17,7 @@ public static class StandIns
             return turn.With(known);
         var standIn = turn.With(turn.Server.Accounts.CreateStandIn(name));
         string shown = name;
-        for (int number = 2; turn.PlayerCalled(shown) != null; number++)
+        for (int number = 2; turn.IsNameTaken(shown); number++)
             shown = $"{name} {number}";
         standIn.Rename(shown);
         furnish?.Invoke(standIn);

@@ -35,12 +35,11 @@ static class ClanRequests
     static void Describe(Turn turn, Clan clan, ClanCreateModel request)
     {
         string name = ChatText.Clean(request.FullName);
-        string plainName = ChatText.Folded(name);
         string tag = ChatText.Clean(request.ShortName).ToUpperInvariant();
         turn.Require(ClanRules.IsName(name), "error_clan_name");
         turn.Require(ClanRules.IsTag(tag), "error_clan_tag");
-        turn.Require(IsFree(nameof(Clan.PlainName), plainName), "error_clan_name_taken");
-        turn.Require(IsFree(nameof(Clan.Tag), tag), "error_clan_tag_taken");
+        turn.Require(IsFree(other => other.Name, name), "error_clan_name_taken");
+        turn.Require(IsFree(other => other.Tag, tag), "error_clan_tag_taken");
         turn.Require(ClanRules.IsLanguage(request.Language));
         turn.Require(turn.Content.Rules.Clans.IsEmblem(request.Crest), "error_clan_emblem");
         turn.Require(request.MinimalPower >= 0, "error_clan_minimal_power");
@@ -49,7 +48,7 @@ static class ClanRequests
         turn.Require(ClanRules.IsDescription(forAll) && ClanRules.IsDescription(forMembers), "error_clan_description");
 
         clan.Name = name;
-        clan.PlainName = plainName;
+        clan.PlainName = ChatText.Folded(name);
         clan.Tag = tag;
         clan.Language = request.Language;
         clan.Crest = request.Crest;
@@ -58,8 +57,10 @@ static class ClanRequests
         clan.MinimalPower = request.MinimalPower;
         clan.AutoJoin = request.AutoJoin;
 
-        bool IsFree(string field, string value) =>
-            turn.All<Clan>().Where(field, value).TrueForAll(other => other.Id == clan.Id);
+        bool IsFree(Func<Clan, string> of, string value) =>
+            !turn.All<Clan>()
+                .Best(nameof(Clan.PlainName), int.MaxValue)
+                .Exists(other => other.Id != clan.Id && Lookalikes.Likeness(of(other)) == Lookalikes.Likeness(value));
     }
 
     [Request(RemoteEventName.clan_leave, ReachesOthers = true)]

@@ -210,6 +210,19 @@ public sealed class OthersTests() : ServerTest(BuiltContent.Game)
         Assert.Equal("name_validation_result.forbidden_name", Ask(Bob, profile_change_name, "Admin\uFE0F"));
     }
 
+    /// <summary>One letter of each is Cyrillic, Greek or wide, or a capital I.</summary>
+    [Fact]
+    public void No_name_looks_like_that_of_another()
+    {
+        As(Ada, turn => turn.Rename("Alice Cooper"));
+        foreach (string same in new[] { "\u0410lice Cooper", "Alice C\u03BFoper", "ALICE \u0421OOPER", "AIice Cooper" })
+            Assert.Equal("error_name_taken", Ask(Bob, profile_change_name, same));
+        foreach (string ours in new[] { "\u041Aorvo", "\u0410dmin", "\uFF4B\uFF4F\uFF52\uFF56\uFF4F", "K0RVO" })
+            Assert.Equal("name_validation_result.forbidden_name", Ask(Bob, profile_change_name, ours));
+        foreach (string other in new[] { "Алиса Купер", "Alice Hooper", "Ελένη" })
+            Assert.Equal("ok", Ask(Bob, profile_change_name, other));
+    }
+
     [Fact]
     public void A_stand_in_plays_by_the_same_rules_without_a_connection()
     {
