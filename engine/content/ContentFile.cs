@@ -8,11 +8,9 @@ public sealed record ContentFile(string Address, string Extension, byte[] Bytes)
     {
         string place = Path.Combine(folder, Path.GetDirectoryName(name));
         string address = Path.GetFileName(name);
-        string path = !Directory.Exists(place)
-            ? null
-            : Directory
-                .GetFiles(place, address + ".*")
-                .FirstOrDefault(f => Path.GetFileNameWithoutExtension(f) == address);
+        string path = Directory.Exists(place)
+            ? Directory.EnumerateFiles(place).FirstOrDefault(f => Path.GetFileNameWithoutExtension(f) == address)
+            : null;
         return path == null ? null : new(address, Path.GetExtension(path), File.ReadAllBytes(path));
     }
 }

@@ -23,13 +23,13 @@ public static class SharedWindow
         {
             _window = new("Korvo", width, height);
             _graphics = Device.Graphics;
-            _display = glXGetCurrentDisplay();
-            _drawable = glXGetCurrentDrawable();
-            _context = glXGetCurrentContext();
+            _display = OperatingSystem.IsWindows() ? 0 : glXGetCurrentDisplay();
+            _drawable = OperatingSystem.IsWindows() ? wglGetCurrentDC() : glXGetCurrentDrawable();
+            _context = OperatingSystem.IsWindows() ? wglGetCurrentContext() : glXGetCurrentContext();
         }
         else
         {
-            glXMakeCurrent(_display, _drawable, _context);
+            MakeCurrent(_drawable, _context);
             Resize(width, height);
         }
         Device.Graphics = _graphics;
@@ -55,7 +55,7 @@ public static class SharedWindow
     {
         _window.World = null;
         Device.Graphics = "";
-        glXMakeCurrent(_display, 0, 0);
+        MakeCurrent(0, 0);
     }
 
     /// <summary>For those who open one of their own: a process can have only one.</summary>
@@ -63,10 +63,24 @@ public static class SharedWindow
     {
         if (_window == null)
             return;
-        glXMakeCurrent(_display, _drawable, _context);
+        MakeCurrent(_drawable, _context);
         _window.Dispose();
         _window = null;
     }
+
+    static void MakeCurrent(nint drawable, nint context) =>
+        _ = OperatingSystem.IsWindows()
+            ? wglMakeCurrent(drawable, context)
+            : glXMakeCurrent(_display, drawable, context);
+
+    [DllImport("opengl32")]
+    static extern nint wglGetCurrentDC();
+
+    [DllImport("opengl32")]
+    static extern nint wglGetCurrentContext();
+
+    [DllImport("opengl32")]
+    static extern int wglMakeCurrent(nint drawable, nint context);
 
     [DllImport("libGL.so.1")]
     static extern nint glXGetCurrentDisplay();

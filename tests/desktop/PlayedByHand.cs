@@ -1,0 +1,67 @@
+namespace Korvo.Tests.Desktop;
+
+using System.Diagnostics;
+
+/// <summary>Programs on a screen of their own, played with a real pointer and keyboard.</summary>
+public abstract class PlayedByHand(string folder = "korvo-clicks-") : IDisposable
+{
+    protected const double Moment = 0.5;
+
+    readonly List<Process> _running = [];
+
+    /// <summary>Where the game keeps its files.</summary>
+    protected string Folder { get; } = Directory.CreateTempSubdirectory(folder).FullName;
+    protected string Display { get; set; }
+
+    public virtual void Dispose()
+    {
+        foreach (var process in Enumerable.Reverse(_running))
+        {
+            process.Kill(entireProcessTree: true);
+            process.WaitForExit();
+            process.Dispose();
+        }
+        Directory.Delete(Folder, true);
+    }
+
+    protected string Log =>
+        Path.Combine(Folder, "game.log") is var file && File.Exists(file) ? File.ReadAllText(file) : "";
+
+    protected bool HasShown(string view) => Log.Contains($"ViewShowed {view}");
+
+    /// <summary>A press may come before the game is ready for it.</summary>
+    /// <param name="seconds">How long each gets to work. Few, only where a second one could not undo the first.</param>
+    protected void Repeat(string actions, Func<bool> isDone, double seconds = 4)
+    {
+        for (var time = Stopwatch.StartNew(); !isDone(); )
+        {
+            Assert.True(
+                time.Elapsed < TimeSpan.FromMinutes(2),
+                $"\"{actions}\" led nowhere. The log ends: {Log[Math.Max(0, Log.Length - 1000)..]}"
+            );
+            Start("xdotool", actions.Split(' ')).WaitForExit();
+            SpinWait.SpinUntil(
+                () =>
+                {
+                    Thread.Sleep(100);
+                    return isDone();
+                },
+                TimeSpan.FromSeconds(seconds)
+            );
+        }
+    }
+
+    protected Process Start(string program, params string[] arguments)
+    {
+        var start = new ProcessStartInfo(program, arguments)
+        {
+            RedirectStandardOutput = true,
+            RedirectStandardError = true,
+        };
+        start.Environment["DISPLAY"] = Display;
+        start.Environment["PULSE_SERVER"] = "/none";
+        start.Environment["ALSA_CONFIG_PATH"] = start.Environment["PULSE_SERVER"];
+        _running.Add(Process.Start(start));
+        return _running[^1];
+    }
+}

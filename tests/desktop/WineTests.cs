@@ -1,0 +1,134 @@
+namespace Korvo.Tests.Desktop;
+
+using System.Diagnostics;
+using System.IO.Compression;
+
+/// <summary>
+/// What players on Windows get, unpacked and played under Wine. <c>./package --try</c> makes it and runs these tests; no
+/// other run does.
+/// </summary>
+public sealed class WineTests : PlayedByHand
+{
+    const string Pointer = "search --name ^Korvo$ mousemove --window %1";
+    static readonly TimeSpan TimeToEnd = TimeSpan.FromMinutes(1);
+
+    readonly VirtualScreen _screen = new(1600, 900);
+
+    public WineTests()
+        : base("Jürgen & 한국 ")
+    {
+        Display = _screen.Display;
+        Environment.SetEnvironmentVariable("WINEPREFIX", Path.Combine(Folder, "wine"));
+        Environment.SetEnvironmentVariable("WINEDEBUG", "-all");
+        Start("openbox");
+        Start("wine", "wineboot", "--init").WaitForExit();
+        string package = Path.GetFullPath("../Korvo-windows.zip", BuiltContent.Folder);
+        ZipFile.ExtractToDirectory(package, Folder);
+    }
+
+    public override void Dispose()
+    {
+        Start("wineserver", "--kill").WaitForExit();
+        _screen.Dispose();
+        base.Dispose();
+    }
+
+    [Fact(Explicit = true)]
+    public void A_player_writes_fills_the_screen_and_comes_back_after_every_kind_of_end()
+    {
+        var game = Play("--no-tutorial");
+        Repeat($"{Pointer} 640 580 click 1", () => HasShown("LoginScreenView"));
+        Repeat($"{Pointer} 468 634 click 1", () => HasShown("DownloadInitialContentPopupView"));
+        Repeat($"{Pointer} 640 463 click 1", () => Log.Contains("InitCompleted"));
+
+        var second = Play();
+        Repeat("key Return", () => second.HasExited);
+        Assert.Contains("If another game runs with it, close that one", second.StandardError.ReadToEnd());
+
+        Repeat($"{Pointer} 61 660 click 1", () => HasShown("ChatRulesPopupView"));
+        Repeat(
+            $"{Pointer} 514 525 click 1 sleep 1 {Pointer} 640 583 click 1",
+            () => Log.Contains("ViewHided ChatRules")
+        );
+        Repeat(
+            $"{Pointer} 554 635 click 1 sleep 1 key o n e ctrl+a ctrl+c End ctrl+v Return",
+            () => Log.Contains("oneone")
+        );
+        Repeat("key Escape", () => Log.Contains("ViewHided ChatScreenView"));
+
+        Repeat($"{Pointer} 1235 44 click 1 sleep 2 {Pointer} 1067 419 click 1", () => HasShown("SettingsPopupView"));
+        Repeat($"{Pointer} 440 149 click 1 sleep 1 {Pointer} 973 461 click 1", () => Size() == "1600x900");
+
+        Repeat("key alt+F4", () => game.HasExited);
+        Assert.Equal(0, game.ExitCode);
+        AssertNothingIsLeft();
+
+        game = PlayOn();
+        Assert.Equal("1600x900", Size());
+        Start("wine", "wineboot", "--end-session", "--shutdown").WaitForExit();
+        Assert.True(game.WaitForExit(TimeToEnd));
+        Assert.Equal(0, game.ExitCode);
+        AssertNothingIsLeft();
+
+        PlayOn().Kill();
+        AssertNothingIsLeft();
+    }
+
+    [Fact(Explicit = true)]
+    public void On_a_desktop_with_large_letters_the_window_is_larger()
+    {
+        Start(
+                "wine",
+                "reg",
+                "add",
+                @"HKCU\Control Panel\Desktop",
+                "/v",
+                "LogPixels",
+                "/t",
+                "REG_DWORD",
+                "/d",
+                "120",
+                "/f"
+            )
+            .WaitForExit();
+        Start("wineserver", "--kill").WaitForExit();
+        Play("--size", "800x450");
+        Assert.True(SpinWait.SpinUntil(() => Size() == "1000x562", TimeToEnd), Size());
+    }
+
+    [Theory(Explicit = true)]
+    [InlineData("server", "2.1", "it needs a screen with OpenGL 3.3 or newer")]
+    [InlineData("program", "3.3", "The game's own content is damaged")]
+    public void What_keeps_it_from_starting_is_told_in_a_box(string missing, string graphics, string sentence)
+    {
+        Directory.Delete(Path.Combine(Folder, "Korvo/game/content", missing), true);
+        Environment.SetEnvironmentVariable("MESA_GL_VERSION_OVERRIDE", graphics);
+        var game = Play();
+        Assert.False(game.WaitForExit(TimeSpan.FromSeconds(15)), "Nobody has seen the box.");
+        Repeat("key Return", () => game.HasExited);
+        Assert.Equal(1, game.ExitCode);
+        Assert.Contains(sentence, game.StandardError.ReadToEnd());
+    }
+
+    Process Play(params string[] options) =>
+        Start("wine", [Path.Combine(Folder, "Korvo/Korvo.exe"), "--data", "Z:" + Folder, .. options]);
+
+    /// <summary>The town is there without a question.</summary>
+    Process PlayOn()
+    {
+        File.Delete(Path.Combine(Folder, "game.log"));
+        var game = Play();
+        Assert.True(SpinWait.SpinUntil(() => HasShown("CityVignetteScreenView"), 2 * TimeToEnd), Log);
+        return game;
+    }
+
+    string Size()
+    {
+        var question = Start("xdotool", "search", "--name", "^Korvo$", "getwindowgeometry");
+        return question.StandardOutput.ReadToEnd().Split("Geometry:")[^1].Trim();
+    }
+
+    /// <summary>Wine's own services go when the last program has gone.</summary>
+    void AssertNothingIsLeft() =>
+        Assert.True(Start("wineserver", "--wait").WaitForExit(TimeToEnd), "The game's server still runs.");
+}
