@@ -2,6 +2,7 @@ namespace Korvo.Tests.City;
 
 using Korvo.Const;
 using Korvo.Core;
+using Korvo.Core.Signals;
 using Korvo.Game.DTO;
 using Korvo.Game.ItemRequests;
 using Korvo.Game.Player;
@@ -65,7 +66,11 @@ public sealed class TradeWalks
     public void He_haggles_chats_sells_and_is_led_to_the_next_one() =>
         Walk.Middle.Through(game =>
         {
+            int bells = 0;
+            using var listening = game.Get<GameMessenger>()
+                .Subscribe<PlayAudioEventSignal>(signal => bells += signal.EventReference.Path == "customer" ? 1 : 0);
             Bring(game, Wish(ItemRequestType.buy, "wood", 5), Wish(ItemRequestType.sell, "herb", 3));
+            Assert.Equal(1, bells);
             var coins = game.Has("soft");
             var energy = Energy(game);
             game.See("Trade 1 town").Tap("trade-bubble-buy").Expect("Bram the blacksmith").See("Trade 2 buyer");

@@ -105,8 +105,13 @@ public sealed class SoundTests
             .GetFiles(Content, "*.xml", SearchOption.AllDirectories)
             .SelectMany(path => System.Xml.Linq.XDocument.Load(path).Descendants())
             .SelectMany(x => x.Attributes())
-            .Where(x => x.Name == "clickSound" || x.Name == "pressSound")
-            .Select(x => x.Value);
+            .Where(x =>
+                x.Name.LocalName is "clickSound" or "pressSound" or "sound"
+                || x.Parent.Name.LocalName is "SoundWhenShown" or "PlaceSounds" or "BattleMusic" or "StreetSounds"
+                    && x.Name.LocalName is not ("name" or "at" or "if" or "besideMusic" or "traffic")
+            )
+            .SelectMany(x => x.Value.Split(' '))
+            .Where(x => x != "" && !x.StartsWith('{'));
         Assert.Equal(
             "",
             string.Join(
