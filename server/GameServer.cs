@@ -109,10 +109,10 @@ public sealed class GameServer : IDisposable
             catch (Exception e)
             {
                 Store.Undo();
-                if (e is Refusal refusal)
-                    return WebReply.Error(400, refusal.Error);
-                Journal.Fault($"A page failed: {e}");
-                return WebReply.Error(500, InternalError);
+                if (e is not Refusal)
+                    Journal.Fault($"A page failed: {e}");
+                string error = Reception.ErrorOf(e);
+                return WebReply.Error(error == InternalError ? 500 : 400, error);
             }
     }
 

@@ -18,7 +18,7 @@ public sealed class ServerOptions
         Path.Combine(
             Environment.GetFolderPath(
                 Environment.SpecialFolder.LocalApplicationData,
-                Environment.SpecialFolderOption.Create
+                Environment.SpecialFolderOption.DoNotVerify
             ),
             "korvo",
             "server"

@@ -53,7 +53,8 @@ public sealed class MetaServerToken : IInitializable
             call,
             reply =>
             {
-                string error = reply.Problem;
+                // A refusal says why.
+                string error = reply.Status == 400 ? reply.Text : reply.Problem;
                 VantorLog.Log(LogCategory.REMOTE, $"Token request result {reply.Status} error: {error}");
                 if (error == "")
                 {

@@ -90,7 +90,7 @@ sealed class Reception(GameServer server)
             session.Send(Frames.Of(RemoteEventName.callback, reply));
     }
 
-    static string ErrorOf(Exception e) =>
+    public static string ErrorOf(Exception e) =>
         e switch
         {
             Refusal refusal => refusal.Error,

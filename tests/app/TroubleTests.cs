@@ -478,15 +478,16 @@ public sealed class TroubleTests : IDisposable
     }
 
     [Theory]
-    [InlineData("error_server", true)]
-    [InlineData("error_token_expired", false)]
-    public void A_refused_sign_in_is_repeated_with_a_new_token(string error, bool isShown)
+    [InlineData("error_server", "The server has failed. Please try again.")]
+    [InlineData("error_unheard_of", "error_unheard_of")]
+    [InlineData("error_token_expired", null)]
+    public void A_refused_sign_in_is_repeated_with_a_new_token(string error, string shown)
     {
         _pair.Server.Game.RefuseNext(RemoteEventName.login, error);
         _pair.Client.Start();
-        if (isShown)
+        if (shown != null)
         {
-            Await(error, "6 refused");
+            Await(shown, "6 refused");
             Hand.Touch("OK");
         }
         ReachTheTown();
@@ -508,6 +509,18 @@ public sealed class TroubleTests : IDisposable
         Await("free space on your disk", "7 full disk");
         Assert.Contains(Sight.Texts, text => text.Contains("Can't download bundles by labels: Config"));
         File.Delete(blocker);
+        Hand.Touch("OK");
+        ReachTheTown();
+    }
+
+    [Fact]
+    public void A_server_that_finds_no_room_says_so_at_the_sign_in()
+    {
+        _pair.Server.Store.Ask("PRAGMA max_page_count = 1"); // No more than it has.
+        _pair.ExpectsFaults = true;
+        _pair.Client.Start();
+        Await("The disk of the game server is full", "10 full server");
+        _pair.Server.Store.Ask("PRAGMA max_page_count = 100000");
         Hand.Touch("OK");
         ReachTheTown();
     }

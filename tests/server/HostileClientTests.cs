@@ -134,6 +134,13 @@ public sealed class HostileClientTests : IDisposable
         _server.Store.Ask("PRAGMA max_page_count = 1"); // No more than it has.
         var tooMuch = new PlayerSetCustomProperty { Key = "large", Value = new('x', 30_000) };
         Assert.Equal("error_disk_full", _peer.Ask(RemoteEventName.player_set_custom_prop, tooMuch).Error);
+        Assert.Equal("error_disk_full", new Peer(_server).SignIn());
+        var page = _server.Game.Serve(() =>
+        {
+            _server.Store.Change("INSERT INTO documents VALUES (0, 'large', zeroblob(100000))");
+            return null;
+        });
+        Assert.Equal("error_disk_full", System.Text.Encoding.UTF8.GetString(page.Body));
 
         _server.Store.Ask("PRAGMA max_page_count = 100000");
         Assert.Equal(

@@ -2,7 +2,9 @@ namespace Korvo.Tests.Server;
 
 using System.Diagnostics;
 
-/// <summary>The real server program, on a free port.</summary>
+/// <summary>
+/// The real server program, on a free port. Its home cannot be written, since it needs nothing but its data folder.
+/// </summary>
 public sealed class ServerProcess : IDisposable
 {
     readonly Process _process;
@@ -15,6 +17,7 @@ public sealed class ServerProcess : IDisposable
                 ["--port", "0", "--data", data, "--attached", .. options]
             )
             {
+                Environment = { ["HOME"] = "/dev/null", ["XDG_DATA_HOME"] = null },
                 RedirectStandardInput = true,
                 RedirectStandardOutput = true,
                 RedirectStandardError = true,

@@ -12,7 +12,13 @@ static class TaskErrors
         $"Resource manager error: {operation.DebugName}, {error.Message}";
 
     /// <summary>
-    /// A reason that only a developer understands, below a sentence that tells the player what he can do.
+    /// What the server has a text for is told by that. Any other reason only a developer understands, so it stands below
+    /// a sentence that tells the player what he can do.
     /// </summary>
-    public static string Explain(string adviceKey, string reason) => $"{adviceKey.Translate()}\n({reason})";
+    public static string Explain(string adviceKey, string reason)
+    {
+        string key = reason.Split(',')[0];
+        string text = key.Translate(showUnfoundKey: false).Trim();
+        return text == key ? $"{adviceKey.Translate()}\n({reason})" : text;
+    }
 }
