@@ -1,5 +1,6 @@
 namespace Korvo.Tests.App;
 
+using Korvo.App;
 using Korvo.Engine;
 using Korvo.Game.Player;
 using Korvo.UI;
@@ -111,5 +112,16 @@ public sealed class TownTests
         {
             game.Tap("Marta").Tap("Portrait").Tap("Frames").Tap("frame-laurel").See("Town frames").Tap("Choose");
             Assert.Equal("frame_laurel", game.Get<PlayerAccountInfo>().AvatarBorder.Value);
+        });
+
+    [Fact]
+    public void Windows_that_nobody_sees_go_when_memory_runs_out_and_come_again() =>
+        Walk.Late.Undrawn.Through(game =>
+        {
+            game.Tap("Storage").GoHome();
+            Assert.NotNull(View.Find("FullInventoryScreenView"));
+            game.Get<PerformanceController>().FreeMemory();
+            Assert.Null(View.Find("FullInventoryScreenView"));
+            game.Expect("Storage").Tap("Storage").Expect("Room for gear").GoHome();
         });
 }

@@ -1,10 +1,11 @@
 namespace Korvo.Workshop;
 
+using Korvo.App;
 using Korvo.Tasks;
 
 /// <summary>
-/// What befalls a game that is being played: it ends and begins anew, its server goes, the connection breaks, the
-/// window changes its size.
+/// What befalls a game that is being played: it ends and begins anew, its server goes, the connection breaks, memory
+/// runs out, the window changes its size.
 /// </summary>
 public sealed class Mishaps(Driver game, Random random)
 {
@@ -18,7 +19,7 @@ public sealed class Mishaps(Driver game, Random random)
     /// <summary>Lets one begin, and says which. What follows from it is left to whoever plays.</summary>
     public string Next()
     {
-        switch (random.Next(5))
+        switch (random.Next(6))
         {
             case 0:
                 game.Get<TaskFactory>().Create<RestartTask>().Start();
@@ -34,6 +35,9 @@ public sealed class Mishaps(Driver game, Random random)
             case 3:
                 Server.CutConnections();
                 return "cut";
+            case 4:
+                game.Get<PerformanceController>().FreeMemory();
+                return "little memory";
             default:
                 var (width, height) = Sizes[random.Next(Sizes.Length)];
                 game.Pair.Eye.Resize(width, height);

@@ -1,6 +1,7 @@
 namespace Korvo.App;
 
 using Korvo.Core;
+using Korvo.Core.Content;
 using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Logging;
@@ -37,10 +38,12 @@ public sealed class PerformanceController(GameMessenger gameMessenger, ClientSet
         }
     }
 
-    void FreeMemory()
+    /// <summary>Gives back what nobody sees.</summary>
+    public void FreeMemory()
     {
         VantorLog.PrecreatedLogs.SendLowMemoryLog();
         gameMessenger.RaiseEvent(new ClearHiddenUISignal());
+        ResourceManager.Instance.ForgetWhatIsGone();
         gameMessenger.RaiseEvent(new ReleaseSpritesSignal());
     }
 }

@@ -13,6 +13,11 @@ public interface IResourceManager
     /// <summary>Releases everything that was loaded or instantiated since the last time.</summary>
     void UnloadAll();
 
+    /// <summary>
+    /// Objects that went with their window or scene were never given back, and would keep all of that in memory.
+    /// </summary>
+    void ForgetWhatIsGone();
+
     ResourceTask<T> Load<T>(ContentReference reference)
         where T : class;
     ResourceTask<T> Load<T>(string address)

@@ -74,10 +74,8 @@ public sealed class ResourceManager : IResourceManager
         return Start(task, ContentSystem.LoadScene(address, mode, activateOnLoad));
     }
 
-    /// <summary>
-    /// Objects that went with their window or scene were never given back, and would keep all of that in memory.
-    /// </summary>
-    void ForgetWhatIsGone()
+    /// <inheritdoc/>
+    public void ForgetWhatIsGone()
     {
         _loadsSinceCleaning = 0;
         foreach (var task in _allResourceTasks.OfType<ResourceTask<SceneObject>>().ToArray())

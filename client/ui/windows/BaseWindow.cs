@@ -34,7 +34,7 @@ public class BaseWindow : Component, ILayerSorting
     protected DepthLevels DepthLevel = DepthLevels.StandardWindow;
     protected int DepthOffset;
     protected bool DestroyWhenHidden;
-    protected bool DestroyWhenLowMemory;
+    protected bool DestroyWhenLowMemory = true;
 
     [Authored("beforeHide"), Names(NamesAttribute.Message)]
     List<string> _raiseEventBeforeHide = [];

@@ -17,7 +17,6 @@ static class EventLooks
                     ShortcutWidgetKey = "OfferShortcut",
                     PromoPopupMessage = row.Message("popup"),
                     CharacterIcon = row.Picture("person"),
-                    WidgetTimerIcon = "clock",
                     TimerColor = row.Text("timer"),
                 }
             );
@@ -56,7 +55,6 @@ static class EventLooks
                     ShortcutIcon = row.Icon,
                     ShortcutWidgetKey = "OfferShortcut",
                     PromoPopupMessage = row.Message("popup"),
-                    WidgetTimerIcon = "clock",
                     TimerColor = row.Text("timer"),
                 }
             );
