@@ -27,7 +27,7 @@ public sealed class ClanBossWalks
                 .EnterArena()
                 .Expect("activities.clan_boss".Translate())
                 .PlaceHeroes();
-            Assert.Matches("^battle-music (lair|grotto)-air$", Heard());
+            Assert.Matches("^boss-music (lair|grotto)-air$", Heard());
             game.Fight().AwaitResult();
             int wounds = Placing.Battle.BossData.WoundsCount.Value;
             Assert.True(wounds > 10);
