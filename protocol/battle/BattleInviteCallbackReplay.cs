@@ -6,6 +6,10 @@ public sealed class BattleInviteCallbackReplay : BattleInviteCallbackModel
     const int MostFaces = 4;
 
     public double DateTime;
+    public bool IsWon;
+
+    /// <summary>The name of the player who was fought; null for monsters.</summary>
+    public string Rival;
 
     /// <summary>The grid, as JSON text.</summary>
     [JsonProperty("BattleMapSrc")]

@@ -75,8 +75,11 @@ public sealed partial class BattleView(Battle battle, Side side)
             Emotions = battle.Chatter.At(battle.StepId),
         };
 
+        // The wounded are worth less, and a player should see that before the next round.
         int PowerOf(BattleTeamEnum team) =>
-            all.Where(who => who.Team == team && who.IsAlive).Sum(who => who.Fighter.Power);
+            (int)
+                all.Where(who => who.Team == team && who.IsAlive)
+                    .Sum(who => who.Fighter.Power * MathF.Sqrt(who.Vigour));
     }
 
     /// <summary>The heroes who are not on the field.</summary>

@@ -60,7 +60,7 @@ public static class Fighters
             VisualId = template.VisualId,
             Level = enemy.Level,
             Rarity = enemy.Rarity,
-            Power = HeroRules.Power(parameters),
+            Power = HeroRules.PowerOfMonster(parameters, enemy.IsBoss),
             IsBoss = enemy.IsBoss,
             Size = enemy.IsBoss ? content.Rules.Battle.BossSize : 1,
         };

@@ -14,6 +14,20 @@ public static class Neighbourhood
     const int Team = 7;
     const int LevelsToGrow = 16;
 
+    /// <summary>What somebody has done who has come to the end of the story.</summary>
+    static readonly Dictionary<string, int> DeedsInAll = new()
+    {
+        ["crafted"] = 2400,
+        ["merged"] = 60,
+        ["sold"] = 900,
+        ["earned"] = 420_000,
+        ["collected"] = 30_000,
+        ["served"] = 350,
+        ["won"] = 600,
+        ["missions"] = 420,
+        ["upgraded"] = 50,
+    };
+
     /// <summary>Their ids, the weakest first. They move in when somebody first asks for them.</summary>
     public static List<int> Neighbours(this Turn turn)
     {
@@ -69,11 +83,11 @@ public static class Neighbourhood
         account.Info.Frame = Any(rules.Frames.Where(look => account.MeetsAll(look.Requirements)))?.Id;
         account.Limits.BattleHeroLimit = progress < 0.15f ? 4 : 5;
 
-        foreach (var (place, id) in rules.Feats.Statistics.Index())
+        foreach (string id in rules.Feats.Statistics)
         {
-            int deeds = (int)(2400 * progress / (place + 1) + random.Next(30));
-            const int coinsForEach = 90;
-            account.Counts[id] = id == "earned" ? deeds * coinsForEach : deeds;
+            // Some do a little less than others of their level.
+            float share = progress * (0.8f + random.Next(30) / 150f);
+            account.Counts[id] = (long)(DeedsInAll.GetValueOrDefault(id) * share);
         }
 
         T Any<T>(IEnumerable<T> all) => all.ToList() is { Count: > 0 } some ? some[random.Next(some.Count)] : default;

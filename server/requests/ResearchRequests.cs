@@ -60,7 +60,14 @@ static class ResearchRequests
     /// What was learned before it changed anything, or before it changed something else, does so from now on.
     /// </summary>
     [Hears]
-    static void CatchUp(Turn turn, Arrived arrived) => Apply(turn);
+    static void CatchUp(Turn turn, Arrived arrived)
+    {
+        Apply(turn);
+        foreach (var known in turn.Account.Technologies.Where(known => known.Level > 0))
+        foreach (var sample in turn.Content.Rules.ResearchSamples.GetValueOrDefault(known.Id, []))
+            if (sample.Type == ItemType.RECIPE && !turn.Account.Knows(sample.Id))
+                turn.Grant(sample);
+    }
 
     static TechnologyDto Record(Turn turn, string id)
     {

@@ -244,7 +244,7 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
         have.Add((ItemType.COIN, "hard", 0));
         have.UnionWith(built.Start.Player.Workers.Select(x => (ItemType.WORK, x.TemplateId, 0L)));
 
-        // Recipes are known from the start, come with a level of the player, or with the mastery of another recipe.
+        // Recipes are known from the start, come with a level of the player, with research, or with the mastery of another.
         var known = built
             .Start.Player.CraftRecipes.Select(x => x.TemplateId)
             .Concat(
@@ -293,7 +293,15 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
             foreach (var labyrinth in open)
                 have.UnionWith(labyrinth.Chest.Concat(labyrinth.LastChest).Select(x => Thing(x.Item)));
             foreach (var technology in config.TechnologyTemplate.Where(x => Met(x.Requirements) && Met(x.Price)))
+            {
                 have.Add((ItemType.TECH, technology.Id, technology.Level));
+                known.UnionWith(
+                    built
+                        .Server.ResearchSamples.GetValueOrDefault(technology.Id, [])
+                        .Where(x => x.Type == ItemType.RECIPE)
+                        .Select(x => x.Id)
+                );
+            }
         }
 
         Assert.Empty(config.CraftRecipes.Where(x => !have.Contains((ItemType.RECIPE, x.Id, 0))).Select(x => x.Id));

@@ -188,7 +188,7 @@ public sealed class HeroWalkTests
             game.Tap("Heroes").Tap("Selwyn").Tap("Level up").Tap("next hero").Wait(1).Expect("Conrad");
             game.Touch("One level").Touch("One level").Wait(1);
             Assert.Equal(3, conrad.Level);
-            Assert.Equal(coins - 170, game.Has("soft"));
+            Assert.Equal(coins - 120, game.Has("soft"));
 
             for (int i = 0; i < 2; i++)
                 game.Tap("One level").Wait(1);

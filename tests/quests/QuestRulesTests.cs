@@ -160,14 +160,14 @@ public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
         Happen(new Crafted(plank, []));
         Assert.Equal(QuestStatus.Completed, Quest("quest_planks").Status);
         Assert.Equal(2, Quest("quest_planks").Count);
-        Assert.Null(Quest("quest_sword"));
+        Assert.Null(Quest("quest_helmet"));
 
         long coins = Has("soft");
         var reply = Ada.Ask<QuestCollectModel>(quest_complete, new SimpleStringDto { Data = id });
         Assert.Equal(["soft", "wood"], reply.Reward.Select(item => item.TemplateId));
         Assert.Empty(Ada.Ask<QuestCollectModel>(quest_complete, new SimpleStringDto { Data = id }).Reward);
         Assert.Equal(40, Has("soft") - coins);
-        Assert.Equal(QuestStatus.Started, Quest("quest_sword").Status);
+        Assert.Equal(QuestStatus.Started, Quest("quest_helmet").Status);
         Assert.Equal("error_quest_gone", Ask(Ada, quest_complete, "nobody"));
     }
 

@@ -203,6 +203,7 @@ sealed partial class Errands(Turn turn)
         {
             ItemType.BUILD => Upgrade(need.Id),
             ItemType.BUILD_MASTER => TrainMaster(need.Id),
+            ItemType.TECH => Research(need.Id),
             ItemType.PLAYER => FightFor(Experience),
             _ => Lack(need.Id),
         };
@@ -217,6 +218,15 @@ sealed partial class Errands(Turn turn)
         return false;
     }
 
+    bool Research(string technology)
+    {
+        int level = (_me.TechnologyLevel(technology) ?? 0) + 1;
+        var step = _config.TechnologyTemplate.Find(step => step.Id == technology && step.Level == level);
+        return _report.Lacking.Add(technology)
+            && Each(step.Requirements, Meet)
+            && Buy(step.Price, tech_learn, new TechnologyLevelupRequestDto { TechId = technology, Level = level });
+    }
+
     /// <summary>Lets a master practise, with whatever takes most work and no gear.</summary>
     bool TrainMaster(string building)
     {
@@ -226,11 +236,14 @@ sealed partial class Errands(Turn turn)
         return Make(ofMaterials.MaxBy(recipe => recipe.ExpPerCraft), _me.Limits.CraftSlotLimit);
     }
 
-    /// <summary>A recipe comes with the practice of the one before it, or else with a level.</summary>
+    /// <summary>A recipe comes with research, with the practice of the one before it, or else with a level.</summary>
     bool Learn(string recipe)
     {
         if (_me.Knows(recipe))
             return true;
+        var lessons = turn.Content.Rules.ResearchSamples;
+        if (lessons.FirstOrDefault(lesson => lesson.Value.Exists(part => part.Id == recipe)).Key is { } technology)
+            return Research(technology);
         if (_config.CraftRecipes.Find(step => step.UpgradeData?.NewRecipeId == recipe) is not { } step)
             return FightFor(Experience);
         return Make(step, step.UpgradeData.MaxProgress - _me.TimesMade(step.TemplateId));

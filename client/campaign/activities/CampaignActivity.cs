@@ -13,15 +13,18 @@ public sealed class CampaignActivity(CampaignStorage campaignStorage) : Activity
     public override string Image => "activity_art_campaign";
     public Campaign _currentCampaign => campaignStorage.CurrentRegion?.CurrentCampaign;
 
+    public string ChapterName => Chapter?.Name ?? "";
+
     /// <summary>The campaign after the last one that the player has finished.</summary>
-    public string ChapterName =>
+    Campaign Chapter =>
         campaignStorage.MainRegion is { Campaigns: { Count: > 0 } all } region
-            ? all[Math.Min(all.IndexOf(region.GetLastPassedCampaign()) + 1, all.Count - 1)].Name
-            : "";
+            ? all[Math.Min(all.IndexOf(region.GetLastPassedCampaign()) + 1, all.Count - 1)]
+            : null;
 
     public string GetRegionName() => CampaignStorage.MainRegionId;
 
-    public string GetLastMissionId() => "";
+    /// <summary>The map opens on the land that the card names, wherever the player has fought last.</summary>
+    public string GetLastMissionId() => Chapter?.GetLastMission()?.ID ?? "";
 
     public sealed class Factory : Factory<CampaignActivity>;
 }

@@ -12,6 +12,17 @@ static class QuestWays
             ? "quests.to_town"
             : "quests.go";
 
+    /// <summary>The script that shows the place in the town; null where a screen opens, or the text says enough.</summary>
+    public static string SignpostOf(string quest) =>
+        quest switch
+        {
+            "quest_honours" => "way_achievements",
+            "quest_letter" => "way_letters",
+            "quest_workers" => "way_workers",
+            "quest_stores" => "way_stores",
+            _ => null,
+        };
+
     /// <summary>The same as on the door to that place in the town.</summary>
     public static string PictureOf(BaseQuestTarget target) =>
         target?.Type switch

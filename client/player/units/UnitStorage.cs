@@ -117,8 +117,9 @@ public sealed class UnitStorage(
             unit.UpdateData(dto, cfg, equippedItems);
         }
         BattleUnits.Clear();
-        BattleUnits.AddRange(_battleUnits);
-        BattleUnits.Sort();
+        BattleUnits.AddRange(
+            _battleUnits.Order<BaseUnit>().OrderByDescending(hero => hero is PlayerUnit { IsAvailable: true })
+        );
 
         Faults.Raise(OnUnitsUpdated, "Something that follows the heroes failed");
         if (newUnit != null)

@@ -37,6 +37,15 @@ public sealed class AspectPointData
         return 1.77f;
     }
 
+    /// <summary>Sees so many times as much from top to bottom, and so in a narrower window as much as before from side to side.</summary>
+    public AspectPointData Widened(float times) =>
+        new()
+        {
+            Position = Position,
+            Rotation = Rotation,
+            FOV = 2 * float.RadiansToDegrees(MathF.Atan(MathF.Tan(float.DegreesToRadians(FOV) / 2) * times)),
+        };
+
     public static AspectPointData Blend(AspectPointData from, AspectPointData to, float t) =>
         new()
         {

@@ -80,8 +80,11 @@ public sealed class CameraPointData
             if (ratio > screenAspectRatio && ratio < above.Ratio)
                 above = (pose, ratio);
         }
-        if (below.Pose == null || above.Pose == null)
-            return below.Pose ?? above.Pose;
+        if (above.Pose == null)
+            return below.Pose;
+        // Who has a pose for each shape wants all of his field to be seen, in a window that stands upright too.
+        if (below.Pose == null)
+            return aspectPointDatas.Count > 1 ? above.Pose.Widened(above.Ratio / screenAspectRatio) : above.Pose;
         return AspectPointData.Blend(
             below.Pose,
             above.Pose,

@@ -64,6 +64,7 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
     SpecialReactiveProperty<Fader> _fader;
     BackButton _backButton;
     SpecialReactiveProperty<SceneCanvas> _sceneCanvas;
+    NotificationController _notifications;
     BackButton.InputMode _backButtonInputMode = BackButton.InputMode.KeyCode;
 
     /// <summary>The windows of the popup that lies over everything else; null if there is none.</summary>
@@ -84,13 +85,15 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
         RaycastController raycastController,
         SpecialReactiveProperty<Fader> fader,
         BackButton backButton,
-        SpecialReactiveProperty<SceneCanvas> sceneCanvas
+        SpecialReactiveProperty<SceneCanvas> sceneCanvas,
+        NotificationController notifications
     )
     {
         _raycastController = raycastController;
         _fader = fader;
         _backButton = backButton;
         _sceneCanvas = sceneCanvas;
+        _notifications = notifications;
     }
 
     protected override void Created() => Channel.Add<EnterNodeMessage>(OnEnterNode);
@@ -208,7 +211,12 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
             if (!_ignoreButtonAction)
                 Click(button);
         }
-        else if (!IsAnythingOpen())
+        else if (IsAnythingOpen())
+        {
+            // All of it is lit, so a tap that does nothing needs a word.
+            _notifications.ShowToast("tutor.first_this");
+        }
+        else
         {
             RemoveBlocker();
         }

@@ -186,7 +186,7 @@ public class FormattedTextDataView : TextDataView
     {
         var time = DateTimeOffset.FromUnixTimeMilliseconds(Convert.ToInt64(obj, CultureInfo.InvariantCulture));
         var here = TimeZoneInfo.ConvertTime(time, Clock.Source.LocalTimeZone);
-        return here.DateTime.ToString("G", CultureInfo.CurrentCulture);
+        return here.DateTime.ToString("g", CultureInfo.CurrentCulture);
     }
 
     string GetDate(object obj) =>

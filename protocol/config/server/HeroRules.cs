@@ -107,12 +107,25 @@ public static class HeroRules
                 parameters.Add(new() { Id = gain.Id, Value = gain.Value });
     }
 
-    /// <summary>One number to compare fighters by.</summary>
-    public static int Power(List<CharacteristicModel> parameters)
+    /// <summary>
+    /// One number by which a player can tell how a battle will go: the side that has more of it usually wins. Its parts
+    /// are weighed by many simulated battles.
+    /// </summary>
+    public static int Power(List<CharacteristicModel> parameters) => (int)MathF.Round(Strength(parameters));
+
+    /// <summary>
+    /// Only bosses have skills like heroes. Of other monsters, whom nobody places either, each point counts for less.
+    /// </summary>
+    public static int PowerOfMonster(List<CharacteristicModel> parameters, bool isBoss) =>
+        (int)MathF.Round(Strength(parameters) * (isBoss ? 1.1f : 0.86f));
+
+    static float Strength(List<CharacteristicModel> parameters)
     {
-        var blow = (Value("btl_damage_min") + Value("btl_damage_max")) / 2;
-        var deeds = (blow + Value("btl_heal")) * Value("btl_attack_speed");
-        return (int)MathF.Round(Value("hp") / 10 + deeds / 10 + Value("btl_armor"));
+        float blow = (Value("btl_damage_min") + Value("btl_damage_max")) / 2 * (1 + Value("btl_critical") * 0.0075f);
+        float deeds = (blow + Value("btl_heal") * 1.5f) * Value("btl_attack_speed") / 10;
+        // Who reaches far has struck before the others arrive.
+        float reach = 1 + Math.Max(Value("btl_attack_range") - 1, 0) * 0.1f;
+        return Value("hp") / 20 + deeds * reach * 1.5f + Value("btl_armor");
 
         float Value(string id) => parameters.Find(x => x.Id == id)?.Value ?? 0;
     }

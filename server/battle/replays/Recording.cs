@@ -24,6 +24,11 @@ sealed class Recording
     /// <summary>The side that the player was on.</summary>
     public int Side;
 
+    public bool IsWon;
+
+    /// <summary>The name that the other player had; null after a battle against monsters.</summary>
+    public string Rival;
+
     /// <summary>A <see cref="Course"/>, zipped.</summary>
     public string Packed;
 
@@ -38,6 +43,10 @@ sealed class Recording
             Milliseconds = turn.Now.ToUnixTimeMilliseconds(),
             Steps = battle.StepId,
             Side = battle.Sides.IndexOf(side),
+            IsWon = battle.IsWonBy(side),
+            Rival = battle.IsBetweenPlayers
+                ? turn.With(battle.Sides.First(other => other != side).Party.Player).Account.Info.Name
+                : null,
             Packed = Pack(battle),
         };
 

@@ -47,6 +47,8 @@ static class ReplayRequests
         replay.MapStr = Json.Write(replay.Map);
         replay.Map = null;
         replay.DateTime = recording.Milliseconds;
+        replay.IsWon = recording.IsWon;
+        replay.Rival = recording.Rival;
         // Of another player's heroes those count whom he has led into the fight.
         if (battle.IsBetweenPlayers)
             replay.EnemyVisualIds =

@@ -1,7 +1,7 @@
 namespace Korvo.LocalServer;
 
 /// <summary>
-/// How a side stands when no player places it: those who strike in front, shooters behind them, the strongest in the
+/// How a side stands when no player places it: those who strike in front, shooters behind them, the sturdiest in the
 /// middle.
 /// </summary>
 public static class Formation
@@ -11,7 +11,7 @@ public static class Formation
 
     public static void DrawUp(this Field field, IEnumerable<Combatant> side)
     {
-        foreach (var who in side.OrderByDescending(who => who.Fighter.Power))
+        foreach (var who in side.OrderByDescending(who => Bulk(who.Fighter)))
             field.Put(
                 who,
                 field
@@ -20,6 +20,12 @@ public static class Formation
                     .MinBy(cell => Dislike(field, who, cell))
             );
     }
+
+    /// <summary>What he can take and what he deals out.</summary>
+    static float Bulk(Fighter who) =>
+        who.Health / 10f
+        + who.Armour
+        + ((who.DamageMin + who.DamageMax) / 2 + who.Healing) * Fight.StepsPerSecond / who.StepsPerBlow;
 
     static float Dislike(Field field, Combatant who, GridPosition cell)
     {

@@ -1,13 +1,13 @@
 namespace Korvo.UI;
 
+using System.Globalization;
 using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Game.Player;
 using Korvo.Remote;
 
 /// <summary>
-/// Names a recorded battle as the player remembers it: by its mission or its boss, or by saying that another player was
-/// fought.
+/// Names a recorded battle as the player remembers it: by its mission, its boss, or the other player.
 /// </summary>
 public sealed class ReplayNameDataView : TextDataView
 {
@@ -24,7 +24,9 @@ public sealed class ReplayNameDataView : TextDataView
         if (string.IsNullOrEmpty(name))
             name = replay.BossName?.Translate();
         if (string.IsNullOrEmpty(name))
-            name = Localization.Text(string.IsNullOrEmpty(replay.AvatarEnemy) ? "replays.battle" : "replays.rival");
+            name = string.IsNullOrEmpty(replay.Rival)
+                ? Localization.Text(string.IsNullOrEmpty(replay.AvatarEnemy) ? "replays.battle" : "replays.rival")
+                : string.Format(CultureInfo.CurrentCulture, Localization.Text("replays.against"), replay.Rival);
         _textComponent.SetText(name);
     }
 }

@@ -140,20 +140,13 @@ public sealed partial class CityWindow : BaseWindow
         _downloadWidgetPercent.Text = $"{progress * 100:0.0}%";
     }
 
-    /// <summary>To where the player fought last.</summary>
-    public void GoToBattle()
-    {
-        string activity = Prefs.GetString(PlayerPrefsConst.LAST_ACTIVITY);
-        if (activity is nameof(BattleType.PVE) or nameof(BattleType.EVENT))
-        {
-            _campaignStorage.SelectMissionByDefault("");
-            Raise(SHOW_MAP_SCREEN_NODE);
-        }
-        else
-        {
-            Raise(activity == nameof(BattleType.TOWER) ? SHOW_TOWER_SCREEN_NODE : SHOW_ACTIVITIES_SCREEN_NODE);
-        }
-    }
+    /// <summary>Who climbs the tower goes on there; everybody else chooses between the ways to play.</summary>
+    public void GoToBattle() =>
+        Raise(
+            Prefs.GetString(PlayerPrefsConst.LAST_ACTIVITY) == nameof(BattleType.TOWER)
+                ? SHOW_TOWER_SCREEN_NODE
+                : SHOW_ACTIVITIES_SCREEN_NODE
+        );
 
     void GoToInvestments()
     {

@@ -184,8 +184,10 @@ public sealed class PreBattleScreenView : BaseWindow
 
     public void StartBattle()
     {
+        // Who has placed nobody is refused anyway.
         _isAsking =
-            _unitSpawner.CanSpawnAdditionalUnits()
+            _battleModel.PlayerPower.Value > 0
+            && _unitSpawner.CanSpawnAdditionalUnits()
             && _battleModel.PlayerPower.Value < 2L * _battleModel.EnemyPower.Value;
         if (_isAsking)
             DialogWindow.Instance.ShowDialogYesNo(

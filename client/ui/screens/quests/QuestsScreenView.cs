@@ -3,6 +3,7 @@ namespace Korvo.UI.Window;
 using DailyMissions;
 using Korvo.Const;
 using Korvo.Const.Battle;
+using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Game.Controllers;
 using Korvo.Game.Craft;
@@ -143,6 +144,8 @@ public sealed class QuestsScreenView : BaseWindow
             GameEventMessage.SendBack();
         else
             ProcessTarget(quest.Target);
+        if (QuestWays.SignpostOf(quest.QuestId) is { } signpost)
+            _gameMessenger.RaiseEvent(new TutorialSignal(TutorialSignal.SignalType.Start, "", "", signpost));
     }
 
     void ShowDailyQuestExecutionPlace()

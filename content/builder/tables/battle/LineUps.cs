@@ -10,11 +10,6 @@ static class LineUps
     const int MostRounds = 3;
     const int MostEnemies = 12;
 
-    /// <summary>
-    /// Power leaves out the heroes' skills, so they are a match for monsters with this share of theirs.
-    /// </summary>
-    const float EvenMatch = 0.9f;
-
     /// <param name="row">
     /// Of missions.txt or grinds.txt; the steps of an expedition make several missions of one row.
     /// </param>
@@ -31,11 +26,11 @@ static class LineUps
             row.Complain($"\"{campaign}\" has no arena in arenas.txt.");
         if (rounds.Count > MostRounds || rounds.Exists(round => round.Count is 0 or > MostEnemies))
             row.Complain($"There can be up to {MostRounds} rounds of 1 to {MostEnemies} enemies.");
-        // A mission is as hard as its hardest round.
-        int power = rounds.Max(round => Power(round, game));
+        // The hardest round counts most, but wounds from the others stay.
+        int power = (int)MathF.Round(MathF.Cbrt(rounds.Sum(round => MathF.Pow(Power(round, game), 3))));
         mission.NumberOfRounds = rounds.Count;
         mission.Power = power;
-        mission.MinRatingForAutoBattle = (int)(power * EvenMatch);
+        mission.MinRatingForAutoBattle = power;
         mission.BlueRatingForAutoBattle = power * 2;
     }
 
@@ -78,7 +73,10 @@ static class LineUps
     public static int Power(List<MissionEnemyDto> enemies, GameTables game) =>
         enemies.Sum(enemy =>
             game.Server.Monsters.Find(x => x.Id == enemy.VisualId) is { } fighter
-                ? HeroRules.Power(HeroRules.Parameters(fighter, game.Server, enemy.Level, enemy.Rarity))
+                ? HeroRules.PowerOfMonster(
+                    HeroRules.Parameters(fighter, game.Server, enemy.Level, enemy.Rarity),
+                    enemy.IsBoss
+                )
                 : 0
         );
 }
