@@ -35,7 +35,7 @@ public sealed class QuestWalks
                 game.Tap("benches/plank").Wait(Moment);
             game.Expect("2/2").See("Quests town").Tap("quests").Rest();
             long wood = game.Has("wood");
-            game.Tap("Collect").Wait(Moment * 3).Expect("The First Sword");
+            game.Tap("Collect").Wait(Moment * 3).Expect("Heads First");
             Assert.Equal(wood + 10, game.Has("wood"));
         });
 

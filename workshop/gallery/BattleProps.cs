@@ -123,6 +123,8 @@ public static class BattleProps
                         DateTime = game.Pair.Server.Time.Now.AddHours(-5 * number).ToUnixTimeMilliseconds(),
                         MissionName = number % 3 == 1 ? null : $"camp_2_{number + 1}",
                         AvatarEnemy = number % 3 == 1 ? "hero_2" : null,
+                        Rival = number % 3 == 1 ? "Anselm Kettleburn" : null,
+                        IsWon = number % 4 != 1,
                         EnemyVisualIds =
                             number % 3 == 1 ? ["hero_2", "hero_4", "hero_7", "hero_9"] : ["wisp", "bogling"],
                     }),

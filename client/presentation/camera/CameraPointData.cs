@@ -82,9 +82,11 @@ public sealed class CameraPointData
         }
         if (above.Pose == null)
             return below.Pose;
-        // Who has a pose for each shape wants all of his field to be seen, in a window that stands upright too.
+        // Where a narrow window has a pose of its own, one that is narrower still loses nothing at its sides.
         if (below.Pose == null)
-            return aspectPointDatas.Count > 1 ? above.Pose.Widened(above.Ratio / screenAspectRatio) : above.Pose;
+            return above.Pose.CameraAspect == CameraAspectType.Aspect_4x3_1_33
+                ? above.Pose.Widened(above.Ratio / screenAspectRatio)
+                : above.Pose;
         return AspectPointData.Blend(
             below.Pose,
             above.Pose,
