@@ -151,11 +151,10 @@ public sealed class PlacingTests
         BeforeARound(
             game =>
             {
+                game.Tap("Fight!").Expect("Place at least one hero on the field first.").See("Placing 5 nobody");
+                Assert.Equal(BattleStatus.WaitingForOpponent, Battle.Status.Value);
+                game.PlaceHeroes(1);
                 game.Tap("Fight!").Expect("Fight short-handed?").See("Placing 5 question").Tap("No");
-                game.Tap("Fight!")
-                    .Tap("Yes")
-                    .Expect("Place at least one hero on the field first.")
-                    .See("Placing 5 nobody");
                 Assert.Equal(BattleStatus.WaitingForOpponent, Battle.Status.Value);
 
                 game.PlaceHeroes().Touch("Fight!").Touch("Fight!").Pair.Step(3);

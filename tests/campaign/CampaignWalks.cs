@@ -80,6 +80,20 @@ public sealed class CampaignWalks
         });
 
     [Fact]
+    public void After_a_battle_there_is_a_choice_again_and_the_card_of_the_campaign_opens_the_land_that_it_names() =>
+        Walk.Late.Through(game =>
+        {
+            var map = game.Get<CampaignStorage>();
+            Prefs.Set(PlayerPrefsConst.LAST_ACTIVITY, nameof(Korvo.Const.Battle.BattleType.PVE));
+            map.SetLastLaunchedPveMission("grind_wood_1", isAutoBattle: false);
+            game.Tap("Battle");
+            Assert.Equal("ActivitiesScreenNode", Sight.Node);
+            string named = game.Get<ActivityStorage>().Activities.OfType<CampaignActivity>().Single().ChapterName;
+            game.Tap("Campaign").Wait(Moment);
+            Assert.Equal(named, map.CurrentRegion.CurrentCampaign.Name);
+        });
+
+    [Fact]
     public void The_map_steps_through_the_campaigns_and_back_to_the_chosen_mission() =>
         Walk.Middle.Through(game =>
         {

@@ -78,6 +78,16 @@ public sealed class CameraDirectorTests : PointerStage
         Assert.Equal(0, Angles.Difference(expected - 35, pose.Rotation.Y), 0.05f);
     }
 
+    [Fact]
+    public void An_upright_window_sees_as_much_from_side_to_side_as_the_narrowest_that_has_a_pose()
+    {
+        var point = new CameraPointData { aspectPointDatas = [new() { CameraAspect = Aspect_4x3_1_33, FOV = 42 }] };
+        var upright = point.GetNearestAspect(0.67f);
+        Assert.Equal(1.33f * HalfHeight(42), 0.67f * HalfHeight(upright.FOV), 0.001f);
+
+        static float HalfHeight(float fov) => MathF.Tan(float.DegreesToRadians(fov) / 2);
+    }
+
     [Theory]
     [InlineData(CityRight, false, "CityCenter>CityLeft done:CityLeft at:CityLeft", 1)]
     [InlineData(CityRight, true, "CityCenter>CityLeft CityLeft>CityRight done:CityRight at:CityRight", 2)]

@@ -1,5 +1,6 @@
 namespace Korvo.Tests.Quests;
 
+using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Game.DTO.Quests;
@@ -7,6 +8,7 @@ using Korvo.Game.Player;
 using Korvo.Game.Quests;
 using Korvo.LocalServer;
 using Korvo.Protocol;
+using Korvo.Tutorial;
 using Korvo.UI;
 
 /// <summary>The quest book and the citizens' battles, as a player meets them.</summary>
@@ -70,6 +72,23 @@ public sealed class QuestWalks
                 game.Expect("Replace unfinished");
             if (quest == "quest_gift")
                 game.See("Quests gift").Expect("The crown's regards").Tap("Free");
+        });
+
+    [Theory]
+    [InlineData("quest_honours"), InlineData("quest_letter"), InlineData("quest_workers"), InlineData("quest_stores")]
+    public void What_has_no_screen_of_its_own_is_shown_in_the_town(string quest) =>
+        Walk.Middle.Through(game =>
+        {
+            game.Pair.Act(turn =>
+            {
+                turn.Account.StoryQuests.Clear();
+                turn.Account.StoryQuests.Add(new() { Id = "x", QuestId = quest });
+                turn.Refresh(Korvo.Remote.RemoteEventName.quest_list);
+            });
+            game.Tap("quests").Tap("Story").Tap("go").Await(() => Sight.Node == Driver.Town, "the town").Wait(Moment);
+            Assert.True(game.Get<SpecialReactiveProperty<TutorialObject>>().Value.IsPointing);
+            game.See($"Quests way {quest}").Tap("Craft");
+            Assert.False(game.Get<SpecialReactiveProperty<TutorialObject>>().Value.IsPointing);
         });
 
     [Fact]

@@ -68,7 +68,7 @@ public sealed class OverlayTests
             var overlay = Overlay(game);
             overlay.Activate(true);
             overlay.SetBlocker(BlockerType.General, [Craft]);
-            game.Tap(Middle(Part("storage"))).Back();
+            game.Tap(Middle(Part("storage"))).Expect("tutor.first_this".Translate()).Back();
             Assert.Equal(Town, Sight.Node);
             game.Tap(Middle(Part(Craft)));
             Assert.Equal(CraftNode, Sight.Node);

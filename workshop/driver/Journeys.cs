@@ -15,20 +15,16 @@ public static class Journeys
     extension(Driver game)
     {
         /// <summary>
-        /// Opens the map as a player does it, on the mission that it chooses. After a mission, the town's button leads
-        /// straight there.
+        /// Opens the map as a player does it, on the mission that it chooses.
         /// </summary>
         public Driver OpenMap()
         {
-            game.Tap("Battle");
-            if (Sight.Node == "ActivitiesScreenNode")
-                game.Tap("Campaign");
-            return game.Wait(1);
+            return game.OpenActivities().Tap("Campaign").Wait(1);
         }
 
         /// <summary>
-        /// Opens the cards of all modes. The town's button leads to where one has fought last, and the cards stand as
-        /// they were left.
+        /// Opens the cards of all modes. After a floor of the tower the town's button leads there, and the cards stand
+        /// as they were left.
         /// </summary>
         public Driver OpenActivities()
         {
