@@ -4,7 +4,7 @@ using System.Numerics;
 using Korvo.Engine;
 
 /// <summary>
-/// Moves a picture along the same way again and again: smoke, a twinkle, the sails of a mill. It goes by the clock
+/// Moves a picture along the same way again and again: smoke, a twinkle. It goes by the clock
 /// alone, so a backdrop can be exchanged for its twin without a jump.
 /// </summary>
 public sealed class Drift : Component

@@ -18,11 +18,6 @@ public sealed class Still(MeshKit.Corner[] corners)
     /// <summary>The step in depth that gets a line of its own, as a part of the picture's width.</summary>
     const float InnerStep = 0.05f;
 
-    static readonly Vector3 ToSun = Vector3.Normalize(new(-0.5f, 0.65f, 0.75f));
-    static readonly Vector3 Sun = new(1.3f, 1.12f, 0.86f);
-    static readonly Vector3 Sky = new(0.52f, 0.58f, 0.76f);
-    static readonly Vector3 Ground = new(0.42f, 0.34f, 0.34f);
-
     /// <summary>Paints all of it, as large as fits.</summary>
     public byte[] ToPng(int size)
     {
@@ -59,12 +54,14 @@ public sealed class Still(MeshKit.Corner[] corners)
     }
 
     /// <summary>The colour of a corner in the light, as the game's shader has it.</summary>
-    public static Vector3 Lit(in MeshKit.Corner corner, float sunshine = 1)
+    public static Vector3 Lit(in MeshKit.Corner corner, float sunshine = 1, Daylight day = null)
     {
+        day ??= Daylight.Noon;
         var paint = corner.Paint.ToVector();
         var light =
-            Vector3.Lerp(Ground, Sky, corner.Normal.Y / 2 + 0.5f)
-            + Sun * sunshine * Math.Clamp(Vector3.Dot(corner.Normal, ToSun) * 0.92f + 0.08f, 0, 1);
+            Vector3.Lerp(day.Ground, day.Sky, corner.Normal.Y / 2 + 0.5f)
+            + day.Sun * sunshine * Math.Clamp(Vector3.Dot(corner.Normal, day.ToSun) * 0.92f + 0.08f, 0, 1)
+            + corner.Lamp * day.Lamps;
         var c = paint * paint * Vector3.Lerp(new(1.5f), light, corner.Paint.Matte / 255f);
         return Vector3.Min(Vector3.SquareRoot(c * (Vector3.One + c * 0.12f) / (Vector3.One + c * 0.38f)), Vector3.One);
     }

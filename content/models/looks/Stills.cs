@@ -50,6 +50,17 @@ public static class Stills
     public static MeshKit.Corner[] Standing(Look look, Matrix4x4 place) =>
         Posed(look.DrawTogether(look.Shapes), Skeleton.Standing(look.Build), place);
 
+    /// <summary>Somebody with a weapon or more in his hands.</summary>
+    public static MeshKit.Corner[] Armed(Look look, Matrix4x4 place, params Look[] gear)
+    {
+        var bones = Skeleton.Standing(look.Build);
+        return
+        [
+            .. Standing(look, place),
+            .. gear.SelectMany(held => Posed(held.DrawTogether(held.Shapes), bones, place)),
+        ];
+    }
+
     /// <summary>
     /// What is held lies across the picture as it was drawn; what is worn stands as on its wearer, armour without arms
     /// and legs.

@@ -91,7 +91,8 @@ static class ActivityArt
         draw(house);
         var scene = new Landscape(
             [.. house.Kit.Corners.ToArray().Where(corner => corner.Halo == 0), .. figures.SelectMany(figure => figure)],
-            scale
+            scale,
+            slack: 0.8f
         );
         return MapsStep.ToJpeg(scene.Paint(lookAt, 24, width, height));
     }

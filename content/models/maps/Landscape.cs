@@ -17,22 +17,25 @@ public sealed class Landscape
     /// <summary>The step in depth that gets a line, in metres.</summary>
     const float InkStep = 0.9f;
 
-    /// <summary>How far below the sun's first hit a surface is still lit, in metres.</summary>
-    const float ShadowSlack = 0.22f;
-
-    static readonly Matrix4x4 SunView = Matrix4x4.CreateLookAt(new(-0.75f, 0.85f, 0.3f), default, Vector3.UnitY);
-
     readonly MeshKit.Corner[] _corners;
     readonly float _scale;
+    readonly float _slack;
+    readonly Daylight _day;
     readonly Matrix4x4 _toShadows;
     readonly Raster _shadows;
 
     /// <param name="scale">Pixels to a metre.</param>
-    public Landscape(MeshKit.Corner[] corners, float scale)
+    /// <param name="slack">How far below the sun's first hit a surface is still lit, in metres. Among people it is the
+    /// way from the brim of a hat to the chin, or their faces would be grey.</param>
+    public Landscape(MeshKit.Corner[] corners, float scale, float slack = 0.22f, Daylight day = null)
     {
         _corners = corners;
         _scale = scale;
-        var lit = SunView * Matrix4x4.CreateScale(scale / 2, scale / 2, 1);
+        _slack = slack;
+        _day = day ?? Daylight.Noon;
+        var lit =
+            Matrix4x4.CreateLookAt(_day.ShadowsFrom, default, Vector3.UnitY)
+            * Matrix4x4.CreateScale(scale / 2, scale / 2, 1);
         var min = new Vector3(float.MaxValue);
         var max = new Vector3(float.MinValue);
         foreach (ref var corner in corners.AsSpan())
@@ -88,7 +91,7 @@ public sealed class Landscape
             float depth = depths[i];
             if (!float.IsFinite(depth))
                 continue;
-            var colour = (facets[triangles[i] / 3] ??= new(_corners, triangles[i], toPixels)).At(
+            var colour = (facets[triangles[i] / 3] ??= new(_corners, triangles[i], toPixels, _day)).At(
                 x,
                 y,
                 Sunshine(Vector3.Transform(new(x, y, depth), toShadows))
@@ -116,7 +119,7 @@ public sealed class Landscape
             return 1;
         float right = at.X - 0.5f - x;
         float down = at.Y - 0.5f - y;
-        float level = at.Z + ShadowSlack;
+        float level = at.Z + _slack;
         var tops = _shadows.Depths;
         return (tops[i] < level ? (1 - right) * (1 - down) : 0)
             + (tops[i + 1] < level ? right * (1 - down) : 0)
@@ -135,7 +138,7 @@ public sealed class Landscape
         readonly Vector3 _shadeDown;
         readonly Vector2 _origin;
 
-        public Facet(MeshKit.Corner[] corners, int first, Matrix4x4 toPixels)
+        public Facet(MeshKit.Corner[] corners, int first, Matrix4x4 toPixels, Daylight day)
         {
             Vector2 Place(int k) => Vector3.Transform(corners[first + k].At, toPixels).AsVector2();
             _origin = Place(0) - new Vector2(0.5f);
@@ -146,9 +149,9 @@ public sealed class Landscape
 
             (Vector3, Vector3, Vector3) Slopes(float sunshine)
             {
-                var start = Still.Lit(corners[first], sunshine);
-                Vector3 toB = Still.Lit(corners[first + 1], sunshine) - start;
-                Vector3 toC = Still.Lit(corners[first + 2], sunshine) - start;
+                var start = Still.Lit(corners[first], sunshine, day);
+                Vector3 toB = Still.Lit(corners[first + 1], sunshine, day) - start;
+                Vector3 toC = Still.Lit(corners[first + 2], sunshine, day) - start;
                 float area = b.X * c.Y - b.Y * c.X;
                 return (start, (toB * c.Y - toC * b.Y) / area, (toC * b.X - toB * c.X) / area);
             }

@@ -83,7 +83,8 @@ public sealed class MapsStep : IContentStep
             var fight = plan.Places.Contains(row) ? tables["grinds"].Find(level => level.Group == row.Id) : row;
             var scene = new Landscape(
                 [.. Around(place, corners, land.m), .. Enemies(fight, place, looks)],
-                BannerScale
+                BannerScale,
+                slack: 1.2f
             );
             yield return (
                 $"{plan.Id}/banner_{row.Id}",

@@ -8,13 +8,15 @@ using static TownLand;
 /// <summary>What never changes around the town: the forest and the river.</summary>
 public static class Countryside
 {
-    public static Model Make(string name)
+    public static Model Make(string name) => Draw().ToScenery(name, Town.TowardsCamera);
+
+    public static MeshKit Draw()
     {
         var m = new MeshKit();
         Forest(m);
         m.Jitter = 0;
         Water(m);
-        return m.ToScenery(name, Town.TowardsCamera);
+        return m;
     }
 
     /// <summary>

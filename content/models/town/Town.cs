@@ -41,7 +41,9 @@ public static class Town
         (5.2f, -15, 0),
     ];
 
-    public static Model Make(string name, int level)
+    public static Model Make(string name, int level) => Draw(level).ToScenery(name, TowardsCamera);
+
+    public static MeshKit Draw(int level)
     {
         var m = new MeshKit();
         var house = new HouseKit(m);
@@ -64,7 +66,7 @@ public static class Town
         m.BakeOcclusion(0.26f, 0.8f);
         TownTrimmings.Draw(m, level); // after the bake, so that small bright things stay clean
         m.BakeLamps(house.Lamps);
-        return m.ToScenery(name, TowardsCamera);
+        return m;
     }
 
     static void Walls(HouseKit house, int level)

@@ -1,0 +1,30 @@
+namespace Korvo.UI;
+
+using Korvo.Core.Content;
+using Korvo.Engine;
+using Korvo.Extensions;
+
+/// <summary>Shows a painted picture that is always the same. It appears as soon as it has been read.</summary>
+public sealed class StillLife : Component
+{
+    const float FadeTime = 0.25f;
+
+    [Authored("shows"), Names(NamesAttribute.Address)]
+    string _address = "";
+
+    protected override void Created()
+    {
+        var image = Get<Image>();
+        image.Color = image.Color with { A = 0 };
+        ResourceManager.Instance.Load<Sprite>(_address).AddTo(Object).OnLoadComplete += task =>
+        {
+            if (!IsAlive || task.Handle.Result == null)
+                return;
+            image.Sprite = task.Handle.Result;
+            Tween
+                .To(() => image.Color.A, alpha => image.Color = image.Color with { A = alpha }, 1, FadeTime)
+                .Unscaled()
+                .OwnedBy(this);
+        };
+    }
+}

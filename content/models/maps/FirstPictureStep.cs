@@ -1,0 +1,194 @@
+namespace Korvo.ContentBuilder.Models;
+
+using System.Numerics;
+using SkiaSharp;
+using static Paint;
+
+/// <summary>
+/// Paints what is seen first of all: the town on a summer evening, and before it some of its heroes, who meet a dragon.
+/// </summary>
+public sealed class FirstPictureStep : IContentStep
+{
+    /// <summary>
+    /// In reference units, for the widest window and the tallest. What matters lies in the middle 1920 × 1080, between
+    /// the name and the buttons.
+    /// </summary>
+    const int Width = 2600;
+    const int Height = 1462;
+
+    const float TownScale = 39;
+    const float TownPitch = 16;
+    const float PeopleScale = 198;
+    const float PeoplePitch = 11;
+
+    /// <summary>The land ends behind the town, or its hills would hide the sky.</summary>
+    const float Horizon = -21.5f;
+
+    /// <summary>Where the people's feet are, and how much of the picture their hill can take.</summary>
+    const int Feet = 1034;
+    const int HillHeight = 1240;
+
+    /// <summary>It comes from the viewer's side, since people must be known by their faces.</summary>
+    static readonly Daylight OnFaces = Daylight.Evening with
+    {
+        ToSun = Vector3.Normalize(new(-0.3f, 0.45f, 0.8f)),
+        Sky = new(0.4f, 0.38f, 0.62f),
+    };
+
+    public IReadOnlyList<string> Sources { get; } = [LookBook.Folder + "*.txt"];
+
+    public void Build(IReadOnlyList<SourceFile> sources, ContentOutput output)
+    {
+        using var picture = new SKBitmap(Width, Height, SKColorType.Rgba8888, SKAlphaType.Opaque);
+        using (var canvas = new SKCanvas(picture))
+        {
+            Sky(canvas);
+            Town(canvas);
+            People(canvas, LookBook.Read(sources));
+        }
+        output.Add("ui/start/first-picture.jpg", MapsStep.ToJpeg(picture.Copy()));
+    }
+
+    static void Sky(SKCanvas canvas)
+    {
+        using var paint = new SKPaint();
+        paint.Shader = SKShader.CreateLinearGradient(
+            new(0, 0),
+            new(0, 620),
+            [new(0x24, 0x20, 0x4E), new(0x5B, 0x3A, 0x74), new(0xD8, 0x6C, 0x62), new(0xFF, 0xBE, 0x6E)],
+            [0, 0.4f, 0.75f, 1],
+            SKShaderTileMode.Clamp
+        );
+        canvas.DrawRect(0, 0, Width, Height, paint);
+        paint.Shader = null;
+        var random = new Random(5);
+        for (int i = 0; i < 130; i++)
+        {
+            float y = random.NextSingle() * random.NextSingle() * 420;
+            paint.Color = new SKColor(255, 244, 214, (byte)(220 * (1 - y / 420)));
+            canvas.DrawCircle(random.NextSingle() * Width, y, 0.8f + random.NextSingle() * 1.6f, paint);
+        }
+    }
+
+    static void Town(SKCanvas canvas)
+    {
+        var corners = new List<MeshKit.Corner>();
+        corners.AddRange(Countryside.Draw().Corners);
+        corners.AddRange(Models.Town.Draw(TownPlan.TopLevel).Corners);
+        foreach (var site in TownPlan.Sites)
+            corners.AddRange(
+                Placed(
+                    TownModels.Draw(site, site.Top).Corners,
+                    Stills.View(site.Yaw, 0) * Matrix4x4.CreateTranslation(site.At.X, 0, site.At.Y)
+                )
+            );
+        var middle = new Vector3(0, 6.2f, 0);
+        var solid = new List<MeshKit.Corner>();
+        for (int i = 0; i < corners.Count; i += 3)
+            if (corners[i].Halo == 0 && corners[i].At.Z > Horizon)
+                solid.AddRange(corners.Slice(i, 3));
+        using (
+            var town = new Landscape([.. solid], TownScale, day: Daylight.Evening).Paint(
+                middle,
+                TownPitch,
+                Width,
+                Height,
+                isCutOut: true
+            )
+        )
+            canvas.DrawBitmap(town, 0, 0, SKSamplingOptions.Default);
+
+        var view = Stills.View(0, TownPitch);
+        using var paint = new SKPaint { BlendMode = SKBlendMode.Plus };
+        foreach (var lamp in corners.Where(corner => corner.Halo > 0).DistinctBy(corner => corner.At))
+        {
+            var at = Vector3.Transform(lamp.At - middle, view) * TownScale;
+            var centre = new SKPoint(Width / 2f + at.X, Height / 2f - at.Y);
+            float reach = lamp.Halo * TownScale * 0.6f;
+            paint.Shader = SKShader.CreateRadialGradient(
+                centre,
+                reach,
+                [new SKColor(lamp.Paint.R, lamp.Paint.G, lamp.Paint.B, 150), SKColors.Black.WithAlpha(0)],
+                SKShaderTileMode.Clamp
+            );
+            canvas.DrawCircle(centre, reach, paint);
+        }
+    }
+
+    static MeshKit.Corner[] Placed(ReadOnlySpan<MeshKit.Corner> corners, Matrix4x4 place)
+    {
+        var placed = corners.ToArray();
+        foreach (ref var corner in placed.AsSpan())
+        {
+            corner.At = Vector3.Transform(corner.At, place);
+            if (corner.Halo == 0)
+                corner.Normal = Vector3.TransformNormal(corner.Normal, place);
+        }
+        return placed;
+    }
+
+    static void People(SKCanvas canvas, LookBook looks)
+    {
+        MeshKit.Corner[] Stand(string who, float x, float z, float yaw, float size, params string[] gear) =>
+            Stills.Armed(
+                looks[who],
+                Matrix4x4.CreateScale(size) * Stills.View(yaw, 0) * Matrix4x4.CreateTranslation(x, 0, z),
+                [.. gear.Select(id => looks[id])]
+            );
+        var scene = new Landscape(
+            [
+                .. Hill().Corners,
+                .. Stand("hero_1", -4.35f, 0.35f, 24, 1, "wpn_bow_archer_02"),
+                .. Stand("hero_4", -3.5f, -0.75f, 26, 1.04f, "wpn_staff_mage_02"),
+                .. Stand("hero_2", -2.65f, 0.2f, 30, 1.08f, "wpn_greatsword_warrior_02"),
+                .. Stand("hero_3", -1.6f, 0.75f, 34, 1, "wpn_hammer_tank_02", "arm_shield_03"),
+                .. Stand("anvilgut", 3.2f, 0, -34, 1.25f),
+            ],
+            PeopleScale,
+            slack: 0.5f,
+            OnFaces
+        );
+        float overFeet = (HillHeight / 2f - (Height - Feet)) / PeopleScale;
+        using var people = scene.Paint(new(0, overFeet, 0), PeoplePitch, Width, HillHeight, isCutOut: true);
+        canvas.DrawBitmap(people, 0, Height - HillHeight, SKSamplingOptions.Default);
+
+        // Buttons and bars stand out from what is dark.
+        using var night = new SKPaint();
+        night.Shader = SKShader.CreateLinearGradient(
+            new(0, Feet + 20),
+            new(0, Height),
+            [new SKColor(0x10, 0x14, 0x2A, 0), new SKColor(0x10, 0x14, 0x2A, 235)],
+            SKShaderTileMode.Clamp
+        );
+        canvas.DrawRect(0, Feet + 20, Width, Height - Feet - 20, night);
+    }
+
+    /// <summary>A meadow above the town; what lies before it is the ground for the buttons.</summary>
+    static MeshKit Hill()
+    {
+        var m = new MeshKit();
+        const int cells = 26;
+        static Vector3 Point(int i, int j) =>
+            new(
+                i * 0.7f + 0.2f * MathF.Sin(i * 3.1f + j * 5.7f),
+                0.1f * MathF.Sin(i * 0.9f) - 0.012f * i * i * (j < 3 ? 0.3f : 0),
+                -1.7f + j * 0.75f + 0.2f * MathF.Sin(i * 7.3f + j * 2.1f)
+            );
+        for (int i = -cells / 2; i < cells / 2; i++)
+        for (int j = 0; j < 26; j++)
+        {
+            var paint = GrassDark.Mix(Pine, 0.4f + 0.03f * j).Shade(m.Random(0.92f, 1.04f) - j * 0.022f);
+            m.Triangle(Point(i, j), Point(i, j + 1), Point(i + 1, j + 1), paint);
+            m.Triangle(Point(i, j), Point(i + 1, j + 1), Point(i + 1, j), paint);
+        }
+        for (int i = 0; i < 46; i++)
+            using (m.At(m.Random(-8.5f, 8.5f), 0, m.Random(-1.5f, 3.2f), m.Random(0, 360), m.Random(0.5f, 1)))
+                if (i % 4 == 0)
+                    m.Leaves(0, 0.14f, 0, 0.08f, (i % 8 == 0 ? Blossom : Ochre).Glow(0.2f));
+                else
+                    m.Tuft(Leaf.Mix(Pine, 0.3f), 0.35f);
+        foreach (var (x, z, size) in new[] { (-7.3f, -0.9f, 1.2f), (7.2f, -0.6f, 1.4f) })
+            m.Bush(x, z, size, Pine.Mix(Leaf, 0.4f));
+        return m;
+    }
+}
