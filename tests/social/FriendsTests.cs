@@ -61,7 +61,10 @@ public sealed class FriendsTests
                 .Tap("Requests")
                 .Expect("They would like to be your friends")
                 .See("friends requests")
-                .Tap("Accept");
+                .Tap("Block")
+                .Rest();
+            Assert.Single(game.Pair.Act(turn => turn.Account.Circle.Blocked));
+            game.Tap("Accept");
             game.Expect("You have a new friend!").Tap("Decline all").Expect("No requests").See("friends no requests");
             Assert.Equal(before + 1, friends.Friends.Count);
             Assert.Empty(friends.ReceivedRequests);

@@ -16,6 +16,7 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// </summary>
 public sealed class FriendsScreenView : BaseWindow
 {
+    const string BLOCK_FRIEND_REQUEST = "BlockFriendRequest";
     const int ShortestSearch = 3;
     const float TypingPause = 0.75f;
     const float SearchPatience = 5;
@@ -83,6 +84,7 @@ public sealed class FriendsScreenView : BaseWindow
             REJECT_FRIEND_REQUEST,
             id => _friends.RejectFriendRequest(id, _notifications.ToastIfDone("notifications.friend_rejected"))
         );
+        OnFriend(BLOCK_FRIEND_REQUEST, _friends.BlockFriendRequest);
         OnFriend(
             CANCEL_FRIEND_REQUEST,
             id => _friends.CancelSentFriendRequest(id, _notifications.ToastIfDone("notifications.friend_rejected"))
