@@ -67,7 +67,7 @@ static class SoundBench
             double[][] layers = [.. part.Layers.Select((layer, i) => Loudness.Tenths(performance.Play(layer, i)))];
             string others = string.Join(
                 "  ",
-                part.Layers.Zip(layers, (layer, heard) => $"{layer.Name} {Loudness.Of(heard):0}")
+                part.Layers.Zip(layers, (layer, heard) => $"{layer.Name} {Math.Round(Loudness.Of(heard)) + 0:0}")
             );
             Console.WriteLine($"    {part.Name, -32} {LeadOfTune(part, layers), -24} {others}");
         }
@@ -118,7 +118,7 @@ static class SoundBench
         var effects = Hear(Effects);
         double often = sounds / effects.Seconds;
         Console.WriteLine(
-            $"  {what, -23} {effects.Loudness:0.0}, their music {Hear(Music).Loudness:0.0}; {often:0} sounds a second are asked for"
+            $"  {what, -23} {effects.Loudness:0.0}, their music {Hear(Music).Loudness:0.0}; {often:0.0} sounds a second are asked for"
         );
 
         (double Loudness, double Seconds) Hear(string only)

@@ -5,7 +5,15 @@ using Korvo.Engine;
 /// <summary>One note as a player plays it; times in seconds.</summary>
 /// <param name="Force">How loud: 1 is usual, 2 twice as much.</param>
 /// <param name="IsSlurred">It grows out of the note before, instead of beginning anew.</param>
-readonly record struct Tone(double Start, double Length, double Frequency, double Force, bool IsSlurred = false)
+/// <param name="IsDamped">A hand ends it, instead of letting it ring.</param>
+readonly record struct Tone(
+    double Start,
+    double Length,
+    double Frequency,
+    double Force,
+    bool IsSlurred = false,
+    bool IsDamped = false
+)
 {
     const double Softest = 0.3;
     const double Hardest = 2;
@@ -58,7 +66,8 @@ abstract record Hit : Instrument
                 0,
                 StepOfLength * Math.Ceiling(tone.Length / StepOfLength),
                 tone.Frequency,
-                Math.Pow(StepOfForce, Math.Round(Math.Log(tone.Force, StepOfForce)))
+                Math.Pow(StepOfForce, Math.Round(Math.Log(tone.Force, StepOfForce))),
+                IsDamped: tone.IsDamped
             );
             int variant = random.Next(Variants);
             if (!played.TryGetValue((alike, variant), out float[] note))

@@ -86,7 +86,7 @@ sealed class Performance(SoundPart part, int take, bool repeats)
                 }
                 // Chords flow into each other; in a tune a beat is always begun anew.
                 bool isSlurred = note.Grace > 0 || starts[note.Start].Count() > 1 || beat % 1 > 0.01;
-                yield return new(start, Math.Max(0.01, held), frequency * pitch, force, isSlurred);
+                yield return new(start, Math.Max(0.01, held), frequency * pitch, force, isSlurred, layer.Short < 1);
             }
         }
     }

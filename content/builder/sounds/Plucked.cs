@@ -10,7 +10,10 @@ namespace Korvo.ContentBuilder.Sounds;
 sealed record Plucked(double Rings, double Dulls, double Place, double Finger) : Hit
 {
     const double Scratch = 0.06;
+
+    /// <summary>Seconds until a finger, or the whole hand, has silenced it.</summary>
     const double Muted = 0.25;
+    const double Damped = 0.07;
 
     /// <summary>Above this the string is too short to lose much of its brightness.</summary>
     const double Short = 600;
@@ -21,9 +24,10 @@ sealed record Plucked(double Rings, double Dulls, double Place, double Finger) :
     protected override float[] Play(Tone tone, Random random)
     {
         double rings = Rings * Math.Min(2, Math.Sqrt(440 / tone.Frequency));
-        // A finger comes down on the string some time after the note.
-        double free = tone.Length + 0.6 * rings;
-        var note = new float[(int)(Math.Min(rings, free + Muted) * Rate)];
+        // If the hand does not do it at once, a finger comes down on the string some time after the note.
+        double free = tone.IsDamped ? tone.Length : tone.Length + 0.6 * rings;
+        double silencing = tone.IsDamped ? Damped : Muted;
+        var note = new float[(int)(Math.Min(rings, free + silencing) * Rate)];
 
         double period = Rate / tone.Frequency;
         double angle = Math.Tau / period;
@@ -67,7 +71,7 @@ sealed record Plucked(double Rings, double Dulls, double Place, double Finger) :
         }
         int muted = (int)(free * Rate);
         for (int i = muted; i < note.Length; i++)
-            note[i] *= 1 - (i - muted) / (float)(Muted * Rate);
+            note[i] *= 1 - (i - muted) / (float)(silencing * Rate);
         return note;
     }
 
