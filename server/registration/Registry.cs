@@ -13,6 +13,7 @@ static class Registry
     const int HashLength = 32;
     const int SaltLength = 16;
     const int MostSignIns = 16;
+    const int MostBrowsers = 16;
 
     /// <summary>Makes an account of the web platform; null if the name is taken.</summary>
     /// <param name="password">Its hash.</param>
@@ -50,6 +51,21 @@ static class Registry
     /// <summary>Takes a good part of a second on purpose, so nobody may wait for it.</summary>
     public static byte[] Hash(string password, byte[] salt) =>
         Rfc2898DeriveBytes.Pbkdf2(password, salt, Rounds, HashAlgorithmName.SHA512, HashLength);
+
+    // ---- where a user has signed in ----
+
+    public static bool HasSignedInWith(this Turn turn, string name, string browser) =>
+        browser != null && turn.All<WebUser>().Find(IdOf(name))?.Browsers.Contains(KeyOf(browser)) == true;
+
+    public static void Remember(this WebUser user, string browser)
+    {
+        user.Browsers.Remove(KeyOf(browser));
+        user.Browsers.Add(KeyOf(browser));
+        if (user.Browsers.Count > MostBrowsers)
+            user.Browsers.RemoveAt(0);
+    }
+
+    public static string NewBrowser() => RandomNumberGenerator.GetHexString(2 * HashLength);
 
     // ---- who a sign-in belongs to ----
 
@@ -95,6 +111,9 @@ public sealed class WebUser : SharedRecord
     public string Name;
     public byte[] Salt;
     public byte[] Password;
+
+    /// <summary>The hashes of the secrets of those in which he has signed in, the last one last.</summary>
+    public List<string> Browsers = [];
 
     /// <summary>The number of the town; 0 for none yet.</summary>
     [Indexed]

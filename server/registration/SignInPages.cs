@@ -42,44 +42,52 @@ static class SignInPages
         bool isNew = request.Form("deed") == "register";
         if (Problem(name, password) is { } problem)
             return Form(name, problem);
-        if (server.Desk.IsClosedFor(name))
+        // Strangers who guess his password use up no tries of his own browser.
+        string tried = server.Act(0, turn => turn.HasSignedInWith(name, request.Browser)) ? request.Browser : name;
+        if (server.Desk.IsClosedFor(tried))
             return Form(name, "There were too many wrong passwords. Please wait five minutes.");
 
         // Whoever tries many at once has used them all up before the first is found wrong.
         if (!isNew)
-            server.Desk.Count(name, isRight: false);
+            server.Desk.Count(tried, isRight: false);
         byte[] salt = isNew ? Registry.NewSalt() : server.Act(0, turn => turn.SaltOf(name));
         return WebReply.After(() =>
         {
             byte[] hash = Registry.Hash(password, salt);
-            return () => isNew ? Register(server, state, name, salt, hash) : Recognise(server, state, name, hash);
+            return () =>
+                SignIn(
+                    server,
+                    request,
+                    turn => isNew ? turn.Register(name, salt, hash) : turn.Recognise(name, hash),
+                    tried
+                )
+                ?? Form(
+                    name,
+                    isNew ? "Somebody has this name already. Please choose another." : "Name or password is wrong."
+                );
         });
     }
 
-    static WebReply Register(GameServer server, string state, string name, byte[] salt, byte[] password) =>
-        SignIn(server, state, turn => turn.Register(name, salt, password))
-        ?? Form(name, "Somebody has this name already. Please choose another.");
-
-    static WebReply Recognise(GameServer server, string state, string name, byte[] password) =>
-        SignIn(server, state, turn => turn.Recognise(name, password)) ?? Form(name, "Name or password is wrong.");
-
     /// <summary>Null if nobody was found.</summary>
-    static WebReply SignIn(GameServer server, string state, Func<Turn, WebUser> find)
+    static WebReply SignIn(GameServer server, WebRequest request, Func<Turn, WebUser> find, string tried)
     {
+        string browser = request.Browser ?? Registry.NewBrowser();
         string name = server.Act(
             0,
             turn =>
             {
                 var user = find(turn);
-                if (user != null)
-                    turn.Confirm(state, user);
-                return user?.Name;
+                if (user == null)
+                    return null;
+                turn.Confirm(request.Query("state"), user);
+                user.Remember(browser);
+                return user.Name;
             }
         );
         if (name == null)
             return null;
-        server.Desk.Count(name, isRight: true);
-        return Done(name);
+        server.Desk.Count(tried, isRight: true);
+        return Done(name) with { Browser = browser };
     }
 
     [Page("GET", "/auth/status")]

@@ -13,6 +13,7 @@ public sealed class SocketHost : IAsyncDisposable
     const int LongestBody = 16 << 10;
     const int MostConnections = 4096;
     const string VisitCookie = "korvo-visit";
+    const string BrowserCookie = "korvo-browser";
 
     static readonly TimeSpan Tick = TimeSpan.FromMilliseconds(10);
     static readonly TimeSpan TimeToAsk = TimeSpan.FromSeconds(5);
@@ -142,6 +143,7 @@ public sealed class SocketHost : IAsyncDisposable
         )
         {
             Visit = context.Request.Cookies[VisitCookie],
+            Browser = context.Request.Cookies[BrowserCookie],
         };
         WebReply reply = null;
         await InTurn(() => reply = _server.Serve(() => Pages.Answer(_server, request)));
@@ -154,12 +156,8 @@ public sealed class SocketHost : IAsyncDisposable
         context.Response.ContentType = reply.Type;
         if (reply.Location != null)
             context.Response.Headers.Location = reply.Location;
-        if (reply.Visit != null)
-            context.Response.Cookies.Append(
-                VisitCookie,
-                reply.Visit,
-                new() { HttpOnly = true, SameSite = SameSiteMode.Lax }
-            );
+        Give(context, VisitCookie, reply.Visit, null);
+        Give(context, BrowserCookie, reply.Browser, TimeSpan.FromDays(365));
         if (reply.File != null)
         {
             await SendFile(context, reply.File);
@@ -167,6 +165,21 @@ public sealed class SocketHost : IAsyncDisposable
         }
         context.Response.ContentLength = reply.Body.Length;
         await context.Response.Body.WriteAsync(reply.Body, context.RequestAborted);
+    }
+
+    static void Give(HttpContext context, string cookie, string secret, TimeSpan? life)
+    {
+        if (secret != null)
+            context.Response.Cookies.Append(
+                cookie,
+                secret,
+                new()
+                {
+                    HttpOnly = true,
+                    SameSite = SameSiteMode.Lax,
+                    MaxAge = life,
+                }
+            );
     }
 
     /// <summary>Sends a file or, to a client that goes on with a download that was cut, the rest of it.</summary>

@@ -11,6 +11,9 @@ public sealed record WebReply(int Status, string Type, byte[] Body, string File 
     /// <summary>A secret by which the browser will be known from now on.</summary>
     public string Visit { get; init; }
 
+    /// <summary>A secret by which the browser will be known for a year.</summary>
+    public string Browser { get; init; }
+
     /// <summary>What must be done before there is an answer; null if this is one.</summary>
     public Func<Func<WebReply>> Work { get; private init; }
 

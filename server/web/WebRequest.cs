@@ -11,6 +11,9 @@ public sealed record WebRequest(string Method, Uri Url, byte[] Body)
     /// <summary>What the browser has been given by <see cref="WebReply.Visit"/>, or null.</summary>
     public string Visit { get; init; }
 
+    /// <summary>What the browser has been given by <see cref="WebReply.Browser"/>, or null.</summary>
+    public string Browser { get; init; }
+
     /// <summary>A value of the address's query, or null.</summary>
     public string Query(string key) => Value(Url.Query, key);
 

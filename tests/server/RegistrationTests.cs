@@ -50,6 +50,26 @@ public sealed class RegistrationTests : ServerTest
     }
 
     [Fact]
+    public void Strangers_who_guess_keep_nobody_out_of_his_own_browser()
+    {
+        string browser = Server.Game.Answer(Submission(NewState(), "register", "Ada", Password)).Browser;
+        for (int tries = 0; tries < 6; tries++)
+            Post(NewState(), "sign-in", "Ada", "battery staple");
+        Assert.Contains(Closed, Post(NewState(), "sign-in", "Ada"));
+        SwitchOff();
+        for (int tries = 0; tries < 5; tries++)
+            Post(NewState(), "sign-in", "Ada", "battery staple");
+        Assert.Contains(Closed, Post(NewState(), "sign-in", "Ada"));
+        Assert.Contains(Done, Own(Password));
+        for (int tries = 0; tries < 5; tries++)
+            Own("battery staple");
+        Assert.Contains(Closed, Own(Password));
+
+        string Own(string password) =>
+            Text(Submission(NewState(), "sign-in", "Ada", password) with { Browser = browser });
+    }
+
+    [Fact]
     public void Passwords_that_are_tried_all_at_once_are_counted_while_the_game_goes_on()
     {
         Post(NewState(), "register", "Ada");
