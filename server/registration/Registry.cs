@@ -22,17 +22,23 @@ static class Registry
         var users = turn.All<WebUser>();
         if (users.Find(IdOf(name)) != null)
             return null;
-        turn.Require(users.Count < Accounts.Most, Refusal.ServerFull);
+        if (users.Count >= Accounts.Most)
+            users.Remove(Townless(turn) ?? throw new Refusal(Refusal.ServerFull));
         return users.Add(
             new()
             {
                 Id = IdOf(name),
                 Name = name,
+                Since = turn.UnixNow,
                 Salt = salt,
                 Password = password,
             }
         );
     }
+
+    /// <summary>Whoever has had no town for the longest time makes room, so that nobody can use up all accounts.</summary>
+    static WebUser Townless(Turn turn) =>
+        turn.All<WebUser>().Where(nameof(WebUser.Player), 0).MinBy(user => user.Since);
 
     /// <summary>Finds an account by its name and the hash of its password; null if one of them is wrong.</summary>
     public static WebUser Recognise(this Turn turn, string name, byte[] password) =>
@@ -109,6 +115,7 @@ static class Registry
 public sealed class WebUser : SharedRecord
 {
     public string Name;
+    public int Since;
     public byte[] Salt;
     public byte[] Password;
 

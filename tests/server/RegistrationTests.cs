@@ -70,6 +70,22 @@ public sealed class RegistrationTests : ServerTest
     }
 
     [Fact]
+    public void Accounts_without_a_town_make_room_for_new_ones()
+    {
+        Server.Game.Act(
+            0,
+            turn =>
+            {
+                for (int i = 0; i < Accounts.Most; i++)
+                    turn.Register($"made up {i}", [], []).Player = i < 2 ? 0 : 1;
+            }
+        );
+        Assert.Contains(Done, Post(NewState(), "register", "Ada"));
+        Assert.Contains(Done, Post(NewState(), "register", "Bob"));
+        Assert.Contains(Done, Post(NewState(), "sign-in", "Bob"));
+    }
+
+    [Fact]
     public void Passwords_that_are_tried_all_at_once_are_counted_while_the_game_goes_on()
     {
         Post(NewState(), "register", "Ada");
