@@ -26,7 +26,7 @@ public sealed class ChainTests : CraftStage
             Start("make_sword_1");
             Assert.True(Slot.IsChainCraft);
             Assert.False(Slot.IsCanBeInterrupted);
-            Assert.Equal(wood - 3, Owned("wood"));
+            Assert.Equal(wood - Storage.GetRecipeData("make_plank").PriceItems[0].ItemCount, Owned("wood"));
             Wait(Slot.ElapsedSeconds);
             Take();
             // A master makes several planks at a time, and the sword has taken one.

@@ -171,8 +171,10 @@ static class Recipes
                 skill.RarityChance += percent;
                 break;
             case RecipeUpgradeType.ResultCount:
+                long before = recipe.Result[0].Value;
                 recipe.Result[0].Value++;
-                upgrade.UpgradeValue = "+1";
+                Enlarge(recipe, step.Number("batch", 1));
+                upgrade.UpgradeValue = $"+{recipe.Result[0].Value - before}";
                 break;
             case RecipeUpgradeType.NewRecipe:
                 upgrade.NewRecipeId = row.Reference("leads to", "recipes");
@@ -188,6 +190,15 @@ static class Recipes
                 row.Complain("Its mastery makes the next rarity, but there is none.");
                 break;
         }
+    }
+
+    /// <summary>One craft does the work of so many, and takes as much for it.</summary>
+    static void Enlarge(CraftRecipeDto recipe, int batch)
+    {
+        recipe.Result[0].Value *= batch;
+        recipe.Ingredients.ForEach(part => part.Value *= batch);
+        recipe.ProgressNeed *= batch;
+        recipe.ExpPerCraft *= batch;
     }
 
     static ShortItemDto Item(ItemArtifactDTO item, long count = 1) => ItemType.ITEM.Of(item.ID, count);
