@@ -9,6 +9,8 @@ static class BalanceBench
     const int Battles = 200;
     const int Players = 10;
     const int Trips = 20;
+    const int HalfYear = 180;
+    static readonly TimeSpan HalfHour = TimeSpan.FromMinutes(30);
 
     public static void Run()
     {
@@ -18,7 +20,9 @@ static class BalanceBench
         var halls = new List<Playthrough.Leg>();
         var legs = Enumerable.Range(0, Players).SelectMany(Play).ToLookup(leg => leg.Mission);
         double hours = 0;
-        Console.WriteLine("  mission     minutes  in all  crafts  repeats   power  heroes'   won  in old gear");
+        Console.WriteLine(
+            "  mission     minutes  in all  crafts  repeats   power  heroes'   won  in old gear  seconds of its rounds"
+        );
         foreach (var mission in balance.Story)
         {
             var way = legs[mission.Id];
@@ -27,7 +31,11 @@ static class BalanceBench
             Console.WriteLine(
                 $"  {mission.Id, -11} {minutes, 7:0} {hours += minutes / 60, 5:0.0} h {way.Average(leg => leg.Crafts), 7:0} "
                     + $"{way.Average(leg => leg.Repeats), 8:0} {mission.Power, 7} {Balance.PowerOf(party, mission), 8} {balance.Won(mission, party, Battles), 5:0%} "
-                    + $"{balance.Won(mission, balance.PartyAt(mission, inOldGear: true), Battles), 12:0%}"
+                    + $"{balance.Won(mission, balance.PartyAt(mission, inOldGear: true), Battles), 12:0%}  "
+                    + string.Join(
+                        " + ",
+                        balance.Lengths(mission, party, Players).Select(round => $"{round.TotalSeconds:0}")
+                    )
             );
         }
         Console.WriteLine($"  The highest town hall comes {halls.Average(leg => leg.Time.TotalHours):0.0} h later.");
@@ -64,6 +72,27 @@ static class BalanceBench
                 Console.WriteLine(
                     $"  {level.Id, -16} {first.Id, -20} {balance.Won(level, balance.PartyAt(first), Battles), 8:0%}"
                 );
+        }
+
+        Console.WriteLine(
+            "\n  half an hour a day:  before him  level  hall  power  crafts  won   coins  mastered  at their best  buildings  lessons  lacks"
+        );
+        using (var player = new Playthrough(BuiltContent.Game, seed: 1))
+        {
+            int? end = null;
+            for (int day = 1; day - (end ?? day) <= HalfYear; day++)
+            {
+                var evening = player.PlayEvening(HalfHour);
+                if (evening.Mission == null)
+                    end ??= day;
+                int since = day - (end ?? day);
+                if (day is 1 or 3 || end == day || day <= 30 && day % 7 == 0 || since > 0 && since % 30 == 0)
+                    Console.WriteLine(
+                        $"  day {day, 3} {(end == null ? "" : $"(+{since})"), -6}     {evening.Mission ?? "-", -10} {evening.Level, 6} {evening.TownHall, 5} {evening.Power, 6} "
+                            + $"{evening.Crafts, 7} {evening.Battles, 4} {evening.Coins, 7:N0} {evening.Mastered, 9} {evening.Perfected, 14} "
+                            + $"{evening.BuildingsToRaise, 10} {evening.LessonsToLearn, 8}  {evening.Lacked}"
+                    );
+            }
         }
 
         Console.WriteLine("\n  who only wants coins, an hour   a program   a person");

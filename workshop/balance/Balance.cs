@@ -61,6 +61,16 @@ public sealed class Balance(GameContent content)
     public float Won(TowerMissionClientView floor, Party party, int battles) =>
         Won(content.PlanOf(floor, party, "trial", seed: 0), battles);
 
+    /// <summary>How long each round of a mission lasts on average, as it is seen.</summary>
+    public List<TimeSpan> Lengths(MissionDTO mission, Party party, int battles)
+    {
+        var plan = content.PlanOf(mission, party with { Limit = mission.DeckSizeUnit }, "trial", seed: 0);
+        var steps = new int[plan.Rounds.Count];
+        for (int seed = 0; seed < battles; seed++)
+            Play(plan with { Seed = seed }, battle => steps[battle.Round]++);
+        return [.. steps.Select(count => TimeSpan.FromSeconds((double)count / battles / Fight.StepsPerSecond))];
+    }
+
     float Won(BattlePlan plan, int battles) =>
         Enumerable
             .Range(0, battles)

@@ -129,13 +129,22 @@ sealed partial class Errands
         }
     }
 
-    /// <summary>Coins that nothing else needs go to the hero who is furthest behind.</summary>
+    /// <summary>
+    /// Coins that nothing else needs go to the hero who is furthest behind. When nothing else is left to do, he earns
+    /// them for that.
+    /// </summary>
     void Train()
     {
         var hero = _me
-            .Heroes.Where(hero => hero.IsAvailable && !hero.IsMaxLevel && hero.Level < _me.Limits.HeroMaxLevelLimit)
+            .Heroes.Where(hero => hero.IsAvailable && hero.Level < _me.Limits.HeroMaxLevelLimit)
+            .Where(hero => !hero.IsMaxLevel || hero.UpgradeStarPrice.Count > 0)
             .MinBy(hero => hero.Level);
-        if (hero?.UpgradeLevelPrice.TrueForAll(IsToSpare) == true)
+        if (hero == null)
+            return;
+        var price = hero.IsMaxLevel ? hero.UpgradeStarPrice : hero.UpgradeLevelPrice;
+        if (_report.Lacking.Count > 0 && !price.TrueForAll(IsToSpare))
+            return;
+        if (AddStar(hero, hero.Level + 1))
             Raise(hero, hero.Level + 1);
     }
 

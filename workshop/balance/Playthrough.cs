@@ -22,6 +22,7 @@ public sealed class Playthrough : IDisposable
     readonly GameContent _content;
     readonly InlineServer _server;
     readonly int _player;
+    int _evenings;
 
     public Playthrough(GameContent content, int seed)
     {
@@ -58,6 +59,42 @@ public sealed class Playthrough : IDisposable
                 )
         );
     }
+
+    /// <summary>He plays for so long, and comes back at the same time of the next day.</summary>
+    public Diary PlayEvening(TimeSpan lasts)
+    {
+        var begun = _server.Time.Now;
+        long earned = _server.Game.Act(_player, Earned);
+        int crafts = 0;
+        int battles = 0;
+        Errands.Report errands;
+        string mission;
+        do
+        {
+            mission = _server.Game.Act(_player, NextMission);
+            errands = _server.Game.Act(_player, turn => new Errands(turn).RunFor(mission, looksAround: true));
+            crafts += errands.Crafts;
+            if (errands.Battle == null)
+                _server.Time.Advance(errands.Wait);
+            else
+                battles += Fight() ? 1 : 0;
+        } while (_server.Time.Now - begun < lasts);
+        _evenings++;
+        var diary = _server.Game.Act(
+            _player,
+            turn => Diary.Write(turn, _evenings, mission, crafts, battles, Earned(turn) - earned, errands)
+        );
+        _server.Time.Advance(begun.AddDays(1) - _server.Time.Now);
+        return diary;
+
+        static long Earned(Turn turn) => turn.Account.Counts.GetValueOrDefault("earned");
+    }
+
+    /// <summary>The first of the story that he has not won; null when that is over.</summary>
+    string NextMission(Turn turn) =>
+        _content.Rules.Battle.Expectations.Keys.FirstOrDefault(mission =>
+            turn.Account.StateOf(mission) != MissionState.Complete
+        );
 
     Leg Win(string mission) => GoOn(mission, won => won == mission);
 

@@ -1,0 +1,75 @@
+namespace Korvo.Workshop;
+
+using Korvo.Const;
+using Korvo.Game.Player;
+using Korvo.LocalServer;
+using Korvo.Protocol;
+
+/// <summary>
+/// What a player has and has yet to get, after an evening of his half hour a day. The numbers of crafts, battles and
+/// coins are those of that evening.
+/// </summary>
+/// <param name="Power">Of the heroes whom he may lead together.</param>
+/// <param name="Mastered">The recipes that he can make no better.</param>
+/// <param name="Perfected">The heroes at the last of their levels.</param>
+/// <param name="Lacked">What he worked or waited for in the end.</param>
+public sealed record Diary(
+    int Day,
+    string Mission,
+    int Level,
+    int TownHall,
+    long Power,
+    int Crafts,
+    int Battles,
+    long Coins,
+    int Mastered,
+    int Perfected,
+    int BuildingsToRaise,
+    int LessonsToLearn,
+    string Lacked
+)
+{
+    const int MostLacked = 4;
+
+    internal static Diary Write(
+        Turn turn,
+        int day,
+        string mission,
+        int crafts,
+        int battles,
+        long coins,
+        Errands.Report last
+    )
+    {
+        var me = turn.Account;
+        var config = turn.Config;
+        int heroes = me.Limits.BattleHeroLimit;
+        return new(
+            day,
+            mission,
+            me.Info.Level,
+            config.GetHouseConfig(me.House(HousesConst.TOWN_HALL_HOUSE).ID).Level,
+            me.Heroes.FindAll(hero => hero.IsAvailable)
+                .Select(hero => (long)hero.Rating)
+                .OrderDescending()
+                .Take(heroes)
+                .Sum(),
+            crafts,
+            battles,
+            coins,
+            config
+                .CraftRecipes.Select(recipe => recipe.TemplateId)
+                .Distinct()
+                .Count(recipe => IsMastered(config, me, recipe)),
+            me.Heroes.Count(hero =>
+                hero is { IsAvailable: true, IsMaxLevel: true } && hero.UpgradeStarPrice.Count == 0
+            ),
+            config.HouseUpgrades.Count(level => level.Level > (me.HouseLevel(level.Type) ?? 0)),
+            config.TechnologyTemplate.Count(step => step.Level > (me.TechnologyLevel(step.Id) ?? 0)),
+            string.Join(' ', last.Lacking.Where(thing => config.GetCurrencyConfig(thing) != null).Take(MostLacked))
+        );
+    }
+
+    static bool IsMastered(DynamicConfig config, Account me, string recipe) =>
+        config.GetMasterySteps(recipe) is [_, ..] steps && me.TimesMade(recipe) >= steps[^1].UpgradeData.MaxProgress;
+}
