@@ -21,6 +21,11 @@ public static class Requirements
     public static bool MeetsAll(this IPlayerProgress player, List<ShortItemDto> requirements) =>
         requirements == null || requirements.TrueForAll(player.Meets);
 
+    /// <summary>Whether the player has got so far that something else takes its place.</summary>
+    /// <param name="until">Empty for what never ends.</param>
+    public static bool HasOutgrown(this IPlayerProgress player, List<ShortItemDto> until) =>
+        until.Count > 0 && player.MeetsAll(until);
+
     public static bool MeetsAny(this IPlayerProgress player, List<ShortItemDto> requirements) =>
         requirements is not { Count: > 0 } || requirements.Exists(player.Meets);
 }

@@ -23,7 +23,7 @@ static class DailyQuestRequests
                     .Quests.Where(quest => TemplateOf(turn, quest) != null)
                     .Select(quest => Describe(quest, TemplateOf(turn, quest))),
             ],
-            Chests = day.Ends == 0 ? [] : Tables(turn).Chests.ConvertAll(chest => Describe(chest, day)),
+            Chests = day.Ends == 0 ? [] : Tables(turn).Chests.ConvertAll(chest => Describe(turn, chest)),
         };
     }
 
@@ -64,8 +64,8 @@ static class DailyQuestRequests
         return new()
         {
             ChestId = chest.Id,
-            ChestVisualId = chest.Chest,
-            Reward = turn.GrantBeyondLimits(ItemType.LOOTBOX.Of(chest.Chest)),
+            ChestVisualId = HeldBy(turn, chest),
+            Reward = turn.GrantBeyondLimits(ItemType.LOOTBOX.Of(HeldBy(turn, chest))),
         };
     }
 
@@ -134,7 +134,7 @@ static class DailyQuestRequests
         var left = Tables(turn)
             .Chests.FindAll(chest => chest.Points <= day.Points && !day.OpenedChests.Contains(chest.Id));
         if (left.Count > 0)
-            turn.PostLetter("letter_chests", left.Select(chest => ItemType.LOOTBOX.Of(chest.Chest)));
+            turn.PostLetter("letter_chests", left.Select(chest => ItemType.LOOTBOX.Of(HeldBy(turn, chest))));
     }
 
     /// <summary>
@@ -172,13 +172,17 @@ static class DailyQuestRequests
             Reward = template.Points,
         };
 
-    static PlayerDailyQuestChestView Describe(DailyChestTemplate chest, QuestDay day)
+    static string HeldBy(Turn turn, DailyChestTemplate chest) =>
+        chest.Chests.Last(held => held.Key <= turn.Account.Info.Level).Value;
+
+    static PlayerDailyQuestChestView Describe(Turn turn, DailyChestTemplate chest)
     {
+        var day = turn.Account.QuestDay;
         var unopened = day.Points >= chest.Points ? DailyChestStatus.Available : DailyChestStatus.Locked;
         return new()
         {
             Uid = chest.Id,
-            ChestId = chest.Chest,
+            ChestId = HeldBy(turn, chest),
             RequiredPoints = chest.Points,
             PossibleItems = [],
             Status = day.OpenedChests.Contains(chest.Id) ? DailyChestStatus.Collected : unopened,

@@ -58,7 +58,7 @@ static class Errands
     public static ErrandTemplate Draw(this Turn turn, List<ErrandTemplate> from, string last)
     {
         var fitting = from.FindAll(errand =>
-            turn.Account.MeetsAll(errand.From) && (errand.Until.Count == 0 || !turn.Account.MeetsAll(errand.Until))
+            turn.Account.MeetsAll(errand.From) && !turn.Account.HasOutgrown(errand.Until)
         );
         Avoid(errand => errand.Id == last);
         Avoid(errand => turn.Account.Trades.Open.Exists(trade => trade.TargetId == errand.Citizen));

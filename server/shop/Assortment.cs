@@ -29,6 +29,7 @@ static class Assortment
     public static List<ShopGood> GoodsForSale(this Turn turn) =>
         turn.Content.Rules.Shop.Goods.FindAll(good =>
             turn.Account.MeetsAll(good.Record.Requirements)
+            && !turn.Account.HasOutgrown(good.Until)
             && (good.Limit == 0 || turn.TimesBought(good.Record.StoreKey) < good.Limit)
             && IsNext(turn, good)
             && (good.During == null || turn.Account.Shop.Regions.ContainsKey(good.During))

@@ -38,7 +38,8 @@ static class OfferRules
         !turn.IsStoryToCome()
         && offer.Beside == null
         && turn.Account.Shop.Resting.GetValueOrDefault(offer.Record.StoreKey) <= turn.UnixNow
-        && turn.Account.MeetsAll(offer.Record.Requirements);
+        && turn.Account.MeetsAll(offer.Record.Requirements)
+        && !turn.Account.HasOutgrown(offer.Until);
 
     static void Begin(Turn turn, ShopOffer offer)
     {

@@ -74,7 +74,9 @@ public sealed class DailyQuestTemplate
 public sealed class DailyChestTemplate
 {
     public string Id;
-    public string Chest;
+
+    /// <summary>The chests that it holds, by the levels of the player from which on it does.</summary>
+    public SortedDictionary<int, string> Chests = [];
     public int Points;
 }
 

@@ -28,6 +28,9 @@ public sealed class ShopGood
     /// <summary>What he must have bought before.</summary>
     public string After;
 
+    /// <summary>Who has got so far is offered something better; empty for no end.</summary>
+    public List<ShortItemDto> Until = [];
+
     /// <summary>The event in whose money it is paid, and with which it comes and goes.</summary>
     public string During;
 
@@ -55,6 +58,9 @@ public sealed class ShopOffer
 
     /// <summary>The offer whose second half it is.</summary>
     public string Beside;
+
+    /// <summary>It does not come any more to who has got so far; empty for no end.</summary>
+    public List<ShortItemDto> Until = [];
 }
 
 /// <summary>Something that goes on for a while and comes again; all times are seconds.</summary>

@@ -18,7 +18,7 @@ static class Quests
     {
         var quests = game.Server.Quests;
         foreach (var row in tables.ById("story-quests").Values)
-            quests.Story.Add(Story(row, tables));
+            quests.Story.Add(Story(row, tables, game));
         quests.Daily.AddRange(
             tables
                 .ById("daily-quests")
@@ -35,7 +35,12 @@ static class Quests
                 .Select(row => new DailyChestTemplate
                 {
                     Id = row.Id,
-                    Chest = row.Reference("holds", "chests"),
+                    Chests = new()
+                    {
+                        [1] = row.Reference("holds", "chests"),
+                        [10] = row.Reference("from level 10", "chests"),
+                        [17] = row.Reference("from level 17", "chests"),
+                    },
                     Points = row.Number("points"),
                 })
                 .OrderBy(chest => chest.Points)
@@ -56,7 +61,7 @@ static class Quests
         Row Terms(string what) => tables.Row("quest-terms", what);
     }
 
-    static StoryQuestTemplate Story(Row row, TableFolder tables)
+    static StoryQuestTemplate Story(Row row, TableFolder tables, GameTables game)
     {
         row.Key(row.Id + ".text");
         var above = tables["story-quests"]
@@ -68,13 +73,24 @@ static class Quests
             Target = Target(Named(row)),
             Counts = row.One<QuestTargetType>("do") == player_event ? row.Reference("what", "statistics") : null,
             Needs = row.Amounts("needs"),
-            Gives = row.Amounts("gives"),
+            Gives = row.AmountsWithRarity("gives").ConvertAll(gift => Gift(gift, row, game)),
             After =
             [
                 .. row.References("after", "story-quests", "tutorial-quests"),
                 .. above == null ? [] : new[] { above.Id },
             ],
         };
+    }
+
+    /// <summary>"sword+rare:1" is a rare sword.</summary>
+    static ShortItemDto Gift(ShortItemDtoWithRarity gift, Row row, GameTables game)
+    {
+        if (gift.MinimalRarity == Rarity.None)
+            return gift.Type.Of(gift.Id, gift.Value);
+        var piece = game.Config.ItemArtifacts.Find(gear => gear.BID == gift.Id && gear.Rarity == gift.MinimalRarity);
+        if (piece == null)
+            row.Complain($"There is no {gift.MinimalRarity} {gift.Id}.");
+        return ItemType.ITEM.Of(piece?.ID, gift.Value);
     }
 
     static Row Named(Row row)

@@ -22,6 +22,7 @@ static class Shop
                     Limit = row.Number("once"),
                     LimitOfDay = row.Number("a day"),
                     After = row.Reference("after", "shop-goods"),
+                    Until = row.Amounts("until"),
                     Role = row.One<ShopRole>("sold by"),
                     Record = new()
                     {
@@ -145,6 +146,7 @@ static class Shop
             Lasts = row.Seconds("lasts"),
             Rests = row.Seconds("rests"),
             Beside = row.Reference("beside", "shop-offers"),
+            Until = row.Amounts("until"),
         };
     }
 
