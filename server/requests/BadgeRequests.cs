@@ -1,7 +1,8 @@
 namespace Korvo.LocalServer;
 
 /// <summary>
-/// The marks on what the player has not looked at yet. New gear has one for as long as it lies in the storage.
+/// The marks on what the player has not looked at yet. Gear of which he had none has one for as long as it lies in the
+/// storage; one more of what he knows is no news.
 /// </summary>
 static class BadgeRequests
 {
@@ -47,6 +48,11 @@ static class BadgeRequests
     static void Got(Turn turn, Gained gained)
     {
         var gear = gained.Changes.FindAll(change => change.Types == ItemType.ITEM);
+        var known = turn
+            .Account.Inventory.Where(item => !gear.Exists(change => change.Id == item.Id))
+            .Select(item => item.TemplateId)
+            .ToHashSet();
+        gear.RemoveAll(change => known.Contains(change.TemplateId));
         if (gear.Count == 0)
             return;
         turn.Account.UnseenGear.AddRange(gear.Select(item => item.Id));

@@ -110,6 +110,17 @@ public sealed class ShopWalks
         });
 
     [Fact]
+    public void No_news_open_by_themselves_before_the_player_has_done_anything() =>
+        Walk.Middle.Undrawn.Through(game =>
+        {
+            Prefs.Set("event_promo_event_fair", 0);
+            game.Pair.Restart().Play();
+            game.Wait(5);
+            Assert.Equal(Driver.Town, Sight.Node);
+            game.Tap("Storage").Back().Wait(2).Expect("The Snow Fair");
+        });
+
+    [Fact]
     public void News_wait_until_a_purchase_has_ended() =>
         Walk.Middle.Through(game =>
         {

@@ -1,18 +1,27 @@
 namespace Korvo.Game.ProfileWindow;
 
 using Korvo.Core;
+using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Settings;
+using Korvo.Tools;
 using Korvo.UI;
 
-/// <summary>Marks the places of the heroes for which something better lies in the storage.</summary>
+/// <summary>
+/// Marks the places of the heroes for which something better lies in the storage, until the player has looked at the
+/// place. Which pieces he has seen for it is remembered on this device.
+/// </summary>
 public sealed class ItemQualityNotificationSource : NotificationSource
 {
     readonly UnitStorage _unitStorage;
     readonly ArtifactsStorage _artifactsStorage;
     readonly CampaignStorage _campaignStorage;
     readonly SpecialReactiveProperty<UISettings> _settings;
+
+    /// <summary>"hero;place;piece"; null until it is read.</summary>
+    HashSet<string> _seen;
+    bool _isSaved = true;
 
     public ItemQualityNotificationSource(
         UnitStorage unitStorage,
@@ -29,8 +38,11 @@ public sealed class ItemQualityNotificationSource : NotificationSource
         campaignStorage.OnMissionsUpdated += Update;
     }
 
+    static string FilePath => Path.Combine(Folders.Data, "Notifications", "Gear.txt");
+
     public override void Dispose()
     {
+        Write();
         _artifactsStorage.OnDataUpdated -= OnInventoryUpdated;
         _campaignStorage.OnMissionsUpdated -= Update;
     }
@@ -38,17 +50,45 @@ public sealed class ItemQualityNotificationSource : NotificationSource
     public override void RecreateNotification()
     {
         _notifications.Clear();
+        _seen ??= [.. SafeFile.Read(FilePath, text => text.Split('\n', StringSplitOptions.RemoveEmptyEntries)) ?? []];
         var stored = _artifactsStorage.AllItems.Values.OfType<ItemArtifact>().ToLookup(item => item.Config.Slot);
         bool isRequirementComplete = _artifactsStorage.IsMissionRequirementForCompatibleItemsComplete();
         foreach (var unit in _unitStorage.BattleUnits)
             if (unit is PlayerUnit { IsAvailable: true } hero)
                 foreach (var slot in hero.Slots)
-                    if (IsBetterThere(hero, slot, stored[slot.Slot], isRequirementComplete))
-                        _notifications.Add(Create(NotificationBadgeType.BETTER_ITEM, $"{hero.Id};{slot.SlotName}"));
+                {
+                    string place = $"{hero.Id};{slot.SlotName}";
+                    var news = stored[slot.Slot].Where(piece => !_seen.Contains($"{place};{piece.Uid}"));
+                    if (IsBetterThere(hero, slot, news, isRequirementComplete))
+                        _notifications.Add(Create(NotificationBadgeType.BETTER_ITEM, place));
+                }
     }
 
-    /// <summary>The mark stays when it is looked at: it goes when the better piece is put on.</summary>
-    public override bool UnmarkNotification(NotificationBadgeData record) => false;
+    public override bool UnmarkNotification(NotificationBadgeData record)
+    {
+        if (!base.UnmarkNotification(record))
+            return false;
+        // Pieces that have gone are forgotten.
+        var pieces = _artifactsStorage.AllItems.Values.OfType<ItemArtifact>().Select(item => item.Uid).ToHashSet();
+        _seen.RemoveWhere(seen => !pieces.Contains(seen[(seen.LastIndexOf(';') + 1)..]));
+        _seen.UnionWith(pieces.Select(piece => $"{record.Hierarchy};{piece}"));
+        _isSaved = false;
+        return true;
+    }
+
+    public override void SaveNotifications()
+    {
+        if (!_isSaved)
+            Clock.Next(Write);
+    }
+
+    void Write()
+    {
+        if (_isSaved)
+            return;
+        _isSaved = true;
+        FileTools.SaveFileString(FilePath, string.Concat(_seen.Select(seen => seen + "\n")));
+    }
 
     /// <summary>A whole state comes with the player's, and with that all sources are asked anyway.</summary>
     void OnInventoryUpdated(bool isIncremental)

@@ -1,18 +1,29 @@
 namespace Korvo.Game.Player;
 
 using Korvo.Game.DTO;
+using Korvo.Game.ProfileWindow;
 using Korvo.UI;
 
 /// <summary>
-/// Marks the heroes for whose next rarity the player has the tokens. It follows the player's whole state alone.
+/// Marks the heroes for whose next rarity the player has the tokens and the price. It follows the player's whole state
+/// alone.
 /// </summary>
-public sealed class HeroTokensNotificationSource(UnitStorage unitStorage) : NotificationSource
+public sealed class HeroTokensNotificationSource(UnitStorage unitStorage, ArtifactsStorage artifactsStorage)
+    : NotificationSource
 {
     public override void RecreateNotification()
     {
         _notifications.Clear();
         foreach (var hero in unitStorage.BattleUnits)
-            if (!hero.IsMaxRarityReached && hero.RarityTokenData is [var owned, var needed] && owned >= needed)
+            if (
+                !hero.IsMaxRarityReached
+                && hero.RarityTokenData is [var owned, var needed]
+                && owned >= needed
+                && (
+                    hero is not PlayerUnit { IsAvailable: true }
+                    || artifactsStorage.IsHaveItems(hero.RarityUpPrice, false)
+                )
+            )
                 _notifications.Add(Create(NotificationBadgeType.UNIT_TOKENS, hero.Id));
     }
 

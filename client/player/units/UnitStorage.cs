@@ -41,9 +41,6 @@ public sealed class UnitStorage(
     public List<PlayerUnit> JoinedUnits => [.. BattleUnits.OfType<PlayerUnit>().Where(hero => hero.IsAvailable)];
     public int JoinedUnitsCount => JoinedUnits.Count;
 
-    /// <summary>Some hero has enough letters, and could be invited or promoted right now.</summary>
-    public bool IsAnyPromotable =>
-        _battleUnits.Exists(hero => hero.IsAvailable ? hero.IsRarityCanBeUpgraded : hero.IsInvitable);
     public List<WorkerUnit> FreeWorkers { get; } = [];
     public List<SimpleWorkerSlotData> TownhallWorkers { get; } = [];
     public IReadOnlyList<WorkerUnit> AllWorkers => _workers;

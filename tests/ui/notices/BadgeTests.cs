@@ -81,8 +81,12 @@ public sealed class BadgeTests
         pair.Step(10);
     }
 
-    static List<InventoryItemDto> GiveGear(Turn turn, int count = 1) =>
-        turn.Grant(ItemType.ITEM.Of(turn.Config.ItemArtifacts[0].ID, count));
+    /// <summary>Of a kind that the player does not have yet.</summary>
+    static List<InventoryItemDto> GiveGear(Turn turn, int count = 1)
+    {
+        var known = turn.Account.Inventory.Select(item => item.TemplateId).ToHashSet();
+        return turn.Grant(ItemType.ITEM.Of(turn.Config.ItemArtifacts.Find(gear => !known.Contains(gear.ID)).ID, count));
+    }
 
     [Theory]
     [InlineData("A;B", "A", true, false), InlineData("A;B", "A;B", true, true), InlineData("A;B", "A;B;C", true, false)]
@@ -154,6 +158,8 @@ public sealed class BadgeTests
         );
         pair.Step(10);
         Assert.Single(Marked());
+        Act(pair, turn => turn.Grant(ItemType.ITEM.Of(gear[0].TemplateId)));
+        Assert.Single(Marked()); // One more of what he has is no news.
         Act(pair, turn => turn.Take(gear[1].Id));
         Assert.False(badges.IsBadgeActive(INVENTORY));
     }

@@ -6,10 +6,12 @@ using Korvo.Game.Player;
 
 /// <summary>
 /// Writes, in the element of an item, how many the player has and how many are needed. What falls short is coloured,
-/// and never shortened.
+/// and never shortened; the rest is only where there is no room for it.
 /// </summary>
 public class ResourceDataView : AbstractDataView
 {
+    const int LongestInFull = 9999;
+
     static readonly long[] _limits = [1000, 1_000_000, 1_000_000_000];
     static readonly string[] _limitKeys = ["K", "M", "B"];
     static int _idGenerator;
@@ -51,11 +53,14 @@ public class ResourceDataView : AbstractDataView
         if (obj is not ItemBase item)
             return;
         _targetText.Text = _player.ArtifactsStorage.IsHaveItem(item, out long have, false)
-            ? $"{ConvertToShortDigits(have)}/{item.ItemCount}"
+            ? $"{BesidePrice(have)}/{item.ItemCount}"
             : $"<color=#{Hex(_negativeColor.R)}{Hex(_negativeColor.G)}{Hex(_negativeColor.B)}>{have}</color>/{item.ItemCount}";
 
         static string Hex(float part) => ((int)MathF.Round(part * 255)).ToString("X2");
     }
+
+    protected static string BesidePrice(long number) =>
+        number > LongestInFull ? ConvertToShortDigits(number) : $"{number}";
 
     /// <summary>Rounds down: 1999 is 1K.</summary>
     public static string ConvertToShortDigits(long number)

@@ -43,6 +43,7 @@ public sealed partial class CityWindow : BaseWindow
     BackgroundDownloadingManager _downloads;
     ChannelsData _channelsData;
     InGameEventsStorage _inGameEventsStorage;
+    InGameEventsController _inGameEvents;
     MainScreenWaiter _mainScreenWaiter;
     MainScreenPopupService _popupService;
 
@@ -68,12 +69,14 @@ public sealed partial class CityWindow : BaseWindow
     void ConstructNews(
         ChannelsData channels,
         InGameEventsStorage events,
+        InGameEventsController eventsController,
         MainScreenWaiter waiter,
         MainScreenPopupService popups
     )
     {
         _channelsData = channels;
         _inGameEventsStorage = events;
+        _inGameEvents = eventsController;
         _mainScreenWaiter = waiter;
         _popupService = popups;
     }
@@ -116,6 +119,7 @@ public sealed partial class CityWindow : BaseWindow
     protected override void OnTransitionEnd()
     {
         base.OnTransitionEnd();
+        _inGameEvents.MainScreenShown();
         // What has just closed may lead on to another popup, such as the question whether to spend gems.
         Clock.Next(CheckPopups, this);
     }
