@@ -62,8 +62,16 @@ public static class Fighters
             Rarity = enemy.Rarity,
             Power = HeroRules.PowerOfMonster(parameters, enemy.IsBoss),
             IsBoss = enemy.IsBoss,
-            Size = enemy.IsBoss ? content.Rules.Battle.BossSize : 1,
+            Size = SizeOf(template, enemy.IsBoss, content.Rules.Battle),
+            Girth = template.Girth,
         };
+    }
+
+    static float SizeOf(FighterTemplate monster, bool isBoss, BattleTables tables)
+    {
+        if (monster.Size > 0)
+            return monster.Size;
+        return isBoss ? tables.BossSize : 1;
     }
 
     /// <summary>One of the labyrinth's squad, with his wounds.</summary>

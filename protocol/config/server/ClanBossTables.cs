@@ -23,12 +23,6 @@ public sealed class ClanBossTemplate
     /// <summary>How long he stays.</summary>
     public int Seconds;
 
-    /// <summary>How much larger than usual he is, and how many cells on each side of his own he stands on.</summary>
-    public float Size;
-
-    /// <inheritdoc cref="Size"/>
-    public int Girth;
-
     /// <summary>What it takes to fight him.</summary>
     public List<ShortItemDto> Price = [];
 }

@@ -82,6 +82,12 @@ public sealed class FighterTemplate
     public Rarity Rarity;
     public List<string> Perks = [];
 
+    /// <summary>How much larger than others of his kind a giant is shown; 0 for all others.</summary>
+    public float Size;
+
+    /// <summary>On how many cells on each side of his own he stands. One who is so great never walks.</summary>
+    public int Girth;
+
     /// <summary>The floor of the tower that it takes to invite a hero.</summary>
     public int TowerLevel;
 

@@ -63,6 +63,17 @@ public sealed class Field(ArenaMap map)
             .Where(held => held.Item != null)
             .Select(held => (new GridPosition(held.Index / Height, held.Index % Height), held.Item));
 
+    /// <summary>Whether all cells are free that somebody would hold there.</summary>
+    public bool HasRoomFor(Combatant who, GridPosition cell)
+    {
+        int girth = who.Fighter.Girth;
+        for (int x = cell.X - girth; x <= cell.X + girth; x++)
+        for (int y = cell.Y - girth; y <= cell.Y + girth; y++)
+            if (!IsWalkable(new(x, y)) || HolderOf(new(x, y)) != null)
+                return false;
+        return true;
+    }
+
     /// <summary>Sets somebody down on a free cell, wherever he was.</summary>
     public void Put(Combatant who, GridPosition cell)
     {

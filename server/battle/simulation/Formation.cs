@@ -16,7 +16,7 @@ public static class Formation
                 who,
                 field
                     .StartsOf(who.Team)
-                    .Where(cell => field.HolderOf(cell) == null)
+                    .Where(cell => field.HasRoomFor(who, cell))
                     .MinBy(cell => Dislike(field, who, cell))
             );
     }

@@ -20,8 +20,6 @@ static class ClanBossBattles
         ) with
         {
             Power = boss.Power,
-            Size = boss.Size,
-            Girth = boss.Girth,
             HasManySkins = true,
         };
         return new(id, BattleType.CLAN_BOSS, null, lair.Scene, [new(lair.Maps[0], [beast])], [party], seed);

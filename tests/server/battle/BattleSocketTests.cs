@@ -27,7 +27,7 @@ public sealed class BattleSocketTests() : ServerTest(BuiltContent.Game)
         var fight = Start("camp_3_8");
         Assert.Equal(BattleType.PVE, fight.Invite.Type);
         Assert.Equal("Scene_BattleArena_Peaks", fight.Invite.SceneId);
-        Assert.Equal("old_boulder.name", fight.Invite.BossName);
+        Assert.Equal("great_boulder.name", fight.Invite.BossName);
         Assert.Equal(As(Ada, turn => turn.Account.Heroes.Count(hero => hero.IsAvailable)), fight.Hand.Units.Count);
         Assert.NotEmpty(fight.Last.entities);
         fight.PlayToTheEnd();

@@ -343,7 +343,15 @@ public sealed class FightTests
         Assert.InRange(farthestHit, 1, 1.3f);
         Assert.InRange(nearestPair, 0.99f, 1);
 
-        static float Apart(Combatant one, Combatant other) => Vector2.Distance(one.Place, other.Place);
+        static float Apart(Combatant one, Combatant other) =>
+            Vector2.Distance(EdgeOf(one, other.Place), EdgeOf(other, one.Place));
+
+        // One who is greater than a cell stands on all that he holds.
+        static Vector2 EdgeOf(Combatant who, Vector2 to)
+        {
+            var girth = new Vector2(who.Fighter.Girth);
+            return Vector2.Clamp(to, who.Place - girth, who.Place + girth);
+        }
 
         // A skill may have taken one of them elsewhere right after the blow.
         static bool IsAway(Combatant who) =>

@@ -210,6 +210,8 @@ static class Heroes
             Role = row.Reference("role", "roles"),
             Rarity = row.One("rarity", Rarity.Common),
             Perks = row.References("perks", "perks"),
+            Size = row.Decimal("size"),
+            Girth = row.Number("girth"),
             TowerLevel = row.Number("tower"),
             InvitationTokens = row.Number("letters"),
             Parameters = row.Values("at level 1"),

@@ -18,8 +18,6 @@ static class ClanBosses
                     Level = row.Number("level", 1),
                     Power = row.Number("power"),
                     Seconds = row.Seconds("stays"),
-                    Size = row.Decimal("size", 1),
-                    Girth = row.Number("girth"),
                     Price = row.Amounts("takes"),
                 }
             );
