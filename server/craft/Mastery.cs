@@ -82,6 +82,8 @@ public static class Mastery
         Hold(turn, recipe);
         if (step.Type == RecipeUpgradeType.NewRecipe)
             turn.Grant(ItemType.RECIPE.Of(step.NewRecipeId));
+        if (isLast)
+            turn.Announce(new RecipeMastered(recipe.TemplateId));
         if (step.Type == RecipeUpgradeType.SellCost)
         {
             string thing = turn.Config.TryGetArtifactConfig(recipe.Result[0].Id, out var gear)
@@ -121,3 +123,6 @@ public static class Mastery
     static void Show(Turn turn, BaseRewardContainer reward) =>
         turn.Push(RemoteEventName.reward, new RewardDto { RewardContainer = reward });
 }
+
+/// <summary>The player has made a thing so often that nobody could teach him any more about it.</summary>
+public sealed record RecipeMastered(string Recipe) : Happening;

@@ -7,6 +7,9 @@ static class Statistics
     const string Friends = "friends";
     const string Clans = "clans";
 
+    /// <summary>The heroes who cannot get better by levels or stars.</summary>
+    const string Perfected = "perfected";
+
     [Request(RemoteEventName.player_statistics)]
     static PlayerStatisticsDto All(Turn turn, SimpleStringDto request) => new() { Stats = turn.AllCounts() };
 
@@ -24,6 +27,9 @@ static class Statistics
             "working" => account.Workers.Count(worker => !string.IsNullOrEmpty(worker.WorkBuildId)),
             Friends => account.Circle.Friends.Count,
             Clans => account.Allegiance.Clan == null ? 0 : 1,
+            Perfected => account.Heroes.Count(hero =>
+                hero is { IsAvailable: true, IsMaxLevel: true, UpgradeStarPrice.Count: 0 }
+            ),
             _ => account.Counts.GetValueOrDefault(id),
         };
 
@@ -93,6 +99,20 @@ static class Statistics
 
     [Hears]
     static void Explored(Turn turn, LabyrinthExplored labyrinth) => turn.Count("explored");
+
+    [Hears]
+    static void Mastered(Turn turn, RecipeMastered recipe) => turn.Count("mastered");
+
+    [Hears]
+    static void Grown(Turn turn, HeroRaised hero) => turn.ShowProgress(Perfected);
+
+    /// <summary>Victories in the highest league.</summary>
+    [Hears]
+    static void Reigned(Turn turn, RatedBattleFought battle)
+    {
+        if (battle.IsWon && battle.League == turn.Content.Rules.Ladder.Leagues[^1].Tier.TierId)
+            turn.Count("crowned");
+    }
 
     [Hears]
     static void Joined(Turn turn, HeroJoined hero) => turn.ShowProgress(Heroes);
