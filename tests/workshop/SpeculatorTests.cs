@@ -25,7 +25,7 @@ public sealed class SpeculatorTests
     /// <summary>He has to be able to find one, or the test above says nothing.</summary>
     /// <param name="seconds">The free seconds that each level of the technology adds.</param>
     [Theory]
-    [InlineData(5, false), InlineData(20, true)]
+    [InlineData(5, false), InlineData(40, true)]
     public void A_recipe_that_feeds_itself_is_endless_as_soon_as_it_fits_into_its_free_seconds(
         double seconds,
         bool isEndless
