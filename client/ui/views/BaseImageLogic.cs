@@ -5,7 +5,7 @@ using Korvo.Engine;
 using Korvo.Game.Controllers;
 
 /// <summary>
-/// Shows pictures by key in one image. The image is unseen until its first picture has come and then fades in; of
+/// Shows pictures by key in one image, or in the world. The image is unseen until its first picture has come and then fades in; of
 /// several keys only the last one counts. What is missing is replaced, so that whoever waits for the picture waits no
 /// longer.
 /// </summary>
@@ -17,6 +17,7 @@ public class BaseImageLogic(Image image, Component owner, Action onLoadComplete)
     readonly ContentHandleDisposableAdapter _loadingDisposable = new();
     readonly Component _monoBehaviour = owner;
     readonly Action _onLoadComplete = onLoadComplete;
+    readonly SpriteRenderer _spriteRenderer;
     Image _img = image;
     SpriteController _spriteController;
     Tween _alphaTimer;
@@ -35,6 +36,35 @@ public class BaseImageLogic(Image image, Component owner, Action onLoadComplete)
     /// <summary>Shown in place of a missing picture.</summary>
     string _overrideNotFoundImage = "";
 
+    public BaseImageLogic(SpriteRenderer spriteRenderer, Component owner, Action onLoadComplete)
+        : this((Image)null, owner, onLoadComplete) => _spriteRenderer = spriteRenderer;
+
+    Component Target => _spriteRenderer is null ? _img : _spriteRenderer;
+
+    Sprite Picture
+    {
+        get => _spriteRenderer is null ? _img.Sprite : _spriteRenderer.Sprite;
+        set
+        {
+            if (_spriteRenderer is null)
+                _img.Sprite = value;
+            else
+                _spriteRenderer.Sprite = value;
+        }
+    }
+
+    float Alpha
+    {
+        get => _spriteRenderer is null ? _img.RenderAlpha : _spriteRenderer.Color.A;
+        set
+        {
+            if (_spriteRenderer is null)
+                _img.RenderAlpha = value;
+            else
+                _spriteRenderer.Color = Color.White with { A = value };
+        }
+    }
+
     public void SetSpriteController(SpriteController spriteController) => _spriteController = spriteController;
 
     public void SetCrossfadeMode(bool crossfadeOnlyIfSpriteIsNull) =>
@@ -42,9 +72,9 @@ public class BaseImageLogic(Image image, Component owner, Action onLoadComplete)
 
     public void SetDefaultImage(string newImageKey) => _overrideNotFoundImage = newImageKey ?? "";
 
-    public bool IsReady() => _img;
+    public bool IsReady() => Target;
 
-    bool IsSeen => _img && _img.Object.ActiveInHierarchy;
+    bool IsSeen => Target && Target.Object.ActiveInHierarchy;
 
     /// <summary>
     /// Takes a key or a content reference; anything else is a missing picture. A hidden image loads when it appears.
@@ -77,7 +107,7 @@ public class BaseImageLogic(Image image, Component owner, Action onLoadComplete)
             return;
         oldImagePath = newImage;
         bool isNew = _spriteController == null || !_spriteController.IsSpriteInCache(newImage);
-        if (isNew && (_img.Sprite == null || !_crossfadeOnlyIfSpriteIsNull))
+        if (isNew && (Picture == null || !_crossfadeOnlyIfSpriteIsNull))
             Hide();
         if (_spriteController != null)
         {
@@ -93,7 +123,7 @@ public class BaseImageLogic(Image image, Component owner, Action onLoadComplete)
 
     void SpriteLoaded(string key)
     {
-        if (key != oldImagePath || !_monoBehaviour || !_img)
+        if (key != oldImagePath || !_monoBehaviour || !Target)
             return;
         string before = _currentImageKey;
         Show(key, _spriteController.GetSprite(key));
@@ -109,7 +139,7 @@ public class BaseImageLogic(Image image, Component owner, Action onLoadComplete)
 
     void DirectLoadCompleted(ResourceTask<Sprite> task, string key)
     {
-        if (key != oldImagePath || !_monoBehaviour || !_img)
+        if (key != oldImagePath || !_monoBehaviour || !Target)
         {
             task.Release();
             return;
@@ -126,7 +156,7 @@ public class BaseImageLogic(Image image, Component owner, Action onLoadComplete)
     void Show(string key, Sprite sprite)
     {
         _currentImageKey = key;
-        _img.Sprite = sprite;
+        Picture = sprite;
         Appear();
         _onLoadComplete?.Invoke();
     }
@@ -141,9 +171,9 @@ public class BaseImageLogic(Image image, Component owner, Action onLoadComplete)
 
     void ShowNotFound()
     {
-        if (!_img)
+        if (!Target)
             return;
-        _img.Sprite = Skin.Picture(IMAGE_NOT_FOUND_PATH);
+        Picture = Skin.Picture(IMAGE_NOT_FOUND_PATH);
         Appear();
         _onLoadComplete?.Invoke();
     }
@@ -168,12 +198,12 @@ public class BaseImageLogic(Image image, Component owner, Action onLoadComplete)
     {
         _alphaTimer?.Kill();
         if (isInstant)
-            _img.RenderAlpha = alpha;
+            Alpha = alpha;
         else
             _alphaTimer = Tween
-                .To(() => _img.RenderAlpha, a => _img.RenderAlpha = a, alpha, FadeTime, Ease.Linear)
+                .To(() => Alpha, a => Alpha = a, alpha, FadeTime, Ease.Linear)
                 .Unscaled()
-                .OwnedBy(_img);
+                .OwnedBy(Target);
     }
 
     // ---- called by the _monoBehaviour ----
@@ -182,7 +212,7 @@ public class BaseImageLogic(Image image, Component owner, Action onLoadComplete)
     {
         if (nextImagePath != "")
             LoadImage(nextImagePath);
-        else if (_img && _img.Sprite == null)
+        else if (Target && Picture == null)
             Hide();
     }
 

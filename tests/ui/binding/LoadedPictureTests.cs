@@ -56,6 +56,19 @@ public sealed class LoadedPictureTests : BoundWindowTests
         Assert.Equal(1, reports);
     }
 
+    [Fact]
+    public void A_picture_fades_in_in_the_world_too()
+    {
+        OpenWith("<Object name='sign' is='SpriteRenderer SpriteRendererComponent' useSpriteController='yes'/>");
+        var sign = Part<SpriteRenderer>("sign");
+        Assert.Equal(0, sign.Color.A);
+        Part<SpriteRendererComponent>("sign").SetOutput("a");
+        Stage.Step(8);
+        Assert.InRange(sign.Color.A, 0.1, 0.9);
+        Stage.Step(15);
+        Assert.Equal(("a", Color.White), (sign.Sprite.Name, sign.Color));
+    }
+
     [Theory]
     [InlineData("a", "a")]
     [InlineData("gone too", Skin.MissingPicture)]
