@@ -9,6 +9,9 @@ sealed class GameClock : TimeProvider
 {
     /// <summary>Clocks are set right by so much all the time, and nobody waits long for it.</summary>
     static readonly TimeSpan Little = TimeSpan.FromHours(1);
+
+    /// <summary>If the game would leap further, the machine's clock was behind when the game went ahead of it.</summary>
+    static readonly TimeSpan Much = TimeSpan.FromDays(30);
     static readonly TimeSpan Interval = TimeSpan.FromMinutes(10);
 
     readonly TimeProvider _machine;
@@ -43,7 +46,7 @@ sealed class GameClock : TimeProvider
         var machine = _machine.GetUtcNow();
         if (machine >= _latest)
             _ahead = default;
-        else if (machine + _ahead < _latest - Little)
+        else if (machine + _ahead < _latest - Little || machine + _ahead > _latest + Much)
             _ahead = TimeSpan.FromDays(Math.Ceiling((_latest - machine).TotalDays));
         var now = machine + _ahead;
         if (now > _latest)

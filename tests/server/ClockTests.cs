@@ -58,4 +58,17 @@ public sealed class ClockTests() : ServerTest(BuiltContent.Game)
             Server.Step(isOffMeanwhile ? default : time);
         }
     }
+
+    /// <summary>So begins a machine whose battery is empty.</summary>
+    [Fact]
+    public void A_clock_that_was_far_behind_takes_the_game_nowhere()
+    {
+        var before = As(Ada, turn => turn.Now);
+        SwitchOff(-30 * Year);
+        Assert.InRange(As(Ada, turn => turn.Now), before, before + Day);
+        Server.Step(30 * Year);
+        Assert.InRange(As(Ada, turn => turn.Now), before, before + 2 * Day);
+        SwitchOff(3 * Day);
+        Assert.InRange(As(Ada, turn => turn.Now), before + 3 * Day, before + 5 * Day);
+    }
 }
