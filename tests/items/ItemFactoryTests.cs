@@ -150,6 +150,7 @@ public sealed class ItemFactoryTests : ItemStage
                     Uid = "craft",
                     CraftId = "make_sword_1",
                     HouseType = "house_forge",
+                    TotalProgressNeed = 1000,
                 }
             );
         var slot = _pair.Get<CraftStorage>().GetCraftSlot("craft");

@@ -88,7 +88,8 @@ public sealed class CityCameraTests
         Walk.New.Through(game =>
         {
             game.Resize(width, height);
-            var grip = new Vector2(width / 2, height * 0.22f);
+            // No bubble hangs there, wherever the camera is.
+            var grip = new Vector2(width / 2, height * 0.36f);
             var held = GroundUnder(grip);
             var start = X;
             game.Drag(grip, grip + new Vector2(50, 0));

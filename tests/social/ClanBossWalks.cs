@@ -20,7 +20,7 @@ public sealed class ClanBossWalks
         {
             var boss = game.Get<ClansStorage>().BossData;
             int before = boss.ClanWounds;
-            game.Tap("Clan").Tap("Members").Tap("ClanMemberRow").Tap("Our clan").Rest();
+            game.Tap("Clan").Tap("Members").Tap("Old Bartholomew").Tap("Our clan").Rest();
             game.Tap("fight")
                 .See("Clan boss warning")
                 .Tap("Fight")
