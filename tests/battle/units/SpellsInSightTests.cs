@@ -37,10 +37,7 @@ public sealed class SpellsInSightTests
             var foe = Placing.Battle.UnitsInBattle.Units.Values.First(unit =>
                 unit.Team == TeamAttitude.Enemy && unit.IsAlive.Value
             );
-            game.Drag(
-                Driver.PlaceOf("icon_spell_bomb_01"),
-                Placing.PlaceOf(Placing.Field.GetCellPosition(foe.Position))
-            );
+            game.Cast("spell_bomb_01", () => Placing.PlaceOf(Placing.Field.GetCellPosition(foe.Position)));
             bool wasActive = false;
             for (int i = 0; i < 150; i++)
             {
