@@ -27,6 +27,10 @@ public sealed class DailyQuestPageWidget : AbstractDataView
     [Authored("closed")]
     SceneObject[] _closedChests = [];
 
+    /// <summary>Of each chest, closed and opened.</summary>
+    [Authored("pictures")]
+    ImageComponent[] _pictures = [];
+
     [Authored("lights")]
     SceneObject[] _chestsHighlights = [];
 
@@ -76,7 +80,11 @@ public sealed class DailyQuestPageWidget : AbstractDataView
         foreach (var (label, chest) in _pointsList.Zip(chests))
             label.SetText($"{chest.RequiredPoints}");
         foreach (var (index, chest) in chests.Take(_closedChests.Length).Index())
+        {
             ShowChest(index, chest.Status);
+            foreach (var picture in _pictures.Skip(2 * index).Take(2))
+                picture.SetOutput("icon_" + chest.ChestId);
+        }
         _allQuestsCompleteObject.SetActive(_currentDto.Quests is { Count: 0 });
         _upperTimer.SetActive(_currentDto.Quests is { Count: > 0 });
     }
