@@ -19,6 +19,13 @@ public sealed class ClanInvitations(
 
     public bool CanInvite(int other) => clans.IsShowLeaderFunctionality && !IsMember(other) && !IsInvited(other);
 
+    /// <summary>The key of why a leader cannot invite somebody.</summary>
+    public string TieTo(int other) =>
+        !clans.IsShowLeaderFunctionality ? null
+        : IsMember(other) ? "friends.clanmate"
+        : IsInvited(other) ? "friends.recruited"
+        : null;
+
     public void Invite(int other, Action onCompleted = null) =>
         clansController.JoinClan(
             new()

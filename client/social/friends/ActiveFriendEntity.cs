@@ -47,6 +47,7 @@ public sealed class ActiveFriendEntity : BaseFriendEntity, IDisposable
 
     public bool IsInvitedToClan => _invitations.IsInvited(FriendId);
     public bool IsClanMember => _invitations.IsMember(FriendId);
+    protected override string ClanTie => _invitations.TieTo(FriendId);
 
     public override List<FriendButton> TooltipButtons =>
         [

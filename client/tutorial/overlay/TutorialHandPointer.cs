@@ -77,7 +77,7 @@ public sealed class TutorialHandPointer : Component
     {
         if (!_moveObject)
             return;
-        var goal = PositionOf(_moveObject, moveToObjectOffset);
+        var goal = Touch(moveToObjectOffset, angle).At;
         if (
             _isLooped
             && _animSequence == _clicks
@@ -188,20 +188,40 @@ public sealed class TutorialHandPointer : Component
     void Follow()
     {
         _canvasGroup.Alpha = !_scrolled.IsAway(_moveObject) && _overlay.IsSeen(_moveObject) ? 1 : 0;
-        Rect.AnchoredPosition = PositionOf(_moveObject, _moveToObjectOffset);
-        Rect.LocalEuler = new(0, 0, AngleInWindow());
+        var (at, angle) = Touch(_moveToObjectOffset, _angle);
+        Rect.AnchoredPosition = at;
+        Rect.LocalEuler = new(0, 0, angle);
+    }
+
+    /// <summary>
+    /// Where and how the hand touches its goal: a part of a window at the side from which the hand comes, so that it
+    /// does not lie over the words.
+    /// </summary>
+    (Vector2 At, float Angle) Touch(Vector2 offset, float angle)
+    {
+        var at = PositionOf(_moveObject, offset);
+        angle = AngleInWindow(at, angle);
+        if (_moveObject.Rect == null)
+            return (at, angle);
+        return (PositionOf(_moveObject, offset + Towards(angle) * OverlayPlace.SizeOf(_moveObject)), angle);
+    }
+
+    /// <summary>From the finger's tip to the hand.</summary>
+    static Vector2 Towards(float angle)
+    {
+        var (sin, cos) = MathF.SinCos(float.DegreesToRadians(angle));
+        return new(sin, -cos);
     }
 
     /// <summary>
     /// The angle at which the hand comes: where it would lie beyond an edge of the window, it comes from the other
     /// side.
     /// </summary>
-    float AngleInWindow()
+    static float AngleInWindow(Vector2 tip, float angle)
     {
-        var (sin, cos) = MathF.SinCos(float.DegreesToRadians(_angle));
-        Vector2 middle = Rect.AnchoredPosition + new Vector2(sin, -cos) * Reach;
-        Vector2 window = UiSpace.Size;
-        float angle = middle.X < Palm || middle.X > window.X - Palm ? -_angle : _angle;
+        var middle = tip + Towards(angle) * Reach;
+        var window = UiSpace.Size;
+        angle = middle.X < Palm || middle.X > window.X - Palm ? -angle : angle;
         return middle.Y < Palm || middle.Y > window.Y - Palm ? 180 - angle : angle;
     }
 

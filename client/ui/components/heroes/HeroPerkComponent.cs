@@ -12,6 +12,7 @@ using Korvo.UI.LocalizationCompoponents;
 public sealed class HeroPerkComponent : AbstractDataView
 {
     const float HORIZONTAL_OFFSET = -55;
+    const float RoomForOwn = 42;
     const float SlideTime = 0.25f;
     static readonly Vector2 MAX_SIZE = new(54);
     static readonly Vector2 MIN_SIZE = new(30);
@@ -24,6 +25,10 @@ public sealed class HeroPerkComponent : AbstractDataView
 
     [Authored("newGroup")]
     CanvasGroup _newPerkIconCanvasGroup;
+
+    /// <summary>The icon, name and text. They step aside for the smaller icon of what is worn now.</summary>
+    [Authored("shown")]
+    SceneObject _shown;
 
     [Authored("title")]
     UniversalTextComponent _perkName;
@@ -38,6 +43,7 @@ public sealed class HeroPerkComponent : AbstractDataView
 
     GameMessenger _gameMessenger;
     bool _isExpanded;
+    float _shownX;
     string _lastPerk = "";
     string _usedPerkName;
     Sequence _animationSequence;
@@ -53,6 +59,7 @@ public sealed class HeroPerkComponent : AbstractDataView
     protected override void Created()
     {
         _newPerkIconCanvasGroup.Alpha = 0;
+        _shownX = _shown.Rect.AnchoredPosition.X;
         base.Created();
     }
 
@@ -110,6 +117,7 @@ public sealed class HeroPerkComponent : AbstractDataView
         _animationSequence = new Sequence()
             .Unscaled()
             .OwnedBy(this)
+            .Insert(0, _shown.Rect.SlideXTo(isExpanded ? _shownX + RoomForOwn : _shownX, SlideTime, Ease.Linear))
             .Insert(0, own.SlideXTo(isExpanded ? HORIZONTAL_OFFSET : 0, SlideTime, Ease.Linear))
             .Insert(0, own.ResizeTo(isExpanded ? MIN_SIZE : MAX_SIZE, SlideTime, Ease.Linear))
             .Insert(0, _newPerkIconCanvasGroup.FadeTo(isExpanded ? 1 : 0, SlideTime, Ease.Linear));

@@ -5,9 +5,20 @@ using Korvo.Game.DTO;
 
 /// <summary>
 /// Shows a mark while there is news of the thing that it is bound to; a static one, while there is any of its types.
+/// The mark calls where something can be collected or answered, and is a quiet dot for all else.
 /// </summary>
 public sealed class NotificationBadgeDataView : BadgeDataView
 {
+    /// <summary>Nothing waits there: it is new, or could be better.</summary>
+    static readonly HashSet<NotificationBadgeType> _quiet =
+    [
+        NotificationBadgeType.INVENTORY,
+        NotificationBadgeType.UNIT_SLOT,
+        NotificationBadgeType.BETTER_ITEM,
+        NotificationBadgeType.NEW_RECIPE,
+        NotificationBadgeType.DAILY_QUESTS_UPDATED,
+    ];
+
     static int _idGenerator;
 
     bool _isBadgeStatic;
@@ -15,6 +26,12 @@ public sealed class NotificationBadgeDataView : BadgeDataView
 
     [Authored("mark")]
     SceneObject _badgeObject;
+
+    [Optional]
+    SceneObject _call;
+
+    [Optional]
+    SceneObject _dot;
     int _id;
 
     // The short way to write entries that differ only in their types.
@@ -63,21 +80,27 @@ public sealed class NotificationBadgeDataView : BadgeDataView
     {
         if (_isBadgeStatic)
         {
-            _badgeObject.SetActive(
-                _badgeData.Exists(entry => _notificationBadgeController.IsBadgeActive(entry.TargetType))
-            );
+            Show(type => _notificationBadgeController.IsBadgeActive(type));
         }
         else if (obj is INotificationBadge badge)
         {
             _iBadge = badge;
-            _badgeObject.SetActive(
-                _badgeData.Exists(entry => _notificationBadgeController.IsBadgeActive(entry.TargetType, _iBadge))
-            );
+            Show(type => _notificationBadgeController.IsBadgeActive(type, _iBadge));
         }
         else if (obj != null)
         {
-            _badgeObject.SetActive(false);
+            Show(_ => false);
         }
+    }
+
+    void Show(Func<NotificationBadgeType, bool> isThereNews)
+    {
+        bool isCalling = _badgeData.Exists(entry =>
+            !_quiet.Contains(entry.TargetType) && isThereNews(entry.TargetType)
+        );
+        _badgeObject.SetActive(isCalling || _badgeData.Exists(entry => isThereNews(entry.TargetType)));
+        _call.OrNull()?.SetActive(isCalling);
+        _dot.OrNull()?.SetActive(!isCalling);
     }
 
     void OnClick(BadgeActionData entry)
