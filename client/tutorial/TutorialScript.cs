@@ -61,12 +61,12 @@ public static class TutorialScript
     /// <summary>
     /// Where something on the screen is asked for, "CityScreenView/craft_button" is a place in a window, and
     /// "CityScreenView" the window. Where a line of a dialogue is asked for, "citizen_mayor:tutor.welcome.1" is who
-    /// speaks, and the key of his words.
+    /// speaks, and the key of his words; "citizen_mayor/glad" does so in that mood.
     /// </summary>
     static string WriteOut(Type asked, string word)
     {
         if (asked == typeof(DialogPhraseDTO) && word.Split(':') is [var speaker, var words])
-            return $"NewDialogPhrase({words} {speaker}.name figure_{speaker} {SideOf(speaker)})";
+            return $"NewDialogPhrase({words} {speaker.Split('/')[0]}.name figure_{speaker.Replace('/', '_')} {SideOf(speaker)})";
         if (!asked.IsAssignableTo(typeof(EngineObject)))
             return null;
         return word.Split('/') is [var window, var place]

@@ -206,12 +206,19 @@ public sealed class Row(Table table, int line, string group, string[] cells, Tab
     }
 
     /// <summary>Ids of rows of other tables, separated by blanks.</summary>
-    public List<string> References(string column, params string[] tables)
+    public List<string> References(string column, params string[] tables) => Known(column, word => word, tables);
+
+    /// <summary>The same of people, each perhaps in a mood: "hero_1/glad".</summary>
+    public List<string> Speakers(string column, params string[] tables) => Known(column, PersonOf, tables);
+
+    public static string PersonOf(string speaker) => speaker.Split('/')[0];
+
+    List<string> Known(string column, Func<string, string> idOf, string[] tables)
     {
         var known = new List<string>();
         var unknown = string.Join(" or ", tables.Select(x => x + ".txt"));
         foreach (var word in Words(column))
-            if (folder[tables].Exists(row => row.Id == word))
+            if (folder[tables].Exists(row => row.Id == idOf(word)))
                 known.Add(word);
             else
                 Complain($"\"{word}\" in the column \"{column}\" is not in {unknown}.");

@@ -93,6 +93,43 @@ public static class Skeleton
         [Bone.Cloak] = new(8, 0, 0),
     };
 
+    /// <summary>How somebody stands who speaks in a mood, where that differs. Tools are in the right hand.</summary>
+    static readonly Dictionary<Feeling, Dictionary<Bone, Vector3>> Gestures = new()
+    {
+        [Feeling.Own] = [],
+        [Feeling.Glad] = new()
+        {
+            [Bone.ArmL] = new(-50, -72, 128),
+            [Bone.HandL] = new(-24, 0, 0),
+            [Bone.Head] = new(-4, 0, -5),
+        },
+        [Feeling.Cross] = new()
+        {
+            [Bone.ArmL] = new(-32, 0, 44),
+            [Bone.HandL] = new(-112, 0, 0),
+            [Bone.Head] = new(5, 0, 0),
+        },
+        [Feeling.Sad] = new()
+        {
+            [Bone.ArmL] = new(2, 0, 7),
+            [Bone.HandL] = new(-12, 0, 0),
+            [Bone.ArmR] = new(0, 0, -10),
+            [Bone.Head] = new(9, 0, 6),
+        },
+        [Feeling.Startled] = new()
+        {
+            [Bone.ArmL] = new(-14, 0, 74),
+            [Bone.HandL] = new(-88, 0, 0),
+            [Bone.Head] = new(-7, 0, 0),
+        },
+        [Feeling.Wondering] = new()
+        {
+            [Bone.ArmL] = new(-46, 0, -4),
+            [Bone.HandL] = new(-118, 0, 0),
+            [Bone.Head] = new(0, 0, 8),
+        },
+    };
+
     /// <summary>All that the game can hang something on.</summary>
     public static IEnumerable<string> PointNames =>
         [Root, .. BoneNames, .. BindPoints.Select(point => point.Name), TopPoint];
@@ -110,15 +147,19 @@ public static class Skeleton
     public static Quaternion RestTurn(Bone bone) => bone == Bone.Weapon ? WeaponRest : Quaternion.Identity;
 
     /// <summary>From the frame of each bone to that of a figure which stands at ease.</summary>
-    public static Matrix4x4[] Standing(Build build)
+    public static Matrix4x4[] Standing(Build build, Feeling feeling = Feeling.Own)
     {
+        var gesture = Gestures[feeling];
         var nodes = Nodes(build);
         var places = new Matrix4x4[1 + Parents.Length];
         for (int i = 0; i < places.Length; i++)
             places[i] =
                 Matrix4x4.CreateScale(nodes[i].Scale)
                 * Matrix4x4.CreateFromQuaternion(
-                    nodes[i].Rotation * Angles.FromEuler(Stance.GetValueOrDefault((Bone)(i - 1)))
+                    nodes[i].Rotation
+                        * Angles.FromEuler(
+                            gesture.GetValueOrDefault((Bone)(i - 1), Stance.GetValueOrDefault((Bone)(i - 1)))
+                        )
                 )
                 * Matrix4x4.CreateTranslation(nodes[i].Position)
                 * (i == 0 ? Matrix4x4.Identity : places[nodes[i].Parent]);

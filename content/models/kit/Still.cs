@@ -7,7 +7,7 @@ using SkiaSharp;
 /// Paints triangles into a square picture with a clear background, in the game's light and with a line of ink around
 /// them. It needs no graphics card, so the builder can do it. The eye looks from +z, without perspective.
 /// </summary>
-public sealed class Still(MeshKit.Corner[] corners)
+public sealed class Still(MeshKit.Corner[] corners, float ink = Still.InkWidth)
 {
     /// <summary>Painted so many times larger, for smooth edges.</summary>
     const int Fine = 3;
@@ -21,10 +21,20 @@ public sealed class Still(MeshKit.Corner[] corners)
     /// <summary>Paints all of it, as large as fits.</summary>
     public byte[] ToPng(int size)
     {
-        var places = corners.Select(corner => corner.At.AsVector2()).ToArray();
-        Vector2 min = places.Aggregate(Vector2.Min);
-        Vector2 max = places.Aggregate(Vector2.Max);
-        return ToPng(size, (min + max) / 2, Math.Max(max.X - min.X, max.Y - min.Y) / (1 - 4 * InkWidth));
+        var (centre, width) = Frame;
+        return ToPng(size, centre, width);
+    }
+
+    /// <summary>What a picture of all of it shows: its middle, and how many metres.</summary>
+    public (Vector2 Centre, float Width) Frame
+    {
+        get
+        {
+            var places = corners.Select(corner => corner.At.AsVector2()).ToArray();
+            Vector2 min = places.Aggregate(Vector2.Min);
+            Vector2 max = places.Aggregate(Vector2.Max);
+            return ((min + max) / 2, Math.Max(max.X - min.X, max.Y - min.Y) / (1 - 4 * ink));
+        }
     }
 
     /// <param name="width">How many metres the picture shows.</param>
@@ -96,10 +106,10 @@ public sealed class Still(MeshKit.Corner[] corners)
     }
 
     /// <summary>Premultiplied. Beside whatever stands out it is darker; around the whole it is ink.</summary>
-    static Vector4[] Inked(Vector3[] colours, float[] depths, int side)
+    Vector4[] Inked(Vector3[] colours, float[] depths, int side)
     {
         var ring = Solids
-            .Circle(12, InkWidth * side, 0)
+            .Circle(12, ink * side, 0)
             .Select(p => (X: (int)MathF.Round(p.X), Y: (int)MathF.Round(p.Z)))
             .ToArray();
         var pixels = new Vector4[colours.Length];

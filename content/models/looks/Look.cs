@@ -40,6 +40,8 @@ public sealed record Look(string Id, LookKind Kind, string[] Shapes)
     public Paint Metal { get; init; } = Paint.Steel;
     public Paint Trim { get; init; } = Paint.Gold;
 
+    public Feeling Feeling { get; init; }
+
     /// <summary>How a unit moves that has its own way: by the animator "moves_" and this.</summary>
     public string Moves { get; init; }
 

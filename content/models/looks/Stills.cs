@@ -12,9 +12,13 @@ public static class Stills
     const int FaceSize = 256;
     const int FigureSize = 384;
 
+    /// <summary>Thinner than that of icons: figures are shown larger.</summary>
+    const float FigureInk = 0.009f;
+
     public static string FaceOf(string id) => "face_" + id;
 
-    public static string FigureOf(string id) => "figure_" + id;
+    /// <param name="id">A person; with "/cross" or another mood behind it, as he speaks in that mood.</param>
+    public static string FigureOf(string id) => "figure_" + id.Replace('/', '_');
 
     /// <summary>The dialogues that the client itself holds name their speakers by the parts that they play.</summary>
     public static string PartPlayedBy(string id) =>
@@ -45,10 +49,16 @@ public static class Stills
         );
     }
 
-    public static byte[] Figure(Look look) => new Still(Standing(look, View(yaw: 20, pitch: 6))).ToPng(FigureSize);
+    /// <summary>In any mood he is as large and stands in the same place.</summary>
+    public static byte[] Figure(Look look)
+    {
+        var view = View(yaw: 20, pitch: 6);
+        var (centre, width) = new Still(Standing(look with { Feeling = Feeling.Own }, view), FigureInk).Frame;
+        return new Still(Standing(look, view), FigureInk).ToPng(FigureSize, centre, width);
+    }
 
     public static MeshKit.Corner[] Standing(Look look, Matrix4x4 place) =>
-        Posed(look.DrawTogether(look.Shapes), Skeleton.Standing(look.Build), place);
+        Posed(look.DrawTogether(look.Shapes), Skeleton.Standing(look.Build, look.Feeling), place);
 
     /// <summary>Somebody with a weapon or more in his hands.</summary>
     public static MeshKit.Corner[] Armed(Look look, Matrix4x4 place, params Look[] gear)

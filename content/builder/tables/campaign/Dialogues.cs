@@ -30,13 +30,13 @@ static class Dialogues
             if (mission.NumberOfRounds < round)
                 row.Complain("The mission has no such round.");
             string id = $"{row.Id}.{row.Text("when")}";
-            var phrases = row.References("speakers", "hero-looks", "folk-looks", "monster-looks")
+            var phrases = row.Speakers("speakers", "hero-looks", "folk-looks", "monster-looks")
                 .Select(
                     (speaker, i) =>
                         new DialogPhraseDTO(
                             row.Key($"{id}.{i + 1}"),
                             Is("hero-looks", speaker) ? CharacterPositionType.left : CharacterPositionType.right,
-                            row.Key(speaker + ".name"),
+                            row.Key(Row.PersonOf(speaker) + ".name"),
                             Stills.FigureOf(speaker),
                             isAlly: !Is("monster-looks", speaker),
                             i,
@@ -56,6 +56,6 @@ static class Dialogues
             mission.DialogIds.Add(id);
         }
 
-        bool Is(string table, string speaker) => tables[table].Exists(x => x.Id == speaker);
+        bool Is(string table, string speaker) => tables[table].Exists(x => x.Id == Row.PersonOf(speaker));
     }
 }

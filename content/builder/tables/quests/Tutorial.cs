@@ -84,7 +84,7 @@ static class Tutorial
             '\n',
             [
                 "QuietMomentTrigger",
-                $"PlayDialogHint Phrases=[{row.Reference("who", "citizens", "heroes")}:{row.Key(row.Id + ".say")}]",
+                $"PlayDialogHint Phrases=[{row.Speakers("who", "citizens", "heroes").FirstOrDefault()}:{row.Key(row.Id + ".say")}]",
                 "DialogEndTrigger",
                 .. row.Amounts("shows")
                     .Select(thing =>

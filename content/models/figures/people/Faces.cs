@@ -37,7 +37,7 @@ static class Faces
                 Eyes(m, k, Blue);
                 Brows(m, k, 8, 3.2f);
                 Nose(m, k, 5.5f);
-                Laugh(m, 15, 8);
+                Laugh(m, k, 15, 8);
                 Blush(m, k);
             }
         ),
@@ -56,7 +56,7 @@ static class Faces
                 Eyes(m, k, Violet, lid: 0.45f);
                 Brows(m, k, 14, raised: 4);
                 Nose(m, k, 4.5f);
-                Lips(m, Wine, -0.4f);
+                Lips(m, k, Wine, -0.4f);
             }
         ),
         ["face.eager"] = Face(
@@ -65,7 +65,7 @@ static class Faces
                 Eyes(m, k, Water);
                 Brows(m, k, 12, 3.8f);
                 Nose(m, k, 6);
-                Grin(m);
+                Grin(m, k);
                 Plaster(m);
             }
         ),
@@ -75,7 +75,7 @@ static class Faces
                 Eyes(m, k, Teal, lid: 0.6f);
                 Brows(m, k, 16);
                 Nose(m, k, 6);
-                Lips(m, Red, 0.2f);
+                Lips(m, k, Red, 0.2f);
                 Blush(m, k);
             }
         ),
@@ -113,7 +113,7 @@ static class Faces
                 Eyes(m, k, Autumn, lid: 0.7f);
                 Brows(m, k, -8);
                 Nose(m, k, 6);
-                Lips(m, Wine.Shade(1.2f), 1.6f);
+                Lips(m, k, Wine.Shade(1.2f), 1.6f);
                 Dots(m);
             }
         ),
@@ -132,7 +132,7 @@ static class Faces
                 Eyes(m, k, Timber, 1.08f, winks: true);
                 Brows(m, k, -6, raised: 2);
                 Nose(m, k, 5);
-                Laugh(m, 13, 7);
+                Laugh(m, k, 13, 7);
                 Blush(m, k);
             }
         ),
@@ -151,7 +151,7 @@ static class Faces
                 Eyes(m, k, Green, lid: 0.6f, slant: 0.15f);
                 Brows(m, k, -4, raised: 3);
                 Nose(m, k, 6);
-                Lips(m, Red, 2);
+                Lips(m, k, Red, 2);
             }
         ),
         ["face.bold"] = Face(
@@ -160,7 +160,7 @@ static class Faces
                 Eyes(m, k, Blue, 0.85f);
                 BushyBrows(m, k, 2);
                 Nose(m, k, 10, 0.15f);
-                Grin(m);
+                Grin(m, k);
             }
         ),
         ["face.mild"] = Face(
@@ -178,17 +178,17 @@ static class Faces
                 Eyes(m, k, Water);
                 Brows(m, k, 9, 3);
                 Nose(m, k, 7, 0.2f);
-                Grin(m);
+                Grin(m, k);
                 Soot(m, k);
             }
         ),
         ["face.sunny"] = Face(
             (m, k) =>
             {
-                ShutEyes(m);
+                ShutEyes(m, k);
                 Brows(m, k, -10);
                 Nose(m, k, 6, 0.2f);
-                Laugh(m, 12, 6);
+                Laugh(m, k, 12, 6);
                 Blush(m, k);
                 Freckles(m, k);
             }
@@ -199,7 +199,7 @@ static class Faces
                 Eyes(m, k, Timber, 0.85f, 0.4f);
                 Brows(m, k, -12);
                 Nose(m, k, 6);
-                Lips(m, Wine, 0.5f);
+                Lips(m, k, Wine, 0.5f);
                 Wrinkles(m, k);
             }
         ),
@@ -219,7 +219,7 @@ static class Faces
                 Eyes(m, k, Leather, 1.12f);
                 Brows(m, k, -12);
                 Nose(m, k, 5);
-                Laugh(m, 8, 7);
+                Laugh(m, k, 8, 7);
                 Blush(m, k);
             }
         ),
@@ -229,7 +229,7 @@ static class Faces
                 Eyes(m, k, Green, 0.9f);
                 Brows(m, k, -5, 4, 3);
                 Nose(m, k, 8);
-                Laugh(m, 17, 7);
+                Laugh(m, k, 17, 7);
             }
         ),
         ["face.shy"] = Face(
@@ -247,7 +247,7 @@ static class Faces
             {
                 Eyes(m, k, Violet, 1.1f, pupil: 0.7f);
                 Nose(m, k, 5);
-                Laugh(m, 6, 5);
+                Laugh(m, k, 6, 5);
                 Soot(m, k);
             }
         ),
@@ -287,6 +287,24 @@ static class Faces
         Paint? white = null
     )
     {
+        winks &= k.Feeling is Feeling.Own or Feeling.Glad;
+        switch (k.Feeling)
+        {
+            case Feeling.Cross:
+                lid = Math.Min(lid, 0.55f);
+                slant = Math.Max(slant, 0.4f);
+                break;
+            case Feeling.Sad:
+                lid = Math.Min(lid, 0.7f);
+                slant = -0.35f;
+                break;
+            case Feeling.Startled:
+                size *= 1.1f;
+                lid = 1;
+                slant = 0;
+                pupil *= 0.72f;
+                break;
+        }
         foreach (int side in new[] { 1, -1 })
         {
             using var _ = m.Stretch(side, 1, 1);
@@ -339,19 +357,38 @@ static class Faces
     static void ShutEye(FigureKit m) =>
         m.Stroke(Skull, EyeAngle, 24, 0.8f, Ink, (-6, -1, 1), (-3, 3, 2.6f), (2, 3.4f, 2.8f), (7.5f, -1, 1));
 
-    static void ShutEyes(FigureKit m) => m.Twice(() => ShutEye(m));
+    /// <summary>Of somebody who beams. In another mood they open.</summary>
+    static void ShutEyes(FigureKit m, Look k)
+    {
+        if (k.Feeling is Feeling.Own or Feeling.Glad)
+            m.Twice(() => ShutEye(m));
+        else
+            Eyes(m, k, Timber);
+    }
 
     /// <param name="frown">In degrees; below 0 it is friendly or worried.</param>
     /// <param name="raised">Lifts the left one.</param>
     public static void Brows(FigureKit m, Look k, float frown, float width = 2.4f, float raised = 0)
     {
+        frown = k.Feeling switch
+        {
+            Feeling.Glad => -14,
+            Feeling.Cross => 34,
+            Feeling.Sad => -36,
+            Feeling.Startled => -16,
+            Feeling.Wondering => 6,
+            _ => frown,
+        };
+        if (k.Feeling == Feeling.Wondering)
+            raised = 6;
+        float height = k.Feeling == Feeling.Startled ? 41 : 37;
         float drop = frown / 10;
         foreach (int side in new[] { 1, -1 })
             using (m.Stretch(side, 1, 1))
                 m.Stroke(
                     Skull,
                     EyeAngle,
-                    37 + (side > 0 ? raised : 0),
+                    height + (side > 0 ? raised : 0),
                     0.9f,
                     k.Hair.Mix(Ink, 0.45f),
                     (-6, -drop, width),
@@ -360,8 +397,30 @@ static class Faces
                 );
     }
 
-    static void BushyBrows(FigureKit m, Look k, float rise) =>
-        m.Twice(() => m.Tube(k.Hair, 4, [(5, 36 - rise / 2, 28.5f, 2.6f), (15, 38, 27.5f, 4), (28, 37 + rise, 22, 0)]));
+    static void BushyBrows(FigureKit m, Look k, float rise)
+    {
+        rise = k.Feeling switch
+        {
+            Feeling.Glad => -2,
+            Feeling.Cross => 8,
+            Feeling.Sad => -11,
+            Feeling.Startled => -4,
+            _ => rise,
+        };
+        foreach (int side in new[] { 1, -1 })
+        {
+            float up =
+                k.Feeling == Feeling.Startled ? 5
+                : k.Feeling == Feeling.Wondering && side > 0 ? 6
+                : 0;
+            using (m.Stretch(side, 1, 1))
+                m.Tube(
+                    k.Hair,
+                    4,
+                    [(5, up + 36 - rise / 2, 28.5f, 2.6f), (15, up + 38, 27.5f, 4), (28, up + 37 + rise, 22, 0)]
+                );
+        }
+    }
 
     static void Nose(FigureKit m, Look k, float size, float red = 0.08f) =>
         m.Pebble(
@@ -377,7 +436,38 @@ static class Faces
             size > 8 ? 4 : 3
         );
 
-    static void Smile(FigureKit m, Look k, float width, float bend) =>
+    /// <summary>Draws the mouth of a mood, if there is one, in place of the face's own.</summary>
+    static bool SaysMood(FigureKit m, Look k)
+    {
+        var dark = Wine.Shade(0.55f);
+        switch (k.Feeling)
+        {
+            case Feeling.Glad:
+                OpenMouth(m, 16, 9);
+                break;
+            case Feeling.Cross:
+                m.Stroke(Skull, 0, 10, 0.8f, dark, (-8, -3.4f, 1), (-3.5f, 0, 4.6f), (3.5f, 0, 4.6f), (8, -3.4f, 1));
+                m.Stroke(Skull, 0, 10, 1.2f, White, (-5.5f, -1.4f, 1), (-3, 0, 2.4f), (3, 0, 2.4f), (5.5f, -1.4f, 1));
+                break;
+            case Feeling.Sad:
+                m.Stroke(Skull, 0, 10.5f, 0.8f, dark, (-6, -3.6f, 1), (-2.2f, 0, 2), (2.2f, 0, 2), (6, -3.6f, 1));
+                break;
+            case Feeling.Startled:
+                m.Spot(Skull, 0, 9.5f, 1, dark, Oval(7.5f, 9, 9));
+                break;
+            case Feeling.Wondering:
+                m.Stroke(Skull, 4, 10.5f, 0.8f, dark, (-5, -1.2f, 1), (0, 0, 2), (5, 1.6f, 1));
+                break;
+            default:
+                return false;
+        }
+        return true;
+    }
+
+    static void Smile(FigureKit m, Look k, float width, float bend)
+    {
+        if (SaysMood(m, k))
+            return;
         m.Stroke(
             Skull,
             0,
@@ -389,8 +479,12 @@ static class Faces
             (width / 5, 0, 1.7f),
             (width / 2, bend, 0.8f)
         );
+    }
 
-    static void Smirk(FigureKit m, Look k) =>
+    static void Smirk(FigureKit m, Look k)
+    {
+        if (SaysMood(m, k))
+            return;
         m.Stroke(
             Skull,
             0,
@@ -402,11 +496,22 @@ static class Faces
             (4, 0.6f, 1.8f),
             (6.5f, 3, 0.8f)
         );
+    }
 
-    static void Lips(FigureKit m, Paint paint, float bend) =>
+    static void Lips(FigureKit m, Look k, Paint paint, float bend)
+    {
+        if (SaysMood(m, k))
+            return;
         m.Stroke(Skull, 0, 11, 0.8f, paint, (-5, bend, 0.4f), (-1.8f, 0, 3.2f), (1.8f, 0, 3.2f), (5, bend, 0.4f));
+    }
 
-    public static void Laugh(FigureKit m, float width, float height)
+    static void Laugh(FigureKit m, Look k, float width, float height)
+    {
+        if (!SaysMood(m, k))
+            OpenMouth(m, width, height);
+    }
+
+    static void OpenMouth(FigureKit m, float width, float height)
     {
         m.Spot(
             Skull,
@@ -420,8 +525,10 @@ static class Faces
         m.Stroke(Skull, 0, 12.2f, 1.4f, White, (-width * 0.38f, 0.3f, 1.6f), (0, 0, 1.8f), (width * 0.38f, 0.3f, 1.6f));
     }
 
-    static void Grin(FigureKit m)
+    static void Grin(FigureKit m, Look k)
     {
+        if (SaysMood(m, k))
+            return;
         m.Stroke(Skull, 0, 11, 0.8f, Wine.Shade(0.6f), (-7.5f, 2, 1), (-3.5f, 0, 4.4f), (3.5f, 0, 4.8f), (8, 2.8f, 1));
         m.Stroke(Skull, 0, 11.2f, 1.2f, White, (-6, 1.4f, 0.5f), (-3.3f, 0, 2.6f), (3.3f, 0, 3), (6.5f, 2, 0.5f));
     }

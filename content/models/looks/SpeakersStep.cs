@@ -1,0 +1,36 @@
+namespace Korvo.ContentBuilder.Models;
+
+using System.Text.RegularExpressions;
+
+/// <summary>Paints people in the moods in which they speak: wherever a dialogue names one as "hero_1/glad".</summary>
+public sealed partial class SpeakersStep : IContentStep
+{
+    public IReadOnlyList<string> Sources { get; } = [LookBook.Folder + "*.txt"];
+
+    public IReadOnlyList<string> LooksAt { get; } =
+    ["tables/campaign/dialogues.txt", "tables/tutorial/words.txt", "tutorials/*.script"];
+
+    public void Build(IReadOnlyList<SourceFile> sources, ContentOutput output)
+    {
+        var book = LookBook.Read(sources);
+        var pictures = sources
+            .Where(file => !file.IsIn(LookBook.Folder))
+            .SelectMany(file => Speaker().Matches(file.ReadText()))
+            .Select(match => (Name: match.Value, Look: book[match.Groups[1].Value], Feeling: match.Groups[2].Value))
+            .DistinctBy(speaker => speaker.Name)
+            .Where(speaker => speaker.Look != null)
+            .AsParallel()
+            .AsOrdered()
+            .Select(speaker =>
+                (
+                    speaker.Name,
+                    Png: Stills.Figure(speaker.Look with { Feeling = Enum.Parse<Feeling>(speaker.Feeling, true) })
+                )
+            );
+        foreach (var (name, png) in pictures)
+            output.Add($"models/looks/{Stills.FigureOf(name)}.png", png);
+    }
+
+    [GeneratedRegex(@"\b(\w+)/(glad|cross|sad|startled|wondering)\b")]
+    private static partial Regex Speaker();
+}
