@@ -9,6 +9,8 @@ using static System.MathF;
 /// </summary>
 sealed class ChestModels : IModels
 {
+    const string IconPrefix = "icon_chest_";
+    const int PictureSize = 256;
     const float Width = 0.96f;
     const float Depth = 0.6f;
     const float Height = 0.44f;
@@ -49,6 +51,18 @@ sealed class ChestModels : IModels
                     .ToScenery(name, null, new MeshTint("_ColorB", Paint.Steel.ToVector()))
         );
     }
+
+    /// <summary>Shut, as the shop shows them.</summary>
+    public static IEnumerable<(string Address, byte[] Png)> Pictures() =>
+        Chests.Select(x =>
+            (PictureOf(IconPrefix + x.Key), Stills.Seen(Draw(x.Value).Corners, Stills.View(-24, 16)).ToPng(PictureSize))
+        );
+
+    /// <summary>The large picture that belongs to the icon of a chest; of anything else, the icon.</summary>
+    public static string PictureOf(string icon) =>
+        icon?.StartsWith(IconPrefix, StringComparison.Ordinal) == true && Chests.ContainsKey(icon[IconPrefix.Length..])
+            ? "shut_" + icon[IconPrefix.Length..]
+            : icon;
 
     static MeshKit Draw(Chest chest)
     {

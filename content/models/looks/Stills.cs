@@ -103,6 +103,18 @@ public static class Stills
         * Matrix4x4.CreateRotationX(float.DegreesToRadians(pitch))
         * Matrix4x4.CreateRotationZ(float.DegreesToRadians(roll));
 
+    /// <summary>Something that is on no bones.</summary>
+    public static Still Seen(ReadOnlySpan<MeshKit.Corner> corners, Matrix4x4 view)
+    {
+        var seen = corners.ToArray();
+        foreach (ref var corner in seen.AsSpan())
+        {
+            corner.At = Vector3.Transform(corner.At, view);
+            corner.Normal = Vector3.TransformNormal(corner.Normal, view);
+        }
+        return new(seen);
+    }
+
     /// <summary>At full length, the head by which it is known would be a speck.</summary>
     static void ShortenShaft(FigureKit m)
     {

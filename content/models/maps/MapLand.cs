@@ -113,6 +113,14 @@ abstract class MapLand
             shore
         );
 
+    /// <summary>Draws what swims in a river, each time at a place of its own.</summary>
+    protected void Swimming(float width, Action draw, params (float X, float Y)[] through)
+    {
+        foreach (var at in Steps(new([.. through.Select(point => Ground(point.X, point.Y))])))
+            using (m.At(at.X, 0.05f, at.Z + m.Random(-0.3f, 0.3f) * width, m.Random(0, 360)))
+                draw();
+    }
+
     /// <param name="width">In pixels, as is the depth.</param>
     protected void Lake(float x, float y, float width, float depth, Paint liquid, Paint shore)
     {

@@ -8,7 +8,20 @@ sealed class PeaksMap : MapLand
     static readonly Paint Snow = White.Mix(Steel, 0.35f);
     static readonly Paint Basalt = Ink.Mix(StoneDark, 0.55f);
     static readonly Paint Lava = Fire.Mix(Red, 0.25f);
-    static readonly Paint Soup = Ochre.Mix(Goblin, 0.25f);
+    static readonly Paint Soup = Goblin.Mix(Ochre, 0.3f);
+
+    static readonly (float X, float Y)[] SoupRiver =
+    [
+        (2090, 450),
+        (2210, 540),
+        (2200, 700),
+        (2080, 840),
+        (1800, 930),
+        (1300, 900),
+        (800, 960),
+        (300, 930),
+        (-100, 990),
+    ];
 
     protected override Paint Road => StoneWarm.Mix(Earth, 0.35f);
 
@@ -88,20 +101,8 @@ sealed class PeaksMap : MapLand
 
     protected override void Features()
     {
-        River(
-            2.4f,
-            Soup,
-            Earth,
-            (2090, 450),
-            (2210, 540),
-            (2200, 700),
-            (2080, 840),
-            (1800, 930),
-            (1300, 900),
-            (800, 960),
-            (300, 930),
-            (-100, 990)
-        );
+        River(2.8f, Soup, Foam.Mix(Soup, 0.3f), SoupRiver);
+        Swimming(2.8f, SoupVegetable, SoupRiver);
         River(2, Lava, Rust, (2960, 480), (3080, 640), (2900, 860), (2600, 960), (2500, 1160));
         Lake(1360, 760, 260, 90, Foam.Mix(Water, 0.45f), White);
         Lake(2480, 420, 240, 80, Lava, Rust);
@@ -116,6 +117,20 @@ sealed class PeaksMap : MapLand
                 () => Mountain(size, size * 1.35f, isCold ? StoneDark : Basalt, isCold ? White : StoneDark)
             );
         }
+    }
+
+    /// <summary>A slice of carrot, a ring of leek or a dumpling.</summary>
+    void SoupVegetable()
+    {
+        if (Chance(0.35f))
+            m.Prism(0, 0, 0, 8, 0.36f, 0.1f, Autumn);
+        else if (Chance(0.5f))
+        {
+            m.Prism(0, 0, 0, 8, 0.34f, 0.08f, Leaf);
+            m.Prism(0, 0.08f, 0, 8, 0.2f, 0.03f, Linen);
+        }
+        else if (Chance(0.3f))
+            m.Leaves(0, 0.1f, 0, 0.5f, Linen, 0.5f);
     }
 
     protected override void Tall(float x, float y)

@@ -73,17 +73,6 @@ public sealed class HousesStep : IContentStep
         );
     }
 
-    static byte[] Picture(MeshKit.Corner[] corners)
-    {
-        var view = Stills.View(yaw: -18, pitch: 26);
-        return new Still([
-            .. corners.Select(c =>
-                c with
-                {
-                    At = Vector3.Transform(c.At, view),
-                    Normal = Vector3.TransformNormal(c.Normal, view),
-                }
-            ),
-        ]).ToPng(PictureSize);
-    }
+    static byte[] Picture(MeshKit.Corner[] corners) =>
+        Stills.Seen(corners, Stills.View(yaw: -18, pitch: 26)).ToPng(PictureSize);
 }

@@ -1,6 +1,7 @@
 namespace Korvo.ContentBuilder.Tables;
 
 using System.Globalization;
+using Korvo.ContentBuilder.Models;
 using Korvo.Game.DTO;
 using Korvo.Game.EconomicModifiers;
 using Korvo.Game.Player;
@@ -27,7 +28,7 @@ static class Shop
                     Record = new()
                     {
                         StoreKey = row.Id,
-                        Icon = row.Icon,
+                        Icon = ChestModels.PictureOf(row.Icon),
                         Name = row.NameKey,
                         Description = row.TextKey,
                         VisualId = row.Id,
