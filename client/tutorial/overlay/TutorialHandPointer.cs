@@ -203,7 +203,9 @@ public sealed class TutorialHandPointer : Component
         angle = AngleInWindow(at, angle);
         if (_moveObject.Rect == null)
             return (at, angle);
-        return (PositionOf(_moveObject, offset + Towards(angle) * OverlayPlace.SizeOf(_moveObject)), angle);
+        // No further aside than it is high: a button may be narrower than its place.
+        var size = OverlayPlace.SizeOf(_moveObject);
+        return (PositionOf(_moveObject, offset + Towards(angle) * Math.Min(size.X, size.Y)), angle);
     }
 
     /// <summary>From the finger's tip to the hand.</summary>
