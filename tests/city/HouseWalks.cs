@@ -33,6 +33,7 @@ public sealed class HouseWalks
         {
             Assert.Equal(12, City.CreatedHouses.Count);
             Assert.Equal("house_garden_0", Shown("house_garden"));
+            game.Act(turn => turn.Pay(ItemType.COIN.Of("soft", 300))).Rest();
             game.See("Houses 1 new town")
                 .Tap("Town hall")
                 .See("Houses 2 town hall")
@@ -41,7 +42,7 @@ public sealed class HouseWalks
                 .Tap("Cancel");
 
             Give(game, ItemType.COIN.Of("soft", 500));
-            game.Tap("Upgrade").Wait(TimeSpan.FromMinutes(2)).Rest().Expect("Finish now").See("Houses 3 being raised");
+            game.Tap("Upgrade").Wait(TimeSpan.FromMinutes(1)).Rest().Expect("Finish now").See("Houses 3 being raised");
             Assert.True(HasScaffold("house_townhall"));
             game.Back().Wait(TimeSpan.FromMinutes(4)).Rest().Expect("Ready!").See("Houses 4 ready");
             Assert.Equal("house_townhall_1", Shown("house_townhall"));
