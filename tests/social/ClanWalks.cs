@@ -11,9 +11,15 @@ public sealed class ClanWalks
     static MyClanEntity Clan(Driver game) => game.Get<ClansStorage>().PlayerClan;
 
     /// <summary>A member who is there to be met today.</summary>
+    /// <summary>The strongest who is there, since he stands at the top of the list.</summary>
     static ClanMemberEntity Mate(Driver game)
     {
-        int id = game.Pair.Act(turn => turn.Clanmates().First(mate => mate != turn && mate.IsAround()).Account.Id);
+        int id = game.Pair.Act(turn =>
+            turn.Clanmates()
+                .Where(mate => mate != turn && mate.IsAround())
+                .MaxBy(mate => mate.Account.SquadPower)
+                .Account.Id
+        );
         return Clan(game).Members.Find(member => member.ID == id);
     }
 
