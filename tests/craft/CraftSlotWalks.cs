@@ -307,7 +307,11 @@ public sealed class CraftSlotWalks : CraftStage
             Act(turn => turn.Practise("make_sword_3", 1));
             var before = (Second: Owned(Second), Third: Owned(Third));
             Game.Tap("Craft");
-            Pick("Forge", "make_sword_3").Tap("by hand").See("Recipe for a chain").Tap("Craft in a chain").GoHome();
+            Pick("Forge", "make_sword_3")
+                .Tap("by hand")
+                .See($"Recipe for a chain, {answer}")
+                .Tap("Craft in a chain")
+                .GoHome();
             Game.Wait(TimeSpan.FromHours(1)).Tap("Decide").Touch(answer).ShowReward(RewardsType.Simple).Tap("Collect");
             Assert.Equal(Driver.Town, Sight.Node);
             if (thirds > 0)
