@@ -48,8 +48,9 @@ static class BadgeRequests
     static void Got(Turn turn, Gained gained)
     {
         var gear = gained.Changes.FindAll(change => change.Types == ItemType.ITEM);
+        // What has come in the same turn lies behind it.
         var known = turn
-            .Account.Inventory.Where(item => !gear.Exists(change => change.Id == item.Id))
+            .Account.Inventory.TakeWhile(item => !gear.Exists(change => change.Id == item.Id))
             .Select(item => item.TemplateId)
             .ToHashSet();
         gear.RemoveAll(change => known.Contains(change.TemplateId));
