@@ -106,7 +106,7 @@ public sealed class SoundTests
             .SelectMany(path => System.Xml.Linq.XDocument.Load(path).Descendants())
             .SelectMany(x => x.Attributes())
             .Where(x =>
-                x.Name.LocalName is "clickSound" or "pressSound" or "sound"
+                x.Name.LocalName.EndsWith("sound", StringComparison.OrdinalIgnoreCase)
                 || x.Parent.Name.LocalName is "SoundWhenShown" or "PlaceSounds" or "BattleMusic" or "StreetSounds"
                     && x.Name.LocalName is not ("name" or "at" or "if" or "besideMusic" or "traffic")
             )

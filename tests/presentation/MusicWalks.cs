@@ -18,6 +18,9 @@ public sealed class MusicWalks
         );
     }
 
+    static bool IsHeard(string bank, string sound) =>
+        Mixer.SoundsIn("bank:/" + bank).Any(x => !x.IsStopped && x.Event.Name == sound);
+
     [Fact]
     public void Each_place_has_its_music_and_victory_is_called_into_silence() =>
         Walk.Late.Undrawn.Through(game =>
@@ -27,6 +30,11 @@ public sealed class MusicWalks
             Assert.Equal("arena-music", Heard(game.AwaitPlacing()));
             game.GiveUp().GoHome();
             Assert.Equal("map-music", Heard(game.Tap("Battle").Tap("Campaign")));
+            game.StartAutoBattle("grind_wood_1").Await(() => Sight.Texts.Contains("Victory!"), "the result");
+            Assert.True(IsHeard("Battle_Music", "victory"));
+            Assert.True(IsHeard("Master", "music-off"));
+            game.Wait(2).Back();
+            Assert.False(IsHeard("Master", "music-off"));
             game.GoHome().Pair.Act(turn => turn.MakeHeroesMighty());
             Assert.Equal("battle-music", Heard(game.StartBattle("camp_1_1")));
             Assert.Equal("", Heard(game.FightToTheEnd()));

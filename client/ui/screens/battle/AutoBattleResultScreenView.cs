@@ -41,6 +41,12 @@ public sealed class AutoBattleResultScreenView : BattleResultScreenView
 
     [Authored("progress")]
     GrindProgressNonDataViewComponent _progressBar;
+
+    [Authored("winSound")]
+    EventReference _winSound;
+
+    [Authored("lossSound")]
+    EventReference _lossSound;
     GrindBattlesStorage _grindBattlesStorage;
     BattleMessenger _battleMessenger;
     TransformsController _transformsController;
@@ -125,6 +131,7 @@ public sealed class AutoBattleResultScreenView : BattleResultScreenView
     {
         _revealSequence?.Kill();
         _flyEndDelayTimer?.Dispose();
+        EndCall();
         ReleaseCurrencies();
     }
 
@@ -178,6 +185,7 @@ public sealed class AutoBattleResultScreenView : BattleResultScreenView
     {
         _playerCurrencies.DisableAutoUpdate(_grindBattlesStorage.CurrentMission?.AutoBattlePrice ?? []);
         Raise(CURRENCY_SCREEN_SET_UPDATED);
+        EndCall();
         _battleEnd.ClearPreviousMissedRewards();
         _warningblock.SetActive(false);
         _content.BlocksRaycasts = false;
@@ -193,6 +201,7 @@ public sealed class AutoBattleResultScreenView : BattleResultScreenView
 
     void BattleCompleted(BattleCompletedSignal signal)
     {
+        Call(_battleEnd.IsWin ? _winSound : _lossSound);
         _buttonsGroup.BlocksRaycasts = true;
         _buttonsGroup.Interactable = true;
         var reveal = NewSequence()

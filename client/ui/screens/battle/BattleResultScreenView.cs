@@ -122,8 +122,13 @@ public class BattleResultScreenView : BaseWindow
         base.PrepareShow();
         Subscribe();
         if (!_showSoundEvent.IsNull)
-            _gameMessenger.RaiseEvent(new PlayAudioEventSignal(_showSoundEvent, out _showSoundInstance));
+            Call(_showSoundEvent);
     }
+
+    protected void Call(EventReference sound) =>
+        _gameMessenger.RaiseEvent(new PlayAudioEventSignal(sound, out _showSoundInstance));
+
+    protected void EndCall() => _showSoundInstance?.StopIfPlaying(immediate: false);
 
     protected override void ShowAnimationComplete()
     {
@@ -135,7 +140,7 @@ public class BattleResultScreenView : BaseWindow
 
     protected override void Destroyed()
     {
-        _showSoundInstance?.StopIfPlaying(immediate: false);
+        EndCall();
         base.Destroyed();
     }
 
