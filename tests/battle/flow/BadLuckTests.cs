@@ -163,7 +163,7 @@ public sealed class BadLuckTests
             if (isTold)
                 Assert.Equal(
                     won,
-                    game.See("battle won unseen")
+                    game.See($"battle won unseen {lost} {moment}")
                         .Get<RewardModel>()
                         .Waiting.Single()
                         .Rewards.Find(item => item.ItemId == "soft")
