@@ -17,7 +17,7 @@ public sealed class SpellsInSightTests
         Walk.Late.Undrawn.Through(game =>
         {
             game.StartBattle("camp_3_8")
-                .PlaceHeroes()
+                .PlaceHeroes(2) // More of them would have felled the foe before it bursts.
                 .Fight()
                 .Await(() => Placing.Battle.Status.Value == BattleStatus.Update, "the fight");
             int player = game.Get<Player>().ID;
