@@ -23,10 +23,14 @@ public sealed class PremiumTests
             game.Expect("Your premium has ended. Everything you made with it stays yours.").GoHome();
             Assert.Equal("TownScreenNode", Later(game, 24));
 
-            // Who buys the same again is reminded again.
+            // Who buys the same again is reminded again, also if he was away meanwhile.
             Give(game, ItemType.PREMIUM, days: 7);
             Assert.Equal("TownScreenNode", Later(game, 5 * 24));
-            Assert.Equal("PremiumPromoPopupNode", Later(game, 30));
+            game.Pair.Restart();
+            game.Pair.Server.Time.Advance(TimeSpan.FromHours(30));
+            game.Pair.Play();
+            game.Wait(2);
+            Assert.Equal("PremiumPromoPopupNode", Sight.Node);
             game.GoHome();
         });
 

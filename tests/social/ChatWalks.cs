@@ -65,6 +65,11 @@ public sealed class ChatWalks
             Assert.Equal(0, game.Get<ChannelsData>().TotalNewMessagesCount);
             Say(game, "Mira", "Have you seen the goose?", isPrivate: true);
             Assert.Equal(0, game.Get<ChannelsData>().TotalNewMessagesCount);
+
+            // What is written too soon after the last message waits in the line.
+            game.Tap("Market square").Tap("line").Type("Fresh bread!").Press(Key.Enter);
+            game.Type("And cake!").Press(Key.Enter).Wait(Moment).Press(Key.Enter).Wait(Moment);
+            Assert.Contains(game.Get<ChatModel>().Messages, line => line.Message == "And cake!");
             game.Back();
             Assert.Equal(Driver.Town, Sight.Node);
         });

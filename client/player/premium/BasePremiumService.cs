@@ -106,6 +106,7 @@ public abstract class BasePremiumService(PremiumServiceContext context)
             // The same, bought anew: what was passed then lies ahead again.
             foreach (var checkpoint in _checkpointsInfo)
                 checkpoint.IsPassed &= IsReached(checkpoint.Config);
+            Store();
             return;
         }
         _checkpointsInfo =

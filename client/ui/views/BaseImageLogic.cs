@@ -61,7 +61,7 @@ public class BaseImageLogic(Image image, Component owner, Action onLoadComplete)
             if (_spriteRenderer is null)
                 _img.RenderAlpha = value;
             else
-                _spriteRenderer.Color = Color.White with { A = value };
+                _spriteRenderer.Color = _spriteRenderer.Color with { A = value };
         }
     }
 

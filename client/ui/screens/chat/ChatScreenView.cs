@@ -290,9 +290,10 @@ public sealed class ChatScreenView : BaseWindow
         _input.Focus();
     }
 
+    /// <summary>What cannot be sent yet stays written.</summary>
     void Send(string text)
     {
-        if (string.IsNullOrEmpty(text) || Channel == null)
+        if (string.IsNullOrEmpty(text) || Channel is not { IsSendDelayActive: false })
             return;
         _chatController.SendMessageToChannel(Channel.Id, text);
         _input.Text = "";
