@@ -74,6 +74,21 @@ public sealed class UnitActionTests : ScriptedFight
     }
 
     [Fact]
+    public void Who_is_stunned_in_a_leap_lands_first()
+    {
+        var toad = Entity(Toad);
+        Give(Toad, AuraTags.Jump);
+        toad.Position = new(3, 3);
+        toad.State = UnitState.attack;
+        Step(Cast(6));
+        Assert.NotEqual(toad.Position, CellOf(Toad));
+        toad.Auras = [.. toad.Auras, Aura("stun", AuraTags.Stun)];
+        Steps(8);
+        Assert.Equal(toad.Position, CellOf(Toad));
+        Assert.Equal("Stun", MoveOf(Toad));
+    }
+
+    [Fact]
     public void Who_is_stunned_twice_over_reels_until_the_last_stun_ends()
     {
         foreach (string[] stuns in new string[][] { ["stun"], ["stun", "freeze"], ["freeze"] })

@@ -49,6 +49,8 @@ public sealed class ServerJumpAction(IMover mover, WorldGrid grid, IWeapon weapo
 
     void MoveFinished()
     {
+        // What waits for the landing would otherwise wait on.
+        Finished = true;
         animator.SetTrigger(UnitAnimationState.JUMP_FINISHED);
         mover.StopMoving();
         mover.OnMoveEnd -= MoveFinished;

@@ -145,7 +145,7 @@ public sealed class ServerUnitActionManager : IUnitActionManager, ITickable
         {
             _stuns.Add(signal.Aura.Id);
             // A figure that were stopped on its way would stand between two cells.
-            StartStunAction(addToQueue: _currentAction is ServerMoveAction);
+            StartStunAction(addToQueue: _currentAction is ServerMoveAction or ServerJumpAction);
         }
         else if (signal.Aura.Tag == AuraTags.Steadfastness)
             SetAction(Create<ServerCrossBowCastFireAction>(), addToQueue: _currentAction is ServerMoveAction);
