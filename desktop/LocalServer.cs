@@ -1,6 +1,7 @@
 namespace Korvo.Desktop;
 
 using System.Diagnostics;
+using Korvo.Engine;
 
 /// <summary>
 /// The game server that starts and ends with the game, as a process of its own. If it dies it is started again at the
@@ -9,8 +10,6 @@ using System.Diagnostics;
 sealed class LocalServer : IDisposable
 {
     const string Ready = "Ready at ";
-
-    static readonly string ServerProgram = OperatingSystem.IsWindows() ? "Korvo.LocalServer.exe" : "Korvo.LocalServer";
 
     /// <summary>Before a new start.</summary>
     static readonly TimeSpan Pause = TimeSpan.FromSeconds(0.5);
@@ -55,6 +54,7 @@ sealed class LocalServer : IDisposable
     {
         _end.Cancel();
         _keeping.Wait();
+        _log.Dispose();
     }
 
     async Task KeepRunning()
@@ -80,7 +80,7 @@ sealed class LocalServer : IDisposable
     {
         using var process = new Process();
         process.StartInfo = new(
-            Path.Combine(AppContext.BaseDirectory, ServerProgram),
+            Machine.FileOf("Korvo.LocalServer"),
             ["--port", $"{port}", "--attached", "--content", _content, "--data", _data]
         )
         {

@@ -5,7 +5,7 @@ using System.Text;
 /// <summary>
 /// A file of lines that begins anew with each start. A full disk loses lines, but does not stop the game.
 /// </summary>
-sealed class TextLog(string path)
+sealed class TextLog(string path) : IDisposable
 {
     readonly FileStream _file = new(path, FileMode.Create, FileAccess.Write, FileShare.Read, bufferSize: 0);
 
@@ -18,4 +18,6 @@ sealed class TextLog(string path)
         }
         catch (IOException) { }
     }
+
+    public void Dispose() => _file.Dispose();
 }

@@ -18,6 +18,10 @@ public class Machine
         }
     }
 
+    /// <summary>The file of a program that lies beside this one.</summary>
+    public static string FileOf(string program) =>
+        Path.Combine(AppContext.BaseDirectory, OperatingSystem.IsWindows() ? program + ".exe" : program);
+
     /// <summary>From 0 to 1; -1 without a battery.</summary>
     public virtual float BatteryLevel => int.TryParse(ReadBattery("capacity"), out int percent) ? percent / 100f : -1;
 

@@ -57,6 +57,7 @@ public sealed class ProgramTests : IDisposable
     [InlineData("MESA_GL_VERSION_OVERRIDE", "2.1")]
     public void Without_a_screen_or_with_old_OpenGL_it_ends_in_a_sentence(string variable, string value)
     {
+        Assert.SkipUnless(OperatingSystem.IsLinux(), "Elsewhere no variable decides it.");
         var (code, said) = Run(["--content", _folder, "--data", _folder], (variable, value));
         Assert.Equal(1, code);
         Assert.Equal("The game's window cannot be opened: it needs a screen with OpenGL 3.3 or newer.", said);
@@ -96,7 +97,10 @@ public sealed class ProgramTests : IDisposable
         string none = Path.Combine(_folder, "none");
         var (code, said) = Run("--content", none, "--data", _folder);
         Assert.Equal(1, code);
-        Assert.Equal($"The game's server did not start: The game's content is missing ({none}/server).", said);
+        Assert.Equal(
+            $"The game's server did not start: The game's content is missing ({Path.Combine(none, "server")}).",
+            said
+        );
     }
 
     [Fact]

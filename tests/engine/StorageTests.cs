@@ -88,10 +88,7 @@ public sealed class StorageTests : IDisposable
             attempt =>
             {
                 string path = Path.Combine(_folder, $"{attempt}.json");
-                var start = new ProcessStartInfo(Path.ChangeExtension(typeof(StorageTests).Assembly.Location, null))
-                {
-                    RedirectStandardOutput = true,
-                };
+                var start = new ProcessStartInfo(Environment.ProcessPath) { RedirectStandardOutput = true };
                 start.Environment[WriterVariable] = path;
                 using var writer = Process.Start(start);
                 int written = 0;
@@ -100,11 +97,13 @@ public sealed class StorageTests : IDisposable
                 writer.Kill();
                 writer.WaitForExit();
 
-                var values = JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllText(path));
+                // Killed between two steps of a replacement, Windows leaves the old one under its second name.
+                var values = SafeFile.Read(path, text => JsonSerializer.Deserialize<Dictionary<string, string>>(text));
                 Assert.Equal(values["first"], values["last"]);
                 Assert.True(int.Parse(values["first"]) >= written);
             }
         );
+        Assert.Empty(_faults);
     }
 
     /// <summary>Makes this program the one that is killed: it writes until then, and says so after each time.</summary>

@@ -39,7 +39,8 @@ sealed class TestServant
         using var pipe = new NamedPipeClientStream(pipeName);
         pipe.Connect();
         using var orders = new StreamReader(pipe);
-        using var results = new StreamWriter(pipe) { AutoFlush = true };
+        // Never disposed: on Windows a writer fails when it ends after its pipe.
+        var results = new StreamWriter(pipe) { AutoFlush = true };
         var servant = new TestServant();
         while (orders.ReadLine() is { } order)
         {

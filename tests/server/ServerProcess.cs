@@ -1,6 +1,7 @@
 namespace Korvo.Tests.Server;
 
 using System.Diagnostics;
+using Korvo.Engine;
 
 /// <summary>
 /// The real server program, on a free port. Its home cannot be written, since it needs nothing but its data folder.
@@ -13,7 +14,7 @@ public sealed class ServerProcess : IDisposable
     {
         _process = Process.Start(
             new ProcessStartInfo(
-                Path.Combine(AppContext.BaseDirectory, "Korvo.LocalServer"),
+                Machine.FileOf("Korvo.LocalServer"),
                 ["--port", "0", "--data", data, "--attached", .. options]
             )
             {

@@ -32,7 +32,10 @@ public sealed class ServerProcessTests : IDisposable
             Assert.Equal($"Another server uses {_folder}.", second.Errors.Trim());
         }
 
-        Process.Start("kill", ["-TERM", server.Id.ToString()]).WaitForExit();
+        if (OperatingSystem.IsWindows())
+            server.CloseInput();
+        else
+            Process.Start("kill", ["-TERM", server.Id.ToString()]).WaitForExit();
         Assert.Equal(0, server.AwaitExit());
         peer.AwaitClose();
 

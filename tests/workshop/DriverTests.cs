@@ -105,8 +105,9 @@ public sealed class DriverTests
 
     static (int Code, string Errors) Drive(params string[] arguments)
     {
-        string program = Path.Combine(AppContext.BaseDirectory, "Korvo.Workshop");
-        using var drive = Process.Start(new ProcessStartInfo(program, arguments) { RedirectStandardError = true });
+        using var drive = Process.Start(
+            new ProcessStartInfo(Machine.FileOf("Korvo.Workshop"), arguments) { RedirectStandardError = true }
+        );
         string errors = drive.StandardError.ReadToEnd();
         drive.WaitForExit();
         return (drive.ExitCode, errors.Trim());

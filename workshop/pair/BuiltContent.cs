@@ -74,7 +74,13 @@ public static class BuiltContent
         {
             Directory.CreateDirectory(folder);
             foreach (string file in files)
-                File.CreateSymbolicLink(Path.Combine(folder, Path.GetFileName(file)), file);
+            {
+                string place = Path.Combine(folder, Path.GetFileName(file));
+                if (OperatingSystem.IsWindows())
+                    File.Copy(file, place); // Only administrators may make links.
+                else
+                    File.CreateSymbolicLink(place, file);
+            }
         }
     }
 

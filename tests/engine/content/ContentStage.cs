@@ -78,6 +78,7 @@ public sealed class ContentStage : IDisposable
 
     public void Dispose()
     {
+        ContentSystem.CancelDownloads(); // Windows deletes no file that is still being written.
         Lanes.Content = _contentBefore;
         Lanes.Http = _httpBefore;
         ContentSystem.ResetProgram();

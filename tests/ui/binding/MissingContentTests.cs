@@ -34,7 +34,7 @@ public sealed class MissingContentTests : IDisposable
 
     sealed class Model
     {
-        public string Icon = "no-such-picture";
+        public string Icon = "no-such-icon";
         public List<object> Things = ["a", "b"];
     }
 
@@ -70,7 +70,7 @@ public sealed class MissingContentTests : IDisposable
         }
         Assert.Equal(_stage.Log.Distinct(), _stage.Log);
         Assert.All(
-            ["no-such-picture", "has no member \"Gol\"", "NoTemplate", "no.key"],
+            ["no-such-icon", "has no member \"Gol\"", "NoTemplate", "no.key"],
             name => Assert.Contains(_stage.Log, line => line.Contains(name))
         );
         Assert.Empty(_stage.Faults);
