@@ -130,7 +130,7 @@ public sealed class NotificationTests
             game.See("Recipe note");
             After(game, 10);
             game.Get<TechnologyController>().LevelupTechnology("tech_heavy_armor", 1);
-            Assert.Equal("Helmet by day, soup pot by night.", After(game, 1));
+            Assert.Equal("Helmet by day, soup pot by night.|Plain, heavy and very reassuring.", After(game, 1));
             After(game, 10);
             Upgrade(houses.Mine);
             Assert.Equal("", After(game, 1)); // The miner will speak of steel himself.
