@@ -38,8 +38,9 @@ public sealed class HouseRuleTests() : ServerTest(BuiltContent.Game)
     [InlineData(complete_upgrade_house, "house_forge_1", "error_house_idle")]
     public void What_cannot_be_built_is_refused_and_costs_nothing(RemoteEventName request, string level, string error)
     {
+        As(Ada, turn => turn.Pay(ItemType.COIN.Of("soft", 101)));
         Assert.Equal(error, Upgrade(request, level));
-        Assert.Equal(500, Has("soft"));
+        Assert.Equal(399, Has("soft"));
         Assert.Equal(50, Has("hard"));
         Assert.Equal(6, Has("plank"));
     }
@@ -47,12 +48,11 @@ public sealed class HouseRuleTests() : ServerTest(BuiltContent.Game)
     [Fact]
     public void The_time_runs_out_by_itself_but_the_level_comes_when_it_is_finished()
     {
-        Give(ItemType.COIN.Of("soft", 140));
         Assert.Equal("ok", Upgrade(upgrade_house, "house_townhall_1"));
-        Assert.Equal(0, Has("soft"));
-        Assert.Equal(0, Has("plank"));
+        Assert.Equal(100, Has("soft"));
+        Assert.Equal(2, Has("plank"));
         Assert.Equal("error_house_busy", Upgrade(upgrade_house, "house_townhall_1"));
-        Wait(4.9);
+        Wait(1.9);
         Assert.Equal("error_house_not_ready", Upgrade(complete_upgrade_house, "house_townhall_1"));
         Wait(600);
         Assert.Equal(1, Level("house_townhall"));
@@ -79,11 +79,10 @@ public sealed class HouseRuleTests() : ServerTest(BuiltContent.Game)
 
     [Theory]
     [InlineData(0, true)]
-    [InlineData(288, true)]
-    [InlineData(290, false)]
+    [InlineData(108, true)]
+    [InlineData(110, false)]
     public void Hurrying_costs_gems_but_for_the_last_seconds(int secondsLater, bool costs)
     {
-        Give(ItemType.COIN.Of("soft", 140));
         Upgrade(upgrade_house, "house_townhall_1");
         Wait(secondsLater / 60.0);
         Assert.Equal("ok", Upgrade(force_upgrade_house, "house_townhall_1"));
