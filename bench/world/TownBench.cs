@@ -59,21 +59,27 @@ static class TownBench
                 game.Step(Frame);
                 Thread.Sleep(10);
             }
-            Rest();
-            for (; Sight.Node != Driver.Town; Rest())
-                GameEventMessage.SendBack(); // Offers open by themselves.
+            RestInTown(game);
             play(game, window, painter);
-
-            void Rest()
-            {
-                // The opening's clouds take all touches.
-                for (int i = 0; i < 90 || SceneObject.FindAll<CityPresentation>().Length > 0; i++)
-                    game.Step(Frame);
-            }
         }
         finally
         {
             Directory.Delete(data, true);
+        }
+    }
+
+    /// <summary>Turns down the offers that open by themselves.</summary>
+    static void RestInTown(Game game)
+    {
+        Rest();
+        for (; Sight.Node != Driver.Town; Rest())
+            GameEventMessage.SendBack();
+
+        void Rest()
+        {
+            // The opening's clouds take all touches.
+            for (int i = 0; i < 90 || SceneObject.FindAll<CityPresentation>().Length > 0; i++)
+                game.Step(Frame);
         }
     }
 
@@ -107,6 +113,7 @@ static class TownBench
         WorldBench.Measure("storage, the world never resting", game, window, painter);
         painter.MayRest = true;
         Once("closing it", Close);
+        RestInTown(game); // Offers wait until the player has closed something.
         var town = WorldBench.Measure("game", game, window, painter);
         Console.WriteLine(
             $"  the storage costs {FrameTimes.Median(covered.All) / FrameTimes.Median(town.All):0 %} of the town"
