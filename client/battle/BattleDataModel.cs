@@ -1,6 +1,7 @@
 namespace Korvo.Battle.Model;
 
 using Korvo.Extensions;
+using Korvo.Game.Player;
 using Korvo.Protocol;
 using Korvo.Remote;
 
@@ -11,20 +12,28 @@ public sealed class BattleDataModel
 {
     readonly EnemyUnit.EnemyUnitFactory _enemyUnitFactory;
     readonly DynamicConfig _dynamicConfig;
+    readonly PlayerLimits _limits;
     readonly List<EnemyUnit> _enemyUnitsList = [];
 
     public BattleDataModel(
         EnemyUnit.EnemyUnitFactory enemyUnitFactory,
         DynamicConfig dynamicConfig,
+        PlayerLimits limits,
         BattleInviteCallbackModel battleInviteCallbackModel
     )
     {
         _enemyUnitFactory = enemyUnitFactory;
         _dynamicConfig = dynamicConfig;
+        _limits = limits;
         UpdateData(battleInviteCallbackModel.OpponentsHand ?? []);
     }
 
     public List<EnemyUnit> EnemyUnitList => _enemyUnitsList;
+
+    /// <summary>The mightiest of them, as many as may fight at a time.</summary>
+    public IEnumerable<EnemyUnit> Squad =>
+        _enemyUnitsList.OrderByDescending(unit => unit.Power).Take(_limits.BattleHeroLimit);
+    public int SquadPower => Squad.Sum(unit => unit.Power);
 
     public EnemyUnit GetBattleUnit(string id) => _enemyUnitsList.Find(unit => unit.Id == id);
 

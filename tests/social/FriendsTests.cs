@@ -105,7 +105,12 @@ public sealed class FriendsTests
                 .Tap("Duel")
                 .Expect("Waiting …")
                 .See("duel proposed")
-                .Await(() => Sight.Node == "PreBattleScreen", "the duel");
+                .Await(() => Sight.Texts.Contains("VS"), "both squads")
+                .Wait(0.5)
+                .See("duel both squads")
+                .Touch("onward")
+                .Wait(0.1);
+            Assert.Equal("PreBattleScreen", Sight.Node);
             game.AwaitPlacing().FightToTheEnd().Expect("Against " + rival).GoHome();
             game.Await(() => Sight.Node == "ShowDuelInvitePopupNode", "the revenge")
                 .Rest()
@@ -132,7 +137,7 @@ public sealed class FriendsTests
             game.Tap("Friends")
                 .Rest()
                 .Touch("Duel")
-                .Tap("Unfriend")
+                .Tap("Unfriend #4")
                 .Expect("Yes")
                 .Await(() => Sight.Node == "PreBattleScreen", "the duel")
                 .AwaitPlacing();

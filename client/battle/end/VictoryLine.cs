@@ -23,9 +23,6 @@ public sealed class VictoryLine : Component
     /// <summary>From one winner to the next, in metres.</summary>
     float _apart = 2.05f;
 
-    /// <summary>The line stands before the field, where no pillar hides it.</summary>
-    float _beforeField = 2f;
-
     /// <summary>Degrees by which the camera looks down on them.</summary>
     float _tilt = 9;
 
@@ -57,6 +54,14 @@ public sealed class VictoryLine : Component
 
     protected override void Created() => _camera = Get<Camera>();
 
+    /// <summary>Where a line stands before the field, so that no pillar hides it.</summary>
+    public static Vector3 BeforeField(IGridManager grid, BattleMapSettings map)
+    {
+        var first = grid.GetCellWorldPosition(new GridPosition(0, map.MapHeight - 1));
+        var last = grid.GetCellWorldPosition(new GridPosition(map.MapWidth - 1, map.MapHeight - 1));
+        return (first + last) / 2 - Vector3.UnitZ * 2;
+    }
+
     void LineUp()
     {
         if (!_end.IsWin)
@@ -64,9 +69,7 @@ public sealed class VictoryLine : Component
         var winners = Winners();
         if (winners.Length == 0)
             return;
-        var first = _grid.GetCellWorldPosition(new GridPosition(0, _map.MapHeight - 1));
-        var last = _grid.GetCellWorldPosition(new GridPosition(_map.MapWidth - 1, _map.MapHeight - 1));
-        var middle = (first + last) / 2 - Vector3.UnitZ * _beforeField;
+        var middle = BeforeField(_grid, _map);
         for (int i = 0; i < winners.Length; i++)
         {
             if (winners[i] is not { } winner)

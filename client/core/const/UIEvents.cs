@@ -42,6 +42,8 @@ public static class UIEvents
         public const string BATTLE_START = "BattleStart";
         public const string BATTLE_RESULT_SCREEN_CLOSED = "BattleResultScreenClosed";
         public const string BATTLE_RESTART = "BattleRestart";
+        public const string BATTLE_FACE_OFF = "BattleFaceOff";
+        public const string BATTLE_FACE_OFF_SEEN = "BattleFaceOffSeen";
         public const string BATTLE_PREPARE = "BattlePrepare";
         public const string BATTLE_COMPLETE_WIN = "BattleCompleteWin";
         public const string BATTLE_COMPLETE_LOOSE = "BattleCompleteLoose";

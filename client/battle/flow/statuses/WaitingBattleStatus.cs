@@ -39,9 +39,12 @@ public sealed class WaitingBattleStatus(
         bool isTold = mission is BaseMission { State: MissionState.Complete };
         if (!isTold && dialogController.PlayDialogIfHas(mission, TriggersByRound[round], BATTLE_PREPARE))
             return;
+        if (invite.IsPvP)
+        {
+            uiMessenger.Raise(BATTLE_FACE_OFF);
+            return;
+        }
         VantorLog.Log(LogCategory.UI, "Trigger BATTLE_PREPARE");
         uiMessenger.Raise(BATTLE_PREPARE);
-        if (invite.IsPvP)
-            uiMessenger.Raise(BATTLE_PREPARE_PVP);
     }
 }
