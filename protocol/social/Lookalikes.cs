@@ -12,36 +12,39 @@ public static class Lookalikes
     static readonly (string Foreign, string Latin)[] Table =
     [
         // Cyrillic
-        ("АВЕЅІЈКМНОРСТУҮХҺӀԀԌԚԜЬѴ", "abesijkmhopctyyxhldgqwbv"),
+        ("АВЕЅІЈКМНОРСТУҮХҺӀԀԌԚԜЬѴ", "ABESlJKMHoPCTYYXhldGQWbV"),
         ("авеєѕіјкмнорстуүхһӏԁԍԛԝьѵгѡ", "abeesijkmhopctyyxhldgqwbvrw"),
         // Greek
-        ("ΑΒΕΖΗΙΚΜΝΟΡΤΥΧϹ", "abezhikmnoptyxc"),
+        ("ΑΒΕΖΗΙΚΜΝΟΡΤΥΧϹ", "ABEZHlKMNoPTYXC"),
         ("αβεζηικμνορτυχϲσωγ", "abeznikmvoptuxcowy"),
         // Armenian
-        ("ՕՍՏհոսցօզ", "oushnugoq"),
+        ("ՕՍՏհոսցօզ", "oUShnugoq"),
         // Latin: small capitals, and letters of few languages
         ("ᴀʙᴄᴅᴇɢʜɪᴊᴋʟᴍɴᴏᴘʀꜱᴛᴜᴠᴡʏᴢ", "abcdeghijklmnoprstuvwyz"),
         ("ɑɡıɩʂɗƅ", "agiisdb"),
+        // Latin: a capital I, and what else is one upright line; a nought
+        ("I1|", "lll"),
+        ("O0", "oo"),
     ];
 
     static readonly Dictionary<char, char> Latin = Table
         .SelectMany(row => row.Foreign.Zip(row.Latin))
         .ToDictionary(pair => pair.First, pair => pair.Second);
 
-    /// <summary>The same for all names that look alike. It is no name itself.</summary>
-    public static string Likeness(string name)
+    /// <summary>
+    /// Whether people could take one name for the other. To them a name in capitals is the same name.
+    /// </summary>
+    public static bool AreAlike(string one, string other) => Looks(one).Intersect(Looks(other)).Any();
+
+    /// <summary>
+    /// A name as it is written, in small letters and in capitals. They stay apart: a capital I looks like a small L, but
+    /// Ila does not look like Lia.
+    /// </summary>
+    static string[] Looks(string name)
     {
-        var likeness = new StringBuilder();
-        foreach (char letter in ChatText.Visible(name).Normalize(NormalizationForm.FormKD))
-            likeness.Append(
-                char.ToLowerInvariant(Latin.GetValueOrDefault(letter, letter)) switch
-                {
-                    // A capital I is a small one by now.
-                    'i' or '1' or '|' => 'l',
-                    '0' => 'o',
-                    var other => other,
-                }
-            );
-        return likeness.ToString();
+        string plain = ChatText.Visible(name).Normalize(NormalizationForm.FormKD);
+        return [Look(plain), Look(plain.ToLowerInvariant()), Look(plain.ToUpperInvariant())];
     }
+
+    static string Look(string name) => string.Concat(name.Select(letter => Latin.GetValueOrDefault(letter, letter)));
 }

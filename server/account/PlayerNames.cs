@@ -9,17 +9,23 @@ public static class PlayerNames
         var names = turn.All<PlayerName>();
         names.Where(nameof(PlayerName.Player), turn.Account.Id).ForEach(names.Remove);
         turn.Require(!turn.IsNameTaken(name), "error_name_taken");
-        names.Add(new() { Id = ChatText.Folded(name), Player = turn.Account.Id });
+        names.Add(
+            new()
+            {
+                Id = ChatText.Folded(name),
+                Name = name,
+                Player = turn.Account.Id,
+            }
+        );
         turn.Account.Info.Name = name;
         turn.Refresh(RemoteEventName.player);
     }
 
-    public static bool IsNameTaken(this Turn turn, string name)
-    {
-        string likeness = Lookalikes.Likeness(name);
-        return turn.PlayerCalled(name) != null
-            || turn.All<PlayerName>().Ids.Exists(other => Lookalikes.Likeness(other) == likeness);
-    }
+    public static bool IsNameTaken(this Turn turn, string name) =>
+        turn.PlayerCalled(name) != null
+        || turn.All<PlayerName>()
+            .Best(nameof(PlayerName.Player), int.MaxValue)
+            .Exists(other => Lookalikes.AreAlike(other.Name ?? other.Id, name));
 
     public static int? PlayerCalled(this Turn turn, string name) =>
         turn.All<PlayerName>().Find(ChatText.Folded(name))?.Player;
@@ -28,6 +34,9 @@ public static class PlayerNames
 /// <summary>A name that is taken; its id is what <see cref="ChatText.Folded"/> makes of it.</summary>
 public sealed class PlayerName : SharedRecord
 {
+    /// <summary>As its player writes it.</summary>
+    public string Name;
+
     [Indexed]
     public int Player;
 }

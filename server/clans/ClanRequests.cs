@@ -60,7 +60,7 @@ static class ClanRequests
         bool IsFree(Func<Clan, string> of, string value) =>
             !turn.All<Clan>()
                 .Best(nameof(Clan.PlainName), int.MaxValue)
-                .Exists(other => other.Id != clan.Id && Lookalikes.Likeness(of(other)) == Lookalikes.Likeness(value));
+                .Exists(other => other.Id != clan.Id && Lookalikes.AreAlike(of(other), value));
     }
 
     [Request(RemoteEventName.clan_leave, ReachesOthers = true)]

@@ -4,10 +4,7 @@ namespace Korvo.LocalServer;
 static class ProfileRequests
 {
     /// <summary>Names that nobody may have, so that no player passes for somebody who works here.</summary>
-    static readonly string[] Reserved =
-    [
-        .. new[] { "korvo", "admin", "administrator", "moderator", "support", "system" }.Select(Lookalikes.Likeness),
-    ];
+    static readonly string[] Reserved = ["korvo", "admin", "administrator", "moderator", "support", "system"];
 
     [Request(RemoteEventName.profile_change_name)]
     static void ChangeName(Turn turn, SimpleStringDto request)
@@ -20,7 +17,10 @@ static class ProfileRequests
             NameRules.Validate(name, turn.Account.Info.Name, name.Any(IsKorean)) == NameValidationResultType.Success,
             "error_name_not_allowed"
         );
-        turn.Require(!Reserved.Contains(Lookalikes.Likeness(name)), "name_validation_result.forbidden_name");
+        turn.Require(
+            !Array.Exists(Reserved, ours => Lookalikes.AreAlike(ours, name)),
+            "name_validation_result.forbidden_name"
+        );
         turn.Rename(name);
     }
 

@@ -30,9 +30,6 @@ public sealed class SharedRecords<T>
 
     public int Count => (int)(long)Flushed().Ask($"SELECT count(*) FROM records WHERE kind = '{Kind}'");
 
-    public List<string> Ids =>
-        Flushed().AskAll($"SELECT id FROM records WHERE kind = '{Kind}'", row => row.GetString(0));
-
     /// <summary>The record of this id; null when there is none.</summary>
     public T Find(string id) => id == null ? null : _transaction.Documents.Get<T>(new(Kind, id));
 

@@ -215,12 +215,28 @@ public sealed class OthersTests() : ServerTest(BuiltContent.Game)
     public void No_name_looks_like_that_of_another()
     {
         As(Ada, turn => turn.Rename("Alice Cooper"));
-        foreach (string same in new[] { "\u0410lice Cooper", "Alice C\u03BFoper", "ALICE \u0421OOPER", "AIice Cooper" })
+        foreach (
+            string same in new[]
+            {
+                "\u0410lice Cooper",
+                "Alice C\u03BFoper",
+                "ALICE \u0421OOPER",
+                "AIice Cooper",
+                "ALlCE COOPER",
+            }
+        )
             Assert.Equal("error_name_taken", Ask(Bob, profile_change_name, same));
-        foreach (string ours in new[] { "\u041Aorvo", "\u0410dmin", "\uFF4B\uFF4F\uFF52\uFF56\uFF4F", "K0RVO" })
+        foreach (
+            string ours in new[] { "\u041Aorvo", "\u0410dmin", "\uFF4B\uFF4F\uFF52\uFF56\uFF4F", "K0RVO", "ADMlN" }
+        )
             Assert.Equal("name_validation_result.forbidden_name", Ask(Bob, profile_change_name, ours));
         foreach (string other in new[] { "Алиса Купер", "Alice Hooper", "Ελένη" })
             Assert.Equal("ok", Ask(Bob, profile_change_name, other));
+        foreach (var (one, other) in new[] { ("Lia", "Ila"), ("Ella", "Elia"), ("Neil", "Nell") })
+        {
+            Assert.Equal("ok", Ask(Ada, profile_change_name, one));
+            Assert.Equal("ok", Ask(Bob, profile_change_name, other));
+        }
     }
 
     [Fact]
