@@ -31,7 +31,8 @@ public sealed class ThreadedSocketLane : ISocketLane
         public void Send(string text) => _outbox.Writer.TryWrite(text);
 
         /// <summary>
-        /// A peer that has stopped reading, or does not answer the close, must not keep the socket alive.
+        /// A peer that has stopped reading, or does not answer the close, must not keep the socket alive. Nor must the
+        /// system, which can forget to end what was cancelled: so nothing waits longer than <see cref="_end"/>.
         /// </summary>
         public void Close()
         {
@@ -69,8 +70,12 @@ public sealed class ThreadedSocketLane : ISocketLane
             try
             {
                 await foreach (string text in _outbox.Reader.ReadAllAsync(_end.Token))
-                    await _socket.SendAsync(Encoding.UTF8.GetBytes(text), WebSocketMessageType.Text, true, _end.Token);
-                await _socket.CloseOutputAsync(WebSocketCloseStatus.NormalClosure, null, _end.Token);
+                    await _socket
+                        .SendAsync(Encoding.UTF8.GetBytes(text), WebSocketMessageType.Text, true, _end.Token)
+                        .WaitAsync(_end.Token);
+                await _socket
+                    .CloseOutputAsync(WebSocketCloseStatus.NormalClosure, null, _end.Token)
+                    .WaitAsync(_end.Token);
             }
             catch (Exception) when (_socket.State != WebSocketState.Open || _end.IsCancellationRequested) { }
         }
@@ -81,7 +86,7 @@ public sealed class ThreadedSocketLane : ISocketLane
             var buffer = new byte[64 * 1024];
             while (true)
             {
-                var part = await _socket.ReceiveAsync(buffer.AsMemory(), _end.Token);
+                var part = await _socket.ReceiveAsync(buffer.AsMemory(), _end.Token).AsTask().WaitAsync(_end.Token);
                 if (part.MessageType == WebSocketMessageType.Close)
                     return;
                 message.Write(buffer, 0, part.Count);
