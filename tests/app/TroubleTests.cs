@@ -559,12 +559,12 @@ public sealed class TroubleTests : IDisposable
     public void A_damaged_pack_ends_in_a_message_and_is_fetched_again()
     {
         _pair.Play();
+        ContentSystem.CleanCache(); // Lets go of the open file, as the end of the program would.
         string pack = Directory.GetFiles(Path.Combine(Folders.Data, "bundles"), "config*").Single();
         byte[] bytes = File.ReadAllBytes(pack);
         File.Delete(pack);
         File.WriteAllBytes(pack, bytes[..100]);
         _pair.ExpectsFaults = true;
-        ContentSystem.CleanCache(); // Lets go of the open file, as the end of the program would.
         _pair.Step().Restart().Client.Start();
         Await("It will be downloaded again", "8 damaged");
         Hand.Touch("OK");

@@ -10,7 +10,12 @@ using System.Runtime.InteropServices;
 public static class ModelFile
 {
     const uint Mark = 0x4C444D4B; // "KMDL"
-    const byte Version = 3;
+    const byte Version = 4;
+
+    /// <summary>
+    /// A vertex's place, its two directions, its colour, and the rest. Like beside like packs a quarter smaller.
+    /// </summary>
+    static readonly int[] Widths = [12, 4, 4, 4, 12];
 
     /// <summary>
     /// Unpacked files are megabytes. A hundred streams that grow to that size would leave 25 MB of holes behind.
@@ -25,7 +30,7 @@ public static class ModelFile
             head.Write(Mark);
             head.Write(Version);
         }
-        using var w = new BinaryWriter(new ZLibStream(to, CompressionLevel.Optimal, true));
+        using var w = new BinaryWriter(new BufferedStream(new ZLibStream(to, CompressionLevel.SmallestSize, true)));
         w.Write(model.Name);
         w.Write7BitEncodedInt(model.Meshes.Length);
         foreach (var mesh in model.Meshes)
@@ -67,10 +72,23 @@ public static class ModelFile
         foreach (var material in mesh.Materials)
             Write(material, w);
         w.Write7BitEncodedInt(mesh.Vertices.Length);
-        w.Write(MemoryMarshal.AsBytes<Vertex>(mesh.Vertices));
+        ReadOnlySpan<byte> vertices = MemoryMarshal.AsBytes<Vertex>(mesh.Vertices);
+        int start = 0;
+        foreach (int width in Widths)
+        {
+            for (int i = start; i < vertices.Length; i += Vertex.Size)
+                w.Write(vertices.Slice(i, width));
+            start += width;
+        }
         w.Write7BitEncodedInt(mesh.Indices.Length);
         w.Write7BitEncodedInt(mesh.SeenIndices);
-        w.Write(MemoryMarshal.AsBytes<ushort>(mesh.Indices));
+        // Triangles of one shape are alike once each index counts from the one before it.
+        ushort last = 0;
+        foreach (ushort index in mesh.Indices)
+        {
+            w.Write((ushort)(index - last));
+            last = index;
+        }
     }
 
     static void Write(Material material, BinaryWriter w)
@@ -169,10 +187,19 @@ public static class ModelFile
         for (int i = 0; i < materials.Length; i++)
             materials[i] = ReadMaterial(r);
         var vertices = new Vertex[Count(r, Vertex.Size)];
-        r.BaseStream.ReadExactly(MemoryMarshal.AsBytes(vertices.AsSpan()));
+        var bytes = MemoryMarshal.AsBytes(vertices.AsSpan());
+        int start = 0;
+        foreach (int width in Widths)
+        {
+            for (int i = start; i < bytes.Length; i += Vertex.Size)
+                r.BaseStream.ReadExactly(bytes.Slice(i, width));
+            start += width;
+        }
         var indices = new ushort[Count(r, sizeof(ushort))];
         int seen = r.Read7BitEncodedInt();
         r.BaseStream.ReadExactly(MemoryMarshal.AsBytes(indices.AsSpan()));
+        for (int i = 1; i < indices.Length; i++)
+            indices[i] += indices[i - 1];
         Check(seen >= 0 && seen <= indices.Length && seen % 3 == 0 && indices.Length % 3 == 0);
         foreach (ushort index in indices)
             Check(index < vertices.Length);
