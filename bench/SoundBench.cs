@@ -45,14 +45,58 @@ static class SoundBench
     static void Record()
     {
         var process = Process.GetCurrentProcess();
-        long bytes = 0;
         var before = process.TotalProcessorTime;
-        foreach (var file in Files())
-            bytes += SoundsStep.Record(file).Length;
+        byte[][] banks = [.. Files().Select(SoundsStep.Record)];
         process.Refresh();
         Console.WriteLine(
-            $"  all banks               {bytes / 1e6:0.0} MB, recorded in {(process.TotalProcessorTime - before).TotalSeconds:0.0} s of processor time"
+            $"  all banks               {banks.Sum(bank => bank.Length) / 1e6:0.0} MB, recorded in {(process.TotalProcessorTime - before).TotalSeconds:0.0} s of processor time"
         );
+        CompareTakes(banks);
+    }
+
+    /// <summary>How much an effect differs from time to time; 0 would be the same recording.</summary>
+    static void CompareTakes(byte[][] banks)
+    {
+        var effects = new List<(double Differs, string Name)>();
+        foreach (var bank in banks.Select(bytes => SoundBank.Read("effects", bytes)))
+        foreach (var e in bank.Events.Where(e => !e.Loops))
+        foreach (var takes in e.Takes.GroupBy(take => take.Label).Where(takes => takes.Count() > 1))
+        {
+            double[][] heard = [.. takes.Select(take => Spectra(bank, take))];
+            effects.Add(
+                (heard.SelectMany((one, i) => heard.Take(i).Select(other => Difference(one, other))).Min(), e.Name)
+            );
+        }
+        effects.Sort();
+        Console.WriteLine(
+            $"  one effect, heard again differs by {effects[effects.Count / 2].Differs:0 %}, least of all {effects[0].Name}: {effects[0].Differs:0 %}"
+        );
+    }
+
+    static double Difference(double[] one, double[] other)
+    {
+        int length = Math.Min(one.Length, other.Length);
+        return one.Take(length).Zip(other, (a, b) => Math.Abs(a - b)).Sum()
+            / one.Take(length).Zip(other, (a, b) => a + b).Sum();
+    }
+
+    /// <summary>How strong each height is in each moment.</summary>
+    static double[] Spectra(SoundBank bank, SoundTake take)
+    {
+        const int Moment = Mixer.Rate / 20;
+        var heights = Enumerable.Range(0, 22).Select(i => Filter.Band(120 * Math.Pow(2, i / 3.5), 6)).ToArray();
+        var spectra = new double[(take.Length / Moment + 1) * heights.Length];
+        var reader = new SoundReader(bank, take);
+        for (int i = 0; i < take.Length; i++)
+        {
+            reader.Next(out float left, out float right);
+            for (int height = 0; height < heights.Length; height++)
+            {
+                double heard = heights[height].Next(left + right);
+                spectra[i / Moment * heights.Length + height] += heard * heard;
+            }
+        }
+        return [.. spectra.Select(power => take.Volume * Math.Sqrt(power))];
     }
 
     static void Describe(SoundRecipe recipe)

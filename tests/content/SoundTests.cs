@@ -1,5 +1,6 @@
 namespace Korvo.Tests.Content;
 
+using System.Numerics;
 using Korvo.Audio;
 using Korvo.ContentBuilder.Sounds;
 using Korvo.Engine;
@@ -124,6 +125,37 @@ public sealed class SoundTests
         );
     }
 
+    static byte[] Record(string text)
+    {
+        string path = Path.GetTempFileName();
+        try
+        {
+            File.WriteAllText(path, text);
+            return SoundsStep.Record(new("sounds/x.sound", path));
+        }
+        finally
+        {
+            File.Delete(path);
+        }
+    }
+
+    static double StrengthAt(int frequency, float[] sound) =>
+        sound
+            .Select((x, i) => Complex.FromPolarCoordinates(x, Math.Tau * frequency * i / Mixer.Rate))
+            .Aggregate(Complex.Add)
+            .Magnitude;
+
+    [Fact]
+    public void An_effect_that_is_heard_again_plays_another_of_its_notes_and_stays_in_tune()
+    {
+        var bank = SoundBank.Read("x", Record("sound a\n  whistle: A4/E5"));
+        int[] pitches = [425, 440, 455, 640, 659, 680];
+        Assert.Equal(
+            [440, 659, 440],
+            bank.Events[0].Takes.Select(take => pitches.MaxBy(pitch => StrengthAt(pitch, Unpack(bank, take).Left)))
+        );
+    }
+
     [Theory]
     [InlineData("sound a\n  lyre: C4", "2: there is no instrument \"lyre\"")]
     [InlineData("sound a\n  harp: C4 H4", "2: \"H4\" is no note")]
@@ -131,20 +163,9 @@ public sealed class SoundTests
     [InlineData("song a", "1: \"song a\" should be")]
     [InlineData("sound a, loud 3\n  harp: C4", "\"a\": \"loud\" means nothing here")]
     [InlineData("loop a\n  harp: C4 . .\n  harp: C4 .", "\"a\": instrument 2 does not end together with the others")]
-    public void A_mistake_in_a_recipe_is_named_with_its_place(string text, string problem)
-    {
-        string path = Path.GetTempFileName();
-        try
-        {
-            File.WriteAllText(path, text);
-            Assert.StartsWith(
-                $"content/sounds/x.sound:{(problem[0] == '"' ? " " : "")}{problem}",
-                Assert.Throws<ContentException>(() => SoundsStep.Record(new("sounds/x.sound", path))).Message
-            );
-        }
-        finally
-        {
-            File.Delete(path);
-        }
-    }
+    public void A_mistake_in_a_recipe_is_named_with_its_place(string text, string problem) =>
+        Assert.StartsWith(
+            $"content/sounds/x.sound:{(problem[0] == '"' ? " " : "")}{problem}",
+            Assert.Throws<ContentException>(() => Record(text)).Message
+        );
 }

@@ -33,6 +33,8 @@ public sealed class MusicWalks
             game.StartAutoBattle("grind_wood_1").Await(() => Sight.Texts.Contains("Victory!"), "the result");
             Assert.True(IsHeard("Battle_Music", "victory"));
             Assert.True(IsHeard("Master", "music-off"));
+            game.Wait(2).Tap("Once more").Await(() => IsHeard("Battle_Music", "won-again"), "another win");
+            Assert.False(IsHeard("Battle_Music", "victory"));
             game.Wait(2).Back();
             Assert.False(IsHeard("Master", "music-off"));
             game.GoHome().Pair.Act(turn => turn.MakeHeroesMighty());

@@ -8,12 +8,18 @@ using Korvo.Engine;
 /// </summary>
 /// <param name="take">Of an effect that is recorded several times, each differs a little.</param>
 /// <param name="repeats">What is shorter than the whole is played again and again.</param>
-sealed class Performance(SoundPart part, int take, bool repeats)
+/// <param name="offPitch">How much higher or lower another take may be; 0 for all that has to be in tune.</param>
+sealed class Performance(SoundPart part, int take, bool repeats, double offPitch = 0)
 {
     /// <summary>Nobody begins each note exactly in time, and nobody plays each equally loud.</summary>
     const double LooseSeconds = 0.007;
     const double LooseForce = 0.12;
-    const double LoosePitch = 0.03;
+
+    /// <summary>Nor are two instruments always equally strong beside each other.</summary>
+    const double LooseBalance = 0.3;
+
+    /// <summary>Where each take lies between lowest and highest.</summary>
+    static readonly double[] Pitches = [0, 1, -1, 0.5];
 
     const double FirstBeat = 1.28;
     const double HalfBar = 1.08;
@@ -39,6 +45,8 @@ sealed class Performance(SoundPart part, int take, bool repeats)
         double loudness = Loudness.Of(sound);
         float volume =
             loudness <= Loudness.Silence ? 0 : (float)(layer.Volume * part.Volume * Math.Pow(10, -loudness / 20));
+        if (take > 0)
+            volume *= (float)(1 + LooseBalance * (random.NextDouble() * 2 - 1));
         for (int i = 0; i < sound.Length; i++)
             sound[i] *= volume;
         return sound;
@@ -52,14 +60,15 @@ sealed class Performance(SoundPart part, int take, bool repeats)
             throw new FormatException(
                 $"instrument {part.Layers.IndexOf(layer) + 1} does not end together with the others: {length:0.##} and {part.Length:0.##} beats"
             );
-        double pitch = take == 0 ? 1 : 1 + LoosePitch * (random.NextDouble() - 0.5);
-        var starts = layer.Notes.ToLookup(note => note.Start);
+        double pitch = 1 + offPitch * Pitches[take % Pitches.Length];
+        SoundNote[] notes = [.. layer.Notes.Where(note => note.Choice.IsFor(take))];
+        var starts = notes.ToLookup(note => note.Start);
         double middle = Math.Exp(
-            layer.Notes.Select(note => Math.Log(FrequencyOf(layer, note, 0))).DefaultIfEmpty().Average()
+            notes.Select(note => Math.Log(FrequencyOf(layer, note, 0))).DefaultIfEmpty().Average()
         );
         for (int round = 0; round < Math.Round(rounds); round++)
         {
-            foreach (var note in layer.Notes)
+            foreach (var note in notes)
             {
                 double beat = round * length + note.Start * layer.Step;
                 double end = beat + note.Length * layer.Step;

@@ -57,7 +57,7 @@ sealed class SoundLayer
 
     /// <summary>
     /// Each word is a step: notes begin with it, "-" lets them sound on, "." is silence. "," takes breath before the
-    /// next one, and "|" stands where a bar ends.
+    /// next one, and "|" stands where a bar ends. Recordings choose in turn between notes with "/" between them.
     /// </summary>
     public void Read(string text, double bar)
     {
@@ -83,13 +83,16 @@ sealed class SoundLayer
                     Steps++;
                     break;
                 default:
-                    ReadNotes(word);
+                    string[] choices = word.Split('/');
+                    for (int i = 0; i < choices.Length; i++)
+                        if (choices[i] != ".")
+                            ReadNotes(choices[i], new(i, choices.Length));
                     Steps++;
                     break;
             }
     }
 
-    void ReadNotes(string word)
+    void ReadNotes(string word, Choice choice)
     {
         double force = word[^1] switch
         {
@@ -108,8 +111,8 @@ sealed class SoundLayer
         foreach (string pitch in word.Split('+'))
             Notes.Add(
                 int.TryParse(pitch, out int tone)
-                    ? new(Steps, 0, tone, grace, force)
-                    : new(Steps, FrequencyOf(pitch), 0, grace, force)
+                    ? new(Steps, 0, tone, grace, force, choice)
+                    : new(Steps, FrequencyOf(pitch), 0, grace, force, choice)
             );
     }
 
@@ -142,10 +145,16 @@ sealed class SoundLayer
 /// <param name="Frequency">0 if it is a tone of the chord.</param>
 /// <param name="Tone">Counted from 1.</param>
 /// <param name="Grace">Played very shortly before it; 0 for none.</param>
-sealed record SoundNote(int Start, double Frequency, int Tone, double Grace, double Force)
+sealed record SoundNote(int Start, double Frequency, int Tone, double Grace, double Force, Choice Choice)
 {
     /// <summary>In steps.</summary>
     public int Length { get; set; } = 1;
     public int End => Start + Length;
     public bool Breathes { get; set; }
+}
+
+/// <summary>One of several things, of which each recording of a sound has another.</summary>
+readonly record struct Choice(int Index, int Count)
+{
+    public bool IsFor(int take) => take % Count == Index;
 }

@@ -7,10 +7,10 @@ using Korvo.Engine;
 /// </summary>
 sealed class SoundTrack(int length, bool loops)
 {
-    const float Inaudible = 0.002f;
+    const float Inaudible = 0.006f;
     const float Loudest = 0.9f;
     const double AttackSeconds = 0.001;
-    const double FadeSeconds = 0.01;
+    const double FadeSeconds = 0.04;
     const double LowestHeard = 35;
 
     float[] _left = new float[length];

@@ -9,6 +9,9 @@ public sealed class SoundsStep : IContentStep
     /// <summary>What the music of the town is heard at, in decibels. Recipes say how much louder or quieter they are.</summary>
     public const double Usual = -23;
 
+    /// <summary>How often a sound is recorded, so that it is not the same each time.</summary>
+    const int UsualTakes = 3;
+
     public IReadOnlyList<string> Sources { get; } = ["sounds/*.sound"];
     public bool OneByOne => true;
 
@@ -45,7 +48,7 @@ public sealed class SoundsStep : IContentStep
     {
         var options = recipe.Options;
         double loudness = Usual + options.Number("loudness");
-        int takes = (int)options.Number("takes", 1);
+        int takes = (int)options.Number("takes", recipe.Loops ? 1 : UsualTakes);
         float far = options.Number("far");
         string[] labels =
         [
@@ -97,12 +100,13 @@ public sealed class SoundsStep : IContentStep
     {
         if (recipe.Parts.All(part => part.Layers.Count == 0))
             throw new FormatException("there are no instruments");
+        double offPitch = recipe.Options.Number("off-pitch");
         double length = recipe.Parts.Sum(part => part.Seconds);
         var track = new SoundTrack(Math.Max(1, (int)Math.Round(length * Mixer.Rate)), recipe.Loops);
         double start = 0;
         foreach (var part in recipe.Parts)
         {
-            var performance = new Performance(part, take, recipe.Loops || part.Tempo > 0);
+            var performance = new Performance(part, take, recipe.Loops || part.Tempo > 0, offPitch);
             for (int i = 0; i < part.Layers.Count; i++)
                 if (part.Layers[i].Only == null || part.Layers[i].Only == label)
                     track.Add(performance.Play(part.Layers[i], i), (int)(start * Mixer.Rate), part.Layers[i].Side);

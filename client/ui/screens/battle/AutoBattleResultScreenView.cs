@@ -45,6 +45,10 @@ public sealed class AutoBattleResultScreenView : BattleResultScreenView
     [Authored("winSound")]
     EventReference _winSound;
 
+    /// <summary>Shorter, for all further wins while the popup is open.</summary>
+    [Authored("winAgainSound")]
+    EventReference _winAgainSound;
+
     [Authored("lossSound")]
     EventReference _lossSound;
     GrindBattlesStorage _grindBattlesStorage;
@@ -62,6 +66,7 @@ public sealed class AutoBattleResultScreenView : BattleResultScreenView
     bool _progressUpdateAvailable;
     bool _secondTryFly;
     bool _showAnimationCompleted;
+    bool _hasWon;
 
     [Inject]
     void ConstructAuto(
@@ -84,6 +89,7 @@ public sealed class AutoBattleResultScreenView : BattleResultScreenView
         base.PrepareShow();
         Raise(HIDE_SIDE_MENU);
         _showAnimationCompleted = false;
+        _hasWon = false;
         BeginWait();
         _progressBar.UpdateData(_grindBattlesStorage);
         _buttonsGroup.Alpha = 0;
@@ -201,7 +207,12 @@ public sealed class AutoBattleResultScreenView : BattleResultScreenView
 
     void BattleCompleted(BattleCompletedSignal signal)
     {
-        Call(_battleEnd.IsWin ? _winSound : _lossSound);
+        Call(
+            !_battleEnd.IsWin ? _lossSound
+            : _hasWon ? _winAgainSound
+            : _winSound
+        );
+        _hasWon |= _battleEnd.IsWin;
         _buttonsGroup.BlocksRaycasts = true;
         _buttonsGroup.Interactable = true;
         var reveal = NewSequence()
