@@ -93,8 +93,12 @@ sealed class Performance(SoundPart part, int take, bool repeats, double offPitch
                     start += GraceSeconds;
                     held -= GraceSeconds;
                 }
+                // A note that is played again has to begin anew, or nobody hears it.
+                bool isRepeated =
+                    note.Frequency > 0 && notes.Any(x => x.End == note.Start && x.Frequency == note.Frequency);
                 // Chords flow into each other; in a tune a beat is always begun anew.
-                bool isSlurred = note.Grace > 0 || starts[note.Start].Count() > 1 || beat % 1 > 0.01;
+                bool flows = starts[note.Start].Count() > 1 || beat % 1 > 0.01;
+                bool isSlurred = note.Grace > 0 || flows && !isRepeated;
                 yield return new(start, Math.Max(0.01, held), frequency * pitch, force, isSlurred, layer.Short < 1);
             }
         }
