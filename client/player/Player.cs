@@ -75,6 +75,8 @@ public sealed class Player(
                 && AccountInfo.TutorialStep.Value != Const.TutorialType.PreHard
         );
 
+    public NextBuilding NextBuilding => NextBuilding.Among(Houses.AllHouses, PlayerCurrencies);
+
     /// <summary>
     /// Takes over a record of the whole state, in an order in which each part finds ready what it reads from the
     /// others. A record without buildings, heroes or profile leaves these as they are, and a part that cannot be read

@@ -70,6 +70,23 @@ public sealed class CraftScreenWalks : CraftStage
         });
 
     [Fact]
+    public void What_the_next_building_lacks_leads_to_its_recipe() =>
+        Middle.Drawn.Play(() =>
+        {
+            Stock("plank", 3);
+            Stock("ingot", 1);
+            Game.Tap("Craft").Expect("Forge still needs").See("Craft screen with the next building");
+            Game.Tap("MissingForBuilding");
+            Assert.Equal("make_plank", Selected);
+            Assert.Equal("Sawmill", LightTab);
+            Game.Tap("Merging").Tap("MissingForBuilding #2");
+            Assert.Equal("make_ingot", Selected);
+            Assert.Equal("Mine", LightTab);
+            Game.Tap("next building").Expect("Forge");
+            Assert.Equal("BaseBuildingScreenNode", Sight.Node);
+        });
+
+    [Fact]
     public void Favourites_are_kept_in_a_list_of_their_own() =>
         Middle.Play(() =>
         {

@@ -20,6 +20,7 @@ public sealed partial class CraftScreenView : BaseWindow
 {
     const string MergeTechnology = "tech_merge";
     const string MergeModeChanged = "MergeModeChanged";
+    const string ShowRecipeOfMissing = "ShowRecipeOfMissing";
     const int MergePulses = 5;
     const float PulseTime = 0.5f;
     const float PulseAlpha = 0.6f;
@@ -67,6 +68,7 @@ public sealed partial class CraftScreenView : BaseWindow
         _serverRequestsCount = 0;
         Listen(CRAFT_SELECTED_BUILDING_CAHCE_UPDATED, OnSelectBuilding);
         Listen(RECIPE_GROUP_CLICK, OnSelectGroup);
+        Listen(ShowRecipeOfMissing, SelectRecipeOfMissing);
         Listen(RECIPE_CLICK, OnSelectRecipe);
         Listen(RECIPE_MANUAL_CRAFT_CHECKBOX_CLICK, OnClickManualCraftCheckbox);
         Listen(TOGGLE_RECIPE_FAVOURITE_STATUS_CLICK, ChangeRecipeFavouriteStatus);
@@ -151,6 +153,17 @@ public sealed partial class CraftScreenView : BaseWindow
             return;
         _craftStorage.SelectedCraftData.CurrentSelectedGroup.Value = group.Config.ID;
         ShowList(GameEvents.CRAFT_DATA_UPDATED);
+    }
+
+    /// <summary>Shows how to make what the next building lacks. What nobody makes tells in its hint where it comes from.</summary>
+    void SelectRecipeOfMissing()
+    {
+        var missing = _cacheDataController.GetData<ItemBase>(UIConst.MISSING_FOR_BUILDING_CACHE_NAME);
+        if (missing == null || _craftStorage.FindRecipeFor(missing.ItemId) is not { } recipe)
+            return;
+        _craftStorage.SelectTargetRecipe(recipe.ItemId);
+        UpdateMergeModeState(false);
+        OnSelectBuilding();
     }
 
     void SetFavouriteMode(bool isActive)
