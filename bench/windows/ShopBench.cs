@@ -11,7 +11,7 @@ static class ShopBench
         var game = Start(pair);
         foreach (string name in new[] { "Shop", "OfferShortcut", "DoubleOfferShortcut", "candy" })
             game.MeasureOpening(name, () => Press(game, name));
-        foreach (string tab in new[] { "Offers", "More room" })
+        foreach (string tab in new[] { "Premium", "For the town" })
             game.MeasureOpening("shop, " + tab, () => Press(game.Tap("Shop"), tab));
         game.MeasureOpening("the event's map", () => Press(game.Tap("candy"), "To the fair"));
     }

@@ -41,9 +41,18 @@ public sealed class ShopStorage(
     public int SelectedTabIndex =>
         Math.Max(0, MainCategories.FindIndex(tab => tab.Config.ID == SelectedMainCategory?.Config?.ID));
 
-    /// <summary>The offers on the shelf that is open.</summary>
-    public List<ItemBase> SelectedOffers =>
-        (SelectedMainCategory?.SelectedSubCategory as ShopSubCategoryItem)?.Offers ?? [];
+    /// <summary>All that stands on the shelf that is open: gifts first, then what is there only for a time.</summary>
+    public List<ItemBase> SelectedGoods =>
+        SelectedMainCategory
+            is { SelectedSubCategory: ShopSubCategoryItem shelf, Id: not UIConst.SHOP_CATEGORY_PREMIUM_ID }
+            ? [.. shelf.Items.Where(IsGift), .. shelf.Offers, .. shelf.Items.Where(item => !IsGift(item))]
+            : [];
+
+    /// <summary>Both kinds of premium are sold on one page, beside its gifts.</summary>
+    public List<ItemBase> PremiumGifts =>
+        GetMainCategory(UIConst.SHOP_CATEGORY_PREMIUM_ID)?.SelectedSubCategory?.Items.FindAll(IsGift) ?? [];
+    public List<ItemBase> PremiumTimes => [.. AllItems.Values.OfType<PremiumStorePurchaseItem>().Order()];
+    public List<ItemBase> SuperPremiumTimes => [.. AllItems.Values.OfType<SuperPremiumStorePurchaseItem>().Order()];
 
     /// <summary>What is sold for the game's own currencies, by SKU.</summary>
     public IReadOnlyDictionary<string, BasePurchaseItem> InternalItems => _internalItems;
@@ -71,6 +80,8 @@ public sealed class ShopStorage(
         AllItems.TryGetValue(productId ?? "", out item);
 
     public bool IsHasSuperpremium() => AllItems.Values.Any(item => item is SuperPremiumStorePurchaseItem);
+
+    static bool IsGift(ItemBase item) => item is InternalStorePurchaseItem_DailyFree;
 
     public void UpdateInternalStorage(PersonalStoreContainer container)
     {

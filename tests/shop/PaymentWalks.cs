@@ -108,7 +108,7 @@ public sealed class PaymentWalks : IDisposable
     [Fact]
     public void The_shop_says_that_no_payment_page_has_opened()
     {
-        _game.Tap("Shop").Tap("Offers").Tap("1.99 USD").Wait(Seconds(62));
+        _game.Tap("Shop").Tap("1.99 USD").Wait(Seconds(62));
         _game
             .Expect(
                 "The purchase did not go through. (browser) The payment page did not open. Is there a browser on this computer?"
@@ -121,7 +121,7 @@ public sealed class PaymentWalks : IDisposable
     [Fact]
     public void The_waiting_sign_goes_although_a_maintenance_has_come_near_and_begins_no_second_purchase()
     {
-        _game.Tap("Shop").Tap("Offers").Touch("1.99 USD");
+        _game.Tap("Shop").Touch("1.99 USD");
         for (int steps = 0; Sight.Node != "WaitToPurchasePopupNode" && steps < 60; steps++)
             _pair.Step();
         _pair.Get<HostController>().CurrentConnectData.Realm.TechnicalWorkStartTime =

@@ -1,5 +1,6 @@
 namespace Korvo.Tests.Shop;
 
+using Korvo.Const;
 using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Game.Player;
@@ -73,7 +74,7 @@ public sealed class ShopWalks
         Walk.Late.Undrawn.Through(game =>
         {
             int slots = game.Get<PlayerLimits>().CraftSlotsCount;
-            game.Tap("Shop").Tap("More room");
+            game.Tap("Shop").Tap("For the town");
             foreach (string price in (string[])["100", "250", "500"])
                 game.Tap(price).Tap(Spend.Translate()).Wait(4);
             Assert.Equal(slots + 3, game.Get<PlayerLimits>().CraftSlotsCount);
@@ -84,7 +85,6 @@ public sealed class ShopWalks
     public void The_next_offer_is_seen_when_one_ends_in_the_open_shop() =>
         Walk.Middle.Undrawn.Through(game =>
             game.Tap("Shop")
-                .Tap("Offers")
                 .Expect("The smith's welcome")
                 .Wait(TimeSpan.FromHours(47.9))
                 .Expect("This offer has ended.")
@@ -92,6 +92,18 @@ public sealed class ShopWalks
                 .Wait(1)
                 .Expect("The builder's cart")
         );
+
+    [Fact]
+    public void Both_kinds_of_premium_stand_side_by_side_whichever_one_is_looked_for() =>
+        Walk.Middle.Through(game =>
+        {
+            game.Get<ShopStorage>().TrySelectMainCategory(UIConst.SHOP_CATEGORY_SUPER_PREMIUM_ID);
+            game.Tap("Shop").Expect("Premium").Expect("Super premium").Expect("4.99 USD");
+            Assert.Empty(Sight.Find("Yours for another"));
+            game.Act(turn => turn.Grant(ItemType.PREMIUM.Of("premium", 7 * 24 * 60)));
+            game.Expect("Yours for another").See("Both kinds of premium");
+            Assert.Empty(Sight.Find("4.99 USD")); // he may step up for less
+        });
 
     [Fact]
     public void What_a_victory_or_premium_opens_is_sold_as_long_as_that_lasts() =>

@@ -131,7 +131,7 @@ sealed class Pastimes(Driver game, Action<string> tell)
 
     bool TakeGift()
     {
-        game.Tap("Shop").Tap("Chests").Wait(Moment);
+        game.Tap("Shop").Tap("Today").Wait(Moment);
         if (Sight.Find("Free") is [_, ..])
             game.Tap("Free").Wait(Moment);
         return true;
@@ -142,7 +142,7 @@ sealed class Pastimes(Driver game, Action<string> tell)
     {
         int places = game.Get<PlayerLimits>().CraftSlotsCount;
         game.Tap("Shop")
-            .Tap("More room")
+            .Tap("For the town")
             .Tap($"{_nextPlace}")
             .Tap("use_ruby_popup_view.spend".Translate())
             .Wait(Moment * 2);
@@ -315,7 +315,7 @@ sealed class Pastimes(Driver game, Action<string> tell)
     bool EarnPremium()
     {
         game.Tap("Shop")
-            .Tap("Chests")
+            .Tap("Today")
             .Tap($"{PremiumChest}")
             .Tap("use_ruby_popup_view.spend".Translate())
             .Wait(Moment * 2)

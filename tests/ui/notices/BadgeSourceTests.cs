@@ -160,7 +160,7 @@ public sealed class BadgeSourceTests
         {
             Assert.True(IsMarked(game, FREE_PURCHASE));
             game.Tap("Shop").See("Shop with marks").Tap("Free").Wait(1).Tap("Collect");
-            game.Expect("tabs/news").Tap("Super premium").Tap("Free").Wait(1).Tap("Collect");
+            game.Expect("tabs/news").Tap("Premium").Tap("Free").Wait(1).Tap("Collect");
             Assert.False(IsMarked(game, FREE_PURCHASE));
             Assert.Empty(Sight.Find("news"));
         });

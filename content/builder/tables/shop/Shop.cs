@@ -131,7 +131,7 @@ static class Shop
         var offer = new OfferPremiumStore();
         Product(row, offer);
         offer.IsOffer = true;
-        offer.Category = "offers";
+        offer.Category = "chests";
         offer.VisualId = row.Reference("look", "event-looks");
         offer.OfferSlot = row.Number("place");
         // The game shows whole dollars and 99 cents.
