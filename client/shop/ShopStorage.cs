@@ -38,17 +38,23 @@ public sealed class ShopStorage(
     public List<DoubleOfferItem> DoubleOffers { get; } = [];
     public List<MainCategoryItem> MainCategories { get; } = [];
     public MainCategoryItem SelectedMainCategory { get; set; }
+
+    /// <summary>The tab that shows what is selected: both kinds of premium stand on the page of the plain one.</summary>
+    public MainCategoryItem SelectedTab =>
+        SelectedMainCategory?.Id == UIConst.SHOP_CATEGORY_SUPER_PREMIUM_ID
+            ? GetMainCategory(UIConst.SHOP_CATEGORY_PREMIUM_ID) ?? SelectedMainCategory
+            : SelectedMainCategory;
     public int SelectedTabIndex =>
-        Math.Max(0, MainCategories.FindIndex(tab => tab.Config.ID == SelectedMainCategory?.Config?.ID));
+        Math.Max(0, MainCategories.FindIndex(tab => tab.Config.ID == SelectedTab?.Config?.ID));
 
     /// <summary>All that stands on the shelf that is open: gifts first, then what is there only for a time.</summary>
     public List<ItemBase> SelectedGoods =>
-        SelectedMainCategory
-            is { SelectedSubCategory: ShopSubCategoryItem shelf, Id: not UIConst.SHOP_CATEGORY_PREMIUM_ID }
+        SelectedTab is { SelectedSubCategory: ShopSubCategoryItem shelf, Id: not UIConst.SHOP_CATEGORY_PREMIUM_ID }
             ? [.. shelf.Items.Where(IsGift), .. shelf.Offers, .. shelf.Items.Where(item => !IsGift(item))]
             : [];
 
-    /// <summary>Both kinds of premium are sold on one page, beside its gifts.</summary>
+    // ---- the page of premium ----
+
     public List<ItemBase> PremiumGifts =>
         GetMainCategory(UIConst.SHOP_CATEGORY_PREMIUM_ID)?.SelectedSubCategory?.Items.FindAll(IsGift) ?? [];
     public List<ItemBase> PremiumTimes => [.. AllItems.Values.OfType<PremiumStorePurchaseItem>().Order()];

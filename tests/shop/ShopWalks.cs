@@ -103,6 +103,8 @@ public sealed class ShopWalks
             game.Act(turn => turn.Grant(ItemType.PREMIUM.Of("premium", 7 * 24 * 60)));
             game.Expect("Yours for another").See("Both kinds of premium");
             Assert.Empty(Sight.Find("4.99 USD")); // he may step up for less
+            game.Tap("?").Expect("What it gives");
+            Assert.Empty(Sight.Find("To the shop")); // where he is
         });
 
     [Fact]

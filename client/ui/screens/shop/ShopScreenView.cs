@@ -92,14 +92,9 @@ public sealed class ShopScreenView : BaseWindow
         Listen(WAIT_TO_PURCHASE_POPUP_SHOWED, _waiter.OnWaitPopupShowed);
         _shopStorage.OnUpdated += ShopStorageUpdated;
         WhenHidden(() => _shopStorage.OnUpdated -= ShopStorageUpdated);
-        bool isSuperPremium = _shopStorage.SelectedMainCategory?.Id == UIConst.SHOP_CATEGORY_SUPER_PREMIUM_ID;
-        if (isSuperPremium) // it stands on the page of the plain kind
-            _shopStorage.TrySelectMainCategory(UIConst.SHOP_CATEGORY_PREMIUM_ID);
         UpdateCachedCategories();
         _shopStorage.UpdateCategories();
         base.ShowAnimationStart();
-        if (isSuperPremium) // a new window has read its data already, and hears nothing before the next frame
-            Clock.Next(() => Raise(UPDATE_SHOP_UI), this);
     }
 
     protected override void PrepareHide()
