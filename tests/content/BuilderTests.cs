@@ -61,7 +61,7 @@ public sealed class BuilderTests : IDisposable
         [
             .. Directory
                 .GetFiles(Path.Combine(_root, folder), "*", SearchOption.AllDirectories)
-                .Select(f => Path.GetRelativePath(Path.Combine(_root, folder), f))
+                .Select(f => Path.GetRelativePath(Path.Combine(_root, folder), f).Replace('\\', '/'))
                 .Order(StringComparer.Ordinal),
         ];
 

@@ -140,7 +140,9 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
         try
         {
             var sources = SourceFolder.Find(SourceContent.Folder).Where(file => Builder.Reads(step, file)).ToList();
-            int place = sources.FindIndex(file => file.Name == name);
+            int place = sources.FindIndex(file =>
+                file.Name == name && file.Path.StartsWith("tables/", StringComparison.Ordinal)
+            );
             File.WriteAllText(table, $"{sources[place].ReadText()}\n{row}\n");
             sources[place] = sources[place] with { FullPath = table };
 

@@ -26,6 +26,7 @@ public sealed class Peer : ISocketListener, IDisposable
     ISocket _socket;
     long _lastId;
     int _told;
+    string _whyClosed;
 
     /// <summary>Plays on a server inside the test.</summary>
     public Peer(InlineServer server, string guest = null)
@@ -177,7 +178,9 @@ public sealed class Peer : ISocketListener, IDisposable
     {
         SocketEvent heard = null;
         Await(() => _arrived.TryTake(out heard, _turn == null ? 20 : 0) || (IsClosed && _arrived.Count == 0), what);
-        Heard.Add(heard ?? throw new InvalidOperationException($"The connection ended while waiting for {what}."));
+        Heard.Add(
+            heard ?? throw new InvalidOperationException($"The connection ended while waiting for {what}. {_whyClosed}")
+        );
         return heard;
     }
 
@@ -209,7 +212,11 @@ public sealed class Peer : ISocketListener, IDisposable
             _arrived.Add(_parser.Parse(packet.json));
     }
 
-    void ISocketListener.Closed(string error) => IsClosed = true;
+    void ISocketListener.Closed(string error)
+    {
+        _whyClosed = error;
+        IsClosed = true;
+    }
 
     public void Dispose() => _socket?.Close();
 }
