@@ -8,12 +8,14 @@ static class BossVisits
 {
     static readonly DateTimeOffset First = new(2026, 1, 5, 6, 0, 0, TimeSpan.Zero);
 
-    public static BossVisit BossVisit(this Turn turn)
+    public static BossVisit BossVisit(this Turn turn) => turn.BossVisitAt(turn.Now);
+
+    public static BossVisit BossVisitAt(this Turn turn, DateTimeOffset time)
     {
         var bosses = turn.Content.Rules.ClanBoss.Bosses;
         if (bosses.Count == 0)
             return new(0, new(), First, First.AddYears(1000));
-        long since = Math.Max((long)(turn.Now - First).TotalSeconds, 0);
+        long since = Math.Max((long)(time - First).TotalSeconds, 0);
         long round = since / bosses.Sum(boss => boss.Seconds);
         long start = round * bosses.Sum(boss => boss.Seconds);
         int index = 0;

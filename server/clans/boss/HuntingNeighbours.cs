@@ -44,7 +44,7 @@ static class HuntingNeighbours
         if (turn.Clan()?.Turns(turn).Exists(IsPerson) != true)
             return;
         var visit = turn.BossVisit();
-        turn.At(HourOf(turn, visit.End, visit), Fight);
+        turn.At(HourOf(turn, NextStart(turn, visit), visit), Fight);
         if (turn.HasFoughtBoss())
             return;
         var hunter = turn.Account.Hunter;
@@ -56,6 +56,17 @@ static class HuntingNeighbours
         turn.WoundBoss(wounds);
         if (wounds > 1 && turn.Clanmates().Any(mate => IsPerson(mate) && mate.IsAround()))
             Boast(turn, wounds, visit.Boss);
+    }
+
+    /// <summary>
+    /// After months without the server the last boss that has left fills the same chest as all before him, so they are
+    /// passed over.
+    /// </summary>
+    static DateTimeOffset NextStart(Turn turn, BossVisit visit)
+    {
+        var present = turn.BossVisitAt(turn.Present);
+        var last = turn.BossVisitAt(present.Start.AddSeconds(-1));
+        return last.Start > visit.End ? last.Start : visit.End;
     }
 
     static int PlayOut(Turn turn, ClanBossTemplate boss) =>
