@@ -37,6 +37,14 @@ public static class Lookalikes
     public static bool AreAlike(string one, string other) => Looks(one).Intersect(Looks(other)).Any();
 
     /// <summary>
+    /// Whether a name passes for another one with those who only glance at it. Too many honest names would do that, such
+    /// as Ella for Elia, but nobody may have one that passes for ours.
+    /// </summary>
+    public static bool PassesFor(string name, string other) => Glance(name) == Glance(other);
+
+    static string Glance(string name) => Looks(name)[1].Replace('i', 'l');
+
+    /// <summary>
     /// A name as it is written, in small letters and in capitals. They stay apart: a capital I looks like a small L, but
     /// Ila does not look like Lia.
     /// </summary>

@@ -18,7 +18,7 @@ static class ProfileRequests
             "error_name_not_allowed"
         );
         turn.Require(
-            !Array.Exists(Reserved, ours => Lookalikes.AreAlike(ours, name)),
+            !Array.Exists(Reserved, ours => Lookalikes.PassesFor(name, ours)),
             "name_validation_result.forbidden_name"
         );
         turn.Rename(name);

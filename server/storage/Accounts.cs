@@ -36,12 +36,13 @@ sealed class Accounts(Store store)
             row => row.GetInt32(0)
         );
 
-    /// <summary>Those who have come in once and got nowhere, the first ones first.</summary>
+    /// <summary>Those who have not got beyond the first level, whoever has done the least first.</summary>
     public List<int> Idlers() =>
         store.AskAll(
             """
             SELECT id FROM accounts JOIN documents ON account = id AND name = 'Info'
-            WHERE typeof(guest) = 'blob' AND json_valid(body) AND json_extract(body, '$.Level') < 2 ORDER BY id
+            WHERE typeof(guest) = 'blob' AND json_valid(body) AND json_extract(body, '$.Level') < 2
+            ORDER BY json_extract(body, '$.Exp'), id
             """,
             row => row.GetInt32(0)
         );

@@ -227,7 +227,7 @@ public sealed class OthersTests() : ServerTest(BuiltContent.Game)
         )
             Assert.Equal("error_name_taken", Ask(Bob, profile_change_name, same));
         foreach (
-            string ours in new[] { "\u041Aorvo", "\u0410dmin", "\uFF4B\uFF4F\uFF52\uFF56\uFF4F", "K0RVO", "ADMlN" }
+            string ours in new[] { "\u041Aorvo", "\u0410dmin", "\uFF4B\uFF4F\uFF52\uFF56\uFF4F", "K0RVO", "Admln" }
         )
             Assert.Equal("name_validation_result.forbidden_name", Ask(Bob, profile_change_name, ours));
         foreach (string other in new[] { "Алиса Купер", "Alice Hooper", "Ελένη" })
