@@ -69,6 +69,7 @@ public sealed class MasteryTests : CraftStage
             Wait(Slot.ElapsedSeconds);
             Take();
             Assert.Equal(forge.MasterData.MasterMaxLevel, forge.MasterData.MasterLevel);
+            Assert.Equal(forge.Level.Value + 1, forge.MasterData.BuildingRequiredLevel);
         });
 
     [Theory]

@@ -49,6 +49,7 @@ public sealed class LadderTests
             game.Tap("Battle")
                 .Tap("Arena")
                 .Expect("Welcome to the arena!")
+                .Expect("4/5")
                 .See("ladder welcome")
                 .Tap("Find an opponent");
             game.Wait(7).Expect("Cancel").See("ladder opponent");
@@ -60,7 +61,13 @@ public sealed class LadderTests
             Assert.True(game.Get<NotificationBadgeController>().IsBadgeActive(NotificationBadgeType.PVP_CHEST));
             // A double tap does not end what it has begun.
             game.Tap("Battle").Tap("Arena").Expect("To the chest").See("ladder arena").Tap("pay").Tap(Device.Pointer);
-            MeetAndWin(game).Expect("Open the chest").Tap("Open the chest").Wait(3).See("ladder chest").Tap("Collect");
+            MeetAndWin(game)
+                .Expect("Open the chest")
+                .See("ladder result")
+                .Tap("Open the chest")
+                .Wait(3)
+                .See("ladder chest")
+                .Tap("Collect");
             game.Expect("Next battle").Tap("Next battle").Expect("Cancel").Tap("Cancel").Expect("Find an opponent");
             Assert.Equal(0, game.Get<LadderStorage>().LadderPlayerData.ChestWinsCount.Value);
             game.Tap("Leagues")

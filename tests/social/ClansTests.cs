@@ -101,6 +101,7 @@ public sealed class ClansTests
                 .Back()
                 .Tap("Requests")
                 .Expect("Copper Ravens")
+                .Await(() => Sight.Texts.Any(text => text is [>= '0' and <= '9', 's']), "for how long he has waited")
                 .See("clan requests")
                 .Tap("take back");
             game.Expect("You are not waiting for any clan.");
@@ -126,6 +127,7 @@ public sealed class ClansTests
         {
             game.Tap("Clan")
                 .Tap("Requests")
+                .Expect("Invited by Tilda Oakenshaw")
                 .See("clan invitation")
                 .Tap("accept")
                 .Expect("Who honks last, cleans the pond.");

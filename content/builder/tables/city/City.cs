@@ -104,7 +104,7 @@ static class City
                 Level = row.Number("level"),
                 LevelUpExp = row.Number("experience"),
                 CraftEffective = row.Number("work"),
-                BuildingLevelRequirement = row.Number("building"),
+                BuildingLevelRequirement = LevelToRise(master.Id, row.Number("level"), game),
                 IsMaxLevel = row.Text("experience") == null,
                 BuildingType = master.Id,
                 CitizenId = master.Reference("citizen", "citizens"),
@@ -123,6 +123,11 @@ static class City
                 ],
             }
         );
+
+    /// <summary>The level of the building that lets its master leave a level; 0 after the last.</summary>
+    static int LevelToRise(string building, int masterLevel, GameTables game) =>
+        game.Config.HouseUpgrades.Find(level => level.Type == building && level.MasterMaxLevel > masterLevel)?.Level
+        ?? 0;
 
     static void AddWorkers(TableFolder tables, GameTables game)
     {
