@@ -137,7 +137,7 @@ public sealed class FriendsTests
             game.Tap("Friends")
                 .Rest()
                 .Touch("Duel")
-                .Tap("Unfriend #4")
+                .Tap("Unfriend")
                 .Expect("Yes")
                 .Await(() => Sight.Node == "PreBattleScreen", "the duel")
                 .AwaitPlacing();

@@ -19,12 +19,12 @@ public sealed class ClanInvitations(
 
     public bool CanInvite(int other) => clans.IsShowLeaderFunctionality && !IsMember(other) && !IsInvited(other);
 
-    /// <summary>The key of why a leader cannot invite somebody.</summary>
+    /// <summary>The key of why a leader cannot invite somebody; empty if he can.</summary>
     public string TieTo(int other) =>
-        !clans.IsShowLeaderFunctionality ? null
+        !clans.IsShowLeaderFunctionality ? ""
         : IsMember(other) ? "friends.clanmate"
         : IsInvited(other) ? "friends.recruited"
-        : null;
+        : "";
 
     public void Invite(int other, Action onCompleted = null) =>
         clansController.JoinClan(

@@ -47,7 +47,7 @@ public sealed class ActiveFriendEntity : BaseFriendEntity, IDisposable
 
     public bool IsInvitedToClan => _invitations.IsInvited(FriendId);
     public bool IsClanMember => _invitations.IsMember(FriendId);
-    protected override string ClanTie => _invitations.TieTo(FriendId);
+    public override string ClanTie => _invitations.TieTo(FriendId);
 
     public override List<FriendButton> TooltipButtons =>
         [
@@ -55,7 +55,7 @@ public sealed class ActiveFriendEntity : BaseFriendEntity, IDisposable
             .. _invitations.CanInvite(FriendId)
                 ? [new FriendButton("button.invite_to_clan", InviteToClan)]
                 : (List<FriendButton>)[],
-            new("friend_button.remove_from_friend", RemoveFromFriend),
+            new PartingButton("friend_button.remove_from_friend", RemoveFromFriend),
         ];
 
     public void InviteToClan() => _invitations.Invite(FriendId);

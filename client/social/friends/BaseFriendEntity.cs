@@ -10,8 +10,6 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// </summary>
 public abstract class BaseFriendEntity(FriendData data, FriendContext context) : IComparable<BaseFriendEntity>
 {
-    const int RecruitColumn = 2;
-
     public FriendData Data { get; private set; } = data;
 
     /// <summary>The emblem of his clan; null without one.</summary>
@@ -34,23 +32,9 @@ public abstract class BaseFriendEntity(FriendData data, FriendContext context) :
             new("button.go_to_barracks", OpenPlayerBarracksScreen),
         ];
 
-    /// <summary>
-    /// The same for the line that he has in a list. What ties him to the player's clan stands in the place of the
-    /// button that would recruit him, so that all buttons stay in their columns.
-    /// </summary>
-    public List<BaseButton> LineButtons
-    {
-        get
-        {
-            var buttons = TooltipButtons.ConvertAll<BaseButton>(button => button);
-            if (ClanTie is { } tie)
-                buttons.Insert(RecruitColumn, new ClanTieLabel(tie));
-            return buttons;
-        }
-    }
-
-    /// <summary>The key of why he cannot be recruited; null if he can, or if the player leads no clan.</summary>
-    protected virtual string ClanTie => null;
+    /// <summary>The key of why he cannot be recruited; empty if he can, or if the player leads no clan.</summary>
+    public virtual string ClanTie => "";
+    public bool IsTiedToClan => ClanTie != "";
 
     public void Update(FriendData data)
     {

@@ -18,7 +18,7 @@ public sealed class SearchedFriendEntity(
 
     public bool IsInvitedToClan => invitations.IsInvited(FriendId);
     public bool IsClanMember => invitations.IsMember(FriendId);
-    protected override string ClanTie => invitations.TieTo(FriendId);
+    public override string ClanTie => invitations.TieTo(FriendId);
 
     public override List<FriendButton> TooltipButtons =>
         invitations.CanInvite(FriendId)

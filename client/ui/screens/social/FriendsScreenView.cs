@@ -114,6 +114,7 @@ public sealed class FriendsScreenView : BaseWindow
             () => _friends.DeleteAllSent(_notifications.ToastIfDone("notifications.cancel_sent_requests_accepted"))
         );
         Listen(MAIN_CATEGORY_SELECTED, SelectTab);
+        Listen(UPDATE_FRIENDS_UI, KeepSomebodyChosen);
         Listen<FriendsDataUpdateSignal>(_ => Raise(NOTIFICATION_BADGE_UPDATED));
         Raise(NOTIFICATION_BADGE_UPDATED);
         if (_loadingSearchObject.ActiveSelf)
@@ -121,6 +122,7 @@ public sealed class FriendsScreenView : BaseWindow
         _inputField.Changed += OnTyped;
         _inputField.Submitted += OnSubmitted;
         WhenHidden(StopSearch);
+        KeepSomebodyChosen();
         base.PrepareShow();
     }
 
@@ -161,6 +163,17 @@ public sealed class FriendsScreenView : BaseWindow
         _tabs.FriendsData.SelectedCategory = tab;
         _tabLayout.SetSelectedElementIndex(tab.Index);
         Raise(UPDATE_FRIENDS_UI);
+    }
+
+    /// <summary>The card is always that of somebody in the list.</summary>
+    void KeepSomebodyChosen()
+    {
+        var listed = _tabs.FriendsData?.SelectedCategory is FriendCategory tab
+            ? tab.FriendEntities.SelectMany(group => group.FriendLists).ToList()
+            : [];
+        var chosen = _cache.GetData<BaseFriendEntity>(UIConst.SELECTED_FRIEND_ENTITY);
+        if (!listed.Contains(chosen))
+            _cache.AddCacheData(UIConst.SELECTED_FRIEND_ENTITY, listed.FirstOrDefault());
     }
 
     // ---- the search ----
