@@ -15,6 +15,7 @@ using Korvo.UI;
 [Collection(nameof(OneClient))]
 public sealed class QuestWalks
 {
+    const int LinesInSight = 7;
     static readonly TimeSpan Moment = TimeSpan.FromSeconds(1);
 
     [Fact]
@@ -110,11 +111,11 @@ public sealed class QuestWalks
             game.Tap("quests").Tap("Story").Rest();
             int count = 0;
             game.Pair.Act(turn => count = Readable(turn).Count);
-            for (int from = 0; from < count; from += 4)
+            for (int from = 0; from < count; from += LinesInSight)
             {
                 game.Pair.Act(turn =>
                 {
-                    var shown = Readable(turn).Skip(from).Take(4);
+                    var shown = Readable(turn).Skip(from).Take(LinesInSight);
                     turn.Account.StoryQuests.Clear();
                     turn.Account.StoryQuests.AddRange(
                         shown.Select(quest => new GivenQuest { Id = quest.Id, QuestId = quest.Id })
@@ -122,8 +123,13 @@ public sealed class QuestWalks
                     turn.Refresh(Korvo.Remote.RemoteEventName.quest_list);
                 });
                 game.Rest();
-                Assert.Empty(Sight.Flaws());
-                if (from % 16 == 0)
+                foreach (var quest in game.Get<QuestData>().AllQuests.ToList())
+                {
+                    game.Get<CacheDataController>().AddCacheData("cache_SelectedQuest", quest);
+                    game.Wait(0.1).Expect(quest.QuestName);
+                    Assert.Empty(Sight.Flaws());
+                }
+                if (from % (LinesInSight * 4) == 0)
                     game.Picture($"Quests story {from}");
             }
 

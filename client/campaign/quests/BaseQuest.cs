@@ -36,6 +36,9 @@ public class BaseQuest(ItemFactory itemFactory, NotificationController notificat
     public bool IsCanAutoComplete => QuestDto.IsUserCanComplete;
     public bool IsNeedShowRewards => RewardItemsList.Count > 0;
     public bool IsNeedShowProgress => QuestRequiredCount > 1;
+
+    /// <summary>It takes several steps, and some are left.</summary>
+    public bool IsUnderWay => IsNeedShowProgress && !IsCompleted;
     public bool IsQuestWithProgress => QuestRequiredCount != 0;
     public int QuestCurrentCount => QuestDto.TargetCurrentCount;
     public int QuestRequiredCount => (int)(QuestDto.Target?.RequiredCount ?? 0);

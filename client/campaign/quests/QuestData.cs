@@ -163,6 +163,9 @@ public sealed class QuestData(
 
     public BaseQuest GetQuestById(string id) => AllQuests.Find(quest => quest.Id == id);
 
+    /// <summary>The place of a quest in the list of the story, or -1.</summary>
+    public int IndexInStory(BaseQuest quest) => _baseQuestsCategory?.SortedQuests.IndexOf(quest) ?? -1;
+
     /// <summary>A quest that the player does not have counts as done, one that he has collected does not.</summary>
     public bool CheckQuestsComplete(string[] questsIds) =>
         !AllQuests.Exists(quest => questsIds.Contains(quest.QuestId) && !quest.IsCompleted);

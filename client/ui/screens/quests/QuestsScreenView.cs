@@ -27,6 +27,10 @@ public sealed class QuestsScreenView : BaseWindow
 
     [Authored("fly")]
     FlyItemComponent _flyComponent;
+
+    [Authored("lines")]
+    GridCarouselDataView _questLines;
+    readonly ClickPause _clicks = new();
     bool _showServiceQuests;
     CacheDataController _cacheController;
     QuestData _questData;
@@ -91,6 +95,7 @@ public sealed class QuestsScreenView : BaseWindow
     public override void PrepareShow()
     {
         _questData.UpdateDefaultSelectedCategory();
+        OpenPage(_questData.NextQuest);
         base.PrepareShow();
     }
 
@@ -103,6 +108,20 @@ public sealed class QuestsScreenView : BaseWindow
         Listen(SHOW_QUEST_EXECUTION, ShowQuestExecutionPlace);
         Listen(REFRESH_DAILY_QUESTS, _questController.RefreshDailyQuests);
         Listen(SHOW_DAILY_QUEST_EXECUTION, ShowDailyQuestExecutionPlace);
+        Listen(UPDATE_QUEST_UI, KeepPageOpen);
+    }
+
+    /// <summary>The page at the right is always that of a quest in the list.</summary>
+    void KeepPageOpen()
+    {
+        if (!_questData.AllQuests.Contains(SelectedQuest))
+            OpenPage(_questData.NextQuest);
+    }
+
+    void OpenPage(BaseQuest quest)
+    {
+        _cacheController.AddCacheData(UIConst.SELECTED_QUEST_CACHE_NAME, quest);
+        _questLines.ScrollToElement(quest, _questData.IndexInStory(quest), isInstant: true);
     }
 
     void MainCategorySelected()
@@ -115,7 +134,7 @@ public sealed class QuestsScreenView : BaseWindow
     /// <summary>The rewards set out at once, without waiting for the reply.</summary>
     void TakeQuestReward()
     {
-        if (SelectedQuest is not { } quest)
+        if (SelectedQuest is not { } quest || _clicks.IsDoubleClick())
             return;
         _questController.TakeQuestReward(quest.Id, quest.QuestId, null);
         var place = new TransformFindData
@@ -138,7 +157,8 @@ public sealed class QuestsScreenView : BaseWindow
 
     void ShowQuestExecutionPlace()
     {
-        if (SelectedQuest is not { } quest)
+        // The button of the next quest appears where the reward of the last one was collected.
+        if (SelectedQuest is not { } quest || _clicks.IsDoubleClick())
             return;
         if (quest.DisableQuickShow)
             GameEventMessage.SendBack();
