@@ -26,7 +26,7 @@ public sealed class QuestWalks
                 .Tap("quests")
                 .See("Quests first")
                 .Tap("Show me")
-                .Expect("Osric the carpenter");
+                .Expect("face_citizen_carpenter");
             game.Tap("Craft")
                 .Rest()
                 .Tap("Craft")
