@@ -4,13 +4,11 @@ using Korvo.Game.DTO;
 using Korvo.Protocol;
 
 /// <summary>How long the way to each mission is, and how the missions go with what is expected there.</summary>
-static class BalanceBench
+static partial class BalanceBench
 {
     const int Battles = 200;
     const int Players = 10;
     const int Trips = 20;
-    const int HalfYear = 180;
-    static readonly TimeSpan HalfHour = TimeSpan.FromMinutes(30);
 
     public static void Run()
     {
@@ -74,26 +72,7 @@ static class BalanceBench
                 );
         }
 
-        Console.WriteLine(
-            "\n  half an hour a day:  before him  level  hall  power  crafts  won   coins  mastered  at their best  buildings  lessons  lacks"
-        );
-        using (var player = new Playthrough(BuiltContent.Game, seed: 1))
-        {
-            int? end = null;
-            for (int day = 1; day - (end ?? day) <= HalfYear; day++)
-            {
-                var evening = player.PlayEvening(HalfHour);
-                if (evening.Mission == null)
-                    end ??= day;
-                int since = day - (end ?? day);
-                if (day is 1 or 3 || end == day || day <= 30 && day % 7 == 0 || since > 0 && since % 30 == 0)
-                    Console.WriteLine(
-                        $"  day {day, 3} {(end == null ? "" : $"(+{since})"), -6}     {evening.Mission ?? "-", -10} {evening.Level, 6} {evening.TownHall, 5} {evening.Power, 6} "
-                            + $"{evening.Crafts, 7} {evening.Battles, 4} {evening.Coins, 7:N0} {evening.Mastered, 9} {evening.Perfected, 14} "
-                            + $"{evening.BuildingsToRaise, 10} {evening.LessonsToLearn, 8}  {evening.Lacked}"
-                    );
-            }
-        }
+        ShowMonths();
 
         Console.WriteLine("\n  who only wants coins, an hour   a program   a person");
         foreach (string game in SavedGame.Names)

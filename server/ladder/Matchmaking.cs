@@ -125,30 +125,31 @@ static class Matchmaking
         return met.ContainsKey(other.Player);
     }
 
-    /// <summary>
-    /// Has a neighbour come when nobody else has: one who is free and of about the same rating, and of these the one
-    /// whose heroes are as strong.
-    /// </summary>
+    /// <summary>Has a neighbour come when nobody else has.</summary>
     [Due("ladder search")]
     static void Meet(Turn turn)
     {
         if (turn.SeekerOf(turn.Account.Id) is not { Rival: 0 } seeker || IsGone(turn))
             return;
-        int power = turn.Account.SquadPower;
         var promised = turn.All<Seeker>()
             .Best(nameof(Seeker.Rival), Sessions.MostPlayers)
             .Select(other => other.Rival)
             .ToHashSet();
         var free = turn.Neighbours().Where(id => turn.Server.Battles.Of(id) == null && !promised.Contains(id));
-        var rival = free.Select(turn.With)
-            .OrderBy(other => Math.Max(Math.Abs(other.Standing().Rating - seeker.Rating) - Seeker.Near, 0))
-            .ThenBy(other => Math.Abs(other.Account.SquadPower - power))
-            .FirstOrDefault();
+        var rival = turn.EqualAmong(free, seeker.Rating);
         if (rival != null)
             Introduce(turn, rival);
         else
             turn.At(turn.Now + Second, Meet);
     }
+
+    /// <summary>Of those who are of about the same rating, the one whose heroes are as strong.</summary>
+    public static Turn EqualAmong(this Turn turn, IEnumerable<int> neighbours, double rating) =>
+        neighbours
+            .Select(turn.With)
+            .OrderBy(other => Math.Max(Math.Abs(other.Standing().Rating - rating) - Seeker.Near, 0))
+            .ThenBy(other => Math.Abs(other.Account.SquadPower - turn.Account.SquadPower))
+            .FirstOrDefault();
 
     static void Introduce(Turn turn, Turn rival)
     {

@@ -76,6 +76,9 @@ public sealed class Balance(GameContent content)
             .Range(0, battles)
             .Average(seed => Play(plan with { Seed = seed }).Winner == BattleTeamEnum.TEAM_ONE ? 1f : 0);
 
+    /// <summary>How long a battle lasts for those who watch it.</summary>
+    public static TimeSpan LengthOf(Battle battle) => TimeSpan.FromSeconds(battle.StepId) / Fight.StepsPerSecond;
+
     /// <summary>From the first snapshot to the last.</summary>
     public Battle Play(BattlePlan plan, Action<Battle> watch = null) =>
         new Battle(plan, content.Rules.Battle).PlayOut(watch);

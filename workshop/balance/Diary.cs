@@ -12,6 +12,7 @@ using Korvo.Protocol;
 /// <param name="Power">Of the heroes whom he may lead together.</param>
 /// <param name="Mastered">The recipes that he can make no better.</param>
 /// <param name="Perfected">The heroes at the last of their levels.</param>
+/// <param name="Rewards">The quests whose rewards he has taken.</param>
 /// <param name="Lacked">What he worked or waited for in the end.</param>
 public sealed record Diary(
     int Day,
@@ -26,9 +27,13 @@ public sealed record Diary(
     int Perfected,
     int BuildingsToRaise,
     int LessonsToLearn,
+    List<string> Rewards,
     string Lacked
 )
 {
+    /// <summary>The line of the statistics that counts them.</summary>
+    internal const string MasteredRecipes = "mastered";
+
     const int MostLacked = 4;
 
     internal static Diary Write(
@@ -38,6 +43,7 @@ public sealed record Diary(
         int crafts,
         int battles,
         long coins,
+        List<string> rewards,
         Errands.Report last
     )
     {
@@ -60,16 +66,20 @@ public sealed record Diary(
             config
                 .CraftRecipes.Select(recipe => recipe.TemplateId)
                 .Distinct()
-                .Count(recipe => IsMastered(config, me, recipe)),
+                .Count(recipe => CraftsToMaster(config, me, recipe) == 0),
             me.Heroes.Count(hero =>
                 hero is { IsAvailable: true, IsMaxLevel: true } && hero.UpgradeStarPrice.Count == 0
             ),
             config.HouseUpgrades.Count(level => level.Level > (me.HouseLevel(level.Type) ?? 0)),
             config.TechnologyTemplate.Count(step => step.Level > (me.TechnologyLevel(step.Id) ?? 0)),
+            rewards,
             string.Join(' ', last.Lacking.Where(thing => config.GetCurrencyConfig(thing) != null).Take(MostLacked))
         );
     }
 
-    static bool IsMastered(DynamicConfig config, Account me, string recipe) =>
-        config.GetMasterySteps(recipe) is [_, ..] steps && me.TimesMade(recipe) >= steps[^1].UpgradeData.MaxProgress;
+    /// <summary>How often he still has to make something until he can make it no better.</summary>
+    internal static long CraftsToMaster(DynamicConfig config, Account me, string recipe) =>
+        config.GetMasterySteps(recipe) is [.., var last]
+            ? Math.Max(last.UpgradeData.MaxProgress - me.TimesMade(recipe), 0)
+            : long.MaxValue;
 }

@@ -19,7 +19,7 @@ sealed partial class Errands
     const int EagerMerges = 5;
     const int BombsAtHand = 4;
 
-    void LookAround()
+    void LookAround(bool isStoryOver)
     {
         foreach (var worker in _me.Workers.FindAll(worker => string.IsNullOrEmpty(worker.WorkBuildId)))
             Employ(worker);
@@ -36,9 +36,11 @@ sealed partial class Errands
         if (!isKeen)
             Refine();
         Study();
+        if (isStoryOver)
+            PursueGoals();
         _me.Heroes.FindAll(hero => hero.IsAvailable).ForEach(Adorn);
         Brew();
-        Train();
+        Train(isStoryOver);
     }
 
     void Employ(AccountWorkerModel worker)
@@ -130,15 +132,15 @@ sealed partial class Errands
     }
 
     /// <summary>
-    /// Coins that nothing else needs go to the hero who is furthest behind. When nothing else is left to do, he earns
-    /// them for that.
+    /// Coins that nothing else needs go to the hero who is furthest behind, and after the story to the one who is the
+    /// nearest to his best. When nothing else is left to do, he earns them for that.
     /// </summary>
-    void Train()
+    void Train(bool isStoryOver)
     {
         var hero = _me
             .Heroes.Where(hero => hero.IsAvailable && hero.Level < _me.Limits.HeroMaxLevelLimit)
             .Where(hero => !hero.IsMaxLevel || hero.UpgradeStarPrice.Count > 0)
-            .MinBy(hero => hero.Level);
+            .MinBy(hero => isStoryOver ? -hero.Level : hero.Level);
         if (hero == null)
             return;
         var price = hero.IsMaxLevel ? hero.UpgradeStarPrice : hero.UpgradeLevelPrice;

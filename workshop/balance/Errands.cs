@@ -57,7 +57,7 @@ sealed partial class Errands(Turn turn)
             _outings.Add(_config.GetMission(mission));
         int outings = _outings.Count;
         if (looksAround)
-            LookAround();
+            LookAround(isStoryOver: mission == null);
         if (mission == null)
             outings = _outings.Count;
         SellTheRest();

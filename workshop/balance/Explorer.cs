@@ -11,23 +11,27 @@ using static Korvo.Remote.RemoteEventName;
 /// </summary>
 public sealed class Explorer(Turn turn)
 {
+    /// <summary>For the way to a place, and for what is done there without a battle.</summary>
+    static readonly TimeSpan Walk = TimeSpan.FromSeconds(8);
+
     readonly Balance _balance = new(turn.Content);
     readonly LabyrinthRun _run = turn.Account.Labyrinth;
     int _battles;
     int _defeats;
     int _fallen;
+    TimeSpan _time;
 
     /// <param name="Columns">How far he has come.</param>
-    public sealed record Trip(bool IsExplored, int Columns, int Battles, int Defeats, int Fallen);
+    public sealed record Trip(bool IsExplored, int Columns, int Battles, int Defeats, int Fallen, TimeSpan Lasted);
 
     public Trip Explore(string labyrinth)
     {
         Rulebook.Game.Commands["labyrinth"](turn, [labyrinth]);
         turn.Ask(activation_labyrinth, new LabyrinthStartModel { LabyrinthId = labyrinth });
         while (_run.Places.Where(place => place.State == CellState.Available).MinBy(Danger) is { } next && Enter(next))
-        { }
+            _time += Walk;
         var last = _run.Places.Find(place => place.State == CellState.Current);
-        return new(last == _run.Places[^1], last.Column, _battles, _defeats, _fallen);
+        return new(last == _run.Places[^1], last.Column, _battles, _defeats, _fallen, _time);
     }
 
     int Danger(LabyrinthPlace place) => place.Enemies.Sum(enemy => turn.Content.FighterOf(enemy, "").Power);
@@ -97,6 +101,7 @@ public sealed class Explorer(Turn turn)
             var battle = _balance.Play(turn.PlanOf(place));
             var outcome = BattleTurns.OutcomeOf(battle, battle.Sides[0]);
             LabyrinthRequests.End(turn, outcome);
+            _time += Ventures.Ceremony + Balance.LengthOf(battle);
             _battles++;
             _defeats += outcome.IsWon ? 0 : 1;
             _fallen += stood - _run.Squad.Count(unit => unit.Health > 0);

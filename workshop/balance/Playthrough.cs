@@ -13,16 +13,19 @@ using Korvo.Protocol;
 /// </summary>
 public sealed class Playthrough : IDisposable
 {
-    /// <summary>What a battle takes beside its fights: loading, placing and the result.</summary>
-    static readonly TimeSpan Ceremony = TimeSpan.FromSeconds(20);
-
     /// <summary>Who needs longer for one mission has met a dead end.</summary>
     static readonly TimeSpan Patience = TimeSpan.FromDays(3);
+
+    /// <summary>So much he takes along at least.</summary>
+    const int FoodToVenture = 200;
 
     readonly GameContent _content;
     readonly InlineServer _server;
     readonly int _player;
     int _evenings;
+
+    /// <summary>The evening on which he was last in a labyrinth.</summary>
+    int _explored;
 
     public Playthrough(GameContent content, int seed)
     {
@@ -43,6 +46,22 @@ public sealed class Playthrough : IDisposable
     /// <summary>How a labyrinth goes with the heroes whom he has now. Nothing of it stays.</summary>
     public Explorer.Trip Explore(string labyrinth) =>
         _server.Game.Imagine(_player, turn => new Explorer(turn).Explore(labyrinth));
+
+    /// <summary>
+    /// What an hour of each way to play is worth to him now, in coins; null for those that are not open yet.
+    /// </summary>
+    public Dictionary<string, double> Wages() =>
+        Workshop.Wages.Ways.ToDictionary(way => way.Key, way => Try(way.Value));
+
+    /// <summary>On a copy of his realm.</summary>
+    double Try(Func<Wages, double> way)
+    {
+        using var copy = new InlineServer(content: _content, isTestRealm: false);
+        copy.Time.Advance(_server.Time.Now - copy.Time.Now);
+        _server.Store.CopyTo(copy.Store);
+        copy.Game.Documents.Forget(_ => true);
+        return way(new(copy.Game, _player));
+    }
 
     /// <summary>What comes after the story: he sees to his town until its hall cannot grow any more.</summary>
     public Leg RaiseTownHall()
@@ -67,27 +86,51 @@ public sealed class Playthrough : IDisposable
         long earned = _server.Game.Act(_player, Earned);
         int crafts = 0;
         int battles = 0;
+        List<string> rewards = [];
         Errands.Report errands;
         string mission;
         do
         {
             mission = _server.Game.Act(_player, NextMission);
+            rewards.AddRange(_server.Game.Act(_player, turn => new Ventures(turn).TakeRewards()));
             errands = _server.Game.Act(_player, turn => new Errands(turn).RunFor(mission, looksAround: true));
             crafts += errands.Crafts;
             if (errands.Battle == null)
                 _server.Time.Advance(errands.Wait);
             else
                 battles += Fight() ? 1 : 0;
+            if (mission == null)
+            {
+                _server.Time.Advance(_server.Game.Act(_player, Venture));
+                _server.Game.Act(_player, turn => new Ventures(turn).OpenChests());
+            }
         } while (_server.Time.Now - begun < lasts);
         _evenings++;
         var diary = _server.Game.Act(
             _player,
-            turn => Diary.Write(turn, _evenings, mission, crafts, battles, Earned(turn) - earned, errands)
+            turn => Diary.Write(turn, _evenings, mission, crafts, battles, Earned(turn) - earned, rewards, errands)
         );
         _server.Time.Advance(begun.AddDays(1) - _server.Time.Now);
         return diary;
 
         static long Earned(Turn turn) => turn.Account.Counts.GetValueOrDefault("earned");
+    }
+
+    /// <summary>
+    /// Between his errands he climbs the tower where he looks strong enough, goes into a labyrinth once a day, and else
+    /// into the arena.
+    /// </summary>
+    TimeSpan Venture(Turn turn)
+    {
+        var ventures = new Ventures(turn);
+        if (turn.Account.Count("food") < FoodToVenture)
+            return TimeSpan.Zero;
+        if (ventures.NextFloor is { } floor && turn.Account.SquadPower > floor.Power)
+            return ventures.Climb(floor);
+        if (_explored == _evenings + 1)
+            return ventures.Compete();
+        _explored = _evenings + 1;
+        return ventures.Explore();
     }
 
     /// <summary>The first of the story that he has not won; null when that is over.</summary>
@@ -146,7 +189,7 @@ public sealed class Playthrough : IDisposable
                     return (battle.Winner == side.Team, battle.StepId);
                 }
             );
-        _server.Step(Ceremony + TimeSpan.FromSeconds(steps) / LocalServer.Fight.StepsPerSecond);
+        _server.Step(Ventures.Ceremony + TimeSpan.FromSeconds(steps) / LocalServer.Fight.StepsPerSecond);
         return isWon;
     }
 

@@ -16,8 +16,12 @@ public sealed class Speculator
 {
     const string Coins = "soft";
 
-    /// <summary>Seconds of the slots for crafts, of the forge, and of his own attention.</summary>
+    /// <summary>
+    /// Seconds of the slots for crafts, of the forge, and of his own attention. While he is away, each slot does one
+    /// craft.
+    /// </summary>
     const string Slots = "slots",
+        Nights = "nights",
         Smithy = "smithy",
         Attention = "attention";
 
@@ -32,33 +36,39 @@ public sealed class Speculator
 
     readonly Turn _turn;
     readonly bool _isTireless;
+
+    /// <summary>For so many seconds he plays each day; null if he never ends.</summary>
+    readonly int? _evening;
     readonly List<(string Name, Dictionary<string, double> Changes)> _deals = [];
 
-    /// <summary>What comes by itself in an hour.</summary>
+    /// <summary>What comes by itself in an hour, or by the evening.</summary>
     readonly Dictionary<string, double> _income = [];
     readonly Dictionary<string, ItemType> _kinds = [];
 
     /// <param name="isTireless">Nothing takes his attention.</param>
-    Speculator(Turn turn, bool isTireless)
+    Speculator(Turn turn, bool isTireless, int? evening = null)
     {
         _turn = turn;
         _isTireless = isTireless;
-        _income[Slots] = Hour * turn.Account.Limits.CraftSlotLimit;
-        _income[Smithy] = Hour;
-        _income[Attention] = Hour;
+        _evening = evening;
+        int time = evening ?? Hour;
+        _income[Slots] = time * turn.Account.Limits.CraftSlotLimit;
+        _income[Nights] = evening == null ? 0 : turn.Account.Limits.CraftSlotLimit;
+        _income[Smithy] = time;
+        _income[Attention] = time;
         _income[FreeHaste] = Math.Max(turn.Content.Rules.CraftsHurriedForFree - turn.Account.RecipeUse.Values.Sum(), 0);
         turn.Account.Limits.TutorFinishMission = [];
         turn.Account.RunningCrafts.Clear();
-        EmptyStores();
+        foreach (var (thing, count) in Harvest(turn, evening == null ? 1 : 24))
+            _income[thing] = _income.GetValueOrDefault(thing) + count;
         Buy();
-        // He will soon have mastered whatever he makes all day.
-        var known = turn
-            .Account.KnownRecipes()
-            .Select(recipe => turn.Config.GetMasterySteps(recipe.TemplateId).LastOrDefault() ?? recipe)
-            .Where(turn.CanUse)
-            .ToList();
-        known.ForEach(Craft);
-        known.FindAll(recipe => turn.Content.Rules.ForgedRecipes.Contains(recipe.TemplateId)).ForEach(Forge);
+        var known = turn.Account.KnownRecipes();
+        // Whoever never ends will soon have mastered what he makes.
+        if (evening == null)
+            known = known.Select(recipe => turn.Config.GetMasterySteps(recipe.TemplateId).LastOrDefault() ?? recipe);
+        var usable = known.Where(turn.CanUse).ToList();
+        usable.ForEach(Craft);
+        usable.FindAll(recipe => turn.Content.Rules.ForgedRecipes.Contains(recipe.TemplateId)).ForEach(Forge);
         turn.Config.CraftRecipes.FindAll(recipe => recipe.RecipeType == RecipeTypes.Merge && turn.CanUse(recipe))
             .ForEach(Merge);
         Sell();
@@ -83,6 +93,10 @@ public sealed class Speculator
 
         Way Find(bool isTireless) => server.Game.Imagine(player, turn => new Speculator(turn, isTireless).Best());
     }
+
+    /// <summary>The most that a person earns in an evening, who has been away since the last one.</summary>
+    public static Way Of(Turn turn, TimeSpan evening) =>
+        new Speculator(turn, isTireless: false, (int)evening.TotalSeconds).Best();
 
     Way Best()
     {
@@ -114,17 +128,15 @@ public sealed class Speculator
         _deals.Add((name, all));
     }
 
-    void EmptyStores()
-    {
-        foreach (var house in _turn.Account.Houses.Select(house => _turn.Config.GetHouseConfig(house.ID)))
-        foreach (var made in _turn.Config.HouseResources.Where(made => made.BuildId == house.Id))
-        {
-            var hourly = made.RewardPerHour.DefaultValue;
-            _income[hourly.Id] =
-                _income.GetValueOrDefault(hourly.Id)
-                + Production.Speed(_turn.Account.Economy, house.Type, (int)hourly.Value);
-        }
-    }
+    /// <summary>What the buildings have made by themselves after so many hours.</summary>
+    internal static IEnumerable<(string Thing, long Count)> Harvest(Turn turn, int hours) =>
+        from house in turn.Account.Houses.Select(house => turn.Config.GetHouseConfig(house.ID))
+        from made in turn.Config.HouseResources
+        where made.BuildId == house.Id
+        let hourly = made.RewardPerHour.DefaultValue
+        let speed = Production.Speed(turn.Account.Economy, house.Type, (int)hourly.Value)
+        let room = Production.Limit(turn.Account.Economy, house.Type, made.Limit.DefaultValue.Value)
+        select (hourly.Id, Math.Min(speed * hours, room));
 
     void Buy()
     {
@@ -134,7 +146,7 @@ public sealed class Speculator
             var changes = good.Record.Reward.DefaultValue.SelectMany(Contents).Concat(Taken(good.Record.Price));
             if (good.LimitOfDay > 0)
             {
-                _income[key] = good.LimitOfDay / 24.0;
+                _income[key] = good.LimitOfDay / (_evening == null ? 24.0 : 1);
                 changes = changes.Append((key, -1));
             }
             Add("buy " + key, TimeToBuy, changes);
@@ -208,6 +220,7 @@ public sealed class Speculator
         long seconds = craft.Record.VisibleEndTime - _turn.UnixNow;
         long wait = Math.Max(seconds - CraftRules.FreeSeconds(_turn.Account.Economy), 0);
         Add(name, TimeToCraft, [.. changes, (Slots, -wait)]);
+        Add(name + " overnight", TimeToCraft, [.. changes, (Nights, -1)]);
         Add(name + " at once", TimeToCraft, [.. changes, .. Taken(_turn.HurryPrice(craft))]);
         Add(name + " as a beginner", TimeToCraft, [.. changes, (FreeHaste, -1)]);
         foreach (var stone in _turn.Config.CraftBoosterTemplates)

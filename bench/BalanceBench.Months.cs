@@ -1,0 +1,58 @@
+namespace Korvo.Bench;
+
+// How half an hour a day goes, until half a year after the last boss.
+static partial class BalanceBench
+{
+    const int HalfYear = 180;
+    static readonly TimeSpan HalfHour = TimeSpan.FromMinutes(30);
+
+    static void ShowMonths()
+    {
+        var story = BuiltContent.Game.Rules.Battle.Expectations.Keys.ToList();
+        // The ends of the lands, where each way to play is compared with crafting.
+        var ends = story
+            .GroupBy(mission => BuiltContent.Game.Config.CampaignOf(mission))
+            .Select(land => land.Last())
+            .ToList();
+        var wages = new List<(string After, Dictionary<string, double> Worth)>();
+        var goals = new List<string>();
+        Console.WriteLine(
+            "\n  half an hour a day:  before him  level  hall  power  crafts  won   coins  mastered  at their best  buildings  lessons  lacks"
+        );
+        using var player = new Playthrough(BuiltContent.Game, seed: 1);
+        int? end = null;
+        for (int day = 1; day - (end ?? day) <= HalfYear; day++)
+        {
+            var evening = player.PlayEvening(HalfHour);
+            if (evening.Mission == null)
+                end ??= day;
+            int since = day - (end ?? day);
+            string date = $"day {day, 3} {(end == null ? "" : $"(+{since})"), -6}";
+            if (day is 1 or 3 || end == day || day <= 30 && day % 7 == 0 || since > 0 && since % 30 == 0)
+                Console.WriteLine(
+                    $"  {date}     {evening.Mission ?? "-", -10} {evening.Level, 6} {evening.TownHall, 5} {evening.Power, 6} "
+                        + $"{evening.Crafts, 7} {evening.Battles, 4} {evening.Coins, 7:N0} {evening.Mastered, 9} {evening.Perfected, 14} "
+                        + $"{evening.BuildingsToRaise, 10} {evening.LessonsToLearn, 8}  {evening.Lacked}"
+                );
+            if (end != null)
+                goals.AddRange(evening.Rewards.Select(quest => $"{date} {quest}"));
+            int reached = evening.Mission == null ? story.Count : story.IndexOf(evening.Mission);
+            if (wages.Count < ends.Count && reached > story.IndexOf(ends[wages.Count]))
+                wages.Add((ends[wages.Count], player.Wages()));
+        }
+        Console.WriteLine("\n  quests after the last boss");
+        goals.ForEach(goal => Console.WriteLine("  " + goal));
+
+        Console.WriteLine(
+            "\n  what an hour is worth, in coins and in hours of crafting\n  after       "
+                + string.Concat(wages.Select(one => $"{one.After, 18}"))
+        );
+        foreach (string way in Wages.Ways.Keys)
+            Console.WriteLine(
+                $"  {way, -12}"
+                    + string.Concat(
+                        wages.Select(one => $"{one.Worth[way], 12:N0} {one.Worth[way] / one.Worth["crafting"], 5:0.0}")
+                    )
+            );
+    }
+}

@@ -1,0 +1,129 @@
+namespace Korvo.Workshop;
+
+using Korvo.Battle;
+using Korvo.Const.Battle;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.LocalServer;
+using Korvo.Protocol;
+using Korvo.Remote;
+using Korvo.Remote.RemoteData;
+using static Korvo.Remote.RemoteEventName;
+
+/// <summary>
+/// What a player can do beside the errands of his town, each played out at once by the server's rules. Every method
+/// tells how long it has taken him.
+/// </summary>
+sealed class Ventures(Turn turn)
+{
+    /// <summary>What a battle takes beside its fights: loading, placing and the result.</summary>
+    public static readonly TimeSpan Ceremony = TimeSpan.FromSeconds(20);
+
+    /// <summary>What it takes to send heroes on their way, and to take what they bring.</summary>
+    public static readonly TimeSpan Errand = TimeSpan.FromSeconds(6);
+
+    readonly Balance _balance = new(turn.Content);
+    readonly Account _me = turn.Account;
+
+    public TimeSpan Fight(MissionDTO mission) =>
+        Lead(
+            turn.Content.PlanOf(mission, turn.PartyOf(mission.DeckSizeUnit), _me.NewUid(), turn.Random.Next()),
+            mission.Price
+        );
+
+    /// <summary>His heroes go alone where they cannot lose.</summary>
+    public TimeSpan Send(MissionDTO expedition)
+    {
+        turn.Ask(run_auto_battle, new TryAutoBattleStartData { MissionId = expedition.Id });
+        return Errand;
+    }
+
+    /// <summary>The floor of the tower that he has reached; null when he has been on all.</summary>
+    public TowerMissionClientView NextFloor =>
+        turn.Config.TowerMissions.Find(floor => floor.Level == _me.Info.TowerLevel);
+
+    /// <summary>Tries a floor of the tower as if he had reached it.</summary>
+    public TimeSpan Climb(TowerMissionClientView floor)
+    {
+        _me.Info.TowerLevel = floor.Level;
+        return Lead(turn.Content.PlanOf(floor, turn.PartyOf(), _me.NewUid(), turn.Random.Next()), floor.Price);
+    }
+
+    /// <summary>A rated battle against a neighbour.</summary>
+    public TimeSpan Compete()
+    {
+        var ladder = turn.Content.Rules.Ladder;
+        var standing = turn.Standing();
+        var rival = turn.EqualAmong(turn.Neighbours(), standing.Rating);
+        var plan = turn.Content.PlanOf(
+            BattleType.RATING_PVP,
+            turn.PartyOf(),
+            rival.PartyOf(),
+            _me.NewUid(),
+            turn.Random.Next()
+        );
+        standing.Battle = plan.Id;
+        standing.RivalRating = rival.Standing().Rating;
+        return Lead(plan, ladder.Price) + TimeSpan.FromSeconds(ladder.SearchSeconds + ladder.CountdownSeconds);
+    }
+
+    /// <summary>The hardest labyrinth that he has reached; null if there is none.</summary>
+    public string Labyrinth =>
+        turn.Content.Rules.Labyrinth.Labyrinths.FindLast(one => _me.StateOf(one.After) == MissionState.Complete)?.Id;
+
+    public TimeSpan Explore() => new Explorer(turn).Explore(Labyrinth).Lasted;
+
+    /// <summary>
+    /// Fights the boss of the clan that suits him. Its other members do the same.
+    /// </summary>
+    public TimeSpan Hunt()
+    {
+        var boss = turn.BossVisit().Boss;
+        if (turn.Clan() == null)
+        {
+            turn.SettleClans();
+            turn.JoinClan(
+                turn.Content.Rules.Clans.Clans.Select(founded => turn.All<Clan>().Find(founded.Id))
+                    .MinBy(clan => Math.Abs(clan.Power / clan.Members.Count - _me.SquadPower))
+            );
+        }
+        var time = Lead(turn.Content.PlanOf(boss, turn.PartyOf(), _me.NewUid(), turn.Random.Next()), boss.Price);
+        foreach (var mate in turn.Clanmates().Where(mate => mate.Account != _me))
+            mate.WoundBoss(_balance.Play(turn.Content.PlanOf(boss, mate.PartyOf(), "hunt", turn.Random.Next())).Wounds);
+        _me.Hunter.Fought = turn.BossVisit().Number;
+        return time;
+    }
+
+    /// <summary>Opens what the last victories have filled: the ladder's chest, and that of his clan.</summary>
+    public void OpenChests()
+    {
+        var ladder = turn.Content.Rules.Ladder;
+        var standing = turn.Standing();
+        bool isAnyLeft =
+            standing.ChestDay < DateOnly.FromDateTime(turn.Today.Date) || standing.ChestsTaken < ladder.ChestsADay;
+        if (isAnyLeft && standing.ChestWins >= ladder.WinsForChest)
+            turn.Ask(battle_chest_reward, new SimpleStringDto());
+        if (!turn.HasFoughtBoss() || turn.Clan() is not { } clan)
+            return;
+        _me.Hunter.Chest = turn.Content.Rules.ClanBoss.Chests.FilledBy(turn.Hunt(clan).Total);
+        if (_me.Hunter.Chest > 0)
+            turn.Ask(clan_collect_chest, new SimpleStringDto());
+    }
+
+    /// <summary>Takes the rewards of all quests that are done, and names them.</summary>
+    public List<string> TakeRewards()
+    {
+        var done = _me.StoryQuests.FindAll(quest => quest.Status == QuestStatus.Completed);
+        foreach (var quest in done)
+            turn.Ask(quest_complete, new SimpleStringDto { Data = quest.Id });
+        return done.ConvertAll(quest => quest.QuestId);
+    }
+
+    TimeSpan Lead(BattlePlan plan, List<ShortItemDto> price)
+    {
+        turn.Pay(price);
+        var battle = _balance.Play(plan);
+        turn.Announce(BattleTurns.OutcomeOf(battle, battle.Sides[0]));
+        return Ceremony + Balance.LengthOf(battle);
+    }
+}
