@@ -73,9 +73,7 @@ sealed class Ventures(Turn turn)
 
     public TimeSpan Explore() => new Explorer(turn).Explore(Labyrinth).Lasted;
 
-    /// <summary>
-    /// Fights the boss of the clan that suits him. Its other members do the same.
-    /// </summary>
+    /// <summary>Fights the boss of the clan that suits him. Its other members do the same.</summary>
     public TimeSpan Hunt()
     {
         var boss = turn.BossVisit().Boss;
