@@ -73,7 +73,11 @@ public sealed class MasteryTests : CraftStage
         });
 
     [Theory]
-    [InlineData(0, 0, 0f, "0</font-weight>/2"), InlineData(5, 1, 0.75f, "5</font-weight>/6"), InlineData(40, 5, 0f, "")]
+    [
+        InlineData(0, 0, 0f, "0</font-weight>/2"),
+        InlineData(13, 3, 0.5f, "13</font-weight>/16"),
+        InlineData(40, 5, 0f, "")
+    ]
     public void The_count_tells_which_step_is_under_way(int crafts, int completed, float share, string text) =>
         New.Play(() =>
         {
@@ -86,7 +90,7 @@ public sealed class MasteryTests : CraftStage
         });
 
     [Theory]
-    [InlineData(0, 0, 0f), InlineData(5, 1, 1.75f), InlineData(19, 3, 3.25f)]
+    [InlineData(0, 0, 0f), InlineData(13, 3, 3.5f), InlineData(19, 4, 4.5f)]
     public void The_card_of_a_recipe_shows_how_far_its_mastery_has_come(int crafts, int stars, float stages) =>
         New.Play(() =>
         {
