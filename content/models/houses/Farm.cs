@@ -79,8 +79,9 @@ public static class Farm
         m.Spire(x, h, z, 8, 0.9f, 1, Paint.Red, 3, 0.9f);
         house.Window(x, 1, z + 0.85f, 0.34f, 0.5f);
         m.Rod(new(x, h - 0.1f, z), new(x, h, z + 1.15f), 0.16f, 0.16f, isGilded ? Paint.Gold : Paint.Timber);
+        using var _ = m.NewWheel("Sails", x, h, z + 1.05f, h / 3.6f, -8);
         for (int i = 0; i < 4; i++)
-            using (m.At(x, h, z + 1.05f, 0, h / 3.6f, -8, 25 + i * 90))
+            using (m.At(0, 0, 0, roll: 25 + i * 90))
             {
                 m.Box(0, 0, 0, 0.1f, 1.9f, 0.08f, Paint.Timber);
                 m.Box(0.3f, 0.45f, 0, 0.5f, 1.4f, 0.04f, isGilded && i % 2 == 0 ? Paint.Red : Paint.Linen);

@@ -91,7 +91,8 @@ public static class Mine
         m.Around(4, _ => m.Rod(new(0.65f, 0, 0.65f), new(0.25f, h, 0.25f), 0.12f, 0.1f, Paint.Timber, 4));
         for (float y = 1.2f; y < h; y += 1.2f)
             m.Box(0, y, 0, 1.45f - 0.8f * y / h, 0.12f, 1.45f - 0.8f * y / h, Paint.Plank);
-        house.Wheel(0, h - 0.3f, 0.45f, 0.65f, wheel);
         m.Spire(0, h + 0.1f, 0, 4, 0.75f, 0.9f, Paint.Ochre, 3);
+        using (m.NewWheel("WindingWheel", 0, h - 0.3f, 0.45f))
+            house.Wheel(0, 0, 0, 0.65f, wheel);
     }
 }

@@ -40,7 +40,8 @@ public static class Sawmill
             house.Chimney(-2.5f, -1.2f, peak + 0.2f, 0.42f, null, true);
         if (level < 5)
             return;
-        house.Wheel(0.6f, 3, -1.9f, 1.7f, Paint.Gold, 6);
+        using (m.NewWheel("MillWheel", 0.6f, 3, -1.9f))
+            house.Wheel(0, 0, 0, 1.7f, Paint.Gold, 6);
         m.Box(0.6f, 0, -2.15f, 0.7f, 3.2f, 0.3f, Paint.StoneWarm, 0, 0.6f);
         house.Flag(-2, peak, 0.8f, Paint.Green);
     }

@@ -40,7 +40,11 @@ public static class KitModel
             builders[corner.Part] ??= new MeshBuilder(isHalo ? "halo" : part) { Tints = tints };
             for (int i = 0; i < 3; i++)
                 triangle[i] = ToSceneryVertex(m.Corners[first + i], normals[first + i], places[corner.Part]);
-            bool isSeen = towardsCamera == null || isHalo || Vector3.Dot(corner.Normal, view) > grazing;
+            bool isSeen =
+                towardsCamera == null
+                || isHalo
+                || m.Parts[corner.Part].Turns
+                || Vector3.Dot(corner.Normal, view) > grazing;
             builders[corner.Part].Add(triangle[0], triangle[1], triangle[2], isSeen);
         }
 
@@ -48,9 +52,9 @@ public static class KitModel
         var nodes = new List<ModelNode>();
         for (int part = 0; part < solids.Length; part++)
         {
-            Matrix4x4.Decompose(m.Parts[part].Frame, out _, out var turn, out var at);
+            Matrix4x4.Decompose(m.Parts[part].Frame, out var scale, out var turn, out var at);
             int parent = nodes.Count;
-            nodes.Add(new(m.Parts[part].Name is "" ? name : m.Parts[part].Name, -1, at, turn));
+            nodes.Add(new(m.Parts[part].Name is "" ? name : m.Parts[part].Name, -1, at, turn, scale.X));
             foreach (var mesh in (solids[part]?.Build() ?? []).Concat(halos[part]?.Build() ?? []))
             {
                 nodes.Add(new(mesh.Name, parent, Vector3.Zero, Quaternion.Identity, 1, meshes.Count));

@@ -38,7 +38,8 @@ public class MeshKit
     }
 
     /// <summary>A stretch of the model that becomes a node of its own.</summary>
-    public readonly record struct Part(string Name, Matrix4x4 Frame);
+    /// <param name="Turns">About its z axis, so that it is seen from all sides in time.</param>
+    public readonly record struct Part(string Name, Matrix4x4 Frame, bool Turns = false);
 
     /// <summary>A named point, for effects and for what is attached later.</summary>
     public readonly record struct Mark(string Name, int Part, Vector3 At);
@@ -107,6 +108,15 @@ public class MeshKit
         var before = At(x, 0, z, yaw);
         _part = _parts.Count;
         _parts.Add(new(name, _frame));
+        return before;
+    }
+
+    /// <summary>The same for a wheel, which a clip of its name turns in the town.</summary>
+    public Scope NewWheel(string name, float x, float y, float z, float scale = 1, float pitch = 0)
+    {
+        var before = At(x, y, z, 0, scale, pitch);
+        _part = _parts.Count;
+        _parts.Add(new(name, _frame, Turns: true));
         return before;
     }
 

@@ -30,7 +30,7 @@ public sealed class HousesStep : IContentStep
                 var corners = m.Corners.ToArray().Where(corner => corner.Halo == 0).ToArray();
                 return (
                     Id: $"house_{house.site.Name}_{house.level}",
-                    Template: Template(house.site, house.level, corners, m.Marks),
+                    Template: Template(house.site, house.level, corners, m),
                     Picture: Picture(corners)
                 );
             });
@@ -41,13 +41,16 @@ public sealed class HousesStep : IContentStep
         }
     }
 
-    static string Template(TownPlan.Site site, int level, MeshKit.Corner[] corners, IEnumerable<MeshKit.Mark> marks)
+    static string Template(TownPlan.Site site, int level, MeshKit.Corner[] corners, MeshKit m)
     {
         // Spires and flags take no taps, so that the house behind them gets these.
         float height = corners.Select(corner => corner.At.Y).Order().ElementAt(corners.Length * 9 / 10);
         float side = site.Width / 2 - 0.1f;
-        var animals = marks
-            .Where(mark => Animals.Kinds.Contains(mark.Name))
+        string model = $"<{site.Name}_model_{level}/>";
+        if (m.Parts.FirstOrDefault(part => part.Turns).Name is { } wheel)
+            model = $"""<ClipPlayer at="0 0 0" clips="{wheel}" playsAtStart="yes">{model}</ClipPlayer>""";
+        var animals = m
+            .Marks.Where(mark => Animals.Kinds.Contains(mark.Name))
             .Select((mark, i) => (Id: mark.Name + i, Kind: mark.Name.ToLowerInvariant(), mark.At, Turn: i * 110 - 50))
             .ToArray();
         string models = string.Concat(
@@ -66,7 +69,7 @@ public sealed class HousesStep : IContentStep
             $"""
             <House place="{site.At.X} 0 {site.At.Y}" facing="0 {site.Yaw} 0" left="{-side:0.#} 0 0" right="{side:0.#} 0 0"
                 middle="0 {height / 2:0.##} -0.2" bulk="{site.Width - 0.8f:0.#} {height:0.##} 3.6" animals="Animals">
-              <{site.Name}_model_{level}/>
+              {model}
               <AnimalsInBuilding name="Animals" at="0 0 0" root="root"><Set field="animals">{list}</Set>{models}</AnimalsInBuilding>
             </House>
             """
