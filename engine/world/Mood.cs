@@ -51,7 +51,8 @@ public sealed record Mood
     public Mood Towards(Mood other, float share) =>
         this with
         {
-            ToSun = Vector3.Lerp(ToSun, other.ToSun, share),
+            // A sun that stays must not move by a rounding error: all shadows would be drawn anew.
+            ToSun = ToSun + (other.ToSun - ToSun) * share,
             Sun = Vector3.Lerp(Sun, other.Sun, share),
             Sky = Vector3.Lerp(Sky, other.Sky, share),
             Ground = Vector3.Lerp(Ground, other.Ground, share),

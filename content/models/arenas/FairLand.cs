@@ -4,7 +4,7 @@ namespace Korvo.ContentBuilder.Models;
 public sealed class FairLand : ArenaLand
 {
     protected override Paint Road => Paint.Path.Mix(Paint.White, 0.5f);
-    protected override Paint Flagstone => Paint.StoneDark.Mix(Paint.Blue, 0.25f);
+    protected override Paint Flagstone => Paint.StoneDark.Mix(Paint.Blue, 0.25f).Shade(0.82f);
 
     protected override Paint Turf(float x, float z) => Fairground.Snow.Mix(Paint.Steel, Patch(x, z) * 0.45f);
 

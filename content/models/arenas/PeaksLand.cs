@@ -8,7 +8,7 @@ public sealed class PeaksLand : ArenaLand
     static readonly Paint Lava = Paint.Fire.Mix(Paint.Red, 0.2f);
 
     protected override Paint Road => Paint.StoneDark;
-    protected override Paint Flagstone => Paint.StoneDark.Mix(Paint.Blue, 0.16f);
+    protected override Paint Flagstone => Paint.StoneDark.Mix(Paint.Blue, 0.16f).Shade(0.82f);
 
     protected override Paint Turf(float x, float z) =>
         Snow.Mix(Paint.Steel, Patch(x, z) * 0.6f)
