@@ -47,12 +47,13 @@ public sealed record Mood
     /// <summary>Width of the dark outline of figures, in metres; 0 for none.</summary>
     public float Outline { get; init; }
 
-    /// <summary>The same scene in a light between this and another.</summary>
+    /// <summary>
+    /// The same scene in a light between this and another. The sun stays where it is: if it moved, all shadows would have
+    /// to be drawn anew, which takes as long as a third of the town.
+    /// </summary>
     public Mood Towards(Mood other, float share) =>
         this with
         {
-            // A sun that stays must not move by a rounding error: all shadows would be drawn anew.
-            ToSun = ToSun + (other.ToSun - ToSun) * share,
             Sun = Vector3.Lerp(Sun, other.Sun, share),
             Sky = Vector3.Lerp(Sky, other.Sky, share),
             Ground = Vector3.Lerp(Ground, other.Ground, share),

@@ -29,6 +29,10 @@ public sealed class PvPFog : Component
             Object.SetActive(false);
     }
 
+    /// <param name="brightness">Of its white: 1 by day.</param>
+    public void Shine(float brightness) =>
+        Object.GetDownFirst<Renderer>().Material.SetColor("_BaseColor", new(brightness, brightness, brightness));
+
     void Lift(ServerStartRoundSignal signal)
     {
         var material = Object.GetDownFirst<Renderer>().Material;

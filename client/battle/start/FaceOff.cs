@@ -46,6 +46,9 @@ public sealed class FaceOff : Component
     /// <summary>Metres by which it comes closer in a second.</summary>
     float _approach = 0.3f;
 
+    /// <summary>What lies behind them fades into this, so that they are the brightest there.</summary>
+    Vector3 _backdrop = new(0.045f, 0.07f, 0.15f);
+
     readonly List<DummyLoader> _figures = [];
     RemoteBattleModel _battle;
     CameraDirector _director;
@@ -57,6 +60,10 @@ public sealed class FaceOff : Component
     /// <summary>Stands between the two sides.</summary>
     Transform _middle;
     IDisposable _end;
+
+    SceneLight _light;
+    Mood _day;
+    Color _sky;
 
     /// <summary>Since when the camera has been looking at them.</summary>
     double? _begin;
@@ -132,6 +139,10 @@ public sealed class FaceOff : Component
         _plates.BlocksRaycasts = true;
         _plates.FadeTo(1, SecondsToGo).OwnedBy(this);
         _begin = Clock.Time;
+        _light = SceneObject.FindAll<SceneLight>()[0];
+        _day = _light.Mood;
+        _sky = _director.UsedCamera.Background;
+        Dim(1);
         _end = Clock.After(Seconds, End, this);
     }
 
@@ -140,6 +151,22 @@ public sealed class FaceOff : Component
     {
         if (HidePlates())
             Prepare();
+    }
+
+    /// <param name="share">At 0 the arena is as bright as ever.</param>
+    void Dim(float share)
+    {
+        float away = Distance(Height);
+        _light.Mood = _day with
+        {
+            Fog = Vector3.Lerp(_day.Fog, _backdrop, share),
+            FogStart = float.Lerp(_day.FogStart, away + 1.5f, share),
+            FogEnd = float.Lerp(_day.FogEnd, away + 20, share),
+        };
+        foreach (var fog in SceneObject.FindAll<PvPFog>())
+            fog.Shine(1 - 0.65f * share);
+        var night = Vector3.SquareRoot(_backdrop);
+        _director.UsedCamera.Background = Color.Lerp(_sky, new(night.X, night.Y, night.Z), share);
     }
 
     void Prepare()
@@ -155,6 +182,7 @@ public sealed class FaceOff : Component
         _end.Dispose();
         _end = null;
         _plates.BlocksRaycasts = false;
+        Tween.Over(SecondsToGo * 2, share => Dim(1 - share)).OwnedBy(this);
         _plates.FadeTo(0, SecondsToGo).OwnedBy(this);
         return true;
     }
@@ -180,12 +208,15 @@ public sealed class FaceOff : Component
             Clock.After(SecondsToGo, Leave, this);
             return;
         }
-        var window = UiSpace.Size;
-        float high = Math.Max(_view.Y, _view.X * window.Y / window.X);
-        float away =
-            high / MathF.Tan(_director.UsedCamera.Fov * MathF.PI / 360) - (float)(Clock.Time - begin) * _approach;
+        float high = Height;
+        float away = Distance(high) - (float)(Clock.Time - begin) * _approach;
         var eye = _director.UsedCamera.Transform;
         eye.Euler = new(_tilt, 0, 0);
         eye.Position = _middle.Position + Vector3.UnitY * (high * 0.7f) - eye.Forward * away;
     }
+
+    /// <summary>Half of what is seen of the world where they stand.</summary>
+    float Height => Math.Max(_view.Y, _view.X * UiSpace.Size.Y / UiSpace.Size.X);
+
+    float Distance(float high) => high / MathF.Tan(_director.UsedCamera.Fov * MathF.PI / 360);
 }
