@@ -29,6 +29,6 @@ public sealed class PersonalStoreReferncesStorage
         return _references?.BuildingBonusOffers != null;
     }
 
-    /// <summary>Whether a daily gift has been taken already.</summary>
+    /// <summary>Whether nothing is left today of a gift or a good.</summary>
     public bool TryGetDailyFreeItem(string itemId) => _references?.CollectingFreeDailyItems?.Contains(itemId) ?? false;
 }

@@ -20,12 +20,17 @@ static class Assortment
             StaticPremium = [.. turn.StaticProducts()],
             DynamicPremium = [.. turn.SingleOffers()],
             DoubleOffers = [.. turn.DoubleOffers()],
-            CollectingFreeDailyItems = turn.GiftsTaken(),
+            CollectingFreeDailyItems =
+            [
+                .. goods
+                    .Where(good => good.LimitOfDay > 0 && !turn.IsLeftToday(good))
+                    .Select(good => good.Record.StoreKey),
+            ],
             FreeDailyItemsTimeToUpdate = turn.Tomorrow.ToUnixTimeSeconds(),
         };
     }
 
-    /// <summary>Gifts that were taken today are still shown, with the time until the next.</summary>
+    /// <summary>What has run out for today is still shown, with the time until there is more.</summary>
     public static List<ShopGood> GoodsForSale(this Turn turn) =>
         turn.Content.Rules.Shop.Goods.FindAll(good =>
             turn.Account.MeetsAll(good.Record.Requirements)
@@ -48,12 +53,15 @@ static class Assortment
     public static List<string> GiftsTaken(this Turn turn) =>
         turn.Account.Shop.Day == Today(turn) ? turn.Account.Shop.GiftsTaken : [];
 
+    static bool IsLeftToday(this Turn turn, ShopGood good) =>
+        turn.GiftsTaken().Count(taken => taken == good.Record.StoreKey) < good.LimitOfDay;
+
     /// <summary>Refuses what the player has had often enough today.</summary>
     public static void TakeToday(this Turn turn, ShopGood good)
     {
         string key = good.Record.StoreKey;
         turn.Require(
-            turn.GiftsTaken().Count(taken => taken == key) < good.LimitOfDay,
+            turn.IsLeftToday(good),
             good.Record.Type == InGameStoreItemType.daily_free ? "error_gift_taken" : "error_sold_out_today"
         );
         var book = turn.Account.Shop;

@@ -51,6 +51,27 @@ public sealed class ShopWalks
             Assert.Equal(gems - 25, game.Has("hard"));
         });
 
+    [Theory]
+    [InlineData("new")]
+    [InlineData("late")]
+    public void What_is_sold_out_for_today_says_when_there_is_more(string saved) =>
+        new Walk(saved).Through(game =>
+        {
+            game.Act(turn =>
+            {
+                var chest = turn.GoodsForSale().Find(good => good.Record.StoreKey == "chest_wood_1");
+                for (int i = 1; i < chest.LimitOfDay; i++)
+                    turn.TakeToday(chest);
+                turn.Refresh(RemoteEventName.premium_store);
+                turn.Grant(ItemType.COIN.Of("soft", 1000));
+            });
+            game.Tap("Shop").Tap("250").Wait(2).GoHome();
+            game.Tap("Shop").Expect("Sold out today").See($"Shop without wooden chests, {saved}");
+            Assert.Empty(Sight.Find("250"));
+            game.Wait(TimeSpan.FromHours(24)).Expect("250");
+            Assert.Empty(Sight.Find("Sold out today"));
+        });
+
     [Fact]
     public void Who_loses_the_connection_while_he_buys_can_leave_the_shop() =>
         Walk.Middle.Undrawn.Through(game =>

@@ -4,17 +4,25 @@ using Korvo.Core.DataProvider;
 using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
+using Korvo.Tools;
 
 /// <summary>Something that the shop sells for the game's own currencies.</summary>
 [IsBase]
 public class InternalStorePurchaseItem : BasePurchaseItem
 {
     protected readonly InGameStore _inGameStore;
+    readonly PersonalStoreReferncesStorage _personalStoreReferncesStorage;
 
-    public InternalStorePurchaseItem(InGameStore record, PlayerAccountInfo account, ItemContext context)
+    public InternalStorePurchaseItem(
+        InGameStore record,
+        PlayerAccountInfo account,
+        PersonalStoreReferncesStorage personalStoreReferncesStorage,
+        ItemContext context
+    )
         : base(context)
     {
         _inGameStore = record;
+        _personalStoreReferncesStorage = personalStoreReferncesStorage;
         if (record.Reward != null && !IsHidden)
             BuildRewards(record.Reward.GetValue(account.ABtestGroups), record.BonusReward);
     }
@@ -39,6 +47,16 @@ public class InternalStorePurchaseItem : BasePurchaseItem
     public List<ItemBase> Price => CreateItems(_context.Factory, _inGameStore.Price);
     public override ItemBase FirstPrice => Price.FirstOrDefault();
     public bool IsUpgradeFree => Price.TrueForAll(part => part.BaseItemCount == 0);
+
+    /// <summary>Whether some of it is left for the player today.</summary>
+    public bool IsActive => !_personalStoreReferncesStorage.TryGetDailyFreeItem(SKU);
+
+    /// <summary>The seconds until there is more of what has run out.</summary>
+    public int TimeToUpdate =>
+        Math.Max(
+            0,
+            TimeTools.SecondsTo(TimeTools.GetLocalTime(_personalStoreReferncesStorage.FreeDailyItemsTimeToUpdate))
+        );
 
     /// <summary>What costs nothing or belongs to an event stands before what is always sold.</summary>
     public override int CompareValues(ItemBase other)

@@ -7,8 +7,12 @@ using Korvo.Game.Player.Items;
 using Korvo.Game.Shop.Items;
 
 /// <summary>A boost for a building, as the shop sells it.</summary>
-public sealed class InternalStorePurchaseItem_Boost(InGameStore record, PlayerAccountInfo account, ItemContext context)
-    : InternalStorePurchaseItem(record, account, context)
+public sealed class InternalStorePurchaseItem_Boost(
+    InGameStore record,
+    PlayerAccountInfo account,
+    PersonalStoreReferncesStorage personalStoreReferncesStorage,
+    ItemContext context
+) : InternalStorePurchaseItem(record, account, personalStoreReferncesStorage, context)
 {
     public string AlternateIcon => _inGameStore.Icon + "_alternate";
     public string BackgroundColoredIcon => _inGameStore.Color + "_icon";

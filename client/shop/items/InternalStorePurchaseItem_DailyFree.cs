@@ -4,7 +4,6 @@ using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Game.Shop.Items;
-using Korvo.Tools;
 
 /// <summary>A gift that can be taken once a day.</summary>
 public sealed class InternalStorePurchaseItem_DailyFree(
@@ -12,14 +11,7 @@ public sealed class InternalStorePurchaseItem_DailyFree(
     PlayerAccountInfo account,
     PersonalStoreReferncesStorage personalStoreReferncesStorage,
     ItemContext context
-) : InternalStorePurchaseItem(record, account, context)
+) : InternalStorePurchaseItem(record, account, personalStoreReferncesStorage, context)
 {
-    public bool IsActive => !personalStoreReferncesStorage.TryGetDailyFreeItem(SKU);
-    public int TimeToUpdate =>
-        Math.Max(
-            0,
-            TimeTools.SecondsTo(TimeTools.GetLocalTime(personalStoreReferncesStorage.FreeDailyItemsTimeToUpdate))
-        );
-
     public sealed class InternalStoreFactory_DailyFree : Factory<InGameStore, InternalStorePurchaseItem_DailyFree>;
 }
