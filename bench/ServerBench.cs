@@ -150,6 +150,13 @@ static class ServerBench
         );
         crowd.Add(SignIn(server, Guest(Crowd - 1)));
         Time(0, "beside one with 15,000 items");
+        Report(
+            "lock an item, who has 15,000",
+            server,
+            crowd[^1..],
+            30,
+            (peer, i) => RequestAt(peer, Requests.Length - 1, i)
+        );
         ComeBack(server, crowd);
         crowd.ForEach(peer => peer.Dispose());
 
@@ -236,29 +243,45 @@ static class ServerBench
         using var server = Start(data);
         using var peer = SignIn(server, Guest(0));
         using var end = new CancellationTokenSource();
-        using var http = new HttpClient();
-        var guesses = Enumerable.Range(0, 100).Select(i => Guess($"name{i}")).ToList();
+        using var http = new HttpClient(new SocketsHttpHandler { UseCookies = false });
+        Submit("player", "register").Wait();
+        var alone = Enumerable.Range(0, 5).Select(_ => ComeIn()).ToList();
+        var guesses = Enumerable.Range(0, 100).Select(Guess).ToList();
         Thread.Sleep(1000);
         var times = Enumerable.Range(0, 40).Select(i => TimeOf(peer, RequestAt(peer, 0, i))).ToList();
         Console.WriteLine($"  while 100 guess passwords, another waits: {Spread(times)}");
+        var besides = Enumerable.Range(0, 10).Select(_ => ComeIn()).ToList();
+        Console.WriteLine($"  one with the right password, alone: {Spread(alone)}");
+        Console.WriteLine($"  beside the 100: {Spread(besides)}");
         end.Cancel();
+        Task.WaitAll(guesses);
 
-        async Task Guess(string name)
+        // Each guesses at a new name every time, since the old one is soon closed to him.
+        async Task Guess(int number)
         {
-            while (!end.IsCancellationRequested)
-            {
-                string address = $"http://{server.Address}/auth/sign-in?provider=platform&state=GP_{Guid.NewGuid()}";
-                var form = new FormUrlEncodedContent([
-                    new("name", name),
-                    new("password", "guessed it"),
-                    new("deed", "sign-in"),
-                ]);
+            for (int i = 0; !end.IsCancellationRequested; i++)
                 try
                 {
-                    await http.PostAsync(address, form, end.Token);
+                    await Submit($"name{number}.{i}", "sign-in", "guessed it");
                 }
                 catch (Exception e) when (e is HttpRequestException or OperationCanceledException) { }
-            }
+        }
+
+        double ComeIn()
+        {
+            long start = Stopwatch.GetTimestamp();
+            string page = Submit("player", "sign-in").Result;
+            return page.Contains("You are signed in")
+                ? Stopwatch.GetElapsedTime(start).TotalMilliseconds
+                : throw new InvalidOperationException(page);
+        }
+
+        async Task<string> Submit(string name, string deed, string password = "correct horse")
+        {
+            string address = $"http://{server.Address}/auth/sign-in?provider=platform&state=GP_{Guid.NewGuid()}";
+            var form = new FormUrlEncodedContent([new("name", name), new("password", password), new("deed", deed)]);
+            var reply = await http.PostAsync(address, form, end.Token);
+            return await reply.Content.ReadAsStringAsync(end.Token);
         }
     }
 
@@ -294,21 +317,30 @@ static class ServerBench
         }
     }
 
+    /// <summary>The server was off as long, and has only just started. What has fallen due is done first.</summary>
     static void StayAway()
     {
-        foreach (int days in (int[])[1, 60, 365])
+        foreach (int days in (int[])[0, 1, 60, 365])
         {
-            using var server = new InlineServer(content: BuiltContent.Game);
-            SavedGame.Named("late").Load(server.Game, server.Game.Guest(Guest(0)));
-            new Peer(server, Guest(0)).SignIn();
-            server.CutConnections();
-            server.Step();
-            server.Time.Advance(TimeSpan.FromDays(days));
-            var before = Environment.CpuUsage.TotalTime;
-            new Peer(server, Guest(0)).SignIn();
-            Console.WriteLine(
-                $"  sign-in after {days} days away: {(Environment.CpuUsage.TotalTime - before).TotalSeconds:0.00} s of the processor"
-            );
+            string data = Directory.CreateTempSubdirectory("korvo-bench").FullName;
+            using (var past = new InlineServer(Path.Combine(data, "players.db"), BuiltContent.Game))
+            {
+                past.Time.Now = DateTimeOffset.UtcNow.AddDays(-days);
+                SavedGame.Named("late").Load(past.Game, past.Game.Guest(Guest(0)));
+                new Peer(past, Guest(0)).SignIn();
+                past.CutConnections();
+                past.Step();
+            }
+            var watch = Stopwatch.StartNew();
+            using (var server = Start(data))
+            {
+                var start = server.ProcessorTime;
+                using var peer = SignIn(server, Guest(0));
+                Console.WriteLine(
+                    $"  first sign-in after {days} days: {(server.ProcessorTime - start).TotalSeconds:0.00} s of the processor after {start.TotalSeconds:0.00} s for the start; {watch.Elapsed.TotalSeconds:0.00} s by the clock"
+                );
+            }
+            Directory.Delete(data, true);
         }
     }
 

@@ -204,6 +204,8 @@ public sealed class GameServer : IDisposable
             if (!Sessions.Remove(session))
                 return;
             Battles.LookAway(session.Seat.Player);
+            if (session.Seat.IsForBattle && Sessions.For(session.Seat.Player, RemoteEventName.login) is { } town)
+                town.LastPlayed = Now;
             if (_isInTurn || session.Seat.IsForBattle)
                 return;
             SayGoodbye(session.Seat.Player);

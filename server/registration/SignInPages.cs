@@ -26,7 +26,9 @@ static class SignInPages
                 $"<p>This page signs you in to a Korvo account only. Please go back to the game and choose that.</p>",
                 400
             );
-        return server.Desk.IsOpen(state) ? Form("", "") : TooLate();
+        if (!server.Desk.IsOpen(state))
+            return TooLate();
+        return Form("", "") with { Browser = request.Browser ?? Registry.NewBrowser() };
     }
 
     [Page("POST", "/auth/sign-in")]
@@ -42,34 +44,45 @@ static class SignInPages
         bool isNew = request.Form("deed") == "register";
         if (Problem(name, password) is { } problem)
             return Form(name, problem);
-        // Strangers who guess his password use up no tries of his own browser.
-        string tried = server.Act(0, turn => turn.HasSignedInWith(name, request.Browser)) ? request.Browser : name;
-        if (server.Desk.IsClosedFor(tried))
-            return Form(name, "There were too many wrong passwords. Please wait five minutes.");
+        if (server.Desk.RestOf(name, request.Browser) is { Ticks: > 0 } rest)
+            return Form(name, $"There were too many wrong passwords. Please wait {Minutes(rest)}.");
 
-        // Whoever tries many at once has used them all up before the first is found wrong.
+        var pace = isNew ? Pace.Usual : PaceOf(server, name, request.Browser);
         if (!isNew)
-            server.Desk.Count(tried, isRight: false);
+            server.Desk.Count(name, request.Browser);
         byte[] salt = isNew ? Registry.NewSalt() : server.Act(0, turn => turn.SaltOf(name));
-        return WebReply.After(() =>
-        {
-            byte[] hash = Registry.Hash(password, salt);
-            return () =>
-                SignIn(
-                    server,
-                    request,
-                    turn => isNew ? turn.Register(name, salt, hash) : turn.Recognise(name, hash),
-                    tried
-                )
-                ?? Form(
-                    name,
-                    isNew ? "Somebody has this name already. Please choose another." : "Name or password is wrong."
-                );
-        });
+        return WebReply.After(
+            () =>
+            {
+                byte[] hash = Registry.Hash(password, salt);
+                return () =>
+                    SignIn(
+                        server,
+                        request,
+                        turn => isNew ? turn.Register(name, salt, hash) : turn.Recognise(name, hash)
+                    )
+                    ?? Form(
+                        name,
+                        isNew ? "Somebody has this name already. Please choose another." : "Name or password is wrong."
+                    );
+            },
+            pace
+        );
+    }
+
+    static string Minutes(TimeSpan time) =>
+        Math.Ceiling(time.TotalMinutes) is > 1 and var minutes ? $"{minutes} minutes" : "a minute";
+
+    /// <summary>Where a player has signed in before, no crowd of strangers keeps him waiting.</summary>
+    static Pace PaceOf(GameServer server, string name, string browser)
+    {
+        if (server.Act(0, turn => turn.HasSignedInWith(name, browser)))
+            return Pace.First;
+        return server.Desk.IsBesieged(name) ? Pace.Slow : Pace.Usual;
     }
 
     /// <summary>Null if nobody was found.</summary>
-    static WebReply SignIn(GameServer server, WebRequest request, Func<Turn, WebUser> find, string tried)
+    static WebReply SignIn(GameServer server, WebRequest request, Func<Turn, WebUser> find)
     {
         string browser = request.Browser ?? Registry.NewBrowser();
         string name = server.Act(
@@ -86,7 +99,7 @@ static class SignInPages
         );
         if (name == null)
             return null;
-        server.Desk.Count(tried, isRight: true);
+        server.Desk.Forgive(name, request.Browser);
         return Done(name) with { Browser = browser };
     }
 

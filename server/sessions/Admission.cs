@@ -8,6 +8,8 @@ using System.Security.Cryptography;
 public static class Admission
 {
     static readonly TimeSpan KeyLifetime = TimeSpan.FromMinutes(5);
+    static readonly TimeSpan LongestRest = TimeSpan.FromMinutes(5);
+    static readonly TimeSpan TimeToBegin = TimeSpan.FromMinutes(1);
 
     /// <summary>
     /// Gives the connection to the holder of a token. Wherever else he is signed in, he is signed out.
@@ -55,14 +57,34 @@ public static class Admission
 
     static Turn Admit(this Turn turn, Seat seat)
     {
-        var sessions = turn.Server.Sessions;
-        if (!sessions.HasRoomFor(seat.Player))
+        var player = turn.With(seat.Player);
+        if (!turn.Server.Sessions.HasRoomFor(seat.Player))
         {
-            var sleeper = sessions.Sleeper(turn.Now) ?? throw new Refusal(Refusal.ServerFull);
-            turn.Transaction.Afterwards(sleeper.Close);
+            var idler = player.FindIdler() ?? throw new Refusal(Refusal.ServerFull);
+            turn.Transaction.Afterwards(idler.Close);
         }
         turn.Transaction.Seat = seat;
-        return turn.With(seat.Player);
+        return player;
+    }
+
+    /// <summary>
+    /// Whoever has played least of those who are not playing; null if all are. Somebody who has never played gives way
+    /// to a player at once, and to another newcomer if he does not begin.
+    /// </summary>
+    static Session FindIdler(this Turn comer)
+    {
+        return comer
+            .Server.Sessions.Resting.Where(session => comer.Now - session.LastPlayed >= PatienceWith(session))
+            .MinBy(Experience);
+
+        int Experience(Session session) => comer.With(session.Seat.Player).Account.Info.Exp;
+
+        TimeSpan PatienceWith(Session session)
+        {
+            if (Experience(session) > 0)
+                return LongestRest;
+            return comer.Account.Info.Exp > 0 ? TimeSpan.Zero : TimeToBegin;
+        }
     }
 
     static string HashOf(string key) => Convert.ToHexString(Accounts.Hash(key));

@@ -11,7 +11,7 @@ public sealed class Session
         _server = server;
         _connection = connection;
         Opened = opened;
-        LastHeard = opened;
+        LastPlayed = opened;
     }
 
     public bool IsSignedIn => Seat.Player != 0;
@@ -19,8 +19,8 @@ public sealed class Session
     internal Seat Seat { get; set; }
     internal DateTimeOffset Opened { get; }
 
-    /// <summary>When the player has last asked for something.</summary>
-    internal DateTimeOffset LastHeard { get; set; }
+    /// <summary>When the player has last done something that counts in the game; until then, when he came.</summary>
+    internal DateTimeOffset LastPlayed { get; set; }
     internal int Mistakes { get; set; }
 
     /// <summary>Takes one text message from the client.</summary>

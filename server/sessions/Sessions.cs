@@ -10,8 +10,6 @@ sealed class Sessions
 
     static readonly TimeSpan TimeToSignIn = TimeSpan.FromMinutes(3);
 
-    static readonly TimeSpan LongestRest = TimeSpan.FromMinutes(5);
-
     readonly List<Session> _strangers = [];
     readonly Dictionary<Seat, Session> _seated = [];
 
@@ -22,15 +20,11 @@ sealed class Sessions
     public bool HasRoomFor(int player) =>
         IsPlaying(player) || _seated.Keys.Select(seat => seat.Player).Distinct().Count() < MostPlayers;
 
-    /// <summary>
-    /// The player who has asked for nothing for the longest time, and no other connection for him; null if all have been
-    /// busy lately. If there is no room, he gives way.
-    /// </summary>
-    public Session Sleeper(DateTimeOffset now) =>
+    /// <summary>Those who are in no battle, whoever has been away from play for the longest time first.</summary>
+    public IEnumerable<Session> Resting =>
         Playing
-            .Where(session => now - session.LastHeard >= LongestRest)
             .Where(session => !_seated.ContainsKey(session.Seat with { IsForBattle = true }))
-            .MinBy(session => session.LastHeard);
+            .OrderBy(session => session.LastPlayed);
 
     /// <summary>A connection may report its end long after it was given up, when its seat is somebody else's.</summary>
     public bool Has(Session session) =>

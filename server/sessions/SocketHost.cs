@@ -17,6 +17,7 @@ public sealed class SocketHost : IAsyncDisposable
 
     static readonly TimeSpan Tick = TimeSpan.FromMilliseconds(10);
     static readonly TimeSpan TimeToAsk = TimeSpan.FromSeconds(5);
+    static readonly TimeSpan Pause = TimeSpan.FromSeconds(5);
     static readonly TimeSpan TimeToEnd = TimeSpan.FromSeconds(0.5);
 
     readonly GameServer _server;
@@ -27,7 +28,8 @@ public sealed class SocketHost : IAsyncDisposable
     /// Serves whoever comes first, which a lock does not promise, so that nobody can keep the server to himself.
     /// </summary>
     readonly SemaphoreSlim _queue = new(1);
-    readonly SemaphoreSlim _apart = new(Math.Max(1, Environment.ProcessorCount / 2));
+    readonly Line _apart = new(Math.Max(1, Environment.ProcessorCount / 2));
+    readonly Line _slow = new(1);
     Task _steps;
 
     SocketHost(GameServer server, int port)
@@ -119,16 +121,21 @@ public sealed class SocketHost : IAsyncDisposable
     }
 
     /// <summary>Does what takes long beside the game, and never so much at once that it would lack a processor.</summary>
-    async Task<T> Apart<T>(Func<T> work, CancellationToken end)
+    async Task<T> Apart<T>(Func<T> work, Pace pace, CancellationToken end)
     {
-        await _apart.WaitAsync(end);
+        if (pace == Pace.Slow)
+        {
+            await _slow.Enter(isKnown: false, end);
+            _ = Task.Delay(Pause, CancellationToken.None).ContinueWith(_ => _slow.Leave(), TaskScheduler.Default);
+        }
+        await _apart.Enter(pace == Pace.First, end);
         try
         {
             return await Task.Factory.StartNew(work, TaskCreationOptions.LongRunning);
         }
         finally
         {
-            _apart.Release();
+            _apart.Leave();
         }
     }
 
@@ -149,7 +156,7 @@ public sealed class SocketHost : IAsyncDisposable
         await InTurn(() => reply = _server.Serve(() => Pages.Answer(_server, request)));
         while (reply.Work != null)
         {
-            var next = await Apart(reply.Work, context.RequestAborted);
+            var next = await Apart(reply.Work, reply.Pace, context.RequestAborted);
             await InTurn(() => reply = _server.Serve(next));
         }
         context.Response.StatusCode = reply.Status;

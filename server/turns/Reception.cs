@@ -49,9 +49,6 @@ sealed class Reception(GameServer server)
             return;
         }
 
-        // The client reads the clock by itself.
-        if (rule.Mark.Name != RemoteEventName.time)
-            session.LastHeard = server.Now;
         server.CatchUp();
         var transaction = new Transaction(server, server.Now, session) { Occasion = message.name };
         try
@@ -61,6 +58,8 @@ sealed class Reception(GameServer server)
             if (session.Seat.Player == 0 && !rule.Mark.IsOpen)
                 throw new Refusal(ServerError.ERROR_TOKEN_ERROR);
             transaction.Answer(rule, request);
+            if (transaction.HasHappened)
+                session.LastPlayed = server.Now;
         }
         catch (Exception e)
         {

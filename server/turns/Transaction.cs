@@ -28,6 +28,9 @@ sealed class Transaction(GameServer server, DateTimeOffset now, Session asker = 
     /// <summary>Who the connection belongs to once the step is done.</summary>
     public Seat Seat { get; set; } = asker?.Seat ?? default;
 
+    /// <summary>Whether anything was done that counts in the game.</summary>
+    public bool HasHappened { get; private set; }
+
     /// <summary>The turn whose rule is putting its changes into the reply, if there is one.</summary>
     public Turn Replying { get; private set; }
 
@@ -52,7 +55,11 @@ sealed class Transaction(GameServer server, DateTimeOffset now, Session asker = 
 
     public void Push(int player, RemoteEventName name, object body) => _news.Add((player, name, body));
 
-    public void Announce(Turn turn, Happening happening) => _happenings.Enqueue((turn, happening));
+    public void Announce(Turn turn, Happening happening)
+    {
+        HasHappened = true;
+        _happenings.Enqueue((turn, happening));
+    }
 
     /// <summary>
     /// Changes what lives outside the store, and so cannot be undone, only once the step has been kept.

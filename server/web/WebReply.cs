@@ -17,11 +17,14 @@ public sealed record WebReply(int Status, string Type, byte[] Body, string File 
     /// <summary>What must be done before there is an answer; null if this is one.</summary>
     public Func<Func<WebReply>> Work { get; private init; }
 
+    /// <summary>How soon the work is begun when many wait.</summary>
+    public Pace Pace { get; private init; }
+
     /// <summary>
     /// An answer that takes long to work out, such as one that hangs on a password. The work must not touch the game,
     /// which goes on meanwhile; what it returns gives the answer.
     /// </summary>
-    public static WebReply After(Func<Func<WebReply>> work) => new(0, null, []) { Work = work };
+    public static WebReply After(Func<Func<WebReply>> work, Pace pace) => new(0, null, []) { Work = work, Pace = pace };
 
     /// <param name="path">On this server.</param>
     public static WebReply GoTo(string path) => new(303, "text/plain", []) { Location = path };
@@ -31,4 +34,16 @@ public sealed record WebReply(int Status, string Type, byte[] Body, string File 
 
     public static WebReply Error(int status, string reason) =>
         new(status, "text/plain", Encoding.UTF8.GetBytes(reason));
+}
+
+/// <summary>How soon work is begun for whoever asks for it.</summary>
+public enum Pace
+{
+    Usual,
+
+    /// <summary>Before all others.</summary>
+    First,
+
+    /// <summary>One after another, with a pause between them.</summary>
+    Slow,
 }

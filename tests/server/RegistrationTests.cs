@@ -70,6 +70,71 @@ public sealed class RegistrationTests : ServerTest
     }
 
     [Fact]
+    public void Wrong_passwords_close_a_name_only_where_they_were_tried_and_longer_each_time()
+    {
+        string own = Server.Game.Answer(Submission(NewState(), "register", "Ada", Password)).Browser;
+        for (int tries = 0; tries < 5; tries++)
+            From("first", "battery staple");
+        Assert.Contains($"{Closed}. Please wait a minute", From("first", Password));
+        Server.Time.Now += TimeSpan.FromMinutes(1);
+        Assert.Contains(Wrong, From("first", "battery staple"));
+        Assert.Contains($"{Closed}. Please wait 2 minutes", From("first", Password));
+        Assert.Contains(Done, From("second", Password));
+
+        // Whoever takes a new browser for each guess makes other strangers slow, but keeps nobody out.
+        Assert.Equal(Pace.Usual, Begin("third").Pace);
+        for (int tries = 0; tries < 100; tries++)
+            Server.Game.Desk.Count("Ada", $"{tries}");
+        Assert.Equal(Pace.Slow, Begin("fourth").Pace);
+        Assert.Equal(Pace.First, Begin(own).Pace);
+        Assert.Contains(Done, From("fifth", Password));
+
+        string From(string browser, string password) =>
+            Text(Submission(NewState(), "sign-in", "Ada", password) with { Browser = browser });
+
+        WebReply Begin(string browser) =>
+            Server.Game.Serve(() =>
+                Pages.Answer(Server.Game, Submission(NewState(), "sign-in", "Ada", Password) with { Browser = browser })
+            );
+    }
+
+    [Fact]
+    public async Task Whoever_is_known_or_has_just_come_need_not_wait_for_a_crowd()
+    {
+        var line = new Line(1);
+        var end = TestContext.Current.CancellationToken;
+        var gone = new CancellationTokenSource();
+        var order = new List<string>();
+        await line.Enter(isKnown: false, end);
+        Task[] all =
+        [
+            Wait("first", false, end),
+            Wait("known", true, end),
+            Wait("last", false, end),
+            Wait("gone", true, gone.Token),
+        ];
+        await gone.CancelAsync();
+        line.Leave();
+        await Task.WhenAll(all);
+        Assert.Equal(["known", "last", "first"], order);
+        await line.Enter(isKnown: false, end);
+
+        async Task Wait(string who, bool isKnown, CancellationToken end)
+        {
+            try
+            {
+                await line.Enter(isKnown, end);
+            }
+            catch (OperationCanceledException)
+            {
+                return;
+            }
+            order.Add(who);
+            line.Leave();
+        }
+    }
+
+    [Fact]
     public void Accounts_without_a_town_make_room_for_new_ones()
     {
         Server.Game.Act(

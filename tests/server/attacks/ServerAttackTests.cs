@@ -136,7 +136,7 @@ public sealed class ServerAttackTests : IDisposable
     [Fact]
     public void There_is_room_for_so_many_players_and_a_stranger_cannot_stay()
     {
-        using var server = new InlineServer();
+        using var server = new InlineServer(rules: new(GetType()));
         var players = Enumerable.Range(0, Sessions.MostPlayers).Select(_ => new Peer(server)).ToList();
         Assert.All(players, player => Assert.Equal("ok", player.SignIn()));
         var late = new Peer(server);
@@ -147,13 +147,33 @@ public sealed class ServerAttackTests : IDisposable
         late.AwaitClose();
         Assert.False(players[1].IsClosed);
 
-        // The one who has done nothing for long gives way.
-        players[2].Ask(RemoteEventName.time, new SimpleStringDto());
+        // The one who only keeps his connection busy gives way.
+        players[2].Ask(RemoteEventName.player_set_custom_prop, new PlayerSetCustomProperty { Key = "busy" });
         foreach (var busy in players.Where(player => player != players[2]))
-            busy.Ask(RemoteEventName.player_set_custom_prop, new PlayerSetCustomProperty { Key = "busy" });
+            busy.Ask(RemoteEventName.quest_complete, new SimpleStringDto());
         server.Step(TimeSpan.FromMinutes(2));
-        Assert.Equal("ok", new Peer(server).SignIn());
+        var newcomer = new Peer(server);
+        Assert.Equal("ok", newcomer.SignIn());
         Assert.Equal("error_server_full", new Peer(server).SignIn());
         Assert.Equal([players[2]], players.Where(player => player.IsClosed));
+
+        // A player need not wait until somebody who has never played begins, but nobody loses a game for him.
+        server.Game.Act(players[2].Player.ID, Play);
+        Assert.Equal("ok", players[2].SignIn());
+        newcomer.AwaitClose();
+        var other = new Peer(server);
+        server.Game.Act(server.Game.Guest(other.Guest), Play);
+        Assert.Equal("error_server_full", other.SignIn());
+        server.Step(TimeSpan.FromMinutes(4));
+        Assert.Equal("ok", other.SignIn());
+    }
+
+    [Request(RemoteEventName.quest_complete)]
+    static void Play(Turn turn, SimpleStringDto request) => Play(turn);
+
+    static void Play(Turn turn)
+    {
+        turn.Account.Info.Exp++;
+        turn.Announce(new Gained([]));
     }
 }
