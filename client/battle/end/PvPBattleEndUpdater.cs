@@ -34,7 +34,7 @@ public sealed class PvPBattleEndUpdater : IDisposable
         _itemFactory = itemFactory;
         _ratingFactory = ratingFactory;
         _oldRating = ladderStorage.LadderPlayerData.Rating.Value;
-        _ratingSubscription = ladderStorage.LadderPlayerData.Rating.OnlySubscribe(_ => UpdateRating());
+        _ratingSubscription = ladderStorage.LadderPlayerData.Rating.OnlySubscribe(_ => RatingChanged());
         _subscriptions.Add(_ratingSubscription);
         _subscriptions.Add(battleMessenger.Subscribe<AdditionalBattleEndUpdate>(ResultReceived));
         _subscriptions.Add(gameMessenger.Subscribe<PvPRewards>(TierChanged));
@@ -42,6 +42,13 @@ public sealed class PvPBattleEndUpdater : IDisposable
     }
 
     public void Dispose() => _subscriptions.Dispose();
+
+    /// <summary>A newcomer's rating is first heard of after some other battle, which has not earned it.</summary>
+    void RatingChanged()
+    {
+        if (_battleEnd.IsPvP)
+            UpdateRating();
+    }
 
     void ResultReceived(AdditionalBattleEndUpdate signal)
     {

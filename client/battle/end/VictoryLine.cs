@@ -8,6 +8,7 @@ using Korvo.Battle.WorldSpace;
 using Korvo.Const.Battle;
 using Korvo.Engine;
 using Korvo.Extensions;
+using Korvo.Game.Controllers;
 using Korvo.Protocol;
 
 /// <summary>
@@ -78,6 +79,8 @@ public sealed class VictoryLine : Component
             winner.ChangePosition(middle + Vector3.UnitX * (((winners.Length - 1) / 2f - i) * _apart));
             winner.ChangeRotation(new(0, 180, 0));
             winner.BodyNode.Get<TeamRing>().Hide();
+            // The ground has taken whoever fell.
+            winner.BodyNode.Get<BattleParentModelData>().GetPoint(BindPointNames.Root)?.Object.SetActive(true);
             winner.BodyNode.Get<Animator>().Play(UnitAnimationState.VICTORY, i * 0.37f % 1);
         }
         _middle = middle;

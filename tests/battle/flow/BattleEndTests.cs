@@ -235,6 +235,14 @@ public sealed class BattleEndTests : IDisposable
     }
 
     [Fact]
+    public void A_rating_that_is_first_heard_of_after_a_mission_is_none_of_its_rewards()
+    {
+        Complete(new() { BattleType = BattleType.PVE });
+        _pair.Get<LadderStorage>().LadderPlayerData.Rating.Value = 1000;
+        Assert.Empty(End.Rewards);
+    }
+
+    [Fact]
     public void A_rated_battle_shows_the_change_of_rating_and_of_league()
     {
         var ladder = _pair.Get<LadderStorage>();

@@ -2,11 +2,13 @@ namespace Korvo.Tests.Battle;
 
 using Korvo.App;
 using Korvo.Battle;
+using Korvo.Battle.BattleUnit;
 using Korvo.Battle.Messenger;
 using Korvo.Const;
 using Korvo.Const.Battle;
 using Korvo.DevTools;
 using Korvo.Engine;
+using Korvo.Game.Controllers;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Game.Rewards;
@@ -38,6 +40,19 @@ public sealed class BattleWalks
             game.Tap("log").See("battle report").Back().Tap("Next battle").EnterArena();
             Assert.Equal("camp_1_2", Placing.Service<BattleInviteCallbackModel>().MissionName);
             game.GiveUp().Tap("Leave").GoHome();
+        });
+
+    [Fact]
+    public void Whoever_has_fallen_and_sunk_into_the_ground_cheers_whole_among_the_winners() =>
+        Walk.Late.Through(game =>
+        {
+            game.StartBattle("camp_1_1").PlaceHeroes().Fight();
+            var body = Placing
+                .Battle.UnitsInBattle.Units.Values.First(unit => unit.Team == TeamAttitude.Friendly)
+                .BodyNode;
+            body.Get<BattleUnitAnimator>().AnimationHideBoneSignal(BindPointNames.Root);
+            Wait(game.AwaitResult(), 2).See("fallen winner");
+            Assert.True(body.Get<BattleParentModelData>().GetPoint(BindPointNames.Root).Object.ActiveInHierarchy);
         });
 
     [Theory, InlineData("leave"), InlineData("back"), InlineData("map")]
