@@ -8,7 +8,9 @@ using Korvo.Battle.WorldSpace;
 using Korvo.Const.Battle;
 using Korvo.Core;
 using Korvo.Engine;
+using Korvo.Game.Player;
 using Korvo.Protocol;
+using Korvo.Remote;
 using Korvo.UI;
 using static Korvo.Workshop.Placing;
 
@@ -102,6 +104,20 @@ public sealed class PlacingTests
             },
             isDrawn: true
         );
+
+    [Fact]
+    public void The_rune_of_a_weapon_is_seen_on_the_card_of_whoever_bears_it() =>
+        Walk.Late.Undrawn.Through(game =>
+        {
+            string weapon = game.Get<UnitStorage>().JoinedUnits.MaxBy(unit => unit.Rating).ItemMainHand.ItemId;
+            game.Act(turn =>
+            {
+                foreach (var item in turn.Account.Inventory.Where(item => item.TemplateId == weapon))
+                    item.Customization = new() { Rune = ItemType.RUNE.Of("rune_ember_1") };
+                turn.Refresh(RemoteEventName.player);
+            });
+            game.StartBattle("camp_1_2").Expect("icon_rune_ember_1");
+        });
 
     [Fact]
     public void A_hero_follows_the_mouse_from_one_click_to_the_next_and_stays_where_he_is_when_his_head_is_clicked() =>

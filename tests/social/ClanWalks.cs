@@ -10,8 +10,7 @@ public sealed class ClanWalks
 {
     static MyClanEntity Clan(Driver game) => game.Get<ClansStorage>().PlayerClan;
 
-    /// <summary>A member who is there to be met today.</summary>
-    /// <summary>The strongest who is there, since he stands at the top of the list.</summary>
+    /// <summary>The strongest of those who are there, since he stands at the top of the list.</summary>
     static ClanMemberEntity Mate(Driver game)
     {
         int id = game.Pair.Act(turn =>
