@@ -9,7 +9,7 @@ public sealed record Mood
     public static readonly Mood Dusk = new()
     {
         ToSun = new(-0.8f, 0.5f, 0.35f),
-        Sun = new(0.95f, 0.42f, 0.30f),
+        Sun = new(1.4f, 0.66f, 0.36f),
         Sky = new(0.20f, 0.21f, 0.44f),
         Ground = new(0.15f, 0.10f, 0.20f),
         Rim = new(0.3f, 0.15f, 0.2f),
@@ -47,13 +47,33 @@ public sealed record Mood
     /// <summary>Width of the dark outline of figures, in metres; 0 for none.</summary>
     public float Outline { get; init; }
 
+    /// <summary>From where shadows fall. While the light changes, this is not where the sun stands.</summary>
+    public Vector3 ShadowsFrom
+    {
+        get => _shadowsFrom ?? ToSun;
+        init => _shadowsFrom = value;
+    }
+
+    /// <summary>How much of the sun shadows take away: 1 for as much as ever, 0 for nothing.</summary>
+    public float ShadowStrength { get; init; } = 1;
+
+    readonly Vector3? _shadowsFrom;
+
     /// <summary>
-    /// The same scene in a light between this and another. The sun stays where it is: if it moved, all shadows would have
-    /// to be drawn anew, which takes as long as a third of the town.
+    /// The same scene in a light between this and another. Drawing all shadows anew takes as long as a third of the
+    /// town, so they do not follow the sun: they fade, change sides while none is seen, and come back.
     /// </summary>
-    public Mood Towards(Mood other, float share) =>
-        this with
+    public Mood Towards(Mood other, float share)
+    {
+        bool isNearer = share < 0.5f;
+        return this with
         {
+            ToSun = Vector3.Lerp(ToSun, other.ToSun, share),
+            ShadowsFrom = isNearer ? ShadowsFrom : other.ShadowsFrom,
+            ShadowStrength =
+                ShadowsFrom == other.ShadowsFrom
+                    ? float.Lerp(ShadowStrength, other.ShadowStrength, share)
+                    : (isNearer ? ShadowStrength : other.ShadowStrength) * MathF.Abs(1 - 2 * share),
             Sun = Vector3.Lerp(Sun, other.Sun, share),
             Sky = Vector3.Lerp(Sky, other.Sky, share),
             Ground = Vector3.Lerp(Ground, other.Ground, share),
@@ -61,4 +81,5 @@ public sealed record Mood
             Fog = Vector3.Lerp(Fog, other.Fog, share),
             Lamps = float.Lerp(Lamps, other.Lamps, share),
         };
+    }
 }

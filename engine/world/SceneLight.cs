@@ -24,9 +24,14 @@ public sealed class SceneLight : Component
     /// <summary>Lets somebody change the light for a while: a cloud, an evening. 0 gives it back.</summary>
     public void Veil(Component who, Mood mood, float share)
     {
-        _veils.RemoveAll(veil => veil.Who == who);
-        if (share > 0)
+        // Each keeps its place among the others, or the mixture would change with whoever moved last.
+        int place = _veils.FindIndex(veil => veil.Who == who);
+        if (place < 0)
             _veils.Add((who, mood, share));
+        else if (share > 0)
+            _veils[place] = (who, mood, share);
+        else
+            _veils.RemoveAt(place);
         Mix();
     }
 

@@ -30,8 +30,8 @@ public static class Shadows
     internal static float Sharpness => Softest / Math.Clamp(Material.GetGlobalFloat(SoftnessName), Hardest, Softest);
 
     /// <summary>For the shader: the colour, and up to which distance shadows fall on a thing.</summary>
-    internal static Vector4 Shade(bool isCharacter) =>
-        Material.GetGlobalVector(ColorName) with
+    internal static Vector4 Shade(bool isCharacter, float strength = 1) =>
+        Vector4.Lerp(Vector4.One, Material.GetGlobalVector(ColorName), strength) with
         {
             W = AreDrawn && (!isCharacter || Material.IsGlobalEnabled(CharactersKeyword)) ? Distance : 0,
         };

@@ -203,6 +203,21 @@ public sealed class StreetLifeTests
             Assert.Equal(day, SceneLight.Current);
         });
 
+    /// <summary>Drawing all shadows anew takes as long as a third of the town.</summary>
+    [Fact]
+    public void Until_the_evening_has_come_shadows_turn_once_and_nobody_sees_it()
+    {
+        var moods = Enumerable.Range(0, 49).Select(step => Mood.Day.Towards(Mood.Dusk, step / 48f)).ToArray();
+        var (before, after) = Assert.Single(
+            moods.Zip(moods.Skip(1)),
+            pair => pair.First.ShadowsFrom != pair.Second.ShadowsFrom
+        );
+        Assert.InRange(before.ShadowStrength, 0, 0.05f);
+        Assert.InRange(after.ShadowStrength, 0, 0.05f);
+        Assert.Equal(Mood.Dusk.ShadowsFrom, moods[^1].ShadowsFrom);
+        Assert.Equal(1, moods[^1].ShadowStrength);
+    }
+
     [Fact]
     public void In_winter_snow_lies_on_houses_and_ground() =>
         Walk.Middle.Through(game =>

@@ -10,6 +10,9 @@ public sealed class PvPFog : Component
 {
     const string ALPHA_SHADER_NAME = "_Alpha";
 
+    /// <summary>In full white it would be all that one sees while placing heroes.</summary>
+    const float ByDay = 0.78f;
+
     float _fogHideTime = 0.5f;
     BattleMessenger _battleMessenger;
     bool _isPvP;
@@ -23,15 +26,21 @@ public sealed class PvPFog : Component
 
     protected override void Created()
     {
-        if (_isPvP)
-            _battleMessenger.Subscribe<ServerStartRoundSignal>(Lift).AddTo(Object);
-        else
+        if (!_isPvP)
+        {
             Object.SetActive(false);
+            return;
+        }
+        Shine(1);
+        _battleMessenger.Subscribe<ServerStartRoundSignal>(Lift).AddTo(Object);
     }
 
-    /// <param name="brightness">Of its white: 1 by day.</param>
-    public void Shine(float brightness) =>
-        Object.GetDownFirst<Renderer>().Material.SetColor("_BaseColor", new(brightness, brightness, brightness));
+    /// <param name="share">Of the light of day.</param>
+    public void Shine(float share)
+    {
+        float white = ByDay * share;
+        Object.GetDownFirst<Renderer>().Material.SetColor("_BaseColor", new(white, white, white));
+    }
 
     void Lift(ServerStartRoundSignal signal)
     {

@@ -5,6 +5,7 @@ using Korvo.Battle.BattleUnit;
 using Korvo.Battle.Model;
 using Korvo.Battle.WorldSpace;
 using Korvo.Const;
+using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Extensions;
 using Korvo.Game.Controllers;
@@ -59,14 +60,15 @@ public sealed class FaceOff : Component
 
     /// <summary>Stands between the two sides.</summary>
     Transform _middle;
-    IDisposable _end;
+    bool _isOpen;
 
     SceneLight _light;
     Mood _day;
     Color _sky;
 
-    /// <summary>Since when the camera has been looking at them.</summary>
+    /// <summary>Since when they have been seen.</summary>
     double? _begin;
+    IReadOnlyReactiveProperty<LoadingWindow> _loadingWindow;
 
     [Inject]
     void Construct(
@@ -79,7 +81,8 @@ public sealed class FaceOff : Component
         BattleDataModel rivals,
         PlayerLimits limits,
         IGridManager grid,
-        BattleMapSettings map
+        BattleMapSettings map,
+        IReadOnlyReactiveProperty<LoadingWindow> loadingWindow
     )
     {
         if (!invite.IsPvP)
@@ -92,6 +95,7 @@ public sealed class FaceOff : Component
         _uiMessenger = uiMessenger;
         _grid = grid;
         _map = map;
+        _loadingWindow = loadingWindow;
         uiMessenger.Subscribe(BATTLE_FACE_OFF, _ => Begin()).AddTo(Object);
         uiMessenger.Subscribe(BATTLE_FACE_OFF_SEEN, _ => End()).AddTo(Object);
         uiMessenger.Subscribe(BATTLE_START, _ => Leave()).AddTo(Object);
@@ -143,7 +147,7 @@ public sealed class FaceOff : Component
         _day = _light.Mood;
         _sky = _director.UsedCamera.Background;
         Dim(1);
-        _end = Clock.After(Seconds, End, this);
+        _isOpen = true;
     }
 
     /// <summary>The squads stay until the camera sets out for the field.</summary>
@@ -177,10 +181,9 @@ public sealed class FaceOff : Component
 
     bool HidePlates()
     {
-        if (_end == null)
+        if (!_isOpen)
             return false;
-        _end.Dispose();
-        _end = null;
+        _isOpen = false;
         _plates.BlocksRaycasts = false;
         Tween.Over(SecondsToGo * 2, share => Dim(1 - share)).OwnedBy(this);
         _plates.FadeTo(0, SecondsToGo).OwnedBy(this);
@@ -206,6 +209,13 @@ public sealed class FaceOff : Component
                 if (figure.DummyObject is { } body)
                     body.Transform.ScaleTo(Vector3.Zero, SecondsToGo, Ease.InBack).OwnedBy(this);
             Clock.After(SecondsToGo, Leave, this);
+            return;
+        }
+        if (_isOpen && _loadingWindow.Value.OrNull()?.Object.ActiveInHierarchy == true)
+            _begin = begin = Clock.Time;
+        if (_isOpen && Clock.Time - begin >= Seconds)
+        {
+            End();
             return;
         }
         float high = Height;

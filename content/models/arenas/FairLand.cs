@@ -3,10 +3,13 @@ namespace Korvo.ContentBuilder.Models;
 /// <summary>The Snow Fair: between the tents, over the frozen pond, before the carousel.</summary>
 public sealed class FairLand : ArenaLand
 {
-    protected override Paint Road => Paint.Path.Mix(Paint.White, 0.5f);
+    /// <summary>In full light it would outshine the fighters.</summary>
+    static readonly Paint Snow = Fairground.Snow.Shade(0.8f);
+
+    protected override Paint Road => Paint.Path.Mix(Snow, 0.5f);
     protected override Paint Flagstone => Paint.StoneDark.Mix(Paint.Blue, 0.25f).Shade(0.82f);
 
-    protected override Paint Turf(float x, float z) => Fairground.Snow.Mix(Paint.Steel, Patch(x, z) * 0.45f);
+    protected override Paint Turf(float x, float z) => Snow.Mix(Paint.Steel, Patch(x, z) * 0.45f);
 
     protected override void Landmarks(int round)
     {
@@ -27,7 +30,7 @@ public sealed class FairLand : ArenaLand
     protected override void Small(int round)
     {
         if (Chance(0.5f))
-            m.Leaves(0, 0, 0, m.Random(0.35f, 0.75f), Paint.White, 0.35f);
+            m.Leaves(0, 0, 0, m.Random(0.35f, 0.75f), Snow, 0.35f);
     }
 
     void Tents()

@@ -3,7 +3,7 @@ namespace Korvo.ContentBuilder.Models;
 /// <summary>Cinder Peaks: up the snowy pass, by the crystal caves, to the old forge in the volcano.</summary>
 public sealed class PeaksLand : ArenaLand
 {
-    static readonly Paint Snow = Paint.White.Mix(Paint.Steel, 0.3f);
+    static readonly Paint Snow = Paint.White.Mix(Paint.Steel, 0.3f).Shade(0.8f);
     static readonly Paint Basalt = Paint.Ink.Mix(Paint.StoneDark, 0.45f);
     static readonly Paint Lava = Paint.Fire.Mix(Paint.Red, 0.2f);
 
@@ -38,7 +38,7 @@ public sealed class PeaksLand : ArenaLand
         if (Chance(0.4f))
             return;
         if (round == 0 && Chance(0.5f))
-            m.Leaves(0, 0, 0, m.Random(0.4f, 0.8f), Paint.White, 0.4f);
+            m.Leaves(0, 0, 0, m.Random(0.4f, 0.8f), Snow, 0.4f);
         else if (round > 0 && Chance(0.35f))
             m.Crystals(0, 0, 0.7f, round == 1 ? Paint.Water : Lava);
         else
@@ -100,6 +100,6 @@ public sealed class PeaksLand : ArenaLand
     {
         m.Leaves(x, size * 0.4f, z, size, round < 2 ? Paint.StoneDark : Basalt, 1.1f);
         if (round < 2)
-            m.Leaves(x, size * 1.22f, z, size * 0.62f, Paint.White, 0.4f);
+            m.Leaves(x, size * 1.22f, z, size * 0.62f, Snow, 0.4f);
     }
 }

@@ -28,11 +28,24 @@ public sealed class FirstPictureStep : IContentStep
     const int Feet = 1034;
     const int HillHeight = 1240;
 
-    /// <summary>It comes from the viewer's side, since people must be known by their faces.</summary>
+    /// <summary>
+    /// The town lies in the shade already: whoever stands before it must be seen first. Its windows shine.
+    /// </summary>
+    static readonly Daylight OnTown = Daylight.Evening with
+    {
+        Sun = new(0.42f, 0.2f, 0.2f),
+        Sky = new(0.17f, 0.15f, 0.36f),
+        Ground = new(0.13f, 0.09f, 0.2f),
+        Lamps = 2.2f,
+    };
+
+    /// <summary>The last sun comes from the viewer's side, since people must be known by their faces.</summary>
     static readonly Daylight OnFaces = Daylight.Evening with
     {
         ToSun = Vector3.Normalize(new(-0.3f, 0.45f, 0.8f)),
-        Sky = new(0.4f, 0.38f, 0.62f),
+        Sun = new(2.1f, 1.35f, 0.8f),
+        Sky = new(0.5f, 0.46f, 0.66f),
+        Ground = new(0.34f, 0.25f, 0.34f),
     };
 
     public IReadOnlyList<string> Sources { get; } = [LookBook.Folder + "*.txt"];
@@ -55,7 +68,7 @@ public sealed class FirstPictureStep : IContentStep
         paint.Shader = SKShader.CreateLinearGradient(
             new(0, 0),
             new(0, 620),
-            [new(0x24, 0x20, 0x4E), new(0x5B, 0x3A, 0x74), new(0xD8, 0x6C, 0x62), new(0xFF, 0xBE, 0x6E)],
+            [new(0x24, 0x20, 0x4E), new(0x53, 0x35, 0x70), new(0xBC, 0x5A, 0x60), new(0xEE, 0x9C, 0x60)],
             [0, 0.4f, 0.75f, 1],
             SKShaderTileMode.Clamp
         );
@@ -88,7 +101,7 @@ public sealed class FirstPictureStep : IContentStep
             if (corners[i].Halo == 0 && corners[i].At.Z > Horizon)
                 solid.AddRange(corners.Slice(i, 3));
         using (
-            var town = new Landscape([.. solid], TownScale, day: Daylight.Evening).Paint(
+            var town = new Landscape([.. solid], TownScale, day: OnTown).Paint(
                 middle,
                 TownPitch,
                 Width,
@@ -177,7 +190,7 @@ public sealed class FirstPictureStep : IContentStep
         for (int i = -cells / 2; i < cells / 2; i++)
         for (int j = 0; j < 26; j++)
         {
-            var paint = GrassDark.Mix(Pine, 0.4f + 0.03f * j).Shade(m.Random(0.92f, 1.04f) - j * 0.022f);
+            var paint = GrassDark.Mix(Pine, 0.4f + 0.03f * j).Shade(m.Random(0.76f, 0.86f) - j * 0.018f);
             m.Triangle(Point(i, j), Point(i, j + 1), Point(i + 1, j + 1), paint);
             m.Triangle(Point(i, j), Point(i + 1, j + 1), Point(i + 1, j), paint);
         }

@@ -44,7 +44,7 @@ public static class Countryside
     /// <summary>Far pines are two cones each.</summary>
     static void Plant(MeshKit m, float x, float z)
     {
-        var paint = Paint.Pine.Mix(Paint.Leaf, m.Random(0, 0.6f));
+        var paint = Paint.Pine.Mix(Paint.Leaf, m.Random(0, 0.6f)).Shade(Brightness(x, z));
         using var _ = m.At(x, Height(x, z), z, m.Random(0, 360), m.Random(1, 1.7f));
         if (Outskirts(x, z) >= 1.25f)
             for (int tier = 0; tier < 2; tier++)
@@ -69,7 +69,7 @@ public static class Countryside
         {
             static Vector3 Point(float x, int strip) => new(x, -0.34f, River(x) + strip * width);
             static Paint Tone(int strip) =>
-                Math.Abs(strip) == half ? Paint.Foam : Paint.Water.Shade(0.85f + 0.1f * Math.Abs(strip));
+                Math.Abs(strip) == half ? Paint.Foam.Shade(0.8f) : Paint.Water.Shade(0.7f + 0.08f * Math.Abs(strip));
             Vector3 a = Point(x, s);
             Vector3 b = Point(x + step, s);
             Vector3 c = Point(x + step, s + 1);

@@ -18,11 +18,20 @@ public static class TownLand
     /// </summary>
     public static readonly Rect Area = Rect.Between(GridPoint(0, 0), GridPoint(Columns, Rows));
 
+    /// <summary>Darker than walls and people.</summary>
+    static readonly Paint Street = Paint.Path.Shade(0.86f);
+
     /// <summary>Where the middle of the river flows at a given x.</summary>
     public static float River(float x) => 11.1f + 0.45f * Sin(x * 0.24f + 0.5f);
 
     /// <summary>How far out of the town a place lies: about 1 at its wall.</summary>
     public static float Outskirts(float x, float z) => Pow(Pow(x / 24, 4) + Pow((z + 1) / 17.5f, 4), 0.25f);
+
+    /// <summary>
+    /// How bright things are there. What surrounds the town is quieter than it, so that the eye stays inside.
+    /// </summary>
+    public static float Brightness(float x, float z) =>
+        1 - 0.34f * Math.Clamp(Max((Outskirts(x, z) - 0.95f) * 3, (z - 8) / 4), 0, 1);
 
     public static float Height(float x, float z)
     {
@@ -82,7 +91,8 @@ public static class TownLand
         float patch = 0.5f + 0.5f * Sin(p.X * 0.55f + Sin(p.Z * 0.4f) * 2) * Cos(p.Z * 0.5f);
         return Paint
             .Grass.Mix(patch > 0.5f ? Paint.GrassSun : Paint.GrassDark, Abs(patch - 0.5f) * 0.9f)
-            .Mix(Paint.Path, Math.Clamp(0.5f - TownPlan.StreetDistance(new(p.X, p.Z), level) * 1.6f, 0, 1));
+            .Mix(Street, Math.Clamp(0.5f - TownPlan.StreetDistance(new(p.X, p.Z), level) * 1.6f, 0, 1))
+            .Shade(Brightness(p.X, p.Z));
     }
 
     /// <summary>
@@ -102,7 +112,7 @@ public static class TownLand
             if (!isPaved || TownPlan.StreetDistance(new(px, pz), level) > -0.2f || Height(px, pz) < -0.1f)
                 continue;
             var stone = Solids.Circle(5, m.Random(0.2f, 0.31f), 0, m.Random(0, 1));
-            var paint = Paint.Cobble.Mix(Paint.Plaster, m.Random(0, 0.45f));
+            var paint = Paint.Cobble.Mix(Street, m.Random(0, 0.45f)).Shade(0.86f);
             using (m.At(px, Height(px, pz) + 0.04f, pz))
                 for (int i = 1; i < 4; i++)
                     m.Triangle(stone[0], stone[i], stone[i + 1], paint);

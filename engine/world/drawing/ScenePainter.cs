@@ -166,7 +166,7 @@ sealed class ScenePainter(GpuStore store) : IDisposable
         var program = ProgramFor(group);
         if (Use(program, group))
             SetLight(program);
-        program.Set("uShade", _hasShadows ? Shadows.Shade(isCharacter: group.Mesh.HasOutline) : default);
+        program.Set("uShade", _hasShadows ? Shadows.Shade(group.Mesh.HasOutline, _mood.ShadowStrength) : default);
         program.Set(
             "uLamps",
             group.Mesh.HasOutline ? 0 : _mood.Lamps + 0.12f * MathF.Sin(Time * 9) * MathF.Sin(Time * 5.3f)

@@ -38,7 +38,7 @@ sealed class ShadowPainter(GpuStore store) : IDisposable
             return false;
         float span = mood.ShadowSpan / 2;
         View =
-            Matrix4x4.CreateLookAt(mood.Focus + Vector3.Normalize(mood.ToSun) * 60, mood.Focus, Vector3.UnitY)
+            Matrix4x4.CreateLookAt(mood.Focus + Vector3.Normalize(mood.ShadowsFrom) * 60, mood.Focus, Vector3.UnitY)
             * new Matrix4x4(1 / span, 0, 0, 0, 0, 1 / span, 0, 0, 0, 0, -2 / 120f, 0, 0, 0, -1, 1);
         Rlgl.EnableDepthTest();
         Rlgl.EnableDepthMask();
