@@ -317,12 +317,15 @@ static class ServerBench
         }
     }
 
-    /// <summary>The server was off as long, and has only just started. What has fallen due is done first.</summary>
+    /// <summary>
+    /// The server was off as long, and has only just started: what has fallen due is done first. The very first start
+    /// does not know yet which code it will need.
+    /// </summary>
     static void StayAway()
     {
-        foreach (int days in (int[])[0, 1, 60, 365])
+        string data = Directory.CreateTempSubdirectory("korvo-bench").FullName;
+        foreach (int days in (int[])[0, 0, 1, 60, 365])
         {
-            string data = Directory.CreateTempSubdirectory("korvo-bench").FullName;
             using (var past = new InlineServer(Path.Combine(data, "players.db"), BuiltContent.Game))
             {
                 past.Time.Now = DateTimeOffset.UtcNow.AddDays(-days);
@@ -331,17 +334,21 @@ static class ServerBench
                 past.CutConnections();
                 past.Step();
             }
-            var watch = Stopwatch.StartNew();
             using (var server = Start(data))
             {
                 var start = server.ProcessorTime;
+                var watch = Stopwatch.StartNew();
                 using var peer = SignIn(server, Guest(0));
                 Console.WriteLine(
-                    $"  first sign-in after {days} days: {(server.ProcessorTime - start).TotalSeconds:0.00} s of the processor after {start.TotalSeconds:0.00} s for the start; {watch.Elapsed.TotalSeconds:0.00} s by the clock"
+                    $"  first sign-in after {days} days: {watch.Elapsed.TotalSeconds:0.00} s by the clock, {(server.ProcessorTime - start).TotalSeconds:0.00} s of the processor; before that {start.TotalSeconds:0.00} s for the start"
                 );
+                server.CloseInput();
+                server.AwaitExit();
             }
-            Directory.Delete(data, true);
+            foreach (string file in Directory.GetFiles(data, "players.db*"))
+                File.Delete(file);
         }
+        Directory.Delete(data, true);
     }
 
     static ServerProcess Start(string data) =>

@@ -16,6 +16,17 @@ sealed class WireContracts : DefaultContractResolver
         return key == null ? base.ResolveContractConverter(type) : new VariantConverter(type, key.Key);
     }
 
+    /// <summary>The library would compile code for each class to make one.</summary>
+    protected override JsonContract CreateContract(Type type)
+    {
+        var contract = base.CreateContract(type);
+        if (contract.CreatedType.GetConstructor([]) != null)
+            contract.DefaultCreator = () => Activator.CreateInstance(contract.CreatedType);
+        return contract;
+    }
+
+    protected override IValueProvider CreateMemberValueProvider(MemberInfo member) => new Access(member);
+
     protected override JsonObjectContract CreateObjectContract(Type type)
     {
         var contract = base.CreateObjectContract(type);
@@ -80,6 +91,29 @@ sealed class WireContracts : DefaultContractResolver
         )
             properties.First(p => p.PropertyName == nameof(RemoteModel.DataType)).ValueProvider = new Always(name);
         return properties;
+    }
+
+    /// <summary>
+    /// Compiles code for a member only once that has been read or written often. Code for all of them, thousands, would
+    /// take most of the time in which a program starts.
+    /// </summary>
+    sealed class Access(MemberInfo member) : IValueProvider
+    {
+        const int Often = 1000;
+
+        IValueProvider _way = new ReflectionValueProvider(member);
+        int _times;
+
+        public object GetValue(object target) => Way().GetValue(target);
+
+        public void SetValue(object target, object value) => Way().SetValue(target, value);
+
+        IValueProvider Way()
+        {
+            if (_times < Often && ++_times == Often)
+                _way = new DynamicValueProvider(member);
+            return _way;
+        }
     }
 
     sealed class Always(object value) : IValueProvider
