@@ -6,6 +6,7 @@ using Korvo.Battle.Model;
 using Korvo.Const.Battle;
 using Korvo.Engine;
 using Korvo.Extensions;
+using Korvo.Game.Controllers;
 using Korvo.Presentation;
 
 /// <summary>
@@ -32,6 +33,9 @@ public sealed class FightCamera : Component
     float _closest = 6;
     float _elbowRoom = 1.1f;
     float _headRoom = 2.2f;
+
+    /// <summary>Over the head of a giant, for his bar.</summary>
+    float _barRoom = 0.7f;
 
     /// <summary>The part of the picture that bars and spells leave free, from the lower left corner.</summary>
     Vector4 _free = new(0.05f, 0.2f, 0.95f, 0.88f);
@@ -126,8 +130,11 @@ public sealed class FightCamera : Component
             var way = unit.Position - _home.Value;
             var feet = new Vector2(Vector3.Dot(way, Transform.Right), Vector3.Dot(way, Transform.Up));
             float distance = Vector3.Dot(way, Transform.Forward);
-            from = Vector2.Max(from, feet + new Vector2(_elbowRoom, _headRoom) - most * distance);
-            to = Vector2.Min(to, feet - new Vector2(_elbowRoom, _elbowRoom) - least * distance);
+            var top = unit.BodyNode.Get<BattleParentModelData>().TopPointPositioned.Position - unit.Position;
+            float headRoom = Math.Max(_headRoom, Vector3.Dot(top, Transform.Up) + _barRoom);
+            float elbowRoom = _elbowRoom * headRoom / _headRoom;
+            from = Vector2.Max(from, feet + new Vector2(elbowRoom, headRoom) - most * distance);
+            to = Vector2.Min(to, feet - new Vector2(elbowRoom, _elbowRoom) - least * distance);
         }
         if (from.X == float.MinValue)
             return default;
