@@ -28,6 +28,12 @@ public static class Program
             Play(options);
             return 0;
         }
+        catch (Exception e) when (TellsOfDamage(e))
+        {
+            const string advice = "A file of the game is missing or damaged. Please install it again.";
+            Notice.Show($"{advice} ({e.GetBaseException().Message})");
+            return 1;
+        }
         catch (Exception e)
             when (e is WindowException or ContentException or IOException or UnauthorizedAccessException)
         {
@@ -111,6 +117,11 @@ public static class Program
             Device.Quit();
         }
     }
+
+    /// <summary>The program's own folder has lost something, perhaps to a scanner for viruses.</summary>
+    static bool TellsOfDamage(Exception e) =>
+        e.GetBaseException() is DllNotFoundException or BadImageFormatException
+        || e is IOException && e.Message.Contains(AppContext.BaseDirectory);
 
     /// <summary>Keeps other games out of the folder: two would overwrite each other's settings.</summary>
     static FileStream Claim(string folder)

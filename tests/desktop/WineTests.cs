@@ -97,11 +97,12 @@ public sealed class WineTests : PlayedByHand
     }
 
     [Theory(Explicit = true)]
-    [InlineData("server", "2.1", "it needs a screen with OpenGL 3.3 or newer")]
-    [InlineData("program", "3.3", "The game's own content is damaged")]
+    [InlineData("content/server", "2.1", "it needs a screen with OpenGL 3.3 or newer")]
+    [InlineData("content/program", "3.3", "The game's own content is damaged")]
+    [InlineData("raylib.dll", "3.3", "A file of the game is missing or damaged. Please install it again.")]
     public void What_keeps_it_from_starting_is_told_in_a_box(string missing, string graphics, string sentence)
     {
-        Directory.Delete(Path.Combine(Folder, "Korvo/game/content", missing), true);
+        Directory.Move(Path.Combine(Folder, "Korvo/game", missing), Path.Combine(Folder, "gone"));
         Environment.SetEnvironmentVariable("MESA_GL_VERSION_OVERRIDE", graphics);
         var game = Play();
         Assert.False(game.WaitForExit(TimeSpan.FromSeconds(15)), "Nobody has seen the box.");

@@ -203,7 +203,7 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
     /// <summary>Shows the program's icon at the window, in every size that the file has.</summary>
     public static unsafe void ShowIcon(string file)
     {
-        using var data = SKData.Create(file);
+        using var data = SKData.CreateCopy(File.ReadAllBytes(file));
         var pictures = new List<SKBitmap>();
         var images = new List<Raylib_cs.Image>();
         foreach (int size in IconSizes)
