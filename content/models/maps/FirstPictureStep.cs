@@ -43,7 +43,7 @@ public sealed class FirstPictureStep : IContentStep
     static readonly Daylight OnFaces = Daylight.Evening with
     {
         ToSun = Vector3.Normalize(new(-0.3f, 0.45f, 0.8f)),
-        Sun = new(2.1f, 1.35f, 0.8f),
+        Sun = new(1.8f, 1.16f, 0.7f),
         Sky = new(0.5f, 0.46f, 0.66f),
         Ground = new(0.34f, 0.25f, 0.34f),
     };
