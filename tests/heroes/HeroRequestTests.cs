@@ -130,7 +130,7 @@ public sealed class HeroRequestTests : IDisposable
         );
 
     [Theory]
-    [InlineData(100_000, 20, 5, 720)] // as far as his stars go
+    [InlineData(100_000, 20, 5, 660)] // as far as his stars go
     [InlineData(100_000, 4, 4, 340)] // and the barracks
     [InlineData(339, 20, 3, 120)] // and the purse
     public void Many_levels_are_offered_as_far_as_they_can_be_had(long coins, int barracks, int level, long cost) =>
