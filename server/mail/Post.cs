@@ -78,6 +78,9 @@ public static class Post
     [Hears]
     static void Congratulate(Turn turn, HouseRaised raised) => PostNews(turn);
 
+    [Hears]
+    static void Congratulate(Turn turn, MissionWon won) => PostNews(turn);
+
     static void PostNews(Turn turn)
     {
         foreach (var letter in turn.Content.Rules.Letters)

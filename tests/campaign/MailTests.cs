@@ -74,6 +74,20 @@ public sealed class MailRuleTests() : ServerTest(BuiltContent.Game)
     }
 
     [Fact]
+    public void The_feast_after_the_last_boss_does_not_wait_for_the_next_day()
+    {
+        As(
+            Ada,
+            turn =>
+            {
+                turn.Grant(ItemType.MISSION.Of("camp_3_8"));
+                turn.Announce(new MissionWon("camp_3_8", ""));
+            }
+        );
+        Assert.Contains(Letters[^1].Reward.Rewards, reward => reward.Id == "chest_gold");
+    }
+
+    [Fact]
     public void Other_rules_can_post_to_anybody()
     {
         As(Bob, turn => turn.With(Ada.Player.ID).PostLetter("letter_missed", [ItemType.COIN.Of("hard", 7)]));
