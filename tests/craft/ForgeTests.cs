@@ -249,6 +249,14 @@ public sealed class ForgeTests : CraftStage
         });
 
     [Fact]
+    public void The_first_metal_stays_hot_while_a_beginner_reads_what_to_do() =>
+        New.Play(() =>
+        {
+            Game.OpenForge(Recipe).Smith(until: ScenarioState.Forging).Wait(20).Expect("heatGood");
+            Game.Smith().Tap("Collect");
+        });
+
+    [Fact]
     public void What_he_has_seen_as_forged_is_his_though_the_game_began_anew_before_he_took_it() =>
         Middle.Play(() =>
         {

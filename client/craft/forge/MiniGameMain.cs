@@ -60,6 +60,7 @@ public sealed partial class MiniGameMain : Component
     CacheDataController _cacheDataController;
     UIMessenger _uiMessenger;
     ItemHelper _itemHelper;
+    CampaignStorage _campaignStorage;
     SpecialReactiveProperty<UISettings> _uiSettings;
     SpecialReactiveProperty<ClientConfigs> _clientConfigs;
     bool _itemsNotLoaded = true;
@@ -78,6 +79,9 @@ public sealed partial class MiniGameMain : Component
     /// <summary>What is being put together is not taken away any more.</summary>
     public bool DragLocked { get; private set; }
     public DataForAnalytic DataForAnalytic { get; private set; }
+
+    /// <summary>Whoever is still learning has time to read before his first strike.</summary>
+    public bool IsBeginner => _campaignStorage is { IsTutorialCampaignCompleted: false };
     public Scenario Scenario => _scenario;
     public ScenarioState State => _scenario.State;
 
@@ -89,7 +93,8 @@ public sealed partial class MiniGameMain : Component
         SpecialReactiveProperty<ClientConfigs> clientConfig,
         PlayerHouses playerHouses,
         UIMessenger uiMessenger,
-        ItemHelper itemHelper
+        ItemHelper itemHelper,
+        CampaignStorage campaignStorage
     )
     {
         _gameMessenger = gameMessenger;
@@ -98,6 +103,7 @@ public sealed partial class MiniGameMain : Component
         _clientConfigs = clientConfig;
         _uiMessenger = uiMessenger;
         _itemHelper = itemHelper;
+        _campaignStorage = campaignStorage;
         DataForAnalytic = new(playerHouses.TownHall?.Level);
     }
 

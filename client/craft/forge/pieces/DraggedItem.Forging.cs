@@ -8,7 +8,8 @@ public sealed partial class DraggedItem
 {
     /// <summary>The progress from which on the piece is no bar any more.</summary>
     const float PointlessBorder = 0.6f;
-    const float HitPointTime = 2;
+    const float HitPointTime = 2,
+        BeginnersHitPointTime = 120;
     const float HammerLift = 0.02f;
     const float MergedProgress = 0.05f;
 
@@ -92,7 +93,8 @@ public sealed partial class DraggedItem
     public void TryCreateHitPoint(float delay)
     {
         var point = GetHitPoint();
-        Main.HitPointsControl.TryShowHitpoint(point, HitPointTime, () => Strike(point), delay);
+        float time = WaitsForBeginner ? BeginnersHitPointTime : HitPointTime;
+        Main.HitPointsControl.TryShowHitpoint(point, time, () => Strike(point), delay);
     }
 
     public static float RandomHitPointDelay => 0.5f + Dice.Source.NextSingle() * 0.5f;

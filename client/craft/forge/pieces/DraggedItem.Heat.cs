@@ -57,6 +57,9 @@ public sealed partial class DraggedItem
     public float PersonalRarityIndex => _tuning.PersonalRarityIndex;
     public float PersonalProgressIndex => _tuning.PersonalProgressIndex;
 
+    /// <summary>Fused metal that a beginner has not struck yet keeps its heat and its mark.</summary>
+    bool WaitsForBeginner => ForgingProgress == MergedProgress && Main.IsBeginner;
+
     void UpdateHeat()
     {
         bool isLanded = State == DraggedItemState.Landed;
@@ -66,7 +69,7 @@ public sealed partial class DraggedItem
             return;
         if (isLanded && CurrentPlace == PlaceType.Bucket)
             SetHeat(Heat - BucketCooling * Clock.Delta);
-        else if (Heat > _minHeatBorderValue)
+        else if (Heat > _minHeatBorderValue && !WaitsForBeginner)
             SetHeat(Heat - AirCooling * Clock.Delta);
     }
 
