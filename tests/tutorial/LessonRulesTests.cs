@@ -147,7 +147,7 @@ public sealed class LessonRulesTests : ServerTest
     {
         CheckStage(TutorialType.PreHard, false);
         Assert.Equal("quest_tutor_1", Lesson.visualScript);
-        Assert.Equal(["tutor_hero_1", "tutor_hero_2"], Team);
+        Assert.Equal(["tutor_hero_1", "tutor_hero_5"], Team);
         Assert.Equal(
             ["error_quest_not_done", NotNow, NotNow, NotNow],
             [Complete(), Ask(init_hard_tutorial), Ask(replace_tutorial_units), Call()]
