@@ -1,15 +1,18 @@
 namespace Korvo.Game.InGameEvents;
 
 using Korvo.Engine;
+using Korvo.Game.Mail;
 using Korvo.UI;
 
 /// <summary>
 /// Opens the popup of an event or offer that wants one, when the main screen is free; but not before the player has done
-/// something, for he has not started the game for that.
+/// something, for he has not started the game for that, nor while a gift waits in a letter that he has not read.
 /// </summary>
-public sealed class InGameEventsController(InGameEventsStorage inGameEventsStorage, MainScreenPopupService popups)
-    : IPopupServiceSource,
-        IInitializable
+public sealed class InGameEventsController(
+    InGameEventsStorage inGameEventsStorage,
+    MainScreenPopupService popups,
+    MailStorage mailStorage
+) : IPopupServiceSource, IInitializable
 {
     int _visits;
 
@@ -21,7 +24,9 @@ public sealed class InGameEventsController(InGameEventsStorage inGameEventsStora
     public void MainScreenShown() => _visits++;
 
     public bool IsNeedShowPopup() =>
-        _visits > 1 && inGameEventsStorage.AllInGameEvents.Exists(shown => shown.IsNeedShowPopup());
+        _visits > 1
+        && !mailStorage.Mails.Exists(mail => mail is { IsViewed: false, IsRewardExists: true })
+        && inGameEventsStorage.AllInGameEvents.Exists(shown => shown.IsNeedShowPopup());
 
     public void OpenPopup() => inGameEventsStorage.AllInGameEvents.Find(shown => shown.IsNeedShowPopup())?.ShowPromo();
 }
