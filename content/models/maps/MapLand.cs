@@ -113,6 +113,21 @@ abstract class MapLand
             shore
         );
 
+    /// <summary>Strokes of light that run with a river, as on anything wet.</summary>
+    protected void Shine(float width, Paint light, params (float X, float Y)[] through)
+    {
+        Vector3[] line = [.. Steps(new([.. through.Select(point => Ground(point.X, point.Y))]))];
+        for (int start = 3; start < line.Length - 16; start += 4)
+        {
+            float beside = m.Random(-0.38f, 0.38f) * width;
+            int length = (int)m.Random(5, 13);
+            Vector3 Rim(int i, float side) =>
+                Beside(line, start + i, beside + side * 0.2f * Sin(i * PI / length), 0.05f);
+            for (int i = 0; i < length; i++)
+                m.Quad(Rim(i, -1), Rim(i, 1), Rim(i + 1, 1), Rim(i + 1, -1), light);
+        }
+    }
+
     /// <summary>Draws what swims in a river, each time at a place of its own.</summary>
     protected void Swimming(float width, Action draw, params (float X, float Y)[] through)
     {
@@ -199,19 +214,27 @@ abstract class MapLand
         }
     }
 
+    /// <summary>A place at the right or left of a line, whose banks are not quite straight.</summary>
+    static Vector3 Beside(Vector3[] line, int i, float by, float up)
+    {
+        var way = Vector3.Normalize(line[Math.Min(i + 1, line.Length - 1)] - line[Math.Max(i - 1, 0)]);
+        return line[i]
+            + new Vector3(-way.Z, 0, way.X) * by * (1 + 0.1f * Sin(line[i].X * 0.9f + line[i].Z * 0.7f))
+            + new Vector3(0, up, 0);
+    }
+
     void Ribbon(Vector3[] line, float half, float height, Paint paint, Paint edge)
     {
-        Vector3 Beside(int i, float by, float up)
-        {
-            var way = Vector3.Normalize(line[Math.Min(i + 1, line.Length - 1)] - line[Math.Max(i - 1, 0)]);
-            return line[i]
-                + new Vector3(-way.Z, 0, way.X) * by * (1 + 0.1f * Sin(line[i].X * 0.9f + line[i].Z * 0.7f))
-                + new Vector3(0, up, 0);
-        }
         for (int i = 0; i + 1 < line.Length; i++)
         {
             foreach (var (by, up, tone) in new[] { (half + 0.35f, height - 0.025f, edge), (half, height, paint) })
-                m.Quad(Beside(i, -by, up), Beside(i, by, up), Beside(i + 1, by, up), Beside(i + 1, -by, up), tone);
+                m.Quad(
+                    Beside(line, i, -by, up),
+                    Beside(line, i, by, up),
+                    Beside(line, i + 1, by, up),
+                    Beside(line, i + 1, -by, up),
+                    tone
+                );
             _taken.Add((line[i], half + 0.3f));
         }
     }

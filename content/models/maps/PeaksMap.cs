@@ -5,16 +5,18 @@ using static Paint;
 /// <summary>Cinder Peaks: from the snow line over bare rock to the mountain with a cold.</summary>
 sealed class PeaksMap : MapLand
 {
+    const float SoupWidth = 4;
+
     static readonly Paint Snow = White.Mix(Steel, 0.35f);
     static readonly Paint Basalt = Ink.Mix(StoneDark, 0.55f);
     static readonly Paint Lava = Fire.Mix(Red, 0.25f);
-    static readonly Paint Soup = Goblin.Mix(Ochre, 0.3f);
+    static readonly Paint Soup = GrassDark.Mix(Ochre, 0.35f);
 
     static readonly (float X, float Y)[] SoupRiver =
     [
-        (2090, 450),
-        (2210, 540),
-        (2200, 700),
+        (2150, 500),
+        (2215, 570),
+        (2205, 700),
         (2080, 840),
         (1800, 930),
         (1300, 900),
@@ -76,6 +78,17 @@ sealed class PeaksMap : MapLand
                 m.Prism(0, 3.1f, 0, 12, 1.8f, 0.04f, Soup.Glow(0.3f));
                 m.Around(5, i => m.Ball(0.5f + i % 2 * 0.7f, 3.15f, 0, 0.4f, i % 2 == 0 ? Leaf : Autumn));
                 m.Rod(new(0.4f, 3, 0), new(2.2f, 5, -0.4f), 0.14f, 0.12f, Plank);
+                (float, float, float, float)[] spill =
+                [
+                    (1.1f, 3, 0.8f, 0.5f),
+                    (1.8f, 3.2f, 1.1f, 0.55f),
+                    (2.3f, 2.9f, 1.3f, 0.55f),
+                    (2.55f, 2, 1.4f, 0.55f),
+                    (2.6f, 0, 1.5f, 0.8f),
+                ];
+                m.Tube(Soup.Shade(1.15f), 10, spill);
+                using (m.At(2.6f, 0, 1.5f))
+                    m.Around(7, i => m.Ball(0.9f, 0.1f, 0, 0.5f + i % 2 * 0.2f, Foam.Mix(Soup, 0.4f)));
             },
             ["camp_3_7"] = () =>
                 m.Twice(() =>
@@ -101,8 +114,12 @@ sealed class PeaksMap : MapLand
 
     protected override void Features()
     {
-        River(2.8f, Soup, Foam.Mix(Soup, 0.3f), SoupRiver);
-        Swimming(2.8f, SoupVegetable, SoupRiver);
+        River(SoupWidth, Soup, Ink.Mix(Soup, 0.3f), SoupRiver);
+        Shine(SoupWidth, Foam.Mix(Soup, 0.2f).Glow(0.3f), SoupRiver);
+        Swimming(SoupWidth, SoupVegetable, SoupRiver);
+        Put(2214, 646, 3, () => Bridge(5.8f, Plank), yaw: -33);
+        Put(1480, 915, 3, Ladle);
+        Put(560, 950, 3, Ladle, yaw: 80);
         River(2, Lava, Rust, (2960, 480), (3080, 640), (2900, 860), (2600, 960), (2500, 1160));
         Lake(1360, 760, 260, 90, Foam.Mix(Water, 0.45f), White);
         Lake(2480, 420, 240, 80, Lava, Rust);
@@ -119,18 +136,32 @@ sealed class PeaksMap : MapLand
         }
     }
 
-    /// <summary>A slice of carrot, a ring of leek or a dumpling.</summary>
+    /// <summary>A slice of carrot, a ring of leek, a dumpling, or a bubble instead: each with its ripple.</summary>
     void SoupVegetable()
     {
-        if (Chance(0.35f))
-            m.Prism(0, 0, 0, 8, 0.36f, 0.1f, Autumn);
-        else if (Chance(0.5f))
+        if (!Chance(0.3f))
+            return;
+        m.Prism(0, 0, 0, 12, 0.85f, 0.01f, Foam.Mix(Soup, 0.6f));
+        m.Prism(0, 0, 0, 12, 0.7f, 0.02f, Soup.Shade(0.85f));
+        if (Chance(0.4f))
+            m.Prism(0, 0, 0, 8, 0.5f, 0.12f, Autumn);
+        else if (Chance(0.4f))
         {
-            m.Prism(0, 0, 0, 8, 0.34f, 0.08f, Leaf);
-            m.Prism(0, 0.08f, 0, 8, 0.2f, 0.03f, Linen);
+            m.Prism(0, 0, 0, 8, 0.45f, 0.1f, Leaf);
+            m.Prism(0, 0.1f, 0, 8, 0.26f, 0.03f, Linen);
         }
-        else if (Chance(0.3f))
+        else if (Chance(0.4f))
             m.Leaves(0, 0.1f, 0, 0.5f, Linen, 0.5f);
+        else
+            m.Ball(0, 0.1f, 0, 0.9f, Foam.Mix(Soup, 0.6f), 8);
+    }
+
+    /// <summary>Left in the soup, with its handle on the bank.</summary>
+    void Ladle()
+    {
+        (float, float)[] bowl = [(0.9f, -0.3f), (1.5f, 0.5f), (1.2f, 0.55f), (1.1f, 0.3f)];
+        m.Lathe(0, 0, 0, 12, Plank, bowl, Soup.Shade(1.2f));
+        m.Rod(new(0.9f, 0.4f, -0.9f), new(3.4f, 2.4f, -2.8f), 0.26f, 0.2f, Plank);
     }
 
     protected override void Tall(float x, float y)
