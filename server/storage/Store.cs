@@ -32,6 +32,8 @@ public sealed class Store : IDisposable
         Run("PRAGMA locking_mode = EXCLUSIVE");
         Run("PRAGMA journal_mode = WAL");
         Run("PRAGMA synchronous = NORMAL");
+        // In KiB: room for the largest document, as it was and as it is. With less, its pages go to the log one by one.
+        Run("PRAGMA cache_size = -8192");
         try
         {
             StoreVersions.Upgrade(this);
