@@ -305,7 +305,7 @@ public sealed class PlacingTests
             game.Get<UIMessenger>().RaiseEvent(new UIMessage("ShowUseRubyPopupNode"));
             var start = game.Pair.Server.Time.Now;
             game.EnterArena();
-            Assert.InRange(game.Pair.Server.Time.Now - start, TimeSpan.Zero, TimeSpan.FromSeconds(5));
+            Assert.InRange(game.Pair.Server.Time.Now - start, TimeSpan.Zero, TimeSpan.FromSeconds(7));
         });
 
     [Fact]

@@ -1,7 +1,6 @@
 namespace Korvo.Tests.Campaign;
 
 using Korvo.Core;
-using Korvo.Game.InGameEvents;
 using Korvo.Game.Mail;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
@@ -128,24 +127,6 @@ public sealed class MailWalks
                 .Wait(Moment)
                 .Expect("mail.empty".Translate())
                 .See("Mail 4 none");
-        });
-
-    [Fact]
-    public void No_event_or_offer_opens_by_itself_while_a_gift_waits_unread() =>
-        Walk.Middle.Undrawn.Through(game =>
-        {
-            var events = game.Get<InGameEventsStorage>();
-            events.UpdateCustomEvent(new() { EventId = "fair" });
-            events
-                .AllInGameEvents.OfType<ClientInGameEvent>()
-                .Single(shown => shown.EventId == "fair")
-                .EventConfig.PromoPopupMessage = "show_mail_screen_node";
-            var popups = game.Get<InGameEventsController>();
-            popups.MainScreenShown();
-            popups.MainScreenShown();
-            Assert.False(popups.IsNeedShowPopup());
-            game.Get<MailStorage>().Mails.ForEach(letter => letter.MarkViewed());
-            Assert.True(popups.IsNeedShowPopup());
         });
 
     [Fact]

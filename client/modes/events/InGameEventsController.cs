@@ -1,18 +1,15 @@
 namespace Korvo.Game.InGameEvents;
 
 using Korvo.Engine;
-using Korvo.Game.Mail;
 using Korvo.UI;
 
 /// <summary>
 /// Opens the popup of an event or offer that wants one, when the main screen is free; but not before the player has done
-/// something, for he has not started the game for that, nor while a gift waits in a letter that he has not read.
+/// something, for he has not started the game for that.
 /// </summary>
-public sealed class InGameEventsController(
-    InGameEventsStorage inGameEventsStorage,
-    MainScreenPopupService popups,
-    MailStorage mailStorage
-) : IPopupServiceSource, IInitializable
+public sealed class InGameEventsController(InGameEventsStorage inGameEventsStorage, MainScreenPopupService popups)
+    : IPopupServiceSource,
+        IInitializable
 {
     int _visits;
 
@@ -24,9 +21,7 @@ public sealed class InGameEventsController(
     public void MainScreenShown() => _visits++;
 
     public bool IsNeedShowPopup() =>
-        _visits > 1
-        && !mailStorage.Mails.Exists(mail => mail is { IsViewed: false, IsRewardExists: true })
-        && inGameEventsStorage.AllInGameEvents.Exists(shown => shown.IsNeedShowPopup());
+        _visits > 1 && inGameEventsStorage.AllInGameEvents.Exists(shown => shown.IsNeedShowPopup());
 
     public void OpenPopup() => inGameEventsStorage.AllInGameEvents.Find(shown => shown.IsNeedShowPopup())?.ShowPromo();
 }
