@@ -32,6 +32,8 @@ public static class QuestTargets
             EquipQuest { HeroTemplateId: { Length: > 0 } hero, TemplateId: { Length: > 0 } gear } => Once(
                 account.IsWorn(hero, gear, config)
             ),
+            // Whoever has taken today's gifts before he was asked to would have to wait until tomorrow.
+            ShopItemQuest when account.Shop.GiftsTaken.Count > 0 => 1,
             GrindBattleQuest { TemplateId: { Length: > 0 } place, Difficulty: 0 } => account.Victories(
                 config.GrindOf(place)
             ) ?? 0,

@@ -1,6 +1,7 @@
 namespace Korvo.Tests.Campaign;
 
 using Korvo.Core;
+using Korvo.Game.InGameEvents;
 using Korvo.Game.Mail;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
@@ -127,6 +128,27 @@ public sealed class MailWalks
                 .Wait(Moment)
                 .Expect("mail.empty".Translate())
                 .See("Mail 4 none");
+        });
+
+    [Fact]
+    public void No_event_or_offer_opens_by_itself_before_a_new_letter_was_read_or_left_for_a_while() =>
+        Walk.Middle.Undrawn.Through(game =>
+        {
+            var events = game.Get<InGameEventsStorage>();
+            events.UpdateCustomEvent(new() { EventId = "fair" });
+            events
+                .AllInGameEvents.OfType<ClientInGameEvent>()
+                .Single(shown => shown.EventId == "fair")
+                .EventConfig.PromoPopupMessage = "show_mail_screen_node";
+            var popups = game.Get<InGameEventsController>();
+            popups.MainScreenShown();
+            popups.MainScreenShown();
+            game.Get<MailStorage>().Mails.ForEach(letter => letter.MarkViewed());
+            Assert.True(popups.IsNeedShowPopup());
+            game.Act(turn => turn.PostLetter("letter_missed"));
+            Assert.False(popups.IsNeedShowPopup());
+            game.Pair.Server.Time.Advance(TimeSpan.FromMinutes(11));
+            Assert.True(popups.IsNeedShowPopup());
         });
 
     [Fact]

@@ -171,6 +171,19 @@ public sealed class HouseWalks
         });
 
     [Fact]
+    public void The_town_hall_is_marked_while_workers_stand_idle() =>
+        Walk.New.Through(game =>
+        {
+            Assert.Single(Sight.Find("IdleWorkersMark"));
+            game.Tap("Town hall")
+                .Tap("Workers")
+                .Drag("face_worker_1", "Forge")
+                .Drag("face_worker_2", "Sawmill")
+                .GoHome();
+            Assert.Empty(Sight.Find("IdleWorkersMark"));
+        });
+
+    [Fact]
     public void A_scroll_changes_the_speed_without_the_client_asking_for_the_state() =>
         Walk.Middle.Undrawn.Through(game =>
         {

@@ -375,6 +375,22 @@ public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
         );
 
     [Fact]
+    public void Whatever_is_collected_on_the_first_day_counts_for_the_story()
+    {
+        foreach (string mission in new[] { "camp_1_1", "camp_1_2", "camp_1_3" })
+            Win(mission);
+        As(Ada, turn => turn.Account.QuestDay.Quests.ForEach(quest => quest.Status = QuestStatus.Completed));
+        foreach (var quest in As(Ada, turn => Json.Copy(turn.Account.QuestDay.Quests.Take(2).ToList())))
+            Assert.Equal("ok", Ask(Ada, daily_quest_collect, quest.QuestId));
+        Assert.Equal(QuestStatus.Completed, Quest("quest_first_daily").Status);
+
+        long? Gifts() => As(Ada, turn => turn.Account.Standing(new ShopItemQuest(), turn.Config));
+        Assert.Null(Gifts());
+        Assert.Equal("ok", Ada.Ask(buy_in_game_item, new InternalPurchaseRequestDto { Key_code = "gift_daily" }).Error);
+        Assert.Equal(1, Gifts());
+    }
+
+    [Fact]
     public void What_only_the_client_can_see_is_done_when_it_says_so()
     {
         Assert.Equal("error_bad_request", Ask(Ada, quest_player_event, Quest("quest_planks").Id));

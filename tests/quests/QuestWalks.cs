@@ -159,6 +159,22 @@ public sealed class QuestWalks
         });
 
     [Fact]
+    public void A_quick_second_tap_does_not_follow_the_quest_that_has_moved_up() =>
+        Walk.Middle.Through(game =>
+        {
+            game.Act(turn =>
+            {
+                foreach (var (index, quest) in turn.Account.QuestDay.Quests.Index())
+                    quest.Status = index == 0 ? QuestStatus.Completed : QuestStatus.Started;
+                turn.Refresh(Korvo.Remote.RemoteEventName.daily_quests);
+            });
+            game.Tap("quests").Tap("Today").Rest().Touch("Collect").Wait(0.25).Touch(Device.Pointer).Rest();
+            Assert.Equal("QuestScreenNode", Sight.Node);
+            game.Tap(Device.Pointer).Rest();
+            Assert.NotEqual("QuestScreenNode", Sight.Node);
+        });
+
+    [Fact]
     public void A_citizen_sends_the_player_to_the_common_until_all_is_settled() =>
         Walk.Middle.Through(game =>
         {

@@ -88,6 +88,18 @@ public sealed class LaterLessonTests
         Walk.CheckLogs(pair);
     }
 
+    [Fact]
+    public void A_new_building_is_celebrated_where_the_player_is()
+    {
+        using var pair = Workshop.Lessons.BeginAt("later", isDrawn: true);
+        var game = new Driver(pair.Play()).Rest();
+        game.Tap("Storage").Rest();
+        pair.Server.Game.Act(pair.Guest, turn => turn.Grant(ItemType.BUILD.Of("house_barracks", 1)));
+        game.Rest().Expect("New building!").See("New building over the storage");
+        game.GoHome().Await(() => Sight.Texts.Contains("word_barracks.say".Translate()), "the guard's word");
+        Walk.CheckLogs(pair);
+    }
+
     static void Open(Turn turn, ShortItemDto need)
     {
         if (turn.Account.MeetsAll([need]))

@@ -142,6 +142,22 @@ public sealed class BattleEnd(
     public string FloorName => BattleType == BattleType.TOWER ? CurrentMission?.GetMissionName() ?? "" : "";
     public List<ItemBase> RestartPrice => PriceOfAnotherTry() ?? [];
     public List<ItemBase> NextPrice => NextMission?.Price ?? [];
+    public int NextEnemiesPower =>
+        NextMission switch
+        {
+            BaseMission mission => mission.Power,
+            TowerMissionData floor => floor.EnemiesPower,
+            _ => 0,
+        };
+
+    /// <summary>The power of the heroes whom the player can send there.</summary>
+    public int NextUnitsPower =>
+        NextMission switch
+        {
+            BaseMission mission => mission.UnitsPower,
+            TowerMissionData floor => floor.UnitsPower,
+            _ => 0,
+        };
 
     List<ItemBase> PriceOfAnotherTry()
     {

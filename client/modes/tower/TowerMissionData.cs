@@ -48,6 +48,7 @@ public sealed class TowerMissionData : IMission
     public string MissionId => _missionConfig.Id;
     public int Level => _missionConfig.Level;
     public int EnemiesPower => _missionConfig.Power;
+    public int UnitsPower => _context.UnitStorage.UnitsPowerForDeck;
     public bool IsBossFight => _missionConfig.isBoss;
     public string MissionName => GetMissionName();
 

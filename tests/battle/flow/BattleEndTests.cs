@@ -139,6 +139,7 @@ public sealed class BattleEndTests : IDisposable
     {
         Complete(new() { MissionId = "camp_2_7" });
         Assert.Equal("camp_2_8", End.NextMission?.MissionId);
+        Assert.Equal(_pair.Get<CampaignStorage>().FindMissionByName("camp_2_8").Power, End.NextEnemiesPower);
         Assert.True(End.IsCanStartNextBattle);
         _pair
             .Get<CampaignStorage>()

@@ -15,7 +15,10 @@ public sealed class ClickPause
     public bool IsDoubleClick()
     {
         bool isDouble = Clock.UnscaledTime - _last < Shortest;
-        _last = Clock.UnscaledTime;
+        Begin();
         return isDouble;
     }
+
+    /// <summary>For a click that may follow quickly on another, but not have another follow on it.</summary>
+    public void Begin() => _last = Clock.UnscaledTime;
 }

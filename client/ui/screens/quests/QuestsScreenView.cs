@@ -151,8 +151,10 @@ public sealed class QuestsScreenView : BaseWindow
 
     void TakeDailyQuestReward()
     {
-        if (SelectedDailyQuest is { } quest)
-            _questController.TakeDailyQuest(quest.QuestId);
+        if (SelectedDailyQuest is not { } quest)
+            return;
+        _clicks.Begin();
+        _questController.TakeDailyQuest(quest.QuestId);
     }
 
     void ShowQuestExecutionPlace()
@@ -170,7 +172,8 @@ public sealed class QuestsScreenView : BaseWindow
 
     void ShowDailyQuestExecutionPlace()
     {
-        if (SelectedDailyQuest is { } quest)
+        // The others move up when one is collected.
+        if (SelectedDailyQuest is { } quest && !_clicks.IsDoubleClick())
             ProcessTarget(quest.Target);
     }
 

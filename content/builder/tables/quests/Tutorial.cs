@@ -79,22 +79,22 @@ static class Tutorial
             },
         };
 
-    static string Script(Row row) =>
-        string.Join(
+    /// <summary>A building is celebrated where its owner is when it stands; all else can wait until he listens.</summary>
+    static string Script(Row row)
+    {
+        var shown = row.Amounts("shows").ToLookup(thing => thing.Type == ItemType.BUILD);
+        return string.Join(
             '\n',
             [
+                .. shown[true].Select(building => $"ShowNewBuilding {building.Id}_{building.Value}"),
                 "QuietMomentTrigger",
                 $"PlayDialogHint Phrases=[{row.Speakers("who", "citizens", "heroes").FirstOrDefault()}:{row.Key(row.Id + ".say")}]",
                 "DialogEndTrigger",
-                .. row.Amounts("shows")
-                    .Select(thing =>
-                        thing.Type == ItemType.BUILD
-                            ? $"ShowNewBuilding {thing.Id}_{thing.Value}"
-                            : $"ShowNewRecipe {thing.Id}"
-                    ),
+                .. shown[false].Select(recipe => $"ShowNewRecipe {recipe.Id}"),
                 "TutorialComplete @QuestId",
             ]
         );
+    }
 
     static TutorialHero Hero(Row row, GameTables game)
     {

@@ -1,17 +1,25 @@
 namespace Korvo.Tutorial;
 
 using Korvo.Engine;
+using Korvo.Game.Player;
 using Korvo.Game.Rewards;
 
-/// <summary>Shows a building that is new to the player, as a reward.</summary>
+/// <summary>
+/// Shows a building that is new to the player, as a reward. Once it has grown beyond that level, it is no news any more.
+/// </summary>
 public sealed class ShowNewBuildingUnit : TutorialUnit
 {
     [Names(NamesAttribute.Id)]
     ValueInput<string> BuildingId;
     RewardModel _rewardModel;
+    PlayerHouses _houses;
 
     [Inject]
-    void Construct(RewardModel rewardModel) => _rewardModel = rewardModel;
+    void Construct(RewardModel rewardModel, PlayerHouses houses)
+    {
+        _rewardModel = rewardModel;
+        _houses = houses;
+    }
 
     protected override void Definition()
     {
@@ -19,10 +27,14 @@ public sealed class ShowNewBuildingUnit : TutorialUnit
         BuildingId = ValueInput(nameof(BuildingId), "");
     }
 
-    protected override void InnerAction() =>
-        _rewardModel.AddRewards(
-            new NewBuildingSoftTutorRewardContainer { NewBuildingId = _flow.GetValue(BuildingId) },
-            "Test",
-            isNeedCreateFlyItems: false
-        );
+    protected override void InnerAction()
+    {
+        string building = _flow.GetValue(BuildingId);
+        if (_houses.GetHouse(building, isCanReturnOldVersion: false) != null)
+            _rewardModel.AddRewards(
+                new NewBuildingSoftTutorRewardContainer { NewBuildingId = building },
+                "Test",
+                isNeedCreateFlyItems: false
+            );
+    }
 }
