@@ -2,15 +2,15 @@ namespace Korvo.LocalServer;
 
 public sealed partial class Account
 {
-    /// <summary>How often each recipe has been begun by hand and finished or given up.</summary>
-    public Dictionary<string, int> ForgeRuns => Get<Dictionary<string, int>>();
-
     public Smith Smith => Get<Smith>();
 }
 
-/// <summary>The player at the forge.</summary>
+/// <summary>The player at the forge, who works on one piece at a time.</summary>
 public sealed class Smith
 {
-    /// <summary>The second at which his last piece can have been ready.</summary>
-    public long BusyUntil;
+    /// <summary>How many pieces he has finished or given up.</summary>
+    public int Pieces;
+
+    /// <summary>The second since which he can have been at work on the next one.</summary>
+    public long FreeSince;
 }

@@ -3,15 +3,12 @@ namespace Korvo.LocalServer;
 using Korvo.MiniGame;
 
 /// <summary>
-/// Making things by hand. Each recipe that the player knows, and whose pieces the forge has, is on offer at any time,
-/// and anew after each result or cancellation. The client says how good the piece has become; so an offer is good once,
-/// and only for what it names.
+/// Making things by hand. The player is offered one piece at a time, of any recipe that he knows and whose pieces the
+/// forge has; when it is finished or given up, the next one. The client says how good it has become; so an offer is good
+/// once, and only for what it names.
 /// </summary>
 static class ForgeRequests
 {
-    /// <summary>Results that a slow connection has held back for so long may arrive all at once.</summary>
-    const int SecondsOfGrace = 60;
-
     [View(RemoteEventName.minigame)]
     static MinigameStartModel Offers(Turn turn) =>
         new()
@@ -21,7 +18,7 @@ static class ForgeRequests
                 .. Forged(turn)
                     .Select(recipe => new MinigameModel
                     {
-                        Uuid = OfferId(turn, recipe),
+                        Uuid = OfferId(turn.Account, recipe),
                         TemplateId = recipe.TemplateId,
                         BaseQuality = Json.Copy(recipe.Result[0]),
                         Items = Results(turn, recipe),
@@ -36,18 +33,22 @@ static class ForgeRequests
     [Request(RemoteEventName.minigame)]
     static RemoteModel Finish(Turn turn, MiniGameResultModel request)
     {
-        var recipe =
-            Forged(turn).FirstOrDefault(recipe => OfferId(turn, recipe) == request.Uuid)
-            ?? throw new Refusal("error_forge_offer_gone");
-        turn.Account.ForgeRuns[recipe.TemplateId] = turn.Account.ForgeRuns.GetValueOrDefault(recipe.TemplateId) + 1;
         turn.Refresh(RemoteEventName.minigame);
+        var recipe =
+            Forged(turn).FirstOrDefault(recipe => OfferId(turn.Account, recipe) == request.Uuid)
+            ?? throw new Refusal("error_forge_offer_gone");
+        var smith = turn.Account.Smith;
+        long took = turn.UnixNow - smith.FreeSince;
+        smith.Pieces++;
+        smith.FreeSince = turn.UnixNow;
         if (request.Result == null)
             return null;
 
         var result =
             Results(turn, recipe).Find(item => item.Id == request.Result) ?? throw new Refusal("error_forge_result");
         turn.Require(turn.CanUse(recipe), "error_requirements");
-        Work(turn, recipe);
+        // A clock that was set back a little says nothing about him.
+        turn.Require(took < 0 || took >= LeastSeconds(recipe), "error_forge_too_quick");
         turn.For(recipe.Id).Pay(recipe.Ingredients, turn.Chosen(request.ItemUIDs));
         var reward = turn.GrantBeyondLimits(result);
         turn.LearnFrom(recipe, reward);
@@ -60,21 +61,11 @@ static class ForgeRequests
     /// </summary>
     public static long LeastSeconds(CraftRecipeDto recipe) => 11 + recipe.Ingredients.Sum(part => part.Value);
 
-    /// <summary>Takes the time for a piece. Nobody makes two at once, whatever their recipes.</summary>
-    static void Work(Turn turn, CraftRecipeDto recipe)
-    {
-        var smith = turn.Account.Smith;
-        // A clock that was set back says nothing about him.
-        long idleSince = smith.BusyUntil > turn.UnixNow ? 0 : smith.BusyUntil;
-        smith.BusyUntil = Math.Max(idleSince, turn.UnixNow - SecondsOfGrace) + LeastSeconds(recipe);
-        turn.Require(smith.BusyUntil <= turn.UnixNow, "error_forge_too_quick");
-    }
-
     static IEnumerable<CraftRecipeDto> Forged(Turn turn) =>
         turn.Account.KnownRecipes().Where(recipe => turn.Content.Rules.ForgedRecipes.Contains(recipe.TemplateId));
 
-    static string OfferId(Turn turn, CraftRecipeDto recipe) =>
-        $"forge-{recipe.TemplateId}-{turn.Account.ForgeRuns.GetValueOrDefault(recipe.TemplateId)}";
+    public static string OfferId(Account account, CraftRecipeDto recipe) =>
+        $"forge-{recipe.TemplateId}-{account.Smith.Pieces}";
 
     /// <summary>
     /// What can come of working by hand: the piece in every rarity, from the one that the recipe makes anyway to the

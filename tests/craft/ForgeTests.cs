@@ -105,7 +105,7 @@ public sealed class ForgeTests : CraftStage
             const string knife = "make_knife_1";
             Act(turn => turn.GrantBeyondLimits([ItemType.RECIPE.Of(knife), ItemType.COIN.Of("ingot")]));
             var knives = Owned("wpn_knife_assassin_01");
-            Act(turn => turn.Account.Smith.BusyUntil = turn.UnixNow);
+            Act(turn => turn.Account.Smith.FreeSince = turn.UnixNow);
             Game.OpenForge(knife).Smith(isCareful: false, until: ScenarioState.Forging);
             while (Forge.State == ScenarioState.Forging)
                 Game.TapAnvil(pause: 0);
@@ -221,6 +221,72 @@ public sealed class ForgeTests : CraftStage
             Assert.False(DialogWindow.IsAnyShowed);
             Game.Send("GoToHomeScreen").Wait(4);
             Assert.Equal(Driver.Town, Sight.Node);
+        });
+
+    /// <summary>He takes each piece and goes on to another recipe, before the server has heard of it.</summary>
+    [Fact]
+    public void A_slow_connection_costs_nobody_a_piece() =>
+        Late.Play(() =>
+        {
+            string[] recipes = ["make_sword_1", "make_greatsword_1", "make_sword_3", "make_sword_1"];
+            Act(turn =>
+            {
+                foreach (string recipe in recipes)
+                    turn.GrantBeyondLimits([
+                        ItemType.RECIPE.Of(recipe),
+                        .. turn.Config.CraftRecipesMap[recipe].Ingredients,
+                    ]);
+            });
+            foreach (string recipe in recipes)
+            {
+                int made = Made(recipe);
+                Game.OpenForge(recipe).Smith();
+                _pair.Server.IsStuck = true;
+                Game.Tap("Collect").Tap("Craft");
+                Pick("Forge", recipe).Tap("Forge it yourself").Expect("forge.last_piece_first".Translate());
+                Game.Wait(20);
+                Assert.Equal("CraftScreenNode", Sight.Node);
+                _pair.Server.IsStuck = false;
+                Game.Wait(1).GoHome();
+                Assert.Equal(made + 1, Made(recipe));
+            }
+            int Made(string recipe) => Storage.GetRecipeData(recipe).RecipeUpgradesData.CurrentProgress;
+        });
+
+    /// <summary>He has taken the piece, and then the request or its answer is lost with the connection.</summary>
+    [Theory]
+    [InlineData(false), InlineData(true)]
+    public void A_piece_that_was_taken_as_the_connection_broke_is_had_once(bool hasServerHeard) =>
+        Late.Play(() =>
+        {
+            var swords = Owned(Sword);
+            Game.OpenForge(Recipe).Smith();
+            _pair.Server.IsStuck = true;
+            Game.Tap("Collect");
+            _pair.Server.IsStuck = false;
+            var lost = _pair.Server.Lost;
+            if (hasServerHeard)
+            {
+                lost.UnionWith([$"{RemoteEventName.minigame}", $"{RemoteEventName.callback}"]);
+                _pair.Server.Step();
+            }
+            _pair.Server.CutConnections();
+            lost.Remove($"{RemoteEventName.callback}");
+            _pair.UntilReconnected();
+            if (hasServerHeard)
+            {
+                // The line is slow: what is on offer now comes after he is back in the town.
+                Game.Wait(3);
+                lost.Clear();
+                Act(turn => turn.Refresh(RemoteEventName.minigame));
+            }
+            else
+                Game.Await(() => Sight.Node == Reward, "the reward again").Rest().Tap("Collect");
+            Game.Wait(5);
+            Assert.Equal(Driver.Town, Sight.Node);
+            Assert.Equal(swords + 1, Owned(Sword));
+            Game.OpenForge(Recipe).Smith().Tap("Collect");
+            Assert.Equal(swords + 2, Owned(Sword));
         });
 
     // ---- bad luck ----

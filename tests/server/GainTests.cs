@@ -44,30 +44,56 @@ public sealed class GainTests() : ServerTest(BuiltContent.Game)
         Assert.InRange(Has("soft"), 0, coins + 300);
     }
 
-    /// <summary>Reports the best piece again and again. A smith whose connection was slow is believed some at once.</summary>
+    /// <summary>Reports the best piece again and again.</summary>
     [Fact]
     public void Nobody_forges_quicker_than_hands_can()
     {
         Load("late");
         Give(ItemType.COIN.Of("ingot", 1000), ItemType.RECIPE.Of("make_knife_1"));
         int Forge(int times) => Enumerable.Range(0, times).Count(_ => Finish("make_knife_1") == ServerError.OK);
-        Assert.InRange(Forge(50), 3, 6);
-        Server.Step(TimeSpan.FromSeconds(24));
-        Assert.Equal(2, Forge(50));
-        // The clock was wrong for a while.
+        Assert.Equal(1, Forge(50));
+        Server.Step(TimeSpan.FromSeconds(11));
+        Assert.Equal(0, Forge(50));
+        Server.Step(TimeSpan.FromSeconds(1));
+        Assert.Equal(1, Forge(50));
+        // A clock that is set right holds nobody up, whether the game follows it or not.
+        Server.Time.Now -= TimeSpan.FromMinutes(30);
+        Assert.Equal(1, Forge(50));
         Server.Step(TimeSpan.FromDays(365));
         Forge(1);
         Server.Time.Now -= TimeSpan.FromDays(365);
-        Assert.Equal(1, Forge(1));
+        Server.Step(TimeSpan.FromSeconds(12));
+        Assert.Equal(1, Forge(50));
     }
 
-    string Finish(string recipe)
+    /// <summary>Claims a piece of each recipe, as if he had worked on all of them since he was offered them.</summary>
+    [Fact]
+    public void Nobody_forges_several_pieces_at_once()
     {
-        Ada.News();
-        var offer = Json.Read<MinigameStartModel>(Ada.Last(minigame))
-            .Minigames.Find(offer => offer.TemplateId == recipe);
-        return Ada.Ask(minigame, new MiniGameResultModel { Uuid = offer.Uuid, Result = offer.Items[^1].Id }).Error;
+        Load("late");
+        var offers = Offers();
+        As(
+            Ada,
+            turn =>
+                offers.ForEach(offer =>
+                    turn.GrantBeyondLimits(turn.Config.CraftRecipesMap[offer.TemplateId].Ingredients)
+                )
+        );
+        Server.Step(TimeSpan.FromHours(1));
+        Assert.Single(offers, offer => Finish(offer) == ServerError.OK);
     }
+
+    List<MinigameModel> Offers()
+    {
+        As(Ada, turn => turn.Refresh(minigame));
+        Ada.News();
+        return Json.Read<MinigameStartModel>(Ada.Last(minigame)).Minigames;
+    }
+
+    string Finish(string recipe) => Finish(Offers().Find(offer => offer.TemplateId == recipe));
+
+    string Finish(MinigameModel offer) =>
+        Ada.Ask(minigame, new MiniGameResultModel { Uuid = offer.Uuid, Result = offer.Items[^1].Id }).Error;
 
     [Fact]
     public void Chests_of_materials_run_out_until_tomorrow()

@@ -19,12 +19,7 @@ sealed class ForgeAgreement : IAgreement
                 BuiltContent.Game.Rules.ForgedRecipes.Contains(recipe.TemplateId)
                 && account.House(recipe.HouseType) != null
             )
-            .Select(recipe =>
-                Offer(
-                    recipe.TemplateId,
-                    $"forge-{recipe.TemplateId}-{account.ForgeRuns.GetValueOrDefault(recipe.TemplateId)}"
-                )
-            );
+            .Select(recipe => Offer(recipe.TemplateId, ForgeRequests.OfferId(account, recipe)));
 
     static string Offer(string recipe, string id) => $"the offer {id} to make {recipe} by hand";
 }

@@ -79,6 +79,9 @@ public sealed class InlineServer : IDisposable
     /// <summary>The server hangs: connections stay open, and what is on its way on them waits.</summary>
     public bool IsStuck { get; set; }
 
+    /// <summary>Events that get lost on the way to a client, or have not come yet on a slow line.</summary>
+    public readonly HashSet<string> Lost = [];
+
     /// <summary>The network breaks: what is on its way in either direction is lost.</summary>
     public void CutConnections()
     {
@@ -148,6 +151,8 @@ public sealed class InlineServer : IDisposable
         {
             if (server.Told != null && EventIn(frame) is { } told)
                 server.Told(told);
+            if (server.Lost.Count > 0 && EventIn(frame) is { } lost && server.Lost.Contains(lost.name))
+                return;
             link.Reply(frame);
         }
 

@@ -68,6 +68,12 @@ public sealed class MiniGameRequestsController(
             notifications.ShowWarningNotification(new() { Text = "error_no_money".Translate(), IsCanStack = true });
             return;
         }
+        // The next piece is offered, and what is left for it is known, when the server has taken the last one.
+        if (untakenPiece.IsOnItsWay)
+        {
+            notifications.ShowToast("forge.last_piece_first");
+            return;
+        }
         var plan = isNeedCheckConsumptionArtifacts ? itemHelper.GetCraftInfo(recipe) : null;
         if (plan?.IsNeedConfirmAnyArtifact() == true)
         {
@@ -101,6 +107,7 @@ public sealed class MiniGameRequestsController(
             Result = _currentReward?.ItemId,
             ItemUIDs = result.ItemUIDs,
         };
+        untakenPiece.Sent();
         remoteCommunication.InvokeEvent(
             RemoteEventName.minigame,
             request,

@@ -8,12 +8,15 @@ public sealed class MiniGameRequestsStorage(MiniGameRequestEntity.Factory factor
 {
     readonly Dictionary<string, MiniGameRequestEntity> _offers = [];
 
+    public event Action OnUpdated;
+
     public void UpdateData(MinigameStartModel newData)
     {
         _offers.Clear();
         foreach (var offer in (newData.Minigames ?? []).DistinctBy(offer => offer.Uuid))
             if (offer.TemplateId != null)
                 _offers[offer.TemplateId] = factory.Create(offer);
+        OnUpdated?.Invoke();
     }
 
     /// <summary>Null for a recipe without an offer.</summary>

@@ -29,6 +29,9 @@ public sealed class UntakenPiece(
     /// <param name="Uuid">That of the offer, which is good once.</param>
     sealed record Piece(string Uuid, int Rarity, string Recipe, List<string> UsedUp);
 
+    /// <summary>He has taken it, and the server has not answered.</summary>
+    public bool IsOnItsWay { get; private set; }
+
     string Key => PlayerPrefsConst.UNTAKEN_PIECE + player.ID;
 
     public void Initialize()
@@ -41,10 +44,17 @@ public sealed class UntakenPiece(
     {
         uiMessenger.Unsubscribe(SHOW_MINI_GAME_REWARD_POPUP, Keep);
         gameMessenger.Unsubscribe<LoginSignal>(OnLogin);
+        offers.OnUpdated -= LookAfterLogin;
     }
 
+    public void Sent() => IsOnItsWay = true;
+
     /// <summary>The server has answered.</summary>
-    public void Forget() => prefs.SaveString(Key, "");
+    public void Forget()
+    {
+        IsOnItsWay = false;
+        prefs.SaveString(Key, "");
+    }
 
     void Keep(UIMessage message)
     {
@@ -56,8 +66,17 @@ public sealed class UntakenPiece(
             );
     }
 
+    /// <summary>The offers follow the sign-in, and tell whether the server has heard of the piece.</summary>
     void OnLogin(LoginSignal signal)
     {
+        offers.OnUpdated -= LookAfterLogin;
+        offers.OnUpdated += LookAfterLogin;
+    }
+
+    void LookAfterLogin()
+    {
+        offers.OnUpdated -= LookAfterLogin;
+        IsOnItsWay = false;
         if (prefs.GetString(Key, "") != "")
             waiter.AddWaitElement(WaiterOrder, ShowAgain, isNeedAutoRemove: true);
     }
