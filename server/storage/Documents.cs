@@ -44,7 +44,7 @@ sealed class Documents(Store store, JsonMemo memo)
                 document.Value = value;
             }
             else
-                document = Load(shelf, start, text ?? Read(shelf));
+                document = Load(shelf, start, text != null ? [(shelf.Name, text)] : Read(shelf));
             if (document == null)
                 return null;
             PutFirst(document);
@@ -54,24 +54,30 @@ sealed class Documents(Store store, JsonMemo memo)
     }
 
     /// <summary>Reads a document, or makes it; null if the file has none and none is made.</summary>
-    static Document Load<T>(Shelf shelf, Func<T> start, string text)
+    static Document Load<T>(Shelf shelf, Func<T> start, List<(string Name, string Text)> rows)
         where T : class
     {
-        if (text == null)
+        if (rows.Count == 0)
             return start?.Invoke() is { } made ? new(shelf, made) : null;
-        var stored = Json.ReadOrNull<T>(text) ?? throw new UnreadableDocument(shelf);
-        return new(shelf, stored)
+        var parts = rows.ConvertAll(row => Json.ReadOrNull<T>(row.Text) ?? throw new UnreadableDocument(shelf));
+        var whole = Rows.Join(parts);
+        return new(shelf, whole)
         {
-            Print = Fingerprint.Of(stored),
+            Print = Fingerprint.Of(whole),
             IsStored = true,
-            Size = Overhead + text.Length,
+            Rows = rows.Zip(parts)
+                .ToDictionary(
+                    row => row.First.Name,
+                    row => (Print: Fingerprint.Of(row.Second), Size: row.First.Text.Length)
+                ),
+            Size = Overhead + rows.Sum(row => row.Text.Length),
         };
     }
 
     public void Remove(Shelf shelf)
     {
         Leave(shelf);
-        store.Change($"DELETE FROM {shelf.Table} WHERE {shelf.Where}", shelf.Owner, shelf.Name);
+        Delete(shelf);
     }
 
     /// <summary>Lets go of documents that somebody else has taken out of the file, or replaced there.</summary>
@@ -123,34 +129,60 @@ sealed class Documents(Store store, JsonMemo memo)
         _used.Clear();
     }
 
-    string Read(Shelf shelf) =>
-        store.Ask($"SELECT CAST(body AS TEXT) FROM {shelf.Table} WHERE {shelf.Where}", shelf.Owner, shelf.Name)
-        as string;
+    List<(string Name, string Text)> Read(Shelf shelf) =>
+        store.AskAll(
+            $"SELECT {shelf.Key}, CAST(body AS TEXT) FROM {shelf.Table} WHERE {shelf.Where} ORDER BY length({shelf.Key}), {shelf.Key}",
+            row => (row.GetString(0), row.GetString(1)),
+            shelf.Owner,
+            shelf.Name
+        );
 
+    /// <summary>Writes the rows that are not as the file has them.</summary>
     void Write(Document document)
     {
         ulong print = Fingerprint.Of(document.Value);
         if (document.IsStored && print == document.Print)
             return;
-        _bytes.SetLength(0);
-        using (var text = new StreamWriter(_bytes, bufferSize: 8192, leaveOpen: true))
-            Json.Write(document.Value, text, memo);
-        if (_bytes.Length > Largest)
-            throw new Refusal(Refusal.TooMuch);
-        var shelf = document.Shelf;
         document.Print = print;
         document.IsStored = true;
         document.IsWritten = true;
+        var gone = document.Rows.Keys.ToHashSet();
+        foreach (var (name, part) in Rows.Of(document.Shelf.Name, document.Value))
+        {
+            gone.Remove(name);
+            ulong printOfPart = Fingerprint.Of(part);
+            if (document.Rows.GetValueOrDefault(name).Print != printOfPart)
+                document.Rows[name] = (printOfPart, Write(document.Shelf with { Name = name }, part));
+        }
+        foreach (string name in gone)
+        {
+            document.Rows.Remove(name);
+            Delete(document.Shelf with { Name = name });
+        }
+        int size = document.Rows.Values.Sum(row => row.Size);
+        if (size > Largest)
+            throw new Refusal(Refusal.TooMuch);
         _size -= document.Size;
-        document.Size = Overhead + (int)_bytes.Length;
+        document.Size = Overhead + size;
         _size += document.Size;
+    }
+
+    /// <returns>Its size in bytes.</returns>
+    int Write(Shelf row, object part)
+    {
+        _bytes.SetLength(0);
+        using (var text = new StreamWriter(_bytes, bufferSize: 8192, leaveOpen: true))
+            Json.Write(part, text, memo);
         store.Change(
-            $"INSERT OR REPLACE INTO {shelf.Table} VALUES (?1, ?2, CAST(?3 AS TEXT))",
-            shelf.Owner,
-            shelf.Name,
+            $"INSERT OR REPLACE INTO {row.Table} VALUES (?1, ?2, CAST(?3 AS TEXT))",
+            row.Owner,
+            row.Name,
             _bytes.ToArray()
         );
+        return (int)_bytes.Length;
     }
+
+    void Delete(Shelf shelf) => store.Change($"DELETE FROM {shelf.Table} WHERE {shelf.Where}", shelf.Owner, shelf.Name);
 
     void PutFirst(Document document)
     {
@@ -227,6 +259,9 @@ sealed class Documents(Store store, JsonMemo memo)
         /// <summary>It was written by the turn that is running, which may still be undone.</summary>
         public bool IsWritten;
 
+        /// <summary>What the file holds of it, by the names of its rows.</summary>
+        public Dictionary<string, (ulong Print, int Size)> Rows = [];
+
         /// <summary>In bytes, about.</summary>
         public int Size = Overhead;
 
@@ -244,7 +279,10 @@ sealed class Documents(Store store, JsonMemo memo)
 readonly record struct Shelf(object Owner, string Name)
 {
     public string Table => Owner is int ? "documents" : "records";
-    public string Where => Owner is int ? "account = ?1 AND name = ?2" : "kind = ?1 AND id = ?2";
+    public string Key => Owner is int ? "name" : "id";
+
+    /// <summary>All rows of a document: <see cref="Rows"/> puts a point and a number behind its name.</summary>
+    public string Where => Owner is int ? "account = ?1 AND name BETWEEN ?2 AND ?2 || '.~'" : "kind = ?1 AND id = ?2";
 
     public override string ToString() =>
         Owner is int ? $"The document {Name} of player {Owner}" : $"The record {Owner} {Json.Write(Name)}";

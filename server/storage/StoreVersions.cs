@@ -32,6 +32,8 @@ static class StoreVersions
             CREATE TABLE clock (days_ahead INTEGER NOT NULL, latest INTEGER NOT NULL);
             INSERT INTO clock VALUES (0, 0);
             """,
+        // Nothing moves, but older programs would take the first row of an inventory for all that there is.
+        "SELECT 1",
     ];
 
     /// <summary>Takes all steps that are missing, or none.</summary>

@@ -1,7 +1,9 @@
 namespace Korvo.Tests.Server;
 
 using System.Diagnostics;
+using Korvo.Const;
 using Korvo.Game.DTO;
+using Korvo.Game.Player;
 using Korvo.LocalServer;
 using Korvo.Protocol;
 using Korvo.Remote;
@@ -133,6 +135,65 @@ public sealed class ServerProcessTests : IDisposable
         );
         Assert.True(documents > 10);
         Assert.True(interrupted > 0, "Every kill came too late.");
+    }
+
+    /// <summary>Each sale changes two rows of the inventory: that of the piece, and that of the money.</summary>
+    [Fact]
+    public void A_kill_among_many_sales_leaves_each_done_or_not()
+    {
+        var gear = BuiltContent.Game.Config.ItemArtifacts[^1];
+        long price = ItemPrices.SellPrice(BuiltContent.Game.Config, ItemType.ITEM, gear.ID);
+        Assert.True(price > 0);
+        var (pieces, coins) = Look(turn => turn.GrantBeyondLimits(ItemType.ITEM.Of(gear.ID, 2000)));
+        Assert.Equal(2000, pieces.Count);
+        for (int round = 1; round <= 2; round++)
+        {
+            var sold = new Dictionary<long, string>();
+            using var server = new ServerProcess(_folder, "--content", Path.Combine(BuiltContent.Folder, "server"));
+            using var peer = new Peer(server.Address, "seller");
+            Assert.Equal("ok", peer.SignIn());
+            // From both ends of a row, and from the middle of others.
+            foreach (string piece in pieces.Where((_, i) => i % 7 == 0))
+                sold[peer.Send(RemoteEventName.item_sell, new SimpleStringDto { Data = piece })] = piece;
+            for (int replies = 30 * round; replies > 0; replies--)
+                peer.Await(RemoteEventName.callback);
+            server.Kill();
+            server.AwaitExit();
+            peer.AwaitClose();
+
+            var (left, money) = Look();
+            var acknowledged = peer
+                .Heard.Where(e => e.name == "callback")
+                .Select(e => Json.Read<RemoteModel>(e.data))
+                .Where(reply => sold.ContainsKey(reply.ID))
+                .ToList();
+            Assert.All(acknowledged, reply => Assert.Equal("ok", reply.Error));
+            Assert.Empty(acknowledged.Select(reply => sold[reply.ID]).Intersect(left));
+            Assert.Equal(pieces.Where(left.Contains), left);
+            int missing = pieces.Count - left.Count;
+            Assert.InRange(missing, acknowledged.Count, sold.Count - 1);
+            Assert.Equal(coins + missing * price, money);
+            pieces = left;
+            coins = money;
+        }
+
+        (List<string> Pieces, long Coins) Look(Action<Turn> first = null)
+        {
+            using var server = new InlineServer(Path.Combine(_folder, "players.db"), BuiltContent.Game);
+            server.Time.Now = DateTimeOffset.UtcNow;
+            return server.Game.Act(
+                server.Game.Guest("seller"),
+                turn =>
+                {
+                    first?.Invoke(turn);
+                    var owned = turn.Account.Inventory;
+                    return (
+                        owned.FindAll(item => item.TemplateId == gear.ID).ConvertAll(item => item.Id),
+                        turn.Account.Count("soft")
+                    );
+                }
+            );
+        }
     }
 
     static List<string> NewGuests(string folder, int count)

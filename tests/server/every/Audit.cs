@@ -31,7 +31,7 @@ sealed class Audit : IDisposable
     readonly int _neighbour;
 
     /// <summary>As they were last read.</summary>
-    readonly Dictionary<int, (byte[] Text, List<InventoryItemDto> Items)> _inventories = [];
+    readonly Dictionary<int, (List<byte[]> Texts, List<InventoryItemDto> Items)> _inventories = [];
 
     /// <param name="rules">Classes with rules that take the place of the game's.</param>
     public Audit(string savedGame, params Type[] rules)
@@ -236,7 +236,7 @@ sealed class Audit : IDisposable
             Inventory(_neighbour),
             [
                 .. from document in documents
-                where document.Player == _own && document.Name is not ("Inventory" or "Serial")
+                where document.Player == _own && !IsOfInventory(document.Name) && document.Name != "Serial"
                 select document.Text,
                 .. Texts("SELECT CAST(body AS BLOB) FROM records"),
             ],
@@ -248,13 +248,24 @@ sealed class Audit : IDisposable
 
         List<InventoryItemDto> Inventory(int player)
         {
-            byte[] text = documents.Find(document => document.Player == player && document.Name == "Inventory").Text;
-            if (_inventories.TryGetValue(player, out var known) && text.AsSpan().SequenceEqual(known.Text))
+            List<byte[]> texts =
+            [
+                .. from document in documents
+                where document.Player == player && IsOfInventory(document.Name)
+                select document.Text,
+            ];
+            if (_inventories.TryGetValue(player, out var known) && AreSame(texts, known.Texts))
                 return known.Items;
-            var items = Json.Read<List<InventoryItemDto>>(Encoding.UTF8.GetString(text));
-            _inventories[player] = (text, items);
+            List<InventoryItemDto> items =
+            [
+                .. texts.SelectMany(text => Json.Read<List<InventoryItemDto>>(Encoding.UTF8.GetString(text))),
+            ];
+            _inventories[player] = (texts, items);
             return items;
         }
+
+        // It has several rows.
+        static bool IsOfInventory(string name) => name.Split('.')[0] == "Inventory";
 
         List<byte[]> Texts(string query, params ReadOnlySpan<object> values) =>
             _server.Store.AskAll(query, row => row.GetFieldValue<byte[]>(0), values);

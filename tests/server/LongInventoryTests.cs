@@ -1,0 +1,131 @@
+namespace Korvo.Tests.Server;
+
+using Korvo.Const;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.LocalServer;
+using Korvo.Protocol;
+
+/// <summary>What a player owns lies in the file in as many rows as it needs, and always comes back as it was.</summary>
+[Collection(nameof(OneClient))]
+public sealed class LongInventoryTests() : ServerTest(BuiltContent.Game)
+{
+    /// <summary>As the player's turns find it.</summary>
+    string Owned => As(Ada, turn => Json.Write(turn.Account.Inventory));
+
+    [Theory, InlineData(1), InlineData(2)]
+    public void Whatever_is_done_to_it_is_found_again_and_nothing_that_was_refused(int seed)
+    {
+        var random = new Random(seed);
+        string kept = Owned;
+        int mostRows = 0;
+        for (int i = 0; i < 80; i++)
+        {
+            string now = null;
+            bool isRefused = random.Next(4) == 0;
+            string error = Try(
+                Ada,
+                turn =>
+                {
+                    for (int changes = random.Next(1, 4); changes > 0; changes--)
+                        Change(turn, random);
+                    now = Json.Write(turn.Account.Inventory);
+                    // This one is written later than the inventory, and is too long.
+                    if (isRefused)
+                        turn.Account.Profile.craftFavorite = [new('a', 5 << 20)];
+                }
+            );
+            Assert.Equal(isRefused ? Refusal.TooMuch : "ok", error);
+            if (!isRefused)
+                kept = now;
+            if (random.Next(3) == 0)
+                ReadAnew();
+            Assert.Equal(kept, Owned);
+            mostRows = Math.Max(mostRows, RowsOf(Ada).Count);
+        }
+        Assert.True(mostRows > 5);
+        SwitchOff();
+        Assert.Equal(kept, Owned);
+    }
+
+    static void Change(Turn turn, Random random)
+    {
+        var all = turn.Account.Inventory;
+        int place = random.Next(all.Count);
+        switch (random.Next(6))
+        {
+            case 0:
+                turn.GrantBeyondLimits(ItemType.ITEM.Of(turn.Config.ItemArtifacts[0].ID, random.Next(1, 400)));
+                break;
+            case 1:
+                all.RemoveRange(place, Math.Min(random.Next(400), all.Count - place));
+                break;
+            case 2:
+                all.Reverse(place, Math.Min(random.Next(5), all.Count - place));
+                break;
+            case 3 when random.Next(5) == 0:
+                all.Clear();
+                break;
+            default:
+                if (all.Count > 0)
+                    all[place].Count++;
+                break;
+        }
+    }
+
+    [Fact]
+    public void One_that_lies_in_a_single_row_is_read_and_divided_by_the_first_change()
+    {
+        Load("late");
+        As(
+            Ada,
+            turn =>
+            {
+                turn.GrantBeyondLimits(ItemType.ITEM.Of(turn.Config.ItemArtifacts[0].ID, 3000));
+            }
+        );
+        string owned = Owned;
+        string others = As(Bob, turn => Json.Write(turn.Account.Inventory));
+        Server.Store.Change("DELETE FROM documents WHERE account = ?1 AND name LIKE 'Inventory.%'", Ada.Player.ID);
+        Server.Store.Change(
+            "UPDATE documents SET body = ?2 WHERE account = ?1 AND name = 'Inventory'",
+            Ada.Player.ID,
+            owned
+        );
+        Server.Store.Commit();
+        ReadAnew();
+        Assert.Equal(owned, Owned);
+        Assert.Single(RowsOf(Ada));
+
+        Lock(2000);
+        string changed = Owned;
+        Assert.NotEqual(owned, changed);
+        var rows = RowsOf(Ada);
+        Assert.True(rows.Count > 10);
+        ReadAnew();
+        Assert.Equal(changed, Owned);
+
+        Lock(1000);
+        Assert.Single(RowsOf(Ada).Except(rows));
+        Assert.Equal(others, As(Bob, turn => Json.Write(turn.Account.Inventory)));
+
+        void Lock(int place) =>
+            As(
+                Ada,
+                turn =>
+                {
+                    turn.Account.Inventory[place].Locked = true;
+                }
+            );
+    }
+
+    void ReadAnew() => Server.Game.Documents.Forget(_ => true);
+
+    /// <summary>A row that is written anew gets another number.</summary>
+    List<long> RowsOf(Peer player) =>
+        Server.Store.AskAll(
+            "SELECT rowid FROM documents WHERE account = ?1 AND name LIKE 'Inventory%'",
+            row => row.GetInt64(0),
+            player.Player.ID
+        );
+}
