@@ -138,7 +138,9 @@ static class HeroRequests
         turn.Require(level <= turn.Account.Limits.HeroMaxLevelLimit, "error_hero_level_limit");
         turn.For(hero.TemplateId).Pay(Cost(turn, hero, level));
         hero.Level = level;
-        hero.Exp = 0;
+        // What he has learned towards the next level stays, unless he can rise no further.
+        if (level == Math.Min(hero.MaxLevel, turn.Account.Limits.HeroMaxLevelLimit))
+            hero.Exp = 0;
     }
 
     static List<ShortItemDto> Cost(Turn turn, PlayerUnitDto hero, int level) =>

@@ -14,6 +14,9 @@ public static class Neighbourhood
     const int Team = 7;
     const int LevelsToGrow = 16;
 
+    /// <summary>The part of the deeds below that lies behind him who has just reached the first level.</summary>
+    const float FirstDeeds = 0.025f;
+
     /// <summary>What somebody has done who has come to the end of the story.</summary>
     static readonly Dictionary<string, int> DeedsInAll = new()
     {
@@ -86,7 +89,7 @@ public static class Neighbourhood
         foreach (string id in rules.Feats.Statistics)
         {
             // Some do a little less than others of their level.
-            float share = progress * (0.8f + random.Next(30) / 150f);
+            float share = (FirstDeeds + (1 - FirstDeeds) * progress) * (0.8f + random.Next(30) / 150f);
             account.Counts[id] = (long)(DeedsInAll.GetValueOrDefault(id) * share);
         }
 

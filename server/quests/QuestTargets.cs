@@ -112,13 +112,20 @@ public static class QuestTargets
         return Fits(wanted.SellType, sale.Price) && IsWanted(turn, thing, wanted) ? sale.Thing.Value : 0;
     }
 
-    /// <summary>A chain's steps leave no items, but they were made all the same.</summary>
+    /// <summary>
+    /// One craft can make many planks. A chain's steps leave no items, but they were made all the same.
+    /// </summary>
     static long Made(Turn turn, CraftQuest wanted, Crafted craft)
     {
         if (!Fits(wanted.RecipeTemplateId, craft.Recipe.TemplateId))
             return 0;
         if (wanted is { TemplateId: null or "", ItemType: 0, ArtifactType: 0, RarityType: Rarity.None, Level: 0 })
-            return 1;
+            return string.IsNullOrEmpty(wanted.RecipeTemplateId)
+                ? 1
+                : Math.Max(
+                    craft.Items.Where(item => item.TemplateId == craft.Recipe.Result[0].Id).Sum(item => item.Count),
+                    1
+                );
         return craft.Items.Where(item => IsWanted(turn, item, wanted)).Sum(item => item.Count);
     }
 

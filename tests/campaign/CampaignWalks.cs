@@ -110,6 +110,20 @@ public sealed class CampaignWalks
             Assert.Equal("ActivitiesScreenNode", Sight.Node);
         });
 
+    /// <summary>The bosses bring the most. All of it stands below its heading, in the column of the panel.</summary>
+    [Theory]
+    [InlineData("camp_1_11"), InlineData("camp_2_8")]
+    public void All_that_a_mission_may_bring_is_seen(string mission) =>
+        Walk.Middle.Through(game =>
+        {
+            game.OpenMap(mission).See("Campaign richest " + mission);
+            var column = Sight.Seen(Sight.Find("Possible rewards")[0]).Grow(1);
+            var rewards = Sight.Find("loot")[0].Rect.Children.Select(reward => Sight.Seen(reward.Object)).ToArray();
+            Assert.Equal(game.Get<CampaignStorage>().FindMissionByName(mission).Reward.Count, rewards.Length);
+            foreach (var place in rewards)
+                Assert.InRange(place.Center.X, column.X + place.Width / 2, column.X + column.Width - place.Width / 2);
+        });
+
     [Fact]
     public void Without_food_or_before_its_time_a_mission_says_why_not() =>
         Walk.Middle.Through(game =>

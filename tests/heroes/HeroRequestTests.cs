@@ -154,6 +154,20 @@ public sealed class HeroRequestTests : IDisposable
             );
         });
 
+    [Fact]
+    public void Who_buys_a_level_keeps_what_the_hero_has_learned() =>
+        Act(turn =>
+        {
+            var hero = turn.Hero("hero_5");
+            turn.GrantBeyondLimits(ItemType.COIN.Of("soft", 100_000));
+            hero.Exp = hero.ExpNeed - 1;
+            long learned = hero.Exp;
+            turn.Ask(unit_up_many_levels, new UnitUpRequestDto { UnitId = "hero_5", Level = hero.Level + 1 });
+            Assert.Equal(learned, hero.Exp);
+            turn.Ask(unit_up_many_levels, new UnitUpRequestDto { UnitId = "hero_5", Level = hero.MaxLevel });
+            Assert.Equal(0, hero.Exp);
+        });
+
     [Theory]
     [InlineData("hero_1", 0, "error_step_done")]
     [InlineData("hero_7", 100, "error_hero_tower")]

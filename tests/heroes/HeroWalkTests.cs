@@ -64,6 +64,27 @@ public sealed class HeroWalkTests
         });
 
     [Fact]
+    public void What_a_star_lacks_is_made_and_the_star_waits_meanwhile() =>
+        Walk.Middle.Through(game =>
+        {
+            game.Act(turn =>
+                {
+                    var hero = turn.Hero("hero_5");
+                    hero.Star = 0;
+                    turn.Recompute(hero);
+                    hero.Level = hero.MaxLevel;
+                    turn.Recompute(hero);
+                    turn.Grant(ItemType.COIN.Of("soft", 1000));
+                    turn.Pay(ItemType.COIN.Of("ingot", turn.Account.Count("ingot")));
+                    turn.Refresh(RemoteEventName.player);
+                })
+                .Rest();
+            game.Tap("Heroes").Tap("Conrad").Tap("Add a star").Tap("Craft what is missing").Rest();
+            Assert.Equal("CraftScreenNode", Sight.Node);
+            game.Expect("Iron ingot").Back().Expect("Add a star");
+        });
+
+    [Fact]
     public void A_piece_that_was_marked_elsewhere_is_not_tried_on() =>
         Walk.Middle.Undrawn.Through(game =>
         {

@@ -5,6 +5,7 @@ using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Game.Labyrinth;
+using Korvo.Game.Player;
 using Korvo.LocalServer;
 using Korvo.Remote;
 using Korvo.Tests.Logging;
@@ -234,7 +235,13 @@ public sealed class LabyrinthTests
                     .Id;
                 turn.TakeOff(hero.Id, weapon);
             });
-            game.Rest().Tap("Battle").Tap("step").Wait(1).Tap("Enter").Expect("Empty hands").Tap("To the barracks");
+            game.Rest().Tap("Battle").Tap("step").Wait(1).Tap("Enter").Expect("Empty hands");
+            game.Expect(
+                    game.Get<UnitStorage>()
+                        .JoinedUnits.First(hero => hero.WeaponType == ArtifactType.Unarmed)
+                        .NameLocale
+                )
+                .Tap("To the barracks");
             Assert.Equal("BarracksScreenNode", Sight.Node);
         });
 

@@ -81,6 +81,12 @@ public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
                 [
                     (new CraftQuest { RecipeTemplateId = "make_sword_1" }, made, 1),
                     (new CraftQuest { RecipeTemplateId = "make_plank" }, made, 0),
+                    (
+                        new CraftQuest { RecipeTemplateId = "make_plank" },
+                        new Crafted(plank, [Item("plank", ItemType.COIN, 6), Item("hard", ItemType.COIN, 3)]),
+                        6
+                    ),
+                    (new CraftQuest { RecipeTemplateId = "make_plank" }, new Crafted(plank, []), 1),
                     (new CraftQuest { RarityType = Rarity.Common }, made, 1),
                     (
                         new CraftQuest { RarityType = Rarity.Common },

@@ -75,6 +75,25 @@ public sealed class QuestWalks
                 game.See("Quests gift").Expect("The crown's regards").Tap("Free");
         });
 
+    [Fact]
+    public void All_that_a_quest_brings_stands_in_its_line() =>
+        Walk.Middle.Through(game =>
+        {
+            string most = BuiltContent.Game.Rules.Quests.Story.MaxBy(quest => quest.Gives.Count).Id;
+            game.Pair.Act(turn =>
+            {
+                turn.Account.StoryQuests.Clear();
+                turn.Account.StoryQuests.Add(new() { Id = "x", QuestId = most });
+                turn.Refresh(Korvo.Remote.RemoteEventName.quest_list);
+            });
+            game.Tap("quests").Tap("Story").See("Quests richest");
+            var line = Sight.Find("QuestLine")[0];
+            var place = Sight.Seen(line).Grow(1);
+            var rewards = line.GetDown<RectTransform>().Where(part => part.Name == "QuestReward").ToArray();
+            Assert.NotEmpty(rewards);
+            Assert.All(rewards, reward => Assert.Equal(place, place.Union(Sight.Seen(reward.Object))));
+        });
+
     [Theory]
     [InlineData("quest_honours"), InlineData("quest_letter"), InlineData("quest_workers"), InlineData("quest_stores")]
     public void What_has_no_screen_of_its_own_is_shown_in_the_town(string quest) =>

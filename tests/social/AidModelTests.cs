@@ -211,7 +211,7 @@ public sealed class AidWalks
             Assert.Equal(credits - 12, aid.CreditsCount);
             Assert.Equal(cloth + ready, Cloth());
 
-            game.Expect("Clan members requests")
+            game.Expect("Clan members' requests")
                 .Tap("Give")
                 .Expect("Help a member")
                 .See("aid gift")

@@ -164,6 +164,20 @@ public sealed class FriendRuleTests() : ServerTest(BuiltContent.Game)
         Assert.Equal("error_player_not_found", Ada.Ask(player_public, new SimpleIntDto { data = 999 }).Error);
     }
 
+    [Fact]
+    public void Every_neighbour_has_done_something_in_his_life()
+    {
+        foreach (int neighbour in As(Ada, turn => turn.Neighbours()))
+        {
+            var numbers = Ada.Ask<OtherPlayerStatisticsResultModel>(
+                friends_statistics,
+                new FriendPlayerRequestModel { FriendId = neighbour }
+            );
+            foreach (string deed in new[] { "crafted", "sold", "won", "missions" })
+                Assert.True(numbers.Stats.Find(count => count.Id == deed).Value > 0, $"{numbers.Name}: {deed}");
+        }
+    }
+
     /// <summary>Of all his friends he is told only of the one who has come or gone.</summary>
     bool SeesOnline(Peer player)
     {

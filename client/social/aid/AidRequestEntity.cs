@@ -38,8 +38,8 @@ public sealed class AidRequestEntity(
     public long HonorPoints => MemberEntity?.HonorPoints ?? 0;
     public bool IsNeedShowRarity => RequestedItem?.ItemRarity is not (null or Rarity.None);
 
-    /// <summary>Seconds since it was posted, by the device's own clock.</summary>
-    public int CreationTime => TimeTools.GetPlainUnixTime() - _dto.CreationTime;
+    /// <summary>Seconds since it was posted.</summary>
+    public int CreationTime => Math.Max(-TimeTools.SecondsTo(TimeTools.GetLocalTime(_dto.CreationTime)), 0);
 
     /// <summary>What is still wanted.</summary>
     public long NeedCount => RequestedCount - _dto.ReceivedCount;

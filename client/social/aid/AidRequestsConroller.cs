@@ -95,7 +95,7 @@ public sealed partial class AidRequestsConroller : IDisposable
                 new PlayerAidRequestScrollElemet(AidRequests.FindAll(request => request.IsMineRequest)),
             ];
             if (others.Count > 0)
-                all.Add(new CaptionAidRequestScrollElement("Clan members requests"));
+                all.Add(new CaptionAidRequestScrollElement("Clan members' requests"));
             all.AddRange(others.Select(request => new OtherPlayerAidRequestScrollElemet(request)));
             return all;
         }

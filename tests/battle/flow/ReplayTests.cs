@@ -149,6 +149,15 @@ public sealed class ReplayTests
         });
 
     [Fact]
+    public void A_floor_of_the_tower_is_called_by_its_number() =>
+        Walk.Late.Undrawn.Through(game =>
+            game.ListReplays(
+                    new() { ServerId = "x", MissionName = game.Get<TowerStorage>().AllMissionList[8].MissionId }
+                )
+                .Expect("Floor 9")
+        );
+
+    [Fact]
     public void An_empty_list_says_so() =>
         Walk.Late.Through(game => game.ListReplays(0).Expect("No battles to watch").See("replays none").GoHome());
 }

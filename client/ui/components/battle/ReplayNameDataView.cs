@@ -7,20 +7,27 @@ using Korvo.Game.Player;
 using Korvo.Remote;
 
 /// <summary>
-/// Names a recorded battle as the player remembers it: by its mission, its boss, or the other player.
+/// Names a recorded battle as the player remembers it: by its mission or floor, its boss, or the other player.
 /// </summary>
 public sealed class ReplayNameDataView : TextDataView
 {
     CampaignStorage _campaigns;
+    TowerStorage _tower;
 
     [Inject]
-    void Construct(CampaignStorage campaigns) => _campaigns = campaigns;
+    void Construct(CampaignStorage campaigns, TowerStorage tower)
+    {
+        _campaigns = campaigns;
+        _tower = tower;
+    }
 
     protected override void SetOutput(object obj)
     {
         if (!_textComponent || obj is not BattleInviteCallbackReplay replay)
             return;
-        string name = _campaigns.FindMissionByName(replay.MissionName)?.GetMissionName();
+        string name =
+            _campaigns.FindMissionByName(replay.MissionName)?.GetMissionName()
+            ?? _tower.AllMissionList.Find(floor => floor.MissionId == replay.MissionName)?.GetMissionName();
         if (string.IsNullOrEmpty(name))
             name = replay.BossName?.Translate();
         if (string.IsNullOrEmpty(name))

@@ -18,7 +18,7 @@ public sealed class TooDear : AbstractDataView
     [Authored("gather")]
     SceneObject _gatherButton;
 
-    /// <summary>Closes the popup first; the screen below opens the shop.</summary>
+    /// <summary>Closes the popup before the shop; the screen below opens it.</summary>
     [Authored("inPopup")]
     bool _isInPopup;
     CraftItem _recipe;
@@ -39,11 +39,9 @@ public sealed class TooDear : AbstractDataView
                 ?.OfType<PlayerCurrency>()
                 .Where(part => !_player.PlayerCurrencies.IsHave(part.ItemId, part.ItemCount))
             ?? [];
-        _recipe = _isInPopup
-            ? null
-            : missing
-                .Select(part => _player.CraftStorage.FindRecipeFor(part.ItemId))
-                .FirstOrDefault(recipe => recipe != null);
+        _recipe = missing
+            .Select(part => _player.CraftStorage.FindRecipeFor(part.ItemId))
+            .FirstOrDefault(recipe => recipe != null);
         _craftButton.SetActive(_recipe != null);
         _gatherButton.SetActive(_recipe == null);
     }

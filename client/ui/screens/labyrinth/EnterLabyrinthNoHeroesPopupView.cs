@@ -1,20 +1,37 @@
 namespace Korvo.UI.Window;
 
 using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
 using Korvo.SceneManagment;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>Some hero has no weapon, and nobody should go into the dark like that.</summary>
+/// <summary>Names the heroes who have no weapon, since nobody should go into the dark like that.</summary>
 public sealed class EnterLabyrinthNoHeroesPopupView : BaseWindow
 {
+    [Authored("heroes")]
+    Label _heroes;
+    UnitStorage _unitStorage;
     SceneManager _sceneManager;
     SceneTransitorHelper _sceneTransitorHelper;
 
     [Inject]
-    void Construct(SceneManager sceneManager, SceneTransitorHelper sceneTransitorHelper)
+    void Construct(UnitStorage unitStorage, SceneManager sceneManager, SceneTransitorHelper sceneTransitorHelper)
     {
+        _unitStorage = unitStorage;
         _sceneManager = sceneManager;
         _sceneTransitorHelper = sceneTransitorHelper;
+    }
+
+    public override void PrepareShow()
+    {
+        base.PrepareShow();
+        _heroes.Text = string.Join(
+            ", ",
+            _unitStorage
+                .JoinedUnits.Where(hero => hero.WeaponType == ArtifactType.Unarmed)
+                .Select(hero => hero.NameLocale)
+        );
     }
 
     public void GoToBarracks()

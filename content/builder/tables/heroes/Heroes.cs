@@ -168,6 +168,7 @@ static class Heroes
                 Description = row.Key("token.text"),
                 Icon = tokenIcon,
                 IconSmall = tokenIcon,
+                IsNeedHideLevel = true,
             }
         );
         foreach (var rarity in game.Server.HeroRarities)
