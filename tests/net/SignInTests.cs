@@ -5,11 +5,13 @@ using Korvo.Const;
 using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.Engine;
+using Korvo.Game.CityScene;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Net;
 using Korvo.Protocol;
 using Korvo.Remote;
+using Korvo.Social;
 using Korvo.Tests.Server;
 using Korvo.UI;
 
@@ -164,6 +166,27 @@ public sealed class SignInTests : IDisposable
         _pair.Server.Connections[^1].Close();
         _pair.Until(() => ends.Count > 1, "the end of the connection");
         Assert.Equal("message.disconnect_from_server", ends[1]);
+    }
+
+    [Fact]
+    public void What_has_passed_is_told_by_the_servers_clock()
+    {
+        Clock.Source = new WrongClock(_pair.Server.Time, TimeSpan.FromHours(-1));
+        _pair.SignIn();
+        _pair.Act(turn =>
+        {
+            var forge = turn.Account.House(HousesConst.FORGE_HOUSE);
+            forge.UpgradeTimeStart = turn.UnixNow - 50;
+            forge.UpgradeTimeEnd = turn.UnixNow + 50;
+            turn.Refresh(RemoteEventName.player);
+        });
+        _pair.Step(10);
+        var building = _pair.Get<PlayerHouses>().GetHouseByType(HousesConst.FORGE_HOUSE);
+        Assert.InRange(new HouseBuildingProgress(building).Progress, 0.45, 0.55);
+        var wish = _pair
+            .Get<AidRequestEntity.Factory>()
+            .Create(new() { CreationTime = building.UpgradeTimeStart, RequestedItem = ItemType.COIN.Of("wood", 1) });
+        Assert.InRange(wish.CreationTime, 45, 55);
     }
 
     [Fact]

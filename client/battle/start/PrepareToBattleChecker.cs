@@ -19,6 +19,9 @@ public sealed class PrepareToBattleChecker(
 {
     const int DEFAULT_CHECK_HEROES_COUNT = 4;
 
+    /// <summary>What the player knows and fights with all the same. He hears of it again after the next start.</summary>
+    readonly HashSet<(CheckType, string Hero)> _accepted = [];
+
     public CheckData LastCheckData { get; private set; } = new();
 
     /// <summary>How many heroes must be ready.</summary>
@@ -32,6 +35,9 @@ public sealed class PrepareToBattleChecker(
             ?? CheckPower((mission as BaseMission)?.MinTutorialPower ?? 0)
             ?? new() { Result = true };
 
+    public void AcceptLast() =>
+        _accepted.UnionWith(LastCheckData.FailedHeroesId.Select(hero => (LastCheckData.FailedCheck, hero)));
+
     CheckData CheckTutorial(BaseMission mission) =>
         mission != null
         && clientConfigs.Value.TutorialPlayerNotReadyOverrideConfig.TryGetConfig(mission.MissionId, out var lesson)
@@ -42,7 +48,9 @@ public sealed class PrepareToBattleChecker(
     CheckData CheckHeroes(CheckType type, Func<BaseUnit, bool> fails)
     {
         string[] failed = [.. unitStorage.JoinedUnits.Where(fails).Select(hero => hero.Id)];
-        return unitStorage.JoinedUnitsCount - failed.Length >= CurrentCheckHeroes
+        return
+            unitStorage.JoinedUnitsCount - failed.Length >= CurrentCheckHeroes
+            || Array.TrueForAll(failed, hero => _accepted.Contains((type, hero)))
             ? null
             : new() { FailedCheck = type, FailedHeroesId = failed };
     }

@@ -25,6 +25,9 @@ public sealed class DailyQuest(NotificationController notificationController) : 
     public BaseQuestTarget Target => _questDto.Target;
     public string WayKey => QuestWays.KeyOf(Target);
 
+    /// <summary>What counts the quests of this very page leads nowhere.</summary>
+    public bool IsNeedShowWay => !IsCompleted && Target is not { Type: QuestTargetType.Quest_daily };
+
     /// <summary>What can be collected first, then what is nearest to it.</summary>
     public int CompareTo(DailyQuest other)
     {

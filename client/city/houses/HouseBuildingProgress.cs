@@ -4,7 +4,7 @@ using Korvo.Game.Player;
 using Korvo.Tasks;
 using Korvo.Tools;
 
-/// <summary>How far the upgrade of a house has come, by the device's own clock.</summary>
+/// <summary>How far the upgrade of a house has come.</summary>
 public sealed class HouseBuildingProgress(CityHouse house) : IProgress
 {
     public string Subtype => house.ID;
@@ -15,7 +15,7 @@ public sealed class HouseBuildingProgress(CityHouse house) : IProgress
         {
             if (house.UpgradeTimeEnd.Value <= house.UpgradeTimeStart)
                 return house.UpgradeTimeEnd.HasValue ? 1 : 0;
-            float passed = TimeTools.GetPlainUnixTime() - house.UpgradeTimeStart;
+            float passed = -TimeTools.SecondsTo(TimeTools.GetLocalTime(house.UpgradeTimeStart));
             return Math.Clamp(passed / (house.UpgradeTimeEnd.Value - house.UpgradeTimeStart), 0, 1);
         }
     }

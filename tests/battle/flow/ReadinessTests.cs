@@ -83,6 +83,16 @@ public sealed class ReadinessTests
             Assert.True(checker.LastCheckData.Result);
             Assert.Equal(PowerCheck, Check(hard));
 
+            // Who fights anyway is asked again only about others.
+            foreach (var hero in heroes[2..4].Reverse<BaseUnit>())
+            {
+                foreach (var slot in hero.Slots)
+                    slot.IsAvailable = true;
+                Assert.Equal(SlotsCheck, Check(easy));
+                checker.AcceptLast();
+                Assert.Equal(None, Check(easy));
+            }
+
             var lessons = game.Get<
                 SpecialReactiveProperty<ClientConfigs>
             >().Value.TutorialPlayerNotReadyOverrideConfig.Data;

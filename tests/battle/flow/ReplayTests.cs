@@ -152,7 +152,11 @@ public sealed class ReplayTests
     public void A_floor_of_the_tower_is_called_by_its_number() =>
         Walk.Late.Undrawn.Through(game =>
             game.ListReplays(
-                    new() { ServerId = "x", MissionName = game.Get<TowerStorage>().AllMissionList[8].MissionId }
+                    new BattleInviteCallbackReplay
+                    {
+                        ServerId = "x",
+                        MissionName = game.Get<TowerStorage>().AllMissionList[8].MissionId,
+                    }
                 )
                 .Expect("Floor 9")
         );
