@@ -131,15 +131,18 @@ public sealed class MailWalks
         });
 
     [Fact]
-    public void No_event_or_offer_opens_by_itself_before_a_new_letter_was_read_or_left_for_a_while() =>
+    public void No_event_or_offer_opens_before_a_new_letter_was_read_or_left_for_a_while_nor_right_after_another() =>
         Walk.Middle.Undrawn.Through(game =>
         {
             var events = game.Get<InGameEventsStorage>();
-            events.UpdateCustomEvent(new() { EventId = "fair" });
-            events
-                .AllInGameEvents.OfType<ClientInGameEvent>()
-                .Single(shown => shown.EventId == "fair")
-                .EventConfig.PromoPopupMessage = "show_mail_screen_node";
+            foreach (string id in new[] { "fair", "parade" })
+            {
+                events.UpdateCustomEvent(new() { EventId = id });
+                events
+                    .AllInGameEvents.OfType<ClientInGameEvent>()
+                    .Single(shown => shown.EventId == id)
+                    .EventConfig.PromoPopupMessage = "show_mail_screen_node";
+            }
             var popups = game.Get<InGameEventsController>();
             popups.MainScreenShown();
             popups.MainScreenShown();
@@ -148,6 +151,12 @@ public sealed class MailWalks
             game.Act(turn => turn.PostLetter("letter_missed"));
             Assert.False(popups.IsNeedShowPopup());
             game.Pair.Server.Time.Advance(TimeSpan.FromMinutes(11));
+            Assert.True(popups.IsNeedShowPopup());
+
+            popups.OpenPopup();
+            popups.MainScreenShown();
+            Assert.False(popups.IsNeedShowPopup());
+            popups.MainScreenShown();
             Assert.True(popups.IsNeedShowPopup());
         });
 

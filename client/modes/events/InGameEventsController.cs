@@ -6,7 +6,8 @@ using Korvo.UI;
 
 /// <summary>
 /// Opens the popup of an event or offer that wants one, when the main screen is free; but not before the player has done
-/// something, for he has not started the game for that, nor while he is about to open a letter with a gift.
+/// something, for he has not started the game for that, nor while he is about to open a letter with a gift. After each
+/// one he does something else before the next.
 /// </summary>
 public sealed class InGameEventsController(
     InGameEventsStorage inGameEventsStorage,
@@ -31,7 +32,11 @@ public sealed class InGameEventsController(
         && !mailStorage.Mails.Exists(IsAboutToBeRead)
         && inGameEventsStorage.AllInGameEvents.Exists(shown => shown.IsNeedShowPopup());
 
-    public void OpenPopup() => inGameEventsStorage.AllInGameEvents.Find(shown => shown.IsNeedShowPopup())?.ShowPromo();
+    public void OpenPopup()
+    {
+        _visits = 0;
+        inGameEventsStorage.AllInGameEvents.Find(shown => shown.IsNeedShowPopup())?.ShowPromo();
+    }
 
     static bool IsAboutToBeRead(MailData letter) =>
         letter is { IsViewed: false, IsRewardExists: true, TimeSinceArrival: < TimeToRead };
