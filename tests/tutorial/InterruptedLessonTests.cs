@@ -42,6 +42,20 @@ public sealed class InterruptedLessonTests
         );
     }
 
+    [Fact]
+    public void The_first_sword_is_shown_again_to_whoever_left_before_he_took_it()
+    {
+        const string reward = "MiniGameRewardPopupNode";
+        using var pair = Workshop.Lessons.BeginAt("tutor_forge");
+        var game = new Driver(pair.Play()).Rest();
+        new Apprentice(game).LearnUntil(() => Sight.Node == reward);
+        pair.Restart().Play();
+        new Apprentice(game.Rest()).LearnUntil(() => Sight.Node is reward or Smithing.Screen);
+        Assert.Equal(reward, Sight.Node);
+        var quests = game.Get<QuestData>();
+        new Apprentice(game).LearnUntil(() => quests.GetQuest("tutor_forge") == null);
+    }
+
     /// <summary>The button that leaves leads home in this lesson, and so must the key.</summary>
     [Fact]
     public void Who_leaves_his_first_victory_by_Escape_is_taught_on() =>

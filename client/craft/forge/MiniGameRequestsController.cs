@@ -89,6 +89,8 @@ public sealed class MiniGameRequestsController(
             notifications.ShowToast("forge.offer_gone");
             return;
         }
+        if (untakenPiece.TryShowAgain(offer))
+            return;
         VantorLog.PrecreatedLogs.SendMinigameCraft(
             new(houses.TownHall?.Level.Value ?? 0, MinigameStateEventData.EventClick, recipe.MainItemResult.BaseId, "")
         );

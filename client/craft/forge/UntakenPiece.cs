@@ -33,6 +33,7 @@ public sealed class UntakenPiece(
     public bool IsOnItsWay { get; private set; }
 
     string Key => PlayerPrefsConst.UNTAKEN_PIECE + player.ID;
+    Piece Kept => Json.Read<Piece>(prefs.GetString(Key, "")) is { Recipe: not null } piece ? piece : null;
 
     public void Initialize()
     {
@@ -83,16 +84,22 @@ public sealed class UntakenPiece(
 
     void ShowAgain(MainScreenWaiter.MainScreenWaiterElement turn)
     {
-        if (Json.Read<Piece>(prefs.GetString(Key, "")) is { Recipe: not null } piece)
-        {
-            var offer = offers.TryGetData(piece.Recipe);
-            // Another one means that the server had heard of the piece, and only its answer was lost.
-            if (offer?.Uuid == piece.Uuid)
-                Show(piece, offer);
-            else
-                Forget();
-        }
+        // Another offer means that the server had heard of the piece, and only its answer was lost.
+        if (Kept is { } piece && !TryShowAgain(offers.TryGetData(piece.Recipe)))
+            Forget();
         turn.Free();
+    }
+
+    /// <summary>
+    /// False if the offer has not led to a piece yet. In the first lessons nothing comes by itself, so the player is
+    /// shown his piece when he goes to forge it once more.
+    /// </summary>
+    public bool TryShowAgain(MiniGameRequestEntity offer)
+    {
+        if (Kept is not { } piece || piece.Uuid != offer?.Uuid)
+            return false;
+        Show(piece, offer);
+        return true;
     }
 
     void Show(Piece piece, MiniGameRequestEntity offer)
