@@ -203,9 +203,10 @@ public sealed class TutorialHandPointer : Component
         angle = AngleInWindow(at, angle);
         if (_moveObject.Rect == null)
             return (at, angle);
-        // No further aside than it is high: a button may be narrower than its place.
+        // No further aside than it is high: a button may be narrower than its place. Nor in a corner, beside another button.
         var size = OverlayPlace.SizeOf(_moveObject);
-        return (PositionOf(_moveObject, offset + Towards(angle) * Math.Min(size.X, size.Y)), angle);
+        var side = Towards(angle) * size with { X = Math.Min(size.X, size.Y) } * Margin;
+        return (PositionOf(_moveObject, offset + side), angle);
     }
 
     /// <summary>From the finger's tip to the hand.</summary>

@@ -86,7 +86,7 @@ public class CraftSell : UberTutorialUnit
         else if (!_isRequestScreenOpened)
             ShowCrossHighlight();
         else if (_flow.GetValue(IsNeedToPriceUp) && !IsPriceRaised)
-            Point(Trade, "HighRequestPriceButton", default, 0, "HighRequestPriceButton");
+            Point(Trade, "HighRequestPriceButton", default, 180, "HighRequestPriceButton"); // Below it lies the deal.
         else
             Point(Trade, "ConfirmRequestButton", default, 0, "ConfirmRequestPriceButton");
     }
