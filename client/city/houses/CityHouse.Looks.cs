@@ -61,6 +61,9 @@ public sealed partial class CityHouse
     public bool ShowLevelObject => Level.Value > 0 || IsBuildingLockedByMission || IsUpgradeComplete;
     public bool ShowLevelText => Level.Value >= 1 && !IsBuildingLockedByMission || IsNeedShowTutorHouses;
 
+    /// <summary>At the top, there is nothing that the player could do about it.</summary>
+    public bool IsLevelShown => ShowLevelText && (IsUpgradeAvailable || IsNeedShowTutorHouses);
+
     /// <summary>
     /// A building that has been raised since it was built is known by its looks, unless there is more to say of it.
     /// </summary>
