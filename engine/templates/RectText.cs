@@ -111,6 +111,9 @@ public readonly record struct RectText(
     static FormatException Wrong(string text) =>
         new($"\"{text}\" is no place for a rectangle; write for instance \"top-right 24 16 96x96\" or \"fill 24\".");
 
+    public static RectText Of(RectTransform rect) =>
+        new(rect.AnchorMin, rect.AnchorMax, rect.Pivot, rect.AnchoredPosition, rect.SizeDelta);
+
     public void ApplyTo(RectTransform rect)
     {
         rect.AnchorMin = AnchorMin;

@@ -346,6 +346,9 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
                 plan.HasOwnPlace |= !isRoot;
                 KeepOutOfLayout(plan);
                 break;
+            case "tall":
+                Give(plan, typeof(TallPlace), nameof(TallPlace.Place), RectText.Parse(text));
+                break;
             case "pivot":
                 var pivot = (System.Numerics.Vector2)ValueText.Parse(text, typeof(System.Numerics.Vector2));
                 plan.Rect = plan.Rect with
@@ -386,15 +389,19 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         }
     }
 
-    static void Layout(ObjectPlan plan, string member, object value)
+    static void Layout(ObjectPlan plan, string member, object value) =>
+        Give(plan, typeof(LayoutElement), member, value);
+
+    /// <summary>Sets a member of a component that an attribute stands for; it is added when it is first needed.</summary>
+    static void Give(ObjectPlan plan, Type type, string member, object value)
     {
-        var component = plan.Components.Find(c => c.Type == typeof(LayoutElement));
+        var component = plan.Components.Find(c => c.Type == type);
         if (component == null)
         {
-            component = new(typeof(LayoutElement));
+            component = new(type);
             plan.Components.Add(component);
         }
-        component.Settings.Add(new(AuthoredMembers.Of(typeof(LayoutElement)).Find(member), value));
+        component.Settings.Add(new(AuthoredMembers.Of(type).Find(member), value));
     }
 
     // ---- texts ----

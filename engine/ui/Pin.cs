@@ -21,13 +21,7 @@ public sealed class Pin : Component
 
     protected override void LateFrame()
     {
-        if (!_target || Camera.Main is not { } camera)
-            return;
-        var place = UiSpace.ToWorld(
-            camera.WorldToScreen(_target.Transform.Position + Height * Vector3.UnitY).AsVector2()
-        );
-        // Less than a pixel is not worth drawing again.
-        if (Vector3.Distance(place, Transform.Position) * Device.Height > UiSpace.WorldHeight / 2)
-            Transform.Position = place;
+        if (_target && Camera.Main is { } camera)
+            Object.Rect.StandOver(_target.Transform.Position + Height * Vector3.UnitY, camera);
     }
 }

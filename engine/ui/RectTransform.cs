@@ -101,6 +101,14 @@ public sealed class RectTransform : Transform
     /// <summary>Makes the rectangle so large, wherever its anchors are.</summary>
     public void SetSize(Vector2 size) => SizeDelta = size - ParentSize * (_anchorMax - _anchorMin);
 
+    /// <summary>Takes it over a point of the world. Less than half a pixel is not worth drawing again.</summary>
+    public void StandOver(Vector3 world, Camera camera)
+    {
+        var place = UiSpace.ToWorld(camera.WorldToScreen(world).AsVector2());
+        if (Vector3.Distance(place, Position) * Device.Height > UiSpace.WorldHeight / 2)
+            Position = place;
+    }
+
     /// <summary>Fills the parent, less the given margins.</summary>
     public void Stretch(float left = 0, float bottom = 0, float right = 0, float top = 0)
     {

@@ -11,13 +11,28 @@ public static class UiSpace
     public const float WorldHeight = 10;
     public static readonly Vector2 Reference = new(1920, 1080);
 
+    /// <summary>Pixels to a reference unit at which texts can still be read and buttons be hit.</summary>
+    const float Legible = 0.5f;
+
     static Vector2 Window => new(Device.Width, Device.Height);
 
-    /// <summary>Pixels to a reference unit, so that at least the reference size fits into the window.</summary>
-    public static float Scale => MathF.Min(Device.Width / Reference.X, Device.Height / Reference.Y);
+    /// <summary>Pixels to a reference unit in what is drawn for the whole reference size.</summary>
+    static float WholeScale => MathF.Min(Device.Width / Reference.X, Device.Height / Reference.Y);
+
+    /// <summary>
+    /// Pixels to a reference unit. The reference size fits into the window, unless it would be too small to be read:
+    /// then as little as half of it does, and what needs more room is shown smaller (<see cref="Room"/>).
+    /// </summary>
+    public static float Scale => Math.Clamp(Legible, WholeScale, 2 * WholeScale);
+
+    /// <summary>The window is taller than wide.</summary>
+    public static bool IsTall => Device.Height > Device.Width;
 
     /// <summary>The window's size in reference units.</summary>
     public static Vector2 Size => Window / Scale;
+
+    /// <summary>The same for a window that needs the whole reference size.</summary>
+    public static Vector2 WholeSize => Window / WholeScale;
 
     public static Vector3 ToWorld(Vector2 screen) => new((screen - Window / 2) * (WorldHeight / Device.Height), 0);
 

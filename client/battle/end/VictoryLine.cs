@@ -90,9 +90,9 @@ public sealed class VictoryLine : Component
     /// <summary>The list keeps its size while the window changes, and they stay over it.</summary>
     protected override void Frame()
     {
-        if (_middle is not { } middle || _window == UiSpace.Size)
+        if (_middle is not { } middle || _window == UiSpace.WholeSize)
             return;
-        _window = UiSpace.Size;
+        _window = UiSpace.WholeSize;
         float unitsToMetre = _pitch / _apart;
         float away = _window.Y / (2 * unitsToMetre * MathF.Tan(_camera.Fov * MathF.PI / 360));
         Transform.Euler = new(_tilt, 0, 0);

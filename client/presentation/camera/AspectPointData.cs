@@ -8,6 +8,9 @@ using Korvo.Logging;
 /// <summary>How the camera stands at a point in a window of one shape.</summary>
 public sealed class AspectPointData
 {
+    /// <summary>Degrees by which the camera looks down in an upright window.</summary>
+    const float SteepView = 56;
+
     [Authored("aspect")]
     public CameraAspectType CameraAspect;
 
@@ -18,6 +21,10 @@ public sealed class AspectPointData
     [Authored("turn")]
     public Vector3 Rotation;
     public float FOV;
+
+    /// <summary>The part of what it sees from side to side that an upright window needs.</summary>
+    [Authored("upright")]
+    public float ShareWhenUpright = 1;
 
     /// <summary>Width to height.</summary>
     public float Ratio =>
@@ -37,14 +44,27 @@ public sealed class AspectPointData
         return 1.77f;
     }
 
-    /// <summary>Sees so many times as much from top to bottom, and so in a narrower window as much as before from side to side.</summary>
-    public AspectPointData Widened(float times) =>
-        new()
+    /// <summary>
+    /// Sees so many times as much from top to bottom, and so in a narrower window as much as before from side to side.
+    /// It looks down on the same spot of the ground more steeply: there is height to spare for the rows of a field.
+    /// </summary>
+    public AspectPointData Widened(float times)
+    {
+        var steeper = Rotation with { X = MathF.Max(Rotation.X, SteepView) };
+        var before = Vector3.Transform(Vector3.UnitZ, Angles.FromEuler(Rotation));
+        var after = Vector3.Transform(Vector3.UnitZ, Angles.FromEuler(steeper));
+        float away = before.Y < 0 ? -Position.Y / before.Y : 0;
+        return new()
         {
-            Position = Position,
-            Rotation = Rotation,
-            FOV = 2 * float.RadiansToDegrees(MathF.Atan(MathF.Tan(float.DegreesToRadians(FOV) / 2) * times)),
+            Position = Position + (before - after) * away,
+            Rotation = steeper,
+            FOV =
+                2
+                * float.RadiansToDegrees(
+                    MathF.Atan(MathF.Tan(float.DegreesToRadians(FOV) / 2) * times * ShareWhenUpright)
+                ),
         };
+    }
 
     public static AspectPointData Blend(AspectPointData from, AspectPointData to, float t) =>
         new()

@@ -16,6 +16,9 @@ public class BaseWindow : Component, ILayerSorting
     const float AnimationTime = 0.25f;
     const float HiddenYPosition = -1000;
 
+    /// <summary>Titles and crosses stand out from a panel by that much.</summary>
+    const float RoomAroundPanels = 75;
+
     /// <summary>Seconds after which a window shows itself although some of its pictures have not come.</summary>
     const float LoadPatience = 10;
 
@@ -125,6 +128,7 @@ public class BaseWindow : Component, ILayerSorting
         if (_uiView.ViewName != Name)
             VantorLog.LogError(LogCategory.UI, $"View name <{_uiView.ViewName}> does not equal object name <{Name}>");
         _defaultYPosition ??= _transformForAnimation?.AnchoredPosition.Y;
+        AskForRoom();
         _trackedViewModels.AddRange(Object.GetDown<ContextDataViewModel>());
         _trackedListeners.AddRange(Object.GetDown<OnObjectMessageListener>());
 
@@ -150,6 +154,23 @@ public class BaseWindow : Component, ILayerSorting
             spawner.RegisterTransform += RegisterTransform;
             spawner.UnregisterTransform += UnregisterTransform;
         }
+    }
+
+    float PanelY =>
+        UiSpace.IsTall && _transformForAnimation?.Object.Get<TallPlace>() is { } tall
+            ? tall.Place.Position.Y
+            : _defaultYPosition ?? 0;
+
+    /// <summary>A popup needs no more room than its panel, so it can be larger than a screen in a small window.</summary>
+    void AskForRoom()
+    {
+        bool isPopup = DepthLevel == DepthLevels.PopupWindow;
+        if (!isPopup || _transformForAnimation is not { } panel || panel.AnchorMin != panel.AnchorMax)
+            return;
+        var shift = panel.AnchoredPosition with { Y = _defaultYPosition ?? 0 };
+        var needed = panel.Size + 2 * Vector2.Abs(shift) + new Vector2(RoomAroundPanels);
+        if (Get<Room>() is { } room && room.Needed == UiSpace.Reference)
+            room.Needed = Vector2.Min(needed, UiSpace.Reference);
     }
 
     protected override void OnEnabled()
@@ -309,7 +330,7 @@ public class BaseWindow : Component, ILayerSorting
     }
 
     protected virtual void PlayAdditionalShowAnimation() =>
-        MovePanel(_defaultYPosition ?? 0, 1, _uiView.ShowTime, () => _wingsAnimationComponent.PlayShowAnimation());
+        MovePanel(PanelY, 1, _uiView.ShowTime, () => _wingsAnimationComponent.PlayShowAnimation());
 
     protected virtual void ShowAnimationComplete()
     {

@@ -28,7 +28,7 @@ public class EngineWindowTests
         canvas.Add<Canvas>();
         var o = new SceneObject("box", canvas.Transform, true);
         o.Rect.SizeDelta = new(300, 300);
-        o.Rect.AnchoredPosition = new(-700, 0);
+        o.Rect.AnchoredPosition = new(-460, 0);
         o.Add<Box>().Style = Skin.Style("window");
         using var both = Picture();
         Assert.Equal(before.GetPixel(320, 200), both.GetPixel(320, 200));

@@ -12,6 +12,9 @@ public sealed class UiPainterTests : IDisposable
     readonly Game _game;
     readonly SceneObject _canvas;
 
+    /// <summary>As large as an ordinary window sees it, however few pixels there are.</summary>
+    readonly SceneObject _room;
+
     public UiPainterTests()
     {
         Skin.Load();
@@ -19,6 +22,9 @@ public sealed class UiPainterTests : IDisposable
         Device.Resize(Width, Height);
         _canvas = new SceneObject("canvas", null, true);
         _canvas.Add<Canvas>();
+        _room = new SceneObject("room", _canvas.Transform, true);
+        _room.Rect.Stretch();
+        _room.Add<Room>();
     }
 
     public void Dispose()
@@ -32,7 +38,7 @@ public sealed class UiPainterTests : IDisposable
     [Fact]
     public void Drawing_only_what_changed_gives_the_same_picture_as_drawing_all()
     {
-        var window = _canvas.Put<Box>(0, 0, 1200, 700);
+        var window = _room.Put<Box>(0, 0, 1200, 700);
         window.Style = Skin.Style("window");
         var button = window.Object.Put<Box>(-300, -200, 300, 90);
         button.Style = Skin.Style("primary");
@@ -44,7 +50,7 @@ public sealed class UiPainterTests : IDisposable
         var list = window.Object.Put<RectMask>(300, -150, 300, 200);
         var row = list.Object.Put<Box>(0, 90, 280, 120);
         row.Style = Skin.Style("vellum");
-        var group = _canvas.Put<CanvasGroup>(-400, 300, 100, 100);
+        var group = _room.Put<CanvasGroup>(-400, 300, 100, 100);
         var badge = group.Object.Put<Box>(0, 0, 60, 60);
         badge.Style = Skin.Style("badge");
         Step();
@@ -84,8 +90,8 @@ public sealed class UiPainterTests : IDisposable
     {
         for (int i = 0; i < 50; i++)
         {
-            _canvas.Put<Box>(i * 10, 0, 100, 100).Style = Skin.Style("plate");
-            _canvas.Put<Label>(i * 10, 0, 100, 100).Text = $"{i}";
+            _room.Put<Box>(i * 10, 0, 100, 100).Style = Skin.Style("plate");
+            _room.Put<Label>(i * 10, 0, 100, 100).Text = $"{i}";
         }
         for (int i = 0; i < 5; i++)
             Step();
@@ -100,10 +106,10 @@ public sealed class UiPainterTests : IDisposable
     [Fact]
     public void Nothing_is_drawn_for_what_cannot_be_seen()
     {
-        var mask = _canvas.Put<RectMask>(0, 0, 100, 100);
+        var mask = _room.Put<RectMask>(0, 0, 100, 100);
         var outside = mask.Object.Put<Box>(500, 0, 100, 100);
         outside.Style = Skin.Style("plate");
-        var group = _canvas.Put<CanvasGroup>(0, 0, 100, 100);
+        var group = _room.Put<CanvasGroup>(0, 0, 100, 100);
         group.Alpha = 0;
         var faded = group.Object.Put<Box>(0, 0, 100, 100);
         faded.Style = Skin.Style("plate");
@@ -111,7 +117,7 @@ public sealed class UiPainterTests : IDisposable
 
         outside.Style = Skin.Style("vellum");
         faded.Style = Skin.Style("vellum");
-        _canvas.Put<HitArea>(0, 0, 1920, 1080);
+        _room.Put<HitArea>(0, 0, 1920, 1080);
         Step();
         Assert.False(_screen.HasDrawn);
     }

@@ -99,7 +99,8 @@ public sealed class HitPointsControl : Component
 
     public void OnClick() => _onClick?.Invoke();
 
-    Vector2 ToCanvas(Vector3 world) => Camera.WorldToUnits(world) - UiSpace.Size / 2;
+    Vector2 ToCanvas(Vector3 world) =>
+        _canvasTransform.ToLocal(UiSpace.ToWorld(Camera.WorldToScreen(world).AsVector2())).AsVector2();
 
     // ---- what a strike was worth ----
 

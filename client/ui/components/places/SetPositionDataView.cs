@@ -5,7 +5,7 @@ using Korvo.Game.City;
 using Korvo.Presentation;
 
 /// <summary>
-/// Keeps its object, which hangs at the lower left corner of the canvas, over the building that the data name.
+/// Keeps its object over the building that the data name.
 /// </summary>
 public sealed class SetPositionDataView : AbstractDataView
 {
@@ -27,8 +27,6 @@ public sealed class SetPositionDataView : AbstractDataView
     protected override void LateFrame()
     {
         if (_houseTooltipPivot)
-            Object.Rect.AnchoredPosition = _cameraDirector.UsedCamera.WorldToUnits(
-                _houseTooltipPivot.GetBuildingNamePosition()
-            );
+            Object.Rect.StandOver(_houseTooltipPivot.GetBuildingNamePosition(), _cameraDirector.UsedCamera);
     }
 }

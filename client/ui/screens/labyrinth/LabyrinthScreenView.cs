@@ -222,7 +222,7 @@ public sealed class LabyrinthScreenView : BaseWindow
     void PlaceMarker()
     {
         if (Run?.SelectedCell?.LabyrinthCellBehaviour.OrNull() is { } cell && Dungeon?.GetUsedCamera() is { } camera)
-            _cellMarkerTransform.AnchoredPosition = camera.WorldToUnits(cell.GetInteractableContainer().Position);
+            _cellMarkerTransform.StandOver(cell.GetInteractableContainer().Position, camera);
     }
 
     public void TapBeside() => Raise(LABYRINTH_HIDE_CELL_INFO);

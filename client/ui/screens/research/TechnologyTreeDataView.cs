@@ -307,7 +307,8 @@ public sealed class TechnologyTreeDataView : AbstractDataView, IPrefabSpawner, I
         var line = connection.connectionTransform;
         var way = end - start;
         line.Position = start;
-        line.SetSize(line.Size with { X = way.Length() / _sceneCanvas.Value.CanvasScale });
+        float scale = _sceneCanvas.Value.CanvasScale * Object.GetUp<Room>().Transform.LocalScale.X;
+        line.SetSize(line.Size with { X = way.Length() / scale });
         line.LocalEuler = new(0, 0, float.RadiansToDegrees(MathF.Atan2(way.Y, way.X)));
     }
 

@@ -1,0 +1,56 @@
+namespace Korvo.Engine;
+
+using System.Numerics;
+
+/// <summary>
+/// Gives a piece of interface, which fills its parent, the room that it was drawn for: where there is less, all of it is
+/// shown smaller.
+/// </summary>
+public sealed class Room : Component
+{
+    Vector2 _needed = UiSpace.Reference;
+    Vector2? _neededWhenTall;
+
+    /// <summary>The least width and height in which nothing overlaps.</summary>
+    [Authored("room")]
+    public Vector2 Needed
+    {
+        get => _needed;
+        set
+        {
+            _needed = value;
+            Fit();
+        }
+    }
+
+    /// <summary>The same for a window that is taller than wide, where parts have other places (<see cref="TallPlace"/>).</summary>
+    [Authored("tallRoom")]
+    public Vector2? NeededWhenTall
+    {
+        get => _neededWhenTall;
+        set
+        {
+            _neededWhenTall = value;
+            Fit();
+        }
+    }
+
+    protected override void Created() => Fit();
+
+    protected override void RectChanged() => Fit();
+
+    void Fit()
+    {
+        if (Object?.Rect is not { Parent: RectTransform parent } rect)
+            return;
+        var needed = UiSpace.IsTall && _neededWhenTall is { } tall ? tall : _needed;
+        float scale = MathF.Min(1, MathF.Min(parent.Width / needed.X, parent.Height / needed.Y));
+        if (scale <= 0)
+            return;
+        rect.LocalScale = new(scale);
+        rect.AnchorMin = new(0.5f - 0.5f / scale);
+        rect.AnchorMax = new(0.5f + 0.5f / scale);
+        foreach (var part in Object.GetDown<TallPlace>())
+            part.Fit();
+    }
+}

@@ -1,0 +1,24 @@
+namespace Korvo.Engine;
+
+/// <summary>Gives its object another place while the window is taller than wide: the attribute "tall".</summary>
+public sealed class TallPlace : Component
+{
+    RectText _wide;
+    bool _isTall;
+
+    public RectText Place { get; set; }
+
+    protected override void Created()
+    {
+        _wide = RectText.Of(Object.Rect);
+        Fit();
+    }
+
+    internal void Fit()
+    {
+        if (!IsCreated || _isTall == UiSpace.IsTall)
+            return;
+        _isTall = UiSpace.IsTall;
+        (_isTall ? Place : _wide).ApplyTo(Object.Rect);
+    }
+}

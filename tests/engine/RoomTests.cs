@@ -1,0 +1,32 @@
+namespace Korvo.Tests.Engine;
+
+using System.Numerics;
+using Korvo.Engine;
+
+/// <summary>How many pixels a unit of the interface has.</summary>
+[Collection(nameof(OneClient))]
+public sealed class RoomTests
+{
+    [Theory]
+    [InlineData(1280, 720, 1920, 1080, 2 / 3f)]
+    [InlineData(1280, 720, 900, 600, 2 / 3f)] // nothing is larger for having room to spare
+    [InlineData(1024, 768, 1920, 1080, 8 / 15f)]
+    [InlineData(480, 720, 1920, 1080, 0.25f)]
+    [InlineData(480, 720, 1200, 1080, 0.4f)]
+    [InlineData(480, 720, 900, 600, 0.5f)] // readable
+    [InlineData(640, 360, 900, 600, 0.5f)]
+    public void A_small_window_shows_as_large_as_it_can(int width, int height, int needsX, int needsY, float expected)
+    {
+        using var stage = new Stage();
+        Device.Resize(width, height);
+        var window = stage.NewUi("window", stage.Canvas);
+        window.Rect.Stretch();
+        window.Add<Room>().Needed = new(needsX, needsY);
+        stage.Step();
+
+        Vector2 a = UiSpace.ToScreen(window.Transform.ToWorld(Vector3.Zero));
+        Vector2 b = UiSpace.ToScreen(window.Transform.ToWorld(Vector3.UnitX));
+        Assert.Equal(expected, b.X - a.X, 0.001f);
+        Assert.Equal(width, window.Rect.Width * expected, 0.5f);
+    }
+}

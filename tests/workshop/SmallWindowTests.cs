@@ -1,0 +1,39 @@
+namespace Korvo.Tests;
+
+/// <summary>A small upright window has room for what the first hours need.</summary>
+[Collection(nameof(OneClient))]
+public sealed class SmallWindowTests
+{
+    static readonly string[] Nodes =
+    [
+        Driver.Town,
+        "PreBattleScreen",
+        "BattleWinNode",
+        "ActivitiesScreenNode",
+        "MapScreenNode",
+        "CraftScreenNode",
+        "BarracksScreenNode",
+        "ItemRequestScreenNode",
+        "BaseBuildingScreenNode",
+        "TechnologyScreenNode",
+        "QuestScreenNode",
+        "InventoryScreenNode",
+        "ShopScreenNode",
+        "MailScreenNode",
+        "DialogPopupNode",
+    ];
+
+    [Fact]
+    public void Nothing_is_cut_off_in_an_upright_window() =>
+        Walk.Late.Through(game =>
+        {
+            game.Resize(480, 720);
+            var flaws = new List<string>();
+            foreach (string node in Nodes)
+            {
+                Gallery.Open(game, node);
+                flaws.AddRange(Sight.Flaws().Select(flaw => $"{node}: {flaw}"));
+            }
+            Assert.True(flaws.Count == 0, string.Join('\n', flaws));
+        });
+}
