@@ -16,8 +16,9 @@ static partial class BalanceBench
             .ToList();
         var wages = new List<(string After, Dictionary<string, double> Worth)>();
         var goals = new List<string>();
+        var emptyDays = new List<int>();
         Console.WriteLine(
-            "\n  half an hour a day:  before him  level  hall  power  crafts  won   coins  mastered  at their best  buildings  lessons  lacks"
+            "\n  half an hour a day:  before him  level  hall  power  crafts  won   coins  new  mastered  at their best  buildings  lessons  lacks"
         );
         using var player = new Playthrough(BuiltContent.Game, seed: 1);
         int? end = null;
@@ -31,15 +32,18 @@ static partial class BalanceBench
             if (day is 1 or 3 || end == day || day <= 30 && day % 7 == 0 || since > 0 && since % 30 == 0)
                 Console.WriteLine(
                     $"  {date}     {evening.Mission ?? "-", -10} {evening.Level, 6} {evening.TownHall, 5} {evening.Power, 6} "
-                        + $"{evening.Crafts, 7} {evening.Battles, 4} {evening.Coins, 7:N0} {evening.Mastered, 9} {evening.Perfected, 14} "
+                        + $"{evening.Crafts, 7} {evening.Battles, 4} {evening.Coins, 7:N0} {evening.News.Count, 4} {evening.Mastered, 9} {evening.Perfected, 14} "
                         + $"{evening.BuildingsToRaise, 10} {evening.LessonsToLearn, 8}  {evening.Lacked}"
                 );
+            if (evening.News.Count == 0 && end == null)
+                emptyDays.Add(day);
             if (end != null)
                 goals.AddRange(evening.Rewards.Select(quest => $"{date} {quest}"));
             int reached = evening.Mission == null ? story.Count : story.IndexOf(evening.Mission);
             if (wages.Count < ends.Count && reached > story.IndexOf(ends[wages.Count]))
                 wages.Add((ends[wages.Count], player.Wages()));
         }
+        Console.WriteLine($"  days without anything new before the last boss: {string.Join(", ", emptyDays)}");
         Console.WriteLine("\n  quests after the last boss");
         goals.ForEach(goal => Console.WriteLine("  " + goal));
 

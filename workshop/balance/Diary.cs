@@ -13,6 +13,7 @@ using Korvo.Protocol;
 /// <param name="Mastered">The recipes that he can make no better.</param>
 /// <param name="Perfected">The heroes at the last of their levels.</param>
 /// <param name="Rewards">The quests whose rewards he has taken.</param>
+/// <param name="News">The buildings, recipes, heroes and victories of the story that he did not have before.</param>
 /// <param name="Lacked">What he worked or waited for in the end.</param>
 public sealed record Diary(
     int Day,
@@ -28,6 +29,7 @@ public sealed record Diary(
     int BuildingsToRaise,
     int LessonsToLearn,
     List<string> Rewards,
+    List<string> News,
     string Lacked
 )
 {
@@ -44,6 +46,7 @@ public sealed record Diary(
         int battles,
         long coins,
         List<string> rewards,
+        HashSet<string> known,
         Errands.Report last
     )
     {
@@ -73,9 +76,20 @@ public sealed record Diary(
             config.HouseUpgrades.Count(level => level.Level > (me.HouseLevel(level.Type) ?? 0)),
             config.TechnologyTemplate.Count(step => step.Level > (me.TechnologyLevel(step.Id) ?? 0)),
             rewards,
+            [.. Possessions(me).Concat(turn.Content.Rules.Battle.Expectations.Keys.Where(HasWon)).Where(known.Add)],
             string.Join(' ', last.Lacking.Where(thing => config.GetCurrencyConfig(thing) != null).Take(MostLacked))
         );
+
+        bool HasWon(string won) => me.StateOf(won) == MissionState.Complete;
     }
+
+    /// <summary>What stays his: each level of a building, his recipes and his heroes.</summary>
+    internal static IEnumerable<string> Possessions(Account me) =>
+        [
+            .. me.Houses.Select(house => house.ID),
+            .. me.Recipes.Select(recipe => recipe.TemplateId),
+            .. me.Heroes.FindAll(hero => hero.IsAvailable).Select(hero => hero.TemplateId),
+        ];
 
     /// <summary>How often he still has to make something until he can make it no better.</summary>
     internal static long CraftsToMaster(DynamicConfig config, Account me, string recipe) =>

@@ -13,8 +13,6 @@ sealed partial class Errands
 {
     void PursueGoals()
     {
-        foreach (var hero in _me.Heroes.FindAll(CanJoin))
-            Invite(hero);
         foreach (var goal in turn.Content.Rules.Quests.Story.Where(IsNext))
         {
             if (!Each(goal.Needs, Meet) || !_me.StoryQuests.Exists(given => given.QuestId == goal.Id))

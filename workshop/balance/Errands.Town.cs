@@ -23,19 +23,15 @@ sealed partial class Errands
     {
         foreach (var worker in _me.Workers.FindAll(worker => string.IsNullOrEmpty(worker.WorkBuildId)))
             Employ(worker);
+        foreach (var hero in _me.Heroes.FindAll(CanJoin))
+            Invite(hero);
         Each(_me.Trades.Open.ToList(), Serve);
         bool isKeen = _me.Counts.GetValueOrDefault("merged") < EagerMerges;
         if (isKeen)
             Refine();
-        Each(
-            _me.Houses.Select(house => _config.GetHouseConfig(house.ID).Type)
-                .OrderBy(type => type != HousesConst.TOWN_HALL_HOUSE)
-                .ToList(),
-            Raise
-        );
+        Improve();
         if (!isKeen)
             Refine();
-        Study();
         if (isStoryOver)
             PursueGoals();
         _me.Heroes.FindAll(hero => hero.IsAvailable).ForEach(Adorn);
@@ -52,8 +48,17 @@ sealed partial class Errands
             Ask(worket_set, new WorkerSlotModel { WorkerId = worker.Id, HouseType = free.Type });
     }
 
-    bool Raise(string building) =>
-        _config.GetHouseConfig(_me.House(building).ID) is not { UpgradePrices: [_, ..] } || Upgrade(building);
+    /// <summary>The cheapest first, so that something gets better every evening.</summary>
+    void Improve()
+    {
+        var wishes = new List<(long Price, Func<bool> Pursue)>();
+        foreach (var level in _me.Houses.Select(house => _config.GetHouseConfig(house.ID)))
+            if (level.UpgradePrices is [_, ..])
+                wishes.Add((level.UpgradePrices.Sum(part => part.Value), () => Upgrade(level.Type)));
+        if (NextLesson() is { } lesson)
+            wishes.Add((lesson.Price.Sum(part => part.Value), () => Research(lesson.Id)));
+        Each(wishes.OrderBy(wish => wish.Price), wish => wish.Pursue());
+    }
 
     /// <summary>
     /// He takes gifts, makes what he is asked for, and sends away whom he cannot help, for only so many wait at a time.
@@ -97,18 +102,14 @@ sealed partial class Errands
     ItemArtifactDTO PieceOf(string id) => _config.ItemArtifacts.Find(item => item.ID == id || item.BID == id);
 
     /// <summary>The cheapest technology that he may learn, and rather one that he can pay for.</summary>
-    void Study()
-    {
-        var next = _config
+    TechnologyTemplateModel NextLesson() =>
+        _config
             .TechnologyTemplate.Where(step =>
                 step.Level == _me.TechnologyLevel(step.Id) + 1
                 && _me.MeetsAll(step.Requirements)
                 && _me.MeetsAny(step.RequirementsOr)
             )
             .MinBy(step => (!step.Price.TrueForAll(IsToSpare), step.Price.Sum(part => part.Value)));
-        if (next != null)
-            Buy(next.Price, tech_learn, new TechnologyLevelupRequestDto { TechId = next.Id, Level = next.Level });
-    }
 
     /// <summary>Puts on what is the same, but finer.</summary>
     void Adorn(PlayerUnitDto hero)

@@ -48,16 +48,15 @@ sealed partial class Errands(Turn turn)
         public readonly List<(RemoteEventName Name, IRemoteData Body)> Requests = [];
     }
 
+    /// <summary>He prepares for the mission, and sees to his town with whatever that leaves him.</summary>
     /// <param name="mission">Null when the story is over.</param>
-    /// <param name="looksAround">He also sees to his town, with whatever the mission leaves him.</param>
-    public Report RunFor(string mission, bool looksAround = false)
+    public Report RunFor(string mission)
     {
         Collect();
         if (mission != null && Prepare(turn.Content.Rules.Battle.Expectations[mission]))
             _outings.Add(_config.GetMission(mission));
         int outings = _outings.Count;
-        if (looksAround)
-            LookAround(isStoryOver: mission == null);
+        LookAround(isStoryOver: mission == null);
         if (mission == null)
             outings = _outings.Count;
         SellTheRest();
@@ -69,10 +68,7 @@ sealed partial class Errands(Turn turn)
             Ask(try_battle_start, new TryBattleStartData { MissionId = _report.Battle });
         }
         if (_me.Crafts.Count > 0)
-        {
-            var ends = _me.Crafts.Select(craft => craft.VisibleEndTime);
-            ComeBackAt(looksAround ? ends.Min() : ends.Max());
-        }
+            ComeBackAt(_me.Crafts.Min(craft => craft.VisibleEndTime));
         foreach (var house in _me.Houses.Where(house => house.UpgradeTimeEnd > 0))
             ComeBackAt(house.UpgradeTimeEnd);
         return _report;

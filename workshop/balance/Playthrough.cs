@@ -8,13 +8,16 @@ using Korvo.Protocol;
 
 /// <summary>
 /// A scripted player who takes a new account through the story by the server's rules alone. Before each mission he gets
-/// what the tables expect there. He never pauses, but neither does he look ahead, spend a ruby, place a worker or wear
-/// anything better that he finds.
+/// what the tables expect there, and he sees to his quests, citizens and town. He never pauses, but neither does he look
+/// ahead, spend a ruby or try a battle before he has it all.
 /// </summary>
 public sealed class Playthrough : IDisposable
 {
     /// <summary>Who needs longer for one mission has met a dead end.</summary>
     static readonly TimeSpan Patience = TimeSpan.FromDays(3);
+
+    /// <summary>In this time he can fight a battle.</summary>
+    static readonly TimeSpan LongWait = TimeSpan.FromMinutes(1);
 
     /// <summary>So much he takes along at least.</summary>
     const int FoodToVenture = 200;
@@ -22,6 +25,7 @@ public sealed class Playthrough : IDisposable
     readonly GameContent _content;
     readonly InlineServer _server;
     readonly int _player;
+    readonly HashSet<string> _known = [];
     int _evenings;
 
     /// <summary>The evening on which he was last in a labyrinth.</summary>
@@ -34,6 +38,7 @@ public sealed class Playthrough : IDisposable
         _server.Game.Random = new(seed);
         _player = _server.Game.Guest("playthrough");
         _server.Game.Act(_player, turn => turn.Announce(new Arrived()));
+        _server.Game.Act(_player, turn => _known.UnionWith(Diary.Possessions(turn.Account)));
     }
 
     /// <summary>The way from one victory in the story to the next.</summary>
@@ -43,9 +48,16 @@ public sealed class Playthrough : IDisposable
     /// <summary>Each leg is played when it is asked for.</summary>
     public IEnumerable<Leg> Play() => _content.Rules.Battle.Expectations.Keys.Select(Win);
 
-    /// <summary>How a labyrinth goes with the heroes whom he has now. Nothing of it stays.</summary>
+    /// <summary>How a labyrinth goes with the heroes whom he has now, and enough food. Nothing of it stays.</summary>
     public Explorer.Trip Explore(string labyrinth) =>
-        _server.Game.Imagine(_player, turn => new Explorer(turn).Explore(labyrinth));
+        _server.Game.Imagine(
+            _player,
+            turn =>
+            {
+                turn.GrantBeyondLimits(ItemType.COIN.Of("food", FoodToVenture));
+                return new Explorer(turn).Explore(labyrinth);
+            }
+        );
 
     /// <summary>
     /// What an hour of each way to play is worth to him now, in coins; null for those that are not open yet.
@@ -93,12 +105,14 @@ public sealed class Playthrough : IDisposable
         {
             mission = _server.Game.Act(_player, NextMission);
             rewards.AddRange(_server.Game.Act(_player, turn => new Ventures(turn).TakeRewards()));
-            errands = _server.Game.Act(_player, turn => new Errands(turn).RunFor(mission, looksAround: true));
+            errands = _server.Game.Act(_player, turn => new Errands(turn).RunFor(mission));
             crafts += errands.Crafts;
-            if (errands.Battle == null)
-                _server.Time.Advance(errands.Wait);
-            else
+            if (errands.Battle != null)
                 battles += Fight() ? 1 : 0;
+            else
+                _server.Time.Advance(
+                    mission == null ? errands.Wait : _server.Game.Act(_player, turn => Await(turn, errands))
+                );
             if (mission == null)
             {
                 _server.Time.Advance(_server.Game.Act(_player, Venture));
@@ -108,12 +122,27 @@ public sealed class Playthrough : IDisposable
         _evenings++;
         var diary = _server.Game.Act(
             _player,
-            turn => Diary.Write(turn, _evenings, mission, crafts, battles, Earned(turn) - earned, rewards, errands)
+            turn =>
+                Diary.Write(turn, _evenings, mission, crafts, battles, Earned(turn) - earned, rewards, _known, errands)
         );
         _server.Time.Advance(begun.AddDays(1) - _server.Time.Now);
         return diary;
 
         static long Earned(Turn turn) => turn.Account.Counts.GetValueOrDefault("earned");
+    }
+
+    /// <summary>
+    /// While his town keeps him waiting, he climbs the tower where he looks strong enough, or else fights for what the
+    /// town lacks.
+    /// </summary>
+    static TimeSpan Await(Turn turn, Errands.Report errands)
+    {
+        var ventures = new Ventures(turn);
+        if (errands.Wait < LongWait)
+            return errands.Wait;
+        if (ventures.CanClimb)
+            return ventures.Climb(ventures.NextFloor);
+        return errands.SpareBattle is { } battle ? ventures.Fight(turn.Config.GetMission(battle)) : errands.Wait;
     }
 
     /// <summary>
@@ -125,8 +154,8 @@ public sealed class Playthrough : IDisposable
         var ventures = new Ventures(turn);
         if (turn.Account.Count("food") < FoodToVenture)
             return TimeSpan.Zero;
-        if (ventures.NextFloor is { } floor && turn.Account.SquadPower > floor.Power)
-            return ventures.Climb(floor);
+        if (ventures.CanClimb)
+            return ventures.Climb(ventures.NextFloor);
         if (_explored == _evenings + 1)
             return ventures.Compete();
         _explored = _evenings + 1;
@@ -148,10 +177,8 @@ public sealed class Playthrough : IDisposable
         var leg = new Leg(mission ?? "the highest town hall", TimeSpan.Zero, 0, 0, 0);
         while (true)
         {
-            var errands = _server.Game.Act(
-                _player,
-                turn => new Errands(turn).RunFor(mission, looksAround: mission == null)
-            );
+            _server.Game.Act(_player, turn => new Ventures(turn).TakeRewards());
+            var errands = _server.Game.Act(_player, turn => new Errands(turn).RunFor(mission));
             if (errands.Battle == null)
                 _server.Time.Advance(errands.Wait);
             bool isWon = errands.Battle != null && Fight();

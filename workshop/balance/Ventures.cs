@@ -42,6 +42,12 @@ sealed class Ventures(Turn turn)
     public TowerMissionClientView NextFloor =>
         turn.Config.TowerMissions.Find(floor => floor.Level == _me.Info.TowerLevel);
 
+    /// <summary>Whether he looks strong enough for the next floor, and can pay for it.</summary>
+    public bool CanClimb =>
+        NextFloor is { } floor
+        && _me.SquadPower > floor.Power
+        && floor.Price.TrueForAll(part => _me.Count(part.Id) >= part.Value);
+
     /// <summary>Tries a floor of the tower as if he had reached it.</summary>
     public TimeSpan Climb(TowerMissionClientView floor)
     {

@@ -197,10 +197,7 @@ public sealed class Career(Driver game, TextWriter output, TimeSpan evening)
     {
         try
         {
-            return game.Pair.Server.Game.Imagine(
-                game.Pair.Guest,
-                turn => new Errands(turn).RunFor(mission, looksAround: true)
-            );
+            return game.Pair.Server.Game.Imagine(game.Pair.Guest, turn => new Errands(turn).RunFor(mission));
         }
         catch (Refusal e)
         {

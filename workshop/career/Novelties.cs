@@ -52,13 +52,7 @@ sealed class Novelties(Driver game)
     }
 
     static List<string> All(Account me) =>
-        [
-            $"level:{me.Info.Level}",
-            .. me.Houses.Select(house => house.ID),
-            .. me.Recipes.Select(recipe => recipe.TemplateId),
-            .. me.Inventory.Select(item => item.TemplateId),
-            .. me.Heroes.FindAll(hero => hero.IsAvailable).Select(hero => hero.TemplateId),
-        ];
+        [$"level:{me.Info.Level}", .. Diary.Possessions(me), .. me.Inventory.Select(item => item.TemplateId)];
 
     static string Ahead(Turn turn)
     {

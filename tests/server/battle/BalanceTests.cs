@@ -30,7 +30,7 @@ public sealed class BalanceTests
                     $"{step.Item}"
                 )
         );
-        Assert.InRange(legs.Sum(leg => leg.Time.TotalHours), 20, 40);
+        Assert.InRange(legs.Sum(leg => leg.Time.TotalHours), 14, 28);
         var town = player.RaiseTownHall();
         Assert.True(town.Time.TotalHours is > 10 and < 48, $"{town}");
     }
