@@ -110,9 +110,9 @@ public sealed class CampaignWalks
             Assert.Equal("ActivitiesScreenNode", Sight.Node);
         });
 
-    /// <summary>The bosses bring the most. All of it stands below its heading, in the column of the panel.</summary>
+    /// <summary>The bosses bring the most. Each line of it stands in the middle of the panel.</summary>
     [Theory]
-    [InlineData("camp_1_11"), InlineData("camp_2_8")]
+    [InlineData("camp_1_11"), InlineData("camp_2_6"), InlineData("camp_2_8")]
     public void All_that_a_mission_may_bring_is_seen(string mission) =>
         Walk.Middle.Through(game =>
         {
@@ -120,8 +120,11 @@ public sealed class CampaignWalks
             var column = Sight.Seen(Sight.Find("Possible rewards")[0]).Grow(1);
             var rewards = Sight.Find("loot")[0].Rect.Children.Select(reward => Sight.Seen(reward.Object)).ToArray();
             Assert.Equal(game.Get<CampaignStorage>().FindMissionByName(mission).Reward.Count, rewards.Length);
-            foreach (var place in rewards)
-                Assert.InRange(place.Center.X, column.X + place.Width / 2, column.X + column.Width - place.Width / 2);
+            foreach (var line in rewards.GroupBy(reward => reward.Y, (_, line) => line.Aggregate((a, b) => a.Union(b))))
+            {
+                Assert.Equal(column.Center.X, line.Center.X, 2f);
+                Assert.Equal(column.Width, Math.Max(column.Width, line.Width));
+            }
         });
 
     [Fact]

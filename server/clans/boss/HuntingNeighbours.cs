@@ -74,6 +74,7 @@ static class HuntingNeighbours
             .PlayOut()
             .Wounds;
 
+    /// <summary>Nobody says what the one before him has said.</summary>
     static void Boast(Turn turn, int wounds, ClanBossTemplate boss) =>
         turn.Ask(
             RemoteEventName.chat,
@@ -81,7 +82,7 @@ static class HuntingNeighbours
             {
                 Channel = turn.Clan().Channel,
                 Message = string.Format(
-                    turn.Content.Text($"clan_boss.boast_{turn.Random.Next(Boasts) + 1}"),
+                    turn.Content.Text($"clan_boss.boast_{turn.Hunt(turn.Clan()).Wounds.Count % Boasts + 1}"),
                     wounds,
                     turn.Content.Text(boss.Id + ".name")
                 ),
