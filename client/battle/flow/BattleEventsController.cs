@@ -4,6 +4,7 @@ using Korvo.Battle.Model;
 using Korvo.Const.Battle;
 using Korvo.Engine;
 using Korvo.Remote;
+using Korvo.Tasks;
 
 /// <summary>
 /// Lines up what the servers tell of a battle and shows it at an even pace, about a second behind them: slower while
@@ -19,11 +20,15 @@ public sealed class BattleEventsController : IDisposable
     /// </summary>
     const float LongestFrame = 0.2f;
 
+    /// <summary>Seconds that the fighters may take to load.</summary>
+    const float LongestLoading = 12;
+
     readonly BattleInviteCallbackModel _invite;
     readonly RemoteBattleModel _battleModel;
     readonly BattleSpeedController _speedController;
     readonly BattleEndController _battleEnd;
     readonly EmoticonsStorage _emoticonsStorage;
+    readonly ProgressProvider _progressProvider;
     readonly Queue<BattleMessage> _messages = [];
     readonly IDisposable _timer;
 
@@ -47,6 +52,9 @@ public sealed class BattleEventsController : IDisposable
     /// So many messages were due to be skipped when the fight ended on the server, before a frame came to do it.
     /// </summary>
     int _overdue;
+
+    /// <summary>So many messages came behind the loading screen. They are shown faster, but none is skipped.</summary>
+    int _cameHidden;
     double _executeFrom;
     float _untilNextStep;
 
@@ -55,7 +63,8 @@ public sealed class BattleEventsController : IDisposable
         RemoteBattleModel battleModel,
         BattleSpeedController speedController,
         BattleEndController battleEnd,
-        EmoticonsStorage emoticonsStorage
+        EmoticonsStorage emoticonsStorage,
+        ProgressProvider progressProvider
     )
     {
         _invite = invite;
@@ -63,6 +72,7 @@ public sealed class BattleEventsController : IDisposable
         _speedController = speedController;
         _battleEnd = battleEnd;
         _emoticonsStorage = emoticonsStorage;
+        _progressProvider = progressProvider;
         _timer = Clock.Every(0, Play);
     }
 
@@ -82,7 +92,16 @@ public sealed class BattleEventsController : IDisposable
     float TIME_CHANGE_PER_STEP => 0.015f / Speed;
     float TIME_MIN => 0.05f / Speed;
     float TIME_MAX => 0.2f / Speed;
-    int UPDATES_BEFORE_SKIP_COUNT => Speed * (_realTimeInUpdate ? 50 : 5);
+    int UPDATES_BEFORE_SKIP_COUNT => Speed * (_realTimeInUpdate ? 50 : 5) + _cameHidden;
+
+    /// <summary>
+    /// Whoever comes back into a fight gets its fighters behind the loading screen, and sees from there what they do.
+    /// </summary>
+    bool IsFightHidden =>
+        _gameTimeInUpdate
+        && Clock.UnscaledTime < _executeFrom + LongestLoading
+        && _progressProvider.GetProgress(ProgressType.LoadingScene, "") != null;
+
     bool IsFarBehind => _messages.Count > UPDATES_BEFORE_SKIP_COUNT;
 
     public void Dispose()
@@ -144,6 +163,9 @@ public sealed class BattleEventsController : IDisposable
     void Play()
     {
         if (_speedController.CurrentSpeed.Value == 0)
+            return;
+        _cameHidden = IsFightHidden ? _messages.Count : Math.Min(_cameHidden, _messages.Count);
+        if (IsFightHidden)
             return;
         _untilNextStep -= Math.Min(Clock.UnscaledDelta, LongestFrame);
         while (_untilNextStep <= 0 && _messages.Count > 0 && Clock.UnscaledTime > _executeFrom)

@@ -16,6 +16,7 @@ using Korvo.GrindBattles;
 using Korvo.LocalServer;
 using Korvo.Remote;
 using Korvo.SceneManagment;
+using Korvo.Tasks;
 using Korvo.Tests.Logging;
 using Korvo.UI;
 
@@ -110,6 +111,36 @@ public sealed class BattleWalks
             );
             game.Pair.Server.Game.Act(player, turn => Rulebook.Game.Commands["win"](turn, []));
             Wait(game.Await(() => Sight.Node == "BattleWinNode", "the result"), 3).Tap("Leave").GoHome();
+        });
+
+    /// <summary>The server goes on with it as soon as the arena stands, but the fighters take seconds to load.</summary>
+    [Fact]
+    public void Who_comes_back_into_a_fight_sees_it_from_where_it_stood() =>
+        Walk.Late.Undrawn.Through(game =>
+        {
+            Wait(AwaitFight(game.StartBattle("camp_3_8").PlaceHeroes().Fight()), 2);
+            int player = game.Get<Player>().ID;
+            var pair = game.Pair;
+            float left = 0;
+            pair.Server.Game.Act(
+                player,
+                turn => turn.Server.Battles.Of(player).With(player, (battle, _) => left = battle.Seconds)
+            );
+            pair.Restart().Client.Start();
+            pair.Until(
+                () =>
+                {
+                    Newcomer.Answer();
+                    bool isLoading = game.Get<ProgressProvider>().GetProgress(ProgressType.LoadingScene, "") != null;
+                    bool isThere = Placing.IsOpen && Placing.Battle.IsSceneLoaded.Value;
+                    if (isLoading && isThere)
+                        pair.StepOthers(TimeSpan.FromSeconds(0.04));
+                    return isThere && !isLoading;
+                },
+                "the fight"
+            );
+            Assert.InRange(Placing.Battle.BattleTime.Value, left, left + 1.5);
+            game.AwaitRoundEnd();
         });
 
     /// <summary>It would lead back to a round that is over, and from there nothing leads out.</summary>
