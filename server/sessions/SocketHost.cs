@@ -28,6 +28,7 @@ public sealed class SocketHost : IAsyncDisposable
     /// Serves whoever comes first, which a lock does not promise, so that nobody can keep the server to himself.
     /// </summary>
     readonly SemaphoreSlim _queue = new(1);
+    readonly Callers _callers = new();
     readonly Line _apart = new(Math.Max(1, Environment.ProcessorCount / 2));
     readonly Line _slow = new(1);
     Task _steps;
@@ -41,7 +42,7 @@ public sealed class SocketHost : IAsyncDisposable
             .UseSockets(sockets => sockets.MaxReadBufferSize = 4 * LongestBody)
             .ConfigureKestrel(kestrel =>
             {
-                kestrel.Listen(IPAddress.Loopback, port);
+                kestrel.Listen(IPAddress.Loopback, port, listen => listen.Use(_callers.Before));
                 kestrel.Limits.MaxRequestBodySize = LongestBody;
                 kestrel.Limits.MaxRequestHeadersTotalSize = LongestBody;
                 kestrel.Limits.MaxConcurrentConnections = MostConnections;
@@ -208,6 +209,7 @@ public sealed class SocketHost : IAsyncDisposable
     async Task Converse(HttpContext context)
     {
         using var socket = await context.WebSockets.AcceptWebSocketAsync();
+        _callers.Forget(context.Connection.Id);
         using var end = CancellationTokenSource.CreateLinkedTokenSource(_end.Token, context.RequestAborted);
         var connection = new SocketConnection(socket, end);
         var sending = connection.SendAll();

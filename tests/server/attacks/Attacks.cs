@@ -17,6 +17,7 @@ public static class Attacks
         ["300 unfinished frames"] = UnfinishedFrames,
         ["5 who do not read"] = Deaf,
         ["100,000 bad frames"] = BadFrames,
+        ["4,200 who have asked and stay"] = address => Enumerable.Range(0, 4200).Select(_ => Stay(address)),
         ["300 half requests"] = address =>
             Enumerable.Range(0, 300).Select(i => HalfARequest(address, inBody: i % 2 == 0)),
     };
@@ -52,6 +53,13 @@ public static class Attacks
                 $"POST /auth HTTP/1.1\r\nHost: {address}\r\n{(inBody ? "Content-Length: 9000\r\n\r\n{" : "")}"
             )
         );
+        return socket;
+    }
+
+    static RawSocket Stay(string address)
+    {
+        var socket = new RawSocket(address);
+        socket.Ask($"GET /nothing HTTP/1.1\r\nHost: {address}\r\n\r\n");
         return socket;
     }
 
