@@ -91,6 +91,24 @@ public sealed class TradeWalks
             Assert.Equal(coins + 40, game.Has("soft"));
         });
 
+    [Theory]
+    [InlineData("plank", ItemType.COIN, "Sawn at the sawmill. Wood that has made up its mind.")]
+    [InlineData("wpn_sword_warrior_01", ItemType.BASE_ITEM, "Apprentice's Blade")]
+    public void What_somebody_wants_and_nobody_has_made_yet_leads_to_its_recipe_and_back(
+        string thing,
+        ItemType type,
+        string recipe
+    ) =>
+        Walk.Middle.Through(game =>
+        {
+            Bring(game, Wish(ItemRequestType.buy, thing, 900, type), Wish(ItemRequestType.buy, "wood", 90_000));
+            game.Tap("trade-bubble-buy").Expect("Bram the blacksmith").See("Trade lacking").Tap("craft").Rest();
+            Assert.Equal("CraftScreenNode", Sight.Node);
+            game.Expect(recipe).Back().Expect("Bram the blacksmith");
+            game.Tap("next").Expect("Farmer Linde");
+            Assert.Empty(Sight.Find("craft"));
+        });
+
     [Fact]
     public void Who_comes_while_another_is_served_can_be_turned_to() =>
         Walk.Middle.Undrawn.Through(game =>

@@ -3,6 +3,7 @@ namespace Korvo.Game.ItemRequests;
 using Korvo.Const;
 using Korvo.Core;
 using Korvo.Engine;
+using Korvo.Game.Craft;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Game.ProfileWindow;
@@ -24,6 +25,7 @@ public sealed partial class ItemRequest : IBubbleShortcut
     readonly ItemRequestsStorage _itemRequestsStorage;
     readonly PlayerCurrencies _playerCurrencies;
     readonly PlayerAccountInfo _playerAccountInfo;
+    readonly CraftStorage _craftStorage;
 
     public ItemRequest(
         CityRequestClientView serverData,
@@ -34,6 +36,7 @@ public sealed partial class ItemRequest : IBubbleShortcut
         SpecialReactiveProperty<UISettings> uiSettings,
         PlayerCurrencies playerCurrencies,
         PlayerAccountInfo playerAccountInfo,
+        CraftStorage craftStorage,
         DynamicConfig config
     )
     {
@@ -43,6 +46,7 @@ public sealed partial class ItemRequest : IBubbleShortcut
         _itemRequestsStorage = itemRequestsStorage;
         _playerCurrencies = playerCurrencies;
         _playerAccountInfo = playerAccountInfo;
+        _craftStorage = craftStorage;
         CitizenFigure = config.CitizenTemplates.Find(citizen => citizen.Id == serverData.CitizenId)?.FullGrowthIcon;
         _imageSettings = uiSettings.Value?.GetItemRequestSettings(serverData.imageTop);
         RequestedItem = serverData.Request is [{ } asked, ..] ? itemFactory.GetItem(asked, null) : null;
@@ -108,6 +112,12 @@ public sealed partial class ItemRequest : IBubbleShortcut
             return [owned, RequestedItem.ItemCount];
         }
     }
+
+    /// <summary>How to make what the player has too few of; null if nothing is lacking or nobody makes it.</summary>
+    public CraftItem MissingRecipe =>
+        ItemRequestType == ItemRequestType.buy && RequestedItem != null && !IsCanBeCompleted
+            ? _craftStorage.FindRecipeFor(RequestedItem.BaseId)
+            : null;
 
     public string Description =>
         RequestedItem == null

@@ -4,6 +4,7 @@ using Korvo.Const;
 using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.Engine;
+using Korvo.Game.Craft;
 using Korvo.Game.DTO;
 using Korvo.Game.ItemRequests;
 using Korvo.Game.Player;
@@ -58,6 +59,7 @@ public sealed partial class ItemRequestScreenView : BaseWindow
     TransformsController _transformsController;
     ItemHelper _itemHelper;
     NotificationController _notificationController;
+    CraftStorage _craftStorage;
     SpecialReactiveProperty<ClientConfigs> _clientConfigs;
 
     bool _isRequestInProcess;
@@ -82,6 +84,7 @@ public sealed partial class ItemRequestScreenView : BaseWindow
         TransformsController transformsController,
         ItemHelper itemHelper,
         NotificationController notificationController,
+        CraftStorage craftStorage,
         SpecialReactiveProperty<ClientConfigs> clientConfigs
     )
     {
@@ -92,6 +95,7 @@ public sealed partial class ItemRequestScreenView : BaseWindow
         _transformsController = transformsController;
         _itemHelper = itemHelper;
         _notificationController = notificationController;
+        _craftStorage = craftStorage;
         _clientConfigs = clientConfigs;
     }
 
@@ -169,6 +173,12 @@ public sealed partial class ItemRequestScreenView : BaseWindow
     }
 
     void Toast(string key) => _notificationController.ShowToast(key);
+
+    public void CraftMissing()
+    {
+        if (IsAllowed(_ => false) && _craftStorage.SelectTargetRecipe(Request?.MissingRecipe?.ItemId))
+            Raise(SHOW_CRAFT_SCREEN_NODE);
+    }
 
     // ---- from one to another ----
 
