@@ -157,11 +157,35 @@ static class ServerBench
             30,
             (peer, i) => RequestAt(peer, Requests.Length - 1, i)
         );
+        Console.WriteLine($"  meanwhile another waits: {Spread(WaitBeside(crowd[^1], crowd[0]))}");
         ComeBack(server, crowd);
         crowd.ForEach(peer => peer.Dispose());
 
         void Time(int kind, string who) =>
             Report($"{Requests[kind].Name}, {who}", server, crowd[..1], 500, (peer, i) => RequestAt(peer, kind, i));
+    }
+
+    /// <summary>How long one waits for a small answer, while another makes one change after the other.</summary>
+    static List<double> WaitBeside(Peer busy, Peer other)
+    {
+        using var end = new CancellationTokenSource();
+        var changes = Task.Factory.StartNew(
+            () =>
+            {
+                for (int i = 0; !end.IsCancellationRequested; i++)
+                    TimeOf(busy, RequestAt(busy, Requests.Length - 1, i));
+            },
+            TaskCreationOptions.LongRunning
+        );
+        var times = new List<double>();
+        for (int i = 0; i < 300; i++)
+        {
+            times.Add(TimeOf(other, RequestAt(other, 0, i)));
+            Thread.Sleep(i % 7);
+        }
+        end.Cancel();
+        changes.Wait();
+        return times;
     }
 
     static (RemoteEventName, IRemoteData) RequestAt(Peer peer, int kind, int i)

@@ -29,7 +29,7 @@ public sealed class Session
     /// <summary>Says that the connection has ended, from whichever side.</summary>
     public void Closed() => _server.Leave(this);
 
-    internal void Send(string frame) => _connection.Send(frame);
+    internal void Send(Frame frame) => _connection.Send(frame);
 
     /// <summary>What still arrives after this is not heard.</summary>
     internal void Close()

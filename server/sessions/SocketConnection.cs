@@ -28,14 +28,14 @@ sealed class SocketConnection(WebSocket socket, CancellationTokenSource end) : I
     static readonly TimeSpan TimeToLeave = TimeSpan.FromSeconds(1);
     static readonly TimeSpan Pause = TimeSpan.FromMilliseconds(5);
 
-    readonly Channel<string> _waiting = Channel.CreateUnbounded<string>(new() { SingleReader = true });
+    readonly Channel<Frame> _waiting = Channel.CreateUnbounded<Frame>(new() { SingleReader = true });
     readonly byte[] _usual = new byte[2 << 10];
     WebSocketCloseStatus _status = WebSocketCloseStatus.NormalClosure;
     int _size;
 
-    public void Send(string frame)
+    public void Send(Frame frame)
     {
-        if (Interlocked.Add(ref _size, frame.Length) <= MostWaiting)
+        if (Interlocked.Add(ref _size, frame.Size) <= MostWaiting)
             _waiting.Writer.TryWrite(frame);
         else
             _ = end.CancelAsync();
@@ -79,17 +79,21 @@ sealed class SocketConnection(WebSocket socket, CancellationTokenSource end) : I
     {
         try
         {
-            await foreach (string frame in _waiting.Reader.ReadAllAsync(end.Token))
+            await foreach (var frame in _waiting.Reader.ReadAllAsync(end.Token))
             {
-                await SendInPieces(frame);
-                Interlocked.Add(ref _size, -frame.Length);
+                string text = frame.Text;
+                Interlocked.Add(ref _size, text.Length - frame.Size);
+                await SendInPieces(text);
+                Interlocked.Add(ref _size, -text.Length);
             }
             if (socket.State is WebSocketState.Open or WebSocketState.CloseReceived)
                 await socket.CloseOutputAsync(_status, null, end.Token);
         }
-        catch (Exception e) when (e is OperationCanceledException or WebSocketException or TimeoutException)
+        catch (Exception e)
         {
             await end.CancelAsync();
+            if (e is not (OperationCanceledException or WebSocketException or TimeoutException))
+                throw;
         }
     }
 

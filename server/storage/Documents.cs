@@ -28,6 +28,9 @@ sealed class Documents(Store store, JsonMemo memo)
     readonly LinkedList<Document> _lastUsed = [];
     readonly HashSet<Document> _used = [];
     readonly MemoryStream _bytes = new();
+
+    /// <summary>By player, the message that may still be written from his documents, by another thread.</summary>
+    readonly Dictionary<object, WeakReference<Frame>> _readers = [];
     long _size;
 
     /// <param name="start">Makes the document if there is none yet; without it, the answer is null then.</param>
@@ -38,6 +41,7 @@ sealed class Documents(Store store, JsonMemo memo)
         var document = _places.GetValueOrDefault(shelf)?.Value;
         if (document == null || !_used.Contains(document))
         {
+            AwaitReader(shelf.Owner);
             if (document is { IsStored: true, Value: { } value })
             {
                 Verify(document);
@@ -72,6 +76,23 @@ sealed class Documents(Store store, JsonMemo memo)
                 ),
             Size = Overhead + rows.Sum(row => row.Text.Length),
         };
+    }
+
+    /// <summary>
+    /// Lets a message be written from a player's documents after the turn. The next turn that fetches one of them, and
+    /// may change it, waits until that is done.
+    /// </summary>
+    public void LetRead(int player, Frame message)
+    {
+        AwaitReader(player);
+        _readers[player] = new(message);
+    }
+
+    /// <summary>A message that nobody holds any more has gone out.</summary>
+    void AwaitReader(object owner)
+    {
+        if (_readers.Remove(owner, out var last) && last.TryGetTarget(out var message))
+            _ = message.Text;
     }
 
     public void Remove(Shelf shelf)

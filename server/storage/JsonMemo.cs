@@ -1,16 +1,17 @@
 namespace Korvo.LocalServer;
 
+using System.Collections.Concurrent;
 using Newtonsoft.Json;
 
 /// <summary>
 /// Remembers the text of the records that players have by the hundred, so that one changed item does not cost the
-/// writing of all.
+/// writing of all. Safe to use from several threads.
 /// </summary>
 sealed class JsonMemo : JsonConverter
 {
     const int MostCharacters = 8 << 20;
 
-    readonly Dictionary<ulong, string> _texts = [];
+    readonly ConcurrentDictionary<ulong, string> _texts = [];
     int _characters;
 
     public override bool CanRead => false;
@@ -33,7 +34,7 @@ sealed class JsonMemo : JsonConverter
             }
             text = Json.Write(record);
             _texts[print] = text;
-            _characters += text.Length;
+            Interlocked.Add(ref _characters, text.Length);
         }
         writer.WriteRawValue(text);
     }

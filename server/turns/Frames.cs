@@ -14,6 +14,7 @@ static class Frames
         body switch
         {
             Written written => written.Frame,
+            State state => Of(name, SimpleBytesModel.Pack(state.Player, state.Memo)),
             SimpleBytesModel packed => Event(name, $"{{\"{nameof(packed.b)}\":[{Write(packed.b)}]}}"),
             _ => Event(name, Json.Write(body)),
         };
@@ -35,6 +36,9 @@ static class Frames
     }
 
     static string Event(RemoteEventName name, string json) => Encoder.Encode(Packet.Event(name.ToString(), json));
+
+    /// <summary>A player's whole state, which travels packed.</summary>
+    public sealed record State(PlayerDTO Player, JsonMemo Memo);
 
     /// <summary>
     /// A large push that is the same for everybody, so that it is written and held in memory only once.

@@ -109,6 +109,8 @@ sealed class Transaction(GameServer server, DateTimeOffset now, Session asker = 
         {
             _isOver = true;
         }
+        foreach (var letter in mail.Where(letter => !letter.Frame.IsWritten))
+            server.Documents.LetRead(letter.Player, letter.Frame);
         if (asker != null)
             server.Sessions.Give(asker, Seat);
         server.End();
@@ -149,9 +151,15 @@ sealed class Transaction(GameServer server, DateTimeOffset now, Session asker = 
             .. from news in views.ToList().Concat(_news)
             where IsHeard(news.Player, news.Name)
             orderby PushOrder.Of(news.Name, repliesWithChanges && news.Player == Seat.Player, news.Body)
-            select new Letter(news.Player, news.Name, Frames.Of(news.Name, news.Body)),
+            select new Letter(news.Player, news.Name, Write(news.Name, news.Body)),
         ];
     }
+
+    /// <summary>
+    /// A player's whole state is put together here, and written when it goes out: nobody else need wait for that.
+    /// </summary>
+    static Frame Write(RemoteEventName name, object body) =>
+        body is Frames.State ? new Frame(() => Frames.Of(name, body)) : Frames.Of(name, body);
 
     bool IsForAsker(int player, RemoteEventName name) =>
         asker != null && (name == RemoteEventName.callback || Seat == Seat.For(player, name));
@@ -159,5 +167,5 @@ sealed class Transaction(GameServer server, DateTimeOffset now, Session asker = 
     bool IsHeard(int player, RemoteEventName name) =>
         IsForAsker(player, name) || server.Sessions.For(player, name) != null;
 
-    readonly record struct Letter(int Player, RemoteEventName Name, string Frame);
+    readonly record struct Letter(int Player, RemoteEventName Name, Frame Frame);
 }

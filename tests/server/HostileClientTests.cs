@@ -2,6 +2,7 @@ namespace Korvo.Tests.Server;
 
 using System.Runtime.CompilerServices;
 using Korvo.Game.DTO;
+using Korvo.LocalServer;
 using Korvo.Protocol;
 using Korvo.Remote;
 
@@ -176,11 +177,11 @@ public sealed class HostileClientTests : IDisposable
         return made;
     }
 
-    sealed class Silent : Korvo.LocalServer.IConnection
+    sealed class Silent : IConnection
     {
         public bool IsClosed { get; private set; }
 
-        public void Send(string frame) { }
+        public void Send(Frame frame) { }
 
         public void Close() => IsClosed = true;
     }

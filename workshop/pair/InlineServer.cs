@@ -147,8 +147,9 @@ public sealed class InlineServer : IDisposable
                 _session?.Closed(); // One that was killed hears nothing any more.
         }
 
-        public void Send(string frame)
+        public void Send(Frame message)
         {
+            string frame = message.Text;
             if (server.Told != null && EventIn(frame) is { } told)
                 server.Told(told);
             if (server.Lost.Count > 0 && EventIn(frame) is { } lost && server.Lost.Contains(lost.name))

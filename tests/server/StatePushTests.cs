@@ -1,0 +1,77 @@
+namespace Korvo.Tests.Server;
+
+using Korvo.Const;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.LocalServer;
+using Korvo.Protocol;
+using Korvo.Remote;
+
+/// <summary>A player's whole state is written while others are served, or even he himself.</summary>
+public sealed class StatePushTests
+{
+    const int Pieces = 600;
+    const int Changes = 60;
+
+    [Theory]
+    [InlineData(true, Label = "by another thread")]
+    [InlineData(false, Label = "long after")]
+    public void It_says_what_was_true_when_it_was_sent(bool isWrittenAtOnce)
+    {
+        using var server = new InlineServer(content: BuiltContent.Game);
+        using var peer = new Peer(server);
+        peer.SignIn();
+        int player = peer.Player.ID;
+        var connection = new Connection(isWrittenAtOnce);
+        var login = new LoginDto { Token = peer.Token, DeviceCode = peer.Device };
+        server.Game.Connect(connection).Receive(new Encoder().Encode(Packet.Event("login", Json.Write(login))));
+        server.Game.Act(
+            player,
+            turn =>
+            {
+                turn.GrantBeyondLimits(ItemType.ITEM.Of(turn.Config.ItemArtifacts[0].ID, Pieces));
+            }
+        );
+
+        for (int i = 1; i <= Changes; i++)
+            server.Game.Act(
+                player,
+                turn =>
+                {
+                    turn.Account.Info.Trophies = i;
+                    turn.Account.Inventory.ForEach(item => item.Count = i);
+                    turn.Refresh(RemoteEventName.player);
+                }
+            );
+
+        if (!isWrittenAtOnce)
+            connection.Sent.ForEach(message => message.Start());
+        var told = connection
+            .Sent.ConvertAll(message => new Parser().Parse(new Decoder().Decode(message.Result).json))
+            .FindAll(message => message.name == nameof(RemoteEventName.player))
+            .ConvertAll(message => SimpleBytesModel.Unpack<PlayerDTO>(message.data));
+        Assert.Equal(
+            Enumerable.Range(1, Changes).Select(i => $"{i} {i}"),
+            // The first one came with the pieces.
+            told.Skip(1)
+                .Select(state =>
+                    $"{state.AccountInfo.Trophies} {string.Join(' ', state.Inventory.Select(item => item.Count).Distinct())}"
+                )
+        );
+    }
+
+    sealed class Connection(bool isWrittenAtOnce) : Korvo.LocalServer.IConnection
+    {
+        public List<Task<string>> Sent { get; } = [];
+
+        public void Send(Frame frame)
+        {
+            var writing = new Task<string>(() => frame.Text);
+            Sent.Add(writing);
+            if (isWrittenAtOnce)
+                writing.Start();
+        }
+
+        public void Close() { }
+    }
+}
