@@ -96,16 +96,20 @@ public sealed class QuestWalks
 
     [Theory]
     [InlineData("quest_honours"), InlineData("quest_letter"), InlineData("quest_workers"), InlineData("quest_stores")]
+    [InlineData("quest_training"), InlineData("daily_battles")]
     public void What_has_no_screen_of_its_own_is_shown_in_the_town(string quest) =>
         Walk.Middle.Through(game =>
         {
+            bool isOfToday = quest.StartsWith("daily", StringComparison.Ordinal);
             game.Pair.Act(turn =>
             {
-                turn.Account.StoryQuests.Clear();
-                turn.Account.StoryQuests.Add(new() { Id = "x", QuestId = quest });
-                turn.Refresh(Korvo.Remote.RemoteEventName.quest_list);
+                var given = isOfToday ? turn.Account.QuestDay.Quests : turn.Account.StoryQuests;
+                given.Clear();
+                given.Add(new() { Id = "x", QuestId = quest });
+                turn.Refresh(Korvo.Remote.RemoteEventName.quest_list, Korvo.Remote.RemoteEventName.daily_quests);
             });
-            game.Tap("quests").Tap("Story").Tap("go").Await(() => Sight.Node == Driver.Town, "the town").Wait(Moment);
+            game.Tap("quests").Tap(isOfToday ? "Today" : "Story");
+            game.Tap("go").Await(() => Sight.Node == Driver.Town, "the town").Wait(Moment);
             Assert.True(game.Get<SpecialReactiveProperty<TutorialObject>>().Value.IsPointing);
             game.See($"Quests way {quest}").Tap("Craft");
             Assert.False(game.Get<SpecialReactiveProperty<TutorialObject>>().Value.IsPointing);

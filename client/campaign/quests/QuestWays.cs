@@ -6,21 +6,29 @@ using Korvo.Game.DTO.Quests;
 /// <summary>Where a quest is done: what the button says that leads there, and the picture that stands for it.</summary>
 static class QuestWays
 {
+    const string ToTown = "quests.to_town";
+
     /// <summary>What has no screen of its own begins in the town.</summary>
     public static string KeyOf(BaseQuestTarget target) =>
         target is null or UpgradeUnitQuest or CompletedQuest || target.GetType() == typeof(BaseQuestTarget)
-            ? "quests.to_town"
+            ? ToTown
             : "quests.go";
 
     /// <summary>The script that shows the place in the town; null where a screen opens, or the text says enough.</summary>
-    public static string SignpostOf(string quest) =>
+    public static string SignpostOf(string quest, BaseQuestTarget target) =>
         quest switch
         {
             "quest_honours" => "way_achievements",
             "quest_letter" => "way_letters",
             "quest_workers" => "way_workers",
             "quest_stores" => "way_stores",
-            _ => null,
+            _ => target switch
+            {
+                UpgradeUnitQuest => "way_heroes",
+                { Type: QuestTargetType.Battle_start or QuestTargetType.Battle_count or QuestTargetType.Battle_reward }
+                    when KeyOf(target) == ToTown => "way_battle",
+                _ => null,
+            },
         };
 
     /// <summary>The same as on the door to that place in the town.</summary>

@@ -166,15 +166,22 @@ public sealed class QuestsScreenView : BaseWindow
             GameEventMessage.SendBack();
         else
             ProcessTarget(quest.Target);
-        if (QuestWays.SignpostOf(quest.QuestId) is { } signpost)
-            _gameMessenger.RaiseEvent(new TutorialSignal(TutorialSignal.SignalType.Start, "", "", signpost));
+        ShowSignpost(quest.QuestId, quest.Target);
     }
 
     void ShowDailyQuestExecutionPlace()
     {
         // The others move up when one is collected.
-        if (SelectedDailyQuest is { } quest && !_clicks.IsDoubleClick())
-            ProcessTarget(quest.Target);
+        if (SelectedDailyQuest is not { } quest || _clicks.IsDoubleClick())
+            return;
+        ProcessTarget(quest.Target);
+        ShowSignpost(quest.QuestId, quest.Target);
+    }
+
+    void ShowSignpost(string quest, BaseQuestTarget target)
+    {
+        if (QuestWays.SignpostOf(quest, target) is { } signpost)
+            _gameMessenger.RaiseEvent(new TutorialSignal(TutorialSignal.SignalType.Start, "", "", signpost));
     }
 
     void ProcessTarget(BaseQuestTarget target)
