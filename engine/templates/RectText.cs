@@ -111,6 +111,14 @@ public readonly record struct RectText(
     static FormatException Wrong(string text) =>
         new($"\"{text}\" is no place for a rectangle; write for instance \"top-right 24 16 96x96\" or \"fill 24\".");
 
+    /// <summary>The same place, told by another pivot.</summary>
+    public RectText WithPivot(Vector2 pivot) =>
+        this with
+        {
+            Position = Position + (pivot - Pivot) * Size,
+            Pivot = pivot,
+        };
+
     public static RectText Of(RectTransform rect) =>
         new(rect.AnchorMin, rect.AnchorMax, rect.Pivot, rect.AnchoredPosition, rect.SizeDelta);
 

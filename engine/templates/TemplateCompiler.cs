@@ -350,12 +350,9 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
                 Give(plan, typeof(TallPlace), nameof(TallPlace.Place), RectText.Parse(text));
                 break;
             case "pivot":
-                var pivot = (System.Numerics.Vector2)ValueText.Parse(text, typeof(System.Numerics.Vector2));
-                plan.Rect = plan.Rect with
-                {
-                    Position = plan.Rect.Position + (pivot - plan.Rect.Pivot) * plan.Rect.Size,
-                    Pivot = pivot,
-                };
+                plan.Rect = plan.Rect.WithPivot(
+                    (System.Numerics.Vector2)ValueText.Parse(text, typeof(System.Numerics.Vector2))
+                );
                 break;
             case "size":
                 SetSize(plan, text);

@@ -11,6 +11,7 @@ public sealed class TallPlace : Component
     protected override void Created()
     {
         _wide = RectText.Of(Object.Rect);
+        Place = Place.WithPivot(_wide.Pivot); // what moves or grows does so as in a wide window
         Fit();
     }
 

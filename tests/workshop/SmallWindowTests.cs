@@ -13,6 +13,7 @@ public sealed class SmallWindowTests
         "MapScreenNode",
         "CraftScreenNode",
         "BarracksScreenNode",
+        "ProfileScreenView",
         "ItemRequestScreenNode",
         "BaseBuildingScreenNode",
         "TechnologyScreenNode",

@@ -14,6 +14,14 @@ public sealed class SideStage : Component
     /// <summary>The camera's sun turns with this, so that it lights whichever side is looked at.</summary>
     Transform _sunHolder;
 
+    /// <summary>The part of its width that an upright window shows.</summary>
+    [Authored("upright")]
+    float _shareWhenUpright = 1;
+
+    /// <summary>Leaves its place to look at a part of the figure; then all of the width is shown.</summary>
+    [Authored("dolly"), Optional]
+    Transform _dolly;
+
     /// <summary>What goes on only while it is seen.</summary>
     [Optional]
     SceneObject _play;
@@ -35,8 +43,10 @@ public sealed class SideStage : Component
             _play.SetActive(_camera.Enabled);
         // In a narrow window the scene shrinks with the interface, so that the figure keeps its place between the
         // slots.
+        float closeness = Math.Min(1, _dolly?.LocalPosition.Length() ?? 0);
+        float width = 16f / 9 * (UiSpace.IsTall ? float.Lerp(_shareWhenUpright, 1, closeness) : 1);
         _camera.Fov =
-            2 * float.RadiansToDegrees(MathF.Atan(_halfHeight * Math.Max(1, 16f / 9 * Device.Height / Device.Width)));
+            2 * float.RadiansToDegrees(MathF.Atan(_halfHeight * Math.Max(1, width * Device.Height / Device.Width)));
         var toSun = Vector3.Transform(_toSun, _sunHolder.Rotation);
         if (toSun != _camera.Mood.ToSun)
             _camera.Mood = _camera.Mood with { ToSun = toSun };

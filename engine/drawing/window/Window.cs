@@ -13,7 +13,7 @@ using SkiaSharp;
 /// </summary>
 public sealed class Window : IRenderer, IPlatform, IDisposable
 {
-    const int LeastWidth = 640;
+    const int LeastWidth = 480;
     const int LeastHeight = 360;
     const float MillimetresInAnInch = 25.4f;
 
