@@ -10,6 +10,7 @@ public sealed class Room : Component
 {
     Vector2 _needed = UiSpace.Reference;
     Vector2? _neededWhenTall;
+    bool _isTall;
 
     /// <summary>The least width and height in which nothing overlaps.</summary>
     [Authored("room")]
@@ -50,6 +51,9 @@ public sealed class Room : Component
         rect.LocalScale = new(scale);
         rect.AnchorMin = new(0.5f - 0.5f / scale);
         rect.AnchorMax = new(0.5f + 0.5f / scale);
+        if (_isTall == UiSpace.IsTall)
+            return;
+        _isTall = UiSpace.IsTall;
         foreach (var part in Object.GetDown<TallPlace>())
             part.Fit();
     }
