@@ -34,7 +34,7 @@ sealed partial class Errands
             Refine();
         if (isStoryOver)
             PursueGoals();
-        _me.Heroes.FindAll(hero => hero.IsAvailable).ForEach(Adorn);
+        _me.Heroes.FindAll(hero => hero.IsAvailable).ForEach(isStoryOver ? Arm : Adorn);
         Brew();
         Train(isStoryOver);
     }
@@ -120,16 +120,21 @@ sealed partial class Errands
             var finest = alike.MaxBy(item => turn.Gear(item).Rarity);
             if (finest == null || turn.Gear(finest).Rarity <= worn.Rarity)
                 continue;
-            Ask(
-                equip_artifact,
-                new ModeHeroArtifactData
-                {
-                    UnitId = hero.Id,
-                    UnitType = "unit",
-                    ArtifactId = finest.Id,
-                }
-            );
+            Ask(equip_artifact, Wear(hero, finest));
         }
+    }
+
+    /// <summary>Puts on whatever makes him stronger and leaves him his way of fighting.</summary>
+    void Arm(PlayerUnitDto hero)
+    {
+        foreach (var piece in _me.Inventory.FindAll(item => IsSpare(item) && !_keptPieces.Contains(item.Id)))
+            if (
+                IsOpen(hero, turn.Gear(piece).Slot)
+                && turn.Ask(try_on_artifact, Wear(hero, piece)) is TryOnItemCallbackModel { Unit: var dressed }
+                && dressed.Rating > hero.Rating
+                && dressed.UnitRole.Id == hero.UnitRole.Id
+            )
+                Ask(equip_artifact, Wear(hero, piece));
     }
 
     /// <summary>

@@ -174,24 +174,27 @@ sealed partial class Errands(Turn turn)
             return true;
         if (Piece(gear.BID, gear.Rarity) is not { } piece)
             return false;
-        bool isOpen = gear.Slot switch
+        if (IsOpen(hero, gear.Slot))
+            Ask(equip_artifact, Wear(hero, piece));
+        return true;
+    }
+
+    /// <summary>Whether the hero has this place for gear already.</summary>
+    static bool IsOpen(PlayerUnitDto hero, ArtifactSlot slot) =>
+        slot switch
         {
             ArtifactSlot.AMULET => hero.IsCauUseAmulet,
             ArtifactSlot.RING => hero.IsCanUseRing,
-            _ => true,
+            _ => slot <= ArtifactSlot.BODY,
         };
-        if (isOpen)
-            Ask(
-                equip_artifact,
-                new ModeHeroArtifactData
-                {
-                    UnitId = hero.Id,
-                    UnitType = "unit",
-                    ArtifactId = piece.Id,
-                }
-            );
-        return true;
-    }
+
+    static ModeHeroArtifactData Wear(PlayerUnitDto hero, InventoryItemDto piece) =>
+        new()
+        {
+            UnitId = hero.Id,
+            UnitType = "unit",
+            ArtifactId = piece.Id,
+        };
 
     bool Meet(ShortItemDto need) =>
         _me.Meets(need)

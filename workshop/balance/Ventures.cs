@@ -63,7 +63,7 @@ sealed class Ventures(Turn turn)
         var rival = turn.EqualAmong(turn.Neighbours(), standing.Rating);
         var plan = turn.Content.PlanOf(
             BattleType.RATING_PVP,
-            turn.PartyOf(),
+            Squad(),
             rival.PartyOf(),
             _me.NewUid(),
             turn.Random.Next()
@@ -71,6 +71,16 @@ sealed class Ventures(Turn turn)
         standing.Battle = plan.Id;
         standing.RivalRating = rival.Standing().Rating;
         return Lead(plan, ladder.Price) + TimeSpan.FromSeconds(ladder.SearchSeconds + ladder.CountdownSeconds);
+    }
+
+    /// <summary>The two best who fight hand to hand, and the strongest of the others behind them.</summary>
+    Party Squad()
+    {
+        const int inFront = 2;
+        var party = turn.PartyOf();
+        var heroes = party.Heroes.OrderByDescending(hero => hero.Power).ToList();
+        var front = heroes.Where(hero => !hero.IsShooter).Take(inFront).ToList();
+        return party with { Heroes = [.. front, .. heroes.Except(front).Take(party.Limit - front.Count)] };
     }
 
     /// <summary>The hardest labyrinth that he has reached; null if there is none.</summary>
