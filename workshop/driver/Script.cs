@@ -34,8 +34,8 @@ public sealed partial class Script
           fight                start the round
           tutorial NAME        run a script of content/tutorials without its quest
           learn [LESSON]       do what the tutorial shows, with a picture of each step, up to a lesson or through the first hour
-          career [TIME]        the whole game from here on, up to the last boss and the highest town hall, with each milestone and each evening's money;
-                               he plays for so long each day, or for four hours
+          career [TIME [LAST]] the whole game from here on, up to the last boss and the highest town hall, with each milestone and each evening's money;
+                               he plays for so long each day, or for four hours, and ends with the mission LAST if it is named
           forge RECIPE         begin to make it by hand
           smith [STAGE]        do the work at the forge as it should be done, up to a stage or to the reward
           wait TIME            game time: 0.2s, 10m, 1h30m, 2d
@@ -101,7 +101,7 @@ public sealed partial class Script
             ("learn", null) => d => Learn(d, quests => Lessons.AreOver(quests)),
             ("learn", not null) => d => Learn(d, quests => quests.GetQuest(rest) != null),
             ("career", null) => d => new Career(d, _output, Career.LongEvening).Play(),
-            ("career", not null) when Time(rest) is { } evening => d => new Career(d, _output, evening).Play(),
+            ("career", not null) => HaveCareer(rest),
             ("forge", not null) => d => d.OpenForge(rest),
             ("smith", null) => d => d.Smith(),
             ("smith", not null) when Enum.TryParse(rest, true, out ScenarioState stage) => d => d.Smith(until: stage),
@@ -143,6 +143,17 @@ public sealed partial class Script
         if (words.Length == 2 && !int.TryParse(words[1], out seed))
             return null;
         return d => new Monkey(d, seed, _output).Play(steps);
+    }
+
+    Action<Driver> HaveCareer(string rest)
+    {
+        string[] words = rest.Split(' ');
+        string last = words.ElementAtOrDefault(1);
+        if (words.Length > 2 || Time(words[0]) is not { } evening)
+            return null;
+        if (last != null && !BuiltContent.Game.Rules.Battle.Expectations.ContainsKey(last))
+            return null;
+        return d => new Career(d, _output, evening).Play(last);
     }
 
     // ---- longer steps ----
