@@ -13,6 +13,8 @@ public sealed partial class CampaignStorage
     bool _lastMissionAutoBattleStatus;
     bool _isNeedSelectMissionAfterUpdate;
 
+    public bool IsMapShown { get; set; }
+
     /// <summary>Waits for the map, which takes it away when it has shown it.</summary>
     public BaseMission MissionToSelect { get; set; }
 
@@ -53,6 +55,9 @@ public sealed partial class CampaignStorage
 
     public void SetLastLaunchedPveMission(string missionId, bool isAutoBattle)
     {
+        // Heroes who are sent out from a list of recipes do not lead the player anywhere.
+        if (isAutoBattle && !IsMapShown)
+            return;
         _lastLaunchedMission = FindMissionByName(missionId);
         _lastMissionAutoBattleStatus = isAutoBattle;
         if (_lastLaunchedMission != null)

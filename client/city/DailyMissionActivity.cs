@@ -10,7 +10,7 @@ using Korvo.Tools;
 public sealed class DailyMissionActivity : Activity, IDailyActivity
 {
     readonly CampaignStorage _campaignStorage;
-    DateTime _finishDate;
+    long _finishTime;
     List<BaseMission> _sortedMissions = [];
     string _questNameKey;
 
@@ -24,14 +24,16 @@ public sealed class DailyMissionActivity : Activity, IDailyActivity
     public override string ActivityType => "DailyMission";
     public override string ActivityNameLocal => "activities.daily_missions".Translate();
     public bool IsAllMisisonsComplete => GetCompleteStatus();
-    public int SecondsLeft => Math.Max(0, TimeTools.SecondsTo(_finishDate));
+
+    /// <summary>The two clocks may only be compared after the chain has come, so its end stays in the server's time.</summary>
+    public int SecondsLeft => Math.Max(0, TimeTools.SecondsTo(TimeTools.GetLocalTime(_finishTime)));
     public string DailyQuestName =>
         (IsAllMisisonsComplete ? "daily_activity_widget.complete_label" : _questNameKey).Translate();
 
     public void Update(string questNameKey, long finishTimestamp, List<MissionDTO> missionDTOs)
     {
         _questNameKey = questNameKey;
-        _finishDate = TimeTools.GetLocalTime(finishTimestamp);
+        _finishTime = finishTimestamp;
         _sortedMissions = GetSortedMissions(missionDTOs);
     }
 

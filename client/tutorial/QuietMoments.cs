@@ -34,6 +34,8 @@ public sealed class QuietMoments(
         && !DialogWindow.IsAnyShowed
         && overlay.Value.OrNull() is not { IsPointing: true };
 
+    public bool IsAwaited => _waiting.Count > 0;
+
     public void Wait(Action onMoment) => _waiting.Add(onMoment);
 
     public void Leave(Action onMoment) => _waiting.Remove(onMoment);

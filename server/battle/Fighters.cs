@@ -60,7 +60,7 @@ public static class Fighters
             VisualId = template.VisualId,
             Level = enemy.Level,
             Rarity = enemy.Rarity,
-            Power = HeroRules.PowerOfMonster(parameters, enemy.IsBoss),
+            Power = HeroRules.PowerOfMonster(template, parameters, enemy.IsBoss),
             IsBoss = enemy.IsBoss,
             Size = SizeOf(template, enemy.IsBoss, content.Rules.Battle),
             Girth = template.Girth,

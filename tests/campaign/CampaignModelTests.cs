@@ -56,12 +56,15 @@ public sealed class CampaignModelTests : IDisposable
     [InlineData("camp_1_2", false, "camp_1_6")]
     [InlineData("grind_wood_2", false, "grind_wood_2")]
     [InlineData("grind_wood_2", true, null)]
-    public void The_map_opens_on_the_furthest_mission_or_the_last_expedition(
+    [InlineData("grind_wood_2", true, "camp_1_6", false)]
+    public void The_map_opens_on_the_furthest_mission_or_the_last_expedition_that_was_begun_there(
         string launched,
         bool isAuto,
-        string selected
+        string selected,
+        bool isMapShown = true
     )
     {
+        Map.IsMapShown = isMapShown;
         Map.SetLastLaunchedPveMission(launched, isAuto);
         Map.SelectMissionByDefault("");
         Assert.Equal(selected, Map.MissionToSelect?.ID);

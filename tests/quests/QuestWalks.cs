@@ -111,7 +111,7 @@ public sealed class QuestWalks
             game.Tap("quests").Tap(isOfToday ? "Today" : "Story");
             game.Tap("go").Await(() => Sight.Node == Driver.Town, "the town").Wait(Moment);
             Assert.True(game.Get<SpecialReactiveProperty<TutorialObject>>().Value.IsPointing);
-            game.See($"Quests way {quest}").Tap("Craft");
+            game.See($"Quests way {quest}").Tap(quest == "quest_letter" ? "menu-mail" : "Craft").Rest();
             Assert.False(game.Get<SpecialReactiveProperty<TutorialObject>>().Value.IsPointing);
         });
 

@@ -87,8 +87,11 @@ public sealed class VictoryLine : Component
         _window = default;
     }
 
-    /// <summary>The list keeps its size while the window changes, and they stay over it.</summary>
-    protected override void Frame()
+    /// <summary>
+    /// The list keeps its size while the window changes, and they stay over it. The camera has to be there in the very
+    /// picture in which they are: a victory may be announced after the other components had their frame.
+    /// </summary>
+    protected override void LateFrame()
     {
         if (_middle is not { } middle || _window == UiSpace.WholeSize)
             return;

@@ -8,8 +8,11 @@ public sealed record NextBuilding(CityHouse House, List<ItemBase> Missing)
 {
     public bool IsReady => Missing.Count == 0;
 
-    /// <summary>First come those that may be raised now: what lacks something, and of these what is built quickest.</summary>
-    (bool MustWait, bool IsReady, int Time) Rank => (!House.IsRequirementsComplete, IsReady, House.UpgradeTime);
+    /// <summary>
+    /// First come those that may be raised now: what lacks something, and of these what is built quickest and lacks least.
+    /// </summary>
+    (bool MustWait, bool IsReady, int Time, int Lacks) Rank =>
+        (!House.IsRequirementsComplete, IsReady, House.UpgradeTime, Missing.Count);
 
     /// <summary>Null if there is nothing left to build.</summary>
     public static NextBuilding Among(List<CityHouse> houses, PlayerCurrencies currencies) =>

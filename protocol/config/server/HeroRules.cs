@@ -114,17 +114,18 @@ public static class HeroRules
     public static int Power(List<CharacteristicModel> parameters) => (int)MathF.Round(Strength(parameters));
 
     /// <summary>
-    /// Only bosses have skills like heroes. Of other monsters, whom nobody places either, each point counts for less.
+    /// Only bosses have skills like heroes. Of other monsters, whom nobody places either, each point counts for less; so
+    /// it does of a giant, who never leaves his place.
     /// </summary>
-    public static int PowerOfMonster(List<CharacteristicModel> parameters, bool isBoss) =>
-        (int)MathF.Round(Strength(parameters) * (isBoss ? 1.1f : 0.86f));
+    public static int PowerOfMonster(FighterTemplate monster, List<CharacteristicModel> parameters, bool isBoss) =>
+        (int)MathF.Round(Strength(parameters) * (isBoss && monster.Girth == 0 ? 1.3f : 0.86f));
 
     static float Strength(List<CharacteristicModel> parameters)
     {
         float blow = (Value("btl_damage_min") + Value("btl_damage_max")) / 2 * (1 + Value("btl_critical") * 0.0075f);
         float deeds = (blow + Value("btl_heal") * 1.5f) * Value("btl_attack_speed") / 10;
-        // Who reaches far has struck before the others arrive.
-        float reach = 1 + Math.Max(Value("btl_attack_range") - 1, 0) * 0.1f;
+        // Who reaches far has struck before the others arrive; but they do not come from farther than six cells.
+        float reach = 1 + Math.Clamp(Value("btl_attack_range") - 1, 0, 5) * 0.1f;
         return Value("hp") / 20 + deeds * reach * 1.5f + Value("btl_armor");
 
         float Value(string id) => parameters.Find(x => x.Id == id)?.Value ?? 0;

@@ -111,19 +111,20 @@ public sealed class BalanceTests
     }
 
     /// <summary>He compares it with his own, and he may come too early or too late.</summary>
-    [Fact]
-    public void The_power_of_the_enemy_tells_a_newcomer_how_nine_of_ten_battles_go()
+    [Theory]
+    [InlineData(4, 13, 0.9f)]
+    [InlineData(13, 27, 0.87f)]
+    public void The_power_of_the_enemy_tells_a_player_how_about_nine_of_ten_battles_go(int first, int end, float least)
     {
-        const int firstBoss = 4;
         const int each = 6;
         var foreseen =
-            from step in _balance.Story.Index().Skip(firstBoss).Take(9)
+            from step in _balance.Story.Index().Take(first..end)
             from prepared in _balance.Story.Take(step.Index + 3).TakeLast(7)
             from inOldGear in new[] { false, true }
             let party = _balance.PartyAt(prepared, inOldGear)
             let won = _balance.Won(step.Item, party, each)
             select Balance.PowerOf(party, step.Item) >= step.Item.Power ? won : 1 - won;
-        Assert.InRange(foreseen.Average(), 0.9f, 1);
+        Assert.InRange(foreseen.Average(), least, 1);
     }
 
     [Fact]

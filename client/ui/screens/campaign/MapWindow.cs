@@ -100,6 +100,7 @@ public sealed class MapWindow : BaseWindow
     {
         base.PrepareShow();
         _isViewShowed = false;
+        _campaignStorage.IsMapShown = true;
         TurnToSelectedMission();
         Listen(NeedGoToShop, () => LeadOnTo(SHOW_SHOP_SCREEN_VIEW));
     }
@@ -108,6 +109,7 @@ public sealed class MapWindow : BaseWindow
     {
         Raise(ON_HIDE_MAP_SCREEN_NODE);
         _campaignStorage.ResetAutoBattleStatus();
+        _campaignStorage.IsMapShown = false;
         base.PrepareHide();
     }
 

@@ -26,8 +26,8 @@ static class LineUps
             row.Complain($"\"{campaign}\" has no arena in arenas.txt.");
         if (rounds.Count > MostRounds || rounds.Exists(round => round.Count is 0 or > MostEnemies))
             row.Complain($"There can be up to {MostRounds} rounds of 1 to {MostEnemies} enemies.");
-        // The hardest round counts most, but wounds from the others stay.
-        int power = (int)MathF.Round(MathF.Cbrt(rounds.Sum(round => MathF.Pow(Power(round, game), 3))));
+        // The hardest round counts most, but some wounds from the others stay.
+        int power = (int)MathF.Round(MathF.Pow(rounds.Sum(round => MathF.Pow(Power(round, game), 5)), 1 / 5f));
         mission.NumberOfRounds = rounds.Count;
         mission.Power = power;
         mission.MinRatingForAutoBattle = power;
@@ -74,6 +74,7 @@ static class LineUps
         enemies.Sum(enemy =>
             game.Server.Monsters.Find(x => x.Id == enemy.VisualId) is { } fighter
                 ? HeroRules.PowerOfMonster(
+                    fighter,
                     HeroRules.Parameters(fighter, game.Server, enemy.Level, enemy.Rarity),
                     enemy.IsBoss
                 )
