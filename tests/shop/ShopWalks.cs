@@ -3,6 +3,7 @@ namespace Korvo.Tests.Shop;
 using Korvo.Const;
 using Korvo.Core;
 using Korvo.Engine;
+using Korvo.Game.Mail;
 using Korvo.Game.Player;
 using Korvo.Game.Shop;
 using Korvo.LocalServer;
@@ -152,6 +153,7 @@ public sealed class ShopWalks
             game.Pair.Restart().Play();
             game.Wait(5);
             Assert.Equal(Driver.Town, Sight.Node);
+            game.Get<MailStorage>().Mails.ForEach(letter => letter.MarkViewed());
             game.Tap("Storage").Back().Wait(2).Expect("The Snow Fair");
         });
 
@@ -160,6 +162,7 @@ public sealed class ShopWalks
         Walk.Middle.Through(game =>
         {
             Prefs.Set("event_promo_event_fair", 0);
+            game.Get<MailStorage>().Mails.ForEach(letter => letter.MarkViewed());
             int slots = game.Get<PlayerLimits>().CraftSlotsCount;
             game.Send(AddSlotPopupView.OpenMessage).Tap("Buy").See("Question alone");
             Assert.Empty(Sight.Find("The Snow Fair"));
