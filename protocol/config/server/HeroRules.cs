@@ -118,7 +118,7 @@ public static class HeroRules
     /// it does of a giant, who never leaves his place.
     /// </summary>
     public static int PowerOfMonster(FighterTemplate monster, List<CharacteristicModel> parameters, bool isBoss) =>
-        (int)MathF.Round(Strength(parameters) * (isBoss && monster.Girth == 0 ? 1.3f : 0.86f));
+        (int)MathF.Round(Strength(parameters) * (isBoss && monster.Girth == 0 ? 1.15f : 0.85f));
 
     static float Strength(List<CharacteristicModel> parameters)
     {

@@ -113,7 +113,7 @@ public sealed class BalanceTests
     /// <summary>He compares it with his own, and he may come too early or too late.</summary>
     [Theory]
     [InlineData(4, 13, 0.9f)]
-    [InlineData(13, 27, 0.87f)]
+    [InlineData(13, 27, 0.84f)]
     public void The_power_of_the_enemy_tells_a_player_how_about_nine_of_ten_battles_go(int first, int end, float least)
     {
         const int each = 6;

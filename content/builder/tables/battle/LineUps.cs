@@ -27,7 +27,7 @@ static class LineUps
         if (rounds.Count > MostRounds || rounds.Exists(round => round.Count is 0 or > MostEnemies))
             row.Complain($"There can be up to {MostRounds} rounds of 1 to {MostEnemies} enemies.");
         // The hardest round counts most, but some wounds from the others stay.
-        int power = (int)MathF.Round(MathF.Pow(rounds.Sum(round => MathF.Pow(Power(round, game), 5)), 1 / 5f));
+        int power = (int)MathF.Round(MathF.Pow(rounds.Sum(round => MathF.Pow(Power(round, game), 3.5f)), 1 / 3.5f));
         mission.NumberOfRounds = rounds.Count;
         mission.Power = power;
         mission.MinRatingForAutoBattle = power;
