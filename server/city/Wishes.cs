@@ -49,15 +49,10 @@ static class Wishes
             return;
         var thing = trade.Request[0];
         var terms = turn.Content.Rules.Trade;
-        var gear =
-            thing.Type == ItemType.BASE_ITEM
-                ? Lowest(turn.Config, thing)
-                : turn.Config.ArtifactsMap.GetValueOrDefault(thing.Id);
-        long worth = ItemPrices.SellPrice(turn.Config, gear == null ? thing.Type : ItemType.ITEM, gear?.ID ?? thing.Id);
-        string id = gear?.BID ?? thing.Id;
+        string id = Gear(turn.Config, thing)?.BID ?? thing.Id;
         Func<IModifiers, string, float, long, long> price =
             trade.RequestType == ItemRequestType.sell ? RequestRules.AskedPrice : RequestRules.Price;
-        long priceOfOne = price(turn.Account.Economy, id, trade.RequestCostMultiplier, worth);
+        long priceOfOne = price(turn.Account.Economy, id, trade.RequestCostMultiplier, Worth(turn.Config, thing));
         SetPrice(trade, Math.Max(priceOfOne * thing.Value, 1), terms);
     }
 
@@ -181,12 +176,17 @@ static class Wishes
         return (long)Math.Max(thing.Value * growth * luck, 1);
     }
 
-    /// <summary>The player has what is wanted or can make it; or he can pay for what is offered, and keep it.</summary>
+    /// <summary>
+    /// The player has what is wanted or can make it, and it is no beginner's work to him; or he can pay for what is
+    /// offered, and keep it.
+    /// </summary>
     static bool IsPossible(Turn turn, CityRequestClientView trade, HashSet<string> makeable)
     {
         var thing = trade.Request[0];
         if (trade.RequestType != ItemRequestType.buy)
             return turn.HasRoomFor(thing) && trade.Result.TrueForAll(price => turn.Stock(price, []) >= price.Value);
+        if (Worth(turn.Config, thing) * thing.Value < turn.Content.Rules.Trade.LeastWorth * turn.Account.Level)
+            return false;
         if (turn.Stock(thing, []) >= thing.Value)
             return true;
         return thing.MinimalRarity <= Rarity.Common && makeable.Contains(thing.Id) && Fits(turn, thing);
@@ -221,6 +221,15 @@ static class Wishes
 
     static string BaseOf(DynamicConfig config, string id) =>
         config.TryGetArtifactConfig(id, out var gear) ? gear.BID : id;
+
+    /// <summary>The coins that one of it would bring in a shop.</summary>
+    static long Worth(DynamicConfig config, ShortItemDtoWithRarity thing) =>
+        Gear(config, thing) is { } gear
+            ? ItemPrices.SellPrice(gear)
+            : ItemPrices.SellPrice(config, thing.Type, thing.Id);
+
+    static ItemArtifactDTO Gear(DynamicConfig config, ShortItemDtoWithRarity thing) =>
+        thing.Type == ItemType.BASE_ITEM ? Lowest(config, thing) : config.ArtifactsMap.GetValueOrDefault(thing.Id);
 
     /// <summary>What a wish for some piece of a kind is priced and shown as.</summary>
     static ItemArtifactDTO Lowest(DynamicConfig config, ShortItemDtoWithRarity thing)

@@ -114,7 +114,9 @@ public sealed class StreetLifeTests
             level.Value = 4;
             game.Rest();
             Assert.True(Traffic.WaypointsMap.Graph.GetEdges().Count() > before.Graph.GetEdges().Count());
-            Assert.Equal(2, Traffic.Walkers.Count(unit => unit.Type == WalkingUnitType.Citizen));
+            var named = game.Get<CitizensStorage>().Citizens;
+            Assert.NotEmpty(named);
+            Assert.Equal(named.Count, Traffic.Walkers.Count(unit => unit.Type == WalkingUnitType.Citizen));
             level.Value = 1;
         });
 

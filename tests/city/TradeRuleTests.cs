@@ -236,4 +236,32 @@ public sealed class TradeRuleTests() : ServerTest(BuiltContent.Game)
             Assert.Distinct(Trades.Open.Select(trade => trade.CitizenId));
         }
     }
+
+    /// <summary>For a deal with somebody who does not haggle.</summary>
+    const int SecondsForDeal = 6;
+
+    [Theory, InlineData("middle"), InlineData("late")]
+    public void Whoever_buys_pays_what_a_master_would_earn_meanwhile(string game)
+    {
+        Load(game);
+        double earned = Speculator.Look(game, BuiltContent.Game).Person.Coins / 3600 * SecondsForDeal;
+        var buyers = As(Ada, turn => Enumerable.Range(0, 400).Select(_ => Next(turn)).ToList())
+            .FindAll(trade => trade.RequestType == ItemRequestType.buy);
+        Assert.True(buyers.DistinctBy(trade => trade.TargetId).Count() > 10);
+        Assert.All(
+            buyers,
+            trade =>
+                Assert.True(
+                    trade.Result[0].Value >= earned,
+                    $"{trade.TargetId} pays {trade.Result[0].Value} coins for {trade.Request[0].Id}, not {earned:0}."
+                )
+        );
+
+        static CityRequestClientView Next(Turn turn)
+        {
+            turn.Account.Trades.Open.Clear();
+            turn.InviteCitizen();
+            return turn.Account.Trades.Open.Single();
+        }
+    }
 }

@@ -162,10 +162,14 @@ public sealed class Outings(Driver game, Random random)
                 turn.Account.Trades.Open.Find(trade =>
                     trade is { RequestType: ItemRequestType.buy, Request: [{ Type: ItemType.BASE_ITEM }] }
                 );
+            var caller = turn.Content.Rules.Quests.Story.Find(quest => quest.Lesson?.Buyer != null).Lesson.Buyer;
             if (Find() == null)
-                turn.CallBuyer(turn.Content.Rules.Quests.Story.Find(quest => quest.Lesson?.Buyer != null).Lesson.Buyer);
-            if (Find() is not { } trade)
-                return; // There is no room for one more citizen.
+            {
+                // He may be there with another wish.
+                turn.Account.Trades.Open.RemoveAll(trade => trade.CitizenId == caller.Citizen);
+                turn.CallBuyer(caller);
+            }
+            var trade = Find();
             var wanted = trade.Request[0];
             foreach (var item in turn.Account.Inventory)
                 if (turn.Config.TryGetArtifactConfig(item.TemplateId, out var gear) && gear.BID == wanted.Id)
@@ -174,8 +178,6 @@ public sealed class Outings(Driver game, Random random)
                 StorageProps.GrantAdorned(turn, wanted.Id);
             buyer = trade.Uid;
         });
-        if (buyer == null)
-            return;
         game.OpenTrade(buyer);
         Follow("Deal!; Keep it; Deal!; Give it away");
     }

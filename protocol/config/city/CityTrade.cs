@@ -25,6 +25,9 @@ public sealed class CityTrade
     public float SpecialPrice;
     public float SpecialPercent;
 
+    /// <summary>What anybody wants to buy would bring so many coins in a shop for each level of the player.</summary>
+    public int LeastWorth;
+
     /// <summary>The least that a chat does to the energy.</summary>
     public int LeastTalk;
 

@@ -18,6 +18,7 @@ static class Trades
         trade.MostTalk = Term("most energy from a chat").Number("value");
         trade.SpecialPercent = Term("percent of buyers who pay a special price").Decimal("value");
         trade.SpecialPrice = Term("a special price, times the usual").Decimal("value");
+        trade.LeastWorth = Term("least worth of what is wanted").Number("value");
 
         foreach (var level in tables["building-levels"].Where(level => level.Number("trades") > 0))
             trade.Market[City.LevelId(level.Group, level.Number("level"))] = new()
