@@ -6,6 +6,7 @@ using Korvo.Battle.BattleUnit;
 using Korvo.Battle.Messenger;
 using Korvo.Const;
 using Korvo.Const.Battle;
+using Korvo.Core.Content;
 using Korvo.DevTools;
 using Korvo.Engine;
 using Korvo.Game.Controllers;
@@ -224,7 +225,7 @@ public sealed class BattleWalks
         });
 
     [Fact]
-    public void The_win_that_reaches_a_new_stage_offers_its_download_and_the_game_starts_again() =>
+    public void The_win_that_reaches_a_new_stage_offers_its_download_once_and_the_game_starts_again_there() =>
         Walk.Middle.Through(game =>
         {
             game.Pair.Act(turn =>
@@ -237,11 +238,19 @@ public sealed class BattleWalks
                 .Tap("Collect")
                 .See("battle won after its chest")
                 .Tap("On to new lands")
-                .See("battle reaches a stage")
-                .Touch("Fetch and go on")
-                .Pair.UntilInTown();
+                .See("battle reaches a stage");
+            bool? isAskedAgain = null;
+            var content = game.Get<ContentUpdateHelper>();
+            content.IsNeedToDownloadBundles(content.GetCurrentLabels(), isNeeded => isAskedAgain = isNeeded);
+            Wait(game, 1).Touch("Fetch and go on").Pair.UntilInTown();
+            Assert.False(isAskedAgain);
             Assert.Equal(1, Prefs.GetInt(PlayerPrefsConst.PLAYER_STAGE));
             Assert.Equal(MissionState.Active, Mission(game, "camp_2_1").State);
+            game.Await(() => Sight.Node == "MapScreenNode", "the new land")
+                .Rest()
+                .Expect("Mistfen Marsh")
+                .See("map of the new land")
+                .GoHome();
         });
 
     [Fact]

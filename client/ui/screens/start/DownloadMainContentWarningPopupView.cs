@@ -5,6 +5,7 @@ using Korvo.Const;
 using Korvo.Core;
 using Korvo.Core.Content;
 using Korvo.Engine;
+using Korvo.Game.Player;
 using Korvo.Tasks;
 using Korvo.UI.LocalizationCompoponents;
 using Korvo.UI.Screens;
@@ -22,17 +23,20 @@ public sealed class DownloadMainContentWarningPopupView : BaseWindow
     TaskFactory _taskFactory;
     IPrefsStorageController _prefsStorage;
     ContentUpdateHelper _contentUpdateHelper;
+    WayToNewLand _wayToNewLand;
 
     [Inject]
     void Construct(
         TaskFactory taskFactory,
         IPrefsStorageController prefsStorage,
-        ContentUpdateHelper contentUpdateHelper
+        ContentUpdateHelper contentUpdateHelper,
+        WayToNewLand wayToNewLand
     )
     {
         _taskFactory = taskFactory;
         _prefsStorage = prefsStorage;
         _contentUpdateHelper = contentUpdateHelper;
+        _wayToNewLand = wayToNewLand;
     }
 
     public override void PrepareShow()
@@ -52,5 +56,9 @@ public sealed class DownloadMainContentWarningPopupView : BaseWindow
         };
     }
 
-    public void RebootGame() => _taskFactory.Create<RestartTask>().Start();
+    public void RebootGame()
+    {
+        _wayToNewLand.Begin();
+        _taskFactory.Create<RestartTask>().Start();
+    }
 }
