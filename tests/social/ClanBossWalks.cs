@@ -61,6 +61,19 @@ public sealed class ClanBossWalks
         });
 
     [Fact]
+    public void His_card_leads_to_him_whatever_was_read_of_the_clan_before() =>
+        Walk.Late.Undrawn.Through(game =>
+            game.Tap("Clan")
+                .Tap("Members")
+                .GoHome()
+                .Tap("Battle")
+                .Tap("step")
+                .Tap("Clan boss")
+                .Tap("fight")
+                .Expect("Fight")
+        );
+
+    [Fact]
     public void Who_has_no_clan_any_more_when_he_leaves_the_lair_is_told_so() =>
         Walk.Late.Through(game =>
         {

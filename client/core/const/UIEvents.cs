@@ -404,6 +404,7 @@ public static class UIEvents
         public const string START_MINI_GAME = "ShowMiniGameNode";
         public const string DELETE_FRIEND_REQUEST = "DeleteFriendRequest";
         public const string SHOW_CLAN_SCREEN_VIEW = "ShowClansScreenView";
+        public const string TRY_SHOW_CLAN_BOSS = "try_show_clan_boss";
         public const string ON_CLAN_INFO_UPDATED = "OnClanInfoUpdated";
         public const string UPDATE_CLANS_UI = "UpdateClansUI";
         public const string JOIN_CLAN = "JoinClan";

@@ -18,6 +18,9 @@ using static Korvo.Const.UIEvents.UIEventsName;
 [DataRoot("Clans")]
 public sealed class ClansStorage : IDisposable
 {
+    /// <summary>What the clan says about itself, and beside it the boss.</summary>
+    const string BossTab = "AboutClan";
+
     readonly CategoryFactory _categoryFactory;
     readonly TabStorage _tabs;
     readonly UIMessenger _uiMessenger;
@@ -103,9 +106,12 @@ public sealed class ClansStorage : IDisposable
 
     void CreatClanTabs()
     {
-        string[] forAll = ["AboutClan", "Members", "AidRequests", "category_item_investments"];
+        string[] forAll = [BossTab, "Members", "AidRequests", "category_item_investments"];
         CreateTabs(IsShowLeaderFunctionality ? [.. forAll, "ClanRequests", "EditClan"] : forAll);
     }
+
+    /// <summary>The clan's screen opens next where the boss is, whatever was read there last.</summary>
+    public void TurnToBoss() => _tabs.ClansData?.SelectCategory(BossTab);
 
     void CreateTabs(params string[] ids) =>
         _tabs.UpdateClansCategories([.. ids.Select(_categoryFactory.CreateClanCategory)]);

@@ -3,6 +3,7 @@ namespace Korvo.UI.Window;
 using Korvo.Const;
 using Korvo.Engine;
 using Korvo.Game.Player;
+using Korvo.Social;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>The choice between the ways to play.</summary>
@@ -10,10 +11,12 @@ public sealed class ActivitiesScreenView : BaseWindow
 {
     CampaignStorage _campaignStorage;
     CacheDataController _cache;
+    ClansStorage _clans;
 
     [Inject]
-    void Construct(CampaignStorage campaignStorage, CacheDataController cache)
+    void Construct(CampaignStorage campaignStorage, CacheDataController cache, ClansStorage clans)
     {
+        _clans = clans;
         _campaignStorage = campaignStorage;
         _cache = cache;
     }
@@ -22,6 +25,7 @@ public sealed class ActivitiesScreenView : BaseWindow
     {
         base.ShowAnimationStart();
         Listen(TRY_SHOW_MAP_SCREEN_NODE, ShowMap);
+        Listen(TRY_SHOW_CLAN_BOSS, ShowClanBoss);
         Listen(TRY_OPEN_BARRACKS, () => LeadOnTo(SHOW_BARRACKS_SCREEN));
     }
 
@@ -37,5 +41,11 @@ public sealed class ActivitiesScreenView : BaseWindow
         else
             _campaignStorage.SelectMissionByDefaultWithConcreteType(activity.GetType(), activity.GetRegionName());
         Raise(SHOW_MAP_SCREEN_NODE);
+    }
+
+    void ShowClanBoss()
+    {
+        _clans.TurnToBoss();
+        Raise(SHOW_CLAN_SCREEN_VIEW);
     }
 }

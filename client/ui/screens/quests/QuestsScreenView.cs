@@ -13,6 +13,7 @@ using Korvo.Game.Player;
 using Korvo.Game.Quests;
 using Korvo.Game.Shop;
 using Korvo.Game.Technology;
+using Korvo.Social;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>The quest book. It collects, and leads to where each quest is done.</summary>
@@ -44,6 +45,7 @@ public sealed class QuestsScreenView : BaseWindow
     ItemRequestsStorage _itemRequestsStorage;
     TransformsController _transformsController;
     ShopStorage _shopStorage;
+    ClansStorage _clansStorage;
 
     [Inject]
     void Construct(
@@ -68,7 +70,8 @@ public sealed class QuestsScreenView : BaseWindow
         TechnologyStorage technologies,
         PlayerHouses houses,
         ItemRequestsStorage requests,
-        ShopStorage shop
+        ShopStorage shop,
+        ClansStorage clans
     )
     {
         _campaignStorage = campaigns;
@@ -79,6 +82,7 @@ public sealed class QuestsScreenView : BaseWindow
         _playerHouses = houses;
         _itemRequestsStorage = requests;
         _shopStorage = shop;
+        _clansStorage = clans;
     }
 
     BaseQuest SelectedQuest => _cacheController.GetData<BaseQuest>(UIConst.SELECTED_QUEST_CACHE_NAME);
@@ -240,6 +244,7 @@ public sealed class QuestsScreenView : BaseWindow
                 Raise(SHOW_SHOP_SCREEN_VIEW);
                 break;
             case ClanBossQuest:
+                _clansStorage.TurnToBoss();
                 Raise(SHOW_CLAN_SCREEN_VIEW);
                 break;
             default:
