@@ -46,34 +46,20 @@ public static class Smithing
             game.Await(() => Forge is { IsActiveAndEnabled: true, State: not ScenarioState.Start }, "the smithy")
                 .Rest();
 
-        /// <summary>Drags a piece to a place, and waits until it lies there.</summary>
+        /// <summary>Drags a piece to a place with a quick hand, and waits until it lies there.</summary>
         public Driver Carry(DraggedItem piece, PlaceType to)
         {
-            game.Hold(OnScreen(piece.Transform.Position));
+            var from = OnScreen(piece.Transform.Position);
+            Device.MovePointer(from);
+            Device.PressPointer();
             for (int i = 0; i <= CarryFrames; i++)
             {
-                Device.MovePointer(
-                    Vector2.Lerp(OnScreen(piece.Transform.Position), OnScreen(Place(to)), (float)i / CarryFrames)
-                );
+                Device.MovePointer(Vector2.Lerp(from, OnScreen(Place(to)), (float)i / CarryFrames));
                 game.Pair.Step();
             }
             Device.ReleasePointer();
             game.Pair.Step(2);
             return game.Await(() => Smithy.Scenario.IsAllItemsLanded, "the landing");
-        }
-
-        /// <summary>Presses, and pulls a little for a moment, so that it is no tap.</summary>
-        Driver Hold(Vector2 point)
-        {
-            Device.MovePointer(point);
-            Device.PressPointer();
-            game.Pair.Step();
-            for (int i = 0; i < 9; i++)
-            {
-                Device.MovePointer(point + new Vector2(0, 4 + i % 2));
-                game.Pair.Step();
-            }
-            return game;
         }
 
         public Driver TapAnvil(double pause = 0.25)

@@ -30,6 +30,9 @@ public sealed class Place : Component
     float touchStartTime;
     Vector2 touchStartPos;
 
+    /// <summary>What the press was on: a quick hand is far away by the time it counts as a pull.</summary>
+    RayHit _touched;
+
     /// <summary>Pixels that the pointer must move to take a piece instead of tapping it.</summary>
     float dragThreshold = 3;
 
@@ -173,22 +176,35 @@ public sealed class Place : Component
     {
         if (!Device.PointerDown && !Device.PointerHeld)
             return;
+        if (Device.PointerDown)
+            _touched = default;
         if (Main.DragLocked || Type == PlaceType.Anvil && IsTakenApartHere || SimpleRayCaster.CheckPointerOverUI())
             return;
         if (Device.PointerDown)
         {
             touchStartTime = (float)Clock.Time;
             touchStartPos = Device.Pointer;
+            _touched = SimpleRayCaster.HitTransform;
         }
-        if (!Device.PointerHeld || !SimpleRayCaster.TryGetHit(out var hit) || Main.Scenario.IsAnyItemDragging)
+        if (!Device.PointerHeld || Main.Scenario.IsAnyItemDragging)
             return;
-        if (Type is PlaceType.Anvil or PlaceType.Bucket && !IsPulled)
+        bool isWorkplace = Type is PlaceType.Anvil or PlaceType.Bucket;
+        if (isWorkplace && !IsPulled)
             return;
+        if (!TryTake(SimpleRayCaster.HitTransform) && isWorkplace)
+            TryTake(_touched);
+    }
 
+    bool TryTake(RayHit hit)
+    {
+        if (!hit.Collider)
+            return false;
         if (hit.Object.GetUp<DraggedItem>() is { } piece && _landedItems.Contains(piece) && Main.IsCanFreed(piece))
+        {
             FreeItem(GetItemByHighestY(piece.Type));
-        else if (hit.Object.GetUp<Place>() == this)
-            TryFreeNearestItem(hit.Point);
+            return true;
+        }
+        return hit.Object.GetUp<Place>() == this && TryFreeNearestItem(hit.Point);
     }
 
     bool IsTakenApartHere =>
