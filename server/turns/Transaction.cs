@@ -109,11 +109,11 @@ sealed class Transaction(GameServer server, DateTimeOffset now, Session asker = 
         {
             _isOver = true;
         }
-        foreach (var letter in mail.Where(letter => !letter.Frame.IsWritten))
-            server.Documents.LetRead(letter.Player, letter.Frame);
         if (asker != null)
             server.Sessions.Give(asker, Seat);
         server.End();
+        foreach (var letter in mail.Where(letter => !letter.Frame.IsWritten))
+            server.Documents.LetRead(letter.Player, letter.Frame);
         _afterwards?.Invoke();
         foreach (var letter in mail)
         {
