@@ -230,13 +230,17 @@ public static class Device
         Now.Clear();
         _taken = Key.None;
         int taken = 0;
-        for (bool isPointedAt = false; taken < Waiting.Count; taken++)
+        for (bool isPointedAt = false, isDragged = false; taken < Waiting.Count; taken++)
         {
             var e = Waiting[taken];
             // Things are taken and let go where the pointer was, though it has moved on in the same long frame.
             if (isPointedAt && e.Kind == InputKind.Move)
                 break;
+            // Whoever drags with a quick hand is seen to drag before he lets go.
+            if (isDragged && e.Kind == InputKind.Release)
+                break;
             isPointedAt |= e.Kind is InputKind.Press or InputKind.Release;
+            isDragged |= PointerHeld && e.Kind == InputKind.Move;
             Now.Add(
                 e with
                 {

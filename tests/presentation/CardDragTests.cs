@@ -94,6 +94,16 @@ public sealed class CardDragTests : IDisposable
     }
 
     [Fact]
+    public void A_card_that_is_dragged_within_one_long_frame_arrives()
+    {
+        Device.MovePointer(Middle(Card("Bram")));
+        Device.PressPointer();
+        Device.MovePointer(Middle(Area("forge")));
+        LetGo();
+        Assert.Equal("Bram Hale", CardsIn("forge"));
+    }
+
+    [Fact]
     public void A_card_goes_to_the_list_that_it_is_dropped_on_and_back()
     {
         Hold("Bram", Middle(Area("forge")));

@@ -28,6 +28,20 @@ public sealed class CityCameraTests
         return ray.At(-ray.Origin.Y / ray.Direction.Y);
     }
 
+    /// <summary>In the middle of the window, where no bubble hangs now.</summary>
+    static Vector2 FreeGround()
+    {
+        var hits = new List<UiHit>();
+        for (float up = 0.3f; up < 0.7f; up += 0.02f)
+        {
+            var point = Camera.Main.Size * new Vector2(0.5f, up);
+            UiEvents.RaycastAll(point, hits);
+            if (hits.Count == 0)
+                return point;
+        }
+        throw new InvalidOperationException("There are bubbles everywhere.");
+    }
+
     static void AssertSeesOnlyLand()
     {
         foreach (var corner in new Vector2[] { new(0, 0), new(1, 0), new(0, 1), new(1, 1) })
@@ -88,8 +102,7 @@ public sealed class CityCameraTests
         Walk.New.Through(game =>
         {
             game.Resize(width, height);
-            // No bubble hangs there, wherever the camera is.
-            var grip = new Vector2(width / 2, height * 0.36f);
+            var grip = FreeGround();
             var held = GroundUnder(grip);
             var start = X;
             game.Drag(grip, grip + new Vector2(50, 0));
@@ -98,6 +111,7 @@ public sealed class CityCameraTests
 
             foreach (var (way, end) in new[] { (width, CameraPointType.CityLeft), (-width, CameraPointType.CityRight) })
             {
+                grip = FreeGround();
                 game.Drag(grip, grip + new Vector2(way, 0)).Picture($"Town {end} {width}");
                 Assert.Equal(Director.GetPoint(end).GetScreenAspect().Position, Camera.Main.Transform.Position);
                 AssertSeesOnlyLand();
