@@ -21,7 +21,8 @@ public sealed class BattleEnd(
     ItemFactory itemFactory,
     SmallQuestsController smallQuestsController,
     IPrefsStorageController prefsStorage,
-    SpecialReactiveProperty<ClientConfigs> clientConfigs
+    SpecialReactiveProperty<ClientConfigs> clientConfigs,
+    UnitStorage unitStorage
 )
 {
     public const string Win = "Win";
@@ -72,6 +73,10 @@ public sealed class BattleEnd(
     /// <summary>Advice fills the screen when a battle has brought nothing else to show.</summary>
     public bool IsNeedShowAdvice =>
         RewardsCount + ExpData.Count + HealData.Count == 0 && !IsReplay && BattleType != BattleType.RATING_PVP;
+
+    /// <summary>Who has reached the highest level of his stars learns no more.</summary>
+    public bool IsStarAdvised => unitStorage.JoinedUnits.Exists(hero => hero.IsStarLevelUpAvailable);
+    public bool IsTrainingAdvised => !IsStarAdvised && unitStorage.JoinedUnits.Exists(hero => !hero.IsMaxLevelReached);
     public List<BattleLog> BattleLog => _logsModel?.BattleLog ?? [];
     public bool IsShowBattleLog => BattleLog.Count > 0 && !IsAutoBattle;
 

@@ -340,6 +340,10 @@ public sealed class BattleEndController : IDisposable
             case BattleType.CLAN_BOSS:
                 GoToCity(SHOW_CLAN_SCREEN_VIEW);
                 break;
+            case BattleType.PVE
+                when _battleEnd is { IsWin: true, CurrentMission: PVEBossMission { IsEndOfStory: true } }:
+                GoToCity(); // Nothing is left to go on to, but the town has a feast.
+                break;
             default:
                 _campaignStorage.SelectDefaultMissionAfterNextDataUpdate();
                 Raise(SHOW_MAP_SCREEN_NODE);

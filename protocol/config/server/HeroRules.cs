@@ -114,11 +114,14 @@ public static class HeroRules
     public static int Power(List<CharacteristicModel> parameters) => (int)MathF.Round(Strength(parameters));
 
     /// <summary>
-    /// Only bosses have skills like heroes. Of other monsters, whom nobody places either, each point counts for less; so
-    /// it does of a giant, who never leaves his place.
+    /// Only bosses have skills like heroes. Of other monsters, whom nobody places either, each point counts for less, and
+    /// for least of a giant, who never leaves his place.
     /// </summary>
-    public static int PowerOfMonster(FighterTemplate monster, List<CharacteristicModel> parameters, bool isBoss) =>
-        (int)MathF.Round(Strength(parameters) * (isBoss && monster.Girth == 0 ? 1.15f : 0.85f));
+    public static int PowerOfMonster(FighterTemplate monster, List<CharacteristicModel> parameters, bool isBoss)
+    {
+        float weight = isBoss ? 1.15f : 0.85f;
+        return (int)MathF.Round(Strength(parameters) * (monster.Girth > 0 ? 0.7f : weight));
+    }
 
     static float Strength(List<CharacteristicModel> parameters)
     {

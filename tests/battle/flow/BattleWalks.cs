@@ -41,7 +41,7 @@ public sealed class BattleWalks
             Assert.Equal(MissionState.Complete, Mission(game, "camp_1_1").State);
             game.Tap("log").See("battle report").Back().Tap("Next battle").EnterArena();
             Assert.Equal("camp_1_2", Placing.Service<BattleInviteCallbackModel>().MissionName);
-            game.GiveUp().Tap("Leave").GoHome();
+            game.GiveUp().Expect("Train your heroes").Tap("Leave").GoHome();
         });
 
     [Fact]
@@ -89,6 +89,7 @@ public sealed class BattleWalks
                 .Fight()
                 .AwaitResult()
                 .Expect("Defeat")
+                .Expect("Give them stars")
                 .See("battle lost");
             long food = game.Has("food");
             game.Tap("Try again").EnterArena();
@@ -197,7 +198,7 @@ public sealed class BattleWalks
         );
 
     [Fact]
-    public void Three_rounds_are_fought_on_three_fields_at_top_speed_and_a_chest_is_opened() =>
+    public void The_last_boss_falls_on_the_third_field_at_top_speed_and_his_chest_leads_home() =>
         Walk.Late.Through(game =>
         {
             game.MakeHeroesMighty().StartBattle("camp_3_8").Tap("×1").Tap("×2");
@@ -220,8 +221,7 @@ public sealed class BattleWalks
                 item => item.ItemId == PlayerCurrencies.SOFT
             );
             game.Back().Rest();
-            Assert.Equal("MapScreenNode", Sight.Node);
-            game.GoHome();
+            Assert.Equal(Driver.Town, Sight.Node);
         });
 
     [Fact]
