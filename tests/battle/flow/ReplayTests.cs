@@ -142,10 +142,10 @@ public sealed class ReplayTests
         {
             game.AllowErrors(logged);
             game.Pair.Server.MadeUp[RemoteEventName.replay_data] = new ReplayDataCallbackModel { Error = error };
-            game.ListReplays(8).See("replays").Tap("Watch");
+            game.ListReplays(8).See($"replays before {error}").Tap("Watch");
             Assert.True(DialogWindow.IsAnyShowed);
             Assert.Empty(Sight.Find("loading"));
-            game.Picture("replay refused").Back().Expect("Watch").GoHome();
+            game.Picture($"replay refused {error}").Back().Expect("Watch").GoHome();
         });
 
     [Fact]
