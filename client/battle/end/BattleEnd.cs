@@ -75,8 +75,8 @@ public sealed class BattleEnd(
         RewardsCount + ExpData.Count + HealData.Count == 0 && !IsReplay && BattleType != BattleType.RATING_PVP;
 
     /// <summary>Who has reached the highest level of his stars learns no more.</summary>
-    public bool IsStarAdvised => unitStorage.JoinedUnits.Exists(hero => hero.IsStarLevelUpAvailable);
-    public bool IsTrainingAdvised => !IsStarAdvised && unitStorage.JoinedUnits.Exists(hero => !hero.IsMaxLevelReached);
+    public bool IsStarAdvised => unitStorage.StrongestUnits.Any(hero => hero.IsStarLevelUpAvailable);
+    public bool IsTrainingAdvised => !IsStarAdvised && unitStorage.StrongestUnits.Any(hero => !hero.IsMaxLevelReached);
     public List<BattleLog> BattleLog => _logsModel?.BattleLog ?? [];
     public bool IsShowBattleLog => BattleLog.Count > 0 && !IsAutoBattle;
 

@@ -69,6 +69,10 @@ public sealed class UnitStorage(
     /// <summary>The power of the strongest heroes, as many as can fight together.</summary>
     public int UnitsPowerForDeck => GetMaxUnitsPowerForDeck(playerLimits.BattleHeroLimit);
 
+    /// <summary>Those who are likely to fight together.</summary>
+    public IEnumerable<PlayerUnit> StrongestUnits =>
+        JoinedUnits.OrderByDescending(hero => hero.Rating).Take(playerLimits.BattleHeroLimit);
+
     public int GetMaxUnitsPowerForDeck(int deckSize) => Ratings.OrderDescending().Take(deckSize).Sum();
 
     public PlayerUnit GetBattleUnit(string uid) => _battleUnits.Find(unit => unit.Id == uid);
