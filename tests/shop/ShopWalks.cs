@@ -176,7 +176,7 @@ public sealed class ShopWalks
         {
             foreach (var (currency, tab) in new[] { ("gem", "rubies"), ("bread", "currency") })
             {
-                game.Tap(currency);
+                game.Tap("CurrencyScreenView/" + currency);
                 Assert.Equal("ShopScreenNode", Sight.Node);
                 Assert.Equal(tab, game.Get<ShopStorage>().SelectedMainCategory.Id);
             }
