@@ -220,6 +220,20 @@ static class Tutorial
         return battle;
     }
 
+    [Hears]
+    static void Reward(Turn turn, BattleEnded ended)
+    {
+        if (!ended.IsWon || ended.Result.BattleType != BattleType.TUTORIAL)
+            return;
+        var spoils = turn.TakeSpoils(
+            turn.Content.FindMission(ended.Result.MissionId).PossibleItems,
+            turn.Content.Rules.MissionTerms[ended.Result.MissionId].HeroExperience,
+            ended.Heroes.Select(turn.Hero)
+        );
+        ended.Result.Reward = spoils.Rewards;
+        ended.Result.UnitExps = spoils.Experience;
+    }
+
     static List<TutorialHero> Heroes(Turn turn) => turn.Content.Rules.Tutorial.Heroes;
 
     /// <summary>Gives the player the heroes of his stage, dressed as those whom they stand for would be.</summary>

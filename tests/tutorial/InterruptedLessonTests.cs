@@ -62,7 +62,8 @@ public sealed class InterruptedLessonTests
         Walk.First.Undrawn.Through(game =>
         {
             new Apprentice(game).LearnUntil(() => Workshop.Battles.IsResultShown);
-            game.AwaitResult().Wait(Moment).Back();
+            const double reveal = 3;
+            game.AwaitResult().Wait(reveal).Expect("Wood").Expect("10/40").Back();
             game.Await(() => game.Get<QuestData>().GetQuest("tutor_forge") != null, "the next lesson").GoHome();
         });
 

@@ -114,6 +114,21 @@ public sealed class BattleWindowTests
         });
 
     [Fact]
+    public void Winners_who_can_rise_no_further_say_what_it_takes() =>
+        Walk.New.Through(game =>
+        {
+            var limits = game.Get<PlayerLimits>();
+            game.Pair.Act(turn =>
+            {
+                foreach (var hero in turn.Account.Heroes)
+                    hero.Level = limits.HeroMaxLevelLimit;
+                turn.MakeHeroesMighty();
+            });
+            Wait(game.StartBattle("camp_1_1").FightToTheEnd(), 3);
+            SeeAtAllSizes(game.Expect("Needs Barracks at level 1"), "battle won at the highest level");
+        });
+
+    [Fact]
     public void A_rule_of_the_round_is_announced_once() =>
         Walk.Late.Through(game =>
         {

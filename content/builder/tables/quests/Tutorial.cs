@@ -21,7 +21,9 @@ static class Tutorial
                 Id = row.Id,
                 MissionType = MissionTypes.TUTORIAL,
                 DeckSizeUnit = row.Number("heroes"),
+                PossibleItems = Missions.Loot(row, game),
             };
+            game.Server.MissionTerms[row.Id] = new() { HeroExperience = row.Number("learn") };
             LineUps.Fill(battle, row, row.Reference("land", "campaigns"), game);
             game.Server.Tutorial.Battles.Add(battle);
         }
