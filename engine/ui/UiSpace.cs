@@ -31,8 +31,9 @@ public static class UiSpace
     /// <summary>The window's size in reference units.</summary>
     public static Vector2 Size => Window / Scale;
 
-    /// <summary>The same for a window that needs the whole reference size.</summary>
-    public static Vector2 WholeSize => Window / WholeScale;
+    /// <summary>The same where so many units have to find room (<see cref="Room"/>).</summary>
+    public static Vector2 SizeFor(Vector2 needed) =>
+        Size * MathF.Max(1, MathF.Max(needed.X / Size.X, needed.Y / Size.Y));
 
     public static Vector3 ToWorld(Vector2 screen) => new((screen - Window / 2) * (WorldHeight / Device.Height), 0);
 

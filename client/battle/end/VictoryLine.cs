@@ -18,8 +18,8 @@ using Korvo.Protocol;
 public sealed class VictoryLine : Component
 {
     /// <summary>In reference units of the interface: from one winner to the next, and their feet under the middle.</summary>
-    float _pitch = 300;
-    float _feet = 36;
+    const float Pitch = 300;
+    const float Feet = 36;
 
     /// <summary>From one winner to the next, in metres.</summary>
     float _apart = 2.05f;
@@ -35,6 +35,7 @@ public sealed class VictoryLine : Component
 
     /// <summary>Where the line stands; null before a victory.</summary>
     Vector3? _middle;
+    int _count;
     Vector2 _window;
 
     [Inject]
@@ -54,6 +55,9 @@ public sealed class VictoryLine : Component
     }
 
     protected override void Created() => _camera = Get<Camera>();
+
+    /// <summary>What so many winners need in a window that is taller than wide.</summary>
+    public static Vector2 RoomWhenTall(int winners) => new(MathF.Max(960, winners * Pitch), 1080);
 
     /// <summary>Where a line stands before the field, so that no pillar hides it.</summary>
     public static Vector3 BeforeField(IGridManager grid, BattleMapSettings map)
@@ -84,6 +88,7 @@ public sealed class VictoryLine : Component
             winner.BodyNode.Get<Animator>().Play(UnitAnimationState.VICTORY, i * 0.37f % 1);
         }
         _middle = middle;
+        _count = winners.Length;
         _window = default;
     }
 
@@ -93,13 +98,14 @@ public sealed class VictoryLine : Component
     /// </summary>
     protected override void LateFrame()
     {
-        if (_middle is not { } middle || _window == UiSpace.WholeSize)
+        var window = UiSpace.SizeFor(UiSpace.IsTall ? RoomWhenTall(_count) : UiSpace.Reference);
+        if (_middle is not { } middle || _window == window)
             return;
-        _window = UiSpace.WholeSize;
-        float unitsToMetre = _pitch / _apart;
+        _window = window;
+        float unitsToMetre = Pitch / _apart;
         float away = _window.Y / (2 * unitsToMetre * MathF.Tan(_camera.Fov * MathF.PI / 360));
         Transform.Euler = new(_tilt, 0, 0);
-        Transform.Position = middle + Vector3.UnitY * (_feet / unitsToMetre) - Transform.Forward * away;
+        Transform.Position = middle + Vector3.UnitY * (Feet / unitsToMetre) - Transform.Forward * away;
     }
 
     /// <summary>In the order of the list; a place stays empty for whoever cannot stand.</summary>

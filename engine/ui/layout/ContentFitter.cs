@@ -9,8 +9,13 @@ public sealed class ContentFitter : Component, ILayoutController
     /// <summary>The content may be smaller, the rectangle not.</summary>
     public System.Numerics.Vector2 Least { get; set; }
 
+    /// <summary>The rectangle is at least as wide as its parent.</summary>
+    public bool FillsParent { get; set; }
+
+    float LeastWidth => FillsParent && Object.Rect.Parent is RectTransform parent ? parent.Width : Least.X;
+
     /// <summary>
-    /// Content that is wider than <see cref="Least"/> is shown smaller, but not below this share of its size.
+    /// Content that is wider than that is shown smaller, but not below this share of its size.
     /// </summary>
     public float ShrinksTo { get; set; } = 1;
 
@@ -29,11 +34,11 @@ public sealed class ContentFitter : Component, ILayoutController
     void Fit(int axis)
     {
         var rect = Object.Rect;
-        float wish = Math.Max(UiLayout.SizeOf(rect, axis).Preferred, axis == 0 ? Least.X : Least.Y);
+        float wish = Math.Max(UiLayout.SizeOf(rect, axis).Preferred, axis == 0 ? LeastWidth : Least.Y);
         var size = rect.Size;
         rect.SetSize(axis == 0 ? size with { X = wish } : size with { Y = wish });
         if (axis == 0 && ShrinksTo < 1)
-            rect.LocalScale = new(Math.Clamp(Least.X / wish, ShrinksTo, 1));
+            rect.LocalScale = new(Math.Clamp(LeastWidth / wish, ShrinksTo, 1));
     }
 
     protected override void OnEnabled() => UiLayout.MarkForLayout(Object.Rect);

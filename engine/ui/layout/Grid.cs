@@ -31,6 +31,7 @@ public class Grid : LayoutGroup
     GridAxis _startAxis;
     GridConstraint _constraint;
     int _constraintCount = 2;
+    bool _wraps;
 
     public Vector2 CellSize
     {
@@ -60,6 +61,25 @@ public class Grid : LayoutGroup
         set => Set(ref _constraintCount, Math.Max(1, value));
     }
 
+    /// <summary>Has fewer columns than it may, where the parent is too narrow for them.</summary>
+    public bool Wraps
+    {
+        get => _wraps;
+        set => Set(ref _wraps, value);
+    }
+
+    /// <summary>How many columns or rows there are, if their number is fixed.</summary>
+    protected int FixedCount =>
+        _wraps && Rect.Parent is RectTransform parent
+            ? Math.Clamp(CellsIn(parent.Width, 0), 1, _constraintCount)
+            : _constraintCount;
+
+    int CellsIn(float length, int axis)
+    {
+        float step = Length(_cellSize, axis) + SpacingOf(axis);
+        return step > 0 ? (int)((length - PaddingOf(axis) + SpacingOf(axis) + 0.001f) / step) : int.MaxValue;
+    }
+
     /// <summary>How many columns and rows the children take.</summary>
     protected (int Columns, int Rows) Cells()
     {
@@ -67,14 +87,12 @@ public class Grid : LayoutGroup
         int most = Math.Max(1, count);
         if (_constraint != GridConstraint.Flexible)
         {
-            int given = Math.Min(_constraintCount, most);
+            int given = Math.Min(FixedCount, most);
             int needed = (count + given - 1) / given;
             return _constraint == GridConstraint.FixedColumnCount ? (given, needed) : (needed, given);
         }
         int along = _startAxis == GridAxis.Horizontal ? 0 : 1;
-        float step = Length(_cellSize, along) + SpacingOf(along);
-        float room = Length(Rect.Size, along) - PaddingOf(along) + SpacingOf(along) + 0.001f;
-        int line = step > 0 ? Math.Clamp((int)(room / step), 1, most) : most;
+        int line = Math.Clamp(CellsIn(Length(Rect.Size, along), along), 1, most);
         int lines = (count + line - 1) / line;
         return along == 0 ? (line, lines) : (lines, line);
     }

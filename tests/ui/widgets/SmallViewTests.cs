@@ -51,13 +51,17 @@ public sealed class SmallViewTests : BoundWindowTests
 
     [Theory]
     [InlineData("constraint='FixedColumnCount' constraintCount='3'", "0,0 100,0 200,0 0,100 100,100 200,100 100,200")]
+    [InlineData(
+        "constraint='FixedColumnCount' constraintCount='9' wraps='yes'",
+        "0,0 100,0 200,0 0,100 100,100 200,100 100,200"
+    )]
     [InlineData("", "0,0 100,0 200,0 0,100 100,100 200,100 100,200")]
     [InlineData("startAxis='Vertical'", "0,0 0,100 0,200 100,0 100,100 100,200 200,100")]
     public void The_last_line_of_a_centred_grid_stands_in_the_middle(string settings, string places)
     {
         Open(
-            $"<CenteredGridLayout name='grid' cellSize='100' align='middle-center' rect='center 300x300' {settings}>{Objects("a b c d e f g")}"
-                + "</CenteredGridLayout>"
+            $"<Object rect='center 300x300'><CenteredGridLayout name='grid' cellSize='100' align='middle-center' {settings}>"
+                + $"{Objects("a b c d e f g")}</CenteredGridLayout></Object>"
         );
         Assert.Equal(
             places,

@@ -45,9 +45,9 @@ public sealed class CenteredGridLayout : Grid
     int Room(int axis, int count)
     {
         if (Constraint == (axis == 0 ? GridConstraint.FixedColumnCount : GridConstraint.FixedRowCount))
-            return ConstraintCount;
+            return FixedCount;
         if (Constraint != GridConstraint.Flexible)
-            return (count + ConstraintCount - 1) / ConstraintCount;
+            return (count + FixedCount - 1) / FixedCount;
         float step = CellSize[axis] + Spacing[axis];
         return step <= 0
             ? count

@@ -37,6 +37,9 @@ public class BattleResultScreenView : BaseWindow
     [Authored("heroes"), Optional]
     CanvasGroup _units;
 
+    [Authored("stage"), Optional]
+    Room _stage;
+
     [Authored("ways"), Optional]
     CanvasGroup _waysOn;
 
@@ -121,6 +124,9 @@ public class BattleResultScreenView : BaseWindow
     {
         base.PrepareShow();
         Subscribe();
+        _stage?.NeededWhenTall = VictoryLine.RoomWhenTall(
+            Math.Max(_battleEnd.ExpData.Count, _battleEnd.HealData.Count)
+        );
         if (!_showSoundEvent.IsNull)
             Call(_showSoundEvent);
     }
