@@ -4,16 +4,15 @@ namespace Korvo.Bench;
 static partial class BalanceBench
 {
     const int HalfYear = 180;
+    const int EndOfFirstLand = 10;
+    const int HalfALand = 4;
     static readonly TimeSpan HalfHour = TimeSpan.FromMinutes(30);
 
     static void ShowMonths()
     {
         var story = BuiltContent.Game.Rules.Battle.Expectations.Keys.ToList();
-        // The ends of the lands, where each way to play is compared with crafting.
-        var ends = story
-            .GroupBy(mission => BuiltContent.Game.Config.CampaignOf(mission))
-            .Select(land => land.Last())
-            .ToList();
+        // Where each way to play is compared with crafting: the end of each land, and half-way there once all are open.
+        var marks = story.Where((_, i) => i >= EndOfFirstLand && (i - EndOfFirstLand) % HalfALand == 0).ToList();
         var wages = new List<(string After, Dictionary<string, double> Worth)>();
         var goals = new List<string>();
         var emptyDays = new List<int>();
@@ -40,8 +39,8 @@ static partial class BalanceBench
             if (end != null)
                 goals.AddRange(evening.Rewards.Select(quest => $"{date} {quest}"));
             int reached = evening.Mission == null ? story.Count : story.IndexOf(evening.Mission);
-            if (wages.Count < ends.Count && reached > story.IndexOf(ends[wages.Count]))
-                wages.Add((ends[wages.Count], player.Wages()));
+            if (wages.Count < marks.Count && reached > story.IndexOf(marks[wages.Count]))
+                wages.Add((marks[wages.Count], player.Wages()));
         }
         Console.WriteLine($"  days without anything new before the last boss: {string.Join(", ", emptyDays)}");
         Console.WriteLine("\n  quests after the last boss");
