@@ -143,13 +143,17 @@ static class Matchmaking
             turn.At(turn.Now + Second, Meet);
     }
 
-    /// <summary>Of those who are of about the same rating, the one whose heroes are as strong.</summary>
+    /// <summary>
+    /// Of those who are of about the same rating and whose heroes are as strong, the one whom he has not met for the
+    /// longest time.
+    /// </summary>
     public static Turn EqualAmong(this Turn turn, IEnumerable<int> neighbours, double rating) =>
         neighbours
             .Select(turn.With)
             .OrderBy(other => Math.Max(Math.Abs(other.Standing().Rating - rating) - Seeker.Near, 0))
             .ThenBy(other => Math.Abs(other.Account.SquadPower - turn.Account.SquadPower))
-            .FirstOrDefault();
+            .Take(Seeker.Rivals)
+            .MinBy(other => turn.Standing().Met.GetValueOrDefault(other.Account.Id));
 
     static void Introduce(Turn turn, Turn rival)
     {
@@ -248,6 +252,9 @@ public sealed class Seeker : SharedRecord
 {
     /// <summary>Ratings that are no further apart count as equal.</summary>
     internal const double Near = 250;
+
+    /// <summary>So many neighbours take turns with him.</summary>
+    internal const int Rivals = 6;
 
     public int Player;
     public double Rating;

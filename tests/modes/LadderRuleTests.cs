@@ -184,6 +184,26 @@ public sealed class LadderRuleTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_plays_alone_meets_one_neighbour_after_the_other()
+    {
+        using var ada = Come("ada");
+        var met = new HashSet<int>();
+        for (int i = 0; i < 4; i++)
+        {
+            Join(ada);
+            Wait(Ladder.SearchSeconds + 1);
+            ada.News();
+            met.Add(Json.Read<RatingBattleInviteNotificationDTO>(ada.Last(battle_rating_invite_notification)).EnemyId);
+            Wait(Ladder.CountdownSeconds + 1);
+            var battle = new BattlePeer(_server, ada).Begin();
+            Assert.Equal("ok", battle.Say(battle_leave));
+            battle.Until(BattleStatus.End);
+            Wait(1);
+        }
+        Assert.Equal(4, met.Count);
+    }
+
+    [Fact]
     public void One_who_never_enters_is_fought_by_his_strongest_heroes()
     {
         using Peer ada = Come("ada"),

@@ -72,7 +72,7 @@ public sealed class Playthrough : IDisposable
         copy.Time.Advance(_server.Time.Now - copy.Time.Now);
         _server.Store.CopyTo(copy.Store);
         copy.Game.Documents.Forget(_ => true);
-        return way(new(copy.Game, _player));
+        return way(new(copy, _player));
     }
 
     /// <summary>What comes after the story: he sees to his town until its hall cannot grow any more.</summary>

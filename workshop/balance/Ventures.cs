@@ -70,6 +70,7 @@ sealed class Ventures(Turn turn)
         );
         standing.Battle = plan.Id;
         standing.RivalRating = rival.Standing().Rating;
+        standing.Met[rival.Account.Id] = turn.UnixNow;
         return Lead(plan, ladder.Price) + TimeSpan.FromSeconds(ladder.SearchSeconds + ladder.CountdownSeconds);
     }
 

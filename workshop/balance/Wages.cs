@@ -10,7 +10,7 @@ using Korvo.Protocol;
 /// for, gems as the coins that they buy, his heroes' experience as the price of their levels, and his own as the gift
 /// that comes with the next level. Food has its price too.
 /// </summary>
-public sealed class Wages(GameServer server, int player)
+public sealed class Wages(InlineServer server, int player)
 {
     const string Coins = "soft",
         Gems = "hard",
@@ -44,7 +44,7 @@ public sealed class Wages(GameServer server, int player)
         ["errands"] = wages => wages.Earn(wages.Ask(Errands), (him, battle) => him.Fight(battle)),
     };
 
-    T Ask<T>(Func<Turn, T> ask) => server.Act(player, ask);
+    T Ask<T>(Func<Turn, T> ask) => server.Game.Act(player, ask);
 
     List<MissionDTO> Won =>
         Ask(turn =>
@@ -56,8 +56,8 @@ public sealed class Wages(GameServer server, int player)
         );
 
     IEnumerable<TowerMissionClientView> Floors =>
-        server.Content.Config.TowerMissions.Where(floor =>
-            Won.Exists(mission => mission.Id == server.Content.Rules.Floors[floor.Id].Like)
+        server.Game.Content.Config.TowerMissions.Where(floor =>
+            Won.Exists(mission => mission.Id == server.Game.Content.Rules.Floors[floor.Id].Like)
         );
 
     /// <summary>The best of the missions that he can win again.</summary>
@@ -117,7 +117,8 @@ public sealed class Wages(GameServer server, int player)
     TimeSpan Play(Func<Ventures, TimeSpan> play)
     {
         var time = Ask(turn => play(new(turn)));
-        server.Act(player, turn => new Ventures(turn).OpenChests());
+        server.Game.Act(player, turn => new Ventures(turn).OpenChests());
+        server.Time.Advance(time);
         return time;
     }
 
