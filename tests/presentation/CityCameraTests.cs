@@ -46,6 +46,8 @@ public sealed class CityCameraTests
     {
         foreach (var corner in new Vector2[] { new(0, 0), new(1, 0), new(0, 1), new(1, 1) })
         {
+            if (Camera.Main.ScreenRay(corner * Camera.Main.Size).Direction.Y >= 0)
+                continue; // sky
             var ground = GroundUnder(corner * Camera.Main.Size);
             Assert.True(TownLand.Area.Contains(new Vector2(ground.X, ground.Z)), $"The land ends before {ground}.");
         }
@@ -96,6 +98,7 @@ public sealed class CityCameraTests
     [Theory]
     [InlineData(1280, 720)]
     [InlineData(1024, 768)]
+    [InlineData(480, 720)]
     [InlineData(2560, 1080)]
     [InlineData(3840, 1080)]
     public void The_ground_stays_under_the_pointer_up_to_both_ends_and_never_ends(int width, int height) =>

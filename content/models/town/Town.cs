@@ -65,6 +65,7 @@ public static class Town
             m.Tree(x, z, 1, Plants.Crown(i * 5));
         m.BakeOcclusion(0.26f, 0.8f);
         TownTrimmings.Draw(m, level); // after the bake, so that small bright things stay clean
+        DrawForeground(m, level);
         m.BakeLamps(house.Lamps);
         return m;
     }

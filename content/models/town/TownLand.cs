@@ -11,7 +11,10 @@ public static class TownLand
 
     const float Cell = 0.92f;
     const int Columns = 92;
-    const int Rows = 63;
+    const int Rows = 71;
+
+    /// <summary>The first row that only upright windows see.</summary>
+    const int Foreground = 63;
 
     /// <summary>
     /// What the land covers, in x and z: more than the widest window sees from any point of the camera.
@@ -50,12 +53,19 @@ public static class TownLand
     public static void Draw(MeshKit m, int level)
     {
         m.Jitter = 0;
-        Ground(m, level);
+        Ground(m, level, 0, Foreground);
         Paving(m, level);
         m.Jitter = 0.05f;
     }
 
-    static void Ground(MeshKit m, int level)
+    public static void DrawForeground(MeshKit m, int level)
+    {
+        m.Jitter = 0;
+        Ground(m, level, Foreground, Rows);
+        m.Jitter = 0.05f;
+    }
+
+    static void Ground(MeshKit m, int level, int from, int to)
     {
         static float Noise(float seed) => seed - Floor(seed) - 0.5f;
         Vector3 Point(int i, int j)
@@ -70,7 +80,7 @@ public static class TownLand
             m.Triangle(a, b, c, Turf(a, level).Shade(light), Turf(b, level).Shade(light), Turf(c, level).Shade(light));
         }
         for (int i = 0; i < Columns; i++)
-        for (int j = 0; j < Rows; j++)
+        for (int j = from; j < to; j++)
         {
             Facet(Point(i, j), Point(i, j + 1), Point(i + 1, j + 1));
             Facet(Point(i, j), Point(i + 1, j + 1), Point(i + 1, j));
