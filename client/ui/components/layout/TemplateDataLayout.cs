@@ -29,6 +29,9 @@ public class TemplateDataLayout : Component
     bool _invertSiblingIndex;
     int _elementsInRowOrColumn = 1;
 
+    /// <summary>A row or column of the grid ends with the rectangle, however many elements that makes.</summary>
+    bool _wraps;
+
     /// <summary>Null where a place is only reserved.</summary>
     protected readonly List<RectTransform> _childObjects = [];
     Vector2 _lastParentSize;
@@ -41,6 +44,10 @@ public class TemplateDataLayout : Component
     bool IsRight => _aligment is Aligment.UpperRight or Aligment.LowerRight;
     bool IsLower => _aligment is Aligment.LowerLeft or Aligment.LowerRight;
     Vector2 Pitch => _elementSize + _spacing;
+    int InLine =>
+        _wraps
+            ? Math.Max(1, (int)((Rect.Size[Axis] - _paddings.Size[Axis] + _spacing[Axis] + 0.001f) / Pitch[Axis]))
+            : _elementsInRowOrColumn;
 
     protected override void Created()
     {
@@ -142,7 +149,7 @@ public class TemplateDataLayout : Component
     {
         int count =
             _controlChildSize && _gridMode
-                ? Math.Min(_childObjects.Count, _elementsInRowOrColumn)
+                ? Math.Min(_childObjects.Count, InLine)
                 : _childObjects.Count;
         float length = Math.Max(0, count - 1) * _spacing[Axis];
         for (int i = 0; i < count; i++)
@@ -159,7 +166,7 @@ public class TemplateDataLayout : Component
         Rect.AnchorMin = Rect.Pivot;
         int lines =
             _controlChildSize && _gridMode
-                ? (_childObjects.Count + _elementsInRowOrColumn - 1) / _elementsInRowOrColumn
+                ? (_childObjects.Count + InLine - 1) / InLine
                 : 1;
         var size = Pitch * lines - _spacing + _paddings.Size;
         size[Axis] = GetSize();
@@ -182,7 +189,7 @@ public class TemplateDataLayout : Component
             var offset = Vector2.Zero;
             if (_controlChildSize)
             {
-                var (line, place) = _gridMode ? Math.DivRem(i, _elementsInRowOrColumn) : (0, i);
+                var (line, place) = _gridMode ? Math.DivRem(i, InLine) : (0, i);
                 offset = Pitch * (_isVertical ? new Vector2(line, place) : new Vector2(place, line));
                 if (_gridMode && IsRight)
                     offset.X = -offset.X;
