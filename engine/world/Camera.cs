@@ -22,6 +22,9 @@ public sealed class Camera : Component
     public bool FitsWidth { get; set; }
     public float GateAspect { get; set; } = 1;
 
+    /// <summary>How far from the middle it shows what lies straight ahead, in parts of the picture.</summary>
+    public Vector2 Shift { get; set; }
+
     /// <summary>Height of what is seen without perspective; 0 for a perspective camera.</summary>
     public float FlatHeight { get; set; }
     public float Near { get; set; } = 0.3f;
@@ -130,7 +133,13 @@ public sealed class Camera : Component
         {
             var half = HalfExtent;
             float depth = Far - Near;
-            var lens = new Matrix4x4 { M11 = 1 / half.X, M22 = 1 / half.Y };
+            var lens = new Matrix4x4
+            {
+                M11 = 1 / half.X,
+                M22 = 1 / half.Y,
+                M31 = -2 * Shift.X,
+                M32 = -2 * Shift.Y,
+            };
             if (FlatHeight > 0)
             {
                 lens.M33 = -2 / depth;
@@ -153,15 +162,20 @@ public sealed class Camera : Component
         var half = HalfExtent;
         float distance = -seen.Z;
         float spread = FlatHeight > 0 ? 1 : distance;
-        return new(0.5f + seen.X / (2 * half.X * spread), 0.5f + seen.Y / (2 * half.Y * spread), distance);
+        return new(
+            0.5f + Shift.X + seen.X / (2 * half.X * spread),
+            0.5f + Shift.Y + seen.Y / (2 * half.Y * spread),
+            distance
+        );
     }
 
     public Vector3 ViewportToWorld(Vector3 viewport)
     {
         var half = HalfExtent * (FlatHeight > 0 ? 1 : viewport.Z);
+        var middle = new Vector2(0.5f) + Shift;
         Matrix4x4.Invert(View, out var toWorld);
         return Vector3.Transform(
-            new Vector3((viewport.X * 2 - 1) * half.X, (viewport.Y * 2 - 1) * half.Y, -viewport.Z),
+            new Vector3((viewport.X - middle.X) * 2 * half.X, (viewport.Y - middle.Y) * 2 * half.Y, -viewport.Z),
             toWorld
         );
     }

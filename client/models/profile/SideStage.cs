@@ -22,6 +22,10 @@ public sealed class SideStage : Component
     [Authored("dolly"), Optional]
     Transform _dolly;
 
+    /// <summary>How far the figure then moves in an upright window, whose lower half belongs to the looks.</summary>
+    [Authored("aside")]
+    Vector2 _shiftWhenUpright;
+
     /// <summary>What goes on only while it is seen.</summary>
     [Optional]
     SceneObject _play;
@@ -47,6 +51,7 @@ public sealed class SideStage : Component
         float width = 16f / 9 * (UiSpace.IsTall ? float.Lerp(_shareWhenUpright, 1, closeness) : 1);
         _camera.Fov =
             2 * float.RadiansToDegrees(MathF.Atan(_halfHeight * Math.Max(1, width * Device.Height / Device.Width)));
+        _camera.Shift = UiSpace.IsTall ? _shiftWhenUpright * closeness : default;
         var toSun = Vector3.Transform(_toSun, _sunHolder.Rotation);
         if (toSun != _camera.Mood.ToSun)
             _camera.Mood = _camera.Mood with { ToSun = toSun };

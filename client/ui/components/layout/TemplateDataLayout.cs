@@ -147,10 +147,7 @@ public class TemplateDataLayout : Component
     /// <summary>The length along the row or column, with the paddings.</summary>
     public float GetSize()
     {
-        int count =
-            _controlChildSize && _gridMode
-                ? Math.Min(_childObjects.Count, InLine)
-                : _childObjects.Count;
+        int count = _controlChildSize && _gridMode ? Math.Min(_childObjects.Count, InLine) : _childObjects.Count;
         float length = Math.Max(0, count - 1) * _spacing[Axis];
         for (int i = 0; i < count; i++)
             length += (_controlChildSize || !_childObjects[i] ? _elementSize : _childObjects[i].Size)[Axis];
@@ -164,10 +161,7 @@ public class TemplateDataLayout : Component
         Rect.Pivot = new(IsRight ? 1 : 0, IsLower ? 0 : 1);
         Rect.AnchorMax = Rect.Pivot;
         Rect.AnchorMin = Rect.Pivot;
-        int lines =
-            _controlChildSize && _gridMode
-                ? (_childObjects.Count + InLine - 1) / InLine
-                : 1;
+        int lines = _controlChildSize && _gridMode ? (_childObjects.Count + InLine - 1) / InLine : 1;
         var size = Pitch * lines - _spacing + _paddings.Size;
         size[Axis] = GetSize();
         Rect.SizeDelta = size;
