@@ -295,7 +295,11 @@ public sealed class ForgeTests : CraftStage
     public void However_often_the_anvil_is_struck_the_metal_fuses_once() =>
         Late.Play(() =>
         {
-            Game.OpenForge(Recipe).Smith(until: ScenarioState.Merge).Wait(1);
+            const string mace = "make_mace_1";
+            Act(turn =>
+                turn.GrantBeyondLimits([ItemType.RECIPE.Of(mace), .. turn.Config.CraftRecipesMap[mace].Ingredients])
+            );
+            Game.OpenForge(mace).Smith(until: ScenarioState.Merge).Wait(1);
             for (int i = 0; i < 3; i++)
                 Game.TapAnvil();
             Game.Wait(0.5);
@@ -305,13 +309,18 @@ public sealed class ForgeTests : CraftStage
     /// <summary>Whoever has fused the metal need not carry it back into the fire first.</summary>
     [Theory]
     [InlineData("make_sword_1"), InlineData("make_mace_1"), InlineData("make_axe_1")]
-    public void Fused_metal_is_at_the_right_heat_for_the_first_strike(string recipe) =>
+    public void Fused_metal_is_at_the_right_heat_for_the_first_strikes(string recipe) =>
         Late.Play(() =>
         {
             Act(turn =>
                 turn.GrantBeyondLimits([ItemType.RECIPE.Of(recipe), .. turn.Config.CraftRecipesMap[recipe].Ingredients])
             );
             Game.OpenForge(recipe).Smith(until: ScenarioState.Forging).Wait(0.1).Expect("heatGood");
+            for (int strike = 0; strike < 3; strike++)
+                Game.Await(() => SceneObject.Find("strikeMark"), "a mark")
+                    .Touch("strikeMark")
+                    .Expect("heatGood")
+                    .Wait(0.15);
         });
 
     [Fact]
@@ -466,8 +475,8 @@ public sealed class ForgeTests : CraftStage
             panels
                 .GetDownFirst<MiniGameTemperatureProgressComponent>()
                 .InitTempSpots(Forge.Scenario, out float green, out float yellow);
-            Assert.Equal(55.1f, MathF.Round(green, 1));
-            Assert.Equal(126.1f, MathF.Round(yellow, 1));
+            Assert.Equal(74.7f, MathF.Round(green, 1));
+            Assert.Equal(133.5f, MathF.Round(yellow, 1));
 
             Game.Smith(until: ScenarioState.Forging);
             var piece = Forge.Scenario.MainItem;
@@ -476,8 +485,8 @@ public sealed class ForgeTests : CraftStage
             var rarity = piece.RarityProgress;
             piece.AddForgingProgress(true, default);
             piece.SetRarityProgress(true, out var increment);
-            Assert.Equal(0.05f, piece.ForgingProgress - forged, 0.001f);
-            Assert.Equal(0.1895f, increment.Value, 0.001f);
+            Assert.Equal(0.0462f, piece.ForgingProgress - forged, 0.001f);
+            Assert.Equal(0.193f, increment.Value, 0.001f);
             Assert.Equal(rarity + increment.Value, piece.RarityProgress, 0.0001f);
             piece.SetRarityProgress(false, out var beside);
             Assert.Equal(0.1f, increment.Value - beside.Value, 0.0001f);

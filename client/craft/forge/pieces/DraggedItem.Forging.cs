@@ -130,11 +130,11 @@ public sealed partial class DraggedItem
 
     // ---- shape ----
 
-    /// <summary>The bars have become one: it is hot, and has begun to take shape.</summary>
+    /// <summary>The bars have become one: it is as hot as it should be, and has begun to take shape.</summary>
     public void ShowForMerge(bool isComplexMerge)
     {
         Object.SetActive(true);
-        AddHeat(MergeHeat);
+        AddHeat(PerfectTempMarkValue);
         ForgingProgress = MergedProgress;
         SetForgingShape(MergedProgress, false, false, false);
     }

@@ -18,9 +18,6 @@ public sealed partial class DraggedItem
     /// <summary>The coldest at which a piece can be forged.</summary>
     const float _minHeatValueForForging = 0.2f;
 
-    /// <summary>Fused metal is about as hot as the fire made it, and can be forged at once.</summary>
-    const float MergeHeat = 0.95f;
-
     /// <summary>
     /// How the piece reacts to heat and strikes. Only what is being made has such numbers of its own.
     /// </summary>
