@@ -46,7 +46,10 @@ static class MailRequests
             letter.Metadata.IsViewed = true;
             letter.Reward.IsRewardCollected = true;
         }
-        var reward = turn.GrantBeyondLimits(letters.SelectMany(letter => letter.Reward.Rewards)).Summed();
+        var gifts = letters.SelectMany(letter => letter.Reward.Rewards).ToLookup(gift => gift.Type == ItemType.LOOTBOX);
+        // Chests open one by one afterwards. Until then they are shown closed.
+        turn.GrantBeyondLimits(gifts[true]);
+        var reward = gifts[true].Select(Closed).Concat(turn.GrantBeyondLimits(gifts[false])).ToList().Summed();
         turn.Announce(new LettersEmptied(letters.Count));
         return new()
         {
@@ -55,6 +58,15 @@ static class MailRequests
             RewardContainer = new MailRewardContainer { Reward = reward },
         };
     }
+
+    static InventoryItemDto Closed(ShortItemDto chest) =>
+        new()
+        {
+            Id = chest.Id,
+            TemplateId = chest.Id,
+            Types = chest.Type,
+            Count = chest.Value,
+        };
 
     [Request(RemoteEventName.mail_delete_viewed)]
     static void DeleteRead(Turn turn, LocalizedModel request)

@@ -130,6 +130,26 @@ public sealed class MailWalks
                 .See("Mail 4 none");
         });
 
+    /// <summary>What lies in a chest is seen when it opens, not before.</summary>
+    [Fact]
+    public void A_chest_comes_out_of_its_letter_closed() =>
+        Walk.Middle.Through(game =>
+        {
+            game.Act(turn =>
+            {
+                turn.Account.Letters.Clear();
+                turn.PostLetter("letter_missed", [ItemType.LOOTBOX.Of("chest_gold", 2)]);
+            });
+            game.Send("show_mail_screen_node")
+                .Wait(Moment)
+                .Tap("Collect")
+                .Wait(Moment)
+                .Expect("Golden Chest")
+                .See("Mail with a chest");
+            Assert.DoesNotContain("Work Song", Sight.Texts);
+            game.Tap("Collect").Wait(Moment).Expect("Golden Chest").Tap("Collect").Wait(Moment).Tap("Collect");
+        });
+
     [Fact]
     public void No_event_or_offer_opens_before_a_new_letter_was_read_or_left_for_a_while_nor_right_after_another() =>
         Walk.Middle.Undrawn.Through(game =>

@@ -11,6 +11,7 @@ using Korvo.Game.Rewards;
 using Korvo.LocalServer;
 using Korvo.Remote;
 using Korvo.Settings;
+using Korvo.Tests.Logging;
 using Korvo.UI;
 
 /// <summary>Single crafts, from the controller to the server and back.</summary>
@@ -173,10 +174,13 @@ public sealed class CraftTests : CraftStage
             long gems = Owned("hard");
             Assert.Equal(price, Slot.GetSpeedUpCost(20));
             Assert.Equal(price == 0, Slot.IsCanUpgradeForFree.Value);
+            using var services = new RecordedServices().Start();
             Controller.SpeedUpItem(Slot.CraftUid, null, false);
             _pair.Step(5);
             Assert.Equal(gems - price, Owned("hard"));
             Assert.Equal(0, Storage.AllActiveCraftCount);
+            string told = services.Heard.Single(call => call.StartsWith("analytics boost_craft "));
+            Assert.Contains($"\"currency_name\":\"{(price == 0 ? "" : "hard")}\"", told);
         });
 
     /// <summary>The slot has to know it too.</summary>

@@ -73,7 +73,7 @@ public sealed class CraftStatistics(
                 recipe.Uid,
                 masterLevel,
                 paid,
-                price?.TemplateId,
+                price?.TemplateId ?? "",
                 ratio,
                 secondsLeft
             );
@@ -84,7 +84,7 @@ public sealed class CraftStatistics(
                 result.CatalystTemplateId,
                 masterLevel,
                 paid,
-                price?.TemplateId,
+                price?.TemplateId ?? "",
                 ratio,
                 secondsLeft
             );
