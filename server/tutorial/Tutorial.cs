@@ -26,7 +26,7 @@ static class Tutorial
         info.ReplacedTutorialUnits = false;
         info.customProperties.Remove(End);
         foreach (var standIn in Heroes(turn))
-            Undress(turn, turn.Hero(standIn.StandsFor)).IsAvailable = false;
+            Leave(turn, turn.Hero(standIn.StandsFor));
         SendHeroes(turn);
     }
 
@@ -236,6 +236,16 @@ static class Tutorial
 
     static List<TutorialHero> Heroes(Turn turn) => turn.Content.Rules.Tutorial.Heroes;
 
+    /// <summary>
+    /// He takes along what he holds in his hands. In the storage it would make the town ask for a sword that is there.
+    /// </summary>
+    static void Leave(Turn turn, PlayerUnitDto hero)
+    {
+        foreach (var item in turn.Records(hero.EquippedArtifacts).FindAll(item => !IsHeld(turn, item)))
+            turn.TakeOff(hero.Id, item.Id);
+        hero.IsAvailable = false;
+    }
+
     /// <summary>Gives the player the heroes of his stage, dressed as those whom they stand for would be.</summary>
     static void SendHeroes(Turn turn)
     {
@@ -252,7 +262,7 @@ static class Tutorial
             turn.Account.Heroes.Insert(0, hero);
             turn.Recompute(hero);
             foreach (var item in OutfitOf(turn, standIn.StandsFor))
-                if (turn.Gear(item).Slot is not (MAIN_HAND or OFF_HAND))
+                if (!IsHeld(turn, item))
                     turn.PutOn(hero.Id, item.Id);
             if (standIn.Weapon != null)
                 turn.PutOn(hero.Id, turn.Grant(ItemType.BASE_ITEM.Of(standIn.Weapon))[0].Id);
@@ -269,6 +279,7 @@ static class Tutorial
         {
             var hero = turn.Account.Heroes.Find(hero => hero.TemplateId == standIn.StandsFor);
             hero.IsAvailable = true;
+            Undress(turn, hero);
             InventoryItemDto kept = null;
             if (turn.Account.Heroes.Find(hero => hero.Id == standIn.Template.Id) is { } before)
             {
@@ -309,11 +320,12 @@ static class Tutorial
         return outfit;
     }
 
-    static PlayerUnitDto Undress(Turn turn, PlayerUnitDto hero)
+    static bool IsHeld(Turn turn, InventoryItemDto item) => turn.Gear(item).Slot is MAIN_HAND or OFF_HAND;
+
+    static void Undress(Turn turn, PlayerUnitDto hero)
     {
         foreach (string item in hero.EquippedArtifacts.ToArray())
             turn.TakeOff(hero.Id, item);
-        return hero;
     }
 }
 

@@ -157,6 +157,11 @@ public sealed class LessonRulesTests : ServerTest
         CheckStage(TutorialType.Hard, false);
         End("quest_tutor_1");
 
+        // The town asks for a sword and a shield, so none may lie in the storage.
+        Assert.DoesNotContain(
+            As(_new, turn => turn.Account.Inventory.FindAll(item => item.Status == ItemStatus.NORMAL)),
+            item => item.TemplateId is Shield or Sword + "_common"
+        );
         var forge = new AddMiniGameRequestHardTutorModel { RecipeTemplateId = "make_mace_1" };
         Assert.Equal(NotNow, _new.Ask(add_minigame_request_hard_tutor, forge).Error);
         forge.RecipeTemplateId = "make_sword_1";
