@@ -33,6 +33,16 @@ public sealed class SmallWindowTests
         "MailScreenNode",
         "FriendsScreenNode",
         "DialogPopupNode",
+        "PlayerScreenNode",
+        "HeroesInventoryNode",
+        "SpellsScreenNode",
+        "TowerScreenNode",
+        "ChatScreenNode",
+        "ClansScreenNode",
+        "AidScreenNode",
+        "LadderScreenNode",
+        "PvPScreenNode",
+        "LabyrinthScreenNode",
     ];
 
     [Fact]

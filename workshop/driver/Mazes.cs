@@ -21,7 +21,11 @@ public static class Mazes
             game.Tap("Battle");
             if (Sight.Node == "MapScreenNode")
                 Gallery.Open(game, "ActivitiesScreenNode"); // After a mission the button leads straight to the map.
-            game.Tap("step").Wait(1).Tap("Enter");
+            do
+            {
+                game.Tap("step").Wait(1);
+            } while (Sight.Find("Enter").Length == 0);
+            game.Tap("Enter");
             if (Sight.Node == "EnterLabyrinthPopupNode")
                 game.Tap("Go in");
             return game.AwaitLabyrinth();
