@@ -60,7 +60,7 @@ public static class Fighters
             VisualId = template.VisualId,
             Level = enemy.Level,
             Rarity = enemy.Rarity,
-            Power = HeroRules.PowerOfMonster(template, parameters, enemy.IsBoss),
+            Power = HeroRules.PowerOfMonster(template, parameters, enemy.IsBoss, content.Rules.Battle),
             IsBoss = enemy.IsBoss,
             Size = SizeOf(template, enemy.IsBoss, content.Rules.Battle),
             Girth = template.Girth,
@@ -180,12 +180,11 @@ public static class Fighters
     {
         var fighter = Make(content.Rules.Battle, role, $"{weapon?.Type}", parameters, perks);
         string ownRole = content.Rules.HeroTemplate(template)?.Role ?? role;
-        int reach = ownRole == role ? fighter.Reach : fighter.Style.Reach;
-        string attack = reach > 1 && fighter.Style.Reach == 1 ? Throw : fighter.Attack;
+        string attack = fighter.IsShooter && fighter.Style.Reach == 1 ? Throw : fighter.Attack;
         // A blow that he has learnt with a blade in his hand cannot be seen flying, so it comes with an ordinary shot.
         bool shootsWhatHeStruck =
-            reach > 1 && fighter.StrikesWithSkill && content.Rules.Battle.Styles[ownRole].Reach == 1;
-        return fighter with { Reach = reach, Attack = attack, Skill = shootsWhatHeStruck ? attack : fighter.Skill };
+            fighter.IsShooter && fighter.StrikesWithSkill && content.Rules.Battle.Styles[ownRole].Reach == 1;
+        return fighter with { Attack = attack, Skill = shootsWhatHeStruck ? attack : fighter.Skill };
     }
 
     static Fighter Make(

@@ -71,7 +71,7 @@ static class LabyrinthSquad
             shown.CurrentHealth = companion.Health;
             shown.HealthAfterHeal = companion.Health;
             shown.HealthBeforeHeal = before?.GetValueOrDefault(companion.Id) ?? companion.Health;
-            shown.GearScore = HeroRules.Power(shown.CalculateParameters);
+            shown.GearScore = HeroRules.Power(shown.CalculateParameters, shown.UnitRole.Id, turn.Content.Rules.Battle);
             return shown;
         });
     }
@@ -183,7 +183,7 @@ static class LabyrinthSquad
             UnitPerks = content.Config.UnitPerks.FindAll(perk => monster.Perks.Contains(perk.Id)),
             Rarity = Strength,
             Level = companion.Level,
-            GearScore = HeroRules.Power(parameters),
+            GearScore = HeroRules.Power(parameters, monster.Role, content.Rules.Battle),
         };
         shown.HealthAfterHeal = HealthOf(shown);
         shown.HealthBeforeHeal = shown.HealthAfterHeal;

@@ -5,6 +5,8 @@ namespace Korvo.Protocol;
 /// </summary>
 public static class HeroRules
 {
+    const string Range = "btl_attack_range";
+
     /// <summary>
     /// Brings a hero's record up to date: characteristics, power, role, faction, perks, looks, limits and prices.
     /// </summary>
@@ -17,12 +19,13 @@ public static class HeroRules
         var pieces = Pieces(worn, config);
         var star = tables.HeroStars.Find(x => x.Star == hero.Star);
         var weapon = pieces.Find(piece => piece.Gear.Slot == ArtifactSlot.MAIN_HAND);
+        string role = weapon?.Gear.UnitRole ?? template.Role;
 
         hero.VisualId = template.VisualId;
         hero.EquippedArtifacts = worn.ConvertAll(item => item.Id);
         hero.EquippedVisualItems = [.. pieces.SelectMany(piece => Visuals(piece, config))];
         // The weapon decides the part that a hero plays; its rune, or else an enchantment, the side that he takes.
-        hero.UnitRole = config.GetRoleConfig(weapon?.Gear.UnitRole ?? template.Role);
+        hero.UnitRole = config.GetRoleConfig(role);
         hero.Faction =
             pieces
                 .Select(piece => piece.Enchantment?.Faction)
@@ -40,8 +43,11 @@ public static class HeroRules
             hero.CalculateParameters,
             pieces.SelectMany(Gains).Concat(tables.FactionGains.GetValueOrDefault(hero.Faction, []))
         );
+        // Who has another role than his own strikes as far as others who have it.
+        if (role != template.Role && hero.CalculateParameters.Find(x => x.Id == Range) is { } range)
+            range.Value = tables.Battle.Styles[role].Reach;
         hero.CalculateParameters.AddRange(Spans(config));
-        hero.Rating = Power(hero.CalculateParameters);
+        hero.Rating = Power(hero.CalculateParameters, role, tables.Battle);
 
         var opened = tables.HeroStars.Where(x => x.Star <= hero.Star).Select(x => x.Opens).ToList();
         hero.IsCauUseAmulet = opened.Contains(ArtifactSlot.AMULET);
@@ -111,25 +117,33 @@ public static class HeroRules
     /// One number by which a player can tell how a battle will go: the side that has more of it usually wins. Its parts
     /// are weighed by many simulated battles.
     /// </summary>
-    public static int Power(List<CharacteristicModel> parameters) => (int)MathF.Round(Strength(parameters));
+    public static int Power(List<CharacteristicModel> parameters, string role, BattleTables battle) =>
+        (int)MathF.Round(Strength(parameters, role, battle));
 
     /// <summary>
     /// Only bosses have skills like heroes. Of other monsters, whom nobody places either, each point counts for less, and
     /// for least of a giant, who never leaves his place.
     /// </summary>
-    public static int PowerOfMonster(FighterTemplate monster, List<CharacteristicModel> parameters, bool isBoss)
+    public static int PowerOfMonster(
+        FighterTemplate monster,
+        List<CharacteristicModel> parameters,
+        bool isBoss,
+        BattleTables battle
+    )
     {
-        float weight = isBoss ? 1.15f : 0.85f;
-        return (int)MathF.Round(Strength(parameters) * (monster.Girth > 0 ? 0.7f : weight));
+        float weight = isBoss ? 1 : 0.85f;
+        return (int)MathF.Round(Strength(parameters, monster.Role, battle) * (monster.Girth > 0 ? 0.3f : weight));
     }
 
-    static float Strength(List<CharacteristicModel> parameters)
+    static float Strength(List<CharacteristicModel> parameters, string role, BattleTables battle)
     {
         float blow = (Value("btl_damage_min") + Value("btl_damage_max")) / 2 * (1 + Value("btl_critical") * 0.0075f);
-        float deeds = (blow + Value("btl_heal") * 1.5f) * Value("btl_attack_speed") / 10;
+        // Healers have little time to strike, and nobody else heals.
+        bool heals = battle.Styles.GetValueOrDefault(role) is { Heals: true };
+        float deeds = (heals ? Value("btl_heal") * 1.7f : blow) * Value("btl_attack_speed") / 10;
         // Who reaches far has struck before the others arrive; but they do not come from farther than six cells.
-        float reach = 1 + Math.Clamp(Value("btl_attack_range") - 1, 0, 5) * 0.1f;
-        return Value("hp") / 20 + deeds * reach * 1.5f + Value("btl_armor");
+        float reach = 1 + Math.Clamp(Value(Range) - 1, 0, 5) * 0.1f;
+        return Value("hp") * (1 + Value("btl_armor") / 40) / 18 + deeds * reach * 1.5f;
 
         float Value(string id) => parameters.Find(x => x.Id == id)?.Value ?? 0;
     }

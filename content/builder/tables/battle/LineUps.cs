@@ -76,7 +76,8 @@ static class LineUps
                 ? HeroRules.PowerOfMonster(
                     fighter,
                     HeroRules.Parameters(fighter, game.Server, enemy.Level, enemy.Rarity),
-                    enemy.IsBoss
+                    enemy.IsBoss,
+                    game.Server.Battle
                 )
                 : 0
         );
