@@ -109,7 +109,7 @@ public sealed class PlacingTests
     public void The_rune_of_a_weapon_is_seen_on_the_card_of_whoever_bears_it() =>
         Walk.Late.Undrawn.Through(game =>
         {
-            string weapon = game.Get<UnitStorage>().JoinedUnits.MaxBy(unit => unit.Rating).ItemMainHand.ItemId;
+            string weapon = game.Get<UnitStorage>().GetBattleUnit("hero_1").ItemMainHand.ItemId;
             game.Act(turn =>
             {
                 foreach (var item in turn.Account.Inventory.Where(item => item.TemplateId == weapon))

@@ -50,6 +50,30 @@ public sealed class Balance(GameContent content)
         return new(1, heroes, heroes.Count);
     }
 
+    /// <summary>The same heroes, but each has given his weapon to the next.</summary>
+    public Party PartyWithSwappedWeapons(MissionDTO mission)
+    {
+        var expected = content.Rules.Battle.Expectations[mission.Id];
+        var gear = expected.Gear.Values.ToList();
+        var heroes = expected.Gear.Keys.Select((hero, index) => Hero(hero, expected.Level, Outfit(index))).ToList();
+        return new(1, heroes, heroes.Count);
+
+        List<string> Outfit(int index)
+        {
+            var weapon = gear[(index + 1) % gear.Count].Find(id => SlotOf(id) == ArtifactSlot.MAIN_HAND);
+            bool hasFreeHand = !content.Config.ArtifactsMap[weapon].IsTwoHanded;
+            return
+            [
+                weapon,
+                .. gear[index]
+                    .Where(id => SlotOf(id) != ArtifactSlot.MAIN_HAND)
+                    .Where(id => hasFreeHand || SlotOf(id) != ArtifactSlot.OFF_HAND),
+            ];
+        }
+
+        ArtifactSlot SlotOf(string id) => content.Config.ArtifactsMap[id].Slot;
+    }
+
     /// <summary>As the odds of an automatic battle count it.</summary>
     public static int PowerOf(Party party, MissionDTO mission) =>
         party.Heroes.Select(hero => hero.Power).OrderDescending().Take(mission.DeckSizeUnit).Sum();

@@ -113,7 +113,7 @@ public sealed class BalanceTests
     /// <summary>He compares it with his own, and he may come too early or too late.</summary>
     [Theory]
     [InlineData(4, 13, 0.9f)]
-    [InlineData(13, 27, 0.84f)]
+    [InlineData(13, 27, 0.86f)]
     public void The_power_of_the_enemy_tells_a_player_how_about_nine_of_ten_battles_go(int first, int end, float least)
     {
         const int each = 6;
@@ -125,6 +125,18 @@ public sealed class BalanceTests
             let won = _balance.Won(step.Item, party, each)
             select Balance.PowerOf(party, step.Item) >= step.Item.Power ? won : 1 - won;
         Assert.InRange(foreseen.Average(), least, 1);
+    }
+
+    [Fact]
+    public void Power_tells_the_truth_about_heroes_with_the_weapons_of_others()
+    {
+        var foreseen =
+            from step in _balance.Story.Index().Skip(11)
+            from prepared in _balance.Story.Skip(step.Index - 2).Take(8)
+            let party = _balance.PartyWithSwappedWeapons(prepared)
+            let won = _balance.Won(step.Item, party, battles: 6)
+            select Balance.PowerOf(party, step.Item) >= step.Item.Power ? won : 1 - won;
+        Assert.InRange(foreseen.Average(), 0.87f, 1);
     }
 
     [Fact]
