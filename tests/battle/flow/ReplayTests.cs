@@ -69,7 +69,8 @@ public sealed class ReplayTests
                 var first = Fights(round).First();
                 var last = Fights(round).Last();
                 game.Await(() => Placing.Battle.UpdateId.Value > first.StepId, "the first steps");
-                Assert.Equal(-26 * round, MathF.Round(Camera.Main.Transform.Position.X));
+                // By now it may have begun to come closer to the fighters.
+                Assert.Equal(-26 * round, Camera.Main.Transform.Position.X, 2f);
                 Assert.Equal(BattleStatus.Update, Placing.Battle.Status.Value);
                 game.Await(() => Placing.Battle.UpdateId.Value >= last.StepId - 10, "the last blows")
                     .See($"replay round {round + 1}");
