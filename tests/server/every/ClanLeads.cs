@@ -66,11 +66,8 @@ static class ClanLeads
     static string Asked(Turn turn)
     {
         var invitations = JoinRequests.OpenFor(turn).ConvertAll(request => request.Clan);
-        string clan = Clans(turn)
-            .First(clan =>
-                !clan.AutoJoin && !invitations.Contains(clan.Id) && clan.MinimalPower <= turn.Account.SquadPower
-            )
-            .Id;
+        string clan = Clans(turn).First(clan => !clan.AutoJoin && !invitations.Contains(clan.Id)).Id;
+        turn.All<Clan>().Find(clan).MinimalPower = 0;
         turn.Ask(clan_join, new ClanJoinRequestModel { Candidate = turn.Account.Id, ClanId = clan });
         return turn.All<JoinRequest>().Where(nameof(JoinRequest.Clan), clan)[0].Id;
     }
