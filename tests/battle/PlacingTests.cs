@@ -169,6 +169,10 @@ public sealed class PlacingTests
             {
                 game.Tap("Fight!").Expect("Place at least one hero on the field first.").See("Placing 5 nobody");
                 Assert.Equal(BattleStatus.WaitingForOpponent, Battle.Status.Value);
+                // Nor does a hero who only follows the mouse.
+                game.Tap(CardOf(Ghosts.Ghosts[0])).Tap("Fight!");
+                Assert.False(DialogWindow.IsAnyShowed);
+                Assert.Equal(BattleStatus.WaitingForOpponent, Battle.Status.Value);
                 game.PlaceHeroes(1);
                 game.Tap("Fight!").Expect("Fight short-handed?").See("Placing 5 question").Tap("No");
                 Assert.Equal(BattleStatus.WaitingForOpponent, Battle.Status.Value);

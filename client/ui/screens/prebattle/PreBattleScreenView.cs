@@ -49,6 +49,7 @@ public sealed class PreBattleScreenView : BaseWindow
 
     BattleMessenger _battleMessenger;
     IPlayerBattleUnitSpawner _unitSpawner;
+    GhostsController _ghosts;
     BattleSpeedController _speedController;
     BattleInviteCallbackModel _invite;
     RemoteBattleModel _battleModel;
@@ -64,6 +65,7 @@ public sealed class PreBattleScreenView : BaseWindow
     void ConstructPreBattle(
         BattleMessenger battleMessenger,
         IPlayerBattleUnitSpawner unitSpawner,
+        GhostsController ghosts,
         BattleSpeedController speedController,
         BattleInviteCallbackModel invite,
         RemoteBattleModel battleModel,
@@ -73,6 +75,7 @@ public sealed class PreBattleScreenView : BaseWindow
     {
         _battleMessenger = battleMessenger;
         _unitSpawner = unitSpawner;
+        _ghosts = ghosts;
         _speedController = speedController;
         _invite = invite;
         _battleModel = battleModel;
@@ -184,9 +187,11 @@ public sealed class PreBattleScreenView : BaseWindow
 
     public void StartBattle()
     {
+        // A hero who only follows the mouse stays behind, though the server counts him a moment longer.
+        _ghosts.PutBack();
         // Who has placed nobody is refused anyway.
         _isAsking =
-            _battleModel.PlayerPower.Value > 0
+            _ghosts.Ghosts.Any(ghost => ghost.IsGhostOnField)
             && _unitSpawner.CanSpawnAdditionalUnits()
             && _battleModel.PlayerPower.Value < 2L * _battleModel.EnemyPower.Value;
         if (_isAsking)
