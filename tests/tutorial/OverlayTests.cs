@@ -62,6 +62,23 @@ public sealed class OverlayTests
         });
 
     [Fact]
+    public void In_a_battle_the_blocker_keeps_its_place_before_the_buttons_when_the_window_is_turned() =>
+        Walk.Middle.Through(game =>
+        {
+            Gallery.Open(game, "PreBattleScreen");
+            var overlay = Overlay(game);
+            overlay.Activate(true);
+            overlay.SetBlocker(BlockerType.Battle, []);
+            foreach (var (width, height) in new[] { (1280, 720), (480, 720), (1280, 720) })
+            {
+                game.Resize(width, height).Pair.Step(5);
+                Assert.DoesNotContain("Fight!", Sight.Targets.Select(Sight.NameOf));
+                Assert.Contains("Gwyneth", Sight.Targets.Select(Sight.NameOf));
+            }
+            overlay.Deactivate();
+        });
+
+    [Fact]
     public void Only_what_was_named_can_be_pressed_through_the_blocker() =>
         Walk.Middle.Undrawn.Through(game =>
         {
