@@ -1,12 +1,16 @@
 namespace Korvo.Tests.Campaign;
 
+using Korvo.App;
+using Korvo.Const;
 using Korvo.Core;
+using Korvo.Engine;
 using Korvo.Game.InGameEvents;
 using Korvo.Game.Mail;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
 using Korvo.Remote;
 using Korvo.Tests.Server;
+using Korvo.UI;
 using static Korvo.Remote.RemoteEventName;
 
 /// <summary>Letters, as the server keeps them.</summary>
@@ -173,7 +177,9 @@ public sealed class MailWalks
             game.Pair.Server.Time.Advance(TimeSpan.FromMinutes(11));
             Assert.True(popups.IsNeedShowPopup());
 
-            popups.OpenPopup();
+            // Any popup that comes unasked will do, such as the questions how he likes the game.
+            Prefs.Set(PlayerPrefsConst.IS_RATE_US_TRIGGERED, UIConst.RATE_US_REASON_BOSS);
+            game.Get<MainScreenPopupService>().CheckService(typeof(RateUsService));
             popups.MainScreenShown();
             Assert.False(popups.IsNeedShowPopup());
             popups.MainScreenShown();

@@ -7,7 +7,7 @@ using Korvo.UI;
 /// <summary>
 /// Opens the popup of an event or offer that wants one, when the main screen is free; but not before the player has done
 /// something, for he has not started the game for that, nor while he is about to open a letter with a gift. After each
-/// one he does something else before the next.
+/// popup that has opened by itself he does something else first.
 /// </summary>
 public sealed class InGameEventsController(
     InGameEventsStorage inGameEventsStorage,
@@ -22,7 +22,11 @@ public sealed class InGameEventsController(
 
     public int Order => 0;
 
-    public void Initialize() => popups.AddService(this);
+    public void Initialize()
+    {
+        popups.AddService(this);
+        popups.OnPopupOpened += () => _visits = 0;
+    }
 
     /// <summary>The main screen is there, at the start or because something else was closed.</summary>
     public void MainScreenShown() => _visits++;
@@ -32,11 +36,7 @@ public sealed class InGameEventsController(
         && !mailStorage.Mails.Exists(IsAboutToBeRead)
         && inGameEventsStorage.AllInGameEvents.Exists(shown => shown.IsNeedShowPopup());
 
-    public void OpenPopup()
-    {
-        _visits = 0;
-        inGameEventsStorage.AllInGameEvents.Find(shown => shown.IsNeedShowPopup())?.ShowPromo();
-    }
+    public void OpenPopup() => inGameEventsStorage.AllInGameEvents.Find(shown => shown.IsNeedShowPopup())?.ShowPromo();
 
     static bool IsAboutToBeRead(MailData letter) =>
         letter is { IsViewed: false, IsRewardExists: true, TimeSinceArrival: < TimeToRead };

@@ -11,6 +11,8 @@ public sealed class MainScreenPopupService(RewardModel rewardModel, QuietMoments
 {
     readonly List<IPopupServiceSource> _serviceQueue = [];
 
+    public event Action OnPopupOpened;
+
     public void AddService(IPopupServiceSource source) =>
         _serviceQueue.Insert(_serviceQueue.FindLastIndex(other => other.Order <= source.Order) + 1, source);
 
@@ -25,8 +27,13 @@ public sealed class MainScreenPopupService(RewardModel rewardModel, QuietMoments
 
     void OpenFirst(IEnumerable<IPopupServiceSource> sources)
     {
-        if (rewardModel.CurrentReward == null)
-            sources.FirstOrDefault(source => source.IsNeedShowPopup())?.OpenPopup();
+        if (
+            rewardModel.CurrentReward != null
+            || sources.FirstOrDefault(source => source.IsNeedShowPopup()) is not { } first
+        )
+            return;
+        first.OpenPopup();
+        OnPopupOpened?.Invoke();
     }
 }
 
