@@ -8,9 +8,11 @@ static class HeroRequests
 {
     const int MostLevelsAtOnce = 10;
 
-    /// <summary>A stored game may be older than a hero, or than the numbers in the tables.</summary>
     [Hears]
-    static void CatchUp(Turn turn, Arrived arrived)
+    static void Follow(Turn turn, Arrived arrived) => turn.UpdateHeroes();
+
+    /// <summary>A stored game may be older than a hero, or than the numbers in the tables.</summary>
+    public static void UpdateHeroes(this Turn turn)
     {
         var heroes = turn.Account.Heroes;
         var templates = turn.Content.Rules.Heroes;

@@ -137,10 +137,14 @@ static class Matchmaking
             .ToHashSet();
         var free = turn.Neighbours().Where(id => turn.Server.Battles.Of(id) == null && !promised.Contains(id));
         var rival = turn.EqualAmong(free, seeker.Rating);
-        if (rival != null)
-            Introduce(turn, rival);
-        else
+        if (rival == null)
+        {
             turn.At(turn.Now + Second, Meet);
+            return;
+        }
+        // He never signs in, and his power is about to be shown.
+        rival.UpdateHeroes();
+        Introduce(turn, rival);
     }
 
     /// <summary>

@@ -342,6 +342,22 @@ public sealed class LadderRuleTests : IDisposable
         Assert.Equal(place.Rating, met.EnemyRating);
     }
 
+    /// <summary>They were stored when they moved in, and the tables have changed since.</summary>
+    [Fact]
+    public void A_neighbours_power_is_shown_as_the_tables_have_it_now()
+    {
+        using var ada = Come("ada");
+        Act(
+            ada,
+            turn => turn.Neighbours().ForEach(id => turn.With(id).Account.Heroes.ForEach(hero => hero.Rating = 1))
+        );
+        Join(ada);
+        Wait(Ladder.SearchSeconds + 1);
+        ada.News();
+        var met = Json.Read<RatingBattleInviteNotificationDTO>(ada.Last(battle_rating_invite_notification));
+        Assert.InRange(met.EnemyPower, 100, 10_000);
+    }
+
     [Fact]
     public void The_hundred_neighbours_are_the_same_people_each_time_stronger_the_higher_they_stand()
     {
