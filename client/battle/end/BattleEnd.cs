@@ -74,9 +74,14 @@ public sealed class BattleEnd(
     public bool IsNeedShowAdvice =>
         RewardsCount + ExpData.Count + HealData.Count == 0 && !IsReplay && BattleType != BattleType.RATING_PVP;
 
-    /// <summary>Who has reached the highest level of his stars learns no more.</summary>
+    /// <summary>
+    /// Who has reached the highest level of his stars learns no more, nor does anybody beyond what the barracks allow.
+    /// </summary>
     public bool IsStarAdvised => unitStorage.StrongestUnits.Any(hero => hero.IsStarLevelUpAvailable);
-    public bool IsTrainingAdvised => !IsStarAdvised && unitStorage.StrongestUnits.Any(hero => !hero.IsMaxLevelReached);
+    public bool IsTrainingAdvised =>
+        !IsStarAdvised && unitStorage.StrongestUnits.Any(hero => !hero.IsLevelLimitsReached);
+    public bool IsBarracksAdvised =>
+        !IsStarAdvised && !IsTrainingAdvised && unitStorage.StrongestUnits.Any(hero => !hero.IsMaxLevelReached);
     public List<BattleLog> BattleLog => _logsModel?.BattleLog ?? [];
     public bool IsShowBattleLog => BattleLog.Count > 0 && !IsAutoBattle;
 

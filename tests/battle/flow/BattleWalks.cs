@@ -45,6 +45,21 @@ public sealed class BattleWalks
         });
 
     [Fact]
+    public void Whose_heroes_learn_no_more_without_the_barracks_is_not_told_to_train_them() =>
+        Walk.New.Through(game =>
+            game.Act(turn =>
+                {
+                    turn.Account.Limits.HeroMaxLevelLimit = 1;
+                    turn.Account.Heroes.ForEach(hero => hero.Level = 1);
+                    turn.Refresh(RemoteEventName.player, RemoteEventName.player_limit);
+                })
+                .StartBattle("camp_1_1")
+                .GiveUp()
+                .Expect("Build up the barracks")
+                .See("battle lost before the barracks")
+        );
+
+    [Fact]
     public void Whoever_has_fallen_and_sunk_into_the_ground_cheers_whole_among_the_winners() =>
         Walk.Late.Through(game =>
         {
