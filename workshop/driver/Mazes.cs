@@ -23,7 +23,7 @@ public static class Mazes
                 Gallery.Open(game, "ActivitiesScreenNode"); // After a mission the button leads straight to the map.
             do
             {
-                game.Tap("step").Wait(1);
+                game.Tap("after").Wait(1);
             } while (Sight.Find("Enter").Length == 0);
             game.Tap("Enter");
             if (Sight.Node == "EnterLabyrinthPopupNode")
