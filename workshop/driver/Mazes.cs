@@ -21,10 +21,9 @@ public static class Mazes
             game.Tap("Battle");
             if (Sight.Node == "MapScreenNode")
                 Gallery.Open(game, "ActivitiesScreenNode"); // After a mission the button leads straight to the map.
-            do
-            {
-                game.Tap("after").Wait(1);
-            } while (Sight.Find("Enter").Length == 0);
+            game.Tap("step").Wait(1);
+            if (Sight.Find("Enter").Length == 0)
+                game.Tap("after").Wait(1); // An upright window shows fewer ways to play at once.
             game.Tap("Enter");
             if (Sight.Node == "EnterLabyrinthPopupNode")
                 game.Tap("Go in");
