@@ -22,6 +22,9 @@ public sealed class AspectPointData
     public Vector3 Rotation;
     public float FOV;
 
+    /// <summary>Where it looks in an upright window, if not the same way.</summary>
+    public Vector3? TallRotation;
+
     /// <summary>The part of what it sees from side to side that an upright window needs.</summary>
     [Authored("upright")]
     public float ShareWhenUpright = 1;
@@ -65,6 +68,16 @@ public sealed class AspectPointData
                 ),
         };
     }
+
+    public AspectPointData InThisWindow() =>
+        UiSpace.IsTall && TallRotation is { } rotation
+            ? new()
+            {
+                Position = Position,
+                Rotation = rotation,
+                FOV = FOV,
+            }
+            : this;
 
     public static AspectPointData Blend(AspectPointData from, AspectPointData to, float t) =>
         new()

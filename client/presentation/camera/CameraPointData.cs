@@ -38,6 +38,12 @@ public sealed class CameraPointData
         set => OnlyPose.Rotation = value;
     }
 
+    [Authored("tallTurn")]
+    Vector3 OnlyTallRotation
+    {
+        set => OnlyPose.TallRotation = value;
+    }
+
     [Authored("fov")]
     float OnlyFov
     {
@@ -61,7 +67,7 @@ public sealed class CameraPointData
 
     /// <summary>The pose for the window as it is now.</summary>
     public AspectPointData GetScreenAspect() =>
-        GetNearestAspect((float)Math.Round((double)Device.Width / Device.Height, 2));
+        GetNearestAspect((float)Math.Round((double)Device.Width / Device.Height, 2))?.InThisWindow();
 
     /// <summary>
     /// Between two shapes, a blend of their poses; beyond all of them, the nearest. Null without any.
