@@ -4,6 +4,7 @@ namespace Korvo.Bench;
 static partial class BalanceBench
 {
     const int HalfYear = 180;
+    const int Month = 30;
     const int EndOfFirstLand = 10;
     const int HalfALand = 4;
     static readonly TimeSpan HalfHour = TimeSpan.FromMinutes(30);
@@ -28,7 +29,7 @@ static partial class BalanceBench
                 end ??= day;
             int since = day - (end ?? day);
             string date = $"day {day, 3} {(end == null ? "" : $"(+{since})"), -6}";
-            if (day is 1 or 3 || end == day || day <= 30 && day % 7 == 0 || since > 0 && since % 30 == 0)
+            if (day is 1 or 3 || end == day || day <= 30 && day % 7 == 0 || since > 0 && since % Month == 0)
                 Console.WriteLine(
                     $"  {date}     {evening.Mission ?? "-", -10} {evening.Level, 6} {evening.TownHall, 5} {evening.Power, 6} "
                         + $"{evening.Crafts, 7} {evening.Battles, 4} {evening.Coins, 7:N0} {evening.News.Count, 4} {evening.Mastered, 9} {evening.Perfected, 14} "
@@ -41,6 +42,8 @@ static partial class BalanceBench
             int reached = evening.Mission == null ? story.Count : story.IndexOf(evening.Mission);
             if (wages.Count < marks.Count && reached > story.IndexOf(marks[wages.Count]))
                 wages.Add((marks[wages.Count], player.Wages()));
+            if (since == Month)
+                wages.Add(("a month more", player.Wages()));
         }
         Console.WriteLine($"  days without anything new before the last boss: {string.Join(", ", emptyDays)}");
         Console.WriteLine("\n  quests after the last boss");

@@ -84,7 +84,8 @@ public static class Neighbourhood
         account.Info.TowerLevel = 1 + (int)(30 * progress);
         account.Info.Avatar = Any(rules.Portraits.Where(look => account.MeetsAll(look.Requirements)))?.Id;
         account.Info.Frame = Any(rules.Frames.Where(look => account.MeetsAll(look.Requirements)))?.Id;
-        account.Limits.BattleHeroLimit = progress < 0.15f ? 4 : 5;
+        // The first are no stronger than somebody who has just found the arena.
+        account.Limits.BattleHeroLimit = Math.Min(3 + (int)(14 * progress), 5);
 
         foreach (string id in rules.Feats.Statistics)
         {
