@@ -193,7 +193,8 @@ public sealed class ClanBossRuleTests() : ServerTest(BuiltContent.Game)
             turn =>
             {
                 turn.SettleClans();
-                turn.JoinClan(turn.All<Clan>().Best(nameof(Clan.PlainName), 100).Find(one => one.AutoJoin));
+                var open = turn.All<Clan>().Best(nameof(Clan.PlainName), 100).FindAll(one => one.AutoJoin);
+                turn.JoinClan(open.MaxBy(clan => clan.Power));
             }
         );
         List<int> wounds = [];
