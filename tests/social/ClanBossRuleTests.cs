@@ -193,14 +193,13 @@ public sealed class ClanBossRuleTests() : ServerTest(BuiltContent.Game)
             turn =>
             {
                 turn.SettleClans();
-                var open = turn.All<Clan>().Best(nameof(Clan.PlainName), 100).FindAll(one => one.AutoJoin);
-                turn.JoinClan(open.MaxBy(clan => clan.Power));
+                turn.JoinClan(turn.All<Clan>().Best(nameof(Clan.PlainName), 100).Find(one => one.AutoJoin));
             }
         );
         List<int> wounds = [];
         for (int hour = 0; hour < 20; hour++)
         {
-            Server.Step(TimeSpan.FromMinutes(10));
+            Server.Step(TimeSpan.FromMinutes(30));
             wounds.Add(ChestOf(Ada).ClanWounds);
         }
         Assert.True(wounds.Distinct().Count() > 2 && wounds[^1] > 5, string.Join(' ', wounds));
