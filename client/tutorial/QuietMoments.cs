@@ -36,6 +36,9 @@ public sealed class QuietMoments(
 
     public bool IsAwaited => _waiting.Count > 0;
 
+    /// <summary>Somebody has his moment just now.</summary>
+    public bool IsGiven => Clock.UnscaledTime < _lastMoment + Hold;
+
     public void Wait(Action onMoment) => _waiting.Add(onMoment);
 
     public void Leave(Action onMoment) => _waiting.Remove(onMoment);

@@ -28,7 +28,7 @@ public static class Grants
     public static List<InventoryItemDto> Summed(this List<InventoryItemDto> given) =>
         [
             .. given
-                .GroupBy(item => item.Id)
+                .GroupBy(item => IsCounted(item.Types) ? item.TemplateId : item.Id)
                 .Select(same =>
                 {
                     var all = Json.Copy(same.First());
@@ -36,6 +36,9 @@ public static class Grants
                     return all;
                 }),
         ];
+
+    /// <summary>Each piece has a record of its own, but all are alike. Gear is added up by the client.</summary>
+    static bool IsCounted(ItemType kind) => kind is ItemType.RUNE or ItemType.CATALYST or ItemType.ENCHANT_ITEM;
 
     static List<InventoryItemDto> Give(Turn turn, IEnumerable<ShortItemDto> rewards, bool isLimited)
     {
@@ -73,7 +76,11 @@ public static class Grants
                         RemoteEventName.reward,
                         new RewardDto
                         {
-                            RewardContainer = new ChestRewardContainer { ChestId = chests.Id, Reward = contents },
+                            RewardContainer = new ChestRewardContainer
+                            {
+                                ChestId = chests.Id,
+                                Reward = contents.Summed(),
+                            },
                         }
                     );
                     return contents;

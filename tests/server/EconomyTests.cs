@@ -56,6 +56,7 @@ public sealed class EconomyTests() : ServerTest(Tables)
                         PossibleLoot =
                             "coin:soft:10:20;coin:wood:x;recipe:make_axe;recipe:make_bow;item:Wpn_Sword:2:2:0:9;",
                     },
+                    new() { Id = "pair", PossibleLoot = "catalyst:catalyst:2" },
                 ],
                 ModifierTemplates =
                 [
@@ -370,6 +371,16 @@ public sealed class EconomyTests() : ServerTest(Tables)
             got.Where(change => change.Subtypes == RECIPE).Select(change => change.TemplateId).Order()
         );
         Assert.Matches("^soft:(3|4|5|6). sword2:1 sword2:1 sword2:1$", Owned);
+    }
+
+    [Fact]
+    public void Two_of_a_kind_in_a_chest_are_shown_as_one_with_their_number()
+    {
+        As(Ada, turn => turn.Grant(LOOTBOX.Of("pair", 1)));
+        Ada.News();
+        var chest = Assert.IsType<ChestRewardContainer>(Json.Read<RewardDto>(Ada.Last(reward)).RewardContainer);
+        Assert.Equal(2, Assert.Single(chest.Reward).Count);
+        Assert.Equal("catalyst:1 catalyst:1", Owned);
     }
 
     [Theory]

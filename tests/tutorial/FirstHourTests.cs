@@ -1,6 +1,9 @@
 namespace Korvo.Tests.Tutorial;
 
+using Korvo.Const;
+using Korvo.Engine;
 using Korvo.Game.Quests;
+using Korvo.Presentation;
 
 /// <summary>The whole tutorial, played by somebody who knows nothing but what is shown.</summary>
 [Collection(nameof(OneClient))]
@@ -16,6 +19,9 @@ public sealed class FirstHourTests
             var apprentice = new Apprentice(game, "First hour");
             apprentice.LearnUntil(() => Workshop.Lessons.AreOver(game.Get<QuestData>()));
             Assert.InRange(apprentice.ReadFirst, 1, 3);
+            // The lessons have led the camera about; from its first place the craft slots hide no sign.
+            var first = SceneObject.FindAll<CameraDirectorCity>()[0].GetPoint(CameraPointType.CityCenter);
+            Assert.Equal(first.GetScreenAspect().Position.X, Camera.Main.Transform.Position.X, 0.01f);
         });
 
     /// <summary>The game was ended in the middle of the hour.</summary>

@@ -10,6 +10,7 @@ using Korvo.Game.ProfileWindow;
 using Korvo.Game.Quests;
 using Korvo.LocalServer;
 using Korvo.Protocol;
+using Korvo.Tutorial;
 
 /// <summary>What is taught when something new opens, long after the first hour.</summary>
 [Collection(nameof(OneClient))]
@@ -99,6 +100,21 @@ public sealed class LaterLessonTests
         pair.Server.Game.Act(pair.Guest, turn => turn.Grant(ItemType.BUILD.Of("house_barracks", 1)));
         game.Rest().Expect("New building!").See("New building over the storage");
         game.GoHome().Await(() => Sight.Texts.Contains("word_barracks.say".Translate()), "the guard's word");
+        Walk.CheckLogs(pair);
+    }
+
+    /// <summary>Half a second lies between the quiet moment and the word.</summary>
+    [Fact]
+    public void A_word_does_not_follow_the_player_into_what_he_has_just_opened()
+    {
+        using var pair = Workshop.Lessons.BeginAt("later");
+        var game = new Driver(pair.Play()).Rest();
+        game.Tap("Storage").Rest();
+        pair.Server.Game.Act(pair.Guest, turn => turn.Grant(ItemType.BUILD.Of("house_townhall", 2)));
+        game.GoHome().Await(() => game.Get<QuietMoments>().IsGiven, "a quiet moment");
+        game.Touch("Quests").Wait(5);
+        Assert.Equal("QuestScreenNode", Sight.Node);
+        game.GoHome().Await(() => Sight.Texts.Contains("word_townhall.say".Translate()), "the mayor's word");
         Walk.CheckLogs(pair);
     }
 

@@ -8,6 +8,7 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Game.SmallQuests;
 using Korvo.Protocol;
+using Korvo.Tutorial;
 using Korvo.UI.Windows;
 using static Korvo.Const.UIEvents.UIEventsName;
 
@@ -18,10 +19,12 @@ public sealed class DialogController(
     DynamicConfig config,
     CampaignStorage campaignStorage,
     SmallQuestsController smallQuests,
-    SpecialReactiveProperty<SceneCanvas> sceneCanvas
+    SpecialReactiveProperty<SceneCanvas> sceneCanvas,
+    QuietMoments quietMoments
 ) : IDisposable
 {
     const float Delay = 0.5f;
+    const string Town = "TownScreenNode";
 
     readonly Dictionary<string, List<DialogDTO>> _tutorialDialogs = [];
     DialogPopupView _view;
@@ -100,10 +103,18 @@ public sealed class DialogController(
     void Play(DialogDTO dialog, string message, Action then)
     {
         CurrentDialog = dialog;
+        bool isForQuietMoment = quietMoments.IsGiven;
         _timerDisposable = Clock.After(
             Delay,
             () =>
             {
+                if (isForQuietMoment && Node != Town)
+                {
+                    // The player has opened something meanwhile, and would be disturbed there.
+                    CurrentDialog = null;
+                    quietMoments.Wait(() => Play(dialog, message, then));
+                    return;
+                }
                 if (message == PLAY_DIALOG ? IsRoundOff : IsBattleLoading)
                     Drop();
                 else

@@ -53,14 +53,17 @@ public class ResourceDataView : AbstractDataView
         if (obj is not ItemBase item)
             return;
         _targetText.Text = _player.ArtifactsStorage.IsHaveItem(item, out long have, false)
-            ? $"{BesidePrice(have)}/{item.ItemCount}"
-            : $"<color=#{Hex(_negativeColor.R)}{Hex(_negativeColor.G)}{Hex(_negativeColor.B)}>{have}</color>/{item.ItemCount}";
+            ? $"{BesidePrice(have)}/{InFull(item.ItemCount)}"
+            : $"<color=#{Hex(_negativeColor.R)}{Hex(_negativeColor.G)}{Hex(_negativeColor.B)}>{InFull(have)}</color>/{InFull(item.ItemCount)}";
 
         static string Hex(float part) => ((int)MathF.Round(part * 255)).ToString("X2");
     }
 
     protected static string BesidePrice(long number) =>
-        number > LongestInFull ? ConvertToShortDigits(number) : $"{number}";
+        number > LongestInFull ? ConvertToShortDigits(number) : InFull(number);
+
+    /// <summary>As the player's purse writes it.</summary>
+    protected static string InFull(long number) => FormattedTextDataView.GetFormattedDigit(number);
 
     /// <summary>Rounds down: 1999 is 1K.</summary>
     public static string ConvertToShortDigits(long number)
