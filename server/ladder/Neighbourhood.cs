@@ -122,7 +122,7 @@ public static class Neighbourhood
     static void Rank(Turn turn, float progress, Random random)
     {
         var standing = turn.Standing();
-        float rating = 780 + 260 * progress + 860 * MathF.Pow(progress, 3) + random.Next(-20, 21);
+        float rating = 780 + 1120 * MathF.Pow(progress, 1.4f) + random.Next(-20, 21);
         standing.Rating = rating;
         standing.BestRating = rating;
         standing.State = AccountLadderState.PLAYING;
