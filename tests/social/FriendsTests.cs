@@ -23,7 +23,7 @@ public sealed class FriendsTests
                 .See("other player");
             game.Tap("Heroes").Expect("Best squad").Wait(1).See("other player heroes");
             game.Tap("PublicHeroCard").See("other player hero").Back().Back();
-            game.Tap("Investments").Expect("The Wishing Kettle").See("other player investments").Back();
+            game.Tap("Investments").Expect("The Long Wagons").See("other player investments").Back();
             game.Tap("Ask for friendship").Expect("Take back request").Wait(8).Expect("Your friend").GoHome();
             Assert.Equal(power, game.Get<UnitStorage>().UnitsPowerForDeck);
         });

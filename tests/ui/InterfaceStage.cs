@@ -20,7 +20,10 @@ public sealed class InterfaceStage : IDisposable
     public InterfaceStage(IContentProvider content, IRenderer renderer, params IDataProviderSource[] models)
     {
         Lanes.Content = new InlineWorkerLane();
-        ContentSystem.ResetProgram(); // A loader that an earlier test has left would not know the components of tests.
+        // A loader that an earlier test has left would not know the components of tests, and its manager of resources
+        // would no longer hear what is missing.
+        ContentSystem.ResetProgram();
+        ResourceManager.Reset();
         ContentSystem.Provider = content;
         ContentSystem.AddLoader(new SpriteLoader());
         ContentSystem.AddLoader(new FontAsset.Loader());
