@@ -54,6 +54,8 @@ public sealed class PriceAndChestWidgetTests
                 Assert.Equal(text, tag.Get<Label>().Text);
                 Assert.Equal(shown, Shown(views));
             }
+            tag.Get<SubDataViewModel>().SetData(Amount(game, "hard", 12), "");
+            Assert.Equal($"{game.Has("hard"):N0}/12", tag.Get<Label>().Text);
             Assert.Equal(
                 ["999", "1K", "1K", "2M", "3B"],
                 new long[] { 999, 1000, 1999, 2_500_000, 3_000_000_000 }.Select(ResourceDataView.ConvertToShortDigits)

@@ -10,7 +10,7 @@ using Korvo.Game.Player;
 /// </summary>
 public class ResourceDataView : AbstractDataView
 {
-    const int LongestInFull = 9999;
+    const int LongestInFull = 999_999;
 
     static readonly long[] _limits = [1000, 1_000_000, 1_000_000_000];
     static readonly string[] _limitKeys = ["K", "M", "B"];
