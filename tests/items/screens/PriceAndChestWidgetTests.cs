@@ -42,7 +42,7 @@ public sealed class PriceAndChestWidgetTests
             );
             var cases = new[]
             {
-                (2000, "2M/2,000", "yes"),
+                (2000, $"{coins:N0}/2,000", "yes"),
                 (coins + 1, $"<color=#FF0A00>{coins:N0}</color>/{coins + 1:N0}", "no"),
             };
             foreach (var (need, text, shown) in cases)
@@ -54,12 +54,6 @@ public sealed class PriceAndChestWidgetTests
                 Assert.Equal(text, tag.Get<Label>().Text);
                 Assert.Equal(shown, Shown(views));
             }
-            tag.Get<SubDataViewModel>().SetData(Amount(game, "hard", 12), "");
-            Assert.Equal($"{game.Has("hard"):N0}/12", tag.Get<Label>().Text);
-            Assert.Equal(
-                ["999", "1K", "1K", "2M", "3B"],
-                new long[] { 999, 1000, 1999, 2_500_000, 3_000_000_000 }.Select(ResourceDataView.ConvertToShortDigits)
-            );
         });
 
     [Theory]

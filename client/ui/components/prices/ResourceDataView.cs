@@ -5,15 +5,11 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 
 /// <summary>
-/// Writes, in the element of an item, how many the player has and how many are needed. What falls short is coloured,
-/// and never shortened; the rest is only where there is no room for it.
+/// Writes, in the element of an item, how many the player has and how many are needed, both in full, so that they can be
+/// compared. What falls short is coloured.
 /// </summary>
 public class ResourceDataView : AbstractDataView
 {
-    const int LongestInFull = 999_999;
-
-    static readonly long[] _limits = [1000, 1_000_000, 1_000_000_000];
-    static readonly string[] _limitKeys = ["K", "M", "B"];
     static int _idGenerator;
 
     /// <summary>The nearest above, unless another is named.</summary>
@@ -53,22 +49,12 @@ public class ResourceDataView : AbstractDataView
         if (obj is not ItemBase item)
             return;
         _targetText.Text = _player.ArtifactsStorage.IsHaveItem(item, out long have, false)
-            ? $"{BesidePrice(have)}/{InFull(item.ItemCount)}"
+            ? $"{InFull(have)}/{InFull(item.ItemCount)}"
             : $"<color=#{Hex(_negativeColor.R)}{Hex(_negativeColor.G)}{Hex(_negativeColor.B)}>{InFull(have)}</color>/{InFull(item.ItemCount)}";
 
         static string Hex(float part) => ((int)MathF.Round(part * 255)).ToString("X2");
     }
 
-    protected static string BesidePrice(long number) =>
-        number > LongestInFull ? ConvertToShortDigits(number) : InFull(number);
-
     /// <summary>As the player's purse writes it.</summary>
     protected static string InFull(long number) => FormattedTextDataView.GetFormattedDigit(number);
-
-    /// <summary>Rounds down: 1999 is 1K.</summary>
-    public static string ConvertToShortDigits(long number)
-    {
-        int step = Array.FindLastIndex(_limits, limit => number >= limit);
-        return step < 0 ? $"{number}" : $"{number / _limits[step]}{_limitKeys[step]}";
-    }
 }
