@@ -98,8 +98,10 @@ public sealed class VictoryLine : Component
     /// </summary>
     protected override void LateFrame()
     {
+        if (_middle is not { } middle)
+            return;
         var window = UiSpace.SizeFor(UiSpace.IsTall ? RoomWhenTall(_count) : UiSpace.Reference);
-        if (_middle is not { } middle || _window == window)
+        if (_window == window)
             return;
         _window = window;
         float unitsToMetre = Pitch / _apart;
