@@ -47,6 +47,66 @@ public class LocalizationTests : IDisposable
         Assert.Equal("key", Localization.Text("key"));
     }
 
+    [Theory]
+    [InlineData(DeviceLanguage.English, "{0:one|other}", "one: 1; other: 0 2 11 21 101 1.5")]
+    [InlineData(DeviceLanguage.German, "{0:one|other}", "one: 1; other: 0 2 11 21 101 1,5")]
+    [InlineData(DeviceLanguage.Spanish, "{0:one|other}", "one: 1; other: 0 2 11 21 101 1,5")]
+    [InlineData(DeviceLanguage.Italian, "{0:one|other}", "one: 1; other: 0 2 11 21 101 1,5")]
+    [InlineData(DeviceLanguage.Portuguese, "{0:one|other}", "one: 1; other: 0 2 11 21 101 1,5")]
+    [InlineData(DeviceLanguage.French, "{0:one|other}", "one: 0 1 1,5; other: 2 11 21 101")]
+    [InlineData(
+        DeviceLanguage.Russian,
+        "{0:one|few|many}",
+        "one: 1 21 101; few: 2 4 22 104 1,5; many: 0 5 11 12 14 20 111 112"
+    )]
+    [InlineData(
+        DeviceLanguage.Ukrainian,
+        "{0:one|few|many}",
+        "one: 1 21 101; few: 2 4 22 104 1,5; many: 0 5 11 12 14 20 111 112"
+    )]
+    [InlineData(
+        DeviceLanguage.Polish,
+        "{0:one|few|many}",
+        "one: 1; few: 2 4 22 104 1,5; many: 0 5 11 12 14 20 21 101 112"
+    )]
+    [InlineData(DeviceLanguage.Czech, "{0:one|few|other}", "one: 1; few: 2 4 1,5; other: 0 5 11 12 21 22 104")]
+    [InlineData(DeviceLanguage.Turkish, "other", "other: 0 1 2 5")]
+    [InlineData(DeviceLanguage.Korean, "other", "other: 0 1 2 5")]
+    // A language that lacks a text shows the English one.
+    [InlineData(DeviceLanguage.Russian, "{0:one|other}", "one: 1; other: 0 2 21")]
+    [InlineData(DeviceLanguage.Turkish, "{0:one|other}", "one: 1; other: 0 2 21")]
+    // Numbers as they are shown.
+    [InlineData(
+        DeviceLanguage.Russian,
+        "{0:one|few|many}",
+        "one: 2\u00a0351 20/21 <color=#222222>1</color>; few: 2\u202f352 12,3 5–4; many: 1K 2.5M +10 -5"
+    )]
+    [InlineData(DeviceLanguage.English, "{0:one|other}", "one: x1 1/1; other: 2,001 1K 1.1K 1,001 many")]
+    public void Words_follow_their_number(DeviceLanguage language, string pattern, string numbers)
+    {
+        Localization.ChangeLanguage(language);
+        foreach (string group in numbers.Split("; "))
+        {
+            string[] parts = group.Split(": ");
+            foreach (string number in parts[1].Split(' '))
+                Assert.Equal($"{number} {parts[0]}", Localization.Format("{0} " + pattern, number));
+        }
+    }
+
+    [Fact]
+    public void Values_are_written_as_in_the_language_and_a_damaged_text_stays_as_it_is()
+    {
+        Localization.ChangeLanguage(DeviceLanguage.German);
+        Localization.UpdateSystemLocale(
+            Table("gold={0:N0} Gold, {1} {1:Tag|Tage}, {2}", "short={1} Tage", "open={0 Tage")
+        );
+        Assert.Equal("2.355 Gold, 1 Tag, ", "gold".Translate(2355, 1, null));
+        Assert.Equal("1,5 Gold", Localization.Format("{0} Gold", 1.5f));
+        Assert.Equal("{1} Tage", "short".Translate(1));
+        Assert.Equal("{0 Tage", "open".Translate(1));
+        Assert.Equal(2, _log.Records.Count);
+    }
+
     [Fact]
     public void TipsComeInTheOrderOfTheirFirstMerge()
     {

@@ -42,7 +42,7 @@ public sealed class SpawnInfo : Component
 
     public void UpdateStatus()
     {
-        _textCountMax.Text = string.Format(_counterLocalizable.Translate(), _maxUnitCount.Value);
+        _textCountMax.Text = _counterLocalizable.Translate(_maxUnitCount.Value);
         int count = Math.Min(_unitsInBattle.FriendlyUnitsCount.Value, _maxUnitCount.Value);
         if (count == _currentCount)
             return;

@@ -45,8 +45,7 @@ public class BaseQuest(ItemFactory itemFactory, NotificationController notificat
     public float CompletePercent => QuestRequiredCount == 0 ? 0 : (float)QuestCurrentCount / QuestRequiredCount;
     public int[] ProgressData => [QuestCurrentCount, QuestRequiredCount];
     public List<long> ProgressCollection => [QuestCurrentCount, QuestRequiredCount];
-    public string ProgressText =>
-        string.Format(Localization.Text(QuestDto.TargetName), QuestCurrentCount, QuestRequiredCount);
+    public string ProgressText => QuestDto.TargetName.Translate(QuestCurrentCount, QuestRequiredCount);
     public string QuestName => Localization.Text(QuestDto.Name);
     public string QuestDescription => Localization.Text(QuestDto.Desc);
 

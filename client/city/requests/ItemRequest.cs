@@ -120,9 +120,7 @@ public sealed partial class ItemRequest : IBubbleShortcut
             : null;
 
     public string Description =>
-        RequestedItem == null
-            ? ""
-            : string.Format(_serverData.Description.Translate(), RequestedItem.ItemNameLocalized);
+        RequestedItem == null ? "" : _serverData.Description.Translate(RequestedItem.ItemNameLocalized);
 
     ShortItemDto GetCorrectResultItemDto
     {

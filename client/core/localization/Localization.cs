@@ -134,6 +134,24 @@ public static class Localization
         return code + " " + (showUnfoundKey ? " null" : "");
     }
 
+    /// <summary>
+    /// Puts values into a pattern, written as in the game's language; <see cref="WordForms"/> says how words follow their
+    /// number. A damaged pattern is shown as it is.
+    /// </summary>
+    public static string Format(string pattern, params object[] values)
+    {
+        try
+        {
+            return string.Format(new WordForms(Culture), pattern, values);
+        }
+        catch (FormatException e)
+        {
+            if (_missed.Add(pattern))
+                VantorLog.LogError(LogCategory.UI, $"The text \"{pattern}\" has no place for its values: {e.Message}");
+            return pattern;
+        }
+    }
+
     /// <summary>The texts of all keys that begin with <paramref name="key"/>.</summary>
     public static List<string> GetLocalesWithKey(string key) =>
         [.. _textBd.Where(entry => entry.Key.StartsWith(key, StringComparison.Ordinal)).Select(entry => entry.Value)];

@@ -1,7 +1,6 @@
 namespace Korvo.Game.DTO;
 
 using System.Globalization;
-using System.Text;
 using Korvo.Core;
 using Korvo.Logging;
 
@@ -70,7 +69,7 @@ public sealed class CharacteristicItem : IComparable<CharacteristicItem>
 
     public string FormattedValue =>
         IsHaveMinMaxValues
-            ? string.Format(
+            ? Localization.Format(
                 _minMaxFormat,
                 GetFormatValue([_minValue], ignoreFormat: true),
                 GetFormatValue(Values, ignoreFormat: false)
@@ -79,10 +78,7 @@ public sealed class CharacteristicItem : IComparable<CharacteristicItem>
 
     /// <summary>How large the difference is, without its sign.</summary>
     public string FormattedCompareResult =>
-        Format(
-            DisplayFormat,
-            [ShownDifference == 0 ? "" : Math.Abs(ShownDifference).ToString(CultureInfo.CurrentCulture)]
-        );
+        Format(DisplayFormat, [ShownDifference == 0 ? "" : Math.Abs(ShownDifference).ToString(Localization.Culture)]);
 
     public string SignedCompareResult => IsCompareActive ? CompareSign + FormattedCompareResult : "";
     string CompareSign => IsCompareResultPositive ? "+" : "−";
@@ -143,7 +139,5 @@ public sealed class CharacteristicItem : IComparable<CharacteristicItem>
     /// A format for more values than there are, as that of a span is for a difference, leaves them bare.
     /// </summary>
     static string Format(string format, object[] values) =>
-        CompositeFormat.Parse(format).MinimumArgumentCount > values.Length
-            ? string.Join(' ', values)
-            : string.Format(format, values);
+        format.Contains($"{{{values.Length}") ? string.Join(' ', values) : Localization.Format(format, values);
 }

@@ -39,7 +39,7 @@ public sealed partial class PlayerUnit
 
     public string LevelTooltip =>
         playerHouses.Barracks is { } barracks
-            ? string.Format("battle_unit_widget.level_lock_toolip".Translate(), barracks.Name, barracks.NextLevel)
+            ? "battle_unit_widget.level_lock_toolip".Translate(barracks.Name, barracks.NextLevel)
             : "";
 
     // ---- rarity ----

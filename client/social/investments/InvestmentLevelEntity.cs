@@ -1,6 +1,5 @@
 namespace Korvo.Social;
 
-using System.Globalization;
 using Korvo.Core;
 using Korvo.Game.DTO;
 
@@ -16,13 +15,11 @@ public sealed class InvestmentLevelEntity(InvestmentLevelConfig config, int mine
 
     public int Level => config.Level;
     public string Icon => config.Icon;
-    public string Description => Fill(config.Description, Bonus(1));
+    public string Description => config.Description.Translate(Bonus(1));
     public bool IsLevelCompleted => _minelevel >= config.Level;
     public string MineBonus => IsLevelCompleted ? Bonus(1) : Nothing;
     public string ClanBonus => _clanLevel >= 1 ? Bonus(_clanLevel) : Nothing;
 
     string Bonus(int times) =>
-        Fill(config.DisplayFormat, (config.BonusValue * times).ToString("0.##", CultureInfo.InvariantCulture));
-
-    static string Fill(string key, string value) => key.Translate().Replace("{0}", value);
+        config.DisplayFormat.Translate((config.BonusValue * times).ToString("0.##", Localization.Culture));
 }

@@ -119,10 +119,7 @@ public class FormattedTextDataView : TextDataView
     }
 
     /// <summary>12345 becomes "12,345".</summary>
-    public static string GetFormattedDigit(object obj) => InWords("{0:N0}", obj);
-
-    static string InWords(string pattern, params object[] values) =>
-        string.Format(Localization.Culture, pattern, values);
+    public static string GetFormattedDigit(object obj) => Localization.Format("{0:N0}", obj);
 
     // ---- times ----
 
@@ -138,7 +135,7 @@ public class FormattedTextDataView : TextDataView
         };
         if (span.TotalMinutes >= 1 && GetTimeUnit(span) is { } small)
             text += $" {small}{GetTimeUnitMarker(span)}";
-        return _parseLocalization ? string.Format(ParseLocalization(_customFormat), text) : text;
+        return _parseLocalization ? Localization.Format(ParseLocalization(_customFormat), text) : text;
     }
 
     /// <summary>The second, smaller part of a remaining time; null if there is none.</summary>
@@ -171,7 +168,8 @@ public class FormattedTextDataView : TextDataView
             _ => span,
         };
 
-    string GetTimeShortCustom(object obj) => string.Format(ParseLocalization(_customFormat), GetRemaningTime(obj));
+    string GetTimeShortCustom(object obj) =>
+        Localization.Format(ParseLocalization(_customFormat), GetRemaningTime(obj));
 
     public string GetRemaningTimeCustom(object obj) =>
         ((TimeSpan)obj).ToString(ParseLocalization(_customFormat), CultureInfo.CurrentCulture);
@@ -211,7 +209,7 @@ public class FormattedTextDataView : TextDataView
             obj = ConvertToShortDigits(obj, limits, isFloating, numberAfterPoint);
         else if (obj is string key && _isLocalization)
             obj = Localization.Text(key, true);
-        return InWords(ParseLocalization(_customFormat), obj);
+        return Localization.Format(ParseLocalization(_customFormat), obj);
     }
 
     string GetCustomCollection(
@@ -226,7 +224,7 @@ public class FormattedTextDataView : TextDataView
         var arguments = collection.Cast<object>();
         if (isNeedConertToShortFormat)
             arguments = arguments.Select(element => ConvertToShortDigits(element, limits, isFloating, 2));
-        return InWords(ParseLocalization(_customFormat), [.. arguments]);
+        return Localization.Format(ParseLocalization(_customFormat), [.. arguments]);
     }
 
     string ParseLocalization(string format)

@@ -139,14 +139,7 @@ public sealed class DialogWindow : BaseWindow
     /// shown as it is.</param>
     public void ShowDialogYesNo(string titleKey, string textKey, Action onOk, Action onCancel, string player = null)
     {
-        SetDialogData(
-            DialogType.DialogYesNo,
-            titleKey.Translate(),
-            string.Format(textKey.Translate(), player),
-            true,
-            onOk,
-            onCancel
-        );
+        SetDialogData(DialogType.DialogYesNo, titleKey.Translate(), textKey.Translate(player), true, onOk, onCancel);
         _text.RichText.Tags = player == null;
     }
 

@@ -72,7 +72,7 @@ public static class Error
     /// <summary>Why a purchase has failed.</summary>
     /// <param name="error">A key if it is the game's error; the payment service has words of its own.</param>
     public static string DescribePurchase(string error) =>
-        string.Format("message.error_purchasing_error".Translate(), error.Translate(showUnfoundKey: false).TrimEnd());
+        "message.error_purchasing_error".Translate(error.Translate(showUnfoundKey: false).TrimEnd());
 
     /// <summary>Says why a purchase has failed, unless the player has called it off himself.</summary>
     /// <param name="onRead">Comes in either case.</param>

@@ -33,7 +33,7 @@ public sealed class ReplayNameDataView : TextDataView
         if (string.IsNullOrEmpty(name))
             name = string.IsNullOrEmpty(replay.Rival)
                 ? Localization.Text(string.IsNullOrEmpty(replay.AvatarEnemy) ? "replays.battle" : "replays.rival")
-                : string.Format(CultureInfo.CurrentCulture, Localization.Text("replays.against"), replay.Rival);
+                : "replays.against".Translate(replay.Rival);
         _textComponent.SetText(name);
     }
 }

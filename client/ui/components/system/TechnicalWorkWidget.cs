@@ -90,11 +90,7 @@ public sealed class TechnicalWorkWidget : Component
     void ShowTime() => _technicalWorkText.SetText(GetWorkTextString(_secondsLeft));
 
     static string GetWorkTextString(int seconds) =>
-        string.Format(
-            CultureInfo.InvariantCulture,
-            "technical_work_attention".Translate(),
-            TimeTools.GetReadableTime(seconds)
-        );
+        "technical_work_attention".Translate(TimeTools.GetReadableTime(seconds));
 
     void DisableWorkAttentionObject()
     {

@@ -27,9 +27,7 @@ public sealed class ForceRegistrationPopupView : BaseWindow
     protected override void Started()
     {
         base.Started();
-        _text.SetText(
-            string.Format(CultureInfo.InvariantCulture, TEXT.Translate(), _gameConfig.Value.PlatformAuthReward)
-        );
+        _text.SetText(TEXT.Translate(_gameConfig.Value.PlatformAuthReward));
     }
 
     public override bool HandleBackButton() => true;

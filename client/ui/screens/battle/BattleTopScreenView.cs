@@ -69,9 +69,7 @@ public sealed class BattleTopScreenView : BaseWindow
     {
         if (status is not (BattleStatus.Update or BattleStatus.WaitingForOpponent))
             return;
-        _round.SetText(
-            string.Format(ROUND_TOP.Translate(), _battleModel.CurrentStep.Value, _battleModel.MaxStep.Value)
-        );
+        _round.SetText(ROUND_TOP.Translate(_battleModel.CurrentStep.Value, _battleModel.MaxStep.Value));
         Tween.KillAll(_roundCanvasGroup);
         _roundCanvasGroup.FadeTo(_battleModel.IsNeedShowRound ? 1 : 0, TIME).Unscaled();
     }

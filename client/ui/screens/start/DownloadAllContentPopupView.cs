@@ -102,8 +102,7 @@ public sealed class DownloadAllContentPopupView : BaseWindow
         string total =
             $"{status.TotalBytes / DownloadSize.Megabyte:0.00} MB\n ({time}, {_speed.DownloadSpeed / DownloadSize.Megabyte:0.##} MB/s)";
         _sizeText.SetText(
-            string.Format(
-                "download_all_content_popup_view.downloaded_count_label".Translate(),
+            "download_all_content_popup_view.downloaded_count_label".Translate(
                 $"{status.DownloadedBytes / DownloadSize.Megabyte:0.00} MB",
                 total
             )

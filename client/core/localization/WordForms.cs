@@ -1,0 +1,84 @@
+namespace Korvo.Core;
+
+using System.Globalization;
+using System.Text.RegularExpressions;
+
+/// <summary>
+/// Lets a pattern choose a word by a number: "{0} {0:battle|battles}". The forms stand in the order of Unicode's plural
+/// rules (CLDR): one and other, or one, few and many. All else is written as in <paramref name="culture"/>.
+/// </summary>
+public sealed partial class WordForms(CultureInfo culture) : IFormatProvider, ICustomFormatter
+{
+    const char Separator = '|';
+
+    public object GetFormat(Type formatType) =>
+        formatType == typeof(ICustomFormatter) ? this : culture.GetFormat(formatType);
+
+    /// <summary>How many forms a word has beside a number in the language with these first letters.</summary>
+    public static int CountOf(string language) =>
+        language switch
+        {
+            "tr" or "ko" => 1,
+            "ru" or "uk" or "pl" or "cs" => 3,
+            _ => 2,
+        };
+
+    public string Format(string format, object arg, IFormatProvider formatProvider)
+    {
+        if (format?.Contains(Separator) != true)
+            return arg is IFormattable value ? value.ToString(format, culture) : arg?.ToString();
+        string[] forms = format.Split(Separator);
+        if (NumberIn(arg) is not { } number)
+            return forms[^1];
+        // A text that a language lacks is shown in English, which has another number of forms.
+        string language = culture.TwoLetterISOLanguageName;
+        int form = FormBeside(number, forms.Length == CountOf(language) ? language : "en");
+        return forms[Math.Min(form, forms.Length - 1)];
+    }
+
+    static int FormBeside(decimal number, string language)
+    {
+        if (language == "fr")
+            return number < 2 ? 0 : 1;
+        if (number != decimal.Truncate(number))
+            return 1;
+        decimal ending = number % 100 is > 10 and < 20 ? number % 100 : number % 10;
+        decimal deciding = language switch
+        {
+            "ru" or "uk" => ending,
+            "pl" when ending != 1 => ending,
+            _ => number,
+        };
+        return deciding switch
+        {
+            1 => 0,
+            >= 2 and <= 4 => 1,
+            _ => CountOf(language) - 1,
+        };
+    }
+
+    /// <summary>
+    /// A number may come as it is shown: "2,355", "12.3K", "3/5" or with a colour. Of several the last one counts, as the
+    /// word stands behind it.
+    /// </summary>
+    static decimal? NumberIn(object value)
+    {
+        string text = Tags().Replace(Convert.ToString(value, CultureInfo.InvariantCulture) ?? "", "");
+        if (Numbers().Matches(text).LastOrDefault() is not { } last)
+            return null;
+        if (last.Groups["thousands"].Success)
+            return 1000;
+        string digits = string.Concat(last.Groups["whole"].Value.Where(char.IsDigit));
+        decimal whole = decimal.Parse(digits, CultureInfo.InvariantCulture);
+        return last.Groups["fraction"].Success ? whole + 0.5m : whole;
+    }
+
+    [GeneratedRegex("<[^>]*>")]
+    private static partial Regex Tags();
+
+    // What groups digits in one language begins the fraction in another; but groups have three digits.
+    [GeneratedRegex(
+        @"(?<whole>[0-9]{1,3}([.,'’\s][0-9]{3})+(?![0-9])|[0-9]{1,27})(?<fraction>[.,][0-9]+)?(?<thousands>[KMBT]\b)?"
+    )]
+    private static partial Regex Numbers();
+}
