@@ -1,0 +1,45 @@
+namespace Korvo.Tests.Content;
+
+using Korvo.ContentBuilder.Texts;
+using Korvo.Tests.UI;
+
+/// <summary>Who writes a language learns here what is missing or damaged in it.</summary>
+public sealed class LanguageTests
+{
+    const string Same = "is the same as in English; if it must be, its language's README says so";
+
+    /// <summary>These have every text; whoever finishes another language adds it.</summary>
+    static readonly string[] Finished = ["en"];
+
+    [Fact]
+    public void Every_language_says_what_English_says()
+    {
+        string[] problems =
+        [
+            .. TextsStep.Languages.SelectMany(language =>
+                TextLint.Find(SourceContent.Folder, language, Finished.Contains(language))
+            ),
+        ];
+        // A comparison of texts would show the beginning only.
+        Assert.True(problems.Length == 0, string.Join("\n", problems));
+    }
+
+    [Theory]
+    [InlineData("de", "Your {0}", "{0:dein Kampf|deine Kämpfe}", null)]
+    [InlineData("de", "Your {0}", "Dein", "lacks {0}")]
+    [InlineData("de", "Yours", "Deine {1}", "has {1}, which English lacks")]
+    [InlineData("ru", "{0:day|days}", "{0:день|дня}", "needs 3 forms, not 2: {0:день|дня}")]
+    [InlineData("tr", "{0:day|days}", "gün", null)]
+    [InlineData("tr", "{0:day|days}", "{0:gün|günler}", "needs 1 form, not 2: {0:gün|günler}")]
+    [InlineData("de", "{0} days", "{0} Tage}", "has a brace too many or too few")]
+    [InlineData("de", "<b>Read</b> <link=a>this</link>", "<link=a>Das</link> <b>lesen</b>", null)]
+    [InlineData("de", "<b>Read</b> this", "<b>Lies</b> <b>das</b>", "needs the same tags as in English: </b> <b>")]
+    [InlineData("de", "<b>Read</b> this", "<b>Lies</b das", "needs the same tags as in English: </b> <b>")]
+    [InlineData("de", "Read", "Read", Same)]
+    [InlineData("de", "{0:day|days}", "{0:day|days}", Same)]
+    [InlineData("de", "Arena", "Arena", null)]
+    [InlineData("de", "{0}/{1} <b>+</b>", "{0}/{1} <b>+</b>", null)]
+    [InlineData("de", "Read", "Lies\uE123", "has a letter that the game's fonts lack: \uE123 (U+E123)")]
+    public void A_damaged_text_is_told(string language, string english, string text, string problem) =>
+        Assert.Equal(problem == null ? [] : [problem], TextLint.Compare(language, english, text, ["Arena"]));
+}
