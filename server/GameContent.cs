@@ -10,13 +10,15 @@ using System.Text;
 public sealed class GameContent
 {
     const string Tables = "tables";
+    const string Spoken = "loc";
+    const string EnglishLetters = "en";
 
     readonly string _folder;
     readonly string _newPlayer;
     readonly Lazy<DynamicConfig> _config;
     readonly Lazy<ServerTables> _rules;
     readonly Lazy<byte[]> _download;
-    readonly Lazy<Dictionary<string, string>> _texts;
+    readonly Lazy<Dictionary<string, Lazy<Texts>>> _texts;
     readonly Lazy<Frames.Written> _push;
 
     /// <param name="configuration">The document with all tables, as clients get it.</param>
@@ -35,11 +37,7 @@ public sealed class GameContent
                 : Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder)) + Path.DirectorySeparatorChar;
         _config = new(() => Json.Read<DynamicConfig>(configuration));
         _rules = new(() => Json.Read<ServerTables>(rules));
-        _texts = new(() =>
-            Find("loc/en.json") is { } file
-                ? Json.Read<TextFile>(File.ReadAllText(file)).Dict.ToDictionary(text => text.Key, text => text.Value)
-                : []
-        );
+        _texts = new(FindTexts);
         _download = new(() => Zip(Json.Write(new ConfigJson { hash = Hash, cache = configuration })));
         _push = new(() =>
             new(Frames.Of(RemoteEventName.config, new ConfigJson { hash = Hash, cache = configuration }))
@@ -68,8 +66,30 @@ public sealed class GameContent
     public DynamicConfig Config => _config.Value;
     public ServerTables Rules => _rules.Value;
 
-    /// <summary>A text in English, for the server's own pages; without one, its key.</summary>
-    public string Text(string key) => _texts.Value.GetValueOrDefault(key ?? "", key);
+    /// <param name="language">A code such as "de_DE" or "de".</param>
+    public bool Speaks(string language) => _texts.Value.ContainsKey(LettersOf(language));
+
+    /// <summary>The texts of a language. Whoever speaks one that the game does not gets the English ones.</summary>
+    /// <inheritdoc cref="Speaks"/>
+    public Texts TextsIn(string language) =>
+        _texts.Value[Speaks(language) ? LettersOf(language) : EnglishLetters].Value;
+
+    public Texts English => TextsIn(EnglishLetters);
+
+    static string LettersOf(string language) => string.Concat((language ?? "").Take(2)).ToLowerInvariant();
+
+    /// <summary>Each table is read when somebody needs it.</summary>
+    Dictionary<string, Lazy<Texts>> FindTexts()
+    {
+        string folder = Path.Combine(_folder ?? "", Spoken);
+        var files = _folder != null && Directory.Exists(folder) ? Directory.GetFiles(folder, "*.json") : [];
+        var texts = files.ToDictionary(
+            file => Path.GetFileNameWithoutExtension(file),
+            file => new Lazy<Texts>(() => Texts.Read(Path.GetFileNameWithoutExtension(file), file))
+        );
+        texts.TryAdd(EnglishLetters, new(() => Texts.Read(EnglishLetters, null)));
+        return texts;
+    }
 
     /// <summary>Changes whenever the configuration does.</summary>
     public int Hash { get; }
@@ -106,13 +126,5 @@ public sealed class GameContent
         using (var zip = new GZipStream(zipped, CompressionLevel.Optimal))
             zip.Write(Encoding.UTF8.GetBytes(text));
         return zipped.ToArray();
-    }
-
-    /// <summary>The texts of one language, as clients download them.</summary>
-    sealed class TextFile
-    {
-        public List<Entry> Dict = [];
-
-        public sealed record Entry(string Key, string Value);
     }
 }

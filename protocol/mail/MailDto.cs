@@ -1,7 +1,7 @@
 namespace Korvo.Game.Mail;
 
 /// <summary>A letter to the player.</summary>
-public sealed class MailDto
+public class MailDto
 {
     public TitleBlock Title;
     public MetaDataBlock Metadata;

@@ -3,12 +3,15 @@ namespace Korvo.LocalServer;
 public sealed partial class Account
 {
     internal ChatRecord Talk => Get<ChatRecord>();
+
+    /// <summary>The code of the language in which he plays.</summary>
+    public string Language => Talk.Language ?? "en_EN";
 }
 
 /// <summary>What the chat knows of a player.</summary>
 public sealed class ChatRecord
 {
-    /// <summary>The code of the language in which he plays.</summary>
+    /// <summary>The code of the language in which he plays; null if he has never said it.</summary>
     public string Language;
 
     public bool IsModerator;

@@ -1,13 +1,11 @@
 namespace Korvo.LocalServer;
 
-using Korvo.Game.Mail;
-
 public sealed partial class Account
 {
     /// <summary>
     /// The player's letters, the oldest first. One that has run out is gone, whether it was emptied or not.
     /// </summary>
-    public List<MailDto> Letters => Get<List<MailDto>>();
+    public List<Letter> Letters => Get<List<Letter>>();
 
     /// <summary>The ids of those letters that come only once, and have come.</summary>
     public List<string> LettersSent => Get<List<string>>();

@@ -41,7 +41,10 @@ public sealed class ChatLine
     public int Time;
     public int Writer;
     public MessageType Type;
+
+    /// <summary>As its writer has written it; null if it is a phrase.</summary>
     public string Text;
+    public Phrase Phrase;
 
     /// <summary>Whether somebody has complained about it. The moderators see each message once.</summary>
     public bool IsReported;

@@ -3,12 +3,6 @@ namespace Korvo.LocalServer;
 /// <summary>What players ask of the chat: to write and to read, and to open and close channels.</summary>
 static class ChatRequests
 {
-    /// <summary>Each message keeps its writer busy for so long.</summary>
-    static readonly TimeSpan TimeForOne = TimeSpan.FromSeconds(2);
-
-    /// <summary>Some messages can come at once. Whoever has got so far ahead is refused.</summary>
-    static readonly TimeSpan MostAhead = TimeSpan.FromSeconds(12);
-
     [Request(RemoteEventName.chat, ReachesOthers = true)]
     static void Write(Turn turn, SendChatMessageData request)
     {
@@ -17,24 +11,10 @@ static class ChatRequests
             TesterCommands.Obey(turn, words);
             return;
         }
-        var channel = turn.ChannelCalled(request.Channel);
         string text = ChatText.Clean(request.Message);
         turn.Require(text != "");
         turn.Require(ChatText.Fits(text), "error_message_too_long");
-
-        var own = turn.Account.Talk;
-        turn.Require(own.SilencedUntil <= turn.Now, "error_chat_silenced");
-        own.BusyUntil = (own.BusyUntil > turn.Now ? own.BusyUntil : turn.Now) + TimeForOne;
-        turn.Require(own.BusyUntil <= turn.Now + MostAhead, "error_chat_too_fast");
-
-        // The other one may have closed the channel, or not know of it yet.
-        foreach (int talker in channel.Talkers.Where(talker => talker != turn.Account.Id))
-        {
-            turn.Require(!turn.With(talker).HasBlocked(turn.Account.Id), "error_chat_blocked");
-            turn.Befriend(talker);
-            turn.With(talker).Befriend(turn.Account.Id);
-        }
-        turn.Say(channel, text);
+        turn.Say(request.Channel, new() { Text = text });
     }
 
     [Request(RemoteEventName.chat_get)]
@@ -80,9 +60,18 @@ static class ChatRequests
 
     static void Speak(Turn turn, string language)
     {
-        turn.Account.Talk.Language = turn
-            .Content.Rules.Chat.Channels.Find(channel => channel.Language == (language ?? ""))
-            ?.Language;
-        turn.Refresh(RemoteEventName.chat_list);
+        if (!ClanRules.IsLanguage(language) || !turn.Content.Speaks(language))
+            language = null;
+        if (turn.Account.Talk.Language == language)
+            return;
+        turn.Account.Talk.Language = language;
+        // All that holds texts which the server has written for him.
+        turn.Refresh(
+            RemoteEventName.chat_list,
+            RemoteEventName.mail_list,
+            RemoteEventName.friends,
+            RemoteEventName.clan_get_member_info,
+            RemoteEventName.clan_get_join_requests
+        );
     }
 }

@@ -10,6 +10,12 @@ public static class Conversations
     /// <summary>A player's own channels beyond these are closed, the longest silent first.</summary>
     const int MostPartners = 30;
 
+    /// <summary>Each message keeps its writer busy for so long.</summary>
+    static readonly TimeSpan TimeForOne = TimeSpan.FromSeconds(2);
+
+    /// <summary>Some messages can come at once. Whoever has got so far ahead is refused.</summary>
+    static readonly TimeSpan MostAhead = TimeSpan.FromSeconds(12);
+
     // ---- who is where ----
 
     /// <summary>All channels that the player is in.</summary>
@@ -80,36 +86,49 @@ public static class Conversations
                         ChannelType = channel.Type,
                         MessageTimeout = channel.Pause,
                         ClanShortInfo = channel.Clan,
-                        PlayerInfos = Array.ConvertAll(channel.Talkers, player => Introduce(turn.With(player))),
+                        PlayerInfos = Array.ConvertAll(channel.Talkers, player => Introduce(turn, turn.With(player))),
                     }),
             ],
         };
     }
 
-    static PlayerInfo Introduce(Turn turn) =>
+    static PlayerInfo Introduce(Turn turn, Turn talker) =>
         new()
         {
-            LoginId = turn.Account.Id,
-            Name = turn.Account.Info.Name,
-            Avatar = turn.Account.Info.Avatar,
-            Frame = turn.Account.Info.Frame,
-            ClanShortInfo = turn.Clan()?.ShortInfo,
+            LoginId = talker.Account.Id,
+            Name = talker.Account.Info.Name,
+            Avatar = talker.Account.Info.Avatar,
+            Frame = talker.Account.Info.Frame,
+            ClanShortInfo = talker.Clan()?.ShortInfoFor(turn),
         };
 
     // ---- what is said ----
 
-    /// <summary>The player says something in a channel that he is in, and all who are there now hear it.</summary>
-    internal static void Say(this Turn turn, ChatChannel channel, string text)
+    /// <summary>
+    /// The player says something in a channel that he is in, and all who are there now hear it. Whoever may not, or
+    /// says too much at once, is refused.
+    /// </summary>
+    /// <param name="line">What he says.</param>
+    internal static void Say(this Turn turn, string channelId, ChatLine line)
     {
-        var line = new ChatLine
+        var channel = turn.ChannelCalled(channelId);
+        var own = turn.Account.Talk;
+        turn.Require(own.SilencedUntil <= turn.Now, "error_chat_silenced");
+        own.BusyUntil = (own.BusyUntil > turn.Now ? own.BusyUntil : turn.Now) + TimeForOne;
+        turn.Require(own.BusyUntil <= turn.Now + MostAhead, "error_chat_too_fast");
+
+        // The other one may have closed the channel, or not know of it yet.
+        foreach (int talker in channel.Talkers.Where(talker => talker != turn.Account.Id))
         {
-            Writer = turn.Account.Id,
-            Time = turn.UnixNow,
-            Text = text,
-            Type = turn.Account.Talk.IsModerator ? MessageType.MODERATOR : MessageType.USER,
-        };
+            turn.Require(!turn.With(talker).HasBlocked(turn.Account.Id), "error_chat_blocked");
+            turn.Befriend(talker);
+            turn.With(talker).Befriend(turn.Account.Id);
+        }
+        line.Writer = turn.Account.Id;
+        line.Time = turn.UnixNow;
+        line.Type = own.IsModerator ? MessageType.MODERATOR : MessageType.USER;
         turn.Write(channel.Id, line);
-        turn.Announce(new Spoken(channel, text));
+        turn.Announce(new Spoken(channel, line.Text));
     }
 
     internal static void Write(this Turn turn, string channel, ChatLine line)
@@ -122,7 +141,7 @@ public static class Conversations
             history.Lines.RemoveAt(0);
         foreach (var listener in turn.ListenersOf(channel))
             if (!listener.HasBlocked(line.Writer))
-                listener.Push(RemoteEventName.chat, turn.Show(channel, line));
+                listener.Push(RemoteEventName.chat, listener.Show(channel, line));
     }
 
     /// <summary>Those who play just now and are in a channel.</summary>
@@ -131,6 +150,7 @@ public static class Conversations
             .Server.Sessions.Playing.Select(session => turn.With(session.Seat.Player))
             .Where(other => other.Channels().Exists(one => one.Id == channel));
 
+    /// <summary>A line as this player reads it.</summary>
     internal static ReceivedChatMessageData Show(this Turn turn, string channel, ChatLine line)
     {
         var writer = turn.With(line.Writer);
@@ -146,7 +166,7 @@ public static class Conversations
             Icon = info.Avatar,
             Border = info.Frame,
             ClanHeraldic = writer.Clan()?.Crest,
-            Message = line.Text,
+            Message = line.Text ?? line.Phrase?.In(turn.Texts),
         };
     }
 
@@ -176,4 +196,5 @@ public static class Conversations
 }
 
 /// <summary>The player has said something in the chat.</summary>
+/// <param name="Text">As he has written it; null for a neighbour's phrase.</param>
 public sealed record Spoken(ChatChannel Channel, string Text) : Happening;

@@ -22,6 +22,7 @@ static class Moderation
                 Writer = line.Writer,
                 Time = turn.UnixNow,
                 Text = line.Text,
+                Phrase = line.Phrase,
                 ReportedChannel = channel.Id,
                 ReportedNumber = line.Number,
             }

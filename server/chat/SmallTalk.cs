@@ -1,5 +1,7 @@
 namespace Korvo.LocalServer;
 
+using System.Text.RegularExpressions;
+
 /// <summary>
 /// What the neighbours say, so that the chat is alive for somebody who plays alone. Now and then two of them talk on
 /// the square; they answer who speaks to them, and notice who has reached a level. As soon as several people play, the
@@ -44,12 +46,12 @@ static class SmallTalk
             .All<ChatHistory>()
             .Find(Conversations.Square)
             ?.Lines.TakeLast(LinesToForget)
-            .Select(line => line.Text)
+            .Select(line => line.Phrase?.Key)
             .ToHashSet();
         if (people > 1 && said != null)
             return;
         var fresh = realm.Content.Rules.Chat.Gossip.FindAll(talk =>
-            talk.When == GossipOccasion.Idle && said?.Contains(realm.Content.Text(talk.Lines[0])) != true
+            talk.When == GossipOccasion.Idle && said?.Contains(talk.Lines[0]) != true
         );
         var neighbours = realm.Neighbours();
         if (fresh.Count == 0 || neighbours.Count < 2)
@@ -81,7 +83,7 @@ static class SmallTalk
                     new()
                     {
                         Writer = writer,
-                        Text = realm.Content.Text(line),
+                        Phrase = new() { Key = line },
                         Time = realm.UnixNow - 60 * minutesAgo + index * Slowest,
                     }
                 );
@@ -97,10 +99,10 @@ static class SmallTalk
             [var a, var b, var c] => (a, b, int.Parse(c)),
             var words => (words[0], words[1], 0),
         };
-        string text = turn.Content.Text(key);
+        var phrase = new Phrase { Key = key };
         if (listener != 0)
-            text = string.Format(text, turn.With(listener).Account.Info.Name, turn.With(listener).Account.Level);
-        turn.Ask(RemoteEventName.chat, new SendChatMessageData { Channel = channel, Message = text });
+            phrase.Words = [turn.With(listener).Account.Info.Name, $"{turn.With(listener).Account.Level}"];
+        turn.Say(channel, new() { Phrase = phrase });
     }
 
     /// <summary>
@@ -126,12 +128,11 @@ static class SmallTalk
         var dice = Dice(turn);
         int writer = Any(listeners, dice);
 
-        var words = spoken
-            .Text.ToLowerInvariant()
-            .Split([.. " .,;:!?()\"'"], StringSplitOptions.RemoveEmptyEntries)
-            .ToHashSet();
+        var words = Regex.Matches(spoken.Text.ToLowerInvariant(), @"\w+").Select(word => word.Value).ToHashSet();
         var gossip = turn.Content.Rules.Chat.Gossip;
-        var answers = gossip.FindAll(talk => talk.Words.Exists(words.Contains));
+        var answers = gossip.FindAll(talk =>
+            talk.Words != null && turn.Texts[talk.Words].Split(' ').Any(words.Contains)
+        );
         if (answers.Count == 0 && isPrivate)
             answers = gossip.FindAll(talk => talk.When == GossipOccasion.Puzzled);
         if (answers.Count > 0)

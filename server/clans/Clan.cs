@@ -14,6 +14,8 @@ public sealed class Clan : SharedRecord
     public string Tag;
 
     public string Name;
+
+    /// <summary>The code of its language; null if it speaks that of whoever reads of it.</summary>
     public string Language;
     public ClanHeraldicDto Crest;
 
@@ -43,12 +45,28 @@ public sealed class Clan : SharedRecord
     /// <summary>A player's place in this clan; null for somebody who is not in it.</summary>
     public ClanMember Member(int player) => Members.Find(member => member.Player == player);
 
-    [JsonIgnore]
-    public ClanShortInfoDto ShortInfo =>
+    // ---- as somebody reads of it ----
+
+    public string NameFor(Turn reader) => Read(reader, Name, ".name");
+
+    public string DescriptionFor(Turn reader) => Read(reader, Description, ".text");
+
+    public string PrivateDescriptionFor(Turn reader) => Read(reader, PrivateDescription, ".inside");
+
+    public string LanguageFor(Turn reader) => Language ?? reader.Account.Language;
+
+    /// <summary>
+    /// What neighbours wrote when they founded it, everybody reads in his own language. What a player has written stays
+    /// as it is.
+    /// </summary>
+    string Read(Turn reader, string written, string part) =>
+        written == reader.Content.English[Id + part] ? reader.Texts[Id + part] : written;
+
+    public ClanShortInfoDto ShortInfoFor(Turn reader) =>
         new()
         {
             ClanId = Id,
-            ClanName = Name,
+            ClanName = NameFor(reader),
             ClanTag = Tag,
             Heraldic = Crest,
         };

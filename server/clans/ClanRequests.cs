@@ -38,7 +38,10 @@ static class ClanRequests
         string tag = ChatText.Clean(request.ShortName).ToUpperInvariant();
         turn.Require(ClanRules.IsName(name), "error_clan_name");
         turn.Require(ClanRules.IsTag(tag), "error_clan_tag");
-        turn.Require(IsFree(other => other.Name, name), "error_clan_name_taken");
+        turn.Require(
+            IsFree(other => other.Name, name) && IsFree(other => other.NameFor(turn), name),
+            "error_clan_name_taken"
+        );
         turn.Require(IsFree(other => other.Tag, tag), "error_clan_tag_taken");
         turn.Require(ClanRules.IsLanguage(request.Language));
         turn.Require(turn.Content.Rules.Clans.IsEmblem(request.Crest), "error_clan_emblem");

@@ -17,12 +17,12 @@ static class ClanViews
         return new()
         {
             Id = clan.Id,
-            Name = clan.Name,
+            Name = clan.NameFor(turn),
             ShortName = clan.Tag,
-            Language = clan.Language,
+            Language = clan.LanguageFor(turn),
             Crest = clan.Crest,
-            Desc = clan.Description,
-            PrivateDesc = clan.PrivateDescription,
+            Desc = clan.DescriptionFor(turn),
+            PrivateDesc = clan.PrivateDescriptionFor(turn),
             CreateDate = clan.Founded,
             MinimalPower = clan.MinimalPower,
             AutoJoin = clan.AutoJoin,
@@ -59,11 +59,11 @@ static class ClanViews
         new()
         {
             Id = clan.Id,
-            Name = clan.Name,
+            Name = clan.NameFor(turn),
             ShortName = clan.Tag,
-            Language = clan.Language,
+            Language = clan.LanguageFor(turn),
             Crest = clan.Crest,
-            Desc = clan.Description,
+            Desc = clan.DescriptionFor(turn),
             CreateDate = clan.Founded,
             MinimalPower = clan.MinimalPower,
             AutoJoin = clan.AutoJoin,
@@ -106,11 +106,11 @@ static class ClanViews
         return Show(turn, All(turn).Where(clan => IsCalled(clan) && IsWanted(clan)));
 
         bool IsCalled(Clan clan) =>
-            clan.PlainName.Contains(text, StringComparison.Ordinal)
+            ChatText.Folded(clan.NameFor(turn)).Contains(text, StringComparison.Ordinal)
             || clan.Tag.Equals(text, StringComparison.OrdinalIgnoreCase);
 
         bool IsWanted(Clan clan) =>
-            (request.Language == null || clan.Language == request.Language)
+            (request.Language == null || clan.LanguageFor(turn) == request.Language)
             && (clan.AutoJoin || !request.FreeEnter)
             && clan.MinimalPower >= request.MinimalPower;
     }

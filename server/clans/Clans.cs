@@ -107,7 +107,7 @@ public static class Clans
 
     [OpensChannels]
     static IEnumerable<ChatChannel> Talk(Turn turn) =>
-        turn.Clan() is { } clan ? [new(clan.Channel, ChannelTypes.Clan) { Clan = clan.ShortInfo }] : [];
+        turn.Clan() is { } clan ? [new(clan.Channel, ChannelTypes.Clan) { Clan = clan.ShortInfoFor(turn) }] : [];
 
     // ---- what happens to members ----
 

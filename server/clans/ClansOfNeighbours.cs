@@ -31,7 +31,7 @@ static class ClansOfNeighbours
                 .ToList();
             if (members.Count == 0)
                 continue;
-            string name = turn.Content.Text(founded.Id + ".name");
+            string name = turn.Content.English[founded.Id + ".name"];
             var clan = turn.All<Clan>()
                 .Add(
                     new()
@@ -44,8 +44,8 @@ static class ClansOfNeighbours
                         Crest = founded.Crest,
                         AutoJoin = founded.AutoJoin,
                         MinimalPower = founded.MinimalPower,
-                        Description = turn.Content.Text(founded.Id + ".text"),
-                        PrivateDescription = turn.Content.Text(founded.Id + ".inside"),
+                        Description = turn.Content.English[founded.Id + ".text"],
+                        PrivateDescription = turn.Content.English[founded.Id + ".inside"],
                         Founded = turn.UnixNow,
                         Leader = members[0].Account.Id,
                     }

@@ -44,7 +44,7 @@ static class FriendRequests
             PvpTier = other.Account.Standing.League,
             PvpRating = (float)other.Account.Standing.Rating,
             CanHaveDuel = turn.CanDuel(other),
-            ClanShortInfo = other.Clan()?.ShortInfo,
+            ClanShortInfo = other.Clan()?.ShortInfoFor(turn),
         };
 
     /// <summary>Asks somebody to be a friend, which also ends a block. Two who ask each other are friends.</summary>

@@ -11,7 +11,7 @@ static class MailRequests
     }
 
     [View(RemoteEventName.mail_list)]
-    static List<MailDto> All(Turn turn) => Valid(turn);
+    static List<MailDto> All(Turn turn) => Valid(turn).ConvertAll(letter => letter.In(turn.Texts));
 
     [Request(RemoteEventName.mail_refresh)]
     static void Refresh(Turn turn, LocalizedModel request) => turn.Refresh(RemoteEventName.mail_list);
@@ -76,14 +76,14 @@ static class MailRequests
     }
 
     /// <summary>The letters that have not run out. The others are thrown away here.</summary>
-    static List<MailDto> Valid(Turn turn)
+    static List<Letter> Valid(Turn turn)
     {
         var letters = turn.Account.Letters;
         letters.RemoveAll(letter => letter.Metadata.ExpirationTime <= turn.UnixNow);
         return letters;
     }
 
-    static MailDto Find(Turn turn, string id)
+    static Letter Find(Turn turn, string id)
     {
         turn.Refresh(RemoteEventName.mail_list);
         return Valid(turn).Find(letter => letter.Metadata.Id == id) ?? throw new Refusal("error_letter_gone");

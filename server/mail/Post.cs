@@ -17,7 +17,7 @@ public static class Post
         this Turn turn,
         string id,
         IEnumerable<ShortItemDto> rewards = null,
-        params object[] words
+        params ReadOnlySpan<string> words
     )
     {
         var letter =
@@ -29,8 +29,8 @@ public static class Post
             {
                 Title = new()
                 {
-                    Title = turn.Content.Text(letter.Title),
-                    Sender = turn.Content.Text(letter.Sender),
+                    Title = letter.Title,
+                    Sender = letter.Sender,
                     Image = letter.Image,
                     SendTime = turn.UnixNow,
                 },
@@ -43,7 +43,8 @@ public static class Post
                     ExpirationTime = turn.UnixNow + letter.SecondsToStay,
                 },
                 Reward = new() { Rewards = [.. letter.Gives, .. rewards ?? []] },
-                Content = [.. Blocks(turn, letter, words)],
+                Content = [.. Blocks(letter)],
+                Words = [.. words],
             }
         );
         // When there are too many letters, those that were emptied go first, and then the oldest.
@@ -52,13 +53,11 @@ public static class Post
         turn.Refresh(RemoteEventName.mail_list);
     }
 
-    static IEnumerable<BaseMailBlockDto> Blocks(Turn turn, LetterTemplate letter, object[] words)
+    static IEnumerable<BaseMailBlockDto> Blocks(LetterTemplate letter)
     {
-        string text = turn.Content.Text(letter.Text);
-        yield return new TextMailBlockDto { text = words.Length == 0 ? text : string.Format(text, words) };
-        if (letter.Page == null)
-            yield break;
-        yield return new HyperlinkMailBlockDto { link = letter.Page, alias = turn.Content.Text(letter.PageName) };
+        yield return new TextMailBlockDto { text = letter.Text };
+        if (letter.Page != null)
+            yield return new HyperlinkMailBlockDto { link = letter.Page, alias = letter.PageName };
     }
 
     // ---- letters that come by themselves ----

@@ -20,15 +20,12 @@ static class SignInPages
     static WebReply Ask(GameServer server, WebRequest request)
     {
         string state = request.Query("state");
+        var texts = server.Visitors.TextsFor(request);
         if (request.Query("provider") != "platform" || !IsState(state))
-            return WebPage.Show(
-                "Sign in",
-                $"<p>This page signs you in to a Korvo account only. Please go back to the game and choose that.</p>",
-                400
-            );
+            return WebPage.Tell(texts, "page_account_other", 400);
         if (!server.Desk.IsOpen(state))
-            return TooLate();
-        return Form("", "") with { Browser = request.Browser ?? Registry.NewBrowser() };
+            return TooLate(texts);
+        return Form(texts, "", "") with { Browser = request.Browser ?? Registry.NewBrowser() };
     }
 
     [Page("POST", "/auth/sign-in")]
@@ -37,15 +34,16 @@ static class SignInPages
         string state = request.Query("state");
         string name = (request.Form("name") ?? "").Trim();
         string password = request.Form("password") ?? "";
+        var texts = server.Visitors.TextsFor(request);
         if (!IsState(state) || !server.Desk.IsOpen(state))
-            return TooLate();
+            return TooLate(texts);
         if (server.Act(0, turn => turn.UserOf(state) != null))
-            return Done(name);
+            return Done(texts, name);
         bool isNew = request.Form("deed") == "register";
-        if (Problem(name, password) is { } problem)
-            return Form(name, problem);
+        if (Problem(texts, name, password) is { } problem)
+            return Form(texts, name, problem);
         if (server.Desk.RestOf(name, request.Browser) is { Ticks: > 0 } rest)
-            return Form(name, $"There were too many wrong passwords. Please wait {Minutes(rest)}.");
+            return Form(texts, name, texts.Fill("page_account.wait", Math.Ceiling(rest.TotalMinutes)));
 
         var pace = isNew ? Pace.Usual : PaceOf(server, name, request.Browser);
         if (!isNew)
@@ -59,19 +57,13 @@ static class SignInPages
                     SignIn(
                         server,
                         request,
+                        texts,
                         turn => isNew ? turn.Register(name, salt, hash) : turn.Recognise(name, hash)
-                    )
-                    ?? Form(
-                        name,
-                        isNew ? "Somebody has this name already. Please choose another." : "Name or password is wrong."
-                    );
+                    ) ?? Form(texts, name, texts[isNew ? "page_account.name_taken" : "page_account.wrong"]);
             },
             pace
         );
     }
-
-    static string Minutes(TimeSpan time) =>
-        Math.Ceiling(time.TotalMinutes) is > 1 and var minutes ? $"{minutes} minutes" : "a minute";
 
     /// <summary>Where a player has signed in before, no crowd of strangers keeps him waiting.</summary>
     static Pace PaceOf(GameServer server, string name, string browser)
@@ -82,7 +74,7 @@ static class SignInPages
     }
 
     /// <summary>Null if nobody was found.</summary>
-    static WebReply SignIn(GameServer server, WebRequest request, Func<Turn, WebUser> find)
+    static WebReply SignIn(GameServer server, WebRequest request, Texts texts, Func<Turn, WebUser> find)
     {
         string browser = request.Browser ?? Registry.NewBrowser();
         string name = server.Act(
@@ -100,7 +92,7 @@ static class SignInPages
         if (name == null)
             return null;
         server.Desk.Forgive(name, request.Browser);
-        return Done(name) with { Browser = browser };
+        return Done(texts, name) with { Browser = browser };
     }
 
     [Page("GET", "/auth/status")]
@@ -122,38 +114,43 @@ static class SignInPages
         && Guid.TryParseExact(state[3..], "D", out _);
 
     /// <summary>What is wrong with them before anybody looks them up; null if nothing is.</summary>
-    static string Problem(string name, string password)
+    static string Problem(Texts texts, string name, string password)
     {
         bool isPlain = name.All(c => char.IsLetterOrDigit(c) || c is '-' or '_' or '.' or '@');
         if (!isPlain || name.Length is < ShortestName or > LongestName)
-            return $"A name has {ShortestName} to {LongestName} letters, digits or dots.";
+            return texts.Fill("page_account.bad_name", ShortestName, LongestName);
         if (password.Length is < ShortestPassword or > LongestPassword)
-            return $"A password has at least {ShortestPassword} letters.";
+            return texts.Fill("page_account.bad_password", ShortestPassword);
         return null;
     }
 
-    static WebReply Form(string name, string problem) =>
+    static WebReply Form(Texts texts, string name, string problem) =>
         WebPage.Show(
-            "Your Korvo account",
+            texts,
+            texts["page_account.title"],
             $"""
-            <p>It keeps your town safe, and opens it on every device. Sign in only if the game has brought you here.</p>
+            <p>{texts["page_account.text"]}</p>
             <p class="bad">{problem}</p>
             <form method="post">
-            <label>Name <input name="name" value="{name}" autocomplete="username" required autofocus></label>
-            <label>Password <input name="password" type="password" autocomplete="current-password" required></label>
-            <button name="deed" value="sign-in">Sign in</button>
-            <button class="quiet" name="deed" value="register">Make a new account</button>
+            <label>{texts[
+                "page_account.name"
+            ]} <input name="name" value="{name}" autocomplete="username" required autofocus></label>
+            <label>{texts[
+                "page_account.password"
+            ]} <input name="password" type="password" autocomplete="current-password" required></label>
+            <button name="deed" value="sign-in">{texts["page_account.sign_in"]}</button>
+            <button class="quiet" name="deed" value="register">{texts["page_account.register"]}</button>
             </form>
-            <small>The password never leaves this computer, and nobody can read it here.</small>
+            <small>{texts["page_account.safe"]}</small>
             """
         );
 
-    static WebReply Done(string name) =>
+    static WebReply Done(Texts texts, string name) =>
         WebPage.Show(
-            "You are signed in",
-            $"""<p class="good">Welcome, {name}! Go back to the game: it goes on by itself. You can close this page.</p>"""
+            texts,
+            texts["page_account_done.title"],
+            $"""<p class="good">{texts.Fill("page_account_done.text", name)}</p>"""
         );
 
-    static WebReply TooLate() =>
-        WebPage.Show("Please begin anew", $"<p>This sign-in is too old. Go back to the game and try again.</p>", 410);
+    static WebReply TooLate(Texts texts) => WebPage.Tell(texts, "page_account_late", 410);
 }

@@ -152,6 +152,13 @@ public sealed class SocketHost : IAsyncDisposable
         {
             Visit = context.Request.Cookies[VisitCookie],
             Browser = context.Request.Cookies[BrowserCookie],
+            Languages =
+            [
+                .. context
+                    .Request.GetTypedHeaders()
+                    .AcceptLanguage.OrderByDescending(language => language.Quality ?? 1)
+                    .Select(language => language.Value.ToString()),
+            ],
         };
         WebReply reply = null;
         await InTurn(() => reply = _server.Serve(() => Pages.Answer(_server, request)));

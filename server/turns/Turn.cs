@@ -24,6 +24,9 @@ public sealed class Turn
     public DynamicConfig Config => Content.Config;
     public Random Random => Server.Random;
 
+    /// <summary>What the server says to this player, in the language in which he plays.</summary>
+    public Texts Texts => Content.TextsIn(Account?.Language);
+
     /// <summary>
     /// The time of this turn. For what has fallen due that is its own time, however late the server comes to it.
     /// </summary>

@@ -4,81 +4,77 @@ namespace Korvo.LocalServer;
 static class CommunityPages
 {
     [Page("GET", "/")]
-    static WebReply Home(GameServer server, WebRequest request) =>
-        WebPage.Show(
-            "The town's pages",
+    static WebReply Home(GameServer server, WebRequest request)
+    {
+        var texts = server.Visitors.TextsFor(request);
+        return WebPage.Show(
+            texts,
+            texts["page_home.title"],
             $"""
-            <p>{Greeting(server, request)}</p>
-            <p><a href="/news">News</a> · <a href="/craftsmen">For craftsmen</a> · <a href="/community">Community</a> · <a href="/help/en">Help</a></p>
+            <p>{Greeting(server, request, texts)}</p>
+            <p><a href="/news">{texts["page_news.title"]}</a> · <a href="/craftsmen">{texts[
+                "page_craftsmen.title"
+            ]}</a> · <a href="/community">{texts["page_community.title"]}</a> · <a href="/help/">{texts[
+                "page_help.link"
+            ]}</a></p>
             """
         );
+    }
 
-    static string Greeting(GameServer server, WebRequest request)
+    static string Greeting(GameServer server, WebRequest request, Texts texts)
     {
         int player = server.Visitors.Who(request);
         return player == 0
-            ? "Open these pages from the game's menu, and they know you."
-            : server.Act(
-                player,
-                turn => $"Welcome, {turn.Account.Info.Name}! You have reached level {turn.Account.Level}."
-            );
+            ? texts["page_home.stranger"]
+            : server.Act(player, turn => texts.Fill("page_home.welcome", turn.Account.Info.Name, turn.Account.Level));
     }
 
     [Page("GET", "/news")]
-    static WebReply News(GameServer server, WebRequest request) =>
-        WebPage.Show(
-            "News",
-            $"""
-            <p>{Greeting(server, request)}</p>
-            <h2>Make your town safe</h2><p>Link a Korvo account in the settings, and your town opens on every device.</p>
-            <h2>Achievements</h2><p>Your profile now counts what you do, and rewards you for it.</p>
-            """
-        );
+    static WebReply News(GameServer server, WebRequest request) => Greet(server, request, "page_news");
 
     [Page("GET", "/craftsmen")]
-    static WebReply Craftsmen(GameServer server, WebRequest request) =>
-        WebPage.Show(
-            "For craftsmen",
-            $"""
-            <p>Three things that every master knows:</p>
-            <p>Two equal pieces make a better one: merge them. A master trains with each craft, so spread the work. And what a citizen
-            asks for pays more than the market.</p>
-            """
-        );
+    static WebReply Craftsmen(GameServer server, WebRequest request) => Tell(server, request, "page_craftsmen");
 
     [Page("GET", "/community")]
-    static WebReply Community(GameServer server, WebRequest request) =>
-        WebPage.Show(
-            "Community",
-            $"""
-            <p>{Greeting(server, request)}</p>
-            <p>Invite your friends: you find your link in the settings, under your account.</p>
-            """
-        );
+    static WebReply Community(GameServer server, WebRequest request) => Greet(server, request, "page_community");
 
     [Page("GET", "/referral/")]
-    static WebReply Referral(GameServer server, WebRequest request) =>
-        WebPage.Show(
-            "A friend invites you",
-            $"""
-            <p>Your friend runs a town of craftsmen in Korvo, and would like to see yours. Start the game with <b>./play</b>, and greet him.</p>
-            """
-        );
+    static WebReply Referral(GameServer server, WebRequest request) => Tell(server, request, "page_referral");
 
     [Page("GET", "/help/")]
-    static WebReply Help(GameServer server, WebRequest request) =>
-        WebPage.Show(
-            "Help desk",
-            $"""
-            <h2>My town is gone</h2><p>Sign in the way you did before. The sign-in screen shows how far you had come with each.</p>
-            <h2>Something is broken</h2><p>Choose “Load anew” in the settings. If that does not help, copy the session id there and tell us with it.</p>
-            """
-        );
+    static WebReply Help(GameServer server, WebRequest request) => Tell(server, request, "page_help");
 
     [Page("GET", "/signed-out")]
     static WebReply SignedOut(GameServer server, WebRequest request)
     {
+        var page = Tell(server, request, "page_signed_out");
         server.Visitors.Leave(server.Visitors.Who(request));
-        return WebPage.Show("You are signed out", $"<p>Your town waits for you. You can close this page.</p>");
+        return page;
+    }
+
+    /// <summary>Where the game sends a player whose version is too old.</summary>
+    [Page("GET", "/update")]
+    static WebReply Update(GameServer server, WebRequest request) => Tell(server, request, "page_update");
+
+    // ---- where the legal links of the side menu lead ----
+
+    [Page("GET", "/privacy")]
+    static WebReply Privacy(GameServer server, WebRequest request) => Tell(server, request, "page_privacy");
+
+    [Page("GET", "/terms")]
+    static WebReply Terms(GameServer server, WebRequest request) => Tell(server, request, "page_terms");
+
+    static WebReply Tell(GameServer server, WebRequest request, string page) =>
+        WebPage.Tell(server.Visitors.TextsFor(request), page);
+
+    /// <summary>A page that speaks to its reader by his name.</summary>
+    static WebReply Greet(GameServer server, WebRequest request, string page)
+    {
+        var texts = server.Visitors.TextsFor(request);
+        return WebPage.Show(
+            texts,
+            texts[page + ".title"],
+            $"<p>{Greeting(server, request, texts)}</p>{WebPage.Paragraphs(texts[page + ".text"])}"
+        );
     }
 }

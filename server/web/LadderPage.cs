@@ -5,22 +5,33 @@ static class LadderPage
 {
     const int Shown = 100;
 
+    static readonly string[] Columns =
+    [
+        "page_ladder.place",
+        "page_ladder.player",
+        "page_ladder.victories",
+        "page_ladder.rating",
+    ];
+
     [Page("GET", "/ladder")]
     static WebReply Show(GameServer server, WebRequest request)
     {
         int reader = server.Visitors.Who(request);
+        var texts = server.Visitors.TextsFor(request);
         return server.Act(
             0,
             turn =>
             {
                 turn.Neighbours();
-                var leagues = turn.Content.Rules.Ladder.Leagues.ConvertAll(league => Link(league, turn.Content));
+                var leagues = turn.Content.Rules.Ladder.Leagues.ConvertAll(league => Link(league, texts));
+                var columns = Columns.Select(column => (FormattableString)$"<th>{texts[column]}</th>");
                 var lines = BestOf(turn, turn.League(request.Query("tier"))).Select(Line);
                 return WebPage.Show(
-                    "The ladder",
+                    texts,
+                    texts["page_ladder.title"],
                     $"""
-                    <p><a href="/ladder">All leagues</a>{leagues}</p>
-                    <table><tr><th>Place</th><th>Player</th><th>Victories</th><th>Rating</th></tr>{lines}</table>
+                    <p><a href="/ladder">{texts["page_ladder.all"]}</a>{leagues}</p>
+                    <table><tr>{columns}</tr>{lines}</table>
                     """
                 );
 
@@ -46,6 +57,6 @@ static class LadderPage
             .Take(Shown);
     }
 
-    static FormattableString Link(League league, GameContent content) =>
-        $""" · <a href="/ladder?tier={league.Tier.TierId}">{content.Text(league.Tier.TierName)}</a>""";
+    static FormattableString Link(League league, Texts texts) =>
+        $""" · <a href="/ladder?tier={league.Tier.TierId}">{texts[league.Tier.TierName]}</a>""";
 }

@@ -79,14 +79,6 @@ static class StartUpPages
         );
     }
 
-    /// <summary>Where the game sends a player whose version is too old.</summary>
-    [Page("GET", "/update")]
-    static WebReply Update(GameServer server, WebRequest request) =>
-        WebPage.Show(
-            "Update",
-            $"<p>To update Korvo, close the game, run <b>git pull</b> in its folder and start it again with <b>./play</b>.</p>"
-        );
-
     [Page("GET", "/content/")]
     static WebReply Content(GameServer server, WebRequest request) =>
         server.Content.Find(request.Path["/content/".Length..]) is { } file

@@ -21,6 +21,15 @@ sealed class Visitors(GameServer server)
             ? visit.Player
             : 0;
 
+    /// <summary>
+    /// The texts in the language of whoever reads a page: that in which he plays or, of a stranger, the first one of his
+    /// browser's that the game speaks.
+    /// </summary>
+    public Texts TextsFor(WebRequest request) =>
+        Who(request) is > 0 and var player
+            ? server.Act(player, turn => turn.Texts)
+            : server.Content.TextsIn(request.Languages.Find(server.Content.Speaks));
+
     /// <summary>Lets a browser in for a player.</summary>
     public WebReply Welcome(int player, string page)
     {
@@ -44,11 +53,7 @@ sealed class Visitors(GameServer server)
     static WebReply Enter(GameServer server, WebRequest request) =>
         server.Tokens.Owner(request.Query("token")) is { } player
             ? server.Visitors.Welcome(player, OwnPath(request.Query("redirect")))
-            : WebPage.Show(
-                "Please come in through the game",
-                $"<p>This address is no longer good. Open the page from the game once more.</p>",
-                403
-            );
+            : WebPage.Tell(server.Visitors.TextsFor(request), "page_stranger", 403);
 
     /// <summary>
     /// Never another server: browsers drop control characters, and read two strokes of either kind as its beginning.

@@ -6,7 +6,7 @@ using System.Text;
 
 /// <summary>
 /// The common look of all pages that a person reads in the browser. A page is the HTML between its title and its end:
-/// <c>WebPage.Show("Shop", $"&lt;p&gt;Hello {name}&lt;/p&gt;")</c>. What is filled in is escaped, unless it is such a
+/// <c>WebPage.Show(texts, "Shop", $"&lt;p&gt;Hello {name}&lt;/p&gt;")</c>. What is filled in is escaped, unless it is such a
 /// text itself, or a list of them. A form posts to its own address; <see cref="WebRequest.Form"/> reads it.
 /// </summary>
 static class WebPage
@@ -29,14 +29,30 @@ static class WebPage
         .bad { color: #B02424; font-weight: 700 } .good { color: #1F6B1A; font-weight: 700 }
         """;
 
-    public static WebReply Show(string title, FormattableString body, int status = 200) =>
+    /// <summary>A page that is nothing but its texts, ".title" and ".text".</summary>
+    public static WebReply Tell(Texts texts, string page, int status = 200) =>
+        Show(texts, texts[page + ".title"], Paragraphs(texts[page + ".text"]), status);
+
+    /// <summary>
+    /// A text with several paragraphs, which an empty line parts. The first line of a paragraph that has more is its
+    /// heading.
+    /// </summary>
+    public static FormattableString Paragraphs(string text) =>
+        $"{text.Split("\n\n").Select(paragraph =>
+            paragraph.Split('\n', 2) is [var heading, var rest]
+                ? (FormattableString)$"<h2>{heading}</h2><p>{rest}</p>"
+                : $"<p>{paragraph}</p>"
+        )}";
+
+    /// <param name="texts">Those of the language in which the page is written.</param>
+    public static WebReply Show(Texts texts, string title, FormattableString body, int status = 200) =>
         new(
             status,
             "text/html; charset=utf-8",
             Encoding.UTF8.GetBytes(
                 $"""
                 <!DOCTYPE html>
-                <html lang="en">
+                <html lang="{texts.Language}">
                 <head>
                 <meta charset="utf-8"><meta name="viewport" content="width=device-width"><meta name="referrer" content="same-origin">
                 <title>{Write(title)} · Korvo</title>

@@ -14,6 +14,9 @@ public sealed record WebRequest(string Method, Uri Url, byte[] Body)
     /// <summary>What the browser has been given by <see cref="WebReply.Browser"/>, or null.</summary>
     public string Browser { get; init; }
 
+    /// <summary>The languages that the browser asks for, the one that it likes best first.</summary>
+    public List<string> Languages { get; init; } = [];
+
     /// <summary>A value of the address's query, or null.</summary>
     public string Query(string key) => Value(Url.Query, key);
 

@@ -22,8 +22,10 @@ static class WebShopPages
 
     const string PayPage = "/web-shop/pay";
 
-    static readonly FormattableString Notice =
-        $"<p><small>This shop is for play only. No real money is involved, and nobody asks for your card.</small></p>";
+    const string PaidPage = "page_shop_paid";
+    const string CancelledPage = "page_shop_cancelled";
+
+    static FormattableString Notice(Texts texts) => $"<p><small>{texts["page_shop.play_money"]}</small></p>";
 
     // ---- for the game ----
 
@@ -163,20 +165,24 @@ static class WebShopPages
     static WebReply Pay(GameServer server, WebRequest request) =>
         OnOrder(
             server,
+            request,
             request.Query("order"),
             (turn, payment) =>
             {
                 payment.Seen = turn.UnixNow;
                 payment.Left = 0;
                 var product = turn.KnownProduct(payment.Product);
+                var texts = turn.Texts;
                 return WebPage.Show(
-                    turn.Content.Text(product.Name),
+                    texts,
+                    texts[product.Name],
                     $"""
-                    {Goods(turn, payment.Goods)}
+                    {Goods(texts, payment.Goods)}
                     <h2>{product.XsollaPrice}</h2>
-                    {Notice}
+                    {Notice(texts)}
                     <form method="post"><input type="hidden" name="order" value="{request.Query("order")}">
-                    <button name="do" value="pay">Pay</button><button class="quiet" name="do" value="cancel">Cancel</button></form>
+                    <button name="do" value="pay">{texts["page_shop.pay"]}</button>
+                    <button class="quiet" name="do" value="cancel">{texts["page_shop.cancel"]}</button></form>
                     <script>
                     let isSent = false;
                     document.forms[0].onsubmit = () => isSent = true;
@@ -191,16 +197,17 @@ static class WebShopPages
     static WebReply Answered(GameServer server, WebRequest request) =>
         OnOrder(
             server,
+            request,
             request.Form("order"),
             (turn, payment) =>
             {
                 if (request.Form("do") != "pay")
                 {
                     turn.CallOff(payment);
-                    return Cancelled();
+                    return WebPage.Tell(turn.Texts, CancelledPage);
                 }
                 turn.Deliver(payment);
-                return Thanks();
+                return WebPage.Tell(turn.Texts, PaidPage);
             }
         );
 
@@ -209,6 +216,7 @@ static class WebShopPages
     static WebReply Left(GameServer server, WebRequest request) =>
         OnOrder(
             server,
+            request,
             request.Form("order"),
             (turn, payment) =>
             {
@@ -217,47 +225,28 @@ static class WebShopPages
             }
         );
 
-    static WebReply OnOrder(GameServer server, string secret, Func<Turn, Payment, WebReply> answer)
+    static WebReply OnOrder(GameServer server, WebRequest request, string secret, Func<Turn, Payment, WebReply> answer)
     {
         int player = server.OwnerOf(secret);
         if (player <= 0)
-            return Unknown();
+            return Unknown(server.Visitors.TextsFor(request));
         return server.Act(
             player,
             turn =>
                 turn.Account.Payments.Find(payment => Checkout.Opens(secret, payment.Key)) switch
                 {
-                    null => Unknown(),
-                    { State: PaymentState.Delivered or PaymentState.Charged } => Thanks(),
-                    { State: PaymentState.Cancelled } => Cancelled(),
-                    var payment when IsOver(turn, payment) => Cancelled(),
+                    null => Unknown(turn.Texts),
+                    { State: PaymentState.Delivered or PaymentState.Charged } => WebPage.Tell(turn.Texts, PaidPage),
+                    var payment when payment.State == PaymentState.Cancelled || IsOver(turn, payment) => WebPage.Tell(
+                        turn.Texts,
+                        CancelledPage
+                    ),
                     var payment => answer(turn, payment),
                 }
         );
     }
 
-    static WebReply Thanks() =>
-        WebPage.Show(
-            "Thank you!",
-            $"""
-            <p class="good">It is paid, and waits for you in the game.</p><p>You can close this page.</p>
-            """
-        );
-
-    static WebReply Cancelled() =>
-        WebPage.Show(
-            "Nothing was paid",
-            $"""
-            <p>This purchase was cancelled. Choose it again in the game if you want it after all.</p><p>You can close this page.</p>
-            """
-        );
-
-    static WebReply Unknown() =>
-        WebPage.Show(
-            "No such order",
-            $"<p>This address is no longer good. Choose what you want in the game once more.</p>",
-            404
-        );
+    static WebReply Unknown(Texts texts) => WebPage.Tell(texts, "page_shop_unknown", 404);
 
     // ---- the store page ----
 
@@ -266,20 +255,17 @@ static class WebShopPages
     {
         int player = server.Visitors.Who(request);
         if (player <= 0)
-            return WebPage.Show(
-                "Shop",
-                $"<p>Please open the shop from the game, so that it knows who you are.</p>",
-                403
-            );
+            return WebPage.Tell(server.Visitors.TextsFor(request), "page_shop_stranger", 403);
         return server.Act(
             player,
             turn =>
             {
                 var lines = turn.StaticProducts().Select(product => Line(turn, product)).ToList();
                 return WebPage.Show(
-                    "Shop",
+                    turn.Texts,
+                    turn.Texts["page_shop.title"],
                     $"""
-                    {Notice}
+                    {Notice(turn.Texts)}
                     <form method="post"><table>{lines}</table></form>
                     """
                 );
@@ -306,22 +292,23 @@ static class WebShopPages
 
     static FormattableString Line(Turn turn, PremiumStore product)
     {
-        var goods = Goods(turn, [.. product.Reward, .. product.BonusReward]);
+        var texts = turn.Texts;
+        var goods = Goods(texts, [.. product.Reward, .. product.BonusReward]);
         return $"""
-            <tr><td><b>{turn.Content.Text(product.Name)}</b>{goods}</td><td>{product.XsollaPrice}</td>
-            <td><button name="product" value="{product.StoreKey}">Buy</button></td></tr>
+            <tr><td><b>{texts[product.Name]}</b>{goods}</td><td>{product.XsollaPrice}</td>
+            <td><button name="product" value="{product.StoreKey}">{texts["page_shop.buy"]}</button></td></tr>
             """;
     }
 
-    static FormattableString Goods(Turn turn, List<ShortItemDto> goods) =>
-        $"<p>{string.Join(", ", goods.GroupBy(gift => gift.Id).Select(same => Amount(turn, same.First(), same.Sum(gift => gift.Value))))}</p>";
+    static FormattableString Goods(Texts texts, List<ShortItemDto> goods) =>
+        $"<p>{string.Join(", ", goods.GroupBy(gift => gift.Id).Select(same => Amount(texts, same.First(), same.Sum(gift => gift.Value))))}</p>";
 
-    static string Amount(Turn turn, ShortItemDto gift, long count)
+    static string Amount(Texts texts, ShortItemDto gift, long count)
     {
-        string name = turn.Content.Text(gift.Id + ".name");
+        string name = texts[gift.Id + ".name"];
         return gift.Type is Game.Player.ItemType.PREMIUM or Game.Player.ItemType.SUPER_PREMIUM
-            ? $"{name} for {count / 1440} days"
-            : string.Create(CultureInfo.InvariantCulture, $"{count:N0} × {name}");
+            ? texts.Fill("page_shop.days", name, count / 1440)
+            : texts.Fill("page_shop.amount", name, count);
     }
 
     // ---- banners ----

@@ -16,7 +16,8 @@ using static Korvo.Remote.RemoteEventName;
 /// <summary>Letters, as the server keeps them.</summary>
 public sealed class MailRuleTests() : ServerTest(BuiltContent.Game)
 {
-    List<MailDto> Letters => As(Ada, turn => Korvo.Protocol.Json.Copy(turn.Account.Letters));
+    List<MailDto> Letters =>
+        As(Ada, turn => Korvo.Protocol.Json.Copy(turn.Account.Letters.ConvertAll(letter => letter.In(turn.Texts))));
     int Unread =>
         Ada.Ask<NotViewedMailsAmountCallback>(mail_check_not_viewed, new SimpleStringDto()).UnopenedMailsAmount;
 

@@ -6,7 +6,7 @@ using Korvo.LocalServer;
 using Korvo.Remote;
 
 /// <summary>The accounts of the web platform, and the towns that belong to them.</summary>
-public sealed class RegistrationTests : ServerTest
+public sealed class RegistrationTests() : ServerTest(new(folder: Path.Combine(BuiltContent.Folder, "server")))
 {
     const string Password = "correct horse";
     const string Done = "You are signed in";
@@ -75,7 +75,7 @@ public sealed class RegistrationTests : ServerTest
         string own = Server.Game.Answer(Submission(NewState(), "register", "Ada", Password)).Browser;
         for (int tries = 0; tries < 5; tries++)
             From("first", "battery staple");
-        Assert.Contains($"{Closed}. Please wait a minute", From("first", Password));
+        Assert.Contains($"{Closed}. Please wait 1 minute.", From("first", Password));
         Server.Time.Now += TimeSpan.FromMinutes(1);
         Assert.Contains(Wrong, From("first", "battery staple"));
         Assert.Contains($"{Closed}. Please wait 2 minutes", From("first", Password));

@@ -38,7 +38,9 @@ public sealed class WebPageTests : ServerTest
     public void What_is_filled_into_a_page_is_shown_and_never_run()
     {
         FormattableString[] rows = [$"<li>{"<script>"}</li>", $"<li>{2.5}</li>"];
-        string page = Encoding.UTF8.GetString(WebPage.Show("A & B", $"<ul>{rows}</ul>").Body);
+        string page = Encoding.UTF8.GetString(
+            WebPage.Show(BuiltContent.Game.English, "A & B", $"<ul>{rows}</ul>").Body
+        );
         Assert.Contains("<h1>A &amp; B</h1>", page);
         Assert.Contains("<ul><li>&lt;script&gt;</li><li>2.5</li></ul>", page);
     }

@@ -25,8 +25,10 @@ public sealed class Gossip
     public string Id;
     public GossipOccasion When;
 
-    /// <summary>What somebody must have written to be answered with it.</summary>
-    public List<string> Words = [];
+    /// <summary>
+    /// The key of the words of which somebody must have written one to be answered with it; null for none.
+    /// </summary>
+    public string Words;
 
     /// <summary>The keys of the lines. Among themselves two take turns.</summary>
     public List<string> Lines = [];

@@ -76,16 +76,16 @@ static class HuntingNeighbours
 
     /// <summary>Nobody says what the one before him has said.</summary>
     static void Boast(Turn turn, int wounds, ClanBossTemplate boss) =>
-        turn.Ask(
-            RemoteEventName.chat,
-            new SendChatMessageData
+        turn.Say(
+            turn.Clan().Channel,
+            new()
             {
-                Channel = turn.Clan().Channel,
-                Message = string.Format(
-                    turn.Content.Text($"clan_boss.boast_{turn.Hunt(turn.Clan()).Wounds.Count % Boasts + 1}"),
-                    wounds,
-                    turn.Content.Text(boss.Id + ".name")
-                ),
+                Phrase = new()
+                {
+                    Key = $"clan_boss.boast_{turn.Hunt(turn.Clan()).Wounds.Count % Boasts + 1}",
+                    Words = [$"{wounds}"],
+                    Names = [boss.Id + ".name"],
+                },
             }
         );
 }

@@ -4,8 +4,8 @@ using System.Text;
 using System.Text.RegularExpressions;
 using Korvo.ContentBuilder;
 using Korvo.ContentBuilder.Texts;
-using Korvo.Core;
 using Korvo.Engine;
+using Korvo.Protocol;
 
 /// <summary>Compares the texts of one language with the English ones.</summary>
 static partial class TextLint

@@ -20,14 +20,17 @@ static class Chat
             );
         }
         foreach (var row in tables["gossip"])
+        {
+            var when = row.One<GossipOccasion>("when");
             game.Server.Chat.Gossip.Add(
                 new()
                 {
                     Id = row.Id,
-                    When = row.One<GossipOccasion>("when"),
-                    Words = row.Words("words"),
+                    When = when,
+                    Words = when == GossipOccasion.Asked ? row.Key(row.Id + ".words") : null,
                     Lines = [.. Enumerable.Range(1, row.Number("lines")).Select(line => row.Key($"{row.Id}.{line}"))],
                 }
             );
+        }
     }
 }

@@ -1,4 +1,4 @@
-namespace Korvo.Core;
+namespace Korvo.Protocol;
 
 using System.Globalization;
 using System.Text.RegularExpressions;

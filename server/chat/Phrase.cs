@@ -1,0 +1,17 @@
+namespace Korvo.LocalServer;
+
+/// <summary>
+/// Something that a neighbour says. It is kept by the key of its text, so that everybody hears it in his own language.
+/// </summary>
+public sealed class Phrase
+{
+    public string Key;
+
+    /// <summary>What takes the first places {0}, {1} … in the text.</summary>
+    public List<string> Words = [];
+
+    /// <summary>The keys of names, which take the places after the words.</summary>
+    public List<string> Names = [];
+
+    public string In(Texts texts) => texts.Fill(Key, [.. Words, .. Names.Select(name => texts[name])]);
+}

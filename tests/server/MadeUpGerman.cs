@@ -1,0 +1,48 @@
+namespace Korvo.Tests.Server;
+
+using System.Text.RegularExpressions;
+using Korvo.LocalServer;
+using Korvo.Protocol;
+
+/// <summary>A language for tests in which every letter is an "ä", so that no English word is overlooked.</summary>
+static partial class MadeUpGerman
+{
+    static readonly Lazy<GameContent> Made = new(() =>
+    {
+        string folder = Directory.CreateTempSubdirectory("korvo-german-").FullName;
+        AppDomain.CurrentDomain.ProcessExit += (_, _) => Directory.Delete(folder, true);
+        Directory.CreateDirectory(Path.Combine(folder, "loc"));
+        string english = File.ReadAllText(Path.Combine(BuiltContent.Folder, "server", "loc", "en.json"));
+        File.WriteAllText(Path.Combine(folder, "loc", "en.json"), english);
+        File.WriteAllText(
+            Path.Combine(folder, "loc", "de.json"),
+            Texts().Replace(english, text => Parts().Replace(text.Value, Translate))
+        );
+        return new(
+            BuiltContent.Game.Configuration,
+            Json.Write(BuiltContent.Game.NewPlayer()),
+            Json.Write(BuiltContent.Game.Rules),
+            folder
+        );
+    });
+
+    /// <summary>The game, with this instead of German.</summary>
+    public static GameContent Game => Made.Value;
+
+    public static bool Is(string text) => text.Contains('ä') && !text.Any(char.IsAsciiLetter);
+
+    [GeneratedRegex("""(?<="Value":")([^"\\]|\\.)*""")]
+    private static partial Regex Texts();
+
+    [GeneratedRegex("""\\.|<[^>]*>|\{[^}]*\}|[A-Za-z]""")]
+    private static partial Regex Parts();
+
+    /// <summary>Marks and places stay, but for the words that follow a number.</summary>
+    static string Translate(Match part) =>
+        part.Value switch
+        {
+            [_] => "ä",
+            var place when place.Contains('|') => place[..(place.IndexOf(':') + 1)] + "ä|ä}",
+            var mark => mark,
+        };
+}

@@ -1,0 +1,175 @@
+namespace Korvo.Tests.Server;
+
+using System.Reflection;
+using System.Text;
+using System.Text.RegularExpressions;
+using Korvo.Game.DTO;
+using Korvo.Game.Mail;
+using Korvo.LocalServer;
+using Korvo.Protocol;
+using Korvo.Remote;
+using static Korvo.Remote.RemoteEventName;
+
+/// <summary>
+/// What the server says itself is read in the reader's language. Ada plays in <see cref="MadeUpGerman"/>, Bob in English.
+/// </summary>
+public sealed partial class SpeechTests : ServerTest
+{
+    const string German = "de_DE";
+
+    public SpeechTests()
+        : base(MadeUpGerman.Game) => Speak(German);
+
+    void Speak(string language) =>
+        Assert.Equal(
+            "ok",
+            Ada.Ask(chat_change_localization, new ChatChangeLocalizationRequestModel { LanguageCode = language }).Error
+        );
+
+    static T Last<T>(Peer player, RemoteEventName news)
+    {
+        player.News();
+        return Json.Read<T>(player.Heard.FindLast(heard => heard.name == $"{news}").data);
+    }
+
+    static string[] Read(Peer player) =>
+        [
+            .. player
+                .Ask<ReceivedChatHistoryData>(chat_get, new SimpleStringDto { Data = "general" })
+                .Messages.Select(message => message.Message),
+        ];
+
+    [Fact]
+    public void Letters_also_older_ones_come_in_the_language_in_which_the_player_plays_now()
+    {
+        var letter = Assert.Single(Last<List<MailDto>>(Ada, mail_list));
+        string[] texts =
+        [
+            letter.Title.Title,
+            letter.Title.Sender,
+            letter.Content.OfType<TextMailBlockDto>().Single().text.Replace("{username}", ""),
+            letter.Content.OfType<HyperlinkMailBlockDto>().Single().alias,
+        ];
+        Assert.All(texts, text => Assert.True(MadeUpGerman.Is(text), text));
+        Speak("en_EN");
+        Assert.Equal("Welcome to Korvo!", Assert.Single(Last<List<MailDto>>(Ada, mail_list)).Title.Title);
+    }
+
+    [Fact]
+    public void Everybody_hears_the_neighbours_in_his_own_language_and_people_as_they_write()
+    {
+        As(
+            Ada,
+            turn =>
+            {
+                var neighbour = turn.With(turn.Neighbours()[0]);
+                neighbour.Say(
+                    "general",
+                    new()
+                    {
+                        Phrase = new()
+                        {
+                            Key = "clan_boss.boast_1",
+                            Words = ["1"],
+                            Names = ["anvilgut.name"],
+                        },
+                    }
+                );
+            }
+        );
+        Bob.Ask(chat, new SendChatMessageData { Message = "gossip_goose.1" });
+        Assert.StartsWith("1 ", Read(Ada)[0]);
+        Assert.True(MadeUpGerman.Is(Read(Ada)[0]), Read(Ada)[0]);
+        Assert.Equal("1 skin off old Anvilgut! My eyebrows will grow again.", Read(Bob)[0]);
+        Assert.All([Ada, Bob], player => Assert.Equal("gossip_goose.1", Read(player)[1]));
+    }
+
+    [Fact]
+    public void Neighbours_understand_and_answer_in_the_language_of_whoever_speaks_to_them()
+    {
+        Bob.Dispose();
+        Server.Step();
+        Ada.Ask(chat, new SendChatMessageData { Message = "«äääää»!" });
+        for (int seconds = 0; seconds < 15; seconds++)
+            Server.Step(TimeSpan.FromSeconds(1));
+        string answer = Read(Ada)[^1];
+        Assert.Contains(Ada.Player.AccountInfo.Name, answer);
+        Assert.True(MadeUpGerman.Is(answer.Replace(Ada.Player.AccountInfo.Name, "")), answer);
+    }
+
+    [Fact]
+    public void Clans_of_neighbours_speak_as_their_reader_does_until_a_player_writes_about_them()
+    {
+        PublicClanDTO[] Search(Peer player, string name, string language) =>
+            [
+                .. player
+                    .Ask<SearchClanResultModel>(clan_search, new ClanSearchModel { Name = name, Language = language })
+                    .SearchResult,
+            ];
+        var clan = Search(Ada, "äääää ää", German)[0];
+        Assert.True(MadeUpGerman.Is(clan.Name) && MadeUpGerman.Is(clan.Desc), clan.Name);
+        Assert.Equal("River Otters", Search(Bob, "river otters", "en_EN").Single().Name);
+
+        As(
+            Ada,
+            turn =>
+            {
+                var otters = turn.All<Clan>().Find("clan_otters");
+                otters.Name = "Flussotter";
+            }
+        );
+        Assert.Equal("Flussotter", Search(Bob, "flussotter", "en_EN").Single().Name);
+    }
+
+    [Fact]
+    public void Every_page_comes_in_the_language_of_its_reader_or_of_his_browser()
+    {
+        var addresses = typeof(WebPage)
+            .Assembly.GetTypes()
+            .SelectMany(type => type.GetMethods(BindingFlags.Static | BindingFlags.NonPublic))
+            .Select(method => method.GetCustomAttribute<PageAttribute>())
+            .Where(page => page?.Method == "GET")
+            .Select(page => page.Path)
+            .Append($"/auth/sign-in?provider=platform&state=GP_{Guid.NewGuid()}");
+        string[] names = As(
+            Ada,
+            turn =>
+                (string[])
+                    [
+                        "KORVO",
+                        "Korvo",
+                        turn.Account.Info.Name,
+                        .. turn.Neighbours().Select(neighbour => turn.With(neighbour).Account.Info.Name),
+                    ]
+        );
+        int seen = 0;
+        foreach (string address in addresses)
+        foreach (bool isKnown in new[] { true, false })
+        {
+            var request = isKnown
+                ? Get(address) with
+                {
+                    Visit = Server.Game.Visitors.Welcome(Ada.Player.ID, "").Visit,
+                }
+                : Get(address) with
+                {
+                    Languages = ["xx", "de"],
+                };
+            var reply = Server.Game.Answer(request);
+            if (!reply.Type.StartsWith("text/html"))
+                continue;
+            seen++;
+            string page = Encoding.UTF8.GetString(reply.Body);
+            Assert.Contains("""<html lang="de">""", page);
+            string text = System.Net.WebUtility.HtmlDecode(Markup().Replace(page, " "));
+            text = names.Aggregate(text, (rest, name) => rest.Replace(name, ""));
+            Assert.False(text.Any(char.IsAsciiLetter), $"{address}: {text}");
+        }
+        Assert.True(seen > 20, $"{seen}");
+    }
+
+    static WebRequest Get(string address) => new("GET", new("http://localhost" + address), null);
+
+    [GeneratedRegex("<(style|script)>.*?</\\1>|<[^>]*>", RegexOptions.Singleline)]
+    private static partial Regex Markup();
+}
