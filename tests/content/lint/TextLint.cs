@@ -21,7 +21,11 @@ static partial class TextLint
     {
         var english = Read(content, English);
         var own = Read(content, language);
-        var same = AsInEnglish(Path.Combine(content, "texts", language, "README.md"));
+        string[] same =
+        [
+            .. AsInEnglish(Path.Combine(content, "texts", "README.md")),
+            .. AsInEnglish(Path.Combine(content, "texts", language, "README.md")),
+        ];
         foreach (var (key, (file, text)) in own)
             if (!english.TryGetValue(key, out var original))
                 yield return $"content/texts/{language}/{file}: There is no \"{key}\" in English.";
@@ -67,7 +71,7 @@ static partial class TextLint
             .ToDictionary(x => x.Key, x => (x.File, x.Text));
     }
 
-    /// <summary>The texts in lines "As in English: Arena, Clan".</summary>
+    /// <summary>The texts in lines "As in English: Arena, Clan". A text with a comma of its own has a line for itself.</summary>
     static string[] AsInEnglish(string readme)
     {
         const string begin = "As in English: ";
@@ -76,7 +80,8 @@ static partial class TextLint
             [
                 .. File.ReadLines(readme)
                     .Where(line => line.StartsWith(begin))
-                    .SelectMany(line => line[begin.Length..].Split(", ")),
+                    .Select(line => line[begin.Length..])
+                    .SelectMany(texts => texts.Split(", ").Prepend(texts)),
             ]
             : [];
     }
