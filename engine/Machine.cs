@@ -1,5 +1,7 @@
 namespace Korvo.Engine;
 
+using System.Globalization;
+
 /// <summary>What the game asks about the computer it runs on. A test puts one with its own answers here.</summary>
 public class Machine
 {
@@ -17,6 +19,9 @@ public class Machine
             return OperatingSystem.IsMacOS() ? "OSXPlayer" : "LinuxPlayer";
         }
     }
+
+    /// <summary>The language that its user has chosen.</summary>
+    public virtual CultureInfo Language => CultureInfo.CurrentUICulture;
 
     /// <summary>The file of a program that lies beside this one.</summary>
     public static string FileOf(string program) =>

@@ -1,5 +1,6 @@
 namespace Korvo.Workshop;
 
+using Korvo.Core;
 using Korvo.Engine;
 
 /// <summary>./drive: plays a saved game by a script.</summary>
@@ -12,9 +13,15 @@ public static class Program
 
         Plays a saved game ({Games}) from the town on. With --data it is left there for ./play --data.
         With --beside it is that of one more player on the server of a game that was left there.
+        With --language de it is played in that language; WHAT may be said in English all the same.
+
+        ./drive gallery --language de
+        Takes pictures of all windows in that language, and lists the texts that are cut or do not fit.
 
         {Script.Help}
         """;
+
+    static readonly string[] Languages = [.. Localization.ALL_LANGUAGES.Values.Select(code => code[..2])];
 
     public static int Main(string[] args)
     {
@@ -27,26 +34,25 @@ public static class Program
         Console.SetOut(TextWriter.Null); // The client's own console says much, and its errors end the walk anyway.
         try
         {
-            string beside = null;
-            if (args is [.., "--data", _, "--beside", var other])
-            {
-                args = args[..^2];
-                beside = Path.GetFullPath(other);
-            }
-            var (text, data) = args[1..] switch
-            {
-                [] => ("list", null),
-                [.., "--data"] or [.., "--data", ""] => throw new PlayException(
-                    "--data needs a folder; see ./drive --help."
-                ),
-                [var steps] => (steps, null),
-                ["--data", var folder] => ("", Path.GetFullPath(folder)),
-                [var steps, "--data", var folder] => (steps, Path.GetFullPath(folder)),
-                _ => throw new PlayException("Write the steps as one text in quotes; see ./drive --help."),
-            };
-            var script = new Script(text, output);
+            string language = Take("--language", "the first letters of a language") ?? "en";
+            string data = Take("--data", "a folder");
+            string beside = Take("--beside", "a folder");
+            if (!Languages.Contains(language))
+                throw new PlayException(
+                    $"There is no language \"{language}\"; there are {string.Join(", ", Languages)}."
+                );
+            if (args is ["gallery"])
+                return ReadProof(language, output) ? 0 : 1;
+            if (args is not [var game, .. { Length: < 2 } steps] || beside != null && data == null)
+                throw new PlayException("Write the steps as one text in quotes; see ./drive --help.");
+            var script = new Script(steps.FirstOrDefault() ?? (data == null ? "list" : ""), output);
             using var screen = VirtualScreen.WhereNeeded();
-            new Walk(args[0]) { Data = data, Beside = beside }.Through(script.Run);
+            new Walk(game)
+            {
+                Language = language,
+                Data = data == null ? null : Path.GetFullPath(data),
+                Beside = beside == null ? null : Path.GetFullPath(beside),
+            }.Through(script.Run);
             return 0;
         }
         catch (Exception e)
@@ -62,5 +68,25 @@ public static class Program
             Console.Error.WriteLine(e.Message);
             return 1;
         }
+
+        string Take(string option, string what)
+        {
+            int at = Array.IndexOf(args, option);
+            if (at < 0)
+                return null;
+            string value = args.ElementAtOrDefault(at + 1);
+            if (string.IsNullOrEmpty(value))
+                throw new PlayException($"{option} needs {what}; see ./drive --help.");
+            args = [.. args[..at], .. args[(at + 2)..]];
+            return value;
+        }
+    }
+
+    static bool ReadProof(string language, TextWriter output)
+    {
+        bool isWell = false;
+        using var screen = VirtualScreen.WhereNeeded();
+        (Walk.Late with { Language = language }).Through(game => isWell = new Proof(language, output).Read(game));
+        return isWell;
     }
 }

@@ -176,7 +176,7 @@ public sealed partial class Script
     static void Learn(Driver driver, Predicate<QuestData> isEnough) =>
         new Apprentice(driver, "Learn").LearnUntil(() => isEnough(driver.Get<QuestData>()));
 
-    void List() => _output.WriteLine(string.Join("\nFlaw:    ", Sight.Flaws().Prepend(Sight.Describe())));
+    void List() => _output.WriteLine(string.Join("\nFlaw:    ", [Sight.Describe(), .. Sight.Flaws()]));
 
     // ---- words ----
 

@@ -65,12 +65,17 @@ public static partial class Sight
     /// matter. "list/sword" is a sword inside the list. What a tap would reach comes first, the rest in the order of
     /// drawing.
     /// </summary>
+    /// <param name="name">In the language of the game, or in English.</param>
     public static SceneObject[] Find(string name)
     {
+        string[] readings = Phrasebook.ReadingsOf(name);
         var seen = Graphics.SelectMany(graphic => Upwards(graphic.Object)).Distinct().ToArray();
-        var found = seen.Where(o => IsCalled(o, name));
+        var found = seen.Where(o => IsCalled(o, readings));
         if (!found.Any() && name.Split('/', 2) is [var outer, var inner])
-            found = Find(inner).Where(o => Upwards(o).Skip(1).Any(above => IsCalled(above, outer)));
+        {
+            string[] around = Phrasebook.ReadingsOf(outer);
+            found = Find(inner).Where(o => Upwards(o).Skip(1).Any(above => IsCalled(above, around)));
+        }
         return [.. found.DistinctBy(o => Answering(o) ?? o).OrderBy(o => Reach(o) == null)];
     }
 
@@ -83,8 +88,10 @@ public static partial class Sight
                 .Where(o => Upwards(o).Any(above => above.Get<SubDataViewModel>()?.Object is { } thing && isIt(thing))),
         ];
 
-    static bool IsCalled(SceneObject o, string name) =>
-        new[] { o.Name, TextOf(o), PictureOf(o), HouseOf(o) }.Contains(name, StringComparer.OrdinalIgnoreCase);
+    static bool IsCalled(SceneObject o, string[] readings) =>
+        new[] { o.Name, TextOf(o), PictureOf(o), HouseOf(o) }
+            .Intersect(readings, StringComparer.OrdinalIgnoreCase)
+            .Any();
 
     /// <summary>Many a house of the town tells its name only to whoever points at its tag.</summary>
     static string HouseOf(SceneObject o) =>
@@ -105,8 +112,10 @@ public static partial class Sight
 
     static string PictureOf(SceneObject o) => o.Get<Image>()?.Sprite?.Name;
 
-    static string Words(Label label) =>
-        (label.Tags ? Tag.Replace(label.Text, "") : label.Text).ReplaceLineEndings(" ").Trim();
+    static string Words(Label label) => label.Tags ? Plain(label.Text) : label.Text.ReplaceLineEndings(" ").Trim();
+
+    /// <summary>A text as it is read, without tags and in one line.</summary>
+    internal static string Plain(string text) => Tag.Replace(text, "").ReplaceLineEndings(" ").Trim();
 
     [GeneratedRegex("</?[a-z]+[^>]*>")]
     private static partial Regex Tag { get; }
@@ -181,28 +190,32 @@ public static partial class Sight
     }
 
     /// <summary>
-    /// What no player should ever see: a key instead of its text, a missing picture, a text that is cut or outside the
-    /// window.
+    /// What no player should ever see: a key instead of its text, a missing picture, a text that is cut, broken inside a
+    /// word, outside the window or on top of another.
     /// </summary>
-    public static IEnumerable<string> Flaws()
+    public static IEnumerable<Flaw> Flaws()
     {
         var graphics = Canvas
             .InDrawOrder.Where(g => g.IsActiveAndEnabled && g.Inherited.Alpha * g.RenderAlpha >= Faintest)
             .ToArray();
         foreach (var graphic in graphics)
-            if (FlawOf(graphic) is { } flaw)
-                yield return $"{string.Join('/', Upwards(graphic.Object).Select(o => o.Name).Where(name => name != "").Reverse())}: {flaw}";
+            if (FlawOf(graphic) is { } fault)
+                yield return new(PathOf(graphic.Object), (graphic as Label)?.Text, fault);
     }
+
+    static string PathOf(SceneObject o) =>
+        string.Join('/', Upwards(o).Select(above => above.Name).Where(name => name != "").Reverse());
 
     static string FlawOf(Graphic graphic) =>
         graphic switch
         {
             Image { Sprite.Name: Skin.MissingPicture } => "the picture is missing",
             Label { Text: "" } => null,
-            Label label when KeyLike.IsMatch(label.Text) => $"\"{label.Text}\" is a key",
-            Label { IsCut: true } label => $"\"{label.Text}\" is cut off",
+            Label label when KeyLike.IsMatch(label.Text) => "is a key",
+            Label { IsCut: true, Characters: var (shown, all) } => $"is cut off after {shown} of {all} letters",
+            Label { IsWordBroken: true } => "has a word that is too long for its line",
             // What is in a list may wait outside until it is scrolled in.
-            Label { Inherited.Mask: null } label when !IsInWindow(label) => $"\"{label.Text}\" is outside the window",
+            Label { Inherited.Mask: null } label when !IsInWindow(label) => "is outside the window",
             _ => null,
         };
 

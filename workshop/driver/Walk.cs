@@ -18,6 +18,9 @@ public sealed record Walk(string Game)
 
     public bool IsDrawn { get; init; } = true;
 
+    /// <summary>Its first two letters. Names of what is to be tapped are English all the same.</summary>
+    public string Language { get; init; } = "en";
+
     /// <summary>A folder in which the game is left for <c>./play --data</c>.</summary>
     public string Data { get; init; }
 
@@ -27,7 +30,7 @@ public sealed record Walk(string Game)
     public void Through(Action<Driver> play)
     {
         var game = SavedGame.Named(Game);
-        using var pair = new Pair(Data == null ? null : ServerIn(Data, Beside ?? Data), IsDrawn, Data);
+        using var pair = new Pair(Data == null ? null : ServerIn(Data, Beside ?? Data), IsDrawn, Data, Language);
         game.Load(pair);
         var driver = new Driver(pair.Play()).Rest();
         play(driver);

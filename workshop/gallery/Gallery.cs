@@ -60,10 +60,16 @@ public static class Gallery
         foreach (string node in Nodes)
         {
             Open(driver, node);
-            driver.Wait(2).Picture(Path.Combine(folder, node));
-            flaws.AddRange(Sight.Flaws().Select(flaw => $"{node}: {flaw}"));
+            flaws.AddRange(Look(driver, folder, node).Select(flaw => $"{node}: {flaw}"));
             driver.GoHome();
         }
         return flaws;
+    }
+
+    /// <summary>Takes the picture of a node that is open, once all has come to rest there.</summary>
+    internal static Flaw[] Look(Driver driver, string folder, string node)
+    {
+        driver.Wait(2).Picture(Path.Combine(folder, node));
+        return [.. Sight.Flaws()];
     }
 }

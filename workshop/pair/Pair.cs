@@ -1,5 +1,6 @@
 namespace Korvo.Workshop;
 
+using System.Globalization;
 using Korvo.App;
 using Korvo.Const;
 using Korvo.Core;
@@ -35,6 +36,7 @@ public sealed partial class Pair : IDisposable
     readonly Game _game;
     readonly string _address;
     readonly string _folder;
+    readonly CultureInfo _language;
     readonly bool _keepsFolder;
     readonly InlineWorkerLane _worker = new();
     readonly InlineWorkerLane _content = new();
@@ -48,8 +50,9 @@ public sealed partial class Pair : IDisposable
     /// <summary>Both sides live in the test.</summary>
     /// <param name="isDrawn">There is a real window with OpenGL, so that pictures show the world too.</param>
     /// <param name="data">The folder for the client's files, which then outlive the pair.</param>
-    public Pair(InlineServer server = null, bool isDrawn = false, string data = null)
-        : this(isDrawn, data)
+    /// <param name="language">That of the device, and so of a player's first start.</param>
+    public Pair(InlineServer server = null, bool isDrawn = false, string data = null, string language = "en")
+        : this(isDrawn, data, language)
     {
         Server = server ?? new(content: BuiltContent.Game);
         _address = Server.Game.Address;
@@ -64,14 +67,15 @@ public sealed partial class Pair : IDisposable
 
     /// <summary>The server is a program of its own, reached over real sockets and in real time.</summary>
     public Pair(string address)
-        : this(false, null)
+        : this(false, null, "en")
     {
         _address = address;
         Prepare();
     }
 
-    Pair(bool isDrawn, string data)
+    Pair(bool isDrawn, string data, string language)
     {
+        _language = CultureInfo.GetCultureInfo(language);
         _running?.Dispose(); // A test that failed early has left its pair behind; the others should not suffer from it.
         _keepsFolder = data != null;
         _folder = data ?? Directory.CreateTempSubdirectory("korvo-pair-").FullName;
@@ -260,7 +264,7 @@ public sealed partial class Pair : IDisposable
     {
         _running = this;
         Folders.Data = _folder;
-        Machine.Current = new QuietMachine();
+        Machine.Current = new QuietMachine(_language);
         Prefs.Open(_keepsFolder ? Path.Combine(_folder, "preferences.json") : null);
         TimerController.TimeOffsetInSeconds = 0;
         Dice.Source = new(1);
@@ -301,8 +305,9 @@ public sealed partial class Pair : IDisposable
     }
 
     /// <summary>The client lives the same life on every machine.</summary>
-    sealed class QuietMachine : Machine
+    sealed class QuietMachine(CultureInfo language) : Machine
     {
+        public override CultureInfo Language => language;
         public override float BatteryLevel => 1;
         public override bool IsMemoryLow => false;
     }

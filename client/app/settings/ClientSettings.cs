@@ -57,7 +57,6 @@ public sealed class ClientSettings
         systemLanguage switch
         {
             DeviceLanguage.Belarusian => DeviceLanguage.Russian,
-            DeviceLanguage.Korean => DeviceLanguage.English,
             _ => Localization.ALL_LANGUAGES.ContainsKey(systemLanguage) ? systemLanguage : DeviceLanguage.English,
         };
 }

@@ -1,6 +1,7 @@
 namespace Korvo.Core;
 
 using System.Globalization;
+using Korvo.Engine;
 using Korvo.Logging;
 using Korvo.Protocol;
 
@@ -70,7 +71,7 @@ public static class Localization
     /// <summary>The language that this device is set to.</summary>
     public static DeviceLanguage SystemLanguage =>
         Enum.TryParse(
-            CultureInfo.GetCultureInfo(CultureInfo.CurrentUICulture.TwoLetterISOLanguageName).EnglishName,
+            CultureInfo.GetCultureInfo(Machine.Current.Language.TwoLetterISOLanguageName).EnglishName,
             out DeviceLanguage language
         )
             ? language

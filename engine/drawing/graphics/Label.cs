@@ -202,6 +202,12 @@ public sealed class Label : StyledGraphic, ILayoutElement
     /// <summary>An ellipsis stands for the end of the text.</summary>
     public bool IsCut => Layout.IsCut;
 
+    /// <summary>Of a text that is cut: how many characters are seen, and how many there are.</summary>
+    public (int Shown, int All) Characters => (Layout.Shown, Shaped.Text.Length);
+
+    /// <summary>A word did not fit into its line, and goes on in the next.</summary>
+    public bool IsWordBroken => Layout.IsWordBroken;
+
     /// <summary>The part of its rectangle that the letters cover.</summary>
     public Rect Letters =>
         new(

@@ -54,6 +54,12 @@ internal sealed class TextLayout : IDisposable
     /// <summary>An ellipsis stands for the rest.</summary>
     public bool IsCut { get; private set; }
 
+    /// <summary>How many characters stand before the ellipsis.</summary>
+    public int Shown { get; private set; }
+
+    /// <summary>A word is wider than the frame, and goes on in the next line.</summary>
+    public bool IsWordBroken { get; private set; }
+
     /// <summary>What the letters cover, without outline.</summary>
     public SKRect Bounds { get; private set; }
 
@@ -98,7 +104,7 @@ internal sealed class TextLayout : IDisposable
         return (Widest() * style.Size, Lines.Count * style.Size * style.LineSpacing);
     }
 
-    static float Fit(ShapedText text, TextStyle style, TextFrame frame)
+    float Fit(ShapedText text, TextStyle style, TextFrame frame)
     {
         float size = style.Size;
         if (!frame.Wrap || frame.Width <= 0)
@@ -113,6 +119,7 @@ internal sealed class TextLayout : IDisposable
         {
             size = style.Size * scale;
             bool fits = text.Break(frame.Width / size, Lines);
+            IsWordBroken = !fits;
             if (frame.Height > 0)
                 fits &= Lines.Count * size * style.LineSpacing <= frame.Height + size * style.LineSpacing * Overhang;
             if (fits || !frame.Shrink || scale < LeastScale + ScaleStep / 2)
@@ -142,6 +149,7 @@ internal sealed class TextLayout : IDisposable
         }
         while (end > line.First && text.Text[text.Glyphs[end - 1].Cluster] is ' ' or ',' or '.')
             x -= text.Glyphs[--end].Advance;
+        Shown = end < text.Glyphs.Count ? text.Glyphs[end].Cluster : text.Text.Length;
         return new ShapedText.Line(
             line.First,
             end,

@@ -1,0 +1,68 @@
+namespace Korvo.Workshop;
+
+using System.Text.RegularExpressions;
+using Korvo.Core;
+using Korvo.Protocol;
+
+/// <summary>
+/// All texts of one language, to find out from what is read on the screen which text it is. Scripts and walks name
+/// things in English, whatever language the game is played in.
+/// </summary>
+public sealed partial class Phrasebook
+{
+    const string English = "en";
+
+    static readonly Dictionary<string, Phrasebook> Books = [];
+
+    readonly ILookup<string, string> _keys;
+    readonly (string Key, Regex Pattern, int Letters)[] _patterns;
+    readonly Dictionary<string, string[]> _readings = new(StringComparer.OrdinalIgnoreCase);
+
+    Phrasebook(string language)
+    {
+        string file = Path.Combine(BuiltContent.Folder, "server", "loc", language + ".json");
+        var texts = Json.Read<LocaleData>(File.ReadAllText(file)).Dict;
+        _keys = texts.ToLookup(text => Sight.Plain(text.Value), text => text.Key, StringComparer.OrdinalIgnoreCase);
+        _patterns =
+        [
+            .. texts
+                .Select(text => (text.Key, Parts: Placeholder.Split(Sight.Plain(text.Value))))
+                .Where(text => text.Parts.Length > 1 && text.Parts.Any(part => part.Any(char.IsLetter)))
+                .Select(text => (text.Key, Pattern(text.Parts), Letters: text.Parts.Sum(part => part.Length)))
+                .OrderByDescending(text => text.Letters),
+        ];
+    }
+
+    public static Phrasebook Of(string language) =>
+        Books.TryGetValue(language, out var book) ? book : Books[language] = new(language);
+
+    static string Language => Localization.CurrentLanguage?.LanguageCodeTwoLetters ?? English;
+
+    /// <summary>How the game may write what is called so in English; the name itself comes first.</summary>
+    public static string[] ReadingsOf(string name)
+    {
+        if (Language == English)
+            return [name];
+        var book = Of(Language);
+        if (!book._readings.TryGetValue(name, out string[] readings))
+            book._readings[name] = readings = [
+                name,
+                .. Of(English)._keys[name].Select(key => Sight.Plain(Localization.Text(key, false))).Distinct(),
+            ];
+        return readings;
+    }
+
+    /// <summary>The keys under which a text that is shown may stand; empty if it is a name or a number.</summary>
+    public string[] KeysOf(string text)
+    {
+        text = Sight.Plain(text);
+        return _keys.Contains(text)
+            ? [.. _keys[text]]
+            : [.. _patterns.Where(entry => entry.Pattern.IsMatch(text)).Select(entry => entry.Key).Take(1)];
+    }
+
+    static Regex Pattern(string[] parts) => new($"^{string.Join(".*", parts.Select(Regex.Escape))}$");
+
+    [GeneratedRegex(@"\{[0-9][^{}]*\}")]
+    private static partial Regex Placeholder { get; }
+}
