@@ -30,7 +30,8 @@ sealed class HeroWays : IGalleryWays
     /// <summary>And with it the ring, whose slot is locked then.</summary>
     static Driver TakeStar(Driver game, string hero)
     {
-        string id = game.Get<UnitStorage>().JoinedUnits.Find(unit => unit.NameLocale == hero).TemplateId;
+        string[] names = Phrasebook.ReadingsOf(hero);
+        string id = game.Get<UnitStorage>().JoinedUnits.Find(unit => names.Contains(unit.NameLocale)).TemplateId;
         return game.Act(turn =>
         {
             var unstarred = turn.Account.Heroes.Find(unit => unit.TemplateId == id);
