@@ -115,7 +115,7 @@ public sealed class BattleLogsModel : IInitializable, IDisposable
     string NameOf(string unitId)
     {
         if (_unitsInBattle.GetUnitById(unitId) is not { } unit)
-            return "Player";
+            return "battle_log.player".Translate();
         string color = unit.Team == TeamAttitude.Friendly ? "green" : "red";
         return $"<color={color}>{(unit.Name ?? "").Translate()}</color>";
     }

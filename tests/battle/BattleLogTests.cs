@@ -3,6 +3,7 @@ namespace Korvo.Tests.Battle;
 using Korvo.Battle.Messenger;
 using Korvo.Battle.Model;
 using Korvo.Remote;
+using Korvo.Tests.UI;
 
 /// <summary>The running log of a battle, without anybody on the field.</summary>
 public sealed class BattleLogTests : IDisposable
@@ -14,6 +15,7 @@ public sealed class BattleLogTests : IDisposable
     [Fact]
     public void Each_hit_is_a_line_and_each_round_has_one_heading()
     {
+        SourceContent.ReadTexts("en");
         var battle = BareBattle.In(_pair, new());
         battle.Start();
         var logs = battle.Resolve<BattleLogsModel>();

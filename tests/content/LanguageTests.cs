@@ -38,7 +38,7 @@ public sealed class LanguageTests
     [InlineData("de", "Read", "Read", Same)]
     [InlineData("de", "{0:day|days}", "{0:day|days}", Same)]
     [InlineData("de", "Arena", "Arena", null)]
-    [InlineData("de", "{0}/{1} <b>+</b>", "{0}/{1} <b>+</b>", null)]
+    [InlineData("de", "<b>Korvo</b> +{0}/h: OK", "<b>Korvo</b> +{0}/h: OK", null)]
     [InlineData("de", "Read", "Lies\uE123", "has a letter that the game's fonts lack: \uE123 (U+E123)")]
     public void A_damaged_text_is_told(string language, string english, string text, string problem) =>
         Assert.Equal(problem == null ? [] : [problem], TextLint.Compare(language, english, text, ["Arena"]));

@@ -5,6 +5,7 @@ using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Net;
 using Korvo.Protocol;
+using Korvo.Tests.UI;
 using Korvo.Tools;
 
 public class ToolTests : IDisposable
@@ -63,8 +64,11 @@ public class ToolTests : IDisposable
     [InlineData(86399, "23:59:59")]
     [InlineData(86400, "01D 00:00:00")]
     [InlineData(12_345_678, "142D 21:21:18")]
-    public void DurationsAreReadable(int seconds, string text) =>
+    public void DurationsAreReadable(int seconds, string text)
+    {
+        SourceContent.ReadTexts("en");
         Assert.Equal(text, TimeTools.GetReadableTime(seconds));
+    }
 
     [Fact]
     public void ServerTimesFollowTheMeasuredOffset()

@@ -2,6 +2,7 @@ namespace Korvo.Tests.Player;
 
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
+using Korvo.Tests.UI;
 
 /// <summary>What the player has of each currency, and what the bar at the top of the screen shows.</summary>
 public sealed class CurrencyTests : SignedIn
@@ -90,6 +91,7 @@ public sealed class CurrencyTests : SignedIn
         bool isMinShown
     )
     {
+        SourceContent.ReadTexts("en");
         var chance = new ChanceShortItemDto
         {
             DropChance = 0.125f,

@@ -1,5 +1,7 @@
 namespace Korvo.Battle.Model;
 
+using Korvo.Core;
+
 /// <summary>One hit, as a line of the running log.</summary>
 public sealed class AttackLog : BattleLog
 {
@@ -23,7 +25,7 @@ public sealed class AttackLog : BattleLog
     public string AbilityName { get; init; }
 
     public string DamageStr => Heal >= 1 ? $"<color=green>+{Heal}</color>" : $"<color=red>-{Damage}</color>";
-    public string Damage_HP => $"{(IsDodge ? "MISS!" : DamageStr)} ({TargetHP} / {TargetMaxHP})";
+    public string Damage_HP => $"{(IsDodge ? "battle_log.miss".Translate() : DamageStr)} ({TargetHP} / {TargetMaxHP})";
 
     public BattleLogType LogType =>
         AttackType switch

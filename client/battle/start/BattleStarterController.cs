@@ -309,7 +309,7 @@ public sealed class BattleStarterController(
         battleClient.Connect(
             invite.NodeUrl,
             () => AskBattleServer(RemoteEventName.battle_enter, login, TakeLoginReply),
-            _ => Error.ShowUntilAnswered("Can't connect to battle server", Restart)
+            _ => Error.ShowUntilAnswered("error_battle_server", Restart)
         );
     }
 

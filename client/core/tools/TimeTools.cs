@@ -61,7 +61,7 @@ public static class TimeTools
         int h = (int)(hoursTotal % 24);
         int d = (int)MathF.Floor(hoursTotal / 24);
         if (d >= 1)
-            return $"{d:00}D {h:00}:{m:00}:{s:00}";
+            return "datetime.days_and_time".Translate(d, $"{h:00}:{m:00}:{s:00}");
         return h >= 1 ? $"{h:00}:{m:00}:{s:00}" : $"{m:00}:{s:00}";
     }
 }

@@ -1,5 +1,7 @@
 namespace Korvo.Game.DTO;
 
+using Korvo.Core;
+
 /// <summary>How likely a reward is, in whole per cent, and how much of it there may be.</summary>
 public readonly record struct DropRange(float Chance, int Min, int Max)
 {
@@ -11,5 +13,6 @@ public readonly record struct DropRange(float Chance, int Min, int Max)
     /// <summary>A single piece needs no number.</summary>
     public bool IsWorthShowing => !IsCertain || Min > 1;
 
-    public string Write(string dash) => IsCertain ? $"{Min}" : $"{Min}{dash}{Max}";
+    /// <param name="span">How the least and the most stand beside each other.</param>
+    public string Write(string span) => IsCertain ? $"{Min}" : Localization.Format(span, Min, Max);
 }

@@ -123,7 +123,7 @@ public sealed class TowerMissionData : IMission
 
     public string GetMissionType() => MissionTypes.PVE;
 
-    public string GetMissionName() => $"{"battle_result_screen_view.tower_mission_name".Translate()} {Level}";
+    public string GetMissionName() => "battle_result_screen_view.tower_mission_name".Translate(Level);
 
     public List<string> GetUsedResources() =>
         [.. _missionConfig.Enemies.SelectMany(enemy => PartData.ConvertModelToParts(ModelOf(enemy)))];

@@ -1,5 +1,6 @@
 namespace Korvo.Game.Player;
 
+using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Game.DTO;
 
@@ -21,8 +22,8 @@ public sealed class PlayerChanceCurrency(
     public int MinCount => _drop.Min;
     public int MaxCount => _drop.Max;
     public List<int> MinMaxCount => [MinCount, MaxCount];
-    public string MinMaxCountString => _drop.Write(" - ");
-    public string MinMaxCountShortString => _drop.Write("-");
+    public string MinMaxCountString => _drop.Write("{0} - {1}");
+    public string MinMaxCountShortString => _drop.Write("format.span".Translate());
     public bool ShowCount => _drop.IsWorthShowing;
 
     public override void Update(ChanceShortItemDto dto) => _drop = new(dto);

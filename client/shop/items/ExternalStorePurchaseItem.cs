@@ -1,6 +1,6 @@
 namespace Korvo.Game.Shop.Items;
 
-using System.Globalization;
+using Korvo.Core;
 using Korvo.Core.DataProvider;
 using Korvo.Engine;
 using Korvo.Game.DTO;
@@ -70,9 +70,9 @@ public class ExternalStorePurchaseItem : BasePurchaseItem
     static string GetPriceWithoutDiscount(string currency, decimal price, decimal multiplier)
     {
         decimal value = decimal.Round(price * multiplier, 2);
-        if (price.ToString("C", CultureInfo.CurrentCulture).Contains(".99"))
+        if (decimal.Round(price, 2) % 1 == 0.99m)
             value = decimal.Truncate(value) + 0.99m;
-        return $"{value} {currency}";
+        return $"{value.ToString(Localization.Culture)} {currency}";
     }
 
     public sealed class ExternalStoreItemFactory : Factory<PremiumStore, VantorProduct, ExternalStorePurchaseItem>;

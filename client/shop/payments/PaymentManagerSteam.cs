@@ -1,6 +1,6 @@
 namespace Korvo.Payment;
 
-using System.Globalization;
+using Korvo.Core;
 using Korvo.Game.Shop;
 using Korvo.Game.Shop.Items;
 using Korvo.Remote;
@@ -44,7 +44,7 @@ public sealed class PaymentManagerSteam : IPaymentManager
             LocalTitle = product.SteamKey,
             LocalDescription = product.SteamKey,
             PriceDecimal = (decimal)price,
-            Price = price.ToString(CultureInfo.CurrentCulture) + " " + Dollar,
+            Price = price.ToString(Localization.Culture) + " " + Dollar,
             Currency = Dollar,
         };
     }

@@ -1,6 +1,6 @@
 namespace Korvo.Payment;
 
-using System.Globalization;
+using Korvo.Core;
 
 /// <summary>A product as a store sells it, with its price in the store's own words.</summary>
 public class VantorProduct
@@ -29,7 +29,7 @@ public sealed class VantorProductStore : VantorProduct
             LocalTitle = product.Title,
             LocalDescription = product.Description,
             PriceDecimal = product.Price,
-            Price = string.Format(CultureInfo.CurrentCulture, "{0} {1}", product.Price, product.CurrencyCode),
+            Price = string.Format(Localization.Culture, "{0} {1}", product.Price, product.CurrencyCode),
             Currency = product.CurrencyCode,
         };
 }
@@ -47,7 +47,8 @@ public sealed class VantorProductXSolla : VantorProduct
             LocalTitle = item.Name,
             LocalDescription = item.Description,
             PriceDecimal = item.Price?.Value ?? 0,
-            Price = item.Price == null ? "0" : $"{item.Price.Amount} {item.Price.Currency}",
+            Price =
+                item.Price == null ? "0" : $"{item.Price.Value.ToString(Localization.Culture)} {item.Price.Currency}",
             Currency = item.Price?.Currency ?? "",
         };
 }

@@ -1,5 +1,6 @@
 namespace Korvo.Social;
 
+using Korvo.Core;
 using Korvo.Core.DataProvider;
 using Korvo.ErrorService;
 using Korvo.Game.Craft;
@@ -95,7 +96,7 @@ public sealed partial class AidRequestsConroller : IDisposable
                 new PlayerAidRequestScrollElemet(AidRequests.FindAll(request => request.IsMineRequest)),
             ];
             if (others.Count > 0)
-                all.Add(new CaptionAidRequestScrollElement("Clan members' requests"));
+                all.Add(new CaptionAidRequestScrollElement("aid.others".Translate()));
             all.AddRange(others.Select(request => new OtherPlayerAidRequestScrollElemet(request)));
             return all;
         }

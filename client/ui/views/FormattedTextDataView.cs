@@ -109,13 +109,10 @@ public class FormattedTextDataView : TextDataView
 
     static string GetTruncatedValue(decimal value, int numbersAfterPoint)
     {
-        string text = value.ToString(CultureInfo.InvariantCulture);
-        int point = text.IndexOf('.');
-        if (point < 0)
-            return text;
-        if (text.Length > point + 1 + numbersAfterPoint)
-            text = text[..(point + 1 + numbersAfterPoint)];
-        return text.TrimEnd('0').TrimEnd('.');
+        string point = Localization.Culture.NumberFormat.NumberDecimalSeparator;
+        string[] parts = value.ToString(Localization.Culture).Split(point);
+        string fraction = parts.Length > 1 ? string.Concat(parts[1].Take(numbersAfterPoint)).TrimEnd('0') : "";
+        return fraction == "" ? parts[0] : parts[0] + point + fraction;
     }
 
     /// <summary>12345 becomes "12,345".</summary>
@@ -172,7 +169,7 @@ public class FormattedTextDataView : TextDataView
         Localization.Format(ParseLocalization(_customFormat), GetRemaningTime(obj));
 
     public string GetRemaningTimeCustom(object obj) =>
-        ((TimeSpan)obj).ToString(ParseLocalization(_customFormat), CultureInfo.CurrentCulture);
+        ((TimeSpan)obj).ToString(ParseLocalization(_customFormat), Localization.Culture);
 
     string GetTimeShort(object obj)
     {
@@ -184,14 +181,14 @@ public class FormattedTextDataView : TextDataView
     {
         var time = DateTimeOffset.FromUnixTimeMilliseconds(Convert.ToInt64(obj, CultureInfo.InvariantCulture));
         var here = TimeZoneInfo.ConvertTime(time, Clock.Source.LocalTimeZone);
-        return here.DateTime.ToString("g", CultureInfo.CurrentCulture);
+        return here.DateTime.ToString("g", Localization.Culture);
     }
 
     string GetDate(object obj) =>
         obj switch
         {
-            DateTime time => time.ToString(_customFormat, CultureInfo.CurrentCulture),
-            long seconds => TimeTools.GetLocalTime(seconds).ToString(_customFormat, CultureInfo.CurrentCulture),
+            DateTime time => time.ToString(_customFormat, Localization.Culture),
+            long seconds => TimeTools.GetLocalTime(seconds).ToString(_customFormat, Localization.Culture),
             _ => "",
         };
 

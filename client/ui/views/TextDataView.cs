@@ -1,6 +1,5 @@
 namespace Korvo.UI;
 
-using System.Globalization;
 using Korvo.Core;
 using Korvo.Engine;
 using Korvo.UI.LocalizationCompoponents;
@@ -31,5 +30,5 @@ public class TextDataView : AbstractDataView
     }
 
     /// <exception cref="InvalidCastException">The value is nothing that can be written.</exception>
-    protected static string PlainText(object obj) => DataSubscriptions.TextOf(obj, CultureInfo.CurrentCulture);
+    protected static string PlainText(object obj) => DataSubscriptions.TextOf(obj, Localization.Culture);
 }

@@ -91,10 +91,7 @@ static partial class TextLint
 
     static IEnumerable<string> Tags(string text) => Tag().Matches(text).Select(match => match.Value).Order();
 
-    static bool HasWords(string text) => Tag().Replace(Value().Replace(text, WordsOf), "").Any(char.IsLetter);
-
-    /// <summary>What a value writes besides itself: the forms of a word.</summary>
-    static string WordsOf(Match value) => value.Value.Contains('|') ? value.Value : "";
+    static bool HasWords(string text) => Word().IsMatch(Tag().Replace(text, ""));
 
     static bool HasGlyph(int letter) =>
         letter <= ' ' || Fonts.For(letter, Fonts.Get(FontWidth.Normal, 400), 400).Has(letter);
@@ -104,6 +101,10 @@ static partial class TextLint
 
     [GeneratedRegex(@"\{\w+:[^{}]*\|[^{}]*\}")]
     private static partial Regex Choice();
+
+    // Units, "OK" and the name of the game are the same in many languages.
+    [GeneratedRegex(@"(?!Korvo)\b\p{L}{3,}")]
+    private static partial Regex Word();
 
     [GeneratedRegex(@"</?\w[^>]*>")]
     private static partial Regex Tag();

@@ -54,6 +54,13 @@ public sealed class FormatTests : IDisposable
     [InlineData(FormatType.TimeShort, 90000000, "01:00")]
     public void Numbers(FormatType type, long value, string text) => Assert.Equal(text, _probe.Show(value, type));
 
+    [Fact]
+    public void Shortened_numbers_follow_the_language()
+    {
+        Localization.ChangeLanguage(DeviceLanguage.German);
+        Assert.Equal("12,34K", _probe.Show(12345, FormatType.ShortDigits));
+    }
+
     [Theory]
     [InlineData("2.05:03:00", "2d 5h")]
     [InlineData("1.00:00:00", "1d")]

@@ -1,7 +1,7 @@
 namespace Korvo.MiniGame;
 
-using System.Globalization;
 using System.Numerics;
+using Korvo.Core;
 using Korvo.Engine;
 using Korvo.UI;
 using Korvo.UI.LocalizationCompoponents;
@@ -124,7 +124,7 @@ public sealed class HitPointsControl : Component
     {
         if (!_hitText)
             return;
-        string text = (earned * 100).ToString("0.##", CultureInfo.CurrentCulture) + "%";
+        string text = "format.percent".Translate((earned * 100).ToString("0.##", Localization.Culture));
         Write(HitIndicators[0]);
         foreach (var grade in HitIndicators)
         {

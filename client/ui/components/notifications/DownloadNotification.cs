@@ -49,7 +49,7 @@ public sealed class DownloadNotification : Component
             return;
         float progress = task.TaskSize > 0 ? task.CurrentSize / task.TaskSize : 0;
         _downloadBar.FillAmount = progress;
-        _downloadText.Text = $"{(int)(progress * 100)}%";
+        _downloadText.Text = "format.percent".Translate((int)(progress * 100));
     }
 
     void OnNewDownloadStarted(DownloadTask task)

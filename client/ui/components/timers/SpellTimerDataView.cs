@@ -2,6 +2,7 @@ namespace Korvo.UI;
 
 using System.Globalization;
 using System.Numerics;
+using Korvo.Core;
 using Korvo.Engine;
 
 /// <summary>
@@ -62,7 +63,7 @@ public sealed class SpellTimerDataView : SpellSlotDataView
 
     void UpdateLabel()
     {
-        _textComponent.SetText(Math.Max(0, _currentTime).ToString("F1", CultureInfo.InvariantCulture));
+        _textComponent.SetText(Math.Max(0, _currentTime).ToString("F1", Localization.Culture));
         _fillImage.FillAmount = _currentTime / _startTime;
     }
 }

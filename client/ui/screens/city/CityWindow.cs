@@ -2,6 +2,7 @@ namespace Korvo.UI.Window;
 
 using Korvo.Const;
 using Korvo.Const.Battle;
+using Korvo.Core;
 using Korvo.Core.Content;
 using Korvo.Engine;
 using Korvo.Game.Controllers;
@@ -141,7 +142,7 @@ public sealed partial class CityWindow : BaseWindow
             return;
         float progress = task.TaskSize == 0 ? 0 : task.CurrentSize / task.TaskSize;
         _downloadWidgetProgress.FillAmount = progress;
-        _downloadWidgetPercent.Text = $"{progress * 100:0.0}%";
+        _downloadWidgetPercent.Text = progress.ToString("P1", Localization.Culture);
     }
 
     /// <summary>Who climbs the tower goes on there; everybody else chooses between the ways to play.</summary>

@@ -1,6 +1,5 @@
 namespace Korvo.UI;
 
-using System.Globalization;
 using Korvo.Const;
 using Korvo.Core;
 using Korvo.Core.Signals;
@@ -97,7 +96,7 @@ public sealed class SellItemHelper : Component
     }
 
     public string GetCountString(int sellItemsCount) =>
-        $"{_countLabelKey.Translate()} <color=#321706>{Digits(sellItemsCount)}</color>";
+        _countLabelKey.Translate($"<color=#321706>{Digits(sellItemsCount)}</color>");
 
     public void UpdateTexts()
     {
@@ -170,5 +169,5 @@ public sealed class SellItemHelper : Component
         GameEventMessage.SendBack(Object);
     }
 
-    static string Digits(long number) => number.ToString("N0", CultureInfo.InvariantCulture);
+    static string Digits(long number) => number.ToString("N0", Localization.Culture);
 }

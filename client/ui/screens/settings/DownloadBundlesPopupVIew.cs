@@ -2,6 +2,7 @@ namespace Korvo.UI.Window;
 
 using Korvo.App;
 using Korvo.Const;
+using Korvo.Core;
 using Korvo.Core.Content;
 using Korvo.Engine;
 using Korvo.ErrorService;
@@ -148,9 +149,9 @@ public sealed class DownloadBundlesPopupVIew : BaseWindow
         var task = _downloadingManager.CurrentTask;
         float done = task.TaskSize > 0 ? task.CurrentSize / task.TaskSize : 0;
         _slider.FillAmount = done;
-        _sliderText.SetText($"{done * 100:0.0}%");
+        _sliderText.SetText(done.ToString("P1", Localization.Culture));
         _sizeText.SetText(
-            $"{task.CurrentSize / DownloadSize.Megabyte:0.00}/{task.TaskSize / DownloadSize.Megabyte:0.00} MB"
+            $"{DownloadSize.Number(task.CurrentSize, "0.00")}/{DownloadSize.Write(task.TaskSize, "0.00")}"
         );
     }
 

@@ -151,8 +151,8 @@ public sealed class SettingsPopupView : BaseWindow
         base.Started();
         var config = _gameConfig.Value;
         _footerVersionText.Text = $"v.{config.CurrentVersion}({config.VersionCode}) - {_player.ID}";
-        _legalUrlPolicy.Text = $"<b><u><link={config.LegalPolicyUrl}>Privacy Policy</link></u></b>";
-        _legalUrlTerm.Text = $"<b><u><link={config.LegalTermUrl}>User Agreement</link></u></b>";
+        _legalUrlPolicy.Text = $"<b><u><link={config.LegalPolicyUrl}>{"page_privacy.title".Translate()}</link></u></b>";
+        _legalUrlTerm.Text = $"<b><u><link={config.LegalTermUrl}>{"page_terms.title".Translate()}</link></u></b>";
     }
 
     public override void PrepareShow()

@@ -100,10 +100,10 @@ public sealed class DownloadAllContentPopupView : BaseWindow
         long left = _speed.GetTime(status.TotalBytes, status.DownloadedBytes);
         string time = left < 0 ? "--" : TimeSpan.FromSeconds(left).ToString(@"mm\:ss");
         string total =
-            $"{status.TotalBytes / DownloadSize.Megabyte:0.00} MB\n ({time}, {_speed.DownloadSpeed / DownloadSize.Megabyte:0.##} MB/s)";
+            $"{DownloadSize.Write(status.TotalBytes, "0.00")}\n ({time}, {DownloadSize.WriteSpeed(_speed.DownloadSpeed)})";
         _sizeText.SetText(
             "download_all_content_popup_view.downloaded_count_label".Translate(
-                $"{status.DownloadedBytes / DownloadSize.Megabyte:0.00} MB",
+                DownloadSize.Write(status.DownloadedBytes, "0.00"),
                 total
             )
         );

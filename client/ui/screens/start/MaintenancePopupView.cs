@@ -22,7 +22,9 @@ public sealed class MaintenancePopupView : BaseWindow
         int end = _hostController.CurrentConnectData.Realm.TechnicalWorkEndTime;
         _timerGroup.Object.SetActive(end >= 1);
         _dateText.SetText(
-            end < 1 ? "maintenance_popup_view.soon_text".Translate() : TimeTools.GetLocalTime(end).ToString("g")
+            end < 1
+                ? "maintenance_popup_view.soon_text".Translate()
+                : TimeTools.GetLocalTime(end).ToString("g", Localization.Culture)
         );
         base.PrepareShow();
     }

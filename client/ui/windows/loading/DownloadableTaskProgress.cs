@@ -7,12 +7,12 @@ using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Tasks;
 using Korvo.UI.LocalizationCompoponents;
+using Korvo.UI.Screens;
 
 /// <summary>Tells the player what the start is busy with: signing in, downloading, unpacking.</summary>
 public sealed class DownloadableTaskProgress : Component
 {
     const float LoginPatience = 1.5f;
-    const float Megabyte = 1_048_576;
 
     [Authored("status")]
     UniversalTextComponent _statusText;
@@ -71,7 +71,9 @@ public sealed class DownloadableTaskProgress : Component
 
     void ShowLogin(bool isStarted)
     {
-        _statusText.SetText(isStarted ? "Login..." : "Login complete");
+        _statusText.SetText(
+            (isStarted ? "login_screen_view.login_started" : "login_screen_view.login_complete").Translate()
+        );
         if (isStarted)
             _loginWaiterSpinner.ShowDelayed(LoginPatience, () => _statusText.SetText(""));
         else
@@ -116,7 +118,7 @@ public sealed class DownloadableTaskProgress : Component
         long downloaded = (long)(progress * total);
         long left = _downloadSpeedHelper.GetTime(total, downloaded);
         string time = left < 0 ? "--" : TimeSpan.FromSeconds(left).ToString(@"mm\:ss", CultureInfo.InvariantCulture);
-        return $"{downloaded / Megabyte:0.00}/{total / Megabyte:0.##} MB ({time}, {_downloadSpeedHelper.DownloadSpeed / Megabyte:0.##} MB/s)";
+        return $"{DownloadSize.Number(downloaded, "0.00")}/{DownloadSize.Write(total)} ({time}, {DownloadSize.WriteSpeed(_downloadSpeedHelper.DownloadSpeed)})";
     }
 
     /// <summary>The spinner turns only where there is nothing to read.</summary>
