@@ -78,9 +78,11 @@ public class SideMenuView : BaseWindow, IHaveSounds
 
         var config = _gameConfig.Value;
         _footerVersionText.Text = $"v.{config.CurrentVersion}({config.VersionCode}) - {_player.ID}";
-        _legalUrlPolicy.Text = $"<b><u><link={config.LegalPolicyUrl}>{"page_privacy.title".Translate()}</link></u></b>";
-        _legalUrlTerm.Text = $"<b><u><link={config.LegalTermUrl}>{"page_terms.title".Translate()}</link></u></b>";
+        LegalLinks.Write(config, _legalUrlPolicy, _legalUrlTerm);
     }
+
+    protected override void OnLocalizationUpdate(LocalizationUpdateSignal signal) =>
+        LegalLinks.Write(_gameConfig.Value, _legalUrlPolicy, _legalUrlTerm);
 
     protected override void Destroyed()
     {

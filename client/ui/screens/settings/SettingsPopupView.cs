@@ -5,6 +5,7 @@ using Korvo.App;
 using Korvo.Const;
 using Korvo.Core;
 using Korvo.Core.Content;
+using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Game.Player;
 using Korvo.Game.Player.Categories;
@@ -151,9 +152,11 @@ public sealed class SettingsPopupView : BaseWindow
         base.Started();
         var config = _gameConfig.Value;
         _footerVersionText.Text = $"v.{config.CurrentVersion}({config.VersionCode}) - {_player.ID}";
-        _legalUrlPolicy.Text = $"<b><u><link={config.LegalPolicyUrl}>{"page_privacy.title".Translate()}</link></u></b>";
-        _legalUrlTerm.Text = $"<b><u><link={config.LegalTermUrl}>{"page_terms.title".Translate()}</link></u></b>";
+        LegalLinks.Write(config, _legalUrlPolicy, _legalUrlTerm);
     }
+
+    protected override void OnLocalizationUpdate(LocalizationUpdateSignal signal) =>
+        LegalLinks.Write(_gameConfig.Value, _legalUrlPolicy, _legalUrlTerm);
 
     public override void PrepareShow()
     {
