@@ -26,9 +26,9 @@ public sealed class RunningClientTests : IDisposable
         Assert.Contains("Ратуша", Sight.Texts);
         // Numbers and the player's name are the same in all languages.
         Assert.DoesNotContain(Sight.Texts, text => text != "Guest" && text.Any(char.IsAsciiLetter));
-        // Nobody has written German yet: English stands in, not the language before.
         Switch(DeviceLanguage.German);
-        Assert.Equal(english, Sight.Texts);
+        Assert.Contains("Rathaus", Sight.Texts);
+        Assert.DoesNotContain(Sight.Texts, text => text.Any(letter => letter is >= 'А' and <= 'я'));
         Switch(DeviceLanguage.Korean);
         Assert.DoesNotContain(
             Sight.Texts,
