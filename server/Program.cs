@@ -62,9 +62,9 @@ public static class Program
         await using var host = await SocketHost.Start(server, options.Port);
         Console.WriteLine($"Ready at http://{server.Address}");
 
-        // The first sign-in needs the tables and the code that takes fingerprints; until then there is time to make
-        // both.
-        _ = Task.Run(() => (content.Config, Fingerprint.Of(content.NewPlayer())));
+        // The first sign-in needs the tables, the texts, and the code that takes fingerprints; until then there is time to
+        // make all of them.
+        _ = Task.Run(() => (content.Config, Fingerprint.Of(content.NewPlayer()), content.English));
         if (options.IsAttached)
             _ = Console.OpenStandardInput().CopyToAsync(Stream.Null).ContinueWith(_ => end.TrySetResult());
         await end.Task;

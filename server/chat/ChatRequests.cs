@@ -60,11 +60,8 @@ static class ChatRequests
 
     static void Speak(Turn turn, string language)
     {
-        if (!ClanRules.IsLanguage(language) || !turn.Content.Speaks(language))
-            language = null;
-        if (turn.Account.Talk.Language == language)
-            return;
-        turn.Account.Talk.Language = language;
+        bool isKnown = ClanRules.IsLanguage(language) && turn.Content.Speaks(language);
+        turn.Account.Talk.Language = isKnown ? language : null;
         // All that holds texts which the server has written for him.
         turn.Refresh(
             RemoteEventName.chat_list,

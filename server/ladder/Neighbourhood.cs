@@ -35,16 +35,10 @@ public static class Neighbourhood
     public static List<int> Neighbours(this Turn turn)
     {
         var all = turn.All<Neighbour>();
-        var ladder = turn.Content.Rules.Ladder;
-        if (all.Count == 0 && ladder is { Names.Count: > 0, Leagues.Count: > 0 })
+        if (all.Count == 0 && turn.Content.Rules.Ladder.Leagues.Count > 0)
         {
             var random = new Random(Seed);
-            var names = new HashSet<string>();
-            while (names.Count < Count)
-                names.Add(
-                    $"{ladder.Names[random.Next(ladder.Names.Count)]} {ladder.Surnames[random.Next(ladder.Surnames.Count)]}"
-                );
-            foreach (var (number, name) in names.Index())
+            foreach (var (number, name) in Names(turn, random).Index())
             {
                 var person = turn.StandIn(name);
                 Furnish(person, number / (Count - 1f), random);
@@ -59,6 +53,22 @@ public static class Neighbourhood
             }
         }
         return [.. all.Best(nameof(Neighbour.Number), Count).Select(neighbour => neighbour.Player).Reverse()];
+    }
+
+    /// <summary>Names are for good, so they come in the language of whoever plays when the neighbours move in.</summary>
+    static HashSet<string> Names(Turn turn, Random random)
+    {
+        var host = turn.Server.Sessions.Playing.FirstOrDefault();
+        var texts = host == null ? turn.Texts : turn.With(host.Seat.Player).Texts;
+        string[] first = texts["neighbours.names"].Split(", ");
+        string[] last = texts["neighbours.surnames"].Split(", ");
+        var names = new HashSet<string>();
+        // A language that has too few names must not hold the server.
+        for (int tries = 0; names.Count < Count && tries < 100 * Count; tries++)
+            names.Add(
+                texts.Fill("neighbours.full_name", first[random.Next(first.Length)], last[random.Next(last.Length)])
+            );
+        return names;
     }
 
     /// <summary>Whether neighbours may turn to a player. They leave him alone while he is new in town.</summary>

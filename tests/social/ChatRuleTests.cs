@@ -179,9 +179,9 @@ public sealed class ChatRuleTests() : ServerTest(BuiltContent.Game)
         string Speak(string code) =>
             Ada.Ask(chat_change_localization, new ChatChangeLocalizationRequestModel { LanguageCode = code }).Error;
         Assert.Equal("ok", Speak("ru_RU"));
-        Assert.Equal("ru_RU", IdsOf(Ada)[1]);
-        Assert.Equal("ok", Write(Ada, "Привет!", "ru_RU"));
-        Assert.Equal("error_no_channel", Write(Bob, "Hi!", "ru_RU"));
+        Assert.Equal("in_ru_RU", IdsOf(Ada)[1]);
+        Assert.Equal("ok", Write(Ada, "Привет!", "in_ru_RU"));
+        Assert.Equal("error_no_channel", Write(Bob, "Hi!", "in_ru_RU"));
         Assert.Equal("ok", Speak("../etc"));
         Assert.Equal(Square, Assert.Single(IdsOf(Ada)));
     }

@@ -101,7 +101,7 @@ public sealed class ClansTests
                 .Back()
                 .Tap("Requests")
                 .Expect("Copper Ravens")
-                .Await(() => Sight.Texts.Any(text => text is [>= '0' and <= '9', 's']), "for how long he has waited")
+                .Await(() => Sight.Texts.Any(text => text.EndsWith("s ago")), "for how long he has waited")
                 .See("clan requests")
                 .Tap("take back");
             game.Expect("You are not waiting for any clan.");

@@ -1,6 +1,8 @@
 namespace Korvo.Social;
 
 using Korvo.Battle;
+using Korvo.Core;
+using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.ErrorService;
 using Korvo.Game.Player;
@@ -23,6 +25,7 @@ public sealed class ClansController : IInitializable, IDisposable
     readonly BattleStarterController _battleStarter;
     readonly UIMessenger _uiMessenger;
     readonly InvestmentsController _investments;
+    readonly GameMessenger _gameMessenger;
 
     /// <summary>Who waits for the last search, for the case that it gets no answer.</summary>
     Action<SearchClanResultModel, string> _onSearchComplete;
@@ -33,7 +36,8 @@ public sealed class ClansController : IInitializable, IDisposable
         ClansStorage storage,
         BattleStarterController battleStarter,
         UIMessenger uiMessenger,
-        InvestmentsController investments
+        InvestmentsController investments,
+        GameMessenger gameMessenger
     )
     {
         _remoteCommunication = remoteCommunication;
@@ -42,16 +46,25 @@ public sealed class ClansController : IInitializable, IDisposable
         _battleStarter = battleStarter;
         _uiMessenger = uiMessenger;
         _investments = investments;
+        _gameMessenger = gameMessenger;
         player.OnPlayerDataUpdated += InitSearchData;
     }
 
-    public void Initialize() => _uiMessenger.Subscribe(TRY_START_CLAN_BOSS_BATTLE, TryStartBossBattle);
+    public void Initialize()
+    {
+        _uiMessenger.Subscribe(TRY_START_CLAN_BOSS_BATTLE, TryStartBossBattle);
+        _gameMessenger.Subscribe<LocalizationUpdateSignal>(OnLocalizationUpdate);
+    }
 
     public void Dispose()
     {
         _player.OnPlayerDataUpdated -= InitSearchData;
         _uiMessenger.Unsubscribe(TRY_START_CLAN_BOSS_BATTLE, TryStartBossBattle);
+        _gameMessenger.Unsubscribe<LocalizationUpdateSignal>(OnLocalizationUpdate);
     }
+
+    /// <summary>Neighbours' clans speak the player's language. By the next frame the server has been told of it.</summary>
+    void OnLocalizationUpdate(LocalizationUpdateSignal signal) => Clock.Next(InitSearchData);
 
     void TryStartBossBattle(UIMessage message) =>
         _battleStarter.TryStartMission(null, isAutoBattle: false, checkPlayerHeroes: true);
@@ -131,7 +144,9 @@ public sealed class ClansController : IInitializable, IDisposable
 
     // ---- the search ----
 
-    /// <summary>Asks once, as soon as the player is known, for some clans that would suit him.</summary>
+    /// <summary>
+    /// Asks for some clans that would suit the player, as soon as he is known and when he has changed his language.
+    /// </summary>
     public void InitSearchData()
     {
         _player.OnPlayerDataUpdated -= InitSearchData;

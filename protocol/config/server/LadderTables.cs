@@ -45,12 +45,6 @@ public sealed class LadderTables
 
     /// <summary>The seconds until two who have fought are brought together again.</summary>
     public int SecondsApart;
-
-    /// <summary>First names of the neighbours.</summary>
-    public List<string> Names = [];
-
-    /// <summary>Last names of the neighbours.</summary>
-    public List<string> Surnames = [];
 }
 
 public sealed class League

@@ -60,9 +60,6 @@ static class Ladder
                 row.Complain("One would fall out of it on reaching it.");
         }
 
-        ladder.Names = [.. tables["neighbours"].Select(row => row.Id)];
-        ladder.Surnames = [.. tables["neighbours"].Select(row => row.Text("surname"))];
-
         int Rule(string name) => (int)Share(name);
         float Share(string name) => tables.Row("ladder", name).Decimal("value");
     }

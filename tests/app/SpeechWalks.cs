@@ -1,0 +1,57 @@
+namespace Korvo.Tests.App;
+
+using System.Text;
+using Korvo.App;
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.LocalServer;
+using Korvo.Net;
+using Korvo.Remote;
+
+/// <summary>What the server says to somebody who plays in another language.</summary>
+[Collection(nameof(OneClient))]
+public sealed class SpeechWalks
+{
+    static readonly TimeSpan Moment = TimeSpan.FromSeconds(2);
+
+    [Fact]
+    public void Letters_refusals_neighbours_and_the_web_shop_follow_the_language_of_the_game() =>
+        Walk.Middle.Through(game =>
+        {
+            game.AllowErrors("error_letter_gone");
+            Prefs.Set(PlayerPrefsConst.CHAT_RULES_PREF_NAME, $"{true}");
+            game.Act(turn => turn.PostLetter("letter_missed"));
+            string[] keys =
+            [
+                "letter_missed.name",
+                "error_letter_gone",
+                "clan_otters.name",
+                "gossip_soup.1",
+                "hard.name",
+            ];
+            string[] english = [.. keys.Select(key => key.Translate())];
+            game.Get<ClientSettingsController>()
+                .ChangeSetting(ClientSettingType.Language, Localization.GetIndexByLanguage(DeviceLanguage.German));
+            game.Wait(Moment);
+            string[] german = [.. keys.Select(key => key.Translate())];
+            Assert.Empty(german.Intersect(english));
+
+            game.Send("show_mail_screen_node").Wait(Moment).Expect(german[0]).See("German letter");
+            game.Pair.Server.Game.RefuseNext(RemoteEventName.mail_reward_take, "error_letter_gone");
+            game.Tap("mail.take".Translate()).Expect(german[1]).Tap("button.ok".Translate());
+
+            game.Back().Send("ShowClansScreenView").Wait(Moment).Expect(german[2]).See("German clans").Back();
+
+            game.Act(turn =>
+                turn.With(turn.Neighbours()[0]).Say("general", new() { Phrase = new() { Key = "gossip_soup.1" } })
+            );
+            game.Send("show_chat_screen_node").Wait(Moment).Expect(german[3]).See("German neighbours").Back();
+
+            var server = game.Pair.Server.Game;
+            string page = game.Get<PlatformSite>().AddressOf("store");
+            var way = server.Answer(new("GET", new(page), null));
+            var shop = server.Answer(new("GET", new("http://127.0.0.1" + way.Location), null) { Visit = way.Visit });
+            Assert.Contains(german[4], Encoding.UTF8.GetString(shop.Body));
+        });
+}
