@@ -15,7 +15,7 @@ public sealed partial class Phrasebook
     static readonly Dictionary<string, Phrasebook> Books = [];
 
     readonly ILookup<string, string> _keys;
-    readonly (string Key, Regex Pattern, int Letters)[] _patterns;
+    readonly (string Key, Regex Pattern)[] _patterns;
     readonly Dictionary<string, string[]> _readings = new(StringComparer.OrdinalIgnoreCase);
 
     Phrasebook(string language)
@@ -23,13 +23,14 @@ public sealed partial class Phrasebook
         string file = Path.Combine(BuiltContent.Folder, "server", "loc", language + ".json");
         var texts = Json.Read<LocaleData>(File.ReadAllText(file)).Dict;
         _keys = texts.ToLookup(text => Sight.Plain(text.Value), text => text.Key, StringComparer.OrdinalIgnoreCase);
+        // The longest first: of two that fit, it says more.
         _patterns =
         [
             .. texts
                 .Select(text => (text.Key, Parts: Placeholder.Split(Sight.Plain(text.Value))))
-                .Where(text => text.Parts.Length > 1 && text.Parts.Any(part => part.Any(char.IsLetter)))
-                .Select(text => (text.Key, Pattern(text.Parts), Letters: text.Parts.Sum(part => part.Length)))
-                .OrderByDescending(text => text.Letters),
+                .Where(text => text.Parts.Any(part => part.Any(char.IsLetter)))
+                .OrderByDescending(text => text.Parts.Sum(part => part.Length))
+                .Select(text => (text.Key, new Regex(string.Join(".*", text.Parts.Select(Regex.Escape))))),
         ];
     }
 
@@ -52,7 +53,10 @@ public sealed partial class Phrasebook
         return readings;
     }
 
-    /// <summary>The keys under which a text that is shown may stand; empty if it is a name or a number.</summary>
+    /// <summary>
+    /// The keys under which a text that is shown may stand, or that of the longest one in it; empty if it is a name or a
+    /// number.
+    /// </summary>
     public string[] KeysOf(string text)
     {
         text = Sight.Plain(text);
@@ -60,8 +64,6 @@ public sealed partial class Phrasebook
             ? [.. _keys[text]]
             : [.. _patterns.Where(entry => entry.Pattern.IsMatch(text)).Select(entry => entry.Key).Take(1)];
     }
-
-    static Regex Pattern(string[] parts) => new($"^{string.Join(".*", parts.Select(Regex.Escape))}$");
 
     [GeneratedRegex(@"\{[0-9][^{}]*\}")]
     private static partial Regex Placeholder { get; }

@@ -143,9 +143,11 @@ public static partial class Sight
     }
 
     /// <summary>The part of a thing that neither the window's edge nor a scrolled list hides.</summary>
-    public static Rect Seen(SceneObject o)
+    public static Rect Seen(SceneObject o) => Seen(o, Place(o));
+
+    static Rect Seen(SceneObject o, Rect place)
     {
-        var area = Place(o).Intersect(Window);
+        var area = place.Intersect(Window);
         for (var mask = o.GetUp<RectMask>(); mask != null; mask = mask.Outer)
             if (mask.Enabled)
                 area = area.Intersect(OnScreen(mask.Object.Rect, mask.Clip));
@@ -191,7 +193,7 @@ public static partial class Sight
 
     /// <summary>
     /// What no player should ever see: a key instead of its text, a missing picture, a text that is cut, broken inside a
-    /// word, outside the window or on top of another.
+    /// word, over the edge of its box or of the window, or on top of another.
     /// </summary>
     public static IEnumerable<Flaw> Flaws()
     {
@@ -201,6 +203,53 @@ public static partial class Sight
         foreach (var graphic in graphics)
             if (FlawOf(graphic) is { } fault)
                 yield return new(PathOf(graphic.Object), (graphic as Label)?.Text, fault);
+        foreach (var flaw in Crowded(graphics))
+            yield return flaw;
+    }
+
+    /// <summary>Texts of one window that lie over each other, with nothing between them.</summary>
+    static IEnumerable<Flaw> Crowded(Graphic[] graphics)
+    {
+        var inked = graphics
+            .Index()
+            .Where(seen => seen.Item is Label { Text: not "" })
+            .Select(seen => (seen.Index, Label: (Label)seen.Item, Ink: Ink((Label)seen.Item)))
+            .Where(text => !text.Ink.IsEmpty);
+        foreach (var window in inked.GroupBy(text => text.Label.Object.GetUp<View>()))
+        foreach (var upper in window)
+        foreach (var lower in window.TakeWhile(text => text.Index < upper.Index))
+        {
+            var both = upper.Ink.Intersect(lower.Ink);
+            if (!both.IsEmpty && !graphics[lower.Index..upper.Index].Any(between => Covers(between, both)))
+                yield return new(PathOf(upper.Label.Object), upper.Label.Text, $"lies over \"{Words(lower.Label)}\"");
+        }
+    }
+
+    static bool Covers(Graphic graphic, Rect area) => graphic is Box && Seen(graphic.Object).Intersect(area) == area;
+
+    /// <summary>What the letters of a text cover on the screen, where no list hides them.</summary>
+    static Rect Ink(Label label)
+    {
+        var letters = label.Letters;
+        float x = Math.Min(0.1f * label.FontSize, letters.Width / 2);
+        float y = Math.Min(0.4f * label.FontSize, letters.Height / 2);
+        var ink = Rect.Between(letters.Min + new Vector2(x, y), letters.Max - new Vector2(x, y));
+        return Seen(label.Object, OnScreen(label.Object.Rect, ink));
+    }
+
+    /// <summary>How far a text reaches over the left or right edge of the box that it is written on.</summary>
+    static float Overrun(Label label)
+    {
+        var box = Upwards(label.Object)
+            .Skip(1)
+            .TakeWhile(o => o.Get<View>() == null && o.Get<RectMask>() == null)
+            .FirstOrDefault(o => o.Graphic is Box);
+        if (box == null)
+            return 0;
+        var ink = Ink(label);
+        var edge = Place(box);
+        // What stands below a little box, or beside it, may be wider.
+        return edge.Contains(ink.Center) ? Math.Max(edge.Left - ink.Left, ink.Right - edge.Right) : 0;
     }
 
     static string PathOf(SceneObject o) =>
@@ -216,6 +265,7 @@ public static partial class Sight
             Label { IsWordBroken: true } => "has a word that is too long for its line",
             // What is in a list may wait outside until it is scrolled in.
             Label { Inherited.Mask: null } label when !IsInWindow(label) => "is outside the window",
+            Label label when Overrun(label) is > 2 and var over => $"runs {over:0} pixels over the edge of its box",
             _ => null,
         };
 
