@@ -44,31 +44,4 @@ static class ChatRequests
         turn.Refresh(RemoteEventName.chat_list);
         return new() { ChannelId = Conversations.IdOfPrivate(turn.Account.Id, other) };
     }
-
-    /// <summary>
-    /// The game also tells its language before anybody has signed in; the sign-in then says it again.
-    /// </summary>
-    [Request(RemoteEventName.chat_change_localization, IsOpen = true)]
-    static void ChangeLanguage(Turn turn, ChatChangeLocalizationRequestModel request)
-    {
-        if (turn.Account != null)
-            Speak(turn, request.LanguageCode);
-    }
-
-    [Hears]
-    static void Speak(Turn turn, Arrived arrived) => Speak(turn, arrived.Language);
-
-    static void Speak(Turn turn, string language)
-    {
-        bool isKnown = ClanRules.IsLanguage(language) && turn.Content.Speaks(language);
-        turn.Account.Talk.Language = isKnown ? language : null;
-        // All that holds texts which the server has written for him.
-        turn.Refresh(
-            RemoteEventName.chat_list,
-            RemoteEventName.mail_list,
-            RemoteEventName.friends,
-            RemoteEventName.clan_get_member_info,
-            RemoteEventName.clan_get_join_requests
-        );
-    }
 }

@@ -9,8 +9,9 @@ static class SignInRequests
     static AuthorizationCallbackModel Login(Turn stranger, LoginDto request)
     {
         var turn = stranger.SignIn(request.Token, request.DeviceCode);
+        turn.SpeakIn(request.Language);
         turn.BeginTutorial();
-        turn.Announce(new Arrived(request.Language));
+        turn.Announce(new Arrived());
         // The client loads the copy that it has kept only when told the hash.
         bool isKept = request.ConfigCode == turn.Content.Hash;
         turn.Push(
@@ -42,8 +43,7 @@ static class SignInRequests
 /// The player has come in, and has not been shown anything yet. A feature that stored games may lack sets itself up
 /// here.
 /// </summary>
-/// <param name="Language">The code of the language in which he plays.</param>
-public sealed record Arrived(string Language = null) : Happening;
+public sealed record Arrived : Happening;
 
 /// <summary>The player's connection has ended.</summary>
 public sealed record Departed : Happening;

@@ -24,8 +24,7 @@ public sealed class RunningClientTests : IDisposable
 
         Switch(DeviceLanguage.Russian);
         Assert.Contains("Ратуша", Sight.Texts);
-        // Numbers and the player's name are the same in all languages.
-        Assert.DoesNotContain(Sight.Texts, text => text != "Guest" && text.Any(char.IsAsciiLetter));
+        Assert.DoesNotContain(Sight.Texts, text => text.Any(char.IsAsciiLetter));
         Switch(DeviceLanguage.German);
         Assert.Contains("Rathaus", Sight.Texts);
         Assert.DoesNotContain(Sight.Texts, text => text.Any(letter => letter is >= 'А' and <= 'я'));

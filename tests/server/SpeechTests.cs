@@ -56,6 +56,18 @@ public sealed partial class SpeechTests : ServerTest
     }
 
     [Fact]
+    public void Only_who_has_chosen_no_name_yet_is_called_a_guest_in_his_language()
+    {
+        string Name(Peer player) => As(player, turn => turn.Account.Info.Name);
+        Assert.True(MadeUpGerman.Is(Name(Ada)), Name(Ada));
+        Speak("en_EN");
+        Assert.Equal("Guest", Name(Ada));
+        Ask(Ada, profile_change_name, "Marta");
+        Speak(German);
+        Assert.Equal("Marta", Name(Ada));
+    }
+
+    [Fact]
     public void Everybody_hears_the_neighbours_in_his_own_language_and_people_as_they_write()
     {
         As(
@@ -89,12 +101,13 @@ public sealed partial class SpeechTests : ServerTest
     {
         Bob.Dispose();
         Server.Step();
+        Ask(Ada, profile_change_name, "Marta");
         Ada.Ask(chat, new SendChatMessageData { Message = "«äääää»!" });
         for (int seconds = 0; seconds < 15; seconds++)
             Server.Step(TimeSpan.FromSeconds(1));
         string answer = Read(Ada)[^1];
-        Assert.Contains(Ada.Player.AccountInfo.Name, answer);
-        Assert.True(MadeUpGerman.Is(answer.Replace(Ada.Player.AccountInfo.Name, "")), answer);
+        Assert.Contains("Marta", answer);
+        Assert.True(MadeUpGerman.Is(answer.Replace("Marta", "")), answer);
     }
 
     [Fact]

@@ -1,0 +1,39 @@
+namespace Korvo.LocalServer;
+
+/// <summary>In which language the server speaks to a player.</summary>
+static class LanguageRequests
+{
+    /// <summary>
+    /// The game also tells its language before anybody has signed in; the sign-in then says it again.
+    /// </summary>
+    [Request(RemoteEventName.chat_change_localization, IsOpen = true)]
+    static void Change(Turn turn, ChatChangeLocalizationRequestModel request)
+    {
+        if (turn.Account == null)
+            return;
+        string name = turn.Account.Info.Name;
+        turn.SpeakIn(request.LanguageCode);
+        if (turn.Account.Info.Name != name)
+            turn.Refresh(RemoteEventName.player);
+        // All that holds texts which the server has written for him.
+        turn.Refresh(
+            RemoteEventName.chat_list,
+            RemoteEventName.mail_list,
+            RemoteEventName.friends,
+            RemoteEventName.clan_get_member_info,
+            RemoteEventName.clan_get_join_requests
+        );
+    }
+
+    /// <summary>Also calls a player who has chosen no name yet a guest in this language.</summary>
+    public static void SpeakIn(this Turn turn, string language)
+    {
+        const string guest = "new_player.name";
+        var info = turn.Account.Info;
+        bool isGuest = info.Name == turn.Texts[guest];
+        bool isKnown = ClanRules.IsLanguage(language) && turn.Content.Speaks(language);
+        turn.Account.Talk.Language = isKnown ? language : null;
+        if (isGuest)
+            info.Name = turn.Texts[guest];
+    }
+}
