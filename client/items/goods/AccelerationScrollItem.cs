@@ -48,8 +48,8 @@ public sealed class AccelerationScrollItem : ItemBaseStackable, IHaveItemAudioEv
     public string BoostStringValue =>
         _modifierConfig?.MathType switch
         {
-            ModifierMathType.ADDITIVE => $"+{BoostValue}",
-            ModifierMathType.MULTIPLY => $"X{BoostValue}",
+            ModifierMathType.ADDITIVE => Localization.Format("+{0}", BoostValue),
+            ModifierMathType.MULTIPLY => Localization.Format("X{0}", BoostValue),
             _ => "",
         };
     public bool IsFullStacked => IsStackFull();

@@ -31,4 +31,7 @@ public enum FormatType
     ShortDigitsOneNumberAfterPoint = 15,
     CustomShortDigitsOneNumberAfterPoint = 16,
     CustomTimeShort = 17,
+
+    /// <summary>A change as tables write it, "+20%", with the sign for per cent where the language has it.</summary>
+    Share = 18,
 }

@@ -74,6 +74,7 @@ public class FormattedTextDataView : TextDataView
             FormatType.ShortDigitsOneNumberAfterPoint => ConvertToShortDigits(obj, _limits, true, 1),
             FormatType.CustomShortDigitsOneNumberAfterPoint => GetCustomInteger(obj, true, _limits, true, 1),
             FormatType.CustomTimeShort => GetTimeShortCustom(obj),
+            FormatType.Share => GetShare(PlainText(obj)),
             _ => PlainText(obj),
         };
 
@@ -114,6 +115,9 @@ public class FormattedTextDataView : TextDataView
         string fraction = parts.Length > 1 ? string.Concat(parts[1].Take(numbersAfterPoint)).TrimEnd('0') : "";
         return fraction == "" ? parts[0] : parts[0] + point + fraction;
     }
+
+    static string GetShare(string change) =>
+        change.EndsWith('%') ? change[0] + "format.percent".Translate(change[1..^1]) : change;
 
     /// <summary>12345 becomes "12,345".</summary>
     public static string GetFormattedDigit(object obj) => Localization.Format("{0:N0}", obj);

@@ -55,10 +55,13 @@ public sealed class FormatTests : IDisposable
     public void Numbers(FormatType type, long value, string text) => Assert.Equal(text, _probe.Show(value, type));
 
     [Fact]
-    public void Shortened_numbers_follow_the_language()
+    public void Numbers_and_shares_follow_the_language()
     {
         Localization.ChangeLanguage(DeviceLanguage.German);
+        Localization.UpdateSystemLocale("""{"Dict":[{"Key":"format.percent","Value":"{0:0.#} %"}]}""");
         Assert.Equal("12,34K", _probe.Show(12345, FormatType.ShortDigits));
+        Assert.Equal("+20 %", _probe.Show("+20%", FormatType.Share));
+        Assert.Equal("+3", _probe.Show("+3", FormatType.Share));
     }
 
     [Theory]
