@@ -132,12 +132,10 @@ static class SignInPages
             <p>{texts["page_account.text"]}</p>
             <p class="bad">{problem}</p>
             <form method="post">
-            <label>{texts[
-                "page_account.name"
-            ]} <input name="name" value="{name}" autocomplete="username" required autofocus></label>
-            <label>{texts[
-                "page_account.password"
-            ]} <input name="password" type="password" autocomplete="current-password" required></label>
+            <label>{texts["page_account.name"]}
+            <input name="name" value="{name}" autocomplete="username" required autofocus></label>
+            <label>{texts["page_account.password"]}
+            <input name="password" type="password" autocomplete="current-password" required></label>
             <button name="deed" value="sign-in">{texts["page_account.sign_in"]}</button>
             <button class="quiet" name="deed" value="register">{texts["page_account.register"]}</button>
             </form>

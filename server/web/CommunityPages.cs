@@ -12,13 +12,14 @@ static class CommunityPages
             texts["page_home.title"],
             $"""
             <p>{Greeting(server, request, texts)}</p>
-            <p><a href="/news">{texts["page_news.title"]}</a> · <a href="/craftsmen">{texts[
-                "page_craftsmen.title"
-            ]}</a> · <a href="/community">{texts["page_community.title"]}</a> · <a href="/help/">{texts[
-                "page_help.link"
-            ]}</a></p>
+            <p>{Link("/news", "page_news.title")} ·
+            {Link("/craftsmen", "page_craftsmen.title")} ·
+            {Link("/community", "page_community.title")} ·
+            {Link("/help/", "page_help.link")}</p>
             """
         );
+
+        FormattableString Link(string page, string name) => $"""<a href="{page}">{texts[name]}</a>""";
     }
 
     static string Greeting(GameServer server, WebRequest request, Texts texts)
