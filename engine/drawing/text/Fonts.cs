@@ -15,8 +15,12 @@ internal static class Fonts
         (800, "ExtraBold"),
     ];
 
+    // Neither lets a line break. A font that lacks them writes them like a blank and a hyphen.
+    const int NarrowBlank = '\u202F';
+    const int FirmHyphen = '\u2011';
+
     // Regular and bold cuts for the scripts that the game's font lacks, best first. Without fontconfig Skia finds none
-    // of them itself.
+    // of them itself. What players get brings the first.
     static readonly (string Regular, string Bold)[] SystemFonts =
     [
         ("NanumSquareRoundR.ttf", "NanumSquareRoundB.ttf"),
@@ -33,6 +37,7 @@ internal static class Fonts
         ("NotoColorEmoji.ttf", null),
     ];
 
+    static readonly string OwnFolder = Path.Combine(AppContext.BaseDirectory, "fonts");
     static readonly Dictionary<(FontWidth, int), FontFace> Own = [];
     static readonly Dictionary<(int Rune, int Heaviness), FontFace> ByRune = [];
     static readonly Dictionary<string, FontFace> ByFile = [];
@@ -44,7 +49,7 @@ internal static class Fonts
         var cut = Cut(weight);
         if (Own.TryGetValue((width, cut.Weight), out var face))
             return face;
-        string file = Path.Combine(AppContext.BaseDirectory, "fonts", NameOf(width, weight) + ".ttf");
+        string file = Path.Combine(OwnFolder, NameOf(width, weight) + ".ttf");
         var typeface =
             SKTypeface.FromFile(file) ?? throw new FileNotFoundException("The game's font is missing: " + file);
         face = new FontFace(typeface);
@@ -65,7 +70,7 @@ internal static class Fonts
     /// <summary>The first font that has the character; if there is none, one with a box to stand for it.</summary>
     public static FontFace For(int rune, FontFace wanted, int weight)
     {
-        if (rune <= ' ' || wanted.Has(rune))
+        if (rune <= ' ' || rune is NarrowBlank or FirmHyphen || wanted.Has(rune))
             return wanted;
         int heaviness = weight switch
         {
@@ -113,6 +118,7 @@ internal static class Fonts
     {
         string[] folders =
         [
+            OwnFolder,
             "/usr/share/fonts",
             "/usr/local/share/fonts",
             "/System/Library/Fonts",

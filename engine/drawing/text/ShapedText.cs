@@ -1,5 +1,7 @@
 namespace Korvo.Engine;
 
+using System.Globalization;
+
 /// <summary>
 /// A text with its tags taken out and its glyphs chosen. All lengths count in ems, so that one result serves every
 /// size.
@@ -196,7 +198,9 @@ internal sealed class ShapedText
         char next = Text[at];
         if (next == ' ')
             return false;
-        if (before is ' ' or '\u200B')
+        if (before == ' ')
+            return MayBeginLine(at) && MayEndLine(at - 2);
+        if (before == '\u200B')
             return true;
         if (before is '-' or '–' or '—')
             return at > 1 && char.IsLetter(Text[at - 2]) && char.IsLetter(next);
@@ -204,6 +208,30 @@ internal sealed class ShapedText
             && !NeverFirst.Contains(next)
             && !NeverLast.Contains(before);
     }
+
+    /// <summary>A dash or a closing mark that stands between blanks stays with the word before it.</summary>
+    bool MayBeginLine(int at)
+    {
+        if (IsOpening(Text[at]))
+            return true;
+        while (at < Text.Length && char.IsPunctuation(Text[at]))
+            at++;
+        return at < Text.Length && Text[at] is not (' ' or '\n');
+    }
+
+    /// <summary>An opening mark, or the dash before what somebody says, stays with the word behind it.</summary>
+    bool MayEndLine(int at)
+    {
+        int first = at;
+        while (first >= 0 && char.IsPunctuation(Text[first]))
+            first--;
+        if (first == at || first >= 0 && Text[first] is not (' ' or '\n'))
+            return true;
+        return first >= 0 && Text[first] == ' ' && !IsOpening(Text[first + 1]);
+    }
+
+    static bool IsOpening(char c) =>
+        char.GetUnicodeCategory(c) is UnicodeCategory.OpenPunctuation or UnicodeCategory.InitialQuotePunctuation;
 
     // Korean is written with blanks and broken there.
     static bool IsIdeographic(char c) =>

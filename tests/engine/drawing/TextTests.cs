@@ -35,6 +35,11 @@ public class TextTests
     [InlineData("안녕하세요 대장장이", 110, "안녕하세요|대장장이")] // Korean breaks at blanks
     [InlineData("שלום עולם טוב", 50, "שלום|עולם|טוב")] // what is read first stands above
     [InlineData("trailing blanks     ", 130, "trailing blanks")]
+    [InlineData("слово — слово", 85, "слово —|слово")]
+    [InlineData("— Привет", 90, "— Привет")]
+    [InlineData("il dit « oui »", 60, "il dit|« oui »")]
+    [InlineData("sagt »ja«, oder", 60, "sagt|»ja«,|oder")]
+    [InlineData("5\u00A0000\u202F000 or so", 90, "5\u00A0000\u202F000|or so")]
     public void Lines_break_where_a_reader_expects_it(string text, float width, string expected) =>
         Assert.Equal(expected.Split('|'), Lines(text, width));
 
@@ -70,6 +75,7 @@ public class TextTests
 
     [Theory]
     [InlineData("AБ한中")]
+    [InlineData("ąřğİűßїєґ„“«»–\u202F\u2011")]
     [InlineData("\u0378")] // In no font, but seen.
     public void Every_character_has_a_sign(string text) =>
         Assert.All(Shape(text).Glyphs, g => Assert.NotEqual(0, g.Id));
