@@ -1,5 +1,6 @@
 namespace Korvo.Game.DTO;
 
+using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Game.Player;
 using Korvo.Settings.Content;
@@ -26,7 +27,8 @@ public sealed class ItemTypeRewardItem(ItemTypeRewardItemDto itemDto, ItemContex
     public Rarity MaxRarity => itemDto.maxRarity;
     public int minLevel => itemDto.minLevel;
     public int maxLevel => itemDto.maxLevel;
-    public string MinMaxString => IsMinEqualMax ? $"{minLevel}" : $"{minLevel}-{maxLevel}";
+    public string MinMaxString =>
+        IsMinEqualMax ? $"{minLevel}" : Localization.Format("format.span".Translate(), minLevel, maxLevel);
 
     public sealed class Factory : Factory<ItemTypeRewardItemDto, ItemTypeRewardItem>;
 }
