@@ -39,6 +39,8 @@ public sealed class LanguageTests
     [InlineData("de", "{0:day|days}", "{0:day|days}", Same)]
     [InlineData("de", "Arena", "Arena", null)]
     [InlineData("de", "<b>Korvo</b> +{0}/h: OK", "<b>Korvo</b> +{0}/h: OK", null)]
+    [InlineData("fr", "Read!", "Lis\u202F!", null)]
+    [InlineData("ko", "Read", "읽기", null)]
     [InlineData("de", "Read", "Lies\uE123", "has a letter that the game's fonts lack: \uE123 (U+E123)")]
     public void A_damaged_text_is_told(string language, string english, string text, string problem) =>
         Assert.Equal(problem == null ? [] : [problem], TextLint.Compare(language, english, text, ["Arena"]));

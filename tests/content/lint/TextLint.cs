@@ -93,8 +93,13 @@ static partial class TextLint
 
     static bool HasWords(string text) => Word().IsMatch(Tag().Replace(text, ""));
 
-    static bool HasGlyph(int letter) =>
-        letter <= ' ' || Fonts.For(letter, Fonts.Get(FontWidth.Normal, 400), 400).Has(letter);
+    /// <summary>Korean alone has another font than the game's own; players get it too.</summary>
+    static bool HasGlyph(int letter)
+    {
+        var own = Fonts.Get(FontWidth.Normal, 400);
+        var found = Fonts.For(letter, own, 400);
+        return found == own || letter is >= '가' and <= '힣' && found.Has(letter);
+    }
 
     [GeneratedRegex(@"\{(?<name>\w+)(:[^{}]*)?\}")]
     private static partial Regex Value();
