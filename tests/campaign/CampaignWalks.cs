@@ -132,7 +132,7 @@ public sealed class CampaignWalks
         Walk.Middle.Through(game =>
         {
             game.Pair.Act(turn => turn.Pay(ItemType.COIN.Of("food", turn.Account.Count("food") - 1)));
-            game.OpenMap("side_1_1").Tap("Fight").Expect("Not enough food. The farm in town grows more.");
+            game.OpenMap("side_1_1").Tap("Fight").Expect("Not enough bread. The farm in town bakes more.");
             Assert.Equal("ShopScreenNode", Sight.Node);
             Assert.Equal(1, game.Has("food"));
             game.Expect("Basket of bread").GoHome();
