@@ -1,0 +1,82 @@
+namespace Korvo.Tests.App;
+
+using System.Text.RegularExpressions;
+using Korvo.App;
+using Korvo.Core;
+
+/// <summary>The game speaks one language at a time.</summary>
+[Collection(nameof(OneClient))]
+public sealed partial class LanguageChangeTests
+{
+    const string Settings = "SettingsPopupNode";
+
+    /// <summary>Windows that are full of names, numbers, times and letters.</summary>
+    static readonly string[] Windows =
+    [
+        "InventoryScreenNode",
+        "ItemPopupNode",
+        "ProfileScreenView",
+        "CraftScreenNode",
+        "TechnologyScreenNode",
+        "TownHallScreenNode",
+        "QuestScreenNode",
+        "ActivitiesScreenNode",
+        "MapScreenNode",
+        "ShopScreenNode",
+        "LadderScreenNode",
+        "ClansScreenNode",
+        "ChatScreenNode",
+        "MailDetailsPopupNode",
+        "PlayerScreenNode",
+    ];
+
+    [Fact]
+    public void Whoever_changes_it_sees_what_he_would_have_seen_from_the_start()
+    {
+        var fromTheStart = Read(Walk.Late.Undrawn with { Language = "de" });
+        var changed = Read(Walk.Late.Undrawn);
+        Assert.Contains("Einstellungen", fromTheStart[Settings]);
+        Assert.All(changed, window => Assert.Equal(fromTheStart[window.Key], window.Value));
+    }
+
+    /// <summary>What is written in German in the town, in the settings over it, and in windows that were open before.</summary>
+    static Dictionary<string, string[]> Read(Walk walk)
+    {
+        var texts = new Dictionary<string, string[]>();
+        walk.Through(game =>
+        {
+            foreach (string window in Windows)
+                Gallery.Open(game, window);
+            Gallery.Open(game, Settings);
+            game.Get<ClientSettingsController>()
+                .ChangeSetting(ClientSettingType.Language, Localization.GetIndexByLanguage(DeviceLanguage.German));
+            game.Wait(1);
+            texts[Settings] = Words;
+            foreach (string window in Windows)
+            {
+                Gallery.Open(game, window);
+                texts[window] = Words;
+            }
+        });
+        return texts;
+    }
+
+    /// <summary>Of numbers only how they are written: clocks go on.</summary>
+    static string[] Words => [.. Sight.Texts.Select(text => Number.Replace(text, "0"))];
+
+    [GeneratedRegex("[0-9]+")]
+    private static partial Regex Number { get; }
+
+    [Fact]
+    public void A_new_player_is_greeted_in_that_of_his_system()
+    {
+        using var pair = new Pair(language: "ru");
+        var read = new HashSet<string>();
+        pair.Turned += () => read.UnionWith(Sight.Texts);
+        pair.Client.Start();
+        pair.UntilInTown();
+        Assert.Contains("Добро пожаловать в Корво", read);
+        Assert.Contains("Кузница", read);
+        Assert.DoesNotContain(read, text => text.Any(char.IsAsciiLetter) && !text.Contains("v.0"));
+    }
+}
