@@ -6,15 +6,19 @@ namespace Korvo.Tests;
 [Collection(nameof(OneClient))]
 public sealed class GalleryTests
 {
+    // Names and buttons, which have the least room, are longest in Russian. The smallest window shows them.
     [Trait("Takes", "long")]
     [Theory]
-    [InlineData(1280, 720)]
-    [InlineData(1024, 768)]
-    [InlineData(2560, 1080)]
-    public void Every_window_is_whole(int width, int height) =>
-        Walk.Late.Through(game =>
+    [InlineData(1280, 720, "en")]
+    [InlineData(1024, 768, "ru")]
+    [InlineData(2560, 1080, "en")]
+    public void Every_window_is_whole(int width, int height, string language) =>
+        (Walk.Late with { Language = language }).Through(game =>
         {
-            var flaws = Gallery.Visit(game.Resize(width, height), Path.Combine("gallery", $"{width}x{height}"));
+            var flaws = Gallery.Visit(
+                game.Resize(width, height),
+                Path.Combine("gallery", language, $"{width}x{height}")
+            );
             Assert.True(flaws.Count == 0, string.Join('\n', flaws));
         });
 }
