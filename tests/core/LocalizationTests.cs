@@ -123,6 +123,7 @@ public class LocalizationTests : IDisposable
             Localization.ChangeLanguage(language);
             // Without a country that does not exist: not every system has a culture for that.
             Assert.Equal(code == "en_EN" ? "en" : code.Replace('_', '-'), Localization.Culture.Name);
+            Assert.DoesNotContain('\u202F', Localization.Format("{0:N0}", 1234567));
         }
     }
 

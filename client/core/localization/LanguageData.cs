@@ -5,6 +5,10 @@ using System.Globalization;
 /// <summary>A language with its locale code, such as "ru_RU".</summary>
 public sealed class LanguageData(DeviceLanguage language, string languageCode)
 {
+    /// <summary>In the game's narrow letters this one is hardly seen between two digits.</summary>
+    const char NarrowBlank = '\u202F';
+    const char Blank = '\u00A0';
+
     public DeviceLanguage Language { get; } = language;
     public string LanguageCode { get; } = languageCode;
     public string LanguageCodeTwoLetters => LanguageCode[..2];
@@ -21,7 +25,10 @@ public sealed class LanguageData(DeviceLanguage language, string languageCode)
     {
         try
         {
-            return CultureInfo.GetCultureInfo(name, predefinedOnly: true);
+            var culture = (CultureInfo)CultureInfo.GetCultureInfo(name, predefinedOnly: true).Clone();
+            var numbers = culture.NumberFormat;
+            numbers.NumberGroupSeparator = numbers.NumberGroupSeparator.Replace(NarrowBlank, Blank);
+            return culture;
         }
         catch (CultureNotFoundException)
         {
