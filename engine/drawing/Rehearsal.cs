@@ -34,6 +34,8 @@ public sealed class Rehearsal : Component
 
     protected override void Frame()
     {
+        if (_act > 0 && Device.IsHurried)
+            return; // the first act compiles what the next screen needs too; the others can wait
         if (_act == Acts.Length)
         {
             View.Aim().Render(); // as portraits are taken

@@ -8,8 +8,7 @@ using System.Numerics;
 /// </summary>
 public static class Device
 {
-    const double HurryTime = 0.25;
-    const int HurryFrameRate = 200;
+    const double HurryTime = 1;
 
     static double _hurryUntil;
     static readonly List<InputEvent> Waiting = [];
@@ -99,13 +98,12 @@ public static class Device
     public static int FrameRate { get; set; } = 60;
 
     /// <summary>
-    /// Frames follow faster than <see cref="FrameRate"/> for a moment, because the player waits for work that goes on
-    /// frame by frame.
+    /// Whether the player waits for work that goes on frame by frame. For a moment, frames then follow one another at
+    /// once, and most of them are not drawn.
     /// </summary>
-    public static void Hurry() => _hurryUntil = Clock.UnscaledTime + HurryTime;
+    public static void Hurry(bool on) => _hurryUntil = on ? Clock.UnscaledTime + HurryTime : 0;
 
-    internal static int PresentFrameRate =>
-        Clock.UnscaledTime < _hurryUntil ? Math.Max(FrameRate, HurryFrameRate) : FrameRate;
+    internal static bool IsHurried => Clock.UnscaledTime < _hurryUntil;
 
     /// <summary>New pictures appear only between two of the screen's.</summary>
     public static bool VSync { get; set; }

@@ -108,7 +108,8 @@ public sealed class View : Component
         _phase = Phase.Showing;
         Object.SetActive(true);
         _group.BlocksRaycasts = true;
-        Run(1, instant ? 0 : ShowTime, ShowStarted, Phase.Visible);
+        bool isUnseen = Object.GetUp<Canvas>() is { IsCovered: true };
+        Run(1, instant || isUnseen ? 0 : ShowTime, ShowStarted, Phase.Visible);
     }
 
     /// <summary>Does nothing if it is hidden or about to be, unless it must be gone at once.</summary>

@@ -55,8 +55,15 @@ public sealed class Canvas : Component
     public bool IsRoot => Transform.Parent?.Object.GetUp<Canvas>() == null;
     bool IsSortedAlone => _overrideSorting || IsRoot;
 
+    /// <summary>It fills the whole window, so that nobody sees what lies below it. Null for none.</summary>
+    public static Canvas Cover { get; set; }
+
     /// <summary>The canvas that decides at which depth this one is drawn.</summary>
     public Canvas SortingCanvas => IsSortedAlone ? this : Transform.Parent.Object.GetUp<Canvas>().SortingCanvas;
+
+    public bool IsCovered => Cover && SortingCanvas.Depth.CompareTo(Cover.Depth) < 0;
+
+    (int, int) Depth => (_sortingLayer, _order);
 
     protected override void OnEnabled()
     {
@@ -193,6 +200,7 @@ public sealed class Canvas : Component
 
     internal static void Reset()
     {
+        Cover = null;
         Live.Clear();
         Ordered.Clear();
         _orderIsKnown = false;

@@ -21,6 +21,9 @@ public abstract class BaseTask(GameMessenger gameMessenger) : ITask
     public virtual string Subtype => "";
     public virtual float Progress { get; set; }
 
+    /// <summary>Most tasks do little more than wait for the next frame.</summary>
+    protected virtual bool IsHurried => true;
+
     /// <summary>The task's settings, for the log.</summary>
     public virtual string[] TaskParameters => [""];
     public string TaskName => GetType().Name;
@@ -32,8 +35,7 @@ public abstract class BaseTask(GameMessenger gameMessenger) : ITask
     public virtual IDisposable Subscribe(IObserver<ITask> observer)
     {
         _observer = observer;
-        // Most steps do little more than wait for the next frame.
-        Device.Hurry();
+        Device.Hurry(IsHurried);
         Try(Start);
         return this;
     }

@@ -1,5 +1,6 @@
 namespace Korvo.Engine;
 
+using System.Diagnostics;
 using System.Runtime.InteropServices;
 
 /// <summary>
@@ -10,6 +11,7 @@ using System.Runtime.InteropServices;
 sealed class MemoryKeeper : IDisposable
 {
     static readonly TimeSpan Minute = TimeSpan.FromMinutes(1);
+    static readonly TimeSpan Short = TimeSpan.FromSeconds(2);
     static readonly TimeSpan Moment = TimeSpan.FromSeconds(10);
 
     readonly Timer _collect = new(
@@ -19,6 +21,7 @@ sealed class MemoryKeeper : IDisposable
         Minute
     );
     readonly Timer _trim = KeepBetweenFrames() ? new(_ => malloc_trim(0), null, Moment, Moment) : null;
+    long _packed;
 
     /// <summary>
     /// A collection beside the game leaves holes that fill only in part, and one that closes them takes a tenth of a
@@ -30,6 +33,9 @@ sealed class MemoryKeeper : IDisposable
         if (!Device.StandsStill)
             return false;
         Device.StandsStill = false;
+        if (Stopwatch.GetElapsedTime(_packed) < Short)
+            return false; // the place that was ready a moment ago
+        _packed = Stopwatch.GetTimestamp();
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
         return true;
     }

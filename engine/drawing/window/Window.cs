@@ -44,6 +44,8 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
     readonly List<(KeyboardKey Theirs, Key Ours)> _held = [];
     string _savePicture;
     int _frameRate;
+    long _drawn;
+    TimeSpan _pause;
 
     /// <summary>Draws the 3D scene before the interface; null for none.</summary>
     public IRenderer World { get; set; }
@@ -137,22 +139,24 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
     /// <summary>Turns the game's frames until the player closes the window or the game itself has had enough.</summary>
     public void Run(Game game)
     {
+        Device.Hurry(true); // the player waits for the first picture
         long last = Stopwatch.GetTimestamp();
         while (Listen() && !Device.IsQuitting)
         {
             long now = Stopwatch.GetTimestamp();
             Pace();
             game.Step(Stopwatch.GetElapsedTime(last, now));
-            // The game's time stands meanwhile, or the next movement would begin with a leap.
-            last = _memory.Pack() ? Stopwatch.GetTimestamp() : now;
+            // The game's time stands meanwhile, or the next movement that somebody sees would begin with a leap.
+            last = _memory.Pack() && !Canvas.Cover ? Stopwatch.GetTimestamp() : now;
         }
     }
 
     void Pace()
     {
-        if (_frameRate != Device.PresentFrameRate)
+        int frameRate = Device.IsHurried ? 0 : Device.FrameRate; // 0 has raylib never wait
+        if (_frameRate != frameRate)
         {
-            _frameRate = Device.PresentFrameRate;
+            _frameRate = frameRate;
             Raylib.SetTargetFPS(_frameRate);
         }
         if (Raylib.IsWindowState(ConfigFlags.VSyncHint) == Device.VSync)
@@ -165,6 +169,13 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
 
     void IRenderer.Draw()
     {
+        if (Device.IsHurried && Stopwatch.GetElapsedTime(_drawn) < _pause)
+        {
+            Raylib.PollInputEvents();
+            Thread.Sleep(1); // what the player waits for may be another thread's work
+            return;
+        }
+        _drawn = Stopwatch.GetTimestamp();
         Raylib.BeginDrawing();
         if (World != null)
             World.Draw();
@@ -175,6 +186,18 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
             Save();
         Show();
         Raylib.EndDrawing();
+        _pause = PauseAfter(Stopwatch.GetElapsedTime(_drawn));
+    }
+
+    /// <summary>
+    /// In a hurry, pictures come no oftener than the player has chosen, and take a third of the time at most. The first
+    /// one that he sees comes soon.
+    /// </summary>
+    static TimeSpan PauseAfter(TimeSpan picture)
+    {
+        var usual = TimeSpan.FromSeconds(1.0 / Device.FrameRate);
+        bool isLong = 3 * picture > usual && !Raylib.IsWindowState(ConfigFlags.HiddenWindow);
+        return isLong ? 3 * picture : usual;
     }
 
     /// <summary>

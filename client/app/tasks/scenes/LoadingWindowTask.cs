@@ -17,6 +17,7 @@ public sealed class LoadingWindowTask : BaseTask
     public LoadingWindowTask(IReadOnlyReactiveProperty<LoadingWindow> loadingWindow, GameMessenger gameMessenger)
         : base(gameMessenger) => _published = loadingWindow.Subscribe(WindowPublished);
 
+    protected override bool IsHurried => false;
     public override string[] TaskParameters => [$"{_isShow}", _duration.ToString(CultureInfo.InvariantCulture)];
 
     public LoadingWindowTask Init(bool isShow, float duration)

@@ -11,6 +11,8 @@ public sealed class ChangeHelpshiftButtonLoaderVisibleTask(
 {
     bool _isVisible;
 
+    protected override bool IsHurried => false;
+
     public ChangeHelpshiftButtonLoaderVisibleTask Init(bool isVisible)
     {
         _isVisible = isVisible;

@@ -15,6 +15,8 @@ public sealed class WaitingTask(ProgressProvider progressProvider, GameMessenger
     double _startTime;
     IDisposable _timer;
 
+    /// <summary>There is time now for all that was put off in the hurry.</summary>
+    protected override bool IsHurried => false;
     public override string[] TaskParameters =>
         [_executeTime.ToString(CultureInfo.InvariantCulture), $"{_progressType}"];
 
@@ -31,6 +33,7 @@ public sealed class WaitingTask(ProgressProvider progressProvider, GameMessenger
     public override void Start()
     {
         base.Start();
+        Device.StandsStill = true;
         _startTime = Clock.UnscaledTime;
         progressProvider.Register(_progressType, this);
         _timer = Clock.After(_executeTime + AdditionalTime, TaskComplete);

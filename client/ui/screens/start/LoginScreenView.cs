@@ -74,6 +74,7 @@ public sealed class LoginScreenView : BaseWindow
         base.ShowAnimationComplete();
         if (_loadingWindow.Value)
             _loadingWindow.Value.HideWindow(0, null);
+        Device.StandsStill = false; // the start goes on
     }
 
     public void LoginClick()

@@ -36,6 +36,7 @@ public sealed class LoadingWindow : BaseWindow
         base.Created();
         CorrectSortingLayer(); // Below the rest of the global canvas, which has to be seen on it.
         _canvasGroup ??= Object.GetOrAdd<CanvasGroup>();
+        Cover();
     }
 
     protected override void Started()
@@ -82,19 +83,23 @@ public sealed class LoadingWindow : BaseWindow
         {
             _fade.Stop();
             _canvasGroup.Alpha = 1;
+            Cover();
             onComplete?.Invoke();
         }
         else
         {
-            _fade.Start(_canvasGroup.FadeTo(1, duration), onComplete);
+            _fade.Start(_canvasGroup.FadeTo(1, duration).OnComplete(Cover), onComplete);
         }
     }
 
     public void HideWindow(float duration, Action onComplete)
     {
         Device.StandsStill = true;
+        Canvas.Cover = null;
         _fade.Start(_canvasGroup.FadeTo(0, duration).OnComplete(SwitchOff), onComplete);
     }
+
+    void Cover() => Canvas.Cover = Get<Canvas>();
 
     // Before anybody hears of it, who may want to show it again.
     void SwitchOff()
