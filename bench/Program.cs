@@ -29,6 +29,7 @@ public static class Program
         ["fight"] = FightBench.Run,
         ["effects"] = EffectBench.Run,
         ["world"] = WorldBench.Run,
+        ["start"] = StartBench.Run,
         ["town"] = TownBench.Run,
         ["heroes"] = HeroBench.Run,
         ["map"] = MapBench.Run,

@@ -62,6 +62,7 @@ public static class Program
         using var window = new Window("Korvo", options.Width, options.Height);
         Window.ShowIcon(Path.Combine(AppContext.BaseDirectory, "korvo.ico"));
         AndroidLaunchImprove.Reached("AfterAssembliesLoaded");
+        window.Shown += () => AndroidLaunchImprove.Reached("AfterFirstPicture");
         if (options.Picture == null)
         {
             Window.SuitScreen();

@@ -4,7 +4,7 @@ using Korvo.Engine;
 
 /// <summary>
 /// Sorts finished files into packs by their labels and writes the catalogue. A pack's name holds the hash of its files,
-/// so a pack that exists already is the same and stays.
+/// so a pack that exists already is the same and stays. What a player has of it is not downloaded again.
 /// Two folders travel in no pack: the program reads what is below "builtin/" by name, before there is a catalogue;
 /// what is below "server/" lies on the content server as it is.
 /// </summary>
@@ -13,6 +13,12 @@ sealed class PackWriter(string output, LabelRules rules)
     const string BuiltIn = "builtin/";
     const string Loose = "server/";
     const string CatalogName = "catalog";
+
+    /// <summary>
+    /// Nearly all that a player downloads, and seldom changed. Each kind travels in packs of its own, so that a new
+    /// window or script is a small download.
+    /// </summary>
+    static readonly HashSet<string> HeavyKinds = [".anim", ".bank", ".jpg", ".model", ".png"];
 
     /// <summary>The client puts the address of its content server here.</summary>
     const string Server = "%need_replace%/";
@@ -33,11 +39,15 @@ sealed class PackWriter(string output, LabelRules rules)
         var known = KnownPacks();
         var catalog = new ContentCatalog(
             packed
-                .GroupBy(f => string.Join(' ', rules.LabelsOf(f.Path)))
+                .GroupBy(f => (Labels: string.Join(' ', rules.LabelsOf(f.Path)), Kind: HeavyKindOf(f)))
                 .ToArray()
                 .AsParallel()
                 .SelectMany(group =>
-                    WritePack(group.Key.Split(' '), [.. group.OrderBy(f => f.Address, StringComparer.Ordinal)], known)
+                    WritePack(
+                        group.Key.Labels.Split(' '),
+                        [.. group.OrderBy(f => f.Address, StringComparer.Ordinal)],
+                        known
+                    )
                 )
         );
 
@@ -71,6 +81,9 @@ sealed class PackWriter(string output, LabelRules rules)
             [.. files.Where(f => f.IsIn(Loose)).Select(f => f with { Path = f.Path[Loose.Length..] }), .. catalogFiles]
         );
     }
+
+    static string HeavyKindOf(BuiltFile file) =>
+        HeavyKinds.TryGetValue(Path.GetExtension(file.Name), out string kind) ? kind : "";
 
     static byte[] Bytes(string text) => System.Text.Encoding.UTF8.GetBytes(text);
 

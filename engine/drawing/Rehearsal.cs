@@ -11,6 +11,12 @@ public sealed class Rehearsal : Component
 {
     static readonly (float Alpha, float Scale)[] Acts = [(1, 1), (0.5f, 1), (0.5f, 0.9f), (0.5f, 0.4f)];
 
+    /// <summary>
+    /// Before this act, the game has waited for its server. From here on there is only time when the hurry is over.
+    /// </summary>
+    const int FirstToWait = 3;
+
+    readonly bool _isBehind = Canvas.Cover;
     int _act;
 
     /// <summary>Any picture, for the models to wear.</summary>
@@ -34,8 +40,14 @@ public sealed class Rehearsal : Component
 
     protected override void Frame()
     {
-        if (_act > 0 && Device.IsHurried)
-            return; // the first act compiles what the next screen needs too; the others can wait
+        if (_isBehind && !Canvas.Cover)
+        {
+            Object.Destroy(); // too late: the player would see it
+            return;
+        }
+        if (_act == FirstToWait && Device.IsHurried)
+            return;
+        Device.MustDraw = true;
         if (_act == Acts.Length)
         {
             View.Aim().Render(); // as portraits are taken

@@ -105,6 +105,9 @@ public static class Device
 
     internal static bool IsHurried => Clock.UnscaledTime < _hurryUntil;
 
+    /// <summary>This frame is drawn in spite of the hurry.</summary>
+    internal static bool MustDraw { get; set; }
+
     /// <summary>New pictures appear only between two of the screen's.</summary>
     public static bool VSync { get; set; }
 
@@ -282,6 +285,7 @@ public static class Device
         StandsStill = false;
         IsQuitting = false;
         _hurryUntil = 0;
+        MustDraw = false;
     }
 }
 

@@ -47,6 +47,9 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
     long _drawn;
     TimeSpan _pause;
 
+    /// <summary>The player sees the window now.</summary>
+    public event Action Shown;
+
     /// <summary>Draws the 3D scene before the interface; null for none.</summary>
     public IRenderer World { get; set; }
 
@@ -169,13 +172,14 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
 
     void IRenderer.Draw()
     {
-        if (Device.IsHurried && Stopwatch.GetElapsedTime(_drawn) < _pause)
+        if (Device.IsHurried && !Device.MustDraw && Stopwatch.GetElapsedTime(_drawn) < _pause)
         {
             Raylib.PollInputEvents();
             Thread.Sleep(1); // what the player waits for may be another thread's work
             return;
         }
         _drawn = Stopwatch.GetTimestamp();
+        Device.MustDraw = false;
         Raylib.BeginDrawing();
         if (World != null)
             World.Draw();
@@ -206,7 +210,10 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
     void Show()
     {
         if (Raylib.IsWindowState(ConfigFlags.HiddenWindow) && (_ui.ShowsAnything || Camera.Main != null))
+        {
             Raylib.ClearWindowState(ConfigFlags.HiddenWindow);
+            Shown?.Invoke();
+        }
     }
 
     /// <summary>Writes the next frame to a file.</summary>

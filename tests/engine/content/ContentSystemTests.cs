@@ -113,11 +113,11 @@ public sealed class ContentSystemTests : IDisposable
         Assert.Null(ContentSystem.LoadBuiltIn<TextAsset>("PackCatalog/weights"));
         Assert.Equal("brave", _stage.TextAt("hero"));
 
-        string shipped = Directory.GetFiles(Path.Combine(_stage.Built, "program"), "*.bundle").Single();
-        File.WriteAllText(shipped, "no pack");
+        string[] shipped = Directory.GetFiles(Path.Combine(_stage.Built, "program"), "*.bundle");
+        Array.ForEach(shipped, pack => File.WriteAllText(pack, "no pack"));
         _stage.Start();
         Assert.Contains("install it again", _stage.Finish(ContentSystem.Load<TextAsset>("hero")).Exception.Message);
-        Assert.True(File.Exists(shipped));
+        Assert.All(shipped, pack => Assert.True(File.Exists(pack)));
 
         File.WriteAllText(Path.Combine(_stage.Built, "program", "catalog.json"), "[]");
         ContentSystem.Provider = new PackProvider(Path.Combine(_stage.Built, "program"), _stage.Data);

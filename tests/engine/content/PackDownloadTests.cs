@@ -60,6 +60,23 @@ public sealed class PackDownloadTests : IDisposable
     }
 
     [Fact]
+    public void Who_has_the_game_downloads_a_new_window_without_all_pictures()
+    {
+        _stage.Write("town/square.png", Noise(30_000));
+        _stage.Build();
+        _stage.Start();
+        Assert.InRange(SizeOf("Tutorial"), 30_000, 60_000);
+        _stage.Finish(ContentSystem.Download("Tutorial"));
+
+        _stage.Write("town/mine.txt", "deeper");
+        _stage.Build();
+        _stage.Start();
+        Assert.InRange(SizeOf("Tutorial"), 10_000, 20_000);
+        Assert.Equal("deeper", _stage.TextAt("mine"));
+        Assert.Equal(0, SizeOf("Tutorial"));
+    }
+
+    [Fact]
     public void A_load_fetches_its_pack_and_shares_the_download_that_runs()
     {
         _stage.Server.BytesPerFrame = 1000;

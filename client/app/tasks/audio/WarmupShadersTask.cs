@@ -4,7 +4,6 @@ using Korvo.Core;
 using Korvo.Core.Content;
 using Korvo.Core.Signals;
 using Korvo.Engine;
-using Korvo.UI;
 
 /// <summary>
 /// Has the shaders of windows and figures compiled while the start goes on. That keeps the main thread busy for half a
@@ -27,6 +26,6 @@ public sealed class WarmupShadersTask(GameMessenger gameMessenger) : BaseTask(ga
     void Compile(RequestToServerSignal signal)
     {
         _gameMessenger.Unsubscribe<RequestToServerSignal>(Compile);
-        ResourceManager.Instance.Instantiate(Address, new(GlobalCanvas.Instance.Transform));
+        ResourceManager.Instance.Instantiate(Address, new(null));
     }
 }

@@ -1,0 +1,95 @@
+namespace Korvo.Bench;
+
+using System.Diagnostics;
+using System.Globalization;
+using System.Text.RegularExpressions;
+using Korvo.Engine;
+
+/// <summary>
+/// The real program with its server, as somebody starts it who has come far: when he sees what, and where the time goes
+/// until then. The program's own log tells.
+/// </summary>
+static partial class StartBench
+{
+    const int Starts = 5;
+    static readonly TimeSpan Patience = TimeSpan.FromMinutes(1);
+
+    static readonly (string Line, string Name)[] Stages =
+    [
+        ("Game Loading: SubsystemRegistration", "the program runs"),
+        ("Game Loading: AfterAssembliesLoaded", "OpenGL is ready"),
+        ("Game Loading: AfterFirstPicture", "the window comes up"),
+        ("TaskCompleted WaitForLoginCompleteTask", "the player is known"),
+        ("TaskCompleted DownloadConfigTask", "content, texts and tables are the newest"),
+        ("RemoteSend login", "all is read that needs no player"),
+        ("TaskCompleted MetaServerInitTask", "the server has let him in"),
+        ("TaskCompleted WaitingEvent", "the town's scenes are loaded"),
+        ("TaskCompleted WaitUINodeTask", "its main screen stands"),
+        ("TaskCompleted WaitingTask", "the wait behind the loading screen is over"),
+        ("InitCompleted", "the loading screen has gone"),
+    ];
+
+    public static void Run()
+    {
+        string data = Directory.CreateTempSubdirectory("korvo-bench").FullName;
+        try
+        {
+            new Walk("late") { IsDrawn = false, Data = data }.Through(_ => { });
+            using var screen = new VirtualScreen(1280, 720);
+            // The first start compiles, and the second is the first to know what to compile ahead.
+            for (int i = 0; i < 2; i++)
+                Start(data, screen);
+            var starts = Enumerable.Range(0, Starts).Select(_ => Start(data, screen)).ToList();
+            double last = 0;
+            for (int i = 0; i < Stages.Length; i++)
+            {
+                double time = starts.Select(times => times[i]).Order().ElementAt(Starts / 2);
+                Console.WriteLine($"  {Stages[i].Name, -44} {time, 6:0} ms  (+{time - last:0})");
+                last = time;
+            }
+        }
+        finally
+        {
+            Directory.Delete(data, true);
+        }
+    }
+
+    /// <returns>Milliseconds from the launch to each stage.</returns>
+    static double[] Start(string data, VirtualScreen screen)
+    {
+        string log = Path.Combine(data, "game.log");
+        File.Delete(log);
+        using var game = Process.Start(
+            new ProcessStartInfo(Machine.FileOf("korvo"), ["--data", data, "--content", BuiltContent.Folder])
+            {
+                Environment = { ["DISPLAY"] = screen.Display },
+                RedirectStandardError = true,
+            }
+        );
+        try
+        {
+            for (var time = Stopwatch.StartNew(); time.Elapsed < Patience; Thread.Sleep(200))
+                if (File.Exists(log) && File.ReadAllText(log) is var told && told.Contains(Stages[^1].Line))
+                    return TimesIn(told);
+            throw new TimeoutException("The game did not come to the town.");
+        }
+        finally
+        {
+            game.Kill(entireProcessTree: true);
+            game.WaitForExit();
+        }
+    }
+
+    static double[] TimesIn(string log)
+    {
+        string[] lines = log.Split('\n');
+        TimeSpan When(string what) =>
+            TimeSpan.Parse(Array.Find(lines, line => line.Contains(what)).Split(' ')[0], CultureInfo.InvariantCulture);
+        double sinceLaunch = double.Parse(SinceLaunch().Match(log).Groups[1].Value, CultureInfo.InvariantCulture);
+        var launch = When(Stages[0].Line) - TimeSpan.FromSeconds(sinceLaunch);
+        return Array.ConvertAll(Stages, stage => (When(stage.Line) - launch).TotalMilliseconds);
+    }
+
+    [GeneratedRegex(@"Game Loading: \w+ \(([\d.]+)\)")]
+    private static partial Regex SinceLaunch();
+}
