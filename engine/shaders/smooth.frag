@@ -1,5 +1,5 @@
 // Smooths edges of the finished picture: five brightnesses from two gathers, then a blur along the edge.
-// The loop runs once or not at all, because software GL skips loops but runs both sides of an if.
+// Nothing is left out where there is none: in software, branches and loops cost more than they skip.
 // The window's picture has its brightness in the alpha. One that is CUT_OUT needs its alpha, so green and alpha together stand in.
 #extension GL_ARB_gpu_shader5 : enable
 in vec2 vAt;
@@ -17,16 +17,13 @@ float brightness(vec4 c) { return c.a; }
 
 void main() {
     vec2 px = 1.0 / vec2(textureSize(uPicture, 0)), uv = vAt;
-    color = texture(uPicture, uv);
     vec4 a = around(uv - px * 0.5), b = around(uv + px * 0.5);
     float lo = min(min(min(a.x, a.z), min(b.x, b.z)), a.y), hi = max(max(max(a.x, a.z), max(b.x, b.z)), a.y);
-    for (int i = hi - lo > uLeastContrast ? 0 : 1; i < 1; i++) {
-        vec2 g = vec2(b.z - a.x, b.x - a.z), d = vec2(-g.y, g.x);
-        d = clamp(d / (min(abs(d.x), abs(d.y)) + 0.03), -3.0, 3.0) * px;
-        vec4 m = 0.5 * (texture(uPicture, uv - d * 0.2) + texture(uPicture, uv + d * 0.2));
-        vec4 w = 0.5 * m + 0.25 * (texture(uPicture, uv - d * 0.6) + texture(uPicture, uv + d * 0.6));
-        color = brightness(w) < lo || brightness(w) > hi ? m : w;
-    }
+    vec2 g = vec2(b.z - a.x, b.x - a.z), d = vec2(-g.y, g.x);
+    d = clamp(d / (min(abs(d.x), abs(d.y)) + 0.03), -3.0, 3.0) * px * step(uLeastContrast, hi - lo);
+    vec4 m = 0.5 * (texture(uPicture, uv - d * 0.2) + texture(uPicture, uv + d * 0.2));
+    vec4 w = 0.5 * m + 0.25 * (texture(uPicture, uv - d * 0.6) + texture(uPicture, uv + d * 0.6));
+    color = brightness(w) < lo || brightness(w) > hi ? m : w;
 #ifndef CUT_OUT
     color.a = 1.0;
 #endif
