@@ -44,6 +44,7 @@ public sealed partial class Script
           list                 what is shown, what can be tapped, and what is wrong with it
           listen FILE          from here to the end, as .wav: what a player would hear
           picture FILE         from here, as .png or a smaller .jpg; pictures that are taken unasked lie in artifacts/pictures
+          compare NAME         whether scenery that is kept from frame to frame looks as if it were drawn anew, with pictures of both
           monkey STEPS [SEED]  act at random, while the game is restarted, the server ends, the connection breaks and the window changes its size
         """;
 
@@ -111,6 +112,7 @@ public sealed partial class Script
             ("list", null) => _ => List(),
             ("listen", not null) => d => Listen(d, Path.GetFullPath(rest)),
             ("picture", not null) => d => d.Picture(Path.GetFullPath(rest)),
+            ("compare", not null) => d => Compare(d, rest),
             ("monkey", not null) => LetMonkeyPlay(rest),
             _ => null,
         };
@@ -168,6 +170,14 @@ public sealed partial class Script
             ears.Dispose();
             _output.WriteLine($"{ears.Seconds:0} s of sound, {ears.Loudness:0.0} decibels loud: {file}");
         };
+    }
+
+    void Compare(Driver driver, string name)
+    {
+        var found = Comparison.Of(driver, name);
+        _output.WriteLine(
+            $"{name}: {found.Moving:0.000 %} of all points differ in motion, {found.Still:0.000 %} at rest"
+        );
     }
 
     static void StartTutorial(Driver driver, string name) =>

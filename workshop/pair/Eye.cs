@@ -71,6 +71,12 @@ sealed class Eye : IRenderer, IDisposable
         }
     }
 
+    /// <summary>Null without a window.</summary>
+    public WorldPainter World => _world;
+
+    /// <summary>Writes a PNG file of the next frame that is drawn.</summary>
+    public void SaveNext(string file) => _window.SavePicture(file);
+
     /// <summary>Draws every frame that is turned meanwhile, as the program does.</summary>
     public void Watch(Action turnFrames)
     {

@@ -51,7 +51,7 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
     public event Action Shown;
 
     /// <summary>Draws the 3D scene before the interface; null for none.</summary>
-    public IRenderer World { get; set; }
+    public WorldPainter World { get; set; }
 
     public Window(string title, int width = 1280, int height = 720)
     {
@@ -191,6 +191,7 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
         Show();
         Raylib.EndDrawing();
         _pause = PauseAfter(Stopwatch.GetElapsedTime(_drawn));
+        World?.DrawAhead();
     }
 
     /// <summary>

@@ -4,7 +4,7 @@ using System.Numerics;
 using Raylib_cs;
 
 /// <summary>Draws what one camera sees into a picture.</summary>
-sealed class ScenePainter(GpuStore store) : IDisposable
+sealed partial class ScenePainter(GpuStore store) : IDisposable
 {
     readonly GpuProgram _scenery = new("lit.vert", "lit.frag");
     readonly GpuProgram _figures = new("lit.vert", "lit.frag", "BONES");
@@ -18,8 +18,6 @@ sealed class ScenePainter(GpuStore store) : IDisposable
     /// <summary>The programs that know the camera and the light of this scene.</summary>
     readonly List<GpuProgram> _prepared = [];
     readonly ShadowPainter _shadows = new(store);
-    GpuPicture _behind;
-    int? _behindShows;
     Camera _camera;
     Mood _mood;
     Matrix4x4 _view;
@@ -38,53 +36,40 @@ sealed class ScenePainter(GpuStore store) : IDisposable
         _prepared.Clear();
         _hasShadows = _shadows.Draw(seen, _mood);
 
-        picture.Use();
-        Rlgl.EnableDepthTest();
-        Rlgl.EnableDepthMask();
-        Clear(isFirst);
-        Rlgl.ActiveTextureSlot(0);
-        Rlgl.EnableTexture(_shadows.TextureId);
-        DrawBehind(seen, picture, isFirst);
-        Draw(seen.Front);
+        Use(picture);
+        _ahead = null;
+        if (isFirst && !_isCutOut && (KeepsScenery || camera.IsVeiled))
+            DrawOverKept(seen, picture);
+        else
+        {
+            Clear(isFirst);
+            Draw(seen, isStill: true);
+            Draw(seen, isStill: false);
+        }
         Rlgl.EnableDepthMask();
     }
 
-    /// <summary>
-    /// What lies behind a veil is drawn once, and kept with its depth until the camera, the light or the buildings
-    /// change.
-    /// </summary>
-    void DrawBehind(VisibleThings seen, GpuPicture picture, bool isFirst)
+    void Use(GpuPicture picture)
     {
-        bool mayKeep = isFirst && !_isCutOut;
-        int? shows =
-            mayKeep && _camera.IsVeiled
-                ? HashCode.Combine(_camera.Fingerprint, seen.StillVersion, picture.Width, picture.Height)
-                : null;
-        if (shows != null && shows == _behindShows)
-            Copy(_behind, picture);
-        else
+        picture.Use();
+        Rlgl.EnableDepthTest();
+        Rlgl.EnableDepthMask();
+        Rlgl.ActiveTextureSlot(0);
+        Rlgl.EnableTexture(_shadows.TextureId);
+    }
+
+    /// <summary>Behind a veil, all but what is chosen stands still.</summary>
+    void Draw(VisibleThings seen, bool isStill)
+    {
+        if (isStill)
+            Draw(seen.Scenery);
+        if (isStill == _camera.IsVeiled)
         {
             Draw(seen.Solid);
             Draw(seen.SeeThrough);
-            if (mayKeep)
-                _behindShows = shows;
-            if (shows == null)
-                return;
-            if (_behind == null || _behind.Width != picture.Width || _behind.Height != picture.Height)
-            {
-                _behind?.Free();
-                _behind = new(picture.Width, picture.Height);
-                Rlgl.EnableTexture(_shadows.TextureId); // a new texture is bound while it is made
-            }
-            Copy(picture, _behind);
         }
-        picture.Use();
-
-        static void Copy(GpuPicture from, GpuPicture to)
-        {
-            Gl.CopyColors(from, to);
-            Gl.CopyDepth(from, to);
-        }
+        if (!isStill)
+            Draw(seen.Front);
     }
 
     /// <summary>
@@ -298,7 +283,7 @@ sealed class ScenePainter(GpuStore store) : IDisposable
 
     public void Dispose()
     {
-        _behind?.Free();
+        _kept?.Free();
         _shadows.Dispose();
     }
 }

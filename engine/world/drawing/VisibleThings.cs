@@ -12,6 +12,9 @@ sealed class VisibleThings
     static readonly Comparison<DrawGroup> AsPainted = (a, b) =>
         (a.Surface.IsTransparent, a.Order, -a.Distance).CompareTo((b.Surface.IsTransparent, b.Order, -b.Distance));
 
+    /// <summary>Stands still, but for what wind, waves and shadows make of it. The nearest first.</summary>
+    public List<DrawGroup> Scenery { get; } = [];
+
     /// <summary>The nearest first, so that hidden pixels are never shaded.</summary>
     public List<DrawGroup> Solid { get; } = [];
 
@@ -29,6 +32,7 @@ sealed class VisibleThings
 
     public void Collect(Camera camera)
     {
+        Scenery.Clear();
         Solid.Clear();
         SeeThrough.Clear();
         Front.Clear();
@@ -51,6 +55,7 @@ sealed class VisibleThings
                 && renderer.Group is { } group
             )
                 Add(group, camera);
+        Scenery.Sort(NearestFirst);
         Solid.Sort(NearestFirst);
         SeeThrough.Sort(AsPainted);
         Front.Sort(AsPainted);
@@ -78,6 +83,8 @@ sealed class VisibleThings
             Front.Add(group);
         else if (isTransparent)
             SeeThrough.Add(group);
+        else if (group.IsStill)
+            Scenery.Add(group);
         else
             Solid.Add(group);
     }
@@ -86,7 +93,7 @@ sealed class VisibleThings
     public int Fingerprint()
     {
         var hash = new HashCode();
-        foreach (var groups in (ReadOnlySpan<List<DrawGroup>>)[Solid, SeeThrough, Front])
+        foreach (var groups in (ReadOnlySpan<List<DrawGroup>>)[Scenery, Solid, SeeThrough, Front])
         foreach (var group in groups)
             group.AddTo(ref hash);
         return hash.ToHashCode();

@@ -28,7 +28,8 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
 
     public WorldPainter()
     {
-        _scene = new(_store);
+        // A graphics card draws scenery as fast as it copies it.
+        _scene = new(_store) { KeepsScenery = Device.Graphics.Contains("llvmpipe") };
         Current = this;
     }
 
@@ -41,6 +42,13 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
 
     /// <summary>Off, the world is drawn anew under every window; for measuring.</summary>
     internal bool MayRest { get; set; } = true;
+
+    /// <summary>Off, all scenery is drawn in every frame; for measuring and comparing.</summary>
+    internal bool KeepsScenery
+    {
+        get => _scene.KeepsScenery;
+        set => _scene.KeepsScenery = value;
+    }
 
     /// <summary>Draws all enabled cameras: first those that fill textures, then those of the window.</summary>
     public void Draw()
@@ -75,6 +83,15 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
         }
         _cameras.Clear();
         Finish();
+    }
+
+    /// <summary>Begins with the next picture, while the game works out what moves in it.</summary>
+    public void DrawAhead()
+    {
+        GlState.Restore();
+        _scene.DrawAhead();
+        Finish();
+        Gl.Flush();
     }
 
     /// <summary>

@@ -330,10 +330,46 @@ public sealed class WorldPictureTests : IDisposable
         foreach (float x in new[] { 0, 1.5f, -1.5f })
         {
             hero.Position = hero.Position with { X = x };
-            _stage.Step(1, 0);
+            _stage.Step(5, 0); // shadows on kept scenery follow within some frames
         }
         using var after = _stage.Picture("shadows");
         Assert.Equal(before.Bytes, after.Bytes);
+    }
+
+    [Fact]
+    public void Kept_scenery_looks_as_if_it_were_drawn_in_every_frame()
+    {
+        _stage.Watch(new(0, 22.5f, 31), new(0, 0.6f, 0.4f));
+        var town = WholeTown.Build(2);
+        var hero = Put("hero_10", new(0, 0, 6)).Transform;
+        var light = new SceneObject("Light").Add<SceneLight>();
+        int Drawn(bool keepsScenery, int frames = 1)
+        {
+            _stage.Painter.KeepsScenery = keepsScenery;
+            _stage.Step(frames);
+            return _stage.Painter.Triangles;
+        }
+        Assert.InRange(Drawn(true, 5), 1, Drawn(false) * 3 / 4);
+
+        AssertSame(() => _stage.Camera.Transform.Position += Vector3.UnitX);
+        AssertSame(() => light.Mood = Mood.Dusk);
+        AssertSame(() => town.FindBelow("forge").Transform.Position += 2 * Vector3.UnitZ);
+        AssertSame(town.FindBelow("mine").Destroy);
+
+        // Shadows, waves and trees follow strip by strip.
+        AssertSame(() => hero.Position += 2 * Vector3.UnitX, frames: 5);
+        AssertSame(() => town.FindBelow("townhall").SetLayerRecursively(Names.Layer("SelectedBuilding")), frames: 5);
+
+        void AssertSame(Action change, int frames = 1)
+        {
+            Drawn(true, 5);
+            change();
+            _stage.Step(frames - 1, 0);
+            using var kept = _stage.Picture("kept scenery");
+            Drawn(false, 0);
+            using var anew = _stage.Picture("scenery drawn anew");
+            Assert.Equal(anew.Bytes, kept.Bytes);
+        }
     }
 
     [Fact]

@@ -64,12 +64,18 @@ public sealed class BatchTests : IDisposable
         {
             _seen.Collect(_camera);
             return (
-                [.. _seen.Solid.Concat(_seen.Front).Select(g => g.Mesh).OrderBy(m => m.GetHashCode())],
+                [
+                    .. _seen
+                        .Scenery.Concat(_seen.Solid)
+                        .Concat(_seen.Front)
+                        .Select(g => g.Mesh)
+                        .OrderBy(m => m.GetHashCode()),
+                ],
                 _seen.StillVersion
             );
         }
         var first = Look();
-        Assert.All(_seen.Solid, group => Assert.True(group.IsStill || group.Mesh.IsHalo, group.Mesh.Name));
+        Assert.All(_seen.Solid, group => Assert.True(group.Mesh.IsHalo, group.Mesh.Name));
 
         var forge = town.FindBelow("forge");
         forge.SetLayerRecursively(Names.Layer("SelectedBuilding"));
