@@ -9,15 +9,15 @@ public static class KitModel
     /// <summary>
     /// Scenery: a node for each part, with its meshes and marks below it. Given the direction to a camera that never
     /// turns, what it cannot see is kept for shadows only, and the nearest triangles come first, so that hidden pixels
-    /// are never shaded.
+    /// are never shaded. Large parts are cut into cells, so that what lies out of sight need not be drawn.
     /// </summary>
     public static Model ToScenery(this MeshKit m, string name, Vector3? towardsCamera = null, params MeshTint[] tints)
     {
         const float grazing = -0.42f; // a perspective camera sees a little round the corner
+        const float cell = 16; // metres; one of them holds a house, which stands around its origin
         var normals = SmoothNormals(m);
         var view = towardsCamera is { } v ? Vector3.Normalize(v) : Vector3.Zero;
-        var solids = new MeshBuilder[m.Parts.Count];
-        var halos = new MeshBuilder[m.Parts.Count];
+        var builders = new Dictionary<(int Part, bool IsHalo, Vector2 Cell), MeshBuilder>();
         var places = new Matrix4x4[m.Parts.Count];
         for (int i = 0; i < places.Length; i++)
             Matrix4x4.Invert(m.Parts[i].Frame, out places[i]);
@@ -36,26 +36,33 @@ public static class KitModel
             ref var corner = ref m.Corners[first];
             string part = m.Parts[corner.Part].Name is "" ? name : m.Parts[corner.Part].Name;
             bool isHalo = corner.Halo > 0;
-            var builders = isHalo ? halos : solids;
-            builders[corner.Part] ??= new MeshBuilder(isHalo ? "halo" : part) { Tints = tints };
             for (int i = 0; i < 3; i++)
                 triangle[i] = ToSceneryVertex(m.Corners[first + i], normals[first + i], places[corner.Part]);
+            var at = triangle[0].Position;
+            var key = (
+                corner.Part,
+                isHalo,
+                isHalo || corner.Part > 0 ? default : new Vector2(MathF.Round(at.X / cell), MathF.Round(at.Z / cell))
+            );
+            if (!builders.TryGetValue(key, out var builder))
+                builders[key] = builder = new MeshBuilder(isHalo ? "halo" : part) { Tints = tints };
             bool isSeen =
                 towardsCamera == null
                 || isHalo
                 || m.Parts[corner.Part].Turns
                 || Vector3.Dot(corner.Normal, view) > grazing;
-            builders[corner.Part].Add(triangle[0], triangle[1], triangle[2], isSeen);
+            builder.Add(triangle[0], triangle[1], triangle[2], isSeen);
         }
 
         var meshes = new List<Mesh>();
         var nodes = new List<ModelNode>();
-        for (int part = 0; part < solids.Length; part++)
+        for (int part = 0; part < m.Parts.Count; part++)
         {
             Matrix4x4.Decompose(m.Parts[part].Frame, out var scale, out var turn, out var at);
             int parent = nodes.Count;
             nodes.Add(new(m.Parts[part].Name is "" ? name : m.Parts[part].Name, -1, at, turn, scale.X));
-            foreach (var mesh in (solids[part]?.Build() ?? []).Concat(halos[part]?.Build() ?? []))
+            var own = builders.Where(pair => pair.Key.Part == part).OrderBy(pair => pair.Key.IsHalo);
+            foreach (var mesh in own.SelectMany(pair => pair.Value.Build()))
             {
                 nodes.Add(new(mesh.Name, parent, Vector3.Zero, Quaternion.Identity, 1, meshes.Count));
                 meshes.Add(mesh);
