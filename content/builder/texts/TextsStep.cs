@@ -1,5 +1,6 @@
 namespace Korvo.ContentBuilder.Texts;
 
+using System.Text.RegularExpressions;
 using Korvo.Engine;
 using Korvo.Protocol;
 
@@ -8,7 +9,7 @@ using Korvo.Protocol;
 /// become "en-locale". What a language lacks is in English. The content server has the same tables, which also mend the
 /// texts of an older program.
 /// </summary>
-public sealed class TextsStep : IContentStep
+public sealed partial class TextsStep : IContentStep
 {
     const string English = "en";
 
@@ -36,7 +37,7 @@ public sealed class TextsStep : IContentStep
         var written = sources.GroupBy(x => x.Path.Split('/')[1]).ToDictionary(x => x.Key, Join);
         var tables = Languages.ToDictionary(
             letters => letters,
-            letters => Write(written[English], written.GetValueOrDefault(letters))
+            letters => Write(letters, written[English], written.GetValueOrDefault(letters))
         );
         foreach (var (letters, table) in tables)
         {
@@ -60,6 +61,26 @@ public sealed class TextsStep : IContentStep
         return texts;
     }
 
-    static string Write(SortedDictionary<string, string> english, SortedDictionary<string, string> own) =>
-        Json.Write(new { Dict = english.Select(x => new { x.Key, Value = own?.GetValueOrDefault(x.Key) ?? x.Value }) });
+    static string Write(
+        string letters,
+        SortedDictionary<string, string> english,
+        SortedDictionary<string, string> own
+    ) =>
+        Json.Write(
+            new
+            {
+                Dict = english.Select(x => new
+                {
+                    x.Key,
+                    Value = own?.GetValueOrDefault(x.Key) is { } text ? Typeset(letters, text) : x.Value,
+                }),
+            }
+        );
+
+    /// <summary>No line ends with a word of one letter ("w", "i") in Polish and Czech: a fixed blank follows it.</summary>
+    internal static string Typeset(string letters, string text) =>
+        letters is "pl" or "cs" ? WordOfOneLetter().Replace(text, "$1\u00A0") : text;
+
+    [GeneratedRegex(@"(?<=^|[\s(„])(\p{L}) (?=\S)")]
+    private static partial Regex WordOfOneLetter();
 }
