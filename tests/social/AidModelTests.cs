@@ -228,7 +228,7 @@ public sealed class AidWalks
             game.Await(() => !CanAsk(), "the button to rest").See("aid without credits").GoHome();
 
             long Cloth() => game.Get<ArtifactsStorage>().GetItemCountByTemplate("cloth");
-            static string[] Ages() => [.. Sight.Texts.Where(text => text is [>= '0' and <= '9', .., 's'])];
+            static string[] Ages() => [.. Sight.Texts.Where(text => text.EndsWith("s ago"))];
         });
 
     /// <summary>

@@ -207,15 +207,17 @@ public static partial class Sight
             yield return flaw;
     }
 
-    /// <summary>Texts of one window that lie over each other, with nothing between them.</summary>
+    /// <summary>
+    /// Texts of one window that lie over each other, with nothing between them. One that is on its way out may.
+    /// </summary>
     static IEnumerable<Flaw> Crowded(Graphic[] graphics)
     {
         var inked = graphics
             .Index()
-            .Where(seen => seen.Item is Label { Text: not "" })
+            .Where(seen => seen.Item is Label { Text: not "", Inherited.Alpha: > 0.9f, Color.A: > 0.9f })
             .Select(seen => (seen.Index, Label: (Label)seen.Item, Ink: Ink((Label)seen.Item)))
             .Where(text => !text.Ink.IsEmpty);
-        foreach (var window in inked.GroupBy(text => text.Label.Object.GetUp<View>()))
+        foreach (var window in inked.GroupBy(text => text.Label.Object.GetUp<View>()).Where(window => window.Key))
         foreach (var upper in window)
         foreach (var lower in window.TakeWhile(text => text.Index < upper.Index))
         {
