@@ -31,15 +31,15 @@ static partial class StartBench
 
     public static void Run()
     {
+        using var screen = VirtualScreen.WhereNeeded();
         string data = Directory.CreateTempSubdirectory("korvo-bench").FullName;
         try
         {
             new Walk("late") { IsDrawn = false, Data = data }.Through(_ => { });
-            using var screen = new VirtualScreen(1280, 720);
             // The first start compiles, and the second is the first to know what to compile ahead.
             for (int i = 0; i < 2; i++)
-                Start(data, screen);
-            var starts = Enumerable.Range(0, Starts).Select(_ => Start(data, screen)).ToList();
+                Start(data);
+            var starts = Enumerable.Range(0, Starts).Select(_ => Start(data)).ToList();
             double last = 0;
             for (int i = 0; i < Stages.Length; i++)
             {
@@ -55,14 +55,13 @@ static partial class StartBench
     }
 
     /// <returns>Milliseconds from the launch to each stage.</returns>
-    static double[] Start(string data, VirtualScreen screen)
+    static double[] Start(string data)
     {
         string log = Path.Combine(data, "game.log");
         File.Delete(log);
         using var game = Process.Start(
             new ProcessStartInfo(Machine.FileOf("korvo"), ["--data", data, "--content", BuiltContent.Folder])
             {
-                Environment = { ["DISPLAY"] = screen.Display },
                 RedirectStandardError = true,
             }
         );
