@@ -4,7 +4,11 @@ using System.Runtime;
 using System.Runtime.InteropServices;
 using Korvo.App;
 using Korvo.Engine;
+using Korvo.Game.DTO;
 using Korvo.Logging;
+using Korvo.Protocol;
+using Korvo.Settings.Content;
+using Korvo.Settings.Models;
 
 public static class Program
 {
@@ -52,6 +56,13 @@ public static class Program
             options.Server == null
                 ? new LocalServer(options.Content, options.Data, options.IsTestRealm, options.HasTutorial)
                 : null;
+        // Beside the opening of the window.
+        Task.Run(() =>
+            Array.ForEach(
+                [typeof(ClientConfigs), typeof(ModelSettings), typeof(DynamicConfig), typeof(PlayerDTO)],
+                Json.Prepare
+            )
+        );
         Folders.Data = options.Data;
         // First, so that it tells of damaged files too.
         VantorLog.AddLogLogic(new LogFile(Path.Combine(options.Data, "game.log")));

@@ -168,6 +168,24 @@ public sealed class GameServer : IDisposable
         return result;
     }
 
+    /// <summary>
+    /// Puts together what the player will be shown who was here last. He would have to wait for that when he comes in:
+    /// the first time takes long.
+    /// </summary>
+    public void Expect()
+    {
+        try
+        {
+            if (Act(0, _ => Tokens.LastHolder) is { } player)
+                foreach (var (name, view) in Rules.Views)
+                    Act(player, turn => Frames.Of(name, view(turn))); // others get their turn in between
+        }
+        catch (Exception e)
+        {
+            Journal.Fault($"Expecting a player failed: {e}");
+        }
+    }
+
     /// <summary>Has the next request of this kind fail with an error.</summary>
     public void RefuseNext(RemoteEventName request, string error)
     {

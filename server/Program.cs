@@ -64,7 +64,11 @@ public static class Program
 
         // The first sign-in needs the tables, the texts, and the code that takes fingerprints; until then there is time to
         // make all of them.
-        _ = Task.Run(() => (content.Config, Fingerprint.Of(content.NewPlayer()), content.English));
+        _ = Task.Run(() =>
+        {
+            _ = (content.Config, Fingerprint.Of(content.NewPlayer()), content.English);
+            server.Expect();
+        });
         if (options.IsAttached)
             _ = Console.OpenStandardInput().CopyToAsync(Stream.Null).ContinueWith(_ => end.TrySetResult());
         await end.Task;

@@ -11,11 +11,6 @@ public sealed class Rehearsal : Component
 {
     static readonly (float Alpha, float Scale)[] Acts = [(1, 1), (0.5f, 1), (0.5f, 0.9f), (0.5f, 0.4f)];
 
-    /// <summary>
-    /// Before this act, the game has waited for its server. From here on there is only time when the hurry is over.
-    /// </summary>
-    const int FirstToWait = 3;
-
     readonly bool _isBehind = Canvas.Cover;
     int _act;
 
@@ -45,7 +40,8 @@ public sealed class Rehearsal : Component
             Object.Destroy(); // too late: the player would see it
             return;
         }
-        if (_act == FirstToWait && Device.IsHurried)
+        // The first act compiles what the next screen needs too. The others have time until the hurry is over.
+        if (_act > 0 && Device.IsHurried)
             return;
         Device.MustDraw = true;
         if (_act == Acts.Length)

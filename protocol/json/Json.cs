@@ -36,6 +36,12 @@ public static class Json
             }
         );
 
+    /// <summary>
+    /// Learns the members of a record and of all that it holds. Reading the first one would take most of its time for
+    /// that.
+    /// </summary>
+    public static void Prepare(Type record) => Contracts.Learn(record, []);
+
     /// <exception cref="JsonException">The text is not JSON, or does not fit the record.</exception>
     public static T Read<T>(string text) => Read<T>(new StringReader(text));
 

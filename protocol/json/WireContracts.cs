@@ -10,6 +10,25 @@ using Newtonsoft.Json.Serialization;
 /// </summary>
 sealed class WireContracts : DefaultContractResolver
 {
+    public void Learn(Type type, HashSet<Type> known)
+    {
+        if (type == null || !known.Add(type))
+            return;
+        switch (ResolveContract(type))
+        {
+            case JsonObjectContract record:
+                foreach (var property in record.Properties)
+                    Learn(property.PropertyType, known);
+                break;
+            case JsonArrayContract list:
+                Learn(list.CollectionItemType, known);
+                break;
+            case JsonDictionaryContract map:
+                Learn(map.DictionaryValueType, known);
+                break;
+        }
+    }
+
     protected override JsonConverter ResolveContractConverter(Type type)
     {
         var key = type.GetCustomAttribute<DiscriminatorAttribute>(inherit: false);

@@ -22,6 +22,9 @@ sealed class Tokens(Store store, Accounts accounts, TimeProvider time)
 
     long Now => time.GetUtcNow().ToUnixTimeSeconds();
 
+    /// <summary>The player who got the last one.</summary>
+    public int? LastHolder => (int?)(long?)store.Ask("SELECT account FROM tokens ORDER BY expires DESC LIMIT 1");
+
     public AuthTokenData Issue(int account)
     {
         var issued = New();
