@@ -8,7 +8,10 @@ using Raylib_cs;
 /// </summary>
 sealed partial class ScenePainter
 {
-    /// <summary>In so many frames all of the kept scenery is drawn anew.</summary>
+    /// <summary>
+    /// In so many frames all of the kept scenery is drawn anew. The strips lie flat like rivers, whose waves would show a
+    /// seam between upright ones.
+    /// </summary>
     const int Strips = 4;
 
     readonly List<DrawGroup> _inStrip = [];
@@ -78,14 +81,14 @@ sealed partial class ScenePainter
         if (_ahead == null)
             return;
         _strip = (_strip + 1) % Strips;
-        int width = (_kept.Width + Strips - 1) / Strips;
-        int left = _strip * width;
+        int height = (_kept.Height + Strips - 1) / Strips;
+        int bottom = _strip * height;
         foreach (var group in _ahead.Scenery)
-            if (IsBetween(group, 2f * left / _kept.Width - 1, 2f * (left + width) / _kept.Width - 1))
+            if (IsBetween(group, 2f * bottom / _kept.Height - 1, 2f * (bottom + height) / _kept.Height - 1))
                 _inStrip.Add(group);
         Use(_kept);
         Rlgl.EnableScissorTest();
-        Rlgl.Scissor(left, 0, width, _kept.Height);
+        Rlgl.Scissor(0, bottom, _kept.Width, height);
         Clear(true);
         Draw(_inStrip);
         Rlgl.DisableScissorTest();
@@ -94,23 +97,23 @@ sealed partial class ScenePainter
         _aheadOf = Clock.Frame + 1;
     }
 
-    /// <summary>Whether some of it may be seen between two upright lines of the picture, which is 2 wide.</summary>
-    bool IsBetween(DrawGroup group, float left, float right)
+    /// <summary>Whether some of it may be seen between two levels of the picture, which is 2 high.</summary>
+    bool IsBetween(DrawGroup group, float bottom, float top)
     {
         const float wind = 0.2f; // may bend it so far out of its box
         var middle = new Vector4((group.Mesh.Min + group.Mesh.Max) / 2, 1);
         var half = (group.Mesh.Max - group.Mesh.Min) / 2 + new Vector3(wind);
-        var beyondLeft = Beyond(left);
-        var beyondRight = Beyond(right);
-        return Vector4.Dot(beyondLeft, middle) > -Reach(beyondLeft)
-            && Vector4.Dot(beyondRight, middle) < Reach(beyondRight);
+        var aboveBottom = Above(bottom);
+        var aboveTop = Above(top);
+        return Vector4.Dot(aboveBottom, middle) > -Reach(aboveBottom)
+            && Vector4.Dot(aboveTop, middle) < Reach(aboveTop);
 
-        // the plane that looks like that line, in the space of the mesh: above zero lies what is seen to the right of it
-        Vector4 Beyond(float line)
+        // the plane that looks like that level, in the space of the mesh: what is seen above it counts above zero
+        Vector4 Above(float level)
         {
             var plane =
-                new Vector4(_view.M11, _view.M21, _view.M31, _view.M41)
-                - line * new Vector4(_view.M14, _view.M24, _view.M34, _view.M44);
+                new Vector4(_view.M12, _view.M22, _view.M32, _view.M42)
+                - level * new Vector4(_view.M14, _view.M24, _view.M34, _view.M44);
             return plane.X * group.Rows[0]
                 + plane.Y * group.Rows[1]
                 + plane.Z * group.Rows[2]
