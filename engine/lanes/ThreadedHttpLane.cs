@@ -9,6 +9,9 @@ using Korvo.Networking;
 /// <param name="trust">The roots to trust in place of the device's.</param>
 public sealed class ThreadedHttpLane(X509ChainPolicy trust = null) : IHttpLane
 {
+    /// <summary>Room for so many bytes is made on the server's word; what is longer has to come first.</summary>
+    const long MostExpected = 1 << 20;
+
     readonly HttpClient _client = new(
         new SocketsHttpHandler
         {
@@ -22,6 +25,7 @@ public sealed class ThreadedHttpLane(X509ChainPolicy trust = null) : IHttpLane
     {
         Timeout = Timeout.InfiniteTimeSpan,
     };
+
     readonly ConcurrentQueue<Action> _replies = [];
 
     public HttpCall Send(HttpCall call, Action<HttpReply> done)
@@ -63,7 +67,7 @@ public sealed class ThreadedHttpLane(X509ChainPolicy trust = null) : IHttpLane
 
             // The time-out counts silence, not the length of a download.
             bool toStream = call.Into != null && response.IsSuccessStatusCode;
-            var target = toStream ? call.Into : new MemoryStream();
+            var target = toStream ? call.Into : new MemoryStream((int)Math.Min(call.Total, MostExpected));
             var buffer = new byte[64 * 1024];
             while (true)
             {

@@ -1,5 +1,6 @@
 namespace Korvo.Tasks;
 
+using System.Text;
 using Korvo.Core;
 using Korvo.Core.Content;
 using Korvo.Engine;
@@ -20,6 +21,7 @@ public sealed class DownloadLocalizationTask(
     const string InBuildVersionAddress = "version-locale";
 
     readonly List<HttpCall> _languageDownloadRequests = [];
+    readonly List<(string Letters, string Url, byte[] Body)> _received = [];
     bool _redownloadLocalization;
     string _inBuildVersion;
     string _newVersion;
@@ -95,6 +97,7 @@ public sealed class DownloadLocalizationTask(
             Abort();
             TaskError("download_error_message".Translate(), false);
         });
+        _received.Clear();
         _downloadCount = Localization.ALL_LANGUAGES.Count;
         foreach (string code in Localization.ALL_LANGUAGES.Values)
         {
@@ -108,15 +111,40 @@ public sealed class DownloadLocalizationTask(
 
     void LanguageReceived(string letters, string url, HttpReply reply)
     {
-        if (!reply.IsSuccess)
-            VantorLog.LogError(LogCategory.TASK_SYSTEM, "Can't download " + url);
-        else if (Json.ReadOrNull<LocaleData>(reply.Text)?.Dict == null)
-            VantorLog.LogError(LogCategory.TASK_SYSTEM, "Can't read " + url);
+        if (reply.IsSuccess)
+            _received.Add((letters, url, reply.Body));
         else
-            FileTools.SaveFileString(string.Format(gameConfig.Value.LocalLocalizationFullPath, letters), reply.Text);
+            VantorLog.LogError(LogCategory.TASK_SYSTEM, "Can't download " + url);
         if (--_downloadCount > 0)
             return;
         StopDownloadCheckTimer();
+        Lanes.Worker.Run(KeepAll, (problems, _) => Kept(problems));
+    }
+
+    /// <summary>The disk takes as long for one table as for all of them at once.</summary>
+    string[] KeepAll() => [.. _received.AsParallel().Select(Keep).Where(problem => problem != null)];
+
+    /// <summary>A table that cannot be read would leave the game without texts, so the old one stays.</summary>
+    /// <returns>What went wrong, or null.</returns>
+    string Keep((string Letters, string Url, byte[] Body) table)
+    {
+        if (Json.ReadOrNull<LocaleData>(Encoding.UTF8.GetString(table.Body))?.Dict == null)
+            return "Can't read " + table.Url;
+        try
+        {
+            SafeFile.Write(string.Format(gameConfig.Value.LocalLocalizationFullPath, table.Letters), table.Body);
+            return null;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            return e.Message;
+        }
+    }
+
+    void Kept(string[] problems)
+    {
+        foreach (string problem in problems)
+            VantorLog.LogError(LogCategory.TASK_SYSTEM, problem);
         FileTools.SaveFileString(gameConfig.Value.LocalLocalizationVersionFullPath, _newVersion);
         TaskComplete();
     }
