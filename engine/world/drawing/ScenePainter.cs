@@ -46,7 +46,6 @@ sealed partial class ScenePainter(GpuStore store) : IDisposable
             Draw(seen, isStill: true);
             Draw(seen, isStill: false);
         }
-        Rlgl.EnableDepthMask();
     }
 
     void Use(GpuPicture picture)

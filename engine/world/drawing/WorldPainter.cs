@@ -281,6 +281,7 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
         Rlgl.DisableShader();
         Rlgl.DisableTexture();
         Rlgl.DisableDepthTest();
+        Rlgl.EnableDepthMask();
         Rlgl.EnableColorBlend();
         Gl.BlendOver(true);
     }
