@@ -9,15 +9,16 @@ public static class KitModel
     /// <summary>
     /// Scenery: a node for each part, with its meshes and marks below it. Given the direction to a camera that never
     /// turns, what it cannot see is kept for shadows only, and the nearest triangles come first, so that hidden pixels
-    /// are never shaded. Large parts are cut into cells, so that what lies out of sight need not be drawn.
+    /// are never shaded. What is in no part of its own is cut into slices across the view of most cameras, so that a
+    /// strip of the picture can be drawn without the rest.
     /// </summary>
     public static Model ToScenery(this MeshKit m, string name, Vector3? towardsCamera = null, params MeshTint[] tints)
     {
         const float grazing = -0.42f; // a perspective camera sees a little round the corner
-        const float cell = 16; // metres; one of them holds a house, which stands around its origin
+        const float slice = 12; // metres; one of them holds a house, which stands around its origin
         var normals = SmoothNormals(m);
         var view = towardsCamera is { } v ? Vector3.Normalize(v) : Vector3.Zero;
-        var builders = new Dictionary<(int Part, bool IsHalo, Vector2 Cell), MeshBuilder>();
+        var builders = new Dictionary<(int Part, bool IsHalo, float Slice), MeshBuilder>();
         var places = new Matrix4x4[m.Parts.Count];
         for (int i = 0; i < places.Length; i++)
             Matrix4x4.Invert(m.Parts[i].Frame, out places[i]);
@@ -38,12 +39,8 @@ public static class KitModel
             bool isHalo = corner.Halo > 0;
             for (int i = 0; i < 3; i++)
                 triangle[i] = ToSceneryVertex(m.Corners[first + i], normals[first + i], places[corner.Part]);
-            var at = triangle[0].Position;
-            var key = (
-                corner.Part,
-                isHalo,
-                isHalo || corner.Part > 0 ? default : new Vector2(MathF.Round(at.X / cell), MathF.Round(at.Z / cell))
-            );
+            bool isCut = corner.Part == 0 && !isHalo;
+            var key = (corner.Part, isHalo, isCut ? MathF.Round(triangle[0].Position.Z / slice) : 0);
             if (!builders.TryGetValue(key, out var builder))
                 builders[key] = builder = new MeshBuilder(isHalo ? "halo" : part) { Tints = tints };
             bool isSeen =
