@@ -12,11 +12,13 @@ public sealed class Texts
     {
         Language = language;
         _all = all;
-        _forms = new(CultureInfo.GetCultureInfo(language));
+        Culture = CultureInfo.GetCultureInfo(language);
+        _forms = new(Culture);
     }
 
     /// <summary>The first letters of the language, such as "de".</summary>
     public string Language { get; }
+    public CultureInfo Culture { get; }
 
     /// <summary>The text of a key. What is no key stays as it is.</summary>
     public string this[string key] => _all.GetValueOrDefault(key ?? "", key);

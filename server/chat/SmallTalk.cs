@@ -128,7 +128,10 @@ static class SmallTalk
         var dice = Dice(turn);
         int writer = Any(listeners, dice);
 
-        var words = Regex.Matches(spoken.Text.ToLowerInvariant(), @"\w+").Select(word => word.Value).ToHashSet();
+        var words = Regex
+            .Matches(spoken.Text.ToLower(turn.Texts.Culture), @"\w+")
+            .Select(word => word.Value)
+            .ToHashSet();
         var gossip = turn.Content.Rules.Chat.Gossip;
         var answers = gossip.FindAll(talk =>
             talk.Words != null && turn.Texts[talk.Words].Split(' ').Any(words.Contains)
