@@ -78,7 +78,10 @@ public sealed class CharacteristicItem : IComparable<CharacteristicItem>
 
     /// <summary>How large the difference is, without its sign.</summary>
     public string FormattedCompareResult =>
-        Format(DisplayFormat, [ShownDifference == 0 ? "" : Math.Abs(ShownDifference).ToString(Localization.Culture)]);
+        Format(
+            DisplayFormat,
+            [ShownDifference == 0 ? "" : Math.Abs(ShownDifference).ToString("#,0.##", Localization.Culture)]
+        );
 
     public string SignedCompareResult => IsCompareActive ? CompareSign + FormattedCompareResult : "";
     string CompareSign => IsCompareResultPositive ? "+" : "−";
