@@ -68,7 +68,7 @@ static class ConfigDocument
         Game.Project.Resolve<Player>();
         var config = Game.Project.Resolve<DynamicConfig>();
         var parser = Game.Project.Resolve<AsyncDeserialize>();
-        var handler = new ConfigClientLogic(config, parser, Game.Project.Resolve<WebSocketClient>("MetaSocket"));
+        var handler = new ConfigClientLogic(config, new(), parser, Game.Project.Resolve<WebSocketClient>("MetaSocket"));
         var updates = 0;
         var console = Console.Out;
         config.OnDataUpdated += () => updates++;

@@ -22,6 +22,7 @@ sealed class NetServices : IProjectServices
         order.At(62, c => c.Bind(_ => NewConfig()));
         order.At(107, c => c.Bind<TimerController>().WithInterfaces());
 
+        order.AtEnd(c => c.Bind<KeptConfig>());
         order.AtEnd(c => c.Bind<PlatformSite>());
     }
 

@@ -20,6 +20,7 @@ using Korvo.Remote;
 /// </remarks>
 public sealed class ConfigClientLogic(
     DynamicConfig config,
+    KeptConfig keptConfig,
     AsyncDeserialize deserialize,
     [Id("MetaSocket")] WebSocketClient client
 ) : IClientLogic
@@ -77,14 +78,16 @@ public sealed class ConfigClientLogic(
 
     public static string GetConfigPath() => Path.Combine(Folders.Data, LOCAL_CONFIG_NAME);
 
-    static DynamicConfig Load(string push)
+    DynamicConfig Load(string push)
     {
         var pushed =
             Json.Read<ConfigJson>(push) ?? throw new InvalidDataException("The configuration's push is empty.");
         bool isKept = IsClientHashCorrect(pushed.hash);
         SetHash(DEFAULT_VALUE);
+        var readAhead = keptConfig.Take();
         var parsed =
-            Json.Read<DynamicConfig>(isKept ? LoadConfigFromPersistantData() : pushed.cache ?? "")
+            (isKept ? readAhead : null)
+            ?? Json.Read<DynamicConfig>(isKept ? LoadConfigFromPersistantData() : pushed.cache ?? "")
             ?? throw new InvalidDataException("The configuration is empty.");
         try
         {

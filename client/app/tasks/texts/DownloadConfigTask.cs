@@ -12,8 +12,11 @@ using Korvo.Remote;
 /// <summary>
 /// Fetches the server's configuration ahead of the login, which then needs not bring it. Without it the login does.
 /// </summary>
-public sealed class DownloadConfigTask(GameMessenger gameMessenger, HostController hostController)
-    : DownloadableTask(gameMessenger)
+public sealed class DownloadConfigTask(
+    GameMessenger gameMessenger,
+    HostController hostController,
+    KeptConfig keptConfig
+) : DownloadableTask(gameMessenger)
 {
     HttpCall _configDownloadRequests;
 
@@ -25,7 +28,7 @@ public sealed class DownloadConfigTask(GameMessenger gameMessenger, HostControll
         base.Start();
         var realm = hostController.CurrentConnectData.Realm;
         if (string.IsNullOrEmpty(realm.ConfigPath) || ConfigClientLogic.IsClientHashCorrect(realm.ConfigVersion))
-            TaskComplete();
+            End();
         else
             _configDownloadRequests = Lanes.Http.Send(new() { Url = realm.ConfigPath }, Received);
     }
@@ -44,7 +47,7 @@ public sealed class DownloadConfigTask(GameMessenger gameMessenger, HostControll
             return;
         }
         VantorLog.LogError(LogCategory.TASK_SYSTEM, "Can't download " + _configDownloadRequests.Url);
-        TaskComplete();
+        End();
     }
 
     /// <summary>Reads the configuration, and keeps a copy only if it can be read.</summary>
@@ -64,6 +67,12 @@ public sealed class DownloadConfigTask(GameMessenger gameMessenger, HostControll
     {
         if (error != null)
             VantorLog.LogError(LogCategory.TASK_SYSTEM, "Can't decompress json: " + error.Message);
+        End();
+    }
+
+    void End()
+    {
+        keptConfig.ReadAhead();
         TaskComplete();
     }
 }
