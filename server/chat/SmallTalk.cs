@@ -136,6 +136,9 @@ static class SmallTalk
         var answers = gossip.FindAll(talk =>
             talk.Words != null && turn.Texts[talk.Words].Split(' ').Any(words.Contains)
         );
+        // "Hello, where do I find wood?" is a question.
+        if (answers.Exists(talk => talk.When == GossipOccasion.Asked))
+            answers.RemoveAll(talk => talk.When == GossipOccasion.Greeted);
         if (answers.Count == 0 && isPrivate)
             answers = gossip.FindAll(talk => talk.When == GossipOccasion.Puzzled);
         if (answers.Count > 0)

@@ -8,17 +8,12 @@ public sealed class LanguageTests
 {
     const string Same = "is the same as in English; if it must be, its language's README says so";
 
-    /// <summary>These have every text; whoever finishes another language adds it.</summary>
-    static readonly string[] Finished = ["en", "cs", "de", "es", "fr", "it", "ko", "pl", "pt", "ru", "tr", "uk"];
-
     [Fact]
     public void Every_language_says_what_English_says()
     {
         string[] problems =
         [
-            .. TextsStep.Languages.SelectMany(language =>
-                TextLint.Find(SourceContent.Folder, language, Finished.Contains(language))
-            ),
+            .. TextsStep.Languages.SelectMany(language => TextLint.Find(SourceContent.Folder, language)),
         ];
         // A comparison of texts would show the beginning only.
         Assert.True(problems.Length == 0, string.Join("\n", problems));

@@ -200,9 +200,9 @@ public sealed class ChatRuleTests() : ServerTest(BuiltContent.Game)
         Assert.True(Heard(Ada).Length > 3, "Nobody has said anything.");
         Assert.Equal(Read(Ada), Heard(Ada));
 
-        Write(Ada, "hello!");
+        Write(Ada, "Hello! Where do I find wood?");
         Wait(15);
-        Assert.Contains(Ada.Player.AccountInfo.Name, Read(Ada)[^1]);
+        Assert.Contains($"sawmill and mine, {Ada.Player.AccountInfo.Name}", Read(Ada)[^1]);
 
         int neighbour = As(Ada, turn => turn.Neighbours()[3]);
         Assert.Equal("ok", Open(Ada, neighbour));

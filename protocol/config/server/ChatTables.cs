@@ -37,6 +37,7 @@ public sealed class Gossip
 public enum GossipOccasion
 {
     Idle,
+    Greeted,
     Asked,
     Puzzled,
     Proud,

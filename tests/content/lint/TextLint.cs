@@ -16,8 +16,7 @@ static partial class TextLint
     const string ForTesters = "testers.txt";
 
     /// <summary>Everything that is wrong, with file and key.</summary>
-    /// <param name="isFinished">It must have every text.</param>
-    public static IEnumerable<string> Find(string content, string language, bool isFinished)
+    public static IEnumerable<string> Find(string content, string language)
     {
         var english = Read(content, English);
         var own = Read(content, language);
@@ -32,9 +31,8 @@ static partial class TextLint
             else
                 foreach (string problem in Compare(language, original.Text, text, same))
                     yield return $"content/texts/{language}/{file}: \"{key}\" {problem}.";
-        if (isFinished)
-            foreach (var (key, (file, _)) in english.Where(x => x.Value.File != ForTesters && !own.ContainsKey(x.Key)))
-                yield return $"content/texts/{language}/{file}: \"{key}\" is missing.";
+        foreach (var (key, (file, _)) in english.Where(x => x.Value.File != ForTesters && !own.ContainsKey(x.Key)))
+            yield return $"content/texts/{language}/{file}: \"{key}\" is missing.";
     }
 
     /// <summary>What is wrong with a text, as the end of a sentence that begins with its key.</summary>

@@ -27,7 +27,7 @@ static class Chat
                 {
                     Id = row.Id,
                     When = when,
-                    Words = when == GossipOccasion.Asked ? row.Key(row.Id + ".words") : null,
+                    Words = when is GossipOccasion.Greeted or GossipOccasion.Asked ? row.Key(row.Id + ".words") : null,
                     Lines = [.. Enumerable.Range(1, row.Number("lines")).Select(line => row.Key($"{row.Id}.{line}"))],
                 }
             );
