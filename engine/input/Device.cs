@@ -8,7 +8,7 @@ using System.Numerics;
 /// </summary>
 public static class Device
 {
-    const double HurryTime = 1;
+    const double HurryTime = 0.5;
 
     static double _hurryUntil;
     static readonly List<InputEvent> Waiting = [];

@@ -15,6 +15,9 @@ public sealed class ShowUnitsAndGhostsTask(GameMessenger gameMessenger) : BaseTa
 
     readonly Dictionary<SceneObject, Vector3> _defaultPositions = [];
 
+    /// <summary>In a hurry these frames would not be drawn.</summary>
+    protected override bool IsHurried => false;
+
     public override void Start()
     {
         base.Start();

@@ -14,6 +14,9 @@ public sealed class WaitingForUnitsLoadTask(GameMessenger gameMessenger) : BaseT
     bool _isSignalReceived;
     Timer _timer;
 
+    /// <summary>There is time now for all that was put off in the hurry.</summary>
+    protected override bool IsHurried => false;
+
     public WaitingForUnitsLoadTask Init()
     {
         _gameMessenger.Subscribe<PreloadUnitsCompleteSignal>(UnitsLoaded);
