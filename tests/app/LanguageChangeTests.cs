@@ -77,6 +77,7 @@ public sealed partial class LanguageChangeTests
         pair.UntilInTown();
         Assert.Contains("Добро пожаловать в Корво", read);
         Assert.Contains("Кузница", read);
-        Assert.DoesNotContain(read, text => text.Any(char.IsAsciiLetter) && !text.Contains("v.0"));
+        // The game itself is called Korvo in every language.
+        Assert.DoesNotContain(read, text => text.Replace("Korvo", "").Any(char.IsAsciiLetter) && !text.Contains("v.0"));
     }
 }

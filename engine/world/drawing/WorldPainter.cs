@@ -88,6 +88,8 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
     /// <summary>Begins with the next picture, while the game works out what moves in it.</summary>
     public void DrawAhead()
     {
+        if (!KeepsScenery)
+            return;
         GlState.Restore();
         _scene.DrawAhead();
         Finish();
