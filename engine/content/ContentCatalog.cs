@@ -10,7 +10,7 @@ public sealed record ContentLocation(string PrimaryKey, string Extension, Conten
     public string FileName => PrimaryKey + Extension;
 }
 
-/// <summary>Files that are downloaded together because they carry the same labels.</summary>
+/// <summary>Files of one kind that carry the same labels.</summary>
 public sealed class ContentPack(string internalId, long size, string hash, IReadOnlyList<string> labels)
 {
     /// <summary>
@@ -60,13 +60,16 @@ public sealed class ContentCatalog
 
     public IEnumerable<ContentLocation> Locate(string label) => Locations.Where(l => l.Pack.Labels.Contains(label));
 
-    /// <summary>The packs behind addresses and labels, each once. Unknown keys need none.</summary>
+    /// <summary>
+    /// The packs behind addresses and labels, each once. Unknown keys need none. A file is of use only with the models,
+    /// pictures and sounds that carry the same labels.
+    /// </summary>
     public IReadOnlyCollection<ContentPack> PacksFor(IEnumerable<string> keys)
     {
         var packs = new HashSet<ContentPack>();
         foreach (string key in keys)
             if (Find(key) is { } location)
-                packs.Add(location.Pack);
+                packs.UnionWith(Packs.Where(pack => pack.Labels.SequenceEqual(location.Pack.Labels)));
             else if (_byLabel.TryGetValue(key, out var labelled))
                 packs.UnionWith(labelled);
         return packs;

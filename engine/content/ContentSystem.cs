@@ -120,7 +120,7 @@ public static class ContentSystem
     // ---- assets ----
 
     /// <summary>
-    /// Loads an asset and, if need be, downloads its pack first. Whoever asks for the same one shares it.
+    /// Loads an asset and, if need be, downloads its packs first. Whoever asks for the same one shares it.
     /// </summary>
     public static ContentHandle<T> Load<T>(string address)
         where T : class
@@ -257,7 +257,7 @@ public static class ContentSystem
             Read();
         else
             asset.Transfer = provider.Fetch(
-                [location.Pack],
+                Catalog.PacksFor([asset.Address]),
                 error =>
                 {
                     if (error == null)
