@@ -128,9 +128,11 @@ static class TownBench
             Driver.PlaceOf(sign);
             WorldBench.Measure(name, game, window, painter);
             Once("closing it", Close);
+            RestInTown(game); // The camera travels back first.
             Once("opening it again", open);
             Driver.PlaceOf(sign);
             Once("closing it again", Close);
+            RestInTown(game);
         }
 
         Once("opening the town hall", Tap("Town hall"));
