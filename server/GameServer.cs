@@ -176,7 +176,7 @@ public sealed class GameServer : IDisposable
     {
         try
         {
-            if (Act(0, _ => Tokens.LastHolder) is { } player)
+            if (Act(0, _ => Tokens.LastPlayer) is { } player)
                 foreach (var (name, view) in Rules.Views)
                     Act(player, turn => Frames.Of(name, view(turn))); // others get their turn in between
         }

@@ -22,8 +22,16 @@ sealed class Tokens(Store store, Accounts accounts, TimeProvider time)
 
     long Now => time.GetUtcNow().ToUnixTimeSeconds();
 
-    /// <summary>The player who got the last one.</summary>
-    public int? LastHolder => (int?)(long?)store.Ask("SELECT account FROM tokens ORDER BY expires DESC LIMIT 1");
+    /// <summary>Who got the last one, among those who have been in the game.</summary>
+    public int? LastPlayer =>
+        (int?)
+            (long?)
+                store.Ask(
+                    """
+                    SELECT account FROM tokens WHERE EXISTS (SELECT 1 FROM documents WHERE account = tokens.account)
+                    ORDER BY expires DESC LIMIT 1
+                    """
+                );
 
     public AuthTokenData Issue(int account)
     {
