@@ -22,15 +22,15 @@ internal sealed class UiPainter
 
     readonly List<Graphic> _order = [];
     readonly DirtyRegion _dirty = new();
-    readonly DirtyRegion _covered = new();
+    readonly CoveredArea _covered = new();
     readonly Action<Graphic> _see;
     int _width;
     int _height;
 
     public UiPainter() => _see = See;
 
-    /// <summary>A few rectangles, apart from each other, outside of which the picture is empty.</summary>
-    public IReadOnlyList<SKRectI> Covered => _covered.Areas;
+    /// <summary>Outside of these the picture is empty.</summary>
+    public IReadOnlyList<SKRectI> Covered => _covered.Rectangles;
 
     /// <summary>Everything is drawn anew in the next picture.</summary>
     public void Forget() => _width = 0;
@@ -54,9 +54,10 @@ internal sealed class UiPainter
                 StateOf(graphic).Area = AreaOf(graphic);
         if (_dirty.IsEmpty)
             return false;
-        _covered.Clear();
+        _covered.Clear(width, height);
         foreach (var graphic in _order)
             _covered.Add(StateOf(graphic).Area);
+        _covered.Finish();
         return true;
     }
 

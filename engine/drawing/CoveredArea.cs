@@ -1,0 +1,64 @@
+namespace Korvo.Engine;
+
+using SkiaSharp;
+
+/// <summary>
+/// Where a picture shows anything: rectangles apart from each other, to the nearest cell of a grid. Boxes around whatever
+/// touches would soon be one that covers everything.
+/// </summary>
+internal sealed class CoveredArea
+{
+    const int Cell = 32; // pixels
+
+    readonly List<SKRectI> _rectangles = [];
+    bool[,] _cells = new bool[0, 0];
+
+    public IReadOnlyList<SKRectI> Rectangles => _rectangles;
+
+    public void Clear(int width, int height)
+    {
+        int rows = CellsIn(height);
+        int columns = CellsIn(width);
+        if (_cells.GetLength(0) != rows || _cells.GetLength(1) != columns)
+            _cells = new bool[rows, columns];
+        else
+            Array.Clear(_cells);
+        _rectangles.Clear();
+    }
+
+    public void Add(SKRectI area)
+    {
+        for (int y = area.Top / Cell; y < CellsIn(area.Bottom); y++)
+        for (int x = area.Left / Cell; x < CellsIn(area.Right); x++)
+            _cells[y, x] = true;
+    }
+
+    /// <summary>Turns what was added into rectangles, each as wide and then as high as can be.</summary>
+    public void Finish()
+    {
+        for (int top = 0; top < _cells.GetLength(0); top++)
+        for (int left = 0; left < _cells.GetLength(1); left++)
+        {
+            int right = left;
+            while (right < _cells.GetLength(1) && _cells[top, right])
+                right++;
+            if (right == left)
+                continue;
+            int bottom = top;
+            for (; bottom < _cells.GetLength(0) && IsCovered(bottom, left, right); bottom++)
+            for (int x = left; x < right; x++)
+                _cells[bottom, x] = false;
+            _rectangles.Add(new(left * Cell, top * Cell, right * Cell, bottom * Cell));
+        }
+    }
+
+    bool IsCovered(int row, int left, int right)
+    {
+        for (int x = left; x < right; x++)
+            if (!_cells[row, x])
+                return false;
+        return true;
+    }
+
+    static int CellsIn(int pixels) => (pixels + Cell - 1) / Cell;
+}
