@@ -101,6 +101,29 @@ static class TownBench
         Device.ReleaseKey(Key.Escape);
     }
 
+    /// <summary>To and fro, so that all of the scenery is drawn anew.</summary>
+    static void Drag(Game game)
+    {
+        const int frames = 60;
+        int frame = 0;
+        Device.MovePointer(Place());
+        Device.PressPointer();
+        var times = FrameTimes.Of(
+            () =>
+            {
+                frame++;
+                Device.MovePointer(Place());
+                game.Step(Frame);
+            },
+            frames
+        );
+        Device.ReleasePointer();
+        Console.WriteLine($"  {"dragging the town", -34} {times.Usual}");
+
+        System.Numerics.Vector2 Place() =>
+            new(Device.Width * (0.5f + 0.15f * MathF.Sin(frame * MathF.Tau / frames)), Device.Height * 0.3f);
+    }
+
     static void Play(Game game, Window window, WorldPainter painter)
     {
         void Once(string name, Action act) =>
@@ -118,6 +141,8 @@ static class TownBench
         Console.WriteLine(
             $"  the storage costs {FrameTimes.Median(covered.All) / FrameTimes.Median(town.All):0 %} of the town"
         );
+        Drag(game);
+        RestInTown(game);
         Once("opening it again", storage);
         Once("closing it again", Close);
 

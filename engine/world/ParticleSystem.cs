@@ -288,7 +288,7 @@ public sealed class ParticleSystem : Renderer
                 max = Vector3.Max(max, p.At);
                 reach = Math.Max(reach, size.Length() * shape.Reach);
             }
-            _group.Indices = seen * shape.Indices.Length;
+            _group.Part = new(0, seen * shape.Indices.Length); // a cloud is seldom complete
             _group.Cloud = ((min + max) / 2, Vector3.Distance(min, max) / 2 + reach);
             return _group;
         }

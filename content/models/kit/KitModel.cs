@@ -9,8 +9,8 @@ public static class KitModel
     /// <summary>
     /// Scenery: a node for each part, with its meshes and marks below it. Given the direction to a camera that never
     /// turns, what it cannot see is kept for shadows only, and the nearest triangles come first, so that hidden pixels
-    /// are never shaded. What is in no part of its own is cut into slices across the view of most cameras, so that a
-    /// strip of the picture can be drawn without the rest.
+    /// are never shaded. What is in no part of its own is cut into slices across the view of most cameras, so that those
+    /// out of sight are not drawn, and OpenGL can begin with one before it knows the next.
     /// </summary>
     public static Model ToScenery(this MeshKit m, string name, Vector3? towardsCamera = null, params MeshTint[] tints)
     {

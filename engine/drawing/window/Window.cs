@@ -191,7 +191,6 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
         Show();
         Raylib.EndDrawing();
         _pause = PauseAfter(Stopwatch.GetElapsedTime(_drawn));
-        World?.DrawAhead();
     }
 
     /// <summary>

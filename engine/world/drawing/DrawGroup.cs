@@ -48,8 +48,8 @@ sealed class DrawGroup
     /// <summary>From the camera that has looked last.</summary>
     public float Distance { get; set; }
 
-    /// <summary>So many of the first indices are drawn, if not all: a cloud of particles is seldom complete.</summary>
-    public int? Indices { get; set; }
+    /// <summary>The triangles that are drawn; null for all that can be seen.</summary>
+    public MeshPart? Part { get; set; }
 
     /// <summary>Where particles are, which have no bones to ask.</summary>
     public (Vector3 Centre, float Radius)? Cloud { get; set; }
@@ -154,7 +154,7 @@ sealed class DrawGroup
             HashCode.Combine(
                 Mesh,
                 Mesh.Version,
-                Indices,
+                Part,
                 Surface,
                 (Surface.Map.Texture as RenderTexture)?.Version,
                 IsScenery ? Clock.Time : 0
@@ -163,6 +163,9 @@ sealed class DrawGroup
         hash.AddBytes(MemoryMarshal.AsBytes<Vector4>(Rows));
         hash.AddBytes(MemoryMarshal.AsBytes(Tints));
     }
+
+    /// <summary>Of a rigid thing, from its own space into the world.</summary>
+    public Matrix4x4 Place => Matrix4x4.Transpose(Matrix4x4.Create(Rows[0], Rows[1], Rows[2], Vector4.UnitW));
 
     public static void SetRows(Span<Vector4> rows, in Matrix4x4 m)
     {

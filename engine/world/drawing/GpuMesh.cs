@@ -40,14 +40,15 @@ sealed unsafe class GpuMesh
         Rlgl.EnableVertexAttribute(place);
     }
 
-    public void Draw(Mesh mesh, int indices)
+    public void Draw(Mesh mesh, MeshPart part)
     {
         if (_version != mesh.Version)
             fixed (Vertex* v = mesh.Vertices)
                 Rlgl.UpdateVertexBuffer(_vertices, v, mesh.Vertices.Length * Vertex.Size, 0);
         _version = mesh.Version;
         Rlgl.EnableVertexArray(_array);
-        Rlgl.DrawVertexArrayElements(0, indices, null);
+        Rlgl.EnableVertexBufferElement(part.Buffer ?? _indices);
+        Rlgl.DrawVertexArrayElements(part.First, part.Count, null);
     }
 
     public void Free()
@@ -57,3 +58,6 @@ sealed unsafe class GpuMesh
         Rlgl.UnloadVertexBuffer(_indices);
     }
 }
+
+/// <summary>Some triangles of a mesh, by their place in its own indices or in another buffer of them.</summary>
+readonly record struct MeshPart(int First, int Count, uint? Buffer = null);

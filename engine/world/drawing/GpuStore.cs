@@ -44,10 +44,10 @@ sealed unsafe class GpuStore : IDisposable
 
     public void Draw(DrawGroup group, bool withUnseen = false)
     {
-        int indices = group.Indices ?? (withUnseen ? group.Mesh.Indices.Length : group.Mesh.SeenIndices);
-        _meshes.Get(group.Mesh, _frame).Draw(group.Mesh, indices);
+        var part = group.Part ?? new(0, withUnseen ? group.Mesh.Indices.Length : group.Mesh.SeenIndices);
+        _meshes.Get(group.Mesh, _frame).Draw(group.Mesh, part);
         DrawCalls++;
-        Triangles += indices / 3;
+        Triangles += part.Count / 3;
     }
 
     /// <summary>0 if there is nothing to show.</summary>

@@ -8,12 +8,7 @@ using Raylib_cs;
 /// </summary>
 sealed partial class ScenePainter
 {
-    /// <summary>
-    /// In so many frames all of the kept scenery is drawn anew. The strips lie flat like rivers, whose waves would show a
-    /// seam between upright ones.
-    /// </summary>
-    const int Strips = 4;
-
+    readonly SceneryStrips _strips = new();
     readonly List<DrawGroup> _inStrip = [];
     GpuPicture _kept;
     int? _keptShows;
@@ -21,42 +16,41 @@ sealed partial class ScenePainter
     /// <summary>Where the window's camera looked in the last frame.</summary>
     Matrix4x4 _lastView;
 
-    /// <summary>What <see cref="DrawAhead"/> has to renew; null if there is nothing.</summary>
-    VisibleThings _ahead;
-
-    /// <summary>The frame for which a strip was renewed last.</summary>
-    long _aheadOf;
+    /// <summary>The frame in which all or a strip of the kept picture was drawn last.</summary>
+    long _renewedIn;
     int _strip;
+    bool _isStripDue;
 
     /// <summary>Off, only what lies behind a veil is kept.</summary>
     public bool KeepsScenery { get; set; }
 
     /// <summary>
-    /// Until the camera, the light or the buildings change. Scenery that was not renewed since the last frame is out of
+    /// Until the camera, the light or the buildings change. Scenery that was not renewed in the last frame is out of
     /// date: people have left their shadows on it.
     /// </summary>
     void DrawOverKept(VisibleThings seen, GpuPicture picture)
     {
         bool isVeiled = _camera.IsVeiled;
         int shows = HashCode.Combine(_camera.Fingerprint, seen.StillVersion, picture.Width, picture.Height, isVeiled);
-        if (shows == _keptShows && (isVeiled || _aheadOf == Clock.Frame))
+        if (shows == _keptShows && (isVeiled || _renewedIn == Clock.Frame - 1))
+        {
             Copy(_kept, picture);
+            _isStripDue = !isVeiled;
+        }
         else
         {
             Clear(true);
             Draw(seen, isStill: true);
             _keptShows = null;
             if (_view == _lastView) // A camera on its way sees something else in the next frame.
-                Keep(picture, shows);
+                Keep(picture, seen, shows);
         }
         _lastView = _view;
         Use(picture);
         Draw(seen, isStill: false);
-        if (_keptShows != null && !isVeiled)
-            _ahead = seen;
     }
 
-    void Keep(GpuPicture picture, int shows)
+    void Keep(GpuPicture picture, VisibleThings seen, int shows)
     {
         if (_kept == null || _kept.Width != picture.Width || _kept.Height != picture.Height)
         {
@@ -65,6 +59,9 @@ sealed partial class ScenePainter
         }
         Copy(picture, _kept);
         _keptShows = shows;
+        _renewedIn = Clock.Frame;
+        if (!_camera.IsVeiled)
+            _strips.Sort(seen.Scenery, _view, _kept.Height);
     }
 
     static void Copy(GpuPicture from, GpuPicture to)
@@ -76,50 +73,22 @@ sealed partial class ScenePainter
     /// <summary>
     /// Draws the next strip of the kept scenery anew, because it sways and people's shadows pass over it.
     /// </summary>
-    public void DrawAhead()
+    public void RenewStrip()
     {
-        if (_ahead == null)
+        if (!_isStripDue)
             return;
-        _strip = (_strip + 1) % Strips;
-        int height = (_kept.Height + Strips - 1) / Strips;
-        int bottom = _strip * height;
-        foreach (var group in _ahead.Scenery)
-            if (IsBetween(group, 2f * bottom / _kept.Height - 1, 2f * (bottom + height) / _kept.Height - 1))
-                _inStrip.Add(group);
+        _strip = (_strip + 1) % SceneryStrips.Count;
+        int bottom = SceneryStrips.Bottom(_strip, _kept.Height);
+        _strips.Take(_strip, _inStrip);
         Use(_kept);
         Rlgl.EnableScissorTest();
-        Rlgl.Scissor(0, bottom, _kept.Width, height);
+        Rlgl.Scissor(0, bottom, _kept.Width, SceneryStrips.Bottom(_strip + 1, _kept.Height) - bottom);
         Clear(true);
         Draw(_inStrip);
         Rlgl.DisableScissorTest();
+        foreach (var group in _inStrip)
+            group.Part = null;
         _inStrip.Clear();
-        _ahead = null;
-        _aheadOf = Clock.Frame + 1;
-    }
-
-    /// <summary>Whether some of it may be seen between two levels of the picture, which is 2 high.</summary>
-    bool IsBetween(DrawGroup group, float bottom, float top)
-    {
-        const float wind = 0.2f; // may bend it so far out of its box
-        var middle = new Vector4((group.Mesh.Min + group.Mesh.Max) / 2, 1);
-        var half = (group.Mesh.Max - group.Mesh.Min) / 2 + new Vector3(wind);
-        var aboveBottom = Above(bottom);
-        var aboveTop = Above(top);
-        return Vector4.Dot(aboveBottom, middle) > -Reach(aboveBottom)
-            && Vector4.Dot(aboveTop, middle) < Reach(aboveTop);
-
-        // the plane that looks like that level, in the space of the mesh: what is seen above it counts above zero
-        Vector4 Above(float level)
-        {
-            var plane =
-                new Vector4(_view.M12, _view.M22, _view.M32, _view.M42)
-                - level * new Vector4(_view.M14, _view.M24, _view.M34, _view.M44);
-            return plane.X * group.Rows[0]
-                + plane.Y * group.Rows[1]
-                + plane.Z * group.Rows[2]
-                + plane.W * Vector4.UnitW;
-        }
-
-        float Reach(Vector4 plane) => Vector3.Dot(Vector3.Abs(plane.AsVector3()), half);
+        _renewedIn = Clock.Frame;
     }
 }

@@ -6,6 +6,12 @@ using Raylib_cs;
 /// <summary>Draws what one camera sees into a picture.</summary>
 sealed partial class ScenePainter(GpuStore store) : IDisposable
 {
+    /// <summary>
+    /// Without a graphics card, some processors paint so many triangles while another one works out the next. Each such
+    /// beginning costs as much as a few hundred.
+    /// </summary>
+    const int TrianglesAtOnce = 8000;
+
     readonly GpuProgram _scenery = new("lit.vert", "lit.frag");
     readonly GpuProgram _figures = new("lit.vert", "lit.frag", "BONES");
     readonly GpuProgram _outline = new("outline.vert", "outline.frag");
@@ -37,7 +43,7 @@ sealed partial class ScenePainter(GpuStore store) : IDisposable
         _hasShadows = _shadows.Draw(seen, _mood);
 
         Use(picture);
-        _ahead = null;
+        _isStripDue = false;
         if (isFirst && !_isCutOut && (KeepsScenery || camera.IsVeiled))
             DrawOverKept(seen, picture);
         else
@@ -95,9 +101,17 @@ sealed partial class ScenePainter(GpuStore store) : IDisposable
             return;
         Rlgl.EnableDepthMask();
         Rlgl.DisableColorBlend(); // opaque things must not pay for it
+        int begun = store.Triangles;
         foreach (var group in groups)
-            if (!group.Mesh.IsHalo && !group.Surface.IsTransparent)
-                DrawLit(group);
+        {
+            if (group.Mesh.IsHalo || group.Surface.IsTransparent)
+                continue;
+            DrawLit(group);
+            if (!KeepsScenery || store.Triangles < begun + TrianglesAtOnce)
+                continue;
+            Gl.Flush();
+            begun = store.Triangles;
+        }
         Rlgl.SetCullFace(0);
         foreach (var group in groups)
             if (group.Mesh.HasOutline && !group.Surface.IsTransparent)
@@ -283,6 +297,7 @@ sealed partial class ScenePainter(GpuStore store) : IDisposable
     public void Dispose()
     {
         _kept?.Free();
+        _strips.Dispose();
         _shadows.Dispose();
     }
 }

@@ -80,20 +80,11 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
             _keptShows = null;
             DrawWorld();
             Show(null);
+            // In software, its triangles are worked out while other processors still smooth the picture.
+            _scene.RenewStrip();
         }
         _cameras.Clear();
         Finish();
-    }
-
-    /// <summary>Begins with the next picture, while the game works out what moves in it.</summary>
-    public void DrawAhead()
-    {
-        if (!KeepsScenery)
-            return;
-        GlState.Restore();
-        _scene.DrawAhead();
-        Finish();
-        Gl.Flush();
     }
 
     /// <summary>
