@@ -31,7 +31,14 @@ sealed partial class ScenePainter
     void DrawOverKept(VisibleThings seen, GpuPicture picture)
     {
         bool isVeiled = _camera.IsVeiled;
-        int shows = HashCode.Combine(_camera.Fingerprint, seen.StillVersion, picture.Width, picture.Height, isVeiled);
+        int shows = HashCode.Combine(
+            _camera.Fingerprint,
+            seen.StillVersion,
+            seen.SceneryVersion,
+            picture.Width,
+            picture.Height,
+            isVeiled
+        );
         if (shows == _keptShows && (isVeiled || _renewedIn == Clock.Frame - 1))
         {
             Copy(_kept, picture);

@@ -15,6 +15,12 @@ sealed class VisibleThings
     /// <summary>Stands still, but for what wind, waves and shadows make of it. The nearest first.</summary>
     public List<DrawGroup> Scenery { get; } = [];
 
+    /// <summary>
+    /// Another number whenever something comes to <see cref="Scenery"/> or leaves it: a chosen building does both while
+    /// it stands still.
+    /// </summary>
+    public int SceneryVersion { get; private set; }
+
     /// <summary>The nearest first, so that hidden pixels are never shaded.</summary>
     public List<DrawGroup> Solid { get; } = [];
 
@@ -38,6 +44,7 @@ sealed class VisibleThings
         Front.Clear();
         Still.Clear();
         StillVersion = 0;
+        SceneryVersion = 0;
         var world = camera.Transform.World;
         foreach (var batch in FigureBatch.Live)
         {
@@ -84,7 +91,10 @@ sealed class VisibleThings
         else if (isTransparent)
             SeeThrough.Add(group);
         else if (group.IsStill)
+        {
             Scenery.Add(group);
+            SceneryVersion += group.GetHashCode();
+        }
         else
             Solid.Add(group);
     }

@@ -355,10 +355,12 @@ public sealed class WorldPictureTests : IDisposable
         AssertSame(() => light.Mood = Mood.Dusk);
         AssertSame(() => town.FindBelow("forge").Transform.Position += 2 * Vector3.UnitZ);
         AssertSame(town.FindBelow("mine").Destroy);
+        var hall = town.FindBelow("townhall");
+        foreach (int layer in (int[])[Names.Layer("SelectedBuilding"), hall.Layer])
+            AssertSame(() => hall.SetLayerRecursively(layer));
 
         // Shadows, waves and trees follow strip by strip.
         AssertSame(() => hero.Position += 2 * Vector3.UnitX, frames: 5);
-        AssertSame(() => town.FindBelow("townhall").SetLayerRecursively(Names.Layer("SelectedBuilding")), frames: 5);
 
         void AssertSame(Action change, int frames = 1)
         {
