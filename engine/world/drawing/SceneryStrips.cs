@@ -12,7 +12,7 @@ using Raylib_cs;
 /// </summary>
 sealed unsafe class SceneryStrips : IDisposable
 {
-    public const int Count = 4;
+    public const int Count = 4; // so many edges are compared at once
 
     /// <summary>Metres that it may bend a thing.</summary>
     const float Wind = 0.2f;

@@ -82,7 +82,21 @@ public sealed class UiPainterTests : IDisposable
             _screen.Painter.Forget();
             Step();
             Assert.True(partial.AsSpan().SequenceEqual(_screen.Pixels), what);
+            AssertEachPointIsCoveredOnce(what);
         }
+    }
+
+    /// <summary>Nothing else is laid over the world, and a glass that is laid twice would be darker.</summary>
+    void AssertEachPointIsCoveredOnce(string what)
+    {
+        int[] times = new int[Width * Height];
+        foreach (var area in _screen.Painter.Covered)
+            for (int y = area.Top; y < Math.Min(area.Bottom, Height); y++)
+            for (int x = area.Left; x < Math.Min(area.Right, Width); x++)
+                times[y * Width + x]++;
+        byte[] colors = _screen.Pixels;
+        for (int i = 0; i < times.Length; i++)
+            Assert.True(times[i] == 1 || times[i] == 0 && colors[i * 4 + 3] == 0, what);
     }
 
     [Fact]
