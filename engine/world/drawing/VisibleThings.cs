@@ -75,7 +75,7 @@ sealed class VisibleThings
         if (group.IsStill)
         {
             Still.Add(group);
-            StillVersion += HashCode.Combine(group, group.Rows[0], group.Rows[1], group.Rows[2]);
+            StillVersion += HashCode.Combine(group.Mesh, group.Rows[0], group.Rows[1], group.Rows[2]);
         }
         var (centre, radius) = group.Ball;
         if (!camera.Sees(centre, radius + LongestShadow))
