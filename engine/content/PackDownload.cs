@@ -4,23 +4,29 @@ using System.Security.Cryptography;
 
 /// <summary>
 /// Downloads one pack. What arrives is kept beside the target, so a download that was cut goes on where it stopped,
-/// also after a restart. Only a whole pack with the right hash gets its name.
+/// by itself after a pause, and also after a restart. Only a whole pack with the right hash gets its name.
 /// </summary>
 sealed class PackDownload(ContentPack pack, string folder) : ContentTransfer
 {
     public const string Ending = ".part";
 
+    /// <summary>In seconds, after each try that has brought nothing; then the download has failed.</summary>
+    static readonly double[] Pauses = [1, 2, 4, 8];
+
     readonly string _target = Path.Combine(folder, pack.FileName);
     string Part => _target + Ending;
+    long? _keptAtFirst;
     long _kept;
     long _received;
+    int _failures;
     HttpCall _call;
+    IDisposable _pause;
 
     /// <summary>Raised once, on the main thread, never inside <see cref="Start"/>.</summary>
     public event Action<Exception> Ended;
 
-    public override long TotalBytes => pack.Size - _kept;
-    public override long DownloadedBytes => _call?.Received ?? _received;
+    public override long TotalBytes => pack.Size - (_keptAtFirst ?? 0);
+    public override long DownloadedBytes => Math.Max(0, _kept + (_call?.Received ?? _received) - (_keptAtFirst ?? 0));
 
     /// <summary>How many bytes are still to come; never 0, since a pack is there only when it has its name.</summary>
     public static long Missing(ContentPack pack, string folder)
@@ -46,6 +52,8 @@ sealed class PackDownload(ContentPack pack, string folder) : ContentTransfer
             if (file.Length > pack.Size)
                 file.SetLength(0);
             _kept = file.Seek(0, SeekOrigin.End);
+            _keptAtFirst ??= _kept;
+            _received = 0;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
@@ -67,12 +75,37 @@ sealed class PackDownload(ContentPack pack, string folder) : ContentTransfer
     /// <summary>Stops the download; what has arrived is kept.</summary>
     public void Cancel()
     {
-        // While the pack is being checked there is nothing to stop.
-        if (_call is not { Into: FileStream file })
+        string problem = null;
+        if (_call is { Into: FileStream file })
+        {
+            _call.Abort();
+            _call = null;
+            problem = Close(file);
+        }
+        else if (_pause == null)
+            return; // While the pack is being checked there is nothing to stop.
+        _pause?.Dispose();
+        _pause = null;
+        EndLater(Failure(problem ?? "it was cancelled"));
+    }
+
+    /// <summary>A line that is gone for a moment is nothing to ask a player about.</summary>
+    void TryAgain(Exception error)
+    {
+        if (_failures == Pauses.Length)
+        {
+            End(error);
             return;
-        _call.Abort();
-        _call = null;
-        EndLater(Failure(Close(file) ?? "it was cancelled"));
+        }
+        _pause = Clock.After(
+            Pauses[_failures++],
+            () =>
+            {
+                _pause = null;
+                Start();
+            },
+            unscaled: true
+        );
     }
 
     void Arrived(FileStream file, HttpReply reply)
@@ -83,7 +116,11 @@ sealed class PackDownload(ContentPack pack, string folder) : ContentTransfer
         if (reply.IsSuccess && !isWhole)
             Check(file);
         else if ((Close(file) ?? (isWhole ? null : reply.Problem)) is { } reason)
-            End(Failure(reason));
+        {
+            if (_received > 0)
+                _failures = 0;
+            TryAgain(Failure(reason));
+        }
         else
         {
             // The server sent it from the start although it was asked for the rest.
@@ -122,7 +159,13 @@ sealed class PackDownload(ContentPack pack, string folder) : ContentTransfer
                 File.Move(Part, _target, true);
                 return true;
             },
-            (_, error) => End(error is null or ContentException ? error : Failure(error.Message))
+            (_, error) =>
+            {
+                if (error is ContentException)
+                    TryAgain(error);
+                else
+                    End(error == null ? null : Failure(error.Message));
+            }
         );
 
     static string HashOf(string path)

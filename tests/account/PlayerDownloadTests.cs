@@ -29,7 +29,7 @@ public sealed class PlayerDownloadTests
             long gems = game.Get<PlayerCurrencies>().RubyCount;
             game.Send("show_settingsScreen_node").Tap("Other").Tap("Download everything").See("Download 1 question");
             using (new Outage())
-                game.Tap("Download").Wait(2).Expect("Oh dear").Tap("OK").See("Download 2 failed");
+                game.Tap("Download").Wait(25).Wait(25).Expect("Oh dear").Tap("OK").See("Download 2 failed");
             game.Tap("Download").Wait(2);
             Assert.Equal("SettingsPopupNode", Sight.Node);
             Assert.Equal(gems + 30, game.Get<PlayerCurrencies>().RubyCount);
@@ -46,7 +46,7 @@ public sealed class PlayerDownloadTests
             Prefs.Set(AskMore, 1);
             game.Send("show_download_all_content_popup").Wait(1);
             using (new Outage())
-                game.Tap("Download").Wait(2).Expect("Oh dear").Tap("OK").Expect("Download");
+                game.Tap("Download").Wait(20).Expect("Oh dear").Tap("OK").Expect("Download");
             Assert.Equal(0, Prefs.GetInt(AskMain));
             Assert.Equal(1, Prefs.GetInt(AskMore));
         });

@@ -117,10 +117,10 @@ public sealed class ResourceManagerTests : IDisposable
     [Fact]
     public void A_failed_download_ends_undone()
     {
-        _stage.Server.CutAt = 500;
+        _stage.Server.CutAt = 0;
         var heard = new List<bool>();
         _manager.Download("Tutorial").OnDownloadedComplete += t => heard.Add(t.IsDownloaded);
-        _stage.Step(5);
+        _stage.Step(30, seconds: 1);
         Assert.Equal([false], heard);
     }
 

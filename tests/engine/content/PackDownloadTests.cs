@@ -86,6 +86,19 @@ public sealed class PackDownloadTests : IDisposable
         Assert.Single(_stage.Server.Requests);
     }
 
+    [Fact]
+    public void A_short_fault_of_the_line_is_no_failure_however_often_it_comes()
+    {
+        _stage.Server.CutAt = 1000;
+        var download = ContentSystem.Download("Tutorial");
+        long size = download.GetDownloadStatus().TotalBytes;
+        _stage.Step(2, seconds: 0.4);
+        Assert.Equal(new DownloadStatus(size, 1000, false), download.GetDownloadStatus());
+        Assert.Single(_stage.Server.Requests);
+        Assert.Equal(ContentStatus.Succeeded, _stage.Finish(download).Status);
+        Assert.InRange(_stage.Server.Requests.Count, 10, 20);
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -93,7 +106,10 @@ public sealed class PackDownloadTests : IDisposable
     {
         _stage.Server.KnowsRanges = serverKnowsRanges;
         _stage.Server.CutAt = 7000;
-        var download = _stage.Finish(ContentSystem.Download("Tutorial"));
+        var download = ContentSystem.Download("Tutorial");
+        _stage.Step(2);
+        _stage.Server.CutAt = 0; // From now on nothing comes any more.
+        _stage.Finish(download);
         Assert.Equal(ContentStatus.Failed, download.Status);
         Assert.Contains("could not be downloaded: connection lost", download.Exception.Message);
         Assert.NotEqual(0, SizeOf("Tutorial"));
