@@ -1,5 +1,6 @@
 namespace Korvo.Workshop;
 
+using System.Globalization;
 using Korvo.Core;
 using Korvo.Engine;
 
@@ -14,6 +15,7 @@ public static class Program
         Plays a saved game ({Games}) from the town on. With --data it is left there for ./play --data.
         With --beside it is that of one more player on the server of a game that was left there.
         With --language de it is played in that language; WHAT may be said in English all the same.
+        With --start 2030-03-31T00:50 it begins at that time, in Greenwich, and with --zone Europe/Berlin the player lives there.
 
         ./drive gallery --language de
         Takes pictures of all windows in that language, and lists the texts that are cut or do not fit.
@@ -37,6 +39,7 @@ public static class Program
             string language = Take("--language", "the first letters of a language") ?? "en";
             string data = Take("--data", "a folder");
             string beside = Take("--beside", "a folder");
+            var time = TimeOf(Take("--start", "a time"), Take("--zone", "a time zone"));
             if (!Languages.Contains(language))
                 throw new PlayException(
                     $"There is no language \"{language}\"; there are {string.Join(", ", Languages)}."
@@ -50,6 +53,7 @@ public static class Program
             new Walk(game)
             {
                 Language = language,
+                Time = time,
                 Data = data == null ? null : Path.GetFullPath(data),
                 Beside = beside == null ? null : Path.GetFullPath(beside),
             }.Through(script.Run);
@@ -80,6 +84,17 @@ public static class Program
             args = [.. args[..at], .. args[(at + 2)..]];
             return value;
         }
+    }
+
+    static TestTime TimeOf(string start, string zone)
+    {
+        var now = new TestTime().Now;
+        const DateTimeStyles Greenwich = DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal;
+        if (start != null && !DateTimeOffset.TryParse(start, CultureInfo.InvariantCulture, Greenwich, out now))
+            throw new PlayException($"\"{start}\" is no time such as 2030-03-31T00:50.");
+        return TimeZoneInfo.TryFindSystemTimeZoneById(zone ?? "UTC", out var found)
+            ? new() { Now = now, Zone = found }
+            : throw new PlayException($"There is no time zone \"{zone}\" such as Europe/Berlin.");
     }
 
     static bool ReadProof(string language, TextWriter output)

@@ -10,7 +10,10 @@ using Korvo.Tools;
 
 public class ToolTests : IDisposable
 {
-    readonly TestTime _clock = new() { Offset = TimeSpan.FromHours(3) };
+    readonly TestTime _clock = new()
+    {
+        Zone = TimeZoneInfo.CreateCustomTimeZone("east", TimeSpan.FromHours(3), "east", "east"),
+    };
 
     public ToolTests()
     {

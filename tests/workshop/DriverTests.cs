@@ -85,7 +85,7 @@ public sealed class DriverTests
                     moved / 100,
                     0
                 );
-                game.See("workshop/flaw");
+                game.See("workshop/" + flaw);
             })
         );
 

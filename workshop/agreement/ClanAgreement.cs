@@ -32,7 +32,7 @@ sealed class ClanAgreement : IAgreement
         if (clan?.Leader == turn.Account.Id)
             requests = [.. requests, .. JoinRequests.OpenFor(turn, clan)];
         return Tell(
-            clan?.Name,
+            clan?.NameFor(turn),
             clan?.Members.Select(member => (member.Player, member.Player == clan.Leader)),
             requests.Select(request => request.Id)
         );

@@ -168,8 +168,7 @@ public sealed class Driver(Pair pair)
             else
                 Back();
         }
-        // After a battle the town opens anew.
-        pair.Until(() => SceneObject.FindAll<CityPresentation>() is [], "the end of the opening");
+        pair.UntilOpened();
         return this;
     }
 
@@ -199,6 +198,20 @@ public sealed class Driver(Pair pair)
     }
 
     public Driver Wait(double seconds) => Wait(TimeSpan.FromSeconds(seconds));
+
+    /// <summary>
+    /// Closes the game, and the server that came with it, and starts both again so much later. Messages that come then
+    /// are left to whoever plays.
+    /// </summary>
+    public Driver Leave(TimeSpan time)
+    {
+        pair.Restart().StepOthers(TimeSpan.Zero); // The server hears that he has gone.
+        pair.Server.Time.Advance(time);
+        pair.Server.Restart();
+        pair.Client.Start();
+        pair.UntilStarted(() => DialogWindow.IsAnyShowed).UntilOpened();
+        return Rest();
+    }
 
     /// <summary>Turns frames until the screens have not been changing for half a second.</summary>
     public Driver Rest()

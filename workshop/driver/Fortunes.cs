@@ -70,9 +70,7 @@ public sealed class Fortunes(Driver game, Random random)
     /// <summary>The program is closed, and opened again days later.</summary>
     string Leave(int days)
     {
-        game.Pair.Restart();
-        game.Pair.Server.Time.Advance(TimeSpan.FromDays(days));
-        game.Pair.Play();
+        game.Leave(TimeSpan.FromDays(days)).Settle();
         return $"{days} days of absence";
     }
 

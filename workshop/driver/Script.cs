@@ -39,6 +39,7 @@ public sealed partial class Script
           forge RECIPE         begin to make it by hand
           smith [STAGE]        do the work at the forge as it should be done, up to a stage or to the reward
           wait TIME            game time: 0.2s, 10m, 1h30m, 2d
+          away TIME            the game is closed, and started again so much later; whatever it then says stays open
           size WxH             the window's size
           expect WHAT          fail unless it is seen
           list                 what is shown, what can be tapped, and what is wrong with it
@@ -107,6 +108,7 @@ public sealed partial class Script
             ("smith", null) => d => d.Smith(),
             ("smith", not null) when Enum.TryParse(rest, true, out ScenarioState stage) => d => d.Smith(until: stage),
             ("wait", not null) when Time(rest) is { } time => d => d.Wait(time),
+            ("away", not null) when Time(rest) is { } time => d => d.Leave(time),
             ("size", not null) => Resize(rest),
             ("expect", not null) => d => d.Expect(rest),
             ("list", null) => _ => List(),

@@ -27,10 +27,14 @@ public sealed record Walk(string Game)
     /// <summary>The folder of such a game, whose server this player shares.</summary>
     public string Beside { get; init; }
 
+    /// <summary>When and where it is played. A game that is left in a folder needs the machine's own time.</summary>
+    public TestTime Time { get; init; }
+
     public void Through(Action<Driver> play)
     {
         var game = SavedGame.Named(Game);
-        using var pair = new Pair(Data == null ? null : ServerIn(Data, Beside ?? Data), IsDrawn, Data, Language);
+        var server = Data == null ? new(content: BuiltContent.Game, time: Time) : ServerIn(Data, Beside ?? Data);
+        using var pair = new Pair(server, IsDrawn, Data, Language);
         game.Load(pair);
         var driver = new Driver(pair.Play()).Rest();
         play(driver);
@@ -48,9 +52,7 @@ public sealed record Walk(string Game)
         if (home != data && !File.Exists(PlayersIn(home)))
             throw new PlayException($"Nobody has left a game in {home}.");
         Directory.CreateDirectory(Path.GetDirectoryName(PlayersIn(home)));
-        var server = new InlineServer(PlayersIn(home), BuiltContent.Game);
-        server.Time.Now = DateTimeOffset.UtcNow;
-        return server;
+        return new(PlayersIn(home), BuiltContent.Game, time: new() { Now = DateTimeOffset.UtcNow });
     }
 
     static string PlayersIn(string data) => Path.Combine(data, "server", "players.db");

@@ -11,7 +11,7 @@ using Korvo.Remote;
 /// </summary>
 public sealed class InlineServer : IDisposable
 {
-    public readonly TestTime Time = new();
+    public readonly TestTime Time;
     public readonly Store Store;
     public GameServer Game { get; private set; }
     public readonly InlineHttpLane Http;
@@ -38,9 +38,11 @@ public sealed class InlineServer : IDisposable
         string data = Store.InMemory,
         GameContent content = null,
         Rulebook rules = null,
-        bool isTestRealm = true
+        bool isTestRealm = true,
+        TestTime time = null
     )
     {
+        Time = time ?? new();
         Store = new(data);
         content ??= new();
         _begin = () =>

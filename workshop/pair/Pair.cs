@@ -205,24 +205,35 @@ public sealed partial class Pair : IDisposable
     }
 
     /// <summary>Answers what the start asks, message boxes included, until the player stands in the town.</summary>
-    public Pair UntilInTown()
+    public Pair UntilInTown() =>
+        UntilStarted(() =>
+            {
+                if (DialogWindow.IsAnyShowed)
+                    Device.PressKey(Key.Escape);
+                return false;
+            })
+            .UntilOpened();
+
+    /// <summary>Answers what the start asks until the player is in the game, or until something else is enough.</summary>
+    internal Pair UntilStarted(Func<bool> isEnough)
     {
-        bool isInTown = false;
-        void Started() => isInTown = true;
+        bool hasStarted = false;
+        void Started() => hasStarted = true;
         Client.Started += Started;
         Until(
             () =>
             {
                 Newcomer.Answer();
-                if (DialogWindow.IsAnyShowed)
-                    Device.PressKey(Key.Escape);
-                return isInTown;
+                return isEnough() || hasStarted;
             },
-            "the town"
+            "the start of the game"
         );
         Client.Started -= Started;
-        return Until(() => SceneObject.FindAll<CityPresentation>() is [], "the end of the opening");
+        return this;
     }
+
+    /// <summary>The town opens anew whenever the player comes into it.</summary>
+    internal Pair UntilOpened() => Until(() => SceneObject.FindAll<CityPresentation>() is [], "the end of the opening");
 
     /// <summary>The town stands as it was before the connection was lost.</summary>
     public Pair UntilReconnected()

@@ -5,8 +5,8 @@ public sealed class TestTime : TimeProvider
 {
     public DateTimeOffset Now { get; set; } = new(2030, 1, 1, 12, 0, 0, TimeSpan.Zero);
 
-    /// <summary>How far the test's place is ahead of Greenwich.</summary>
-    public TimeSpan Offset { get; init; }
+    /// <summary>Where the test's device is; in Greenwich, unless somebody asks for more.</summary>
+    public TimeZoneInfo Zone { get; init; } = TimeZoneInfo.Utc;
 
     public void Advance(TimeSpan time) => Now += time;
 
@@ -15,6 +15,5 @@ public sealed class TestTime : TimeProvider
     public override long GetTimestamp() => Now.UtcTicks;
 
     public override long TimestampFrequency => TimeSpan.TicksPerSecond;
-    public override TimeZoneInfo LocalTimeZone =>
-        field ??= TimeZoneInfo.CreateCustomTimeZone("test", Offset, "test", "test");
+    public override TimeZoneInfo LocalTimeZone => Zone;
 }
