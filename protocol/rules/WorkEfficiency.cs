@@ -4,8 +4,7 @@ using Korvo.Game.EconomicModifiers;
 
 /// <summary>
 /// How much a building gets done in an hour before any boost: what its level, its master and its workers add up to.
-/// Tools do not count. A client that arrives at another number than the server asks for the whole state, so both take
-/// it from here.
+/// A client that arrives at another number than the server asks for the whole state, so both take it from here.
 /// </summary>
 public static class WorkEfficiency
 {
@@ -25,6 +24,18 @@ public static class WorkEfficiency
         efficiency = modifiers.Modify(Type, templateId, efficiency, MathGroup.first);
         return (int)Math.Round(efficiency);
     }
+
+    /// <summary>The modifier by which a worker's trade and his tools count in the building where he is.</summary>
+    public static string TradeModifier(string worker) => $"trade_{worker}";
+
+    /// <summary>What a worker adds in a trade, by birth, skill and tools.</summary>
+    public static string TradeCharacteristic(WorkerParamType trade) =>
+        trade switch
+        {
+            WorkerParamType.Smith => "wrk_smith_effective",
+            WorkerParamType.Alchemist => "wrk_alchemist_effective",
+            _ => "wrk_general_effective",
+        };
 
     public static WorkerLevelParamTemplateModel SkillLevel(
         DynamicConfig config,

@@ -1,6 +1,10 @@
 namespace Korvo.LocalServer;
 
-/// <summary>Who works where, and how much each building gets done with them.</summary>
+/// <summary>
+/// Who works where, and how much each building gets done with them. How far he has come as a builder helps a worker
+/// everywhere. What he adds in a trade, by birth, skill and tools, is his characteristic for it. It counts where that
+/// trade is asked for, as a modifier without an end, because client and server add up workers by their modifiers.
+/// </summary>
 public static class Workforce
 {
     /// <summary>A worker settles in for so long before he can be moved again.</summary>
@@ -25,7 +29,10 @@ public static class Workforce
     {
         var account = turn.Account;
         var config = turn.Config;
-        var economy = turn.Account.Economy;
+        foreach (var worker in account.Workers)
+            if (config.GetModifierConfig(WorkEfficiency.TradeModifier(worker.TemplateId)) is { } trade)
+                turn.SetLastingModifier(trade, AddedByTrade(worker));
+        var economy = account.Economy;
         foreach (var house in account.Houses)
         {
             if (config.GetHouseConfig(house.ID) is not { } level)
@@ -58,20 +65,35 @@ public static class Workforce
     /// </summary>
     public static void TrainWorkers(this Turn turn, string building, int experience)
     {
-        var trade = building switch
-        {
-            HousesConst.FORGE_HOUSE => WorkerParamType.Smith,
-            HousesConst.LABORATORY_HOUSE => WorkerParamType.Alchemist,
-            _ => WorkerParamType.General,
-        };
+        var trade = TradeIn(building);
         foreach (var worker in turn.Account.WorkersIn(building))
         {
             foreach (var skill in worker.Parameters)
                 if (skill.WorkerParamType == trade || skill.WorkerParamType == WorkerParamType.General)
                     Learn(turn, worker, skill, experience);
+            worker.CalculateParameters = turn.WorkerParameters(worker, worker.Equip);
             turn.Refresh(RemoteEventName.player_state_workers);
         }
         turn.RecountEfficiency();
+    }
+
+    static WorkerParamType TradeIn(string building) =>
+        building switch
+        {
+            HousesConst.FORGE_HOUSE or HousesConst.MINE_HOUSE => WorkerParamType.Smith,
+            HousesConst.LABORATORY_HOUSE => WorkerParamType.Alchemist,
+            _ => WorkerParamType.General,
+        };
+
+    /// <summary>Whoever is free is shown at his best.</summary>
+    static float AddedByTrade(AccountWorkerModel worker)
+    {
+        return string.IsNullOrEmpty(worker.WorkBuildId)
+            ? Enum.GetValues<WorkerParamType>().Max(In)
+            : In(TradeIn(worker.WorkBuildId));
+
+        float In(WorkerParamType trade) =>
+            worker.CalculateParameters.Find(x => x.Id == WorkEfficiency.TradeCharacteristic(trade))?.Value ?? 0;
     }
 
     static void Learn(Turn turn, AccountWorkerModel worker, AccountWorkerParamModel skill, int experience)
@@ -124,6 +146,7 @@ public static class Workforce
         if (turn.Account.Workers.Exists(worker => worker.TemplateId == reward.Id))
             return;
         turn.Account.Workers.Add(AccountWorkerModel.Beginner(template));
+        turn.RecountEfficiency();
         turn.Refresh(RemoteEventName.player);
         turn.Push(
             RemoteEventName.reward,
@@ -137,6 +160,15 @@ public static class Workforce
                 },
             }
         );
+    }
+
+    /// <summary>The tables may have changed while the player was away.</summary>
+    [Hears]
+    static void CatchUp(Turn turn, Arrived arrived)
+    {
+        foreach (var worker in turn.Account.Workers)
+            worker.CalculateParameters = turn.WorkerParameters(worker, worker.Equip);
+        turn.RecountEfficiency();
     }
 
     /// <summary>

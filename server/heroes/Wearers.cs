@@ -43,6 +43,7 @@ public static class Wearers
     public static void Recompute(this Turn turn, AccountWorkerModel worker)
     {
         worker.CalculateParameters = turn.WorkerParameters(worker, worker.Equip);
+        turn.RecountEfficiency();
         turn.Refresh(RemoteEventName.player);
     }
 
@@ -68,7 +69,15 @@ public static class Wearers
         List<string> worn
     )
     {
-        var parameters = Json.Copy(turn.Config.GetWorkerConfig(worker.TemplateId).Parameters);
+        var parameters = Json.Copy(turn.Config.GetWorkerConfig(worker.TemplateId)?.Parameters ?? []);
+        HeroRules.Add(
+            parameters,
+            worker.Parameters.Select(skill => new CharacteristicModel
+            {
+                Id = WorkEfficiency.TradeCharacteristic(skill.WorkerParamType),
+                Value = WorkEfficiency.SkillLevel(turn.Config, worker, skill.Level)?.Mastery ?? 0,
+            })
+        );
         HeroRules.Add(parameters, turn.Records(worn).SelectMany(item => turn.Gear(item).Parameters));
         return parameters;
     }

@@ -9,7 +9,8 @@ using static Korvo.Remote.RemoteEventName;
 /// <remarks>
 /// A reply that carries the change itself (a craft, an offer, a labyrinth move) comes before the whole state instead:
 /// the client adds the reply's items to what it has, and would count them twice. So it does with the counts of crafts,
-/// and with the gift of a step of mastery, which comes as a reward.
+/// and with the gift of a step of mastery, which comes as a reward. Modifiers always follow the buildings' numbers, which
+/// the client checks by them.
 /// </remarks>
 public static class PushOrder
 {
@@ -94,7 +95,7 @@ public static class PushOrder
         kick_by_device,
     ];
 
-    static readonly RemoteEventName[] AfterChanges = [player, craft_statistic_list, player_level_up];
+    static readonly RemoteEventName[] AfterChanges = [player, player_modifiers, craft_statistic_list, player_level_up];
 
     static readonly int[] Places = [.. Enum.GetValues<RemoteEventName>().Select(name => Array.IndexOf(Order, name))];
 

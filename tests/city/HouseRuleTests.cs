@@ -132,7 +132,8 @@ public sealed class HouseRuleTests() : ServerTest(BuiltContent.Game)
     {
         int alone = Speed("house_forge");
         Assert.Equal("ok", Move("worker_1", "house_forge"));
-        Assert.Equal(alone + 150, Speed("house_forge"));
+        // What a beginner does anywhere, and what a smith adds.
+        Assert.Equal(alone + 150 + 120, Speed("house_forge"));
         Assert.Equal("error_no_place_for_worker", Move("worker_2", "house_forge"));
         Assert.Equal("error_no_place_for_worker", Move("worker_2", "house_workshop"));
         Assert.Equal("error_no_such_worker", Move("worker_3", "house_mine"));
@@ -154,7 +155,7 @@ public sealed class HouseRuleTests() : ServerTest(BuiltContent.Game)
             [3, 1, 3],
             As(Ada, turn => turn.Account.Workers[0].Parameters.Select(skill => skill.Level).ToArray())
         );
-        Assert.Equal(before + 60, Speed("house_forge"));
+        Assert.Equal(before + 60 + 20, Speed("house_forge"));
     }
 
     [Fact]

@@ -2,7 +2,9 @@ namespace Korvo.ContentBuilder.Tables;
 
 using Korvo.Const;
 using Korvo.Game.DTO;
+using Korvo.Game.EconomicModifiers;
 using Korvo.Game.Player;
+using Korvo.Protocol;
 
 /// <summary>Buildings, their masters and workers, and what the player's level opens.</summary>
 static class City
@@ -141,6 +143,18 @@ static class City
                     Description = row.TextKey,
                     Avatar = game.Figures.FaceOf(row),
                     Parameters = row.Values("gives"),
+                }
+            );
+            // The server says what it is worth at the moment.
+            game.Config.ModifierTemplates.Add(
+                new()
+                {
+                    Id = WorkEfficiency.TradeModifier(row.Id),
+                    Category = ModificatorCategory.permanent,
+                    TargetScope = TargetScope.worker_template,
+                    TargetType = ModifierTargetType.worker_effectiveness,
+                    TargetId = row.Id,
+                    MathType = ModifierMathType.ADDITIVE,
                 }
             );
             foreach (var building in row.Amounts("comes with"))
