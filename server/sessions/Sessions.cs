@@ -5,7 +5,11 @@ namespace Korvo.LocalServer;
 /// </summary>
 sealed class Sessions
 {
-    internal const int MostStrangers = 64;
+    /// <summary>
+    /// Enough for somebody to sign in while a thousand others come in the same second. With half a message from each
+    /// they take 20 MB.
+    /// </summary>
+    internal const int MostStrangers = 1024;
     internal const int MostPlayers = 64;
 
     static readonly TimeSpan TimeToSignIn = TimeSpan.FromMinutes(3);

@@ -14,6 +14,8 @@ public static class Attacks
         ["60 properties of 0.9 MB"] = address => Properties(address, 900_000),
         ["60 properties of 0.2 MB"] = address => Properties(address, 200_000),
         ["2,000 silent sockets"] = address => Enumerable.Range(0, 2000).Select(_ => RawSocket.Open(address)),
+        ["1,100 strangers with half a message"] = address =>
+            Enumerable.Range(0, 1100).Select(_ => HalfAMessage(address)),
         ["300 unfinished frames"] = UnfinishedFrames,
         ["5 who do not read"] = Deaf,
         ["100,000 bad frames"] = BadFrames,
@@ -80,6 +82,14 @@ public static class Attacks
                 }
             );
         }
+    }
+
+    /// <summary>As long as a stranger's may be.</summary>
+    static RawSocket HalfAMessage(string address)
+    {
+        var socket = RawSocket.Open(address);
+        socket.Send(new('4', 8000), isFinished: false);
+        return socket;
     }
 
     /// <summary>Some come from strangers and are far too long, some from players and just short enough.</summary>
