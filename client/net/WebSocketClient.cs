@@ -1,6 +1,7 @@
 namespace Korvo.Net;
 
 using System.Collections.Concurrent;
+using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Logging;
 using Korvo.Protocol;
@@ -19,6 +20,17 @@ public sealed class WebSocketClient : Component
     const int _pingTimeoutInMs = 30000;
     const int _pingReportInMs = 500;
 
+    /// <summary>
+    /// Many more than a sound server ever has to say at once. The rest waits for the next step, so that no flood holds
+    /// up the frame.
+    /// </summary>
+    const int MostAtOnce = 500;
+
+    /// <summary>In characters of events that wait, each with what it takes by itself.</summary>
+    const int MostWaiting = 64 << 20;
+    const int Overhead = 200;
+    const int MostNews = 10 * MostAtOnce;
+
     static readonly Encoder _encoder = new();
     static readonly Decoder _decoder = new();
     static readonly Parser _parser = new();
@@ -26,6 +38,7 @@ public sealed class WebSocketClient : Component
 
     // What the sockets' threads have to tell, in order.
     readonly ConcurrentQueue<Action> _news = [];
+    AsyncDeserialize _deserialize;
     Connection _ws;
     long _pingStart;
     bool _thPinging;
@@ -39,6 +52,9 @@ public sealed class WebSocketClient : Component
 
     public bool IsConnected => _ws is { _connected: true };
     public double Ping { get; private set; }
+
+    [Inject]
+    void Construct(AsyncDeserialize deserialize) => _deserialize = deserialize;
 
     /// <summary>
     /// Starts to connect. <paramref name="onOpen"/> runs in a later frame, before anything else can be sent;
@@ -78,11 +94,16 @@ public sealed class WebSocketClient : Component
     /// <summary>
     /// Events follow the game's time: a pause holds them up, and a battle played faster gets them sooner.
     /// </summary>
-    protected override void FixedFrame() => DeliverEvents();
+    protected override void FixedFrame()
+    {
+        // What is delivered waits to be read, on another thread that may be slower than the server.
+        if (_deserialize is not { CountInQueue: > 2 * MostAtOnce })
+            DeliverEvents(MostAtOnce);
+    }
 
     protected override void Frame()
     {
-        while (_news.TryDequeue(out var happened))
+        for (int left = MostAtOnce; left > 0 && _news.TryDequeue(out var happened); left--)
             happened();
         if (IsConnected)
             WatchPing();
@@ -98,9 +119,9 @@ public sealed class WebSocketClient : Component
         _ws = null;
     }
 
-    void DeliverEvents()
+    void DeliverEvents(int most)
     {
-        while (_ws != null && _ws._eventQueue.TryDequeue(out var e))
+        for (; most > 0 && _ws != null && _ws.Next() is { } e; most--)
             ResponceEvent?.Invoke(e.name, e.data);
     }
 
@@ -121,7 +142,7 @@ public sealed class WebSocketClient : Component
         if (connection == _ws)
         {
             // What the server said last may be why it closed.
-            DeliverEvents();
+            DeliverEvents(int.MaxValue);
             _ws = null;
         }
         connection._onWebSocketCloseAction?.Invoke(reason);
@@ -175,11 +196,13 @@ public sealed class WebSocketClient : Component
     sealed class Connection(WebSocketClient client, Action onOpen, Action<string> onClose) : ISocketListener
     {
         readonly Lock _opening = new();
+        readonly ConcurrentQueue<SocketEvent> _eventQueue = [];
         ISocket _socket;
+        long _waiting;
+        volatile bool _isGivenUp;
 
         public readonly Action _onWebSocketOpenAction = onOpen;
         public Action<string> _onWebSocketCloseAction = onClose;
-        public readonly ConcurrentQueue<SocketEvent> _eventQueue = [];
         public bool _connected;
 
         // The other thread may already hear the server before this one holds the socket.
@@ -201,15 +224,29 @@ public sealed class WebSocketClient : Component
             _socket.Close();
         }
 
+        /// <summary>The event that has waited longest, or null.</summary>
+        public SocketEvent Next()
+        {
+            if (_eventQueue.TryDequeue(out var e))
+                Interlocked.Add(ref _waiting, -SizeOf(e));
+            return e;
+        }
+
+        static int SizeOf(SocketEvent e) => Overhead + (e.data?.Length ?? 0);
+
         void ISocketListener.Opened() => client._news.Enqueue(() => client.Opened(this));
 
         void ISocketListener.Closed(string error) => client._news.Enqueue(() => client.Closed(this, error ?? ""));
 
         void ISocketListener.Received(string text)
         {
+            if (_isGivenUp)
+                return;
             try
             {
                 Take(_decoder.Decode(text));
+                if (Interlocked.Read(ref _waiting) > MostWaiting || client._news.Count > MostNews)
+                    GiveUp();
             }
             catch (SocketProtocolError e)
             {
@@ -217,12 +254,24 @@ public sealed class WebSocketClient : Component
             }
         }
 
+        /// <summary>A server that says more than anybody could take in is left, as one that has gone silent.</summary>
+        void GiveUp()
+        {
+            _isGivenUp = true;
+            _eventQueue.Clear();
+            client._news.Enqueue(() => VantorLog.LogError(LogCategory.REMOTE, "The server floods the game"));
+            lock (_opening)
+                _socket.Close();
+        }
+
         void Take(Packet packet)
         {
             switch (packet.enginePacketType)
             {
                 case EnginePacketType.OPEN:
-                    client._news.Enqueue(() => EngineConsole.Write("HandleOpen " + packet.json));
+                    client._news.Enqueue(() =>
+                        EngineConsole.Write("HandleOpen " + SocketProtocolError.Excerpt(packet.json))
+                    );
                     break;
                 case EnginePacketType.CLOSE:
                     client._news.Enqueue(Close);
@@ -235,7 +284,9 @@ public sealed class WebSocketClient : Component
                     client._news.Enqueue(() => client.Pong(this, time));
                     break;
                 case EnginePacketType.MESSAGE when packet.json != null:
-                    _eventQueue.Enqueue(_parser.Parse(packet.json));
+                    var e = _parser.Parse(packet.json);
+                    Interlocked.Add(ref _waiting, SizeOf(e));
+                    _eventQueue.Enqueue(e);
                     break;
             }
         }

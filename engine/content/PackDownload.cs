@@ -65,7 +65,12 @@ sealed class PackDownload(ContentPack pack, string folder) : ContentTransfer
             Check(file);
         else
         {
-            var call = new HttpCall { Url = url, Into = file };
+            var call = new HttpCall
+            {
+                Url = url,
+                Into = file,
+                Most = pack.Size,
+            };
             if (_kept > 0)
                 call.Headers.Add(("Range", $"bytes={_kept}-"));
             _call = Lanes.Http.Send(call, reply => Arrived(file, reply));

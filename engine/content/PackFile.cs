@@ -7,6 +7,9 @@ using System.IO.Compression;
 /// </summary>
 public sealed class PackFile : IDisposable
 {
+    /// <summary>In bytes, of all files together: more than ten times what the largest pack has.</summary>
+    const long Most = 256 << 20;
+
     static readonly DateTimeOffset NoDate = new(2000, 1, 1, 0, 0, 0, TimeSpan.Zero);
 
     readonly ZipArchive _zip;
@@ -18,6 +21,10 @@ public sealed class PackFile : IDisposable
         try
         {
             _zip = new ZipArchive(file, ZipArchiveMode.Read);
+            if (_zip.Entries.Sum(entry => entry.Length) > Most)
+                throw new InvalidDataException(
+                    $"{System.IO.Path.GetFileName(path)} unpacks to more than {Most >> 20} MB."
+                );
         }
         catch
         {

@@ -15,6 +15,9 @@ public sealed class HttpCall
     /// </summary>
     public Stream Into;
 
+    /// <summary>In bytes. An answer that has more of them is none: nothing says that it would ever end.</summary>
+    public long Most = 16 << 20;
+
     /// <summary>Bytes received so far.</summary>
     public long Received;
 

@@ -7,5 +7,9 @@ public sealed record HttpReply(int Status, byte[] Body, string Error = null)
 
     /// <summary>Why there is no answer to use; empty after a success.</summary>
     public string Problem => IsSuccess ? "" : Error ?? $"HTTP status {Status}";
+
+    /// <summary>For an answer that does not end where it should.</summary>
+    internal static HttpReply TooLong(HttpCall call) => new(0, null, $"the answer is longer than {call.Most} bytes");
+
     public string Text => Body == null ? "" : System.Text.Encoding.UTF8.GetString(Body);
 }

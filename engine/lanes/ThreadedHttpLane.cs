@@ -69,12 +69,15 @@ public sealed class ThreadedHttpLane(X509ChainPolicy trust = null) : IHttpLane
             bool toStream = call.Into != null && response.IsSuccessStatusCode;
             var target = toStream ? call.Into : new MemoryStream((int)Math.Min(call.Total, MostExpected));
             var buffer = new byte[64 * 1024];
-            while (true)
+            for (long left = call.Most; ; )
             {
                 timeout.CancelAfter(call.Timeout);
                 int read = await body.ReadAsync(buffer, timeout.Token);
                 if (read == 0)
                     break;
+                left -= read;
+                if (left < 0)
+                    return HttpReply.TooLong(call);
                 await target.WriteAsync(buffer.AsMemory(0, read), timeout.Token);
                 call.Received += read;
             }

@@ -15,10 +15,13 @@ public sealed class ThreadedSocketLane : ISocketLane
     {
         const int LargestMessage = 64 * 1024 * 1024;
 
+        /// <summary>In messages. A peer that leaves more of them unread is not there any more.</summary>
+        const int MostUnsent = 10_000;
+
         readonly ISocketListener _listener;
         readonly ClientWebSocket _socket = new();
-        readonly Channel<string> _outbox = System.Threading.Channels.Channel.CreateUnbounded<string>(
-            new() { SingleReader = true }
+        readonly Channel<string> _outbox = System.Threading.Channels.Channel.CreateBounded<string>(
+            new BoundedChannelOptions(MostUnsent) { SingleReader = true }
         );
         readonly CancellationTokenSource _end = new();
 
@@ -28,7 +31,11 @@ public sealed class ThreadedSocketLane : ISocketLane
             _ = Task.Run(() => Live(url));
         }
 
-        public void Send(string text) => _outbox.Writer.TryWrite(text);
+        public void Send(string text)
+        {
+            if (!_outbox.Writer.TryWrite(text))
+                Close();
+        }
 
         /// <summary>
         /// A peer that has stopped reading, or does not answer the close, must not keep the socket alive. Nor must the

@@ -26,10 +26,7 @@ public sealed class SimpleBytesModel
         var numbers =
             Json.Read<SimpleBytesModel>(text)?.b
             ?? throw new JsonSerializationException("A packed push without \"b\".");
-        using var zip = new GZipStream(
-            new MemoryStream(MemoryMarshal.AsBytes<int>(numbers).ToArray()),
-            CompressionMode.Decompress
-        );
+        using var zip = new Unzipping(new MemoryStream(MemoryMarshal.AsBytes<int>(numbers).ToArray()));
         return Json.Read<T>(new StreamReader(zip, Encoding.UTF8))
             ?? throw new JsonSerializationException("A packed push with nothing in it.");
     }

@@ -4,5 +4,5 @@ namespace Korvo.Protocol;
 public sealed class SocketProtocolError(string message, Exception inner = null) : Exception(message, inner)
 {
     /// <summary>Enough of a bad text to recognise it, since it may be as long as its sender liked.</summary>
-    internal static string Excerpt(string text) => text?.Length > 200 ? text[..200] + "…" : text;
+    public static string Excerpt(string text) => text?.Length > 200 ? text[..200] + "…" : text;
 }

@@ -118,6 +118,32 @@ public sealed class TransportTests : IDisposable, ISocketListener
     }
 
     [Fact]
+    public void A_flood_holds_up_no_frame_and_ends_the_connection_when_it_does_not_stop()
+    {
+        _heard.Clear();
+        for (int i = 0; i < 1200; i++)
+            _server.Reply($"42[\"e\",{i}]");
+        Step();
+        Assert.Equal(500, _heard.Count);
+        Step();
+        Step();
+        Assert.Equal(Enumerable.Range(0, 1200).Select(i => $"e {i}"), _heard);
+
+        string large = $"42[\"e\",\"{new string('x', 1 << 20)}\"]";
+        Clock.TimeScale = 0; // Nothing is taken.
+        for (int i = 0; i < 63; i++)
+            _server.Reply(large);
+        Step();
+        Assert.True(_client.IsConnected);
+        _server.Reply(large);
+        for (int i = 0; i < 3; i++)
+            Step();
+        Assert.False(_client.IsConnected);
+        Assert.Equal("closed ", _heard[^1]);
+        Assert.Contains("REMOTE ERROR |The server floods the game", _log);
+    }
+
+    [Fact]
     public void The_server_may_ask_too()
     {
         Hear("2");

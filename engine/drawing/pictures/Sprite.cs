@@ -24,6 +24,11 @@ public sealed class Sprite : Texture
     const float WorthACopy = 1.5f;
     const int LargeBytes = 1 << 19;
 
+    /// <summary>
+    /// Four times what the largest picture has, and 64 MB: a few KB can claim to be a thousand times as large.
+    /// </summary>
+    const long MostPoints = 1 << 24;
+
     /// <summary>Vector art in the sizes that were asked for, and smaller copies of bitmaps.</summary>
     static readonly PictureCache<(Sprite Of, int Width, int Height)> Drawn = new(keptWindows: 10);
 
@@ -59,7 +64,11 @@ public sealed class Sprite : Texture
             using var stream = new MemoryStream(data);
             try
             {
-                return svg.Load(stream) is { CullRect.IsEmpty: false } vector ? new Sprite(name, vector, null) : null;
+                return
+                    svg.Load(stream) is { CullRect: { IsEmpty: false } area } vector
+                    && area.Width * area.Height <= MostPoints
+                    ? new Sprite(name, vector, null)
+                    : null;
             }
             catch (Exception) // the library throws all sorts of them at broken files
             {
@@ -81,7 +90,7 @@ public sealed class Sprite : Texture
     static SKImage Decode(SKData packed)
     {
         using var codec = SKCodec.Create(packed);
-        if (codec == null)
+        if (codec == null || (long)codec.Info.Width * codec.Info.Height > MostPoints)
             return null;
         using var pixels = new SKBitmap(InfoOf(codec.Info.Width, codec.Info.Height));
         var result = codec.GetPixels(pixels.Info, pixels.GetPixels());

@@ -12,6 +12,9 @@ public static class ModelFile
     const uint Mark = 0x4C444D4B; // "KMDL"
     const byte Version = 4;
 
+    /// <summary>In bytes, unpacked: ten times what the largest land takes.</summary>
+    const int Most = 64 << 20;
+
     /// <summary>
     /// A vertex's place, its two directions, its colour, and the rest. Like beside like packs a quarter smaller.
     /// </summary>
@@ -139,7 +142,7 @@ public static class ModelFile
             var body = _body ??= new();
             body.SetLength(0);
             using (var packed = new ZLibStream(from, CompressionMode.Decompress, true))
-                packed.CopyTo(body);
+                Unpack(packed, body);
             body.Position = 0;
             using var r = new BinaryReader(body, System.Text.Encoding.UTF8, true);
             string title = r.ReadString();
@@ -248,6 +251,16 @@ public static class ModelFile
         int count = r.Read7BitEncodedInt();
         Check(count >= 0 && (long)count * bytesEach <= r.BaseStream.Length - r.BaseStream.Position);
         return count;
+    }
+
+    static void Unpack(Stream packed, MemoryStream body)
+    {
+        var part = new byte[64 << 10];
+        while (packed.Read(part) is > 0 and var read)
+        {
+            body.Write(part, 0, read);
+            Check(body.Length <= Most);
+        }
     }
 
     static void Check(bool isSound)

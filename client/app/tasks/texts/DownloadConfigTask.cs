@@ -1,6 +1,5 @@
 namespace Korvo.Tasks;
 
-using System.IO.Compression;
 using System.Text;
 using Korvo.Core;
 using Korvo.Engine;
@@ -53,10 +52,7 @@ public sealed class DownloadConfigTask(
     /// <summary>Reads the configuration, and keeps a copy only if it can be read.</summary>
     static ConfigJson Keep(byte[] body)
     {
-        using var text = new StreamReader(
-            new GZipStream(new MemoryStream(body), CompressionMode.Decompress),
-            Encoding.UTF8
-        );
+        using var text = new StreamReader(new Unzipping(new MemoryStream(body)), Encoding.UTF8);
         var config = Json.Read<ConfigJson>(text.ReadToEnd());
         _ = Json.Read<DynamicConfig>(config.cache) ?? throw new InvalidDataException("The configuration is empty.");
         ConfigClientLogic.SaveLocalConfig(config);

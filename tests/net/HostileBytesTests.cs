@@ -1,0 +1,106 @@
+namespace Korvo.Tests.Net;
+
+using System.IO.Compression;
+using System.Net;
+using System.Net.Sockets;
+using System.Text;
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Protocol;
+
+/// <summary>What a server sends has an end, whatever it says or leaves out.</summary>
+public sealed class HostileBytesTests : IDisposable
+{
+    static readonly byte[] Nothing = new byte[1 << 20];
+
+    readonly string _folder = Directory.CreateTempSubdirectory("korvo-bytes-").FullName;
+
+    public void Dispose() => Directory.Delete(_folder, true);
+
+    /// <summary>So many megabytes of nothing, packed into a thousandth.</summary>
+    static byte[] Pack(int megabytes, Func<Stream, Stream> packer)
+    {
+        var packed = new MemoryStream();
+        using (var zip = packer(packed))
+            for (; megabytes > 0; megabytes--)
+                zip.Write(Nothing);
+        return packed.ToArray();
+    }
+
+    [Fact]
+    public void A_few_bytes_do_not_stand_for_very_many()
+    {
+        byte[] push = Pack(33, to => new GZipStream(to, CompressionLevel.Fastest));
+        Array.Resize(ref push, (push.Length + 3) & ~3);
+        string text = Json.Write(
+            new SimpleBytesModel { b = [.. push.Chunk(4).Select(four => BitConverter.ToInt32(four))] }
+        );
+        Assert.Contains(
+            "32 MB",
+            Assert.Throws<InvalidDataException>(() => SimpleBytesModel.Unpack<PlayerDTO>(text)).Message
+        );
+
+        byte[] model = [.. "KMDL"u8, 4, .. Pack(65, to => new ZLibStream(to, CompressionLevel.Fastest))];
+        Assert.Throws<InvalidDataException>(() => ModelFile.Read(new MemoryStream(model), "model"));
+
+        string pack = Path.Combine(_folder, "large.bundle");
+        PackFile.Write(pack, Enumerable.Range(0, 257).Select(i => ($"{i}", Nothing)), compressed: true);
+        Assert.Throws<InvalidDataException>(() => new PackFile(pack));
+    }
+
+    [Fact]
+    public void A_small_file_is_no_huge_picture()
+    {
+        var bitmap = new MemoryStream();
+        using (var head = new BinaryWriter(bitmap, Encoding.ASCII, leaveOpen: true))
+        {
+            head.Write("BM"u8);
+            int[] places = [54, 0, 54, 40, 20_000, 20_000, 1 | 24 << 16, 0, 0, 0, 0, 0, 0];
+            Array.ForEach(places, head.Write);
+        }
+        Assert.Null(Sprite.Load("bitmap", bitmap.ToArray()));
+        const string vector = """
+            <svg xmlns="http://www.w3.org/2000/svg" width="90000" height="90000"><path d="M0 0H9V9Z"/></svg>
+            """;
+        Assert.Null(Sprite.Load("vector", Encoding.UTF8.GetBytes(vector)));
+    }
+
+    [Fact]
+    public async Task An_answer_without_end_is_none()
+    {
+        using var listener = new TcpListener(IPAddress.Loopback, 0);
+        listener.Start();
+        var serving = Task.Run(() => TalkForEver(listener), TestContext.Current.CancellationToken);
+        using var lane = new ThreadedHttpLane();
+        HttpReply reply = null;
+        var call = new HttpCall { Url = $"http://{listener.LocalEndpoint}/", Most = 100_000 };
+        lane.Send(call, answer => reply = answer);
+        Assert.True(
+            SpinWait.SpinUntil(
+                () =>
+                {
+                    lane.Deliver();
+                    return reply != null;
+                },
+                60_000
+            )
+        );
+        Assert.Equal("the answer is longer than 100000 bytes", reply.Problem);
+        // He was hung up on.
+        await serving.WaitAsync(TimeSpan.FromMinutes(1), TestContext.Current.CancellationToken);
+    }
+
+    static void TalkForEver(TcpListener listener)
+    {
+        using var client = listener.AcceptTcpClient();
+        using var stream = client.GetStream();
+        stream.ReadExactly(new byte[20]);
+        stream.Write("HTTP/1.1 200 OK\r\nConnection: close\r\n\r\n"u8);
+        try
+        {
+            while (true)
+                stream.Write(Nothing);
+        }
+        catch (IOException) { }
+    }
+}
