@@ -55,16 +55,17 @@ public sealed class MetaServerInitController(
     }
 
     /// <summary>
-    /// Sees to it that there is a token that has not expired. <paramref name="onComplete"/> gets what went wrong, or an
-    /// empty text.
+    /// Sees to it that there is a token that has not expired, and will not soon. <paramref name="onComplete"/> gets what
+    /// went wrong, or an empty text.
     /// </summary>
     public void AsyncUpdateTokenIfNeed(AuthRequestModel request, Action<string> onComplete)
     {
-        if (metaServerToken.IsNeedUpdateToken())
+        bool isNeeded = metaServerToken.IsNeedUpdateToken();
+        if (isNeeded || metaServerToken.IsHalfSpent)
             metaServerToken.UpdateToken(
                 UriExtension.Combine(hostController.CurrentConnectData.Host.AuthHost, gameConfig.Value.AuthServerPath),
                 request,
-                onComplete
+                error => onComplete?.Invoke(isNeeded ? error : "")
             );
         else
             onComplete?.Invoke("");

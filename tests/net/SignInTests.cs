@@ -106,16 +106,33 @@ public sealed class SignInTests : IDisposable
         Assert.NotEqual(player, _pair.Get<Player>().ID);
     }
 
-    [Fact]
-    public void A_token_that_has_expired_is_replaced_before_the_login()
+    /// <summary>Whoever comes every other week never has to sign in anew.</summary>
+    [Theory]
+    [InlineData(14, false)]
+    [InlineData(16, true)]
+    [InlineData(31, true)]
+    public void A_token_that_is_half_spent_is_replaced_before_the_login(int days, bool isReplaced)
     {
         _pair.SignIn();
         var player = _pair.Get<Player>().ID;
         var token = _pair.Get<MetaServerToken>().Token;
-        _pair.Server.Time.Advance(TimeSpan.FromDays(31));
-        _pair.Restart().SignIn();
+        _pair.Server.Time.Advance(TimeSpan.FromDays(days));
+        _pair.Restart();
+
+        // Without an answer, one that is still good will do.
+        var http = Lanes.Http;
+        Lanes.Http = new InlineHttpLane(_ => new(0, null, "connection lost"));
+        _pair.Get<HostController>().Init();
+        _pair.Get<HostController>().UpdateHostData(new() { AuthHost = "http://away" });
+        string error = null;
+        _pair.Get<MetaServerInitController>().AsyncUpdateTokenIfNeed(new(), problem => error = problem);
+        _pair.Step(2);
+        Assert.Equal(days < 30 ? "" : "connection lost", error);
+        Lanes.Http = http;
+
+        _pair.SignIn();
         Assert.Equal(player, _pair.Get<Player>().ID);
-        Assert.NotEqual(token, _pair.Get<MetaServerToken>().Token);
+        Assert.Equal(isReplaced, token != _pair.Get<MetaServerToken>().Token);
     }
 
     [Theory]
@@ -135,7 +152,7 @@ public sealed class SignInTests : IDisposable
                     Token = token == "forged" ? "forged" : owner.Token,
                     ServerId = "local",
                     AppId = "korvo",
-                    expiredAt = _pair.Server.Time.Now.AddDays(1).ToUnixTimeSeconds(),
+                    expiredAt = _pair.Server.Time.Now.AddDays(30).ToUnixTimeSeconds(),
                 }
             )
         );
