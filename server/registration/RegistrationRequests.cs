@@ -40,10 +40,7 @@ static class RegistrationRequests
     [Hears]
     static void ComeFar(Turn turn, LevelReached reached) => DemandRegistration(turn);
 
-    /// <summary>
-    /// Has the client ask the player to sign in: from some level on, a town is too good to be lost with its guest's
-    /// device.
-    /// </summary>
+    /// <summary>Has the client ask the player to sign in, if the tables name a level from which on he must.</summary>
     static void DemandRegistration(Turn turn) =>
         turn.Account.Info.IsForceRegistration =
             turn.Account.Info.Level >= turn.Content.Rules.Feats.RegistrationLevel

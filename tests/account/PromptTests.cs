@@ -6,6 +6,7 @@ using Korvo.DevTools;
 using Korvo.Engine;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
+using Korvo.Remote;
 using Korvo.Services;
 using Korvo.Tests.Tutorial;
 using Korvo.UI;
@@ -53,14 +54,11 @@ public sealed class PromptTests
             var server = game.Pair.Server.Game;
             game.Act(turn =>
             {
-                var info = turn.Account.Info;
-                var rules = turn.Content.Rules;
-                info.Level = rules.Feats.RegistrationLevel - 1;
-                info.Exp = rules.PlayerLevels[info.Level - 1] - 1;
-                turn.Grant(ItemType.EXP.Of("exp", 1));
+                turn.Account.Info.IsForceRegistration = true;
+                turn.Refresh(RemoteEventName.player);
             });
             Scripts.Run("ComeHomeTrigger"); // Not even a lesson.
-            game.Tap("Go on")
+            game.Rest()
                 .Expect("Make your town safe")
                 .Back()
                 .Back()

@@ -215,9 +215,11 @@ public sealed class RegistrationTests() : ServerTest(new(folder: Path.Combine(Bu
     }
 
     [Fact]
-    public void A_guest_who_has_come_far_has_to_link_his_town()
+    public void A_guest_has_to_link_his_town_only_if_the_tables_name_a_level_for_it()
     {
-        int far = Server.Game.Content.Rules.Feats.RegistrationLevel;
+        const int far = 15;
+        Assert.False(IsAskedAt(far)); // The tables name no level.
+        Server.Game.Content.Rules.Feats.RegistrationLevel = far;
         bool IsAskedAt(int level)
         {
             As(

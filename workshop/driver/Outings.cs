@@ -65,7 +65,7 @@ public sealed class Outings(Driver game, Random random)
             ["AddBountyPopupView"] = () => FindPlace(LayrinthCellType.bounty),
             ["PvPTierChangeScreenView"] = ChangeLeague,
             ["DownloadMainContentWarningPopupView"] = ReachNewLands,
-            ["ForceRegistrationPopupView"] = GrowFamous,
+            ["ForceRegistrationPopupView"] = MeetRegistration,
         };
 
     /// <summary>One of them, which begins in the town.</summary>
@@ -324,19 +324,14 @@ public sealed class Outings(Driver game, Random random)
         Follow("On to new lands");
     }
 
-    /// <summary>Level by level, until the town of a guest has to be linked to an account.</summary>
-    void GrowFamous()
+    /// <summary>Some servers want to know from whom a town is.</summary>
+    void MeetRegistration()
     {
-        while (game.Pair.Act(Rise))
-            game.Rest().GoHome();
-
-        static bool Rise(Turn turn)
+        game.Act(turn =>
         {
-            var info = turn.Account.Info;
-            if (info.Level >= turn.Content.Rules.Feats.RegistrationLevel)
-                return false;
-            turn.Grant(ItemType.EXP.Of("exp", Math.Max(1, info.ExpMax - info.Exp)));
-            return true;
-        }
+            turn.Account.Info.IsForceRegistration = true;
+            turn.Refresh(RemoteEventName.player);
+        });
+        game.Rest().GoHome();
     }
 }

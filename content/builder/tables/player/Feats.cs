@@ -9,7 +9,7 @@ static class Feats
         feats.LinkReward = tables.Row("economy", "linking an account").Amounts("value");
         feats.RegistrationLevel = tables
             .Row("economy", "the level from which a guest has to link an account")
-            .Number("value");
+            .Number("value", int.MaxValue);
         feats.DownloadReward = tables.Row("economy", "downloading everything").Amounts("value");
 
         foreach (var row in tables.ById("statistics").Values.Where(row => row.Text("icon") != null))
