@@ -4,6 +4,8 @@ using System.Numerics;
 using Korvo.Battle.WorldSpace;
 using Korvo.Const;
 using Korvo.Const.Battle;
+using Korvo.Core;
+using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
@@ -98,6 +100,52 @@ public sealed class SpellWalks
                 .Await(() => Sight.Node == "SpellsScreenNode", "the spells in the town");
             Assert.Equal(before - 1, Bombs());
             game.GoHome();
+        });
+
+    /// <summary>On a slow line the player would else cast it again, for nothing.</summary>
+    [Fact]
+    public void A_spell_counts_as_cast_before_the_server_has_answered_and_a_refusal_gives_it_back() =>
+        Walk.Late.Through(game =>
+        {
+            var server = game.Pair.Server;
+            int casts = 0;
+            game.Get<GameMessenger>()
+                .Subscribe<RequestToServerSignal>(signal =>
+                    casts += signal
+                        is {
+                            RequestName: RemoteEventName.battle_spell_cast,
+                            RequestState: RequestToServerSignal.RequestStates.Started
+                        }
+                        ? 1
+                        : 0
+                );
+            game.StartBattle("camp_3_8")
+                .PlaceHeroes()
+                .Fight()
+                .Await(() => Placing.Battle.Status.Value == BattleStatus.Update, "the fight")
+                .Wait(1);
+            var foe = Placing.Battle.UnitsInBattle.Units.Values.First(unit => unit.Team == TeamAttitude.Enemy);
+            var card = Placing.Battle.DeckModel.Spells.Find(spell => spell.Id == "spell_bomb_01");
+            Assert.True(card.IsCanCast.Value);
+
+            server.Game.RefuseNext(RemoteEventName.battle_spell_cast, "error_spell_resting");
+            for (int time = 1; time <= 2; time++)
+            {
+                server.IsStuck = true;
+                for (int attempt = 0; attempt < 2; attempt++)
+                    game.Drag(
+                        Driver.PlaceOf("icon_spell_bomb_01"),
+                        Placing.PlaceOf(Placing.Field.GetCellPosition(foe.Position))
+                    );
+                Assert.False(card.IsCanCast.Value);
+                Assert.Equal(time, casts);
+                server.IsStuck = false;
+                game.Pair.Step(5);
+                Assert.Equal(time == 1, card.IsCanCast.Value);
+                if (time == 1)
+                    game.Expect("This slot is still cooling down.");
+            }
+            game.Wait(5).GiveUp().GoHome();
         });
 
     [Fact]

@@ -25,6 +25,7 @@ public sealed class SpellBattleSlotController : BaseBattleSlotController
     readonly CameraDirector _cameraDirector;
     readonly RoundController _roundsController;
     readonly RaycastController _raycastController;
+    readonly NotificationController _notifications;
 
     /// <summary>
     /// The chosen spell. It stays known after the choice has ended, for those who still hear of its drop.
@@ -43,7 +44,8 @@ public sealed class SpellBattleSlotController : BaseBattleSlotController
         BattleMapSettings mapSettings,
         CameraDirector cameraDirector,
         RoundController roundsController,
-        RaycastController raycastController
+        RaycastController raycastController,
+        NotificationController notifications
     )
         : base(
             remoteCommunication,
@@ -60,6 +62,7 @@ public sealed class SpellBattleSlotController : BaseBattleSlotController
         _cameraDirector = cameraDirector;
         _roundsController = roundsController;
         _raycastController = raycastController;
+        _notifications = notifications;
         mark.OnDrop += MarkDropped;
         mark.OnDragging += MarkDragged;
         mark.OnCancel += MarkCanceled;
@@ -72,6 +75,8 @@ public sealed class SpellBattleSlotController : BaseBattleSlotController
     public event Action OnSpellCancel;
 
     public override DeckSlotType SlotType => DeckSlotType.Spell;
+
+    protected override void Refused(string reason) => _notifications.ShowToast(reason);
 
     protected override void SlotSelectedInner()
     {
