@@ -37,5 +37,7 @@ sealed class AppServices : IProjectServices
         order.At(106, c => c.Bind<PerformanceController>().WithInterfaces());
         order.At(188, c => c.Bind<VideoProductionMode>().WithInterfaces());
         order.At(189, c => c.Bind<ShaderCache>().WithInterfaces());
+
+        order.AtEnd(c => c.Bind<LostConnection>());
     }
 }

@@ -23,7 +23,8 @@ public sealed class ConnectionChecker(
     [Id("MetaSocket")] WebSocketClient client,
     AccountInfoStorage accountInfoStorage,
     TaskFactory taskFactory,
-    ProgressProvider progressProvider
+    ProgressProvider progressProvider,
+    LostConnection lostConnection
 ) : IInitializable, IDisposable
 {
     const double ShortAbsence = 30;
@@ -35,14 +36,14 @@ public sealed class ConnectionChecker(
 
     public void Initialize()
     {
-        gameMessenger.Subscribe<ApplicationGoFocusSignal>(ApplicationFocused);
+        Device.Woke += Woke;
         gameMessenger.Subscribe<InitialCompleteSignal>(GameStarted);
         metaServerInitController.OnClose += CloseConnection;
     }
 
     public void Dispose()
     {
-        gameMessenger.Unsubscribe<ApplicationGoFocusSignal>(ApplicationFocused);
+        Device.Woke -= Woke;
         gameMessenger.Unsubscribe<InitialCompleteSignal>(GameStarted);
         metaServerInitController.OnClose -= CloseConnection;
         StopReconnect();
@@ -53,18 +54,21 @@ public sealed class ConnectionChecker(
 
     void GameStarted(InitialCompleteSignal signal) => _isGameStarted = true;
 
-    void ApplicationFocused(ApplicationGoFocusSignal signal)
+    /// <summary>
+    /// Whoever has only looked into another window is left alone: meanwhile the heartbeat has watched the connection.
+    /// </summary>
+    void Woke(TimeSpan stoodStill)
     {
         if (!client.IsConnected)
         {
             Log("Check connection: meta is not connected");
         }
-        else if (signal.BackgroundTime >= LongAbsence)
+        else if (stoodStill.TotalSeconds >= LongAbsence)
         {
             Log("Check connection: try restart");
             TryRestart();
         }
-        else if (signal.BackgroundTime > ShortAbsence)
+        else if (stoodStill.TotalSeconds > ShortAbsence)
         {
             Log("Check connection: check connection");
             if (connectionCheckerUI.Value)
@@ -99,7 +103,10 @@ public sealed class ConnectionChecker(
         {
             Log("Show error");
             _telling?.Dispose();
-            _telling = Error.ShowUntilAnswered(errorMsg, TryRestart);
+            // Two devices that came back by themselves would throw each other out for ever.
+            _telling = isWasKickedByDevice
+                ? Error.ShowUntilAnswered(errorMsg, TryRestart)
+                : lostConnection.Tell(errorMsg, TryRestart);
         }
     }
 

@@ -24,7 +24,8 @@ public sealed class InitialManager(
     SceneTransitorHelper sceneTransitorHelper,
     ContentUpdateHelper contentUpdateHelper,
     GameMessenger gameMessenger,
-    SceneTransitor sceneTransitor
+    SceneTransitor sceneTransitor,
+    LostConnection lostConnection
 ) : IInitializable, IProgress
 {
     const string LoginGraphLoader = "LoginGraphLoader";
@@ -221,6 +222,8 @@ public sealed class InitialManager(
         void Restart() => errorTasks.Subscribe(_ => { }, _ => { });
         if (error.Data[InitialConst.HIDE_MESSAGE_KEY] is true)
             Restart();
+        else if (error.Data[InitialConst.IS_SERVER_AWAY_KEY] is true)
+            lostConnection.Tell(error.Message, Restart);
         else
             Error.ShowError(error.Message, Restart);
         VantorLog.PrecreatedLogs.SendInitError();

@@ -75,6 +75,14 @@ public static class Device
         FocusChanged?.Invoke(on);
     }
 
+    /// <summary>
+    /// The program runs again, after it has stood still for so long: the machine has slept, or something has held the
+    /// program up.
+    /// </summary>
+    public static event Action<TimeSpan> Woke;
+
+    public static void Wake(TimeSpan stoodStill) => Woke?.Invoke(stoodStill);
+
     const string FullScreenPref = "FullScreen";
 
     /// <summary>The window covers the screen. What the player has chosen holds for his next start too.</summary>
@@ -280,6 +288,7 @@ public static class Device
         HeldKeys.Clear();
         PointerHeld = false;
         FocusChanged = null;
+        Woke = null;
         LinkOpened = null;
         UrlCopied = null;
         StandsStill = false;

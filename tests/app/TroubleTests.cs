@@ -188,14 +188,28 @@ public sealed class TroubleTests : IDisposable
         Assert.False(DialogWindow.IsAnyShowed);
     }
 
-    [Fact]
-    public void A_server_that_stays_away_ends_in_a_message_and_can_be_tried_again()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_server_that_stays_away_ends_in_a_message_which_tries_on(bool isTapped)
     {
         _pair.Play().Server.IsAway = true;
         Await("The game server does not answer", "2 no server");
-        _pair.Server.IsAway = false;
-        Hand.Touch("OK");
+        _pair.Step(60 * 50).Server.IsAway = false;
+        if (isTapped)
+            Hand.Touch("OK");
         ReachTheTown();
+    }
+
+    [Fact]
+    public void Who_was_cut_off_in_a_battle_comes_back_by_himself_when_the_server_does()
+    {
+        _pair.Play();
+        Hand.StartBattle("camp_1_1").Pair.Server.IsAway = true;
+        Await("The game goes on by itself", "2 lost in a battle");
+        _pair.Step(60 * 50).Server.IsAway = false;
+        Hand.Await(() => Sight.Node == null, "a new beginning")
+            .Await(() => Sight.Node == "PreBattleScreen", "the way back into the battle");
     }
 
     [Theory]
@@ -379,7 +393,7 @@ public sealed class TroubleTests : IDisposable
         Await(lost);
         Error.ShowError("error_server");
         _pair.Step(2);
-        Assert.DoesNotContain(lost, Sight.Texts);
+        Assert.DoesNotContain(Sight.Texts, text => text.Contains(lost));
         Hand.Touch("OK");
         Await(lost);
         _pair.Server.IsAway = false;
@@ -388,17 +402,29 @@ public sealed class TroubleTests : IDisposable
             .Await(() => Sight.Node == "PreBattleScreen", "the way back into the battle");
     }
 
+    /// <summary>His work, his battle and the words that he has begun wait for him.</summary>
+    [Fact]
+    public void Who_looks_into_another_window_for_ten_minutes_finds_the_game_as_he_left_it()
+    {
+        _pair.Play();
+        Hand.Send("show_barracks_screen_node");
+        Device.Focus(false);
+        _pair.Step().Wait(TimeSpan.FromMinutes(10));
+        Device.Focus(true);
+        _pair.Step(200);
+        Assert.Equal("BarracksScreenNode", Sight.Node);
+        Assert.Equal(0, Logged("Try restart") + Logged("check connection success"));
+    }
+
     [Theory]
     [InlineData(30, 0, 0)]
     [InlineData(30.5, 1, 0)]
     [InlineData(120, 0, 1)]
-    public void After_an_absence_the_connection_is_trusted_probed_or_renewed(double seconds, int probes, int reconnects)
+    public void After_a_sleep_the_connection_is_trusted_probed_or_renewed(double seconds, int probes, int reconnects)
     {
         _pair.Play();
-        Device.Focus(false);
-        _pair.Step();
-        _pair.Server.Time.Advance(TimeSpan.FromSeconds(seconds - 0.02));
-        Device.Focus(true);
+        _pair.Server.Time.Advance(TimeSpan.FromSeconds(seconds));
+        Device.Wake(TimeSpan.FromSeconds(seconds));
         _pair.Step(200);
         Assert.Equal(probes, Logged("check connection success"));
         Assert.Equal(reconnects, Logged("Fast reconnect successful"));
@@ -409,7 +435,7 @@ public sealed class TroubleTests : IDisposable
     public void A_probe_that_is_refused_renews_the_connection()
     {
         _pair.Play().Server.Game.RefuseNext(RemoteEventName.time, "error_server");
-        _pair.Get<GameMessenger>().RaiseEvent(new ApplicationGoFocusSignal(60));
+        Device.Wake(TimeSpan.FromMinutes(1));
         Assert.Contains("Checking the connection", Sight.Texts);
         _pair.UntilReconnected();
     }

@@ -84,14 +84,24 @@ public abstract class BaseTask(GameMessenger gameMessenger) : ITask
     /// Ends the task with a text for the player or, with <paramref name="hideMessage"/>, with a restart that shows
     /// none.
     /// </summary>
-    protected internal void TaskError(string error, bool hideMessage)
+    /// <param name="isServerAway">Nothing else is wrong: once a server answers, the start can go on.</param>
+    protected internal void TaskError(string error, bool hideMessage, bool isServerAway = false)
     {
         if (!IsStarted)
             return;
         VantorLog.PrecreatedLogs.SendTaskErrorLog(TaskName, error);
         IsStarted = false;
         IsCompleted = true;
-        _observer?.OnError(new Exception(error) { Data = { [InitialConst.HIDE_MESSAGE_KEY] = hideMessage } });
+        _observer?.OnError(
+            new Exception(error)
+            {
+                Data =
+                {
+                    [InitialConst.HIDE_MESSAGE_KEY] = hideMessage,
+                    [InitialConst.IS_SERVER_AWAY_KEY] = isServerAway,
+                },
+            }
+        );
     }
 
     // A progress view that fails must not leave the chain waiting for ever.

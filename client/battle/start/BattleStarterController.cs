@@ -38,7 +38,8 @@ public sealed class BattleStarterController(
     CampaignStorage campaignStorage,
     CacheDataController cache,
     PrepareToBattleChecker checker,
-    SpecialReactiveProperty<SceneCanvas> sceneCanvas
+    SpecialReactiveProperty<SceneCanvas> sceneCanvas,
+    LostConnection lostConnection
 ) : IInitializable, IDisposable
 {
     readonly CompositeDisposable _subscriptions = new();
@@ -306,10 +307,22 @@ public sealed class BattleStarterController(
             PlayerId = invite.PlayerId,
             InviteKey = invite.InviteKey,
         };
+        bool hasConnected = false;
         battleClient.Connect(
             invite.NodeUrl,
-            () => AskBattleServer(RemoteEventName.battle_enter, login, TakeLoginReply),
-            _ => Error.ShowUntilAnswered("error_battle_server", Restart)
+            () =>
+            {
+                hasConnected = true;
+                AskBattleServer(RemoteEventName.battle_enter, login, TakeLoginReply);
+            },
+            _ =>
+            {
+                // One that cannot be reached at all would lead back here again and again.
+                if (hasConnected)
+                    lostConnection.Tell("error_battle_server", Restart);
+                else
+                    Error.ShowUntilAnswered("error_battle_server", Restart);
+            }
         );
     }
 

@@ -19,6 +19,9 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
 
     /// <summary>The window's title and the desktop's own bar, in pixels of an ordinary desktop.</summary>
     const int HeightOfBars = 80;
+
+    /// <summary>Where more time has passed, the program has stood still.</summary>
+    static readonly TimeSpan LongestFrame = TimeSpan.FromSeconds(10);
     static readonly int[] IconSizes = [16, 32, 48, 256];
 
     static readonly (MouseButton Theirs, PointerButton Ours)[] Buttons =
@@ -61,7 +64,8 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
         {
             Raylib.SetTraceLogCallback(&Hear);
         }
-        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.HiddenWindow);
+        // Without the last, the game would stand still while its window is minimised, and lose its connections.
+        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.HiddenWindow | ConfigFlags.AlwaysRunWindow);
         Raylib.InitWindow(width, height, title);
         Raylib.SetExitKey(KeyboardKey.Null);
         Raylib.SetWindowMinSize(LeastWidth, LeastHeight);
@@ -143,14 +147,17 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
     public void Run(Game game)
     {
         Device.Hurry(true); // the player waits for the first picture
-        long last = Stopwatch.GetTimestamp();
+        var last = SteadyClock.Now;
         while (Listen() && !Device.IsQuitting)
         {
-            long now = Stopwatch.GetTimestamp();
+            var now = SteadyClock.Now;
             Pace();
-            game.Step(Stopwatch.GetElapsedTime(last, now));
+            game.Step(now - last);
+            // Only now, when the game's time has caught up.
+            if (now - last > LongestFrame)
+                Device.Wake(now - last);
             // The game's time stands meanwhile, or the next movement that somebody sees would begin with a leap.
-            last = _memory.Pack() && !Canvas.Cover ? Stopwatch.GetTimestamp() : now;
+            last = _memory.Pack() && !Canvas.Cover ? SteadyClock.Now : now;
         }
     }
 
@@ -172,10 +179,12 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
 
     void IRenderer.Draw()
     {
-        if (Device.IsHurried && !Device.MustDraw && Stopwatch.GetElapsedTime(_drawn) < _pause)
+        bool isMinimised = Raylib.IsWindowMinimized();
+        if (isMinimised || Device.IsHurried && !Device.MustDraw && Stopwatch.GetElapsedTime(_drawn) < _pause)
         {
             Raylib.PollInputEvents();
-            Thread.Sleep(1); // what the player waits for may be another thread's work
+            // In a hurry, what the player waits for may be another thread's work.
+            Thread.Sleep(isMinimised ? 1000 / Device.FrameRate : 1);
             return;
         }
         _drawn = Stopwatch.GetTimestamp();

@@ -20,7 +20,8 @@ public sealed class GetHostDataTask(
 ) : BaseTask(gameMessenger)
 {
     const int TRY_COUNT = 4;
-    const double PatientPause = 1;
+    const double ShortestPause = 1;
+    const double LongestPause = 10;
     static readonly TimeSpan Timeout = TimeSpan.FromSeconds(2);
 
     readonly Dictionary<string, int> _hostTryingCount = [];
@@ -100,14 +101,17 @@ public sealed class GetHostDataTask(
         if (_realmReceived)
             return;
         if (isPatient)
-            Clock.After(PatientPause, () => Ask(address), unscaled: true);
+            Clock.After(Pause, () => Ask(address), unscaled: true);
         else if (left > 0)
             Ask(address);
         else if (_hostTryingCount.Values.Sum() == 0)
             Fail();
     }
 
-    void Fail() => TaskError(MessagesConst.STATUS_SERVER_NOT_AVAILABLE.Translate(), false);
+    /// <summary>In seconds. Whoever has waited for long need not be quick.</summary>
+    double Pause => Math.Clamp((Clock.UnscaledTime - _startTime) / 10, ShortestPause, LongestPause);
+
+    void Fail() => TaskError(MessagesConst.STATUS_SERVER_NOT_AVAILABLE.Translate(), false, isServerAway: true);
 
     void Take(string address, ServerMetadata metadata)
     {

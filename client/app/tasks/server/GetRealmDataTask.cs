@@ -52,7 +52,7 @@ public sealed class GetRealmDataTask : BaseTask
         if (!string.IsNullOrEmpty(error))
         {
             VantorLog.LogError(LogCategory.REMOTE, "Error on realm data update " + error);
-            TaskError(MessagesConst.SERVER_NOT_AVAILABLE.Translate(), false);
+            TaskError(MessagesConst.SERVER_NOT_AVAILABLE.Translate(), false, isServerAway: true);
         }
         else if (_hostController.CurrentConnectData.IsRealmAvailable)
         {
