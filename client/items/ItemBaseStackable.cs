@@ -2,6 +2,7 @@ namespace Korvo.Game.DTO;
 
 using System.Runtime.InteropServices;
 using Korvo.Game.Player;
+using Korvo.Protocol;
 
 /// <summary>
 /// An item that shows alike things as one. Most kinds have a record for each piece; boosters, scrolls and dyes have a
@@ -19,13 +20,10 @@ public abstract class ItemBaseStackable(ItemContext context) : ItemBase(context)
     /// <summary>Null for an item without records.</summary>
     protected InventoryItemDto First => _serverData.Count > 0 ? _serverData[0] : null;
 
-    public static bool IsAmount(ItemType type) =>
-        type is ItemType.CRAFT_BOOSTER or ItemType.TIME_SCROLL or ItemType.DYE;
-
     /// <summary>An amount takes the record's count as a signed change.</summary>
     public virtual void AddServerData(InventoryItemDto dto)
     {
-        if (IsAmount(ItemType) && First is { } amount)
+        if (ItemType.IsAmount && First is { } amount)
             amount.Count += dto.Count;
         else
             _serverData.Add(dto);
@@ -34,7 +32,7 @@ public abstract class ItemBaseStackable(ItemContext context) : ItemBase(context)
     /// <summary>An amount takes the record's count as a signed change here too, so a loss is negative.</summary>
     public virtual void RemoveServerData(InventoryItemDto dto)
     {
-        if (IsAmount(ItemType))
+        if (ItemType.IsAmount)
         {
             AddServerData(dto);
             return;

@@ -4,7 +4,7 @@ namespace Korvo.LocalServer;
 /// Pays for a chain: for each ingredient what the player has of it, and for the rest whatever the recipe takes that
 /// makes it.
 /// </summary>
-/// <param name="chosen">The pieces that he wants to give first.</param>
+/// <param name="chosen">The pieces that may go although they carry something.</param>
 sealed class ChainPlanner(Turn turn, RunningCraft chain, HashSet<string> chosen)
 {
     const int MostSteps = 1000;

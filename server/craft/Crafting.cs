@@ -28,7 +28,7 @@ public static class Crafting
         && turn.Account.MeetsAll(recipe.UsageRequirements);
 
     /// <summary>
-    /// The pieces that the player wants to give, for <see cref="Payments"/>. One uid stands for all of the stack in
+    /// The pieces that the player is ready to lose, for <see cref="Payments"/>. One uid stands for all of the stack in
     /// which it lies.
     /// </summary>
     public static HashSet<string> Chosen(this Turn turn, List<string> uids)

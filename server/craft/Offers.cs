@@ -75,7 +75,7 @@ public static class Offers
             return new() { SpentItems = [], AddedItems = [] };
 
         turn.Require(
-            offer != null && IsOpen(turn, offer) && !turn.Account.Item(offer.ItemId[0]).IsCustomised,
+            offer != null && IsOpen(turn, offer) && !turn.Account.Item(offer.ItemId[0]).StandsAlone,
             "error_offer_gone"
         );
         List<InventoryItemDto> spent =

@@ -1,49 +1,11 @@
 namespace Korvo.LocalServer;
 
-/// <summary>
-/// The two shapes of what a player owns: a record for each piece, or one amount for each template, which stays when it
-/// is used up. A change is such a record too, with the same uid and a signed count.
-/// </summary>
+/// <summary>What a player owns, and changes of it: the same records, with the same uids and signed counts.</summary>
 public static class InventoryRecords
 {
-    extension(ItemType kind)
-    {
-        public bool IsPiece =>
-            kind
-                is ItemType.ITEM
-                    or ItemType.BASE_ITEM
-                    or ItemType.RUNE
-                    or ItemType.CATALYST
-                    or ItemType.SKIN
-                    or ItemType.ENCHANT_ITEM;
-
-        public bool IsAmount =>
-            kind
-                is ItemType.COIN
-                    or ItemType.TOKEN_RARITY
-                    or ItemType.DYE
-                    or ItemType.CRAFT_BOOSTER
-                    or ItemType.TIME_SCROLL
-                    or ItemType.SHIELD_PATTERN;
-    }
-
     extension(InventoryItemDto item)
     {
         public bool TakesAPlace => item is { Types: ItemType.ITEM or ItemType.RUNE, Status: not ItemStatus.EQUIPPED };
-
-        public bool IsCustomised => item.StandsAlone || !string.IsNullOrEmpty(item.Customization?.PatternId);
-
-        /// <summary>
-        /// The client shows it by itself, and not in a stack. A pattern alone does not set a shield apart.
-        /// </summary>
-        public bool StandsAlone =>
-            item.Customization is { } its
-            && (
-                its.Skins.Count + its.Dyes.Count > 0
-                || its.Rune != null
-                || its.Enchantment != null
-                || !string.IsNullOrEmpty(its.TransmogTemplate)
-            );
     }
 
     /// <summary>A price or reward so many times over.</summary>

@@ -7,15 +7,16 @@ namespace Korvo.LocalServer;
 public static class Payments
 {
     /// <summary>
-    /// Takes a price. Of several pieces that would do, the plainest go; worn, locked and customised ones are not
-    /// touched.
+    /// Takes a price. Of several pieces that would do, the plainest go; worn and locked ones and those that carry
+    /// something are not touched.
     /// </summary>
     public static List<InventoryItemDto> Pay(this Turn turn, params IEnumerable<ShortItemDto> price) =>
         turn.Pay(price, []);
 
     /// <inheritdoc cref="Pay(Turn, IEnumerable{ShortItemDto})"/>
     /// <param name="chosen">
-    /// The uids of pieces that the player wants to give first, customised or not. Those that do not fit are ignored.
+    /// The uids of pieces that may go although they carry something, if no plainer ones are left. Those that do not fit
+    /// are ignored.
     /// </param>
     public static List<InventoryItemDto> Pay(
         this Turn turn,
@@ -24,7 +25,7 @@ public static class Payments
     )
     {
         var changes = new List<InventoryItemDto>();
-        var wishes = (chosen ?? []).ToHashSet();
+        var uids = (chosen ?? []).ToHashSet();
         // What is asked for exactly is served before what any rarity will do for.
         foreach (var part in (price ?? []).Where(part => part != null).OrderBy(part => part.Type == ItemType.BASE_ITEM))
         {
@@ -32,7 +33,7 @@ public static class Payments
             if (!part.Type.IsAmount && !part.Type.IsPiece)
                 throw new ArgumentException($"Nobody can pay with {part.Type} {part.Id}.");
             long owed = part.Value;
-            foreach (var item in Offered(turn, part, wishes).TakeWhile(_ => owed > 0))
+            foreach (var item in Offered(turn, part, uids).TakeWhile(_ => owed > 0))
             {
                 changes.Add(Remove(turn, item, Math.Min(owed, item.Count)));
                 owed += changes[^1].Count;
@@ -61,33 +62,45 @@ public static class Payments
         return change;
     }
 
+    /// <summary>
+    /// Takes the piece of gear that the player names, or a plainer one that would do as well.
+    /// </summary>
+    public static void TakePlainest(this Turn turn, string uid, Func<ItemArtifactDTO, bool> fits) =>
+        turn.Take(Free(turn, item => Gear(turn, item) is { } gear && fits(gear), [uid]).FirstOrDefault()?.Id ?? uid);
+
     /// <summary>How much the player has that would do for one part of a price.</summary>
     public static long Stock(this Turn turn, ShortItemDto part, HashSet<string> chosen) =>
         Offered(turn, part, chosen).Sum(item => item.Count);
 
-    static List<InventoryItemDto> Offered(Turn turn, ShortItemDto part, HashSet<string> wishes)
+    static List<InventoryItemDto> Offered(Turn turn, ShortItemDto part, HashSet<string> chosen)
     {
         var lowest = (part as ShortItemDtoWithRarity)?.MinimalRarity ?? Rarity.None;
-        return
+        return Free(
+            turn,
+            item =>
+                part.Type == ItemType.BASE_ITEM
+                    ? Gear(turn, item) is { } gear && gear.BID == part.Id && gear.Rarity >= lowest
+                    : item.TemplateId == part.Id
+                        && (item.Types == part.Type || item.Types.IsAmount && part.Type.IsAmount),
+            chosen
+        );
+    }
+
+    /// <summary>What can be taken of all that fits, the plainest first.</summary>
+    static List<InventoryItemDto> Free(Turn turn, Func<InventoryItemDto, bool> fits, HashSet<string> chosen) =>
         [
-            .. from item in turn.Account.Inventory
-            where
-                Fits(item)
-                && item is { Count: > 0, Locked: false, Status: not ItemStatus.EQUIPPED }
-                && (wishes.Contains(item.Id) || !item.IsCustomised && !turn.IsInBattle(item))
-                && !turn.IsKeptForLesson(item)
-            orderby wishes.Contains(item.Id) descending, Gear(item)?.Rarity
-            select item,
+            .. turn
+                .Account.Inventory.Where(item =>
+                    fits(item)
+                    && item is { Count: > 0, Locked: false, Status: not ItemStatus.EQUIPPED }
+                    && (chosen.Contains(item.Id) || !item.StandsAlone && !turn.IsInBattle(item))
+                    && !turn.IsKeptForLesson(item)
+                )
+                .PlainestFirst(item => item.Carries, item => Gear(turn, item)?.Rarity ?? Rarity.None),
         ];
 
-        bool Fits(InventoryItemDto item) =>
-            part.Type == ItemType.BASE_ITEM
-                ? Gear(item) is { } gear && gear.BID == part.Id && gear.Rarity >= lowest
-                : item.TemplateId == part.Id && (item.Types == part.Type || item.Types.IsAmount && part.Type.IsAmount);
-
-        ItemArtifactDTO Gear(InventoryItemDto item) =>
-            item.Types == ItemType.ITEM ? turn.Config.ArtifactsMap.GetValueOrDefault(item.TemplateId) : null;
-    }
+    static ItemArtifactDTO Gear(Turn turn, InventoryItemDto item) =>
+        item.Types == ItemType.ITEM ? turn.Config.ArtifactsMap.GetValueOrDefault(item.TemplateId) : null;
 
     static InventoryItemDto Remove(Turn turn, InventoryItemDto item, long count)
     {

@@ -45,9 +45,9 @@ static class LookRequests
             turn.Config.TransmogTemplates.Find(x => x.Id == wish.TransmogTemplateId && x.Type == gear.Type)
             ?? throw new Refusal(Unfit);
         turn.Require(looks.TransmogTemplate != template.Id, Done);
-        turn.Require(turn.Gear(turn.Account.Item(wish.TransmogId)).VisualId == template.VisualId, Unfit);
+        turn.Require(turn.Gear(turn.Account.Item(wish.TransmogId)).GivesShape(template.VisualId), Unfit);
         turn.Require(template.Requirements);
-        turn.Take(wish.TransmogId);
+        turn.TakePlainest(wish.TransmogId, donor => donor.GivesShape(template.VisualId));
         turn.For(template.Id).Pay(template.Price);
         looks.TransmogTemplate = template.Id;
     }

@@ -214,7 +214,7 @@ public sealed class HeroRequestTests : IDisposable
                     }
                 )
             );
-            Assert.False(vest.IsCustomised);
+            Assert.False(vest.StandsAlone);
             Assert.Equal(300, Paid(new() { SkinDetails = [cloak], ColorDetails = { ColorTemplateId = "dye_azure" } }));
             Assert.Equal(1, turn.Account.Count("skin_cloak_wool"));
 

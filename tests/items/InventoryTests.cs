@@ -15,7 +15,7 @@ public sealed class InventoryTests : ItemStage
     [InlineData("a:sword b:sword c:sword | a:sword b:sword:rune c:sword:dyed", "b=1 c=1 sword=1")]
     [InlineData("a:sword b:sword:rune | a:sword b:sword", "sword=2")]
     [InlineData("a:sword:locked:rune b:sword:hidden c:sword:worn", "a=1")]
-    [InlineData("a:shield:painted b:shield | a:shield:painted b:shield", "shield=2")]
+    [InlineData("a:shield:painted b:shield | a:shield:painted b:shield c:shield", "a=1 shield=2")]
     [InlineData("a:shield:painted | a:shield:painted", "a=1")]
     [InlineData(
         "a:shield:painted | a:shield:painted | a:shield:painted:locked b:shield:locked | a:shield:painted:locked b:shield:locked",

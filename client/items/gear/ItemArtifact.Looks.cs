@@ -3,6 +3,7 @@ namespace Korvo.Game.DTO;
 using Korvo.Engine;
 using Korvo.Game.Player;
 using Korvo.Game.Skins;
+using Korvo.Protocol;
 using Korvo.Settings.Content;
 using Korvo.Settings.Models;
 
@@ -33,13 +34,7 @@ public partial class ItemArtifact
     ArtifactConfig Look => _transmogData?.ClientArtifactConfig ?? _visualConfig;
 
     public static bool IsItemsContainVisualCustomization(CustomizationData looks) =>
-        looks != null
-        && (
-            looks.Skins is { Count: > 0 }
-            || looks.Dyes is { Count: > 0 }
-            || !string.IsNullOrEmpty(looks.TransmogTemplate)
-            || !string.IsNullOrEmpty(looks.PatternId)
-        );
+        (InventoryRules.CarriedWith(looks) & Carried.Looks) != 0;
 
     public CustomizationData GetCustomizationData() => First?.Customization;
 
@@ -53,8 +48,7 @@ public partial class ItemArtifact
 
     public string GetVisualId() => _transmogData?.ClientArtifactConfig.Id ?? Config.VisualId;
 
-    public bool IsVusualIdEqualsToTarget(string target) =>
-        (_transmogData?.ServerConfig.VisualId ?? Config.VisualId) == target;
+    public bool IsVusualIdEqualsToTarget(string target) => Config.GivesShape(target);
 
     public bool GetIsPvP() => (_transmogData?.ItemArtifactConfig ?? Config).IsPvp;
 

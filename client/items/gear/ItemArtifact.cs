@@ -89,11 +89,12 @@ public partial class ItemArtifact : ItemBaseStackable, INotificationBadge, IHave
     public override string LocalizedDescription => TextOf(_visualConfig?.Description);
     public override int RequestReplaceCost => Config.EnergyForReplacement;
     public override int AidRequestCost => Config.AidCost;
-    public override bool IsConfirmRequired => IsHaveRune || IsHaveVisualCustomization || IsHaveEnchant;
+    public override bool IsConfirmRequired => Carries != Carried.Nothing;
 
     /// <summary>Has no record of the player's behind it. Not the flag of the same name that every item has.</summary>
     public new bool IsFakeItem => _isFakeItem;
     public int Count => _serverData.Count;
+    public Carried Carries => First?.Carries ?? Carried.Nothing;
     public bool IsEquipped => First?.Status == ItemStatus.EQUIPPED;
     public ArtifactType ArtifactType => Config.Type;
     public bool IsPvP => Config.IsPvp;
@@ -159,7 +160,7 @@ public partial class ItemArtifact : ItemBaseStackable, INotificationBadge, IHave
     /// <summary>The price of a request changes for all rarities at once.</summary>
     public override string GetIdForPriceMultiplier() => BaseId;
 
-    public override bool IsCanStack() => GetRuneDto() == null && GetEnchantDto() == null && !IsLocked;
+    public override bool IsCanStack() => Carries == Carried.Nothing && !IsLocked;
 
     public bool IsStatusChanged(string uid, ItemStatus status) =>
         _serverData.Find(record => record.Id == uid) is { } found && found.Status != status;

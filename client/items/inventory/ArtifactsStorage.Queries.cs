@@ -3,6 +3,7 @@ namespace Korvo.Game.ProfileWindow;
 using Korvo.Game.DTO;
 using Korvo.Game.ItemRequests;
 using Korvo.Game.Player;
+using Korvo.Protocol;
 
 // What the player has, whether it is enough, and what he would pay with. Nothing here changes the inventory.
 public sealed partial class ArtifactsStorage
@@ -70,7 +71,9 @@ public sealed partial class ArtifactsStorage
     /// <summary>The skins that are on pieces.</summary>
     public List<ItemSkin> GetAllSkins() => [.. EquippedItems.Values.OfType<ItemSkin>()];
 
-    /// <summary>The pieces of this look that nobody wears and that the player has not locked.</summary>
+    /// <summary>
+    /// The pieces that were made with this look, that nobody wears and that the player has not locked.
+    /// </summary>
     public List<ItemArtifact> GetArtifactsWithVisualId(string targetVisualId) =>
         [.. Artifacts.Where(item => !item.IsLocked && item.IsVusualIdEqualsToTarget(targetVisualId))];
 
@@ -146,17 +149,13 @@ public sealed partial class ArtifactsStorage
 
     public List<ItemBase> GetItemsForCraft(string itemId) => GetItem(itemId) is { } item ? [item] : [];
 
-    /// <summary>
-    /// What a craft would use up, enough or not: the lowest rarity first; within one the plain pieces, the runed, then
-    /// those with a look.
-    /// </summary>
+    /// <summary>What a craft would use up, enough or not: the plainest first.</summary>
     public List<ItemArtifact> GetArtifactsForCraft(ItemArtifact priceItem)
     {
         var chosen = new List<ItemArtifact>();
         var candidates = CandidatesFor(priceItem)
             .Where(item => item.ItemRarity is >= Rarity.Common and <= Rarity.Astral)
-            .OrderBy(item => item.ItemRarity)
-            .ThenBy(Adornment);
+            .PlainestFirst(item => item.Carries, item => item.ItemRarity);
         foreach (var item in candidates)
         {
             chosen.Add(item);
@@ -164,13 +163,6 @@ public sealed partial class ArtifactsStorage
                 break;
         }
         return chosen;
-
-        static int Adornment(ItemArtifact item)
-        {
-            if (item.IsHaveVisualCustomization)
-                return 2;
-            return item.IsHaveRune ? 1 : 0;
-        }
     }
 
     /// <summary>The pieces that would be used up and that the player should be asked about.</summary>
@@ -198,7 +190,7 @@ public sealed partial class ArtifactsStorage
                 ArtifactReplacemenReplacetInfo { ItemType: ItemType.ITEM } kinds => item is ItemArtifact gear
                     && kinds.ArtifactTypes.Contains(gear.ArtifactType)
                     && rarities.Contains(item.ItemRarity)
-                    && (!offered.TryGetValue(item.ItemId, out var held) || CarriesLess(item, held)),
+                    && (offered.GetValueOrDefault(item.ItemId) is not ItemArtifact held || gear.Carries < held.Carries),
                 { ItemType: ItemType.CATALYST } => item is ItemCatalyst && rarities.Contains(item.ItemRarity),
                 _ => item.ItemType == rule.ItemType,
             };
@@ -206,12 +198,6 @@ public sealed partial class ArtifactsStorage
                 offered[item.ItemId] = item;
         }
         return [.. offered.Values];
-
-        // A look weighs more than a rune.
-        static bool CarriesLess(ItemBase item, ItemBase held) =>
-            item.IsHaveVisualCustomization != held.IsHaveVisualCustomization
-                ? held.IsHaveVisualCustomization
-                : held.IsHaveRune && !item.IsHaveRune;
     }
 
     List<ItemArtifact> CandidatesFor(ItemArtifact price) =>

@@ -3,6 +3,7 @@ namespace Korvo.Game.ProfileWindow;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Logging;
+using Korvo.Protocol;
 
 // Views hold items and find them again by their first record, so a whole state disturbs neither more than it must.
 public sealed partial class ArtifactsStorage
@@ -48,9 +49,8 @@ public sealed partial class ArtifactsStorage
         {
             (ItemType.ITEM or ItemType.SKIN, ItemStatus.NORMAL) => _currentInventory,
             (ItemType.ITEM or ItemType.SKIN, ItemStatus.EQUIPPED) => _currentEquipped,
-            (ItemType.RUNE or ItemType.CATALYST or ItemType.ENCHANT_ITEM or ItemType.SHIELD_PATTERN, _) =>
-                _currentInventory,
-            _ => IsAmount(record) ? _currentInventory : null,
+            (ItemType.ITEM or ItemType.SKIN, _) => null,
+            _ => IsKept(record.Types) ? _currentInventory : null,
         };
 
     static void TellLocks(Dictionary<string, InventoryItemDto> former, Dictionary<string, InventoryItemDto> current)
@@ -105,7 +105,6 @@ public sealed partial class ArtifactsStorage
         }
         foreach (var (record, holder) in moving)
             Put(KeyOf(record, holder), record, holder);
-        SetApartLonePatterns(stacks);
         foreach (var record in unplaced.Values)
             Put(KeyOf(record, null), record, null);
         return stacks;
@@ -113,7 +112,7 @@ public sealed partial class ArtifactsStorage
         // A piece that stands alone goes on doing so for as long as it is locked.
         string KeyOf(InventoryItemDto record, ItemBase holder) =>
             items == EquippedItems
-            || IsUnique(record)
+            || record.StandsAlone
             || record.Locked && holder is ItemArtifact { IsStoredAsUID: true }
                 ? record.Id
                 : StackKey(record);
@@ -124,19 +123,6 @@ public sealed partial class ArtifactsStorage
                 stack.Records.Add(record);
             else
                 stacks.Add(key, new([record], holder));
-        }
-    }
-
-    /// <summary>
-    /// A painted shield shares the stack of its kind, but once it lies there alone it is kept under its own id.
-    /// </summary>
-    static void SetApartLonePatterns(OrderedDictionary<string, RecordStack> stacks)
-    {
-        for (int i = 0; i < stacks.Count; i++)
-        {
-            var stack = stacks.GetAt(i).Value;
-            if (stack.Records is [{ Types: ItemType.ITEM, Customization.PatternId.Length: > 0 } shield])
-                stacks.SetAt(i, shield.Id, stack);
         }
     }
 
@@ -163,7 +149,7 @@ public sealed partial class ArtifactsStorage
             var item = isKept ? holder : Create(records);
             if (item == null)
                 continue;
-            item.IsStoredAsUID = key == records[0].Id && (items == AllItems || IsUnique(records[0]));
+            item.IsStoredAsUID = key == records[0].Id && (items == AllItems || records[0].StandsAlone);
             items.TryAdd(key, item);
         }
     }

@@ -6,6 +6,7 @@ using Korvo.Game.Controllers;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Logging;
+using Korvo.Protocol;
 using Korvo.Settings.Content;
 
 /// <summary>
@@ -58,14 +59,7 @@ public sealed partial class ArtifactsStorage(
     {
         foreach (var change in reward)
         {
-            bool isItem =
-                change.Types
-                is ItemType.ITEM
-                    or ItemType.RUNE
-                    or ItemType.CATALYST
-                    or ItemType.SKIN
-                    or ItemType.ENCHANT_ITEM;
-            if (isItem || IsAmount(change))
+            if (change.Types != ItemType.SHIELD_PATTERN && IsKept(change.Types))
                 Apply(change);
         }
         CompleteUpdate(isIncremental: true);
@@ -110,9 +104,9 @@ public sealed partial class ArtifactsStorage(
 
     string KeyOfChange(InventoryItemDto change)
     {
-        if (IsUnique(change) || AllItems.ContainsKey(change.Id))
+        if (change.StandsAlone || AllItems.ContainsKey(change.Id))
             return change.Id;
-        if (!IsAmount(change))
+        if (!change.Types.IsAmount)
             return StackKey(change);
         // There is one amount of a kind, and it changes wherever it lies.
         string locked = change.TemplateId + LOCK_POSTFIX;
@@ -132,7 +126,7 @@ public sealed partial class ArtifactsStorage(
         if (item is not ItemBaseStackable { ItemCount: > 0 })
             AllItems.Remove(key);
         // The record of an amount outlives what it counts.
-        if (!IsAmount(change))
+        if (!change.Types.IsAmount)
             _currentInventory.Remove(change.Id);
     }
 
@@ -141,7 +135,7 @@ public sealed partial class ArtifactsStorage(
     {
         var item = AllItems.GetValueOrDefault(key);
         bool isSecondRune = item != null && change.Customization?.Rune != null;
-        if (isSecondRune || !IsAmount(change) && _currentInventory.ContainsKey(change.Id))
+        if (isSecondRune || !change.Types.IsAmount && _currentInventory.ContainsKey(change.Id))
         {
             LogError(
                 isSecondRune
@@ -152,7 +146,7 @@ public sealed partial class ArtifactsStorage(
             return false;
         }
         // An amount goes on counting in its record, while the reward that brought it must stay as it is.
-        var record = IsAmount(change) ? InventoryItemDto.CloneWithoutCustomization(change) : change;
+        var record = change.Types.IsAmount ? InventoryItemDto.CloneWithoutCustomization(change) : change;
         _currentInventory.TryAdd(record.Id, record);
         if (item != null)
         {
@@ -163,7 +157,7 @@ public sealed partial class ArtifactsStorage(
             item = Create(record);
             if (item == null)
                 return true;
-            item.IsStoredAsUID = key == record.Id && IsUnique(record);
+            item.IsStoredAsUID = key == record.Id && record.StandsAlone;
             AllItems.Add(key, item);
         }
         VantorLog.PrecreatedLogs.SendAddItemLog(record.TemplateId, record.Id);
@@ -205,18 +199,9 @@ public sealed partial class ArtifactsStorage(
         return isNameless;
     }
 
-    static bool IsAmount(InventoryItemDto record) => ItemBaseStackable.IsAmount(record.Types);
-
-    /// <summary>A pattern alone does not set a shield apart.</summary>
-    static bool IsUnique(InventoryItemDto record) =>
-        record.Customization is { } custom
-        && (
-            custom.Rune != null
-            || custom.Enchantment != null
-            || custom.Skins is { Count: > 0 }
-            || custom.Dyes is { Count: > 0 }
-            || !string.IsNullOrEmpty(custom.TransmogTemplate)
-        );
+    /// <summary>Money and the tokens of heroes have storages of their own.</summary>
+    static bool IsKept(ItemType kind) =>
+        kind.IsPiece || kind.IsAmount && kind is not (ItemType.COIN or ItemType.TOKEN_RARITY);
 
     static string StackKey(InventoryItemDto record) =>
         record.Locked ? record.TemplateId + LOCK_POSTFIX : record.TemplateId;

@@ -3,6 +3,7 @@ namespace Korvo.Game.Player;
 using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Game.ProfileWindow;
+using Korvo.Protocol;
 using Korvo.Settings.Content;
 
 /// <summary>The whole look of another piece of equipment; putting it on uses up such a piece.</summary>
@@ -75,11 +76,9 @@ public class ItemTransmog : ItemBase
     public ItemArtifactDTO GetInventoryItemDto() =>
         _context.Config.FindFirstArtifactWithVisualId(GetTransmogVisualId());
 
-    /// <summary>The piece that would be used up: the one that the player will miss least.</summary>
+    /// <summary>The piece that would be used up.</summary>
     public ItemArtifact GetUsedArtifact() =>
-        Owned.MinBy(item =>
-            (int)item.ItemRarity + (item.GetRuneDto() != null ? 10 : 0) + (item.IsHaveVisualCustomization ? 100 : 0)
-        );
+        Owned.PlainestFirst(item => item.Carries, item => item.ItemRarity).FirstOrDefault();
 
     public sealed class Factory : Factory<TransmogTemplateDto, ItemTransmog>;
 }
