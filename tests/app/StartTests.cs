@@ -6,9 +6,13 @@ using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.DevTools;
 using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Protocol;
+using Korvo.Remote;
 using Korvo.Tasks;
 using Korvo.UI;
 using Korvo.UI.Screens;
+using Korvo.UI.Window;
 
 /// <summary>The way from an empty folder to the town, and the ways back to it when something fails.</summary>
 [Collection(nameof(OneClient))]
@@ -98,6 +102,44 @@ public sealed class StartTests : IDisposable
             )
             .Restart()
             .Play();
+    }
+
+    /// <summary>Fails at all that ends in one kind of result, as if a part of the program were missing.</summary>
+    sealed class FailingWorker(string result) : IWorkerLane
+    {
+        readonly IWorkerLane _real = Lanes.Worker;
+
+        public void Run<T>(Func<T> work, Action<T, Exception> done) =>
+            _real.Run($"{typeof(T)}".Contains(result) ? () => throw new FileNotFoundException("missing") : work, done);
+
+        public void Deliver() => _real.Deliver();
+
+        public void Dispose() { }
+    }
+
+    [Theory]
+    [InlineData("System.String[]", true)] // the texts
+    [InlineData(nameof(ConfigJson), true)]
+    [InlineData(nameof(PlayerDTO), false)]
+    [InlineData(nameof(QuestListDto), false)]
+    [InlineData(nameof(InitialGameSceneDTO), false)]
+    [InlineData(nameof(RemoteModel), false)]
+    public void What_the_worker_cannot_do_keeps_nobody_waiting(string result, bool canBePlayed)
+    {
+        _pair.ExpectsFaults = true;
+        Lanes.Worker = new FailingWorker(result);
+        bool isInTown = false;
+        _pair.Client.Started += () => isInTown = true;
+        _pair.Client.Start();
+        for (int frames = 0; !isInTown && !DialogWindow.IsAnyShowed; frames++)
+        {
+            Assert.True(frames < 5000, "The start stands still.");
+            Newcomer.Answer();
+            _pair.Step();
+        }
+        Assert.Equal(canBePlayed, isInTown);
+        if (!canBePlayed)
+            new Driver(_pair.Step(30)).Expect("Oh dear").See("Start cannot end");
     }
 
     [Trait("Takes", "long")]

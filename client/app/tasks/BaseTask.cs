@@ -14,6 +14,7 @@ public abstract class BaseTask(GameMessenger gameMessenger) : ITask
 {
     IObserver<ITask> _observer;
     DateTimeOffset _taskStartTime;
+    IDisposable _wait;
 
     public bool IsStarted { get; private set; }
     public bool IsCompleted { get; private set; }
@@ -23,6 +24,11 @@ public abstract class BaseTask(GameMessenger gameMessenger) : ITask
 
     /// <summary>Most tasks do little more than wait for the next frame.</summary>
     protected virtual bool IsHurried => true;
+
+    /// <summary>
+    /// In seconds. What the server has not said by then was lost, or could not be read. 0 for a task that needs no limit.
+    /// </summary>
+    protected virtual double LongestWait => 0;
 
     /// <summary>The task's settings, for the log.</summary>
     public virtual string[] TaskParameters => [""];
@@ -54,6 +60,14 @@ public abstract class BaseTask(GameMessenger gameMessenger) : ITask
         }
     }
 
+    /// <summary>Has a part of the work done beside the main loop. The task hears of its end in any case.</summary>
+    protected void Work<T>(Func<T> work, Action<T, Exception> done) =>
+        Lanes.Worker.Run(work, (result, error) => Try(() => done(result, error)));
+
+    /// <summary>Asks a server. The task hears of the end in any case.</summary>
+    protected HttpCall Ask(HttpCall call, Action<HttpReply> done) =>
+        Lanes.Http.Send(call, reply => Try(() => done(reply)));
+
     /// <summary>Overrides call this first and then begin their own work.</summary>
     public virtual void Start()
     {
@@ -61,6 +75,12 @@ public abstract class BaseTask(GameMessenger gameMessenger) : ITask
         // First, so that the task can still fail if its parameters cannot be read.
         IsStarted = true;
         IsCompleted = false;
+        if (LongestWait > 0)
+            _wait = Clock.After(
+                LongestWait,
+                () => TaskError(MessagesConst.STATUS_SERVER_NOT_AVAILABLE.Translate(), false),
+                unscaled: true
+            );
         VantorLog.PrecreatedLogs.SendTaskStartedLog(TaskName, TaskParameters);
         Announce();
     }
@@ -75,6 +95,7 @@ public abstract class BaseTask(GameMessenger gameMessenger) : ITask
         );
         IsStarted = false;
         IsCompleted = true;
+        _wait?.Dispose();
         Announce();
         _observer?.OnNext(this);
         _observer?.OnCompleted();
@@ -92,6 +113,7 @@ public abstract class BaseTask(GameMessenger gameMessenger) : ITask
         VantorLog.PrecreatedLogs.SendTaskErrorLog(TaskName, error);
         IsStarted = false;
         IsCompleted = true;
+        _wait?.Dispose();
         _observer?.OnError(
             new Exception(error)
             {

@@ -24,10 +24,7 @@ public sealed class DownloadCatalogFileTask(GameMessenger gameMessenger, Resourc
     public override void Start()
     {
         base.Start();
-        _currentRequest = Lanes.Http.Send(
-            new() { Url = catalogSettings.RemoteHashPath },
-            reply => Try(() => HashReceived(reply))
-        );
+        _currentRequest = Ask(new() { Url = catalogSettings.RemoteHashPath }, HashReceived);
     }
 
     public override void Dispose()
@@ -62,10 +59,7 @@ public sealed class DownloadCatalogFileTask(GameMessenger gameMessenger, Resourc
             _currentRequest.Abort();
             TaskError("Some problems with download", false);
         });
-        _catalogRequest = Lanes.Http.Send(
-            new() { Url = catalogSettings.RemoteCatalogPath },
-            reply => Try(() => CatalogReceived(reply))
-        );
+        _catalogRequest = Ask(new() { Url = catalogSettings.RemoteCatalogPath }, CatalogReceived);
         _currentRequest = _catalogRequest;
     }
 

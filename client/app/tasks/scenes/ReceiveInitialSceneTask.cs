@@ -10,6 +10,8 @@ public sealed class ReceiveInitialSceneTask(GameMessenger gameMessenger, Initial
 {
     public GameScene InitialGameScene => initialGameScene.GameScene.Value;
 
+    protected override double LongestWait => 60;
+
     public override void Start()
     {
         base.Start();

@@ -64,7 +64,7 @@ public sealed class GetHostDataTask(
             return;
         string url = $"{address}/{gameConfig.Value.StatusServerSubPath}?isLocal={false}";
         VantorLog.Log(LogCategory.INIT, $"CheckServerStatus path {url} try {_hostTryingCount[address]}");
-        Lanes.Http.Send(
+        Ask(
             new()
             {
                 Method = "POST",

@@ -20,6 +20,8 @@ public sealed class GetPlayerStageTask(
     IPrefsStorageController prefsStorage
 ) : BaseTask(gameMessenger)
 {
+    protected override double LongestWait => 60;
+
     public override void Start()
     {
         base.Start();

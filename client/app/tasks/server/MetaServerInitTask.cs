@@ -29,6 +29,8 @@ public sealed class MetaServerInitTask(
     string _concreteHostName;
     bool _isGivenUp;
 
+    protected override double LongestWait => 60;
+
     /// <summary>Without a name the realm's own server is used.</summary>
     public MetaServerInitTask Init(string concreteHostName)
     {

@@ -29,7 +29,7 @@ public sealed class DownloadConfigTask(
         if (string.IsNullOrEmpty(realm.ConfigPath) || ConfigClientLogic.IsClientHashCorrect(realm.ConfigVersion))
             End();
         else
-            _configDownloadRequests = Lanes.Http.Send(new() { Url = realm.ConfigPath }, Received);
+            _configDownloadRequests = Ask(new() { Url = realm.ConfigPath }, Received);
     }
 
     public override void Dispose()
@@ -42,7 +42,7 @@ public sealed class DownloadConfigTask(
     {
         if (reply.IsSuccess)
         {
-            Lanes.Worker.Run(() => Keep(reply.Body), Kept);
+            Work(() => Keep(reply.Body), Kept);
             return;
         }
         VantorLog.LogError(LogCategory.TASK_SYSTEM, "Can't download " + _configDownloadRequests.Url);

@@ -51,9 +51,9 @@ public sealed class DownloadLocalizationTask(
         {
             _inBuildVersion = task.Handle.Result?.Text.Trim();
             task.Release();
-            _versionWebRequest = Lanes.Http.Send(
+            _versionWebRequest = Ask(
                 new() { Url = AddressOf(gameConfig.Value.LocalizationVersionPath) },
-                reply => Try(() => VersionReceived(reply))
+                VersionReceived
             );
         };
     }
@@ -103,9 +103,7 @@ public sealed class DownloadLocalizationTask(
         {
             string letters = code[..2];
             string url = AddressOf(string.Format(gameConfig.Value.LocalizationPath, letters));
-            _languageDownloadRequests.Add(
-                Lanes.Http.Send(new() { Url = url }, reply => LanguageReceived(letters, url, reply))
-            );
+            _languageDownloadRequests.Add(Ask(new() { Url = url }, reply => LanguageReceived(letters, url, reply)));
         }
     }
 
@@ -118,11 +116,16 @@ public sealed class DownloadLocalizationTask(
         if (--_downloadCount > 0)
             return;
         StopDownloadCheckTimer();
-        Lanes.Worker.Run(KeepAll, (problems, _) => Kept(problems));
+        Work(KeepAll, Kept);
     }
 
     /// <summary>The disk takes as long for one table as for all of them at once.</summary>
-    string[] KeepAll() => [.. _received.AsParallel().Select(Keep).Where(problem => problem != null)];
+    string[] KeepAll()
+    {
+        var problems = new string[_received.Count];
+        Parallel.For(0, problems.Length, i => problems[i] = Keep(_received[i]));
+        return [.. problems.Where(problem => problem != null)];
+    }
 
     /// <summary>A table that cannot be read would leave the game without texts, so the old one stays.</summary>
     /// <returns>What went wrong, or null.</returns>
@@ -141,11 +144,12 @@ public sealed class DownloadLocalizationTask(
         }
     }
 
-    void Kept(string[] problems)
+    void Kept(string[] problems, Exception error)
     {
-        foreach (string problem in problems)
+        foreach (string problem in problems ?? ["Can't keep texts: " + error.Message])
             VantorLog.LogError(LogCategory.TASK_SYSTEM, problem);
-        FileTools.SaveFileString(gameConfig.Value.LocalLocalizationVersionFullPath, _newVersion);
+        if (error == null)
+            FileTools.SaveFileString(gameConfig.Value.LocalLocalizationVersionFullPath, _newVersion);
         TaskComplete();
     }
 }

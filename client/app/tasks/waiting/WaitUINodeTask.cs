@@ -15,6 +15,8 @@ public class WaitUINodeTask(UIMessenger uiMessenger, GameMessenger gameMessenger
     bool _isTransitionComplete;
     bool _isNodeLoaded;
 
+    protected override double LongestWait => 60;
+
     public WaitUINodeTask Init(string waitNodeName)
     {
         _waitNodeName = waitNodeName;
