@@ -84,10 +84,10 @@ static class ResearchRequests
     {
         var wanted =
             from known in turn.Account.Technologies
-            let effect = ResearchRules.EffectOf(known.Id)
-            where turn.Config.ModifierTemplates.Exists(template => template.Id == effect)
+            from effect in turn.Config.ModifierTemplates
+            where effect.Label == known.Id && ResearchRules.IsEffect(effect.Id)
             from level in Enumerable.Range(1, known.Level)
-            select effect;
+            select effect.Id;
         turn.SetLastingModifiers(ResearchRules.IsEffect, [.. wanted]);
         turn.RecountEfficiency();
     }

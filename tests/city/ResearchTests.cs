@@ -63,7 +63,7 @@ public sealed class ResearchRuleTests() : ServerTest(BuiltContent.Game)
             technology =>
                 Assert.True(
                     opened.Contains(technology.Id)
-                        || config.ModifierTemplates.Exists(x => x.Id == ResearchRules.EffectOf(technology.Id)),
+                        || config.ModifierTemplates.Exists(x => x.Label == technology.Id),
                     technology.Id
                 )
         );

@@ -74,15 +74,16 @@ static class Research
                     }
                 );
             }
-            if (Effect(row) is { } effect)
+            if (row.Text("changes") != null)
             {
-                game.Config.ModifierTemplates.Add(effect);
+                var effects = LevelsChanged(row, game).Select(level => Effect(row, level)).ToList();
+                game.Config.ModifierTemplates.AddRange(effects);
                 game.Show(
                     "ModifersVisualConfig",
                     "Boosters",
                     new
                     {
-                        VisualId = effect.Id,
+                        effects[0].VisualId,
                         row.Icon,
                         Description = row.TextKey,
                     }
@@ -122,20 +123,29 @@ static class Research
                 );
     }
 
-    static ModifierTemplateClientView Effect(Row row) =>
-        row.Text("changes") == null
-            ? null
-            : new()
-            {
-                Id = ResearchRules.EffectOf(row.Id),
-                VisualId = ResearchRules.EffectOf(row.Id),
-                Label = row.Id,
-                Category = ModificatorCategory.permanent,
-                TargetType = row.One<ModifierTargetType>("changes"),
-                TargetId = row.Text("of") == "all" ? IModifiers.AllTargets : row.Reference("of", "buildings"),
-                MathType = row.Text("percent") != null ? ModifierMathType.MULTIPLY : ModifierMathType.ADDITIVE,
-                MathValue = row.Text("percent") != null ? row.Number("percent") / 100.0 : row.Number("adds"),
-            };
+    /// <summary>The chance of a merge is asked for by the level of its result, all else by none.</summary>
+    static IEnumerable<int> LevelsChanged(Row row, GameTables game) =>
+        row.One<ModifierTargetType>("changes") == ModifierTargetType.merge_chance
+            ? game
+                .Config.CraftRecipes.Where(recipe => recipe.RecipeType == RecipeTypes.Merge)
+                .Select(recipe => recipe.Level)
+                .Distinct()
+                .Order()
+            : [0];
+
+    static ModifierTemplateClientView Effect(Row row, int ofLevel) =>
+        new()
+        {
+            Id = ResearchRules.EffectOf(row.Id, ofLevel),
+            VisualId = ResearchRules.EffectOf(row.Id),
+            Label = row.Id,
+            Category = ModificatorCategory.permanent,
+            TargetType = row.One<ModifierTargetType>("changes"),
+            TargetId = row.Text("of") == "all" ? IModifiers.AllTargets : row.Reference("of", "buildings"),
+            TargetLevel = ofLevel,
+            MathType = row.Text("percent") != null ? ModifierMathType.MULTIPLY : ModifierMathType.ADDITIVE,
+            MathValue = row.Text("percent") != null ? row.Number("percent") / 100.0 : row.Number("adds"),
+        };
 
     static TechnologyDetails Details(Row row, int level, GameTables game)
     {
