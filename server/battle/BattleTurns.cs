@@ -133,6 +133,9 @@ public sealed record BattleEnded(BattleResultModel Result, bool IsWon, List<stri
 
     /// <summary>How often a clan's boss was wounded.</summary>
     public int Wounds { get; init; }
+
+    /// <summary>What it has brought was given already, and only has to be counted.</summary>
+    public bool IsSettled { get; init; }
 }
 
 /// <summary>What was paid for a battle that has not ended.</summary>

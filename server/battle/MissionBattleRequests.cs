@@ -39,7 +39,7 @@ static class MissionBattleRequests
                 or BattleType.EVENT
                 or BattleType.DAILY
                 or BattleType.SMALL_QUEST;
-        if (!ended.IsWon || !isOnMap)
+        if (!ended.IsWon || !isOnMap || ended.IsSettled)
             return;
         var victory = turn.WinMission(turn.Content.FindMission(ended.Result.MissionId), ended.Heroes.Select(turn.Hero));
         ended.Result.Reward = victory.Rewards;

@@ -33,7 +33,12 @@ public static class ExpeditionRequests
         var doubled = new Dictionary<string, int>();
         foreach (var mission in orders.SelectMany(order => Enumerable.Repeat(order.Mission, order.Runs)))
         {
-            var victory = turn.WinMission(mission, turn.Account.BestHeroes(mission));
+            var heroes = turn.Account.BestHeroes(mission);
+            var victory = turn.WinMission(mission, heroes);
+            var result = BattleTurns.ResultOf(turn.Account.NewUid(), BattleType.GRIND, mission.Id, isWon: true);
+            result.Reward = victory.Rewards;
+            result.Lootbox = victory.Chest;
+            turn.Announce(new BattleEnded(result, true, heroes.ConvertAll(hero => hero.Id)) { IsSettled = true });
             loot.AddRange(victory.Rewards);
             if (victory.IsDoubled)
                 doubled[mission.Id] = doubled.GetValueOrDefault(mission.Id) + 1;

@@ -1,5 +1,7 @@
 namespace Korvo.LocalServer;
 
+using Korvo.Game.ItemRequests;
+
 /// <summary>Counts what the player does. The ids are those of the table "statistics".</summary>
 static class Statistics
 {
@@ -70,7 +72,12 @@ static class Statistics
     }
 
     [Hears]
-    static void Served(Turn turn, CitizenServed citizen) => turn.Count("served");
+    static void Served(Turn turn, CitizenServed citizen)
+    {
+        turn.Count("served");
+        if (citizen.Trade == ItemRequestType.buy)
+            turn.Count("sold", citizen.Thing.Value);
+    }
 
     [Hears]
     static void MissionWon(Turn turn, MissionWon mission) => turn.Count("missions");

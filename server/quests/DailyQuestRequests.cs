@@ -75,12 +75,14 @@ static class DailyQuestRequests
     {
         var day = Current(turn);
         var undone = day.Quests.FindAll(quest => quest.Status == QuestStatus.Started);
-        foreach (var (old, next) in undone.Zip(Draw(turn, undone.Count, without: day.Quests)))
+        int open = day.Quests.Count(quest => quest.Status != QuestStatus.Collected);
+        foreach (var (old, next) in undone.Zip(Draw(turn, undone.Count, open, without: day.Quests)))
             day.Quests[day.Quests.IndexOf(old)] = next;
         turn.Refresh(RemoteEventName.daily_quests);
+        Follow(turn, new Arrived());
     }
 
-    [Hears]
+    [Hears(Last = true)]
     static void Follow(Turn turn, Happening happening)
     {
         if (turn.Account is not { IsStandIn: false } account)
@@ -118,13 +120,17 @@ static class DailyQuestRequests
         var tables = Tables(turn);
         if (turn.UnixNow < day.Ends || tables.Daily.Count == 0 || !turn.Account.MeetsAll(tables.DailyNeeds))
             return;
+        // What was done counts, also for who did not come back to collect it.
+        day.Points += day
+            .Quests.Where(quest => quest.Status == QuestStatus.Completed)
+            .Sum(quest => TemplateOf(turn, quest)?.Points ?? 0);
         SendUnopened(turn, day);
         day.Ends = turn.Tomorrow.ToUnixTimeSeconds();
         day.Points = 0;
         day.OpenedChests = [];
-        day.Quests = Draw(turn, tables.DailyCount, without: day.Quests);
+        day.Quests = Draw(turn, tables.DailyCount, tables.DailyCount, without: day.Quests);
         turn.Refresh(RemoteEventName.daily_quests);
-        // Whoever sees the day begin has signed in today, which some quests ask for.
+        // Whoever gets quests is here today, which some of them ask for.
         Follow(turn, new Arrived());
     }
 
@@ -140,12 +146,15 @@ static class DailyQuestRequests
     /// <summary>
     /// Draws quests for a day. Each asks for another kind of thing, as long as there are enough kinds.
     /// </summary>
+    /// <param name="ofDay">How many quests of this day can still be collected, with those that are drawn.</param>
     /// <param name="without">What the player has had enough of. The pool has to be large enough for two days.</param>
-    static List<GivenQuest> Draw(Turn turn, int count, List<GivenQuest> without)
+    static List<GivenQuest> Draw(Turn turn, int count, int ofDay, List<GivenQuest> without)
     {
         var open = Tables(turn)
             .Daily.FindAll(quest =>
-                !without.Exists(old => old.QuestId == quest.Id) && turn.Account.MeetsAll(quest.Needs)
+                !without.Exists(old => old.QuestId == quest.Id)
+                && turn.Account.MeetsAll(quest.Needs)
+                && turn.IsLeftToday(quest.Target, ofDay)
             );
         return
         [

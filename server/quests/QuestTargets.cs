@@ -52,6 +52,23 @@ public static class QuestTargets
         return wanted.Count == 0 ? 0 : wanted.Max(one => Reached(one, what));
     }
 
+    /// <summary>Whether the player can still do today what a quest of the day asks for.</summary>
+    /// <param name="quests">How many quests of the day he can still collect, with this one.</param>
+    public static bool IsLeftToday(this Turn turn, BaseQuestTarget target, int quests) =>
+        target switch
+        {
+            { Type: Quest_daily } => quests > target.RequiredCount,
+            TowerQuest => turn.Config.TowerMissions.Exists(floor => floor.Level >= turn.Account.Info.TowerLevel),
+            UpgradeUnitQuest => turn.Account.Heroes.Exists(hero =>
+                hero is { IsAvailable: true } and not { IsMaxLevel: true, IsMaxStar: true }
+                && hero.Level < turn.Account.Limits.HeroMaxLevelLimit
+            ),
+            // When the day is new, so will be its chain of battles.
+            BattleQuest { BattleType: BattleType.DAILY } => turn.Account.DailyMission.Ends <= turn.UnixNow
+                || turn.Account.DailyMission.Battles.Exists(battle => battle.Status != MissionState.Complete),
+            _ => true,
+        };
+
     /// <summary>How much one happening adds.</summary>
     public static long Progress(this Turn turn, BaseQuestTarget target, Happening happening) =>
         (target, happening) switch

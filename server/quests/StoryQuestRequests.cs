@@ -64,7 +64,7 @@ static class StoryQuestRequests
         return new() { Reward = [] };
     }
 
-    [Hears]
+    [Hears(Last = true)]
     static void Follow(Turn turn, Happening happening)
     {
         if (turn.Account is not { IsStandIn: false } account)

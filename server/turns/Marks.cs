@@ -54,10 +54,17 @@ public sealed class DueAttribute(string name) : Attribute
 
 /// <summary>
 /// Marks a static method that hears of one kind of <see cref="Happening"/>: <c>void Name(Turn turn, Sold sold)</c>.
-/// It runs when the rule is done, in the same transaction and for the player to whom it happened.
+/// It runs when the rule is done, in the same transaction and for the player to whom it happened. No listener may rely on
+/// another one of the same kind having been there before, unless it comes <see cref="Last"/>.
 /// </summary>
 [AttributeUsage(AttributeTargets.Method)]
-public sealed class HearsAttribute : Attribute;
+public sealed class HearsAttribute : Attribute
+{
+    /// <summary>
+    /// For whoever judges what has come of it: others give what a battle brings, and count, before quests look at that.
+    /// </summary>
+    public bool Last { get; init; }
+}
 
 /// <summary>
 /// Marks the static method that gives a kind of reward which no inventory holds: <c>void Name(Turn turn, ShortItemDto

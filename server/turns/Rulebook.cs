@@ -11,6 +11,7 @@ public sealed class Rulebook
     internal readonly Dictionary<RemoteEventName, Func<Turn, object>> Views = [];
     internal readonly Dictionary<string, MethodInfo> Timers = [];
     internal readonly List<(Type Kind, MethodInfo Method)> Listeners = [];
+    internal readonly List<(Type Kind, MethodInfo Method)> LastListeners = [];
     internal readonly Dictionary<ItemType, Action<Turn, ShortItemDto>> Givers = [];
     internal readonly Dictionary<string, Action<Turn, string[]>> Commands = [];
     internal readonly List<Func<Turn, IEnumerable<ChatChannel>>> Channels = [];
@@ -54,8 +55,8 @@ public sealed class Rulebook
             case DueAttribute due:
                 Timers.Add(due.Name, method);
                 break;
-            case HearsAttribute:
-                Listeners.Add((method.GetParameters()[1].ParameterType, method));
+            case HearsAttribute hears:
+                (hears.Last ? LastListeners : Listeners).Add((method.GetParameters()[1].ParameterType, method));
                 break;
             case GivesAttribute gives:
                 Givers.Add(gives.Kind, method.CreateDelegate<Action<Turn, ShortItemDto>>());

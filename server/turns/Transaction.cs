@@ -129,7 +129,7 @@ sealed class Transaction(GameServer server, DateTimeOffset now, Session asker = 
         {
             if (count == MostHappenings)
                 throw new InvalidOperationException($"{next.Happening} keeps happening.");
-            foreach (var (kind, listener) in server.Rules.Listeners)
+            foreach (var (kind, listener) in server.Rules.Listeners.Concat(server.Rules.LastListeners))
                 if (kind.IsInstanceOfType(next.Happening))
                     Rulebook.Call(listener, next.Turn, next.Happening);
         }

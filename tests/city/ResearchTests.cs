@@ -62,8 +62,7 @@ public sealed class ResearchRuleTests() : ServerTest(BuiltContent.Game)
             config.TechnologyScheme,
             technology =>
                 Assert.True(
-                    opened.Contains(technology.Id)
-                        || config.ModifierTemplates.Exists(x => x.Label == technology.Id),
+                    opened.Contains(technology.Id) || config.ModifierTemplates.Exists(x => x.Label == technology.Id),
                     technology.Id
                 )
         );

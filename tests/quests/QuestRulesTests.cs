@@ -414,7 +414,9 @@ public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
         Assert.Equal("error_chest_locked", Open("daily_chest_2"));
         Assert.Equal("ok", Open("daily_chest_1"));
         Assert.Equal("error_chest_opened", Open("daily_chest_1"));
-        As(Ada, turn => turn.Account.QuestDay.Points = 40);
+        // What was done and not collected counts too.
+        As(Ada, turn => turn.Account.QuestDay.Points = 0);
+        As(Ada, turn => turn.Account.QuestDay.Quests.ForEach(quest => quest.Status = QuestStatus.Completed));
 
         SwitchOff(TimeSpan.FromDays(9));
         using var ada = new Peer(Server, "ada");
@@ -477,6 +479,57 @@ public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
             before.Zip(after),
             pair => Assert.Equal(pair.First.Status != QuestStatus.Started, pair.First.QuestId == pair.Second.QuestId)
         );
+    }
+
+    /// <summary>By somebody who has won all floors and whose heroes have learned all that they can.</summary>
+    [Fact]
+    public void No_day_asks_for_what_cannot_be_done_any_more()
+    {
+        Arrive("late");
+        As(
+            Ada,
+            turn =>
+            {
+                turn.Account.Info.TowerLevel = turn.Config.TowerMissions.Count + 1;
+                turn.Account.Heroes.ForEach(hero => hero.Level = turn.Account.Limits.HeroMaxLevelLimit);
+            }
+        );
+        HashSet<string> asked = [];
+        for (int days = 0; days < 20; days++)
+        {
+            Server.Time.Now += TimeSpan.FromDays(1);
+            Ask(Ada, quests_get);
+            As(
+                Ada,
+                turn =>
+                {
+                    turn.Account.DailyMission.Battles.ForEach(battle => battle.Status = MissionState.Complete);
+                    foreach (var (index, quest) in turn.Account.QuestDay.Quests.Index())
+                    {
+                        asked.Add(quest.QuestId);
+                        quest.Status = index < 4 ? QuestStatus.Collected : QuestStatus.Started;
+                    }
+                }
+            );
+            for (int times = 0; times < 5; times++)
+            {
+                Ask(Ada, quest_daily_reset);
+                asked.UnionWith(
+                    As(
+                        Ada,
+                        turn =>
+                            turn.Account.QuestDay.Quests.Where(quest => quest.Status == QuestStatus.Started)
+                                .Select(quest => $"{quest.QuestId} late")
+                                .ToList()
+                    )
+                );
+            }
+        }
+        Assert.Contains("daily_wins late", asked);
+        string[] impossible = ["daily_tower", "daily_train", "daily_visit", "daily_errand", "daily_diligent"];
+        Assert.DoesNotContain(asked, quest => impossible.Any(id => quest == $"{id} late"));
+        Assert.DoesNotContain("daily_tower", asked);
+        Assert.DoesNotContain("daily_train", asked);
     }
 
     [Fact]

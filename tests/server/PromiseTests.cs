@@ -1,7 +1,9 @@
 namespace Korvo.Tests.Server;
 
 using Korvo.Const;
+using Korvo.Const.Battle;
 using Korvo.Game.DTO;
+using Korvo.Game.DTO.Quests;
 using Korvo.Game.EconomicModifiers;
 using Korvo.Game.ItemRequests;
 using Korvo.Game.Player;
@@ -109,7 +111,8 @@ public sealed class PromiseTests : ServerTest
         var account = turn.Account;
         var economy = account.Economy;
         var houses = account.Houses.FindAll(house =>
-            modifier.TargetId == IModifiers.AllTargets || turn.Config.GetHouseConfig(house.ID)?.Type == modifier.TargetId
+            modifier.TargetId == IModifiers.AllTargets
+            || turn.Config.GetHouseConfig(house.ID)?.Type == modifier.TargetId
         );
         var types = houses.ConvertAll(house => turn.Config.GetHouseConfig(house.ID).Type);
         var levels = turn.Config.HouseUpgrades.FindAll(level => types.Contains(level.Type) && level.UpgradeTime > 60);
@@ -122,12 +125,17 @@ public sealed class PromiseTests : ServerTest
             merge_chance =>
             [
                 .. turn
-                    .Config.CraftRecipes.Where(x => x.RecipeType == RecipeTypes.Merge && x.ChanceMerge < MergeRules.Sure)
+                    .Config.CraftRecipes.Where(x =>
+                        x.RecipeType == RecipeTypes.Merge && x.ChanceMerge < MergeRules.Sure
+                    )
                     .DistinctBy(recipe => recipe.Level)
                     .Select(recipe => (double)Merge(turn, recipe).MergeChance),
             ],
             craft_double_chance => [.. crafts.Select(recipe => Luck(() => Craft(turn, recipe).IsDoubleCraft))],
-            craft_rarity_upgrade => [.. crafts.Where(IsGear).Select(x => Luck(() => Craft(turn, x).IsUpgradeRarity, 1))],
+            craft_rarity_upgrade =>
+            [
+                .. crafts.Where(IsGear).Select(x => Luck(() => Craft(turn, x).IsUpgradeRarity, 1)),
+            ],
             merge_rarity_upgrade =>
             [
                 .. merges.Select(recipe => Luck(() => Take(turn, Merge(turn, recipe)).IsUpgradeRarity)),
@@ -135,15 +143,27 @@ public sealed class PromiseTests : ServerTest
             craft_free_time => [CraftRules.FreeSeconds(economy)],
             craft_slot_limit => [account.Limits.CraftSlotLimit],
             inventory_artifact_limit => [account.Limits.InventorySizeLimit],
-            worker_effectiveness => [.. account.Workers.Where(x => x.WorkBuildId == "house_farm").Take(1).Select(_ => (double)account.House("house_farm").CraftEffective)],
+            worker_effectiveness =>
+            [
+                .. account
+                    .Workers.Where(x => x.WorkBuildId == "house_farm")
+                    .Take(1)
+                    .Select(_ => (double)account.House("house_farm").CraftEffective),
+            ],
             building_upgrade_time => [.. levels.Select(level => -HouseUpgrades.Seconds(economy, level))],
-            building_upgrade_cost => [.. levels.Select(level => -HouseUpgrades.Price(economy, level).Sum(x => x.Value))],
+            building_upgrade_cost =>
+            [
+                .. levels.Select(level => -HouseUpgrades.Price(economy, level).Sum(x => x.Value)),
+            ],
             building_resource_generation => [.. Stocks(TimeSpan.FromHours(1))],
             building_storage_resource_limit => [.. Stocks(TimeSpan.FromDays(1000))],
             item_price_multiplier => [RequestRules.Price(economy, "plank", 1, 1000)],
             request_energy => [((PlayerCityRequestsClientView)turn.Server.Rules.Views[city_requests](turn)).EnergyMax],
             unit_exp => [turn.TakeSpoils([], 1000, [Beginner()]).Experience[0].TotalGainedExp],
-            battle_double_resource => [Luck(() => turn.WinMission(turn.Config.GetMission("grind_wood_1"), []).IsDoubled)],
+            battle_double_resource =>
+            [
+                Luck(() => turn.WinMission(turn.Config.GetMission("grind_wood_1"), []).IsDoubled),
+            ],
             _ => [],
         };
 
@@ -158,7 +178,8 @@ public sealed class PromiseTests : ServerTest
         bool IsGear(CraftRecipeDto recipe) => turn.Config.NextRarity(recipe.Result[0].Id) != null;
 
         IEnumerable<CraftRecipeDto> Recipes(RecipeTypes kind) =>
-            turn.Config.CraftRecipes.Where(x => x.RecipeType == kind && types.Contains(x.HouseType) && turn.CanUse(x))
+            turn
+                .Config.CraftRecipes.Where(x => x.RecipeType == kind && types.Contains(x.HouseType) && turn.CanUse(x))
                 .OrderByDescending(IsGear)
                 .ThenByDescending(recipe => recipe.ProgressNeed)
                 .DistinctBy(recipe => recipe.HouseType);
@@ -175,6 +196,254 @@ public sealed class PromiseTests : ServerTest
             }
         }
     }
+
+    // ---- what changes a single thing ----
+
+    [Fact]
+    public void Tools_and_working_clothes_are_felt_where_their_trade_is_asked_for() =>
+        NoneIsIdle(
+            Config.ItemArtifacts.Where(gear => gear.Slot >= ArtifactSlot.Smith_Tool),
+            gear => gear.ID,
+            (turn, gear) =>
+            {
+                var worker = turn.Account.Workers[0];
+                worker.Equip.Clear();
+                worker.WorkBuildId = gear.Slot switch
+                {
+                    ArtifactSlot.Smith_Tool or ArtifactSlot.Smith_Cloth => HousesConst.FORGE_HOUSE,
+                    ArtifactSlot.General_Tool or ArtifactSlot.General_Cloth => HousesConst.WORKSHOP_HOUSE,
+                    _ => HousesConst.LABORATORY_HOUSE,
+                };
+                turn.Recompute(worker);
+                double before = turn.Account.House(worker.WorkBuildId).CraftEffective;
+                PutOn(turn, worker.Id, "worker", turn.Grant(ItemType.ITEM.Of(gear.ID))[0].Id);
+                return (before, turn.Account.House(worker.WorkBuildId).CraftEffective);
+            }
+        );
+
+    [Fact]
+    public void Gear_runes_and_enchantments_make_whoever_wears_them_stronger()
+    {
+        NoneIsIdle(
+            Config.ItemArtifacts.Where(gear => gear.Slot < ArtifactSlot.Smith_Tool),
+            gear => gear.ID,
+            (turn, gear) => (Dressed(turn, gear).Before, Dressed(turn, gear).Hero.Rating)
+        );
+        var weapons = Config
+            .ItemArtifacts.Where(gear => gear.Slot == ArtifactSlot.MAIN_HAND)
+            .DistinctBy(x => x.UnitRole);
+        NoneIsIdle(
+            from rune in Config.RuneTemplate
+            from effect in rune.Effects
+            select (Rune: rune, Weapon: weapons.First(weapon => weapon.UnitRole == effect.UnitRole)),
+            pair => $"{pair.Rune.Id} in {pair.Weapon.ID}",
+            (turn, pair) =>
+            {
+                var (piece, hero, _) = Dressed(turn, pair.Weapon);
+                int before = hero.UnitPerks.Count;
+                string rune = turn.Grant(ItemType.RUNE.Of(pair.Rune.Id))[0].Id;
+                turn.Ask(rune_insert, new InsertRuneModel { ItemId = piece, RuneId = rune });
+                return (before, hero.UnitPerks.Count);
+            }
+        );
+        NoneIsIdle(
+            from enchantment in Config.EnchantmentTemplates
+            from kind in enchantment.ItemTypes
+            select (Enchantment: enchantment, Armour: Config.ItemArtifacts.Find(gear => gear.Type == kind)),
+            pair => $"{pair.Enchantment.Id} on {pair.Armour.ID}",
+            (turn, pair) =>
+            {
+                var (piece, hero, _) = Dressed(turn, pair.Armour);
+                int before = hero.Rating;
+                string enchantment = turn.Grant(ItemType.ENCHANT_ITEM.Of(pair.Enchantment.Id))[0].Id;
+                turn.Ask(enchant_item, new EnchantItemModel { ItemId = piece, EnchantmentId = enchantment });
+                return (before, hero.Rating);
+            }
+        );
+    }
+
+    /// <summary>
+    /// A hero of the right role and about the right level who wears nothing but this piece, and what he was worth without.
+    /// </summary>
+    static (string Piece, PlayerUnitDto Hero, int Before) Dressed(Turn turn, ItemArtifactDTO gear, string who = null)
+    {
+        var heroes = turn.Account.Heroes.FindAll(hero => hero.IsAvailable);
+        var hero = heroes.Find(hero => who == null ? hero.UnitRole.Id == gear.UnitRole : hero.Id == who) ?? heroes[0];
+        hero.EquippedArtifacts.Clear();
+        hero.Level = Math.Min(hero.Level, 2 * gear.Level);
+        turn.Recompute(hero);
+        int before = hero.Rating;
+        string piece = turn.Grant(ItemType.ITEM.Of(gear.ID))[0].Id;
+        PutOn(turn, hero.Id, "unit", piece);
+        return (piece, hero, before);
+    }
+
+    static void PutOn(Turn turn, string unit, string kind, string piece) =>
+        turn.Ask(
+            equip_artifact,
+            new ModeHeroArtifactData
+            {
+                UnitId = unit,
+                UnitType = kind,
+                ArtifactId = piece,
+            }
+        );
+
+    [Fact]
+    public void Relics_strengthen_somebody_in_the_squad() =>
+        NoneIsIdle(
+            BuiltContent.Game.Rules.Labyrinth.Bounties,
+            bounty => bounty.Id,
+            (turn, bounty) =>
+            {
+                turn.Account.Labyrinth.Bounties.Clear();
+                double Strength() => turn.Squad().Sum(unit => unit.GearScore + 100 * unit.UnitPerks.Count);
+                double before = Strength();
+                turn.TakeBounty(bounty.Id);
+                return (before, Strength());
+            }
+        );
+
+    [Fact]
+    public void Each_step_of_mastery_makes_its_recipe_better() =>
+        NoneIsIdle(
+            Config.CraftRecipes.Where(recipe => recipe.UpgradeData != null),
+            step => $"{step.TemplateId} {step.UpgradeData.Order}",
+            (turn, step) =>
+            {
+                turn.Account.Recipes.Clear();
+                turn.Account.RecipeUse.Clear();
+                turn.Grant(ItemType.RECIPE.Of(step.TemplateId));
+                turn.Practise(step.TemplateId, step.UpgradeData.MinProgress);
+                double before = Made();
+                turn.Practise(step.TemplateId, step.UpgradeData.MaxProgress - step.UpgradeData.MinProgress);
+                return (before, Made());
+
+                double Made()
+                {
+                    var recipe = turn.Account.Recipes.Find(known => known.TemplateId == step.TemplateId);
+                    var skill = turn.Content.Rules.RecipeSkills.GetValueOrDefault(recipe.Id) ?? new();
+                    var result = recipe.Result[0];
+                    var gear = Config.ArtifactsMap.GetValueOrDefault(result.Id);
+                    return step.UpgradeData.Type switch
+                    {
+                        RecipeUpgradeType.CraftTime => -recipe.ProgressNeed,
+                        RecipeUpgradeType.CraftCost => -recipe.Ingredients.Sum(part => part.Value),
+                        RecipeUpgradeType.ResultCount => (double)result.Value / recipe.Ingredients.Sum(x => x.Value),
+                        RecipeUpgradeType.GuaranteedRarity => (int)gear.Rarity,
+                        RecipeUpgradeType.SellCost => RequestRules.Price(turn.Account.Economy, gear.BID, 1, 1000),
+                        RecipeUpgradeType.RarityChance => skill.RarityChance,
+                        RecipeUpgradeType.DoubleCraftChance => skill.DoubleChance,
+                        RecipeUpgradeType.NewRecipe => turn.Account.Knows(step.UpgradeData.NewRecipeId) ? 1 : 0,
+                        _ => 0,
+                    };
+                }
+            }
+        );
+
+    /// <summary>Fails with the names of the rows that do not make a number greater.</summary>
+    void NoneIsIdle<T>(IEnumerable<T> rows, Func<T, string> name, Func<Turn, T, (double Before, double After)> play)
+    {
+        var played = rows.Select(row => (Name: name(row), Numbers: Tried(turn => play(turn, row)))).ToList();
+        Assert.NotEmpty(played);
+        var idle = played.Where(row => row.Numbers.After <= row.Numbers.Before);
+        Assert.True(!idle.Any(), string.Join('\n', idle));
+    }
+
+    // ---- what is asked for ----
+
+    /// <param name="isReversed">Nobody may rely on the order in which others hear of a deed, unless it is declared.</param>
+    [Theory, InlineData(false), InlineData(true)]
+    public void Every_quest_of_a_day_is_done_by_the_deed_that_it_asks_for(bool isReversed)
+    {
+        if (isReversed)
+            Server.Game.Rules.Listeners.Reverse();
+        Give(ItemType.COIN.Of("soft", 100_000), ItemType.COIN.Of("food", 1000), ItemType.COIN.Of("ticket", 1000));
+        Ask(Ada, quests_get);
+        List<string> undone = [];
+        foreach (var quest in BuiltContent.Game.Rules.Quests.Daily)
+        {
+            As(Ada, turn => turn.Account.QuestDay.Quests = [new() { QuestId = quest.Id }]);
+            for (int i = 0; i < quest.Target.RequiredCount; i++)
+                As(Ada, turn => Do(turn, quest.Target));
+            var now = As(Ada, turn => turn.Account.QuestDay.Quests.Find(given => given.QuestId == quest.Id).Count);
+            if (now != quest.Target.RequiredCount)
+                undone.Add($"{quest.Id}: {now} of {quest.Target.RequiredCount}");
+        }
+        Assert.Empty(undone);
+    }
+
+    static void Do(Turn turn, BaseQuestTarget target)
+    {
+        var account = turn.Account;
+        switch (target)
+        {
+            case CraftQuest craft:
+                Craft(turn, Config.CraftRecipesMap[craft.RecipeTemplateId ?? "make_sword_1"]);
+                break;
+            case SellItemQuest:
+                string plank = account.Inventory.Find(item => item.TemplateId == "plank").Id;
+                turn.Ask(currency_sell, new SellCurrencyDto { CurrencyToSell = plank, Count = 1 });
+                break;
+            case CitizenGoldQuest:
+                var trade = account.Trades.Open.Find(trade => trade.RequestType == ItemRequestType.buy);
+                trade.Result[0].Value = 10;
+                var wanted = turn.GrantBeyondLimits(trade.Request).ConvertAll(item => item.Id);
+                account.Trades.Open.Add(Json.Copy(trade));
+                turn.Ask(
+                    city_request_some_items_complete,
+                    new ItemsRequestUseModel { RequestId = trade.Uid, ItemsUID = wanted }
+                );
+                break;
+            case GrindBattleQuest grind:
+                string place = grind.TemplateId ?? "grind_hide_1";
+                turn.Ask(run_multiple_grind, new MultipleGrindRequestModel { Missions = new() { [place] = 1 } });
+                break;
+            case TowerQuest:
+                Win(turn, BattleType.TOWER, Config.TowerMissions[account.Info.TowerLevel - 1].Id);
+                break;
+            case BattleQuest { BattleType: BattleType.DAILY }:
+                Win(turn, BattleType.DAILY, account.DailyMission.Battles[0].Tid);
+                break;
+            case BattleQuest { BattleType: BattleType.RATING_PVP }:
+                Win(turn, BattleType.RATING_PVP, null);
+                break;
+            case ShopItemQuest:
+                turn.Ask(buy_in_game_item, new InternalPurchaseRequestDto { Key_code = "food_1" });
+                break;
+            case EquipQuest equip:
+                Dressed(turn, Config.ItemArtifacts.Find(gear => gear.Slot == ArtifactSlot.HEAD), equip.HeroTemplateId);
+                break;
+            case UpgradeUnitQuest:
+                var hero = turn.Hero("hero_1");
+                hero.Level = 1;
+                turn.Recompute(hero);
+                turn.Ask(
+                    unit_up,
+                    new UnitUpRequestDto
+                    {
+                        UnitId = hero.Id,
+                        EventCmd = UnitUpRequestDto.LEVEL_UP_CMD_EVENT,
+                        Level = 2,
+                    }
+                );
+                break;
+            case { Type: QuestTargetType.Login }:
+                turn.Announce(new Arrived());
+                break;
+            case { Type: QuestTargetType.Quest_daily }:
+                account.QuestDay.Quests.RemoveAll(quest => quest.Status == QuestStatus.Collected);
+                account.QuestDay.Quests.Add(new() { QuestId = "daily_wins", Status = QuestStatus.Completed });
+                turn.Ask(daily_quest_collect, new SimpleStringDto { Data = "daily_wins" });
+                break;
+            default:
+                Win(turn, BattleType.PVE, "camp_1_1");
+                break;
+        }
+    }
+
+    static void Win(Turn turn, BattleType type, string mission) =>
+        turn.Announce(new BattleEnded(BattleTurns.ResultOf(turn.Account.NewUid(), type, mission, true), true, []));
 
     static RunningCraft Begin(Turn turn, CraftRecipeDto recipe)
     {
