@@ -46,6 +46,17 @@ public sealed class CraftScreenWalks : CraftStage
         });
 
     [Fact]
+    public void Whoever_buys_a_slot_stays_with_the_recipes() =>
+        Middle.Play(() =>
+        {
+            Act(turn => turn.Grant(ItemType.COIN.Of("hard", 1000)));
+            int slots = _pair.Get<PlayerLimits>().CraftSlotsCount;
+            Game.Tap("Craft").Tap("one more slot").Tap("Buy").Tap("Spend").Wait(1);
+            Assert.Equal(slots + 1, _pair.Get<PlayerLimits>().CraftSlotsCount);
+            Assert.Equal("CraftScreenNode", Sight.Node);
+        });
+
+    [Fact]
     public void The_screen_says_what_is_missing_and_what_opens_a_recipe() =>
         New.Play(() =>
         {

@@ -85,6 +85,24 @@ public sealed class HeroWalkTests
         });
 
     [Fact]
+    public void An_empty_slot_leads_to_a_recipe_for_it() =>
+        Walk.New.Undrawn.Through(game =>
+        {
+            game.Tap("Heroes").Tap("Gwyneth").Tap(Shield).Tap("Craft").Rest();
+            var recipe = game.Get<CacheDataController>().GetData<CraftItem>(UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME);
+            Assert.Equal(ArtifactSlot.OFF_HAND, Assert.IsType<ItemArtifact>(recipe.MainItemResult).Config.Slot);
+        });
+
+    [Fact]
+    public void The_gear_stays_in_sight_when_the_window_is_turned() =>
+        Walk.Middle.Through(game =>
+        {
+            game.Tap("Heroes").Tap("Conrad").Tap(Weapon).Expect("shelf");
+            foreach (var (width, height) in new[] { (720, 1280), (1280, 720) })
+                game.Resize(width, height).Rest().Expect("shelf");
+        });
+
+    [Fact]
     public void A_piece_that_was_marked_elsewhere_is_not_tried_on() =>
         Walk.Middle.Undrawn.Through(game =>
         {

@@ -43,8 +43,9 @@ public sealed class ChatWalks
     public void He_accepts_the_rules_is_answered_and_talks_with_somebody_alone() =>
         Walk.Middle.Through(game =>
         {
-            // Whoever does not accept them is led out again.
-            game.Wait(Chatter).Tap("Chat").See("Chat 1 rules").Tap("Done").Wait(Moment);
+            // "Done" waits for him to accept them; whoever does not is led out again.
+            game.Wait(Chatter).Tap("Chat").See("Chat 1 rules").Touch("Done").Wait(Moment).Expect("How we talk here");
+            game.Back().Wait(Moment);
             Assert.Equal(Driver.Town, Sight.Node);
             game.Tap("Chat").Tap(Accept).Tap("Done").Wait(Moment).Expect("Market square").See("Chat 2 square");
 
@@ -189,7 +190,13 @@ public sealed class ChatWalks
             for (int line = 1; line <= 8; line++)
                 Say(game, "Mira", $"Goose {line}");
             game.Tap("Chat").Tap("The Merry Hammers").Tap("Market square").Expect("Goose 8");
-            game.Tap("The Merry Hammers").Act(turn => turn.LeaveClan(turn.Clan())).Wait(Moment).Expect("Goose 8");
+            game.Tap("The Merry Hammers").Tap("line").Type("They must not hear this").Expect("They must not hear this");
+            game.Act(turn => turn.LeaveClan(turn.Clan()))
+                .Wait(0.5)
+                .Expect("You are no longer part of this conversation.");
+            game.Press(Key.Enter).Wait(Moment);
+            game.Expect("Goose 8");
+            Assert.DoesNotContain(Sight.Texts, text => text.Contains("must not hear"));
         });
 
     [Fact]

@@ -34,6 +34,7 @@ public sealed class DailyQuestCategory(string id, DynamicConfig dynamicConfig, D
 
     /// <summary>Whether any quest is unfinished; only then is there anything to replace.</summary>
     public bool IsAnyUnfinished => DailyQuests.Exists(quest => !quest.IsCompleted);
+    public bool IsAnyHalfDone => DailyQuests.Exists(quest => !quest.IsCompleted && quest.QuestCurrentCount > 0);
 
     public void Update(DailyQuestsDto record)
     {

@@ -81,7 +81,7 @@ public sealed partial class ArtifactsStorage
         && (isRecommended || !isRequirementComplete);
 
     /// <summary>0 for what suits the hero, 1 for what he could wear, 2 for the rest.</summary>
-    int Suitability(ItemArtifact item)
+    public int Suitability(ItemArtifact item)
     {
         if (item.IsWeapon)
             return item.ArtifactType == _originalWeaponType ? 0 : 2;

@@ -99,6 +99,8 @@ public sealed class RateUsPopupView : BaseWindow
         base.PrepareHide();
         foreach (var star in _rateStars)
             star.OnRateSelected = null;
+        // Whichever way he has left: who did not want to answer now is asked again some day, and not in some minutes.
+        _prefs.SaveInt(PlayerPrefsConst.LAST_RATE_US_SHOW_TIMESTAMP, TimeTools.GetPlainUnixTime());
     }
 
     void UpdateStageInfo()
@@ -223,11 +225,10 @@ public sealed class RateUsPopupView : BaseWindow
         GameEventMessage.SendBack(Object);
     }
 
-    /// <summary>The player does not want to answer now: he is asked again some day.</summary>
+    /// <summary>The player does not want to answer now.</summary>
     public void OnCancelButton()
     {
         VantorLog.PrecreatedLogs.SendRateUsClosed();
-        _prefs.SaveInt(PlayerPrefsConst.LAST_RATE_US_SHOW_TIMESTAMP, TimeTools.GetPlainUnixTime());
         GameEventMessage.SendBack(Object);
     }
 }

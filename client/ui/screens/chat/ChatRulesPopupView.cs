@@ -14,6 +14,9 @@ public sealed class ChatRulesPopupView : BaseWindow
     [Authored("scroll")]
     ScrollView _scrollRect;
 
+    [Authored("done")]
+    Button _doneButton;
+
     IPrefsStorageController _prefsStorage;
     BackButton _backButton;
 
@@ -22,6 +25,13 @@ public sealed class ChatRulesPopupView : BaseWindow
     {
         _prefsStorage = prefsStorage;
         _backButton = backButton;
+    }
+
+    protected override void Created()
+    {
+        base.Created();
+        RulesToggle.Changed += isOn => _doneButton.Interactable = isOn;
+        _doneButton.Interactable = RulesToggle.IsOn;
     }
 
     /// <summary>Every way out is a press of the back button, because that is what takes note of the answer.</summary>

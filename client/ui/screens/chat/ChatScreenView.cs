@@ -37,6 +37,7 @@ public sealed class ChatScreenView : BaseWindow
     TabStorage _tabStorage;
     CacheDataController _cache;
     PlayerPrefsStorage _localPrefs;
+    NotificationController _notifications;
 
     bool _isNeedUpdateNewStatus;
     bool _needCloseChatScreen;
@@ -52,7 +53,8 @@ public sealed class ChatScreenView : BaseWindow
         ChatController chatController,
         TabStorage tabStorage,
         CacheDataController cache,
-        PlayerPrefsStorage localPrefs
+        PlayerPrefsStorage localPrefs,
+        NotificationController notifications
     )
     {
         _channelsData = channelsData;
@@ -60,6 +62,7 @@ public sealed class ChatScreenView : BaseWindow
         _tabStorage = tabStorage;
         _cache = cache;
         _localPrefs = localPrefs;
+        _notifications = notifications;
     }
 
     ChannelInfo Channel => _channelsData.SelectedChannel;
@@ -150,8 +153,16 @@ public sealed class ChatScreenView : BaseWindow
         if (TabOf(Channel?.Id) is { } tab)
             Choose(tab);
         if (Channel?.Id != _shownChannel)
-            ShowChannel();
+            LeadOutOfGoneChannel();
         _isOutdated = true;
+    }
+
+    /// <summary>What was being written was meant for those who are there, and for nobody else.</summary>
+    void LeadOutOfGoneChannel()
+    {
+        _input.Text = "";
+        _notifications.ShowToast("chat.no_longer_in");
+        ShowChannel();
     }
 
     void OnChannelCreated(ChatChannelCreatedSignal signal)

@@ -4,6 +4,7 @@ using Korvo.Const;
 using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Game.Controllers;
+using Korvo.Game.Craft;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Net;
@@ -58,6 +59,7 @@ public sealed partial class ProfileScreenView : BaseWindow
     RemoteCommunication _remoteCommunication;
     ProfileSceneController _profileSceneController;
     ArtifactsStorage _artifactsStorage;
+    CraftStorage _craftStorage;
     UnitStorage _unitStorage;
 
     Sequence _panelSequence;
@@ -81,6 +83,7 @@ public sealed partial class ProfileScreenView : BaseWindow
         _remoteCommunication = remote;
         _profileSceneController = scene;
         _artifactsStorage = player.ArtifactsStorage;
+        _craftStorage = player.CraftStorage;
         _unitStorage = player.UnitStorage;
     }
 
@@ -300,6 +303,17 @@ public sealed partial class ProfileScreenView : BaseWindow
         Raise(isOpen ? PROFILE_INVENTORY_OPENED : PROFILE_INVENTORY_CLOSED);
     }
 
+    /// <summary>A window that is turned upright, or back, puts its parts where they were drawn: the panel out of sight.</summary>
+    protected override void RectChanged() => Clock.Next(KeepPanelOpen, this);
+
+    void KeepPanelOpen()
+    {
+        if (!isInventoryOpened)
+            return;
+        _panelSequence?.Kill(complete: true);
+        _allInventoryPart.AnchoredPosition = _allInventoryPart.AnchoredPosition with { Y = _allInventoryPart.Size.Y };
+    }
+
     void SwapRotateAreas(bool isOpen)
     {
         _heroRotateRectInventoryHidden.SetActive(!isOpen);
@@ -327,7 +341,21 @@ public sealed partial class ProfileScreenView : BaseWindow
         Raise(OPEN_ARTIFACT_PROFILE);
     }
 
-    public void OpenCraftUI() => Raise(SHOW_CRAFT_SCREEN_NODE);
+    /// <summary>Leads to what could fill the empty slot: rather what is learned, suits him and can be begun at once.</summary>
+    public void OpenCraftUI()
+    {
+        var recipe = _craftStorage
+            .AllNonZeroBuildings.SelectMany(building => building.CraftData.CraftItems.Values)
+            .Where(recipe => recipe.RecipeType != RecipeTypes.Merge && PieceOf(recipe)?.Config.Slot == SelectedSlot)
+            .OrderByDescending(recipe => recipe.IsRequirementsComplete)
+            .ThenBy(recipe => _artifactsStorage.Suitability(PieceOf(recipe)))
+            .ThenByDescending(recipe => recipe.IsAffordable)
+            .FirstOrDefault();
+        _craftStorage.SelectTargetRecipe(recipe?.ItemId);
+        Raise(SHOW_CRAFT_SCREEN_NODE);
+
+        static ItemArtifact PieceOf(CraftItem recipe) => recipe.MainItemResult as ItemArtifact;
+    }
 
     // ---- another hero ----
 

@@ -110,7 +110,7 @@ public sealed class QuestsScreenView : BaseWindow
         Listen(TRY_TAKE_QUEST_REWARD, TakeQuestReward);
         Listen(TRY_TAKE_DAILY_QUEST_REWARD, TakeDailyQuestReward);
         Listen(SHOW_QUEST_EXECUTION, ShowQuestExecutionPlace);
-        Listen(REFRESH_DAILY_QUESTS, _questController.RefreshDailyQuests);
+        Listen(REFRESH_DAILY_QUESTS, RenewDailyQuests);
         Listen(SHOW_DAILY_QUEST_EXECUTION, ShowDailyQuestExecutionPlace);
         Listen(UPDATE_QUEST_UI, KeepPageOpen);
     }
@@ -159,6 +159,20 @@ public sealed class QuestsScreenView : BaseWindow
             return;
         _clicks.Begin();
         _questController.TakeDailyQuest(quest.QuestId);
+    }
+
+    /// <summary>Whoever has begun one of them is asked first.</summary>
+    void RenewDailyQuests()
+    {
+        if (_questData.SelectedCategory is DailyQuestCategory { IsAnyHalfDone: true })
+            DialogWindow.Instance.ShowDialogYesNo(
+                "quests.renew_title",
+                "quests.renew_text",
+                _questController.RefreshDailyQuests,
+                null
+            );
+        else
+            _questController.RefreshDailyQuests();
     }
 
     void ShowQuestExecutionPlace()

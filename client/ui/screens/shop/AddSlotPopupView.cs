@@ -1,14 +1,27 @@
 namespace Korvo.UI;
 
 using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Extensions;
 using Korvo.Game.Shop.Items;
 using Korvo.Logging;
+using Korvo.UI.Window;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>Offers one more place to craft in.</summary>
 public sealed class AddSlotPopupView : MoreRoomPopupView
 {
     public const string OpenMessage = "ShowAddSlotPopupNode";
+
+    PurchaseWaiter _waiter;
+
+    // The purchase begins when this popup has gone, so it must hear of the waiter while it is hidden.
+    [Inject]
+    void Construct(UIMessenger uiMessenger)
+    {
+        _waiter = new(uiMessenger);
+        uiMessenger.Subscribe(WAIT_TO_PURCHASE_POPUP_SHOWED, _ => _waiter.OnWaitPopupShowed()).AddTo(Object);
+    }
 
     protected override bool TryGetOffer(out string productId) => _personalStore.TryGetSlotOfferData(out productId);
 
@@ -26,14 +39,15 @@ public sealed class AddSlotPopupView : MoreRoomPopupView
     // A purchase that is not even tried is never answered, so nobody may wait for it.
     protected override void Purchase()
     {
-        if (!_shopController.IsMaintenanceStartSoon())
-            Raise(SHOW_WAIT_TO_PURCHASE_POPUP_NODE);
-        base.Purchase();
+        if (_shopController.IsMaintenanceStartSoon())
+            base.Purchase();
+        else
+            _waiter.Show(base.Purchase);
     }
 
     protected override void Bought(InternalStorePurchaseItem item)
     {
-        Raise(GO_TO_HOME_SCREEN);
+        _waiter.TryHideWaiterWindow();
         _gameMessenger.RaiseEvent(new CraftSlotBuyCompleteSignal());
         if (item != null)
             VantorLog.PrecreatedLogs.SendAddSlotCraft(
