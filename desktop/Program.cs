@@ -63,6 +63,7 @@ public static class Program
                 Json.Prepare
             )
         );
+        Clock.Source = new SteadyTime(TimeProvider.System);
         Folders.Data = options.Data;
         // First, so that it tells of damaged files too.
         VantorLog.AddLogLogic(new LogFile(Path.Combine(options.Data, "game.log")));

@@ -163,9 +163,7 @@ public sealed class HostController(
         _rebootTimer?.Dispose();
         if (realm.TechnicalWorkStartTime == -1)
             return;
-        double seconds = (
-            TimeTools.GetLocalTime(realm.TechnicalWorkStartTime) - Clock.Source.GetLocalNow().DateTime
-        ).TotalSeconds;
+        double seconds = (TimeTools.GetLocalTime(realm.TechnicalWorkStartTime) - TimeTools.Now).TotalSeconds;
         if (seconds is > 0 and < TECHNICAL_WORK_ATTENTION_TIME)
             _rebootTimer = Clock.After(seconds, Restart, unscaled: true);
     }

@@ -21,12 +21,17 @@ public sealed class TimerController(
 {
     const float SMALLEST_CHANGE = 0.1f;
 
+    /// <summary>So far the device's clock may leap, in seconds, before it is compared with the server's again.</summary>
+    const double SmallestLeap = 5;
+
     readonly Dictionary<string, IDisposable> timers = [];
     readonly Dictionary<string, List<string>> timerGroups = [];
     int timerIdGenerator;
     bool isLogined;
     double _lastTimeOffsetInSeconds;
     DateTimeOffset _sendRequestTime;
+    DateTimeOffset _gameBegan;
+    IDisposable _watch;
 
     /// <summary>
     /// Device clock minus server clock, in seconds; 0 until it has been measured. It outlives a restart.
@@ -37,12 +42,15 @@ public sealed class TimerController(
     {
         gameMessenger.Subscribe<PlayerDataUpdateSignal>(MeasureOnFirstLogin);
         gameMessenger.Subscribe<ApplicationGoFocusSignal>(MeasureOnFocus);
+        _gameBegan = GameBegan;
+        _watch = Clock.Every(1, MeasureAfterLeap, unscaled: true);
     }
 
     public void Dispose()
     {
         gameMessenger.Unsubscribe<PlayerDataUpdateSignal>(MeasureOnFirstLogin);
         gameMessenger.Unsubscribe<ApplicationGoFocusSignal>(MeasureOnFocus);
+        _watch.Dispose();
         foreach (var timer in timers.Values)
             timer.Dispose();
         timers.Clear();
@@ -115,6 +123,18 @@ public sealed class TimerController(
     void MeasureOnFocus(ApplicationGoFocusSignal signal)
     {
         if (isLogined)
+            GetServerTime();
+    }
+
+    /// <summary>When the game began, by the clock as it stands now: it changes only if somebody sets the clock.</summary>
+    static DateTimeOffset GameBegan => Clock.Source.GetUtcNow().AddSeconds(-Clock.UnscaledTime);
+
+    void MeasureAfterLeap()
+    {
+        var began = GameBegan;
+        bool hasLeapt = Math.Abs((began - _gameBegan).TotalSeconds) > SmallestLeap;
+        _gameBegan = began;
+        if (hasLeapt && isLogined)
             GetServerTime();
     }
 

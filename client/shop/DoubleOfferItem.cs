@@ -11,8 +11,8 @@ public sealed class DoubleOfferItem
 {
     readonly DoubleOffer _serverData;
     readonly DoubleOfferConfig _offerConfig;
-    readonly DateTime _endDate;
-    DateTime _startDate;
+    readonly DateTimeOffset _endDate;
+    DateTimeOffset _startDate;
 
     public DoubleOfferItem(
         DoubleOffer record,

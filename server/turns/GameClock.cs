@@ -3,7 +3,7 @@ namespace Korvo.LocalServer;
 /// <summary>
 /// The time of the game: that of the machine, only that it never goes back. All that was timed while the machine's clock
 /// was wrong would stand still until that time comes again. So the game stays ahead then, by whole days, since its days
-/// begin at midnight.
+/// begin at midnight; while it runs, some hours do not matter to it.
 /// </summary>
 sealed class GameClock : TimeProvider
 {
@@ -22,7 +22,7 @@ sealed class GameClock : TimeProvider
 
     public GameClock(TimeProvider machine, Store store)
     {
-        _machine = machine;
+        _machine = new SteadyTime(machine);
         _store = store;
         (int days, long latest) = store
             .AskAll("SELECT days_ahead, latest FROM clock", row => (row.GetInt32(0), row.GetInt64(1)))

@@ -77,11 +77,10 @@ public class ToolTests : IDisposable
     public void ServerTimesFollowTheMeasuredOffset()
     {
         TimerController.TimeOffsetInSeconds = 2.5;
-        Assert.Equal(new DateTime(2024, 1, 1, 3, 0, 2, 500), TimeTools.GetLocalTime(1_704_067_200));
+        Assert.Equal(new DateTime(2024, 1, 1, 3, 0, 2, 500), TimeTools.GetLocalTime(1_704_067_200).DateTime);
         Assert.Equal(new DateTime(2024, 1, 1), TimeTools.GetDateTimeFromTimeStamp(1_704_067_200));
         _clock.Now = DateTimeOffset.FromUnixTimeSeconds(1_704_067_200);
         Assert.Equal(1_704_067_200, TimeTools.GetPlainUnixTime());
-        Assert.Equal(1_704_067_200 + 3 * 3600, TimeTools.GetPlainUnixTimeLocal());
         Assert.Equal("2024-01-01-03-00-00", TimeTools.ClientTime);
     }
 

@@ -58,6 +58,7 @@ public sealed class GainTests() : ServerTest(BuiltContent.Game)
         Assert.Equal(1, Forge(50));
         // A clock that is set right holds nobody up, whether the game follows it or not.
         Server.Time.Now -= TimeSpan.FromMinutes(30);
+        Server.Step(TimeSpan.FromSeconds(12));
         Assert.Equal(1, Forge(50));
         Server.Step(TimeSpan.FromDays(365));
         Forge(1);

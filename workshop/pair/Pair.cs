@@ -56,7 +56,7 @@ public sealed partial class Pair : IDisposable
     {
         Server = server ?? new(content: BuiltContent.Game);
         _address = Server.Game.Address;
-        Clock.Source = Server.Time;
+        Clock.Source = new SteadyTime(Server.Time);
         Lanes.Worker = _worker;
         Lanes.Content = _content;
         Lanes.Http = Server.Http;

@@ -26,8 +26,8 @@ public sealed class PvPMatchmakingModel
     readonly LadderStorage _ladderStorage;
     readonly GameMessenger _gameMessenger;
     readonly UIMessenger _uiMessenger;
-    DateTime _searchStartTime;
-    DateTime _enemyFoundTime;
+    DateTimeOffset _searchStartTime;
+    DateTimeOffset _enemyFoundTime;
     bool _isNewOpponentFound;
     IDisposable _nextSearch;
 
@@ -81,7 +81,7 @@ public sealed class PvPMatchmakingModel
     public void EnemyFounded(int id, string name, int level, int power, double rating, string tierId, int timeToStart)
     {
         _isNewOpponentFound = true;
-        _enemyFoundTime = TimeTools.LocalNow;
+        _enemyFoundTime = TimeTools.Now;
         EnemyId.Value = id;
         EnemyName.Value = name;
         EnemyLevel.Value = level;
@@ -136,7 +136,7 @@ public sealed class PvPMatchmakingModel
     void StartSearch()
     {
         CurrentState.Value = MatchmakingState.SEARCH_OPPONENT;
-        _searchStartTime = TimeTools.LocalNow;
+        _searchStartTime = TimeTools.Now;
     }
 
     void TryCancel()

@@ -19,8 +19,8 @@ public sealed class MailData(
     const string UserName = "{username}";
 
     MailDto _mailDto;
-    DateTime _arrivalDate;
-    DateTime _expireDate;
+    DateTimeOffset _arrivalDate;
+    DateTimeOffset _expireDate;
     INotificationBadge _parent;
 
     public List<ItemBase> Rewards { get; } = [];

@@ -20,7 +20,7 @@ public class BaseMission : IMission
     readonly MissionContext _context;
     readonly Dictionary<List<ShortItemDto>, List<ItemBase>> _autoBattlePrices = [];
     MissionDTO _missionDTO;
-    DateTime? _unlockTime;
+    DateTimeOffset? _unlockTime;
     List<ItemBase> _price;
     List<ItemBase> _reward;
 
@@ -95,15 +95,14 @@ public class BaseMission : IMission
     public bool ShowActiveState => IsCanStartMission;
     public bool ShowCompletedState => State == MissionState.Complete && ReplayIsNotAllowed;
 
-    public bool IsNeedShowUnlockDate =>
-        IsNeedShowUnlockTime() && (_unlockTime.Value - TimeTools.LocalNow).TotalDays > 1;
+    public bool IsNeedShowUnlockDate => IsNeedShowUnlockTime() && (_unlockTime.Value - TimeTools.Now).TotalDays > 1;
     public bool IsNeedShowSecondsToUnlock => IsNeedShowUnlockTime() && !IsNeedShowUnlockDate;
     public int SecondsToUnlock => Math.Max(_unlockTime is { } time ? TimeTools.SecondsTo(time) : 0, LeastSecondsShown);
     public string UnlockDate => _unlockTime is { } time ? TimeTools.GetLocalizedMouthDayTime(time) : "";
 
     /// <summary>A side mission tells when it opens again, all others when they open at all.</summary>
     public bool IsNeedShowUnlockTime() =>
-        _unlockTime > TimeTools.LocalNow
+        _unlockTime > TimeTools.Now
         && State == (MissionType == MissionTypes.DAILY_SIDE ? MissionState.Complete : MissionState.Close);
 
     public AutoBattleProbability GetAutoBattleProbability() => _missionDTO.AutoBattleOdds(UnitsPower);

@@ -9,7 +9,7 @@ using Korvo.Tools;
 public sealed class DailyQuestCategory(string id, DynamicConfig dynamicConfig, DailyQuest.Factory questFactory)
     : QuestCategory(id, dynamicConfig)
 {
-    DateTime _refreshDate;
+    DateTimeOffset _refreshDate;
 
     /// <summary>The quests, by the ids of their templates.</summary>
     public Dictionary<string, DailyQuest> Quests { get; } = [];

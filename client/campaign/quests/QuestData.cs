@@ -29,7 +29,7 @@ public sealed class QuestData(
     bool _showServiceQuests;
     bool _isMainQuestsEnabled;
     bool _isDailyQuestsEnebled;
-    DateTime _serverTime;
+    DateTimeOffset _serverTime;
     QuestListDto _waitingQuests;
     DailyQuestsDto _tempDto;
     MainQuestCategory _baseQuestsCategory;

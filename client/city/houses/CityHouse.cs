@@ -41,7 +41,7 @@ public sealed partial class CityHouse(
 
     BuildingConfig _buildingConfig;
     string _currentStyle;
-    DateTime _upgradeDateEnd;
+    DateTimeOffset _upgradeDateEnd;
     ShortItemDto _missionRequirement;
     INotificationBadge _parentBadge;
 

@@ -34,7 +34,7 @@ public sealed class ExtractedResource(
     long _limit;
     int _speed;
     int _updateTime;
-    DateTime _timestamp;
+    DateTimeOffset _timestamp;
 
     public SpecialReactiveProperty<long> CountReactive { get; } = new(0);
     public SpecialReactiveProperty<float> CompletePercentReactive { get; } = new(0);
@@ -77,8 +77,7 @@ public sealed class ExtractedResource(
         CountData.RaiseEvent();
     }
 
-    public long CalculateCount(long limit) =>
-        Production.Stock(_count, TimeTools.LocalNow - _timestamp, GetSpeed(), limit);
+    public long CalculateCount(long limit) => Production.Stock(_count, TimeTools.Now - _timestamp, GetSpeed(), limit);
 
     public bool IsHaveSpaceInInventory()
     {

@@ -6,8 +6,9 @@ using Korvo.Engine;
 using Korvo.Net;
 
 /// <summary>
-/// Turns server timestamps into local times and texts. They are moved by the measured offset between the two clocks,
-/// so that a countdown ends when the server says so, even on a device whose clock is wrong.
+/// Turns server timestamps into times of this device, and times into texts. They are moved by the measured offset between
+/// the two clocks, so that a countdown ends when the server says so, even on a device whose clock is wrong. A time keeps
+/// its distance from Greenwich: what is reckoned with it is right also on a day on which the clocks change.
 /// </summary>
 public static class TimeTools
 {
@@ -15,28 +16,21 @@ public static class TimeTools
     public static string ClientTime =>
         Clock.Source.GetLocalNow().ToString("yyyy-MM-dd-HH-mm-ss", CultureInfo.InvariantCulture);
 
-    public static DateTime LocalNow => Clock.Source.GetLocalNow().DateTime;
+    public static DateTimeOffset Now => Clock.Source.GetUtcNow();
 
-    /// <summary>Whole seconds from now to a local time; negative when it has passed.</summary>
-    public static int SecondsTo(DateTime localTime) => (int)(localTime - LocalNow).TotalSeconds;
+    /// <summary>Whole seconds from now to a time; negative when it has passed.</summary>
+    public static int SecondsTo(DateTimeOffset time) => (int)(time - Now).TotalSeconds;
 
     /// <summary>Unix seconds by the device's own clock.</summary>
     public static int GetPlainUnixTime() => (int)Clock.Source.GetUtcNow().ToUnixTimeSeconds();
 
-    /// <summary>Unix seconds of the local wall-clock time, as if that were UTC.</summary>
-    public static int GetPlainUnixTimeLocal()
-    {
-        var now = Clock.Source.GetLocalNow();
-        return (int)(now + now.Offset).ToUnixTimeSeconds();
-    }
-
     public static long GetUnixTimeMs() => Clock.Source.GetUtcNow().ToUnixTimeMilliseconds();
 
-    public static DateTime GetLocalTime(int serverTime) => GetLocalTime((long)serverTime);
+    public static DateTimeOffset GetLocalTime(int serverTime) => GetLocalTime((long)serverTime);
 
-    public static DateTime GetLocalTime(long serverTime) =>
-        TimeZoneInfo.ConvertTimeFromUtc(
-            DateTime.UnixEpoch.AddSeconds(serverTime + TimerController.TimeOffsetInSeconds),
+    public static DateTimeOffset GetLocalTime(long serverTime) =>
+        TimeZoneInfo.ConvertTime(
+            DateTimeOffset.UnixEpoch.AddSeconds(serverTime + TimerController.TimeOffsetInSeconds),
             Clock.Source.LocalTimeZone
         );
 
@@ -44,7 +38,8 @@ public static class TimeTools
     public static DateTime GetDateTimeFromTimeStamp(int timestamp) => DateTime.UnixEpoch.AddSeconds(timestamp);
 
     /// <summary>Month and day as the current language writes them.</summary>
-    public static string GetLocalizedMouthDayTime(DateTime dateTime) => dateTime.ToString("m", Localization.Culture);
+    public static string GetLocalizedMouthDayTime(DateTimeOffset dateTime) =>
+        dateTime.ToString("m", Localization.Culture);
 
     public static string GetLocalizedMonthDayTime(long serverTime) =>
         GetLocalizedMouthDayTime(GetLocalTime(serverTime));

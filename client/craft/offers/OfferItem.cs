@@ -25,7 +25,7 @@ public sealed class OfferItem(CraftOfferDto serverData, ItemFactory itemFactory)
     public Rarity ImprovedItemRarity => ImprovedRewards.FirstOrDefault()?.ItemRarity ?? Rarity.None;
     public int CloseTime => serverData.CloseTime;
     public int EndTime => serverData.EndTime;
-    public int SecondsToEnd => (int)(TimeTools.GetLocalTime(CloseTime) - TimeTools.LocalNow).TotalSeconds;
+    public int SecondsToEnd => TimeTools.SecondsTo(TimeTools.GetLocalTime(CloseTime));
 
     public void InitRealItems(List<ItemBase> realItems) => RealItems = realItems;
 

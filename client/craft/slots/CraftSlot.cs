@@ -68,7 +68,7 @@ public sealed class CraftSlot(
         IsCaftExist ? CraftRules.Pace(craftItem.GetModifiedEfficiency(), craftProgressData.TotalProgressNeed) : 0;
 
     /// <summary>What ends soonest comes first, and empty slots last.</summary>
-    (bool IsEmpty, int SecondsLeft, DateTime End) SortKey =>
+    (bool IsEmpty, int SecondsLeft, DateTimeOffset End) SortKey =>
         IsCaftExist ? (false, ElapsedSeconds, GetCraftEndTime()) : (true, 0, default);
 
     /// <summary>Each slot looks at the clock only once, or the order could change while it is being made.</summary>
@@ -90,7 +90,7 @@ public sealed class CraftSlot(
             ? CraftRules.Progress(
                 craftProgressData,
                 Speed,
-                TimeTools.LocalNow - TimeTools.GetLocalTime(craftProgressData.ProgressTime)
+                TimeTools.Now - TimeTools.GetLocalTime(craftProgressData.ProgressTime)
             )
             : 0;
 
@@ -101,7 +101,7 @@ public sealed class CraftSlot(
     public int GetCurrentCraftTime(float progressNeed) =>
         CraftRules.WholeSeconds(ProgressToSeconds(progressNeed - GetCurrentProgress()));
 
-    public DateTime GetCraftEndTime() => TimeTools.GetLocalTime(craftProgressData.VisibleEndTime);
+    public DateTimeOffset GetCraftEndTime() => TimeTools.GetLocalTime(craftProgressData.VisibleEndTime);
 
     /// <summary>No record says when a craft began.</summary>
     public int GetFullCraftTime() => 0;

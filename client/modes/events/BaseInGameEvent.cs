@@ -9,8 +9,8 @@ using Korvo.Tools;
 [IsBase]
 public class BaseInGameEvent : IComparable<BaseInGameEvent>
 {
-    protected DateTime _startDate;
-    protected DateTime _endDate;
+    protected DateTimeOffset _startDate;
+    protected DateTimeOffset _endDate;
     protected InGameEventDto _serverData;
 
     /// <param name="record">Null until the server has listed it.</param>
@@ -62,7 +62,7 @@ public class BaseInGameEvent : IComparable<BaseInGameEvent>
     /// <summary>The higher number comes first.</summary>
     public virtual int CompareTo(BaseInGameEvent other) => other.SortOrder.CompareTo(SortOrder);
 
-    static string ShortDate(DateTime date)
+    static string ShortDate(DateTimeOffset date)
     {
         var culture = (CultureInfo)Localization.Culture.Clone();
         var format = culture.DateTimeFormat;

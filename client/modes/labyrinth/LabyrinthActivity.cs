@@ -9,8 +9,8 @@ using Korvo.Tools;
 public sealed class LabyrinthActivity(LabyrinthController labyrinthController, CampaignStorage campaignStorage)
     : Activity
 {
-    DateTime _finishDate;
-    DateTime _fakeFinishDate;
+    DateTimeOffset _finishDate;
+    DateTimeOffset _fakeFinishDate;
 
     /// <summary>The server has told of a labyrinth that is open.</summary>
     bool _isInitialized;

@@ -17,8 +17,8 @@ public sealed partial class LabyrinthEntity : IBattleUnitSource
     readonly LabyrinthFactory _cellFactory;
     readonly LabyrinthData _labyrinthData;
     readonly List<LabyrinthCell> _labyrinthCellsList = [];
-    DateTime _respawnDate;
-    DateTime _finishDate;
+    DateTimeOffset _respawnDate;
+    DateTimeOffset _finishDate;
 
     /// <param name="data">Its two counts have to be those of the cells.</param>
     public LabyrinthEntity(

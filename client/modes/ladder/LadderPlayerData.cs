@@ -14,7 +14,7 @@ public sealed class LadderPlayerData(ItemFactory itemFactory)
     /// <summary>Null until the whole record has come.</summary>
     ExpandedLadderAccountModel _data;
     int _secondsToUpdateChest;
-    DateTime _chestUpdateTimeStamp;
+    DateTimeOffset _chestUpdateTimeStamp;
 
     public SpecialReactiveProperty<int> Rating { get; } = new(0);
 
@@ -46,7 +46,7 @@ public sealed class LadderPlayerData(ItemFactory itemFactory)
 
     /// <summary>The seconds until chests can be taken again; below 0 once they can.</summary>
     public int SecondsToUpdateChest =>
-        _secondsToUpdateChest - (int)(TimeTools.LocalNow - _chestUpdateTimeStamp).TotalSeconds;
+        _secondsToUpdateChest - (int)(TimeTools.Now - _chestUpdateTimeStamp).TotalSeconds;
 
     // ---- finding a league ----
 
@@ -72,7 +72,7 @@ public sealed class LadderPlayerData(ItemFactory itemFactory)
         ChestWinsCount.Value = record.CurrentBattleCountForChest;
         ChestWinsTarget.Value = record.TargetBattleCountForChest;
         _secondsToUpdateChest = (int)record.RewardChestDailyCooldown;
-        _chestUpdateTimeStamp = TimeTools.LocalNow;
+        _chestUpdateTimeStamp = TimeTools.Now;
         if (leagues != null)
         {
             LeagueData = leagues.Find(league => league.Id == record.TierId);

@@ -15,9 +15,9 @@ public sealed class LadderSeasonData(CacheDataController cache, LadderLeague.Lad
     /// <summary>The key of its name.</summary>
     public string Name => _season?.SeasonName ?? "";
     public bool IsSeasonExist => _season != null;
-    public DateTime StartDate { get; private set; }
-    public DateTime EndDate { get; private set; }
-    public TimeSpan TimeLeft => EndDate > TimeTools.LocalNow ? EndDate - TimeTools.LocalNow : TimeSpan.Zero;
+    public DateTimeOffset StartDate { get; private set; }
+    public DateTimeOffset EndDate { get; private set; }
+    public TimeSpan TimeLeft => EndDate > TimeTools.Now ? EndDate - TimeTools.Now : TimeSpan.Zero;
 
     /// <summary>The lowest first; none until the server has told of the season.</summary>
     public List<LadderLeague> LadderLeagues { get; } = [];

@@ -21,7 +21,7 @@ public sealed class PlayerAccountInfo(
     const int LEVEL_CAP = -1;
 
     List<int> _rateUsStars = [];
-    DateTime _expireDate;
+    DateTimeOffset _expireDate;
     long _premiumExpireDate;
     long _premiumStartDate;
     long _premiumLastPurchaseDate;

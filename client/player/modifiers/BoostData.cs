@@ -35,8 +35,8 @@ public sealed class BoostData
     public bool IsPermament;
 
     public bool IsScrollBooster => Category == ModificatorCategory.time_scroll;
-    public DateTime EndDateTime { get; private set; }
-    public DateTime StartDateTime { get; private set; }
+    public DateTimeOffset EndDateTime { get; private set; }
+    public DateTimeOffset StartDateTime { get; private set; }
     public int RemainingsSeconds => GetRemainingSeconds();
     public float NormalizedTime => GetNormalizedTime();
     public BoostData Self => this;
@@ -79,5 +79,5 @@ public sealed class BoostData
     /// The part of the time that is left: 1 at the start, 0 at the end. One without a duration is whole.
     /// </summary>
     public float GetNormalizedTime() =>
-        Finish == Start ? 1 : 1 - (float)((TimeTools.LocalNow - StartDateTime).TotalSeconds / (Finish - Start));
+        Finish == Start ? 1 : 1 - (float)((TimeTools.Now - StartDateTime).TotalSeconds / (Finish - Start));
 }

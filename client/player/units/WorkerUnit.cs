@@ -15,7 +15,7 @@ public sealed class WorkerUnit(Formulas formulas, ModelConstructor modelConstruc
     static readonly string[] Trades = ["wrk_smith_effective", "wrk_general_effective", "wrk_alchemist_effective"];
 
     int _efficiency;
-    DateTime _moveCooldownEnd;
+    DateTimeOffset _moveCooldownEnd;
 
     public WorkerSlotData WorkerSlotData { get; } = new();
     public AccountWorkerModel ServerData { get; private set; }

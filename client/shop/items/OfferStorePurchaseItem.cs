@@ -13,8 +13,8 @@ public sealed class OfferStorePurchaseItem : ExternalStorePurchaseItem
     readonly OfferPremiumStore _offerPremiumStore;
     readonly OfferConfig _offerConfig;
     readonly PlayerAccountInfo _account;
-    readonly DateTime _endDate;
-    DateTime _startDate;
+    readonly DateTimeOffset _endDate;
+    DateTimeOffset _startDate;
     ABTestGroupsConfig.OfferPriceData _priceABGroup;
 
     public OfferStorePurchaseItem(

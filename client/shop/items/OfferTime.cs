@@ -8,8 +8,9 @@ using Korvo.Tools;
 /// </summary>
 public static class OfferTime
 {
-    public static DateTime EndOf(DateTime start, DateTime end) =>
+    public static DateTimeOffset EndOf(DateTimeOffset start, DateTimeOffset end) =>
         end.AddSeconds(UIConst.OFFER_TIME_OFFSET[(int)(end - start).TotalHours <= 0 ? 0 : 1]);
 
-    public static int SecondsLeft(DateTime start, DateTime end) => Math.Max(0, TimeTools.SecondsTo(EndOf(start, end)));
+    public static int SecondsLeft(DateTimeOffset start, DateTimeOffset end) =>
+        Math.Max(0, TimeTools.SecondsTo(EndOf(start, end)));
 }

@@ -31,7 +31,7 @@ public sealed partial class AidRequestsConroller : IDisposable
 
     /// <summary>Null until the server has told of it.</summary>
     AidRequestsDto _requestsData;
-    DateTime _refreshDate;
+    DateTimeOffset _refreshDate;
 
     /// <summary>Called after every change of the list.</summary>
     public Action OnRequestsDataUpdated;

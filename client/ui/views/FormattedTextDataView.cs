@@ -191,7 +191,7 @@ public class FormattedTextDataView : TextDataView
     string GetDate(object obj) =>
         obj switch
         {
-            DateTime time => time.ToString(_customFormat, Localization.Culture),
+            DateTimeOffset time => time.ToString(_customFormat, Localization.Culture),
             long seconds => TimeTools.GetLocalTime(seconds).ToString(_customFormat, Localization.Culture),
             _ => "",
         };

@@ -1,6 +1,7 @@
 namespace Korvo.Social;
 
 using Korvo.Core;
+using Korvo.Engine;
 using Korvo.Protocol;
 using Korvo.Tools;
 
@@ -16,7 +17,7 @@ public sealed class DateChatMessage : BaseChatMessage
         get
         {
             var day = TimeTools.GetLocalTime(TimeStamp);
-            return day.DayOfYear == TimeTools.LocalNow.DayOfYear
+            return day.DayOfYear == Clock.Source.GetLocalNow().DayOfYear
                 ? "date_chat_message_widget.now_day".Translate()
                 : day.ToString("d", Localization.Culture);
         }

@@ -18,7 +18,7 @@ public sealed class ClanBossData
     PlayerCurrencies _currencies;
     ClanChestModel _chest;
     ClanBossConfig _boss;
-    DateTime _nextReset;
+    DateTimeOffset _nextReset;
 
     public void Init(
         SpecialReactiveProperty<ClientConfigs> clientConfigs,

@@ -67,8 +67,7 @@ public sealed class TechnicalWorkWidget : Component
     bool IsTechnicalWorkStartsSoon(out TimeSpan startTime)
     {
         startTime =
-            TimeTools.GetLocalTime(_hostController.CurrentConnectData.Realm.TechnicalWorkStartTime)
-            - Clock.Source.GetLocalNow().DateTime;
+            TimeTools.GetLocalTime(_hostController.CurrentConnectData.Realm.TechnicalWorkStartTime) - TimeTools.Now;
         return startTime.TotalSeconds is > 0 and <= AttentionTime;
     }
 

@@ -157,7 +157,7 @@ public sealed class PvPScreenView : BaseWindow
     /// <summary>On a slow connection the player is warned first, but not again for some hours.</summary>
     public void TryStartMatchmaking()
     {
-        int now = TimeTools.GetPlainUnixTimeLocal();
+        int now = TimeTools.GetPlainUnixTime();
         int lastWarning = _prefsStorage.GetInt(PlayerPrefsConst.LAST_PING_WARNING_TIMESTAMP, 0);
         if (_metaSocket.Ping <= SlowPingInMs || (now - lastWarning) / 60 < MinutesBetweenWarnings)
         {

@@ -21,7 +21,7 @@ public abstract class BaseOfferPopupView : BaseWindow
     protected CacheDataController _cacheDataController;
     ShopController _shopController;
     TimerController _timerController;
-    DateTime _openTime;
+    DateTimeOffset _openTime;
     bool _isClosing;
 
     [Inject]
@@ -35,12 +35,12 @@ public abstract class BaseOfferPopupView : BaseWindow
     /// <summary>The seconds that are left of the offer; null without one.</summary>
     protected abstract int? TimeLeft { get; }
     protected bool IsPurchaseComplete { get; private set; }
-    protected double SecondsOpen => (TimeTools.LocalNow - _openTime).TotalSeconds;
+    protected double SecondsOpen => (TimeTools.Now - _openTime).TotalSeconds;
 
     public override void PrepareShow()
     {
         base.PrepareShow();
-        _openTime = TimeTools.LocalNow;
+        _openTime = TimeTools.Now;
         IsPurchaseComplete = false;
         _isClosing = false;
         ArmTimer();

@@ -28,7 +28,7 @@ public sealed class ShopScreenView : BaseWindow
     PlayerAccountInfo _playerAccountInfo;
     TimeoutedPopupsHandler _timeoutedPopupsHandler;
     MainScreenPopupService _popupService;
-    DateTime _openTime;
+    DateTimeOffset _openTime;
     PurchaseWaiter _waiter;
     bool _isBuying;
 
@@ -84,7 +84,7 @@ public sealed class ShopScreenView : BaseWindow
 
     protected override void ShowAnimationStart()
     {
-        _openTime = TimeTools.LocalNow;
+        _openTime = TimeTools.Now;
         _isBuying = false;
         Listen(PURCHASE_ITEM_CLICK, PurchaseItem);
         Listen(MAIN_CATEGORY_SELECTED, MainCategorySelected);
@@ -230,7 +230,7 @@ public sealed class ShopScreenView : BaseWindow
 
     void SendStatistic(string purchaseId)
     {
-        VantorLog.PrecreatedLogs.ShopView((TimeTools.LocalNow - _openTime).TotalSeconds, purchaseId);
+        VantorLog.PrecreatedLogs.ShopView((TimeTools.Now - _openTime).TotalSeconds, purchaseId);
         AppsflyerAccumulativeEventController.Event("shop_view");
     }
 }

@@ -1,0 +1,66 @@
+namespace Korvo.Tests.App;
+
+using System.Globalization;
+using Korvo.Game.Craft;
+using Korvo.Game.Player;
+using Korvo.LocalServer;
+using static TimeZoneInfo;
+
+/// <summary>What the clocks on the player's wall do has nothing to do with his game.</summary>
+[Collection(nameof(OneClient))]
+public sealed class ClockTests
+{
+    static readonly AdjustmentRule SummerTime = AdjustmentRule.CreateAdjustmentRule(
+        DateTime.MinValue.Date,
+        DateTime.MaxValue.Date,
+        TimeSpan.FromHours(1),
+        TransitionTime.CreateFloatingDateRule(DateTime.MinValue.AddHours(2), 3, 5, DayOfWeek.Sunday),
+        TransitionTime.CreateFloatingDateRule(DateTime.MinValue.AddHours(3), 10, 5, DayOfWeek.Sunday)
+    );
+
+    /// <summary>All that he reads from evening to evening is the same as where the clocks are left alone.</summary>
+    [Theory]
+    [InlineData("2030-03-30T20:00Z")]
+    [InlineData("2030-10-26T20:00Z")]
+    public void A_night_in_which_the_clocks_change_is_like_any_other(string evening) =>
+        Assert.Equal(PlayFrom(evening, false), PlayFrom(evening, true));
+
+    [Theory, InlineData(5), InlineData(120)]
+    public void A_clock_that_is_set_back_holds_nothing_up(int minutes) =>
+        Walk.Late.Undrawn.Through(game =>
+        {
+            game.MakeHeroesMighty();
+            game.StartBattle("camp_1_1").PlaceHeroes().Fight();
+            var begun = game.Get<CraftStorage>().AllActiveCrafts.ToList();
+            game.Pair.Server.Time.Now -= TimeSpan.FromMinutes(minutes);
+            game.AwaitResult().GoHome().Tap("Craft").Tap("StartButton").GoHome();
+            var craft = game.Get<CraftStorage>().AllActiveCrafts.Except(begun).Single();
+            int left = craft.ElapsedSeconds;
+            game.Wait(60);
+            Assert.InRange(left - craft.ElapsedSeconds, 60, 62);
+        });
+
+    static List<string> PlayFrom(string evening, bool areChanged)
+    {
+        var read = new List<string>();
+        var time = new TestTime
+        {
+            Now = DateTimeOffset.Parse(evening, CultureInfo.InvariantCulture),
+            Zone = CreateCustomTimeZone("Berlin", TimeSpan.FromHours(1), "", "", "", areChanged ? [SummerTime] : []),
+        };
+        (Walk.Late.Undrawn with { Time = time }).Through(game =>
+        {
+            for (int hours = 0; hours < 24; hours += 12)
+            {
+                game.Tap("Craft").Tap("StartButton").GoHome();
+                foreach (string node in Gallery.OpenNodes.Where(node => !node.Contains("Test")))
+                {
+                    Gallery.Open(game, node);
+                    read.Add($"After {hours} h, {node}: {string.Join(" | ", Sight.Texts)}");
+                }
+                game.GoHome().Wait(TimeSpan.FromHours(12)).Tap("Collect");
+            }
+        });
+        return read;
+    }
+}
