@@ -110,7 +110,15 @@ static class LabyrinthRequests
             LayrinthCellType.unit,
             LayrinthCellType.resurrection
         );
-        return new() { SpentItems = Pay(turn, place), Cells = turn.Account.Labyrinth.Choose(place) };
+        var reply = new MoveToBattleLabyrinthCellResultModel { SpentItems = Pay(turn, place) };
+        turn.Renew(place);
+        reply.Cells = turn.Account.Labyrinth.Choose(place);
+        foreach (var chosen in reply.Cells.Where(cell => cell.Id == place.Id))
+        {
+            chosen.Bounties = turn.BountiesOf(place.Bounties);
+            chosen.Units = turn.StrangersOf(place);
+        }
+        return reply;
     }
 
     [Request(RemoteEventName.labyrinth_add_unit)]

@@ -209,6 +209,40 @@ static class Labyrinths
         return place;
     }
 
+    /// <summary>
+    /// Exchanges what would bring the squad nothing: heroes who are with it already, bounties that it carries or that
+    /// suit none of them.
+    /// </summary>
+    public static void Renew(this Turn turn, LabyrinthPlace place)
+    {
+        var run = turn.Account.Labyrinth;
+        var rules = turn.Content.Rules;
+        var squad = turn.Squad();
+        if (place.Kind == LayrinthCellType.bounty)
+            place.Bounties = Useful(
+                place.Bounties,
+                from bounty in rules.Labyrinth.Bounties
+                where !run.Bounties.Contains(bounty.Id)
+                where bounty.Classes.Count == 0 || squad.Exists(x => bounty.Classes.Contains(x.UnitRole.UnitClass))
+                orderby turn.Random.Next()
+                select bounty.Id
+            );
+        else if (place.Kind == LayrinthCellType.unit && !place.IsCage)
+            place.Strangers = Useful(
+                place.Strangers,
+                from id in turn.TemplateOf(run).Hirelings.Union(rules.Heroes.Select(hero => hero.Id))
+                where !squad.Exists(companion => companion.TemplateId == id)
+                select id
+            );
+    }
+
+    /// <summary>There is no way past it without a choice, so what is offered stays if there is nothing else.</summary>
+    static List<string> Useful(List<string> offered, IEnumerable<string> useful)
+    {
+        var all = useful.ToList();
+        return all.Count == 0 ? offered : [.. offered.Intersect(all).Union(all).Take(offered.Count)];
+    }
+
     /// <summary>The heroes that the player does not have, if there are any: nobody should meet his own.</summary>
     static List<string> Unknown(Turn turn, List<string> heroes)
     {

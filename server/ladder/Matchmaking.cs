@@ -6,12 +6,6 @@ namespace Korvo.LocalServer;
 /// </summary>
 static class Matchmaking
 {
-    /// <summary>
-    /// Stands for the battle's id in the stake while the player is searching.
-    /// A search that is lost is refunded at the next sign-in.
-    /// </summary>
-    const string Queue = "queue";
-
     static readonly TimeSpan Second = TimeSpan.FromSeconds(1);
 
     [Request(RemoteEventName.try_join_battle_rating_pvp_queue, ReachesOthers = true)]
@@ -22,8 +16,6 @@ static class Matchmaking
         turn.LeaveQueue();
         var price = turn.Content.Rules.Ladder.Price;
         turn.Pay(price);
-        turn.Account.Stake.BattleId = Queue;
-        turn.Account.Stake.Price = Json.Copy(price);
         turn.All<Seeker>()
             .Add(
                 new()
@@ -31,6 +23,7 @@ static class Matchmaking
                     Id = $"{turn.Account.Id}",
                     Player = turn.Account.Id,
                     Rating = turn.Standing().Rating,
+                    Price = Json.Copy(price),
                 }
             );
         turn.Push(
@@ -53,13 +46,12 @@ static class Matchmaking
     }
 
     /// <summary>
-    /// A client that begins anew knows of no search: what it has paid comes back by the stake. Nor does it know whom it
-    /// fights.
+    /// A client that begins anew knows of no search, so that ends and is paid back. Nor does it know whom it fights.
     /// </summary>
     [Hears]
     static void ComeBack(Turn turn, Arrived arrived)
     {
-        Remove(turn);
+        turn.LeaveQueue();
         if (turn.Server.Battles.Of(turn.Account.Id) is { Plan.Parties.Count: > 1 } running)
             Present(
                 turn,
@@ -69,21 +61,13 @@ static class Matchmaking
     }
 
     /// <summary>Ends the player's search, if there is one, and gives him its price back.</summary>
+    /// <remarks>Whoever was about to fight him looks for another.</remarks>
     public static bool LeaveQueue(this Turn turn)
-    {
-        if (!Remove(turn))
-            return false;
-        if (turn.Account.Stake.BattleId == Queue)
-            turn.GrantBeyondLimits(turn.Account.Stake.Release());
-        return true;
-    }
-
-    /// <summary>Ends a player's search. Whoever was about to fight him looks for another.</summary>
-    static bool Remove(Turn turn)
     {
         if (turn.SeekerOf(turn.Account.Id) is not { } seeker)
             return false;
         turn.All<Seeker>().Remove(seeker);
+        turn.GrantBeyondLimits(seeker.Price);
         turn.Cancel(Meet);
         turn.Cancel(Count);
         if (turn.SeekerOf(seeker.Rival) is { } left && left.Rival == turn.Account.Id)
@@ -229,6 +213,7 @@ static class Matchmaking
             if (turn.SeekerOf(one.Account.Id) is not { } seeker)
                 continue;
             one.Account.Stake.BattleId = plan.Id;
+            one.Account.Stake.Price = seeker.Price;
             turn.All<Seeker>().Remove(seeker);
         }
     }
@@ -240,7 +225,7 @@ static class Matchmaking
     {
         if (turn.Server.Sessions.IsPlaying(turn.Account.Id))
             return false;
-        Remove(turn);
+        turn.LeaveQueue();
         return true;
     }
 
@@ -262,6 +247,11 @@ public sealed class Seeker : SharedRecord
 
     public int Player;
     public double Rating;
+
+    /// <summary>
+    /// What he has paid, and gets back if no battle comes of it. He may still be in another one, which has its own stake.
+    /// </summary>
+    public List<ShortItemDto> Price = [];
 
     /// <summary>0 until somebody is found.</summary>
     [Indexed]

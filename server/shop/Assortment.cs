@@ -53,8 +53,22 @@ static class Assortment
     public static List<string> GiftsTaken(this Turn turn) =>
         turn.Account.Shop.Day == Today(turn) ? turn.Account.Shop.GiftsTaken : [];
 
-    static bool IsLeftToday(this Turn turn, ShopGood good) =>
-        turn.GiftsTaken().Count(taken => taken == good.Record.StoreKey) < good.LimitOfDay;
+    /// <summary>
+    /// A tab has one gift a day. It gets better with the player's level, but there is no second one for rising.
+    /// </summary>
+    static bool IsLeftToday(this Turn turn, ShopGood good)
+    {
+        return turn.GiftsTaken().Count(IsSame) < good.LimitOfDay;
+
+        bool IsSame(string taken) =>
+            taken == good.Record.StoreKey
+            || good.Record.Type == InGameStoreItemType.daily_free
+                && turn.Content.Rules.Shop.Goods.Exists(other =>
+                    other.Record.StoreKey == taken
+                    && other.Record.Type == InGameStoreItemType.daily_free
+                    && other.Record.Category == good.Record.Category
+                );
+    }
 
     /// <summary>Refuses what the player has had often enough today.</summary>
     public static void TakeToday(this Turn turn, ShopGood good)

@@ -10,13 +10,17 @@ sealed class Timers(Store store)
     StoredTimer _first;
     long _asOf = -1;
 
+    /// <summary>
+    /// The file knows whole milliseconds. What was cut to them would fall due before its time, and find that nothing has
+    /// ended yet.
+    /// </summary>
     public void Set(StoredTimer timer) =>
         store.Change(
             "INSERT OR REPLACE INTO timers VALUES (?1, ?2, ?3, ?4)",
             timer.Player,
             timer.Name,
             timer.Subject,
-            timer.Due.ToUnixTimeMilliseconds()
+            timer.Due.AddTicks(TimeSpan.TicksPerMillisecond - 1).ToUnixTimeMilliseconds()
         );
 
     public void Remove(int player, string name, string subject) =>

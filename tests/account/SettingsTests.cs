@@ -18,7 +18,7 @@ public sealed class SettingsTests
         {
             using var browser = new Browser();
             game.Tap("menu-lines").Tap("Settings").Tap("Graphics").See("Settings 1 graphics");
-            game.Tap("frameRate").Tap("vsync").Tap("fullScreen").Tap("less").Expect("Low");
+            game.Tap("frameRate").Tap("vsync").Tap("fullScreen").Tap("effects").Tap("less").Expect("Low");
             Assert.Equal(60, Device.FrameRate);
             Assert.True(Device.VSync);
             Assert.True(browser.FullScreen);
@@ -42,6 +42,7 @@ public sealed class SettingsTests
             Assert.Equal(60, Device.FrameRate);
             Assert.True(Device.VSync);
             Assert.True(browser.FullScreen);
+            Assert.False(Settings(game).GetValueBool(ClientSettingType.PostProcessing));
             Assert.Equal(1, Device.Quality);
             Assert.Equal(music, Settings(game).GetValueFloat(ClientSettingType.AudioMusic));
         });

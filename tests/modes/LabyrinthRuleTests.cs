@@ -266,6 +266,35 @@ public sealed class LabyrinthRuleTests : IDisposable
     }
 
     [Fact]
+    public void Neither_a_bounty_nor_a_hero_is_offered_whom_the_squad_has_already()
+    {
+        foreach (var kind in new[] { LayrinthCellType.bounty, LayrinthCellType.unit })
+        {
+            As(turn =>
+            {
+                turn.GrantBeyondLimits(ItemType.COIN.Of("food", 500));
+                Rulebook.Game.Commands["labyrinth"](turn, ["labyrinth_3"]);
+            });
+            Ask(activation_labyrinth, new LabyrinthStartModel { LabyrinthId = "labyrinth_3" });
+            var place = WalkTo(kind);
+            As(turn =>
+            {
+                var run = turn.Account.Labyrinth;
+                run.Bounties = [.. place.Bounties.Take(1)];
+                run.Places.Find(cell => cell.Id == place.Id).IsCage = false;
+                run.Squad[0].Hero = null;
+                run.Squad[0].Stranger = "hero_9";
+            });
+            var offer = Ask<MoveToBattleLabyrinthCellResultModel>(select_labyrinth_cell, To(place)).Cells;
+            var offered = offer.Find(cell => cell.Id == place.Id);
+            Assert.Equal(place.Bounties.Count, offered.Bounties.DistinctBy(bounty => bounty.TemplateId).Count());
+            Assert.Empty(offered.Bounties.Select(bounty => bounty.TemplateId).Intersect(place.Bounties.Take(1)));
+            Assert.Equal(place.Strangers.Count, offered.Units.DistinctBy(unit => unit.TemplateId).Count());
+            Assert.DoesNotContain(offered.Units, unit => unit.TemplateId == "hero_9");
+        }
+    }
+
+    [Fact]
     public void A_new_labyrinth_opens_a_quarter_of_an_hour_after_the_time_has_run_out()
     {
         string first = Run.Uid;

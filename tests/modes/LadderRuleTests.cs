@@ -115,6 +115,22 @@ public sealed class LadderRuleTests : IDisposable
         Assert.Equal(food - BuiltContent.Game.Config.GetMission("camp_1_1").Price[0].Value, FoodOf(ada));
         Wait(Ladder.SearchSeconds + Ladder.CountdownSeconds + 2);
         Assert.Equal(0, Heard(ada, battle_rating_invite_notification));
+
+        // Who searches while that battle still runs does not lose its stake.
+        string stake = Stake();
+        food = FoodOf(ada);
+        Assert.Equal("ok", Join(ada));
+        Assert.NotEqual(food, FoodOf(ada));
+        Assert.Equal(stake, Stake());
+        Assert.Equal("ok", Leave(ada));
+        Assert.Equal(food, FoodOf(ada));
+
+        string Stake()
+        {
+            string found = null;
+            Act(ada, turn => found = Json.Write(turn.Account.Stake));
+            return found;
+        }
     }
 
     [Fact]

@@ -108,6 +108,18 @@ public sealed class GainTests() : ServerTest(BuiltContent.Game)
     }
 
     [Fact]
+    public void Whoever_rises_gets_no_second_gift_that_day()
+    {
+        string Take(string gift) => Ada.Ask(buy_in_game_item, new InternalPurchaseRequestDto { Key_code = gift }).Error;
+        Assert.Equal(ServerError.OK, Take("gift_daily"));
+        As(Ada, turn => turn.Account.Info.Level = 8);
+        Assert.Equal("error_gift_taken", Take("gift_daily_2"));
+        Assert.Equal(ServerError.OK, Take("gift_crown"));
+        Server.Step(TimeSpan.FromDays(1));
+        Assert.Equal(ServerError.OK, Take("gift_daily_2"));
+    }
+
+    [Fact]
     public void An_offer_that_is_opened_ten_times_is_bought_once()
     {
         Load("late");

@@ -62,6 +62,19 @@ public sealed class EventModelTests : IDisposable
         Assert.Equal("x", _removed.Single());
     }
 
+    [Fact]
+    public void What_comes_round_again_lasts_until_its_new_end_also_if_nobody_saw_the_old_one()
+    {
+        foreach (long end in new[] { 100, 200 })
+        {
+            Events.UpdateEvents([new() { EventId = "a", FinishDate = end }]);
+            Events.UpdateEvents(
+                new LegacyBattlePassDTO { LegacyBattlePass = [new() { EventId = "x", FinishDate = end }] }
+            );
+        }
+        Assert.Equal([200, 200], Events.AllInGameEvents.Select(shown => shown.ServerData.FinishDate));
+    }
+
     [Theory]
     [InlineData("", "a:2:2:9 b:2:2:9", "a")] // one in a run
     [InlineData("", "a:2:2:9 b:9:2:9", "a b")] // unless another has waited for too long

@@ -16,7 +16,11 @@ public sealed class PremiumTests
             Give(game, ItemType.PREMIUM, days: 7);
             Assert.True(game.Rest().Get<PlayerAccountInfo>().IsPremium.Value);
             Assert.Equal("TownScreenNode", Later(game, 5 * 24));
-            Assert.Equal("PremiumPromoPopupNode", Later(game, 30));
+            game.Pair.Restart();
+            game.Pair.Server.Time.Advance(TimeSpan.FromHours(30));
+            game.Pair.Play();
+            game.Wait(2);
+            Assert.Equal("PremiumPromoPopupNode", Sight.Node);
             game.Expect("Your premium ends within a day.").GoHome();
             Assert.Equal("TownScreenNode", Later(game, 2));
             Assert.Equal("PremiumPromoPopupNode", Later(game, 24));

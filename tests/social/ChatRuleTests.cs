@@ -165,10 +165,13 @@ public sealed class ChatRuleTests() : ServerTest(BuiltContent.Game)
 
         Assert.Equal(Refusal.Nonsense, Silence(judge, -5));
         Assert.Equal(Refusal.Nonsense, Silence(judge, int.MaxValue));
+        Server.Step(TimeSpan.FromTicks(7)); // No clock stands at whole milliseconds.
         Assert.Equal("ok", Silence(judge, 120));
         Assert.False(ChannelsOf(Ada).ChatRules.IsCanWrite);
         Assert.Equal("error_chat_silenced", Write(Ada, "But!"));
         Server.Step(TimeSpan.FromSeconds(121));
+        Ada.News();
+        Assert.True(Json.Read<ChatChannelsResponse>(Ada.Last(chat_list)).ChatRules.IsCanWrite);
         Assert.True(ChannelsOf(Ada).ChatRules.IsCanWrite);
         Assert.Equal("ok", Write(Ada, "Good."));
     }

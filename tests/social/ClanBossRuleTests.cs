@@ -167,8 +167,15 @@ public sealed class ClanBossRuleTests() : ServerTest(BuiltContent.Game)
     {
         Unite();
         Assert.Equal("error_clan_chest_none", Ask(Ada, clan_collect_chest));
+        // Who only looks in has no part in it.
         Wound(Ada, Chests[1].Wounds);
-        Server.Step(TimeSpan.FromHours(25));
+        Server.Step(TimeSpan.FromHours(24));
+        Assert.Equal(0, ChestOf(Bob).PreviousChestLevel);
+        Assert.Equal(2, ChestOf(Ada).PreviousChestLevel);
+
+        Wound(Ada, Chests[1].Wounds);
+        As(Bob, turn => turn.Announce(new Crafted(turn.Config.CraftRecipesMap["make_plank"], [])));
+        Server.Step(TimeSpan.FromHours(24));
         Assert.True(ChestOf(Bob) is { CanCollectChest: true, PreviousChestLevel: 2, ClanWounds: 0, ChestLevel: 1 });
 
         // Who leaves the clan keeps his chest, and who waits gets no worse one for it.
@@ -206,6 +213,7 @@ public sealed class ClanBossRuleTests() : ServerTest(BuiltContent.Game)
         Assert.Equal(0, ChestOf(Ada).PlayerWounds);
 
         // They go on without the server.
+        Wound(Ada, 0);
         SwitchOff(TimeSpan.FromDays(365));
         using var again = SignIn("ada");
         Assert.True(ChestOf(again).CanCollectChest);

@@ -164,7 +164,6 @@ public sealed class ClientSettingsController(
             foreach (var (name, value) in stored.DataValues)
                 if (value != null && Enum.TryParse(name, out ClientSettingType type) && Enum.IsDefined(type))
                     _settings.DataValues[type] = value;
-            _settings.SetValueBool(ClientSettingType.PostProcessing, true);
             if (!Enum.IsDefined(GraphicLevel) || GraphicLevel == GraphicLevelTypes.Count)
                 _settings.SetValueInt(ClientSettingType.GraphicsLevel, (int)GraphicLevelTypes.High);
         }

@@ -70,9 +70,7 @@ public sealed class InGameEventsStorage : IDisposable
             return;
 
         var removed = InGameEvents.FindAll(known => !others.Exists(record => record.EventId == known.EventId));
-        foreach (var record in others)
-            if (!_inGameEventDtos.Exists(held => held.EventId == record.EventId))
-                _inGameEventDtos.Add(record);
+        Take(others, _inGameEventDtos);
         Publish(removed);
     }
 
@@ -84,10 +82,21 @@ public sealed class InGameEventsStorage : IDisposable
         );
         foreach (var pass in removed)
             _legacyBattlePassDtos.RemoveAll(held => held.EventId == pass.EventId);
-        foreach (var record in passes.LegacyBattlePass)
-            if (!_legacyBattlePassDtos.Exists(held => held.EventId == record.EventId))
-                _legacyBattlePassDtos.Add(record);
+        Take(passes.LegacyBattlePass, _legacyBattlePassDtos);
         Publish(removed);
+    }
+
+    /// <summary>
+    /// What comes round again takes the place of its last time, whose end nobody may have seen: only windows that show it
+    /// watch the clock.
+    /// </summary>
+    static void Take(IEnumerable<InGameEventDto> records, List<InGameEventDto> held)
+    {
+        foreach (var record in records)
+            if (held.FindIndex(known => known.EventId == record.EventId) is >= 0 and var place)
+                held[place] = held[place].FinishDate == record.FinishDate ? held[place] : record;
+            else
+                held.Add(record);
     }
 
     /// <summary>Takes the place of the one with the same id.</summary>

@@ -65,7 +65,6 @@ public abstract class BasePremiumService(PremiumServiceContext context)
     protected abstract int HoursLeft { get; }
     protected abstract bool IsNeverPurchased { get; }
     protected abstract List<string> CheckpointsFor(int duration);
-    protected abstract bool IsStoredAtOnce { get; }
 
     public void Initialize()
     {
@@ -97,7 +96,10 @@ public abstract class BasePremiumService(PremiumServiceContext context)
         _context.Messenger.Raise(PromoMessage);
     }
 
-    /// <summary>A purchase of another length has reminders of its own.</summary>
+    /// <summary>
+    /// A purchase of another length has reminders of its own. They are stored at once: when the game begins anew, those
+    /// that have come due meanwhile would else count as shown.
+    /// </summary>
     void UpdateCheckpoints()
     {
         _checkpointsInfo = Read();
@@ -116,9 +118,8 @@ public abstract class BasePremiumService(PremiumServiceContext context)
                 .Where(found => found != null)
                 .Select(found => new PremiumCheckpointInfo { Config = found, IsPassed = IsReached(found) }),
         ];
-        if (IsStoredAtOnce)
-            Store();
         _checkpointsInfo.Sort();
+        Store();
         _context.Prefs.SaveInt(DurationPref, Duration);
     }
 

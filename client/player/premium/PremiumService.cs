@@ -21,8 +21,6 @@ public sealed class PremiumService(PremiumServiceContext context) : BasePremiumS
     protected override List<string> CheckpointsFor(int duration) =>
         _context.Groups.ReturnCheckpointsByDuration(duration);
 
-    protected override bool IsStoredAtOnce => false;
-
     public override bool IsNeedShowPopup() =>
         !_context.AccountInfo.IsSuperPremium.Value
         && (
@@ -47,8 +45,6 @@ public sealed class SuperPremiumService(PremiumServiceContext context) : BasePre
 
     protected override List<string> CheckpointsFor(int duration) =>
         _context.Groups.ReturnSuperPremiumCheckpointsByDuration(duration);
-
-    protected override bool IsStoredAtOnce => true;
 
     public override bool IsNeedShowPopup() => !IsNeverPurchased && IsAnyDue;
 }

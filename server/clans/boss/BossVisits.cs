@@ -45,8 +45,8 @@ static class BossVisits
     }
 
     /// <summary>
-    /// Gives the members of a clan the chest that they have filled. Whoever has not opened his last one keeps the
-    /// better of both.
+    /// Gives the members of a clan the chest that they have filled, if they have played meanwhile. Whoever has not opened
+    /// his last one keeps the better of both.
     /// </summary>
     static void EndHunt(Turn realm, ClanHunt hunt)
     {
@@ -57,9 +57,10 @@ static class BossVisits
             realm.All<ClanHunt>().Remove(hunt);
             return;
         }
+        int ended = realm.BossVisit().Number - 1;
         foreach (var member in clan.Turns(realm))
         {
-            if (!member.Account.IsStandIn)
+            if (!member.Account.IsStandIn && member.Account.Hunter.Played == ended)
                 member.Account.Hunter.Chest = Math.Max(member.Account.Hunter.Chest, level);
             member.Refresh(RemoteEventName.clan_chest);
         }

@@ -66,9 +66,16 @@ static class ClanBossRequests
     [Hears]
     static void Count(Turn turn, BattleEnded ended)
     {
+        Play(turn);
         if (ended.Result.BattleType == BattleType.CLAN_BOSS)
             turn.WoundBoss(ended.Wounds);
     }
+
+    [Hears]
+    static void Count(Turn turn, Crafted crafted) => Play(turn);
+
+    /// <summary>The clan's chest is for those who have played while it was filled.</summary>
+    static void Play(Turn turn) => turn.Account.Hunter.Played = turn.BossVisit().Number;
 
     [Hears]
     static void GiveBackTry(Turn turn, BattleLost lost)

@@ -19,6 +19,9 @@ public sealed class Hunter
     /// <summary>How often he has wounded a boss in his last battle. Only kept for neighbours.</summary>
     public int? LastWounds;
 
+    /// <summary>The number of the last visit in which he has fought or made anything at all.</summary>
+    public int Played = -1;
+
     /// <summary>The id of his last battle.</summary>
     public string Battle;
 

@@ -47,6 +47,8 @@ public sealed class PlatformEventController : IDisposable
         _listed.UnionWith(records.Select(record => record.EventId));
         var kept = CurrentEvents.Value.FindAll(banner => _listed.Contains(banner.EventId));
         var ended = CurrentEvents.Value.Except(kept).ToList();
+        // One that comes round again has another end now.
+        kept.ForEach(banner => banner.AddServerData(records.Find(record => record.EventId == banner.EventId)));
         CurrentEvents.Value = kept;
         OnEventsEnded?.Invoke(ended);
         foreach (var record in records)
