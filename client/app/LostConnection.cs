@@ -15,10 +15,14 @@ public sealed class LostConnection(TaskFactory taskFactory)
     /// <summary>Seconds, in which the player may see what has happened.</summary>
     const double TimeToRead = 1;
 
+    IDisposable _attempts;
+
     /// <returns>Ends this, without taking away a message that is shown.</returns>
     public IDisposable Tell(string message, Action goOn)
     {
+        _attempts?.Dispose(); // in a battle, two connections are lost at once
         var attempts = new CompositeDisposable();
+        _attempts = attempts;
         string hint = "message.goes_on_by_itself".Translate();
         attempts.Add(Error.ShowUntilAnswered($"{message.Translate(showUnfoundKey: false)}\n{hint}", GoOn));
         attempts.Add(Clock.After(TimeToRead, Search, unscaled: true));
