@@ -59,10 +59,13 @@ public sealed class HostileBytesTests : IDisposable
             Array.ForEach(places, head.Write);
         }
         Assert.Null(Sprite.Load("bitmap", bitmap.ToArray()));
-        const string vector = """
-            <svg xmlns="http://www.w3.org/2000/svg" width="90000" height="90000"><path d="M0 0H9V9Z"/></svg>
-            """;
-        Assert.Null(Sprite.Load("vector", Encoding.UTF8.GetBytes(vector)));
+        string within =
+            $"<image width='9' height='9' href='data:image/bmp;base64,{Convert.ToBase64String(bitmap.ToArray())}'/>";
+        foreach (var (side, content) in ((int, string)[])[(90_000, "<path d='M0 0H9V9Z'/>"), (9, within)])
+        {
+            string vector = $"<svg xmlns='http://www.w3.org/2000/svg' width='{side}' height='{side}'>{content}</svg>";
+            Assert.Null(Sprite.Load("vector", Encoding.UTF8.GetBytes(vector)));
+        }
     }
 
     [Fact]

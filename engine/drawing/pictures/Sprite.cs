@@ -60,6 +60,9 @@ public sealed class Sprite : Texture
     {
         if (data.AsSpan().TrimStart(" \r\n\t\uFEFF"u8).StartsWith("<"u8))
         {
+            // A bitmap within would be unpacked when it is first drawn, however large it is.
+            if (data.AsSpan().IndexOf("image"u8) >= 0 || data.AsSpan().IndexOf("feImage"u8) >= 0)
+                return null;
             var svg = new SKSvg(); // not disposed: that would dispose the picture
             using var stream = new MemoryStream(data);
             try
