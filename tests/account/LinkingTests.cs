@@ -66,7 +66,7 @@ public sealed class LinkingTests : IDisposable
             Assert.Contains("Name or password is wrong", Submit(game, "sign-in"));
             Assert.Contains("Welcome, Ada", Submit(game, "register"));
             game.Wait(3).Expect("Sign out").See("Account 3 linked");
-            game.Read("Your town is safe");
+            game.Read("Your town belongs to your Korvo account");
             Assert.Equal("PLATFORM", Prefs.GetString(PlayerPrefsConst.LAST_AUTH_METHOD));
 
             ForgetDevice(game);
