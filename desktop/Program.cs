@@ -15,6 +15,9 @@ public static class Program
     /// <summary>Seconds in which the town comes to life.</summary>
     const double PictureDelay = 2;
 
+    /// <summary>Whoever wants nothing but a picture does not sit by, and cannot help.</summary>
+    static readonly TimeSpan LongestWaitForPicture = TimeSpan.FromMinutes(3);
+
     public static int Main(string[] args)
     {
         if (args.Contains("--help"))
@@ -92,12 +95,16 @@ public static class Program
             IsUnattended = options.Picture != null,
         };
         client.Started += () => ProfileOptimization.StartProfile(null); // Ends the recording.
+        bool isTownMissing = options.Picture != null;
+        using var limit = isTownMissing ? new Timer(_ => Device.Quit()) : null;
+        limit?.Change(LongestWaitForPicture, Timeout.InfiniteTimeSpan);
         if (options.Picture != null)
             client.Started += () =>
                 Clock.After(
                     PictureDelay,
                     () =>
                     {
+                        isTownMissing = false;
                         window.SavePicture(options.Picture);
                         Clock.Next(Device.Quit);
                     }
@@ -124,6 +131,9 @@ public static class Program
                 $"The game's own content is damaged ({options.Content}). Please install it again."
             );
 
+        if (isTownMissing)
+            throw new WindowException($"The town has not opened. The reason stands in {options.Data}/game.log.");
+
         static void Leave(PosixSignalContext signal)
         {
             signal.Cancel = true;
@@ -139,16 +149,19 @@ public static class Program
     /// <summary>Keeps other games out of the folder: two would overwrite each other's settings.</summary>
     static FileStream Claim(string folder)
     {
+        string file = Path.Combine(folder, "game.lock");
         try
         {
             Directory.CreateDirectory(folder);
-            return new(Path.Combine(folder, "game.lock"), FileMode.OpenOrCreate, FileAccess.Write, FileShare.None);
+            return new(file, FileMode.OpenOrCreate, FileAccess.Write, FileShare.None);
+        }
+        catch (IOException) when (File.Exists(file))
+        {
+            throw new IOException("Korvo is already running.");
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            const string advice =
-                "If another game runs with it, close that one; otherwise choose a folder with --data.";
-            throw new IOException($"The game cannot use the folder {folder}. {advice} ({e.Message})", e);
+            throw new IOException($"The game cannot use its folder {folder}. ({e.Message})", e);
         }
     }
 }

@@ -76,10 +76,7 @@ public sealed class ProgramTests : IDisposable
         );
         var (code, said) = Run("--content", BuiltContent.Folder, "--data", _folder);
         Assert.Equal(1, code);
-        Assert.StartsWith(
-            $"The game cannot use the folder {_folder}. If another game runs with it, close that one",
-            said
-        );
+        Assert.Equal("Korvo is already running.", said);
         Assert.Equal("of the first", File.ReadAllText(log));
     }
 

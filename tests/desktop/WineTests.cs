@@ -43,7 +43,7 @@ public sealed class WineTests : PlayedByHand
 
         var second = Play();
         Repeat("key Return", () => second.HasExited);
-        Assert.Contains("If another game runs with it, close that one", second.StandardError.ReadToEnd());
+        Assert.Contains("Korvo is already running.", second.StandardError.ReadToEnd());
 
         Repeat($"{Pointer} 61 660 click 1", () => HasShown("ChatRulesPopupView"));
         Repeat(

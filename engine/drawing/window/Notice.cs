@@ -1,11 +1,13 @@
 namespace Korvo.Engine;
 
+using System.ComponentModel;
+using System.Diagnostics;
 using System.Reflection;
 using System.Runtime.InteropServices;
 
 /// <summary>
-/// Tells whoever started the program what he has to know while there is no window: on the terminal or, on Windows, where
-/// hardly anybody starts a game from one, in a box.
+/// Tells whoever started the program what he has to know while there is no window: on the terminal or, where he started
+/// it from the desktop, in a box.
 /// </summary>
 public static class Notice
 {
@@ -20,6 +22,31 @@ public static class Notice
         (isError ? Console.Error : Console.Out).WriteLine(text);
         if (!isSeen)
             _ = MessageBoxW(0, text, Title, isError ? ErrorSign : InformationSign);
+        else if (isError && OperatingSystem.IsLinux() && !IsRead)
+            ShowBox(text);
+    }
+
+    /// <summary>The errors go to a terminal, or to a program that asked for them; not into a log of the desktop.</summary>
+    static bool IsRead =>
+        !Console.IsErrorRedirected || new FileInfo("/proc/self/fd/2").LinkTarget?.StartsWith("pipe:", StringComparison.Ordinal) == true;
+
+    /// <summary>Every desktop has one of these programs, but no two have the same.</summary>
+    static void ShowBox(string text)
+    {
+        string[][] programs =
+        [
+            ["zenity", "--error", "--no-markup", "--title", Title, "--text", text],
+            ["kdialog", "--title", Title, "--error", text],
+            ["xmessage", "-center", text],
+        ];
+        foreach (string[] program in programs)
+            try
+            {
+                using var box = Process.Start(program[0], program[1..]);
+                box.WaitForExit();
+                return;
+            }
+            catch (Win32Exception) { } // it is not there
     }
 
     static string Title => Assembly.GetEntryAssembly().GetCustomAttribute<AssemblyProductAttribute>().Product;
