@@ -10,7 +10,10 @@ using var list = JsonDocument.Parse(File.ReadAllText($"{folder}/korvo.deps.json"
 int missing = 0;
 foreach (var package in list.RootElement.GetProperty("targets").EnumerateObject().Last().Value.EnumerateObject())
 {
-    if (package.Name.StartsWith("runtimepack.", StringComparison.Ordinal) || !package.Value.TryGetProperty("runtime", out var libraries))
+    if (
+        package.Name.StartsWith("runtimepack.", StringComparison.Ordinal)
+        || !package.Value.TryGetProperty("runtime", out var libraries)
+    )
         continue;
     foreach (var library in libraries.EnumerateObject())
     {

@@ -15,6 +15,7 @@ public sealed class ThreadedHttpLane(X509ChainPolicy trust = null) : IHttpLane
     readonly HttpClient _client = new(
         new SocketsHttpHandler
         {
+            Proxy = new SystemProxy(),
             SslOptions =
             {
                 CertificateChainPolicy = trust,

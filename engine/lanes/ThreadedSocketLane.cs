@@ -19,7 +19,7 @@ public sealed class ThreadedSocketLane : ISocketLane
         const int MostUnsent = 10_000;
 
         readonly ISocketListener _listener;
-        readonly ClientWebSocket _socket = new();
+        readonly ClientWebSocket _socket = new() { Options = { Proxy = new SystemProxy() } };
         readonly Channel<string> _outbox = System.Threading.Channels.Channel.CreateBounded<string>(
             new BoundedChannelOptions(MostUnsent) { SingleReader = true }
         );

@@ -1,17 +1,25 @@
 namespace Korvo.Tests.Net;
 
+using System.Net;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Net;
 using Korvo.Protocol;
 using Korvo.Tests.Server;
 
-/// <summary>The client against the server as a program of its own.</summary>
+/// <summary>The client against the server as a program of its own, behind a proxy that leads nowhere.</summary>
 public sealed class RealSocketTests : IDisposable
 {
     readonly string _folder = Directory.CreateTempSubdirectory("korvo-").FullName;
+    readonly IWebProxy _proxy = HttpClient.DefaultProxy;
 
-    public void Dispose() => Directory.Delete(_folder, true);
+    public RealSocketTests() => HttpClient.DefaultProxy = new WebProxy("http://127.0.0.1:9");
+
+    public void Dispose()
+    {
+        HttpClient.DefaultProxy = _proxy;
+        Directory.Delete(_folder, true);
+    }
 
     [Fact]
     public void Signs_in_and_hears_when_the_server_dies()

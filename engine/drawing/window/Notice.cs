@@ -28,7 +28,8 @@ public static class Notice
 
     /// <summary>The errors go to a terminal, or to a program that asked for them; not into a log of the desktop.</summary>
     static bool IsRead =>
-        !Console.IsErrorRedirected || new FileInfo("/proc/self/fd/2").LinkTarget?.StartsWith("pipe:", StringComparison.Ordinal) == true;
+        !Console.IsErrorRedirected
+        || new FileInfo("/proc/self/fd/2").LinkTarget?.StartsWith("pipe:", StringComparison.Ordinal) == true;
 
     /// <summary>Every desktop has one of these programs, but no two have the same.</summary>
     static void ShowBox(string text)

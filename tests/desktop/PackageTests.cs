@@ -1,0 +1,31 @@
+namespace Korvo.Tests.Desktop;
+
+using System.Reflection;
+using System.Text.RegularExpressions;
+
+/// <summary>What players get has no whole .NET beside it. <c>./package</c> looks once more at what it has made.</summary>
+public sealed class PackageTests
+{
+    [Fact]
+    public void Nothing_is_left_out_of_the_runtime_that_the_game_refers_to()
+    {
+        string root = Path.GetDirectoryName(ContentBuilder.Program.FindSources());
+        string targets = File.ReadAllText(Path.Combine(root, "Directory.Build.targets"));
+        var leftOut = new Regex(
+            Regex.Match(targets, "<Unused>(.+?)</Unused>", RegexOptions.Singleline).Groups[1].Value
+        );
+
+        // The program and its server, and whatever lies beside them because they need it.
+        var shipped = new Queue<string>(["korvo", "Korvo.LocalServer"]);
+        var known = shipped.ToHashSet();
+        var missing = new List<string>();
+        while (shipped.TryDequeue(out string name))
+            foreach (var reference in Assembly.Load(name).GetReferencedAssemblies())
+                if (leftOut.IsMatch(reference.Name))
+                    missing.Add($"{name} needs {reference.Name}.");
+                else if (File.Exists($"{AppContext.BaseDirectory}/{reference.Name}.dll") && known.Add(reference.Name))
+                    shipped.Enqueue(reference.Name);
+        Assert.True(known.Count > 10, "Most of what the game consists of was not found.");
+        Assert.Empty(missing);
+    }
+}
