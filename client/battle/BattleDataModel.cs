@@ -12,28 +12,26 @@ public sealed class BattleDataModel
 {
     readonly EnemyUnit.EnemyUnitFactory _enemyUnitFactory;
     readonly DynamicConfig _dynamicConfig;
-    readonly PlayerLimits _limits;
+    readonly int _limit;
     readonly List<EnemyUnit> _enemyUnitsList = [];
 
     public BattleDataModel(
         EnemyUnit.EnemyUnitFactory enemyUnitFactory,
         DynamicConfig dynamicConfig,
-        PlayerLimits limits,
         BattleInviteCallbackModel battleInviteCallbackModel
     )
     {
         _enemyUnitFactory = enemyUnitFactory;
         _dynamicConfig = dynamicConfig;
-        _limits = limits;
+        _limit = battleInviteCallbackModel.OpponentsLimit;
         UpdateData(battleInviteCallbackModel.OpponentsHand ?? []);
     }
 
     public List<EnemyUnit> EnemyUnitList => _enemyUnitsList;
 
     /// <summary>The mightiest of them, as many as may fight at a time.</summary>
-    public IEnumerable<EnemyUnit> Squad =>
-        _enemyUnitsList.OrderByDescending(unit => unit.Power).Take(_limits.BattleHeroLimit);
-    public int SquadPower => Squad.Sum(unit => unit.Power);
+    public IEnumerable<EnemyUnit> Squad => _enemyUnitsList.OrderByDescending(unit => unit.Power).Take(_limit);
+    public int SquadPower => HeroRules.SquadPower(_enemyUnitsList.Select(unit => unit.Power), _limit);
 
     public EnemyUnit GetBattleUnit(string id) => _enemyUnitsList.Find(unit => unit.Id == id);
 

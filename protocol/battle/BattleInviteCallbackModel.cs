@@ -15,6 +15,9 @@ public class BattleInviteCallbackModel : RemoteModel
 
     [JsonProperty("HandEnemy")]
     public List<BattleEntity> OpponentsHand = [];
+
+    /// <summary>How many of them may fight at a time.</summary>
+    public int OpponentsLimit;
     public string AvatarEnemy;
     public string BorderEnemy;
     public ClanHeraldicDto EnemyClanData;

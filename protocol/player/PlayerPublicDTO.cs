@@ -6,6 +6,9 @@ public sealed class PlayerPublicDTO
     public AccountInfoDTO AccountInfo = new();
     public List<PlayerCityHouseDTO> CityHouses;
     public List<PlayerUnitDto> Units;
+
+    /// <summary>Only the server knows how many of them he can lead at a time.</summary>
+    public int SquadRating;
     public List<InventoryItemDto> Inventory = [];
 }
 

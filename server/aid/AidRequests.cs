@@ -90,20 +90,14 @@ static class AidRequests
         return new() { CurrentCreditsCount = Credits(turn), CreatedRequest = Describe(turn, inquiry) };
     }
 
-    /// <summary>
-    /// The level of the best gear that the player has made: he may ask for gear up to that. Materials he may always ask
-    /// for.
-    /// </summary>
+    /// <summary>The level of the best gear that the player has made.</summary>
     static int CraftLevel(Turn turn) =>
-        Math.Max(
-            1,
-            turn.Account.KnownRecipes()
-                .Where(recipe =>
-                    recipe.RecipeType == RecipeTypes.ItemRecipe && turn.Account.TimesMade(recipe.TemplateId) > 0
-                )
-                .Max(recipe => turn.Config.ArtifactsMap.GetValueOrDefault(recipe.Result[0].Id)?.Level)
-                ?? 0
-        );
+        turn.Account.KnownRecipes()
+            .Where(recipe =>
+                recipe.RecipeType == RecipeTypes.ItemRecipe && turn.Account.TimesMade(recipe.TemplateId) > 0
+            )
+            .Max(recipe => turn.Config.ArtifactsMap.GetValueOrDefault(recipe.Result[0].Id)?.Level)
+        ?? 0;
 
     [Request(RemoteEventName.fill_aid_inquiry, RepliesWithChanges = true, ReachesOthers = true)]
     static FillAidRequestCallbackModel Give(Turn turn, FillAidRequestModel request)

@@ -25,6 +25,7 @@ public sealed partial class BattleView(Battle battle, Side side)
             PlayerClanData = EmblemOf(side.Party),
             EnemyClanData = EmblemOf(other?.Party),
             OpponentsHand = [.. other?.Heroes.Select(EntityOf) ?? []],
+            OpponentsLimit = other?.Party.Limit ?? 0,
             EnemyVisualIds = [.. enemies.Select(enemy => enemy.VisualId).Distinct()],
             BossName = enemies.Find(enemy => enemy.IsBoss) is { } boss ? NameOf(boss) : null,
             UsedFx = AbilitiesOf(enemies.Concat(side.Party.Heroes)),

@@ -26,6 +26,7 @@ static class OtherPlayerRequests
                 },
                 CityHouses = account.Houses,
                 Units = heroes,
+                SquadRating = account.SquadPower,
                 Inventory = account.Inventory.FindAll(item => worn.Contains(item.Id)),
             },
         };

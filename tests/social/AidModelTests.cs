@@ -1,6 +1,7 @@
 namespace Korvo.Tests.Social;
 
 using Korvo.Engine;
+using Korvo.Game.Craft;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Game.ProfileWindow;
@@ -79,6 +80,13 @@ public sealed class AidModelTests : SignedIn
     }
 
     bool IsAskingAllowed => ((PlayerAidRequestScrollElemet)Aid.RequestsScrollElements[0]).IsCreateRequestButtonEnabled;
+
+    [Fact]
+    public void Who_has_made_no_gear_yet_can_ask_for_materials()
+    {
+        Assert.Equal(0, _pair.Get<CraftStorage>().GetMaxCraftedLevel());
+        Assert.Contains(Aid.MainCategories.SelectMany(tab => tab.SubCategories), shelf => shelf.Items.Count > 0);
+    }
 
     [Fact]
     public void A_gift_names_its_pieces_and_an_amount_only_once()

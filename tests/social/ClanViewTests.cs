@@ -32,7 +32,9 @@ public sealed class ClanViewTests
     [
         InlineData(30, 0, "FF0000", "00FF00"),
         InlineData(29, 1, "00FF00", "00FF00"),
-        InlineData(0, 9_999_999, "00FF00", "FF0000")
+        InlineData(0, 9_999_999, "00FF00", "FF0000"),
+        // All heroes together have more, but not those who can fight together.
+        InlineData(0, 4_500, "00FF00", "FF0000")
     ]
     public void A_clan_is_coloured_by_its_room_and_by_what_it_asks_for(
         int members,

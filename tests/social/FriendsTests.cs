@@ -1,5 +1,6 @@
 namespace Korvo.Tests.Social;
 
+using System.Globalization;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
 using Korvo.Remote;
@@ -119,6 +120,28 @@ public sealed class FriendsTests
                 .Tap("Decline");
             game.Await(() => Sight.Node == Driver.Town, "the town");
             Assert.True(game.Get<FriendsDuelController>().IsCanSendDuelInvite);
+        });
+
+    [Fact]
+    public void A_rivals_squad_is_as_strong_everywhere_however_few_heroes_the_player_can_lead() =>
+        Walk.Late.Undrawn.Through(game =>
+        {
+            game.Act(turn =>
+            {
+                turn.Account.Limits.BattleHeroLimit = 2;
+                turn.Refresh(RemoteEventName.player_limit);
+            });
+            string power = game.Get<FriendsStorage>().Friends[0].Power.ToString("N0", CultureInfo.InvariantCulture);
+            game.Tap("Friends").Tap("Visit").Expect(power).Tap("heroes").Expect("Best squad").Expect(power).GoHome();
+            game.MakeHeroesMighty()
+                .Tap("Friends")
+                .Tap("Duel")
+                .Await(() => Sight.Texts.Contains("VS"), "both squads")
+                .Expect(power)
+                .Touch("onward")
+                .AwaitPlacing()
+                .FightToTheEnd()
+                .GoHome();
         });
 
     [Fact]

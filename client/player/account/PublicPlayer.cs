@@ -17,6 +17,7 @@ public sealed class PublicPlayer(
 )
 {
     public int ID { get; private set; }
+    public int SquadRating { get; private set; }
     public PlayerAccountInfo AccountInfo => accountInfo;
     public PlayerHouses Houses => houses;
     public UnitStorage UnitStorage => unitStorage;
@@ -25,6 +26,7 @@ public sealed class PublicPlayer(
     public PublicPlayer FromDTOPublicPlayer(PlayerPublicDTO dto)
     {
         ID = dto.AccountInfo.ID;
+        SquadRating = dto.SquadRating;
         AccountInfo.Set(dto.AccountInfo, isOwnAccount: false);
         Houses.Set(dto.CityHouses ?? []);
         ArtifactsStorage.IsOwn = false;

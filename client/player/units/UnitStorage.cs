@@ -73,7 +73,7 @@ public sealed class UnitStorage(
     public IEnumerable<PlayerUnit> StrongestUnits =>
         JoinedUnits.OrderByDescending(hero => hero.Rating).Take(playerLimits.BattleHeroLimit);
 
-    public int GetMaxUnitsPowerForDeck(int deckSize) => Ratings.OrderDescending().Take(deckSize).Sum();
+    public int GetMaxUnitsPowerForDeck(int deckSize) => HeroRules.SquadPower(Ratings, deckSize);
 
     public PlayerUnit GetBattleUnit(string uid) => _battleUnits.Find(unit => unit.Id == uid);
 

@@ -56,6 +56,10 @@ public static class HeroRules
         SetPrices(hero, template, tables);
     }
 
+    /// <summary>What a player's heroes are worth together: the mightiest, as many as he can lead at a time.</summary>
+    public static int SquadPower(IEnumerable<int> ratings, int heroLimit) =>
+        ratings.OrderDescending().Take(heroLimit).Sum();
+
     /// <summary>
     /// The hero's perks without those of runes and enchantments that are too weak for their item: these are shown, but
     /// do nothing.

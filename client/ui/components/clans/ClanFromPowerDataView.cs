@@ -23,6 +23,6 @@ public sealed class ClanFromPowerDataView : AbstractDataView
     {
         if (obj is SearchedClanEntity clan)
             _fromPowerText.Color =
-                _unitStorage.UnitsPower < clan.FromPower ? _notEnoughPowerColor : _enoughPowerTextColor;
+                _unitStorage.UnitsPowerForDeck < clan.FromPower ? _notEnoughPowerColor : _enoughPowerTextColor;
     }
 }
