@@ -5,6 +5,7 @@ using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
+using Korvo.Game.Shop;
 using Korvo.Game.Shop.Items;
 using Korvo.Game.Skins;
 using Korvo.LocalServer;
@@ -61,6 +62,24 @@ public sealed class HeroWalkTests
                 .See("How to get what is missing")
                 .Tap("To the shop")
                 .Expect("Shop");
+        });
+
+    [Theory]
+    [InlineData("PatternChoice #1", UIConst.SHOP_CATEGORY_CURRENCY_ID)]
+    [InlineData("PatternChoice #4", UIConst.SHOP_CATEGORY_RUBIES_ID)]
+    public void Whoever_cannot_pay_for_a_pattern_finds_the_shelf_of_what_he_lacks(string pattern, string shelf) =>
+        Walk.Late.Undrawn.Through(game =>
+        {
+            game.Act(turn =>
+            {
+                turn.Account.Inventory.RemoveAll(item => item.Types == ItemType.SHIELD_PATTERN);
+                foreach (string money in new[] { "soft", "hard" })
+                    turn.Pay(ItemType.COIN.Of(money, turn.Account.Count(money)));
+                turn.Refresh(RemoteEventName.player);
+            });
+            game.Tap("Heroes").Tap("Hloin").Tap(Shield).Tap("Look").Scroll("DyeChoice", 40).Tap(pattern);
+            game.Tap("To the shop").Expect("Shop");
+            Assert.Equal(shelf, game.Get<ShopStorage>().SelectedMainCategory.Id);
         });
 
     [Fact]

@@ -12,7 +12,11 @@ sealed class HeroWays : IGalleryWays
         {
             ["ProfileScreenView"] = game => Open(game, "Hloin"),
             ["CustomizationScreenNode"] = game => Looks(game),
-            ["TransmogDestroyPopupNode"] = game => Looks(game).Tap("DyeChoice").Tap("Apply"),
+            ["TransmogDestroyPopupNode"] = game =>
+            {
+                game.Act(turn => turn.Account.Inventory.RemoveAll(IsSpareHelmet)).GiveAdorned("chr_helms_medium_02");
+                Open(game, "Hloin").Tap("GearSlot #1").Tap("Look").Tap("TransmogChoice").Tap("Apply");
+            },
             ["CustomizationResetPopupNode"] = game =>
                 Looks(game)
                     .Tap("DyeChoice")
@@ -45,6 +49,9 @@ sealed class HeroWays : IGalleryWays
             turn.Refresh(RemoteEventName.player);
         });
     }
+
+    static bool IsSpareHelmet(InventoryItemDto item) =>
+        item.TemplateId.StartsWith("chr_helms") && item.Status != ItemStatus.EQUIPPED;
 
     static Driver Open(Driver game, string hero) => game.Tap("Heroes").Tap(hero);
 

@@ -2,11 +2,20 @@ namespace Korvo.Workshop;
 
 sealed class MergeWays : IGalleryWays
 {
+    const string Sword = "wpn_sword_warrior_02_rare";
+
     // Some languages call the tab and the button below it the same, so the button is tapped by its name.
     public Dictionary<string, Action<Driver>> Ways =>
         new()
         {
             ["MergeItemPopupNode"] = game => game.Tap("Craft").Tap("Merging").Tap("Shadow"),
+            ["MergeConfirmPopupNode"] = game =>
+            {
+                game.Act(turn => turn.Account.Inventory.RemoveAll(item => item.TemplateId == Sword));
+                game.GiveAdorned(Sword);
+                game.GiveAdorned(Sword);
+                game.SelectMerge("merge_wpn_sword_warrior_02_epic").Tap("Shadow").Tap("brew");
+            },
             ["MergeItemInfoPopupNode"] = game => game.Tap("Craft").Tap("Merging").Tap("odds"),
         };
 }

@@ -39,11 +39,11 @@ public static class StorageProps
                     }
                 );
 
-        /// <summary>A piece with all that can be put on it.</summary>
-        public ItemArtifact GiveAdorned(string baseId = "chr_helms_heavy_02")
+        /// <summary>A piece with all that can be put on it; the rarest of its kind, unless a rarity is named.</summary>
+        public ItemArtifact GiveAdorned(string id = "chr_helms_heavy_02")
         {
             string uid = null;
-            game.Act(turn => uid = GrantAdorned(turn, baseId));
+            game.Act(turn => uid = GrantAdorned(turn, id));
             return (ItemArtifact)game.Inventory.GetItemByUid(uid);
         }
 
@@ -78,9 +78,9 @@ public static class StorageProps
         }
     }
 
-    internal static string GrantAdorned(Turn turn, string baseId)
+    internal static string GrantAdorned(Turn turn, string id)
     {
-        var template = turn.Config.ItemArtifacts.FindLast(gear => gear.BID == baseId);
+        var template = turn.Config.ItemArtifacts.FindLast(gear => gear.ID == id || gear.BID == id);
         string uid = turn.Grant(ItemType.ITEM.Of(template.ID))[0].Id;
         var looks = new CustomizationData { Dyes = [new() { DyeTemplate = "dye_sun" }] };
         turn.Account.Item(uid).Customization = looks;

@@ -18,9 +18,7 @@ sealed class TradeWays : IGalleryWays
                 while (request.ItemRequestType != ItemRequestType.buy)
                     request = trades.GetNextOrPreviousItemRequest(request.Uid, isNext: true);
                 game.Choose(UIConst.SELECTED_ITEM_REQUEST_CACHE_NAME, request).Send("show_item_request_popup_node");
-                // Any piece of another rarity is asked about.
-                var pieces = game.Get<ArtifactsStorage>().AllItems.Values.OfType<ItemArtifact>();
-                request.SetRealUsedItem([pieces.First(item => item.ItemRarity != request.RequestedItem.ItemRarity)]);
+                request.SetRealUsedItem([game.GiveAdorned()]);
                 game.Send("show_item_request_confirm_popup_node");
             },
         };

@@ -133,6 +133,14 @@ public sealed class MergeProcess(
     public static List<string> GetArtifactUIDs(int priceCount, List<ItemBase> items) =>
         [.. items.OfType<ItemBaseStackable>().SelectMany(stack => stack.GetIdslist(priceCount)).Take(priceCount)];
 
+    /// <summary>What is lost for good with the pieces that go in, and what comes back from them.</summary>
+    public List<ItemBase> LostItems => [.. UsedGear.SelectMany(item => item.LostItems)];
+    public List<ItemSkin> ReturnedItems => [.. UsedGear.SelectMany(item => item.ReturnedItems)];
+    public bool IsAnythingLost => UsedGear.Any(item => item.IsAnythingLost);
+    public bool IsHaveSkins => UsedGear.Any(item => item.IsHaveSkins);
+
+    IEnumerable<ItemArtifact> UsedGear => GetUsedItems().OfType<ItemArtifact>();
+
     public int GetConfirmItemsCount() => GetConfirmItemsCount(GetUsedItems());
 
     public static int GetConfirmItemsCount(List<ItemBase> items) =>

@@ -91,6 +91,29 @@ public partial class ItemArtifact : ItemBaseStackable, INotificationBadge, IHave
     public override int AidRequestCost => Config.AidCost;
     public override bool IsConfirmRequired => Carries != Carried.Nothing;
 
+    public bool IsAnythingLost => (Carries & ~Carried.Skins) != Carried.Nothing;
+
+    /// <summary>What is gone for good with the piece: all that it carries but its skins.</summary>
+    public List<ItemBase> LostItems
+    {
+        get
+        {
+            if (GetCustomizationData() is not { } its)
+                return [];
+            List<ShortItemDto> carried = [.. its.Dyes?.Select(dye => ItemType.DYE.Of(dye.DyeTemplate)) ?? []];
+            if (its.Rune != null)
+                carried.Insert(0, ItemType.RUNE.Of(its.Rune.Id));
+            if (its.Enchantment != null)
+                carried.Insert(0, ItemType.ENCHANT_ITEM.Of(its.Enchantment.Id));
+            if (IsHavePatternCustomization())
+                carried.Add(ItemType.SHIELD_PATTERN.Of(its.PatternId));
+            var lost = CreateItems(_context.Factory, carried);
+            if (_transmogData != null)
+                lost.Add(_context.Factory.GetTransmogItem(_transmogData.ServerConfig));
+            return lost;
+        }
+    }
+
     /// <summary>Has no record of the player's behind it. Not the flag of the same name that every item has.</summary>
     public new bool IsFakeItem => _isFakeItem;
     public int Count => _serverData.Count;

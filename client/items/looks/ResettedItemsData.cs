@@ -2,9 +2,9 @@ namespace Korvo.Game.Skins;
 
 using Korvo.Game.DTO;
 
-/// <summary>The dyes and patterns that would be lost.</summary>
-public sealed class ResettedItemsData
+/// <summary>What would be lost for good.</summary>
+public sealed class ResettedItemsData(List<ItemBase> items)
 {
-    public List<ItemBase> ResettedItems { get; } = [];
+    public List<ItemBase> ResettedItems { get; } = items;
     public int Count => ResettedItems.Count;
 }

@@ -127,9 +127,17 @@ public sealed partial class CustomizationScreenView : BaseWindow
         _skinTabObject.SetActive(isSkinTabActive);
     }
 
+    /// <summary>To the shelf of what the player lacks.</summary>
     public void GoToShop()
     {
-        _shopStorage.TrySelectMainCategory(UIConst.SHOP_CATEGORY_RUBIES_ID);
+        var price = _skinStorage.OperationPrice;
+        _shopStorage.TrySelectMainCategory(
+            _artifactsStorage
+                .GetUnavailableItems([.. price.ComplexPrice ?? [], .. price.ComplexPriceAdditional ?? []])
+                .Select(missing => _shopStorage.FindCategoryOf(missing.ItemId))
+                .FirstOrDefault(shelf => shelf != null)
+                ?? UIConst.SHOP_CATEGORY_CURRENCY_ID
+        );
         Raise(SHOW_SHOP_SCREEN_VIEW);
     }
 
@@ -151,7 +159,7 @@ public sealed partial class CustomizationScreenView : BaseWindow
         );
         _cacheDataController.AddCacheData(
             UIConst.RESETTED_ITEMS,
-            request.IsHaveDestroyedItems ? Removed(request, item, consumed) : null
+            new ResettedItemsData([.. Replaced(request, item), .. consumed?.LostItems ?? []])
         );
 
         _cachedAddModel = request;
@@ -164,6 +172,7 @@ public sealed partial class CustomizationScreenView : BaseWindow
         else if (
             _timeoutsStorage.IsEnded(TimeoutType.CustomizationDestroyWarning)
             || _skinStorage.IsSkinOperationHighPriceInRuby
+            || consumed is { IsConfirmRequired: true }
         )
             Raise(SHOW_DESTROY_ITEM_ARTIFACT_POPUP_NODE);
         else
@@ -185,28 +194,26 @@ public sealed partial class CustomizationScreenView : BaseWindow
         _cachedAddModel.AddColorData(item, _itemFactory.GetResetDye());
         _cachedAddModel.AddPatternData(item, _itemFactory.GetResetPattern());
         _cachedAddModel.AddTransmogData(item, _itemFactory.GetResetTransmogItem());
+        _cacheDataController.AddCacheData(
+            UIConst.RESETTED_ITEMS,
+            new ResettedItemsData([.. Replaced(_cachedAddModel, item)])
+        );
         Raise(SHOW_CUSTOMIZATION_RESET_POPUP_NODE);
     }
 
     AddCustomizationModel NewRequest() => new() { UnitId = Hero.Id, ItemId = Item.Uid };
 
-    /// <summary>What is lost for good: that which is taken off, and the paints of the piece that is used up.</summary>
-    ResettedItemsData Removed(AddCustomizationModel request, ItemArtifact item, ItemArtifact consumed)
-    {
-        var ownLook = request.TransmogDetails.ResetTransmog ? _itemFactory.GetResetTransmogItem() : null;
-        ownLook?.SetIcon(item.GetTransmogIcon());
-        ItemBase[] lost =
-        [
-            ownLook,
-            request.ColorDetails.ResetColor ? _skinStorage.GetDyeItem(item.GetDyeTemplateId(0)) : null,
-            request.PatternDetails.ResetPattern ? _skinStorage.GetPatternItem(item.GetApplyedPattern()) : null,
-            _skinStorage.GetDyeItem(consumed?.GetDyeTemplateId(0)),
-            _skinStorage.GetPatternItem(consumed?.GetApplyedPattern()),
-        ];
-        var removed = new ResettedItemsData();
-        removed.ResettedItems.AddRange(lost.OfType<ItemBase>());
-        return removed;
-    }
+    /// <summary>The item's looks that are taken off or painted over. Skins are not among them: they come back.</summary>
+    static IEnumerable<ItemBase> Replaced(AddCustomizationModel request, ItemArtifact item) =>
+        item.LostItems.Where(look =>
+            look.ItemType switch
+            {
+                ItemType.TRANSMOG => request.TransmogDetails.ResetTransmog || request.IsHaveTransmog,
+                ItemType.DYE => request.ColorDetails is { ResetColor: true } or { ColorTemplateId: not null },
+                ItemType.SHIELD_PATTERN => request.PatternDetails is { ResetPattern: true } or { PatternId: not null },
+                _ => false,
+            }
+        );
 
     void ApplyCachedCustomizations()
     {

@@ -42,22 +42,15 @@ public sealed class SellItemHelper : Component
     CacheDataController _cacheDataController;
     GameMessenger _gameMessenger;
     UIMessenger _uiMessenger;
-    SkinStorage _skinStorage;
     int _sellItemsCount;
     ItemBase _cacheItem;
 
     [Inject]
-    void Construct(
-        CacheDataController cacheDataController,
-        GameMessenger gameMessenger,
-        UIMessenger uiMessenger,
-        SkinStorage skinStorage
-    )
+    void Construct(CacheDataController cacheDataController, GameMessenger gameMessenger, UIMessenger uiMessenger)
     {
         _cacheDataController = cacheDataController;
         _gameMessenger = gameMessenger;
         _uiMessenger = uiMessenger;
-        _skinStorage = skinStorage;
     }
 
     protected override void Created() => _slider?.Changed += OnSliderMoved;
@@ -136,21 +129,15 @@ public sealed class SellItemHelper : Component
         UpdateButtons();
     }
 
-    /// <summary>A piece whose look was changed goes only after a warning.</summary>
+    /// <summary>A piece that carries something goes only after a warning.</summary>
     public void TrySellItem()
     {
-        if (_cacheItem is not ItemArtifact { IsHaveVisualCustomization: true } artifact || _sellItemsCount != 1)
+        if (_cacheItem is not ItemArtifact { IsConfirmRequired: true } artifact)
         {
             SellItem();
             return;
         }
-        var lost = new ResettedItemsData();
-        if (artifact.TryGetDyeTemplateId(0, out string dye))
-            lost.ResettedItems.Add(_skinStorage.GetDyeItem(dye));
-        if (artifact.IsHavePatternCustomization())
-            lost.ResettedItems.Add(_skinStorage.GetPatternItem(artifact.GetApplyedPattern()));
         _cacheDataController.AddCacheData(UIConst.ITEM_ARTIFACT_TO_DESTROY, new ArtifactToTransmogData(artifact));
-        _cacheDataController.AddCacheData(UIConst.RESETTED_ITEMS, lost);
         _uiMessenger.Raise(SHOW_ITEM_FOR_SELL_TRANSMOG_DESTROY_POPUP_NODE);
     }
 
