@@ -2,11 +2,17 @@ namespace Korvo.LocalServer;
 
 public sealed partial class Account
 {
-    /// <summary>
-    /// The player's letters, the oldest first. One that has run out is gone, whether it was emptied or not.
-    /// </summary>
+    /// <summary>The player's letters, the oldest first.</summary>
     public List<Letter> Letters => Get<List<Letter>>();
 
     /// <summary>The ids of those letters that come only once, and have come.</summary>
     public List<string> LettersSent => Get<List<string>>();
+
+    internal Absence Absence => Get<Absence>();
+}
+
+/// <summary>Whoever comes back after some days is told that he was missed.</summary>
+public sealed class Absence
+{
+    public bool IsLong;
 }

@@ -5,6 +5,8 @@ using Korvo.Game.Mail;
 /// <summary>Reading letters, emptying them and throwing them away.</summary>
 static class MailRequests
 {
+    static readonly TimeSpan LeastTime = TimeSpan.FromDays(7);
+
     extension(MailDto letter)
     {
         public bool HasReward => letter.Reward is { IsRewardCollected: false, Rewards.Count: > 0 };
@@ -30,7 +32,7 @@ static class MailRequests
     }
 
     /// <summary>
-    /// Letters that have been emptied or have run out meanwhile are passed over, unless nothing is left.
+    /// Letters that have been emptied or thrown away meanwhile are passed over, unless nothing is left.
     /// </summary>
     [Request(RemoteEventName.mail_reward_take)]
     static MailRewardTakeCallbackModel Take(Turn turn, MailRewardTakeRequestDto request)
@@ -75,10 +77,15 @@ static class MailRequests
         turn.Refresh(RemoteEventName.mail_list);
     }
 
-    /// <summary>The letters that have not run out. The others are thrown away here.</summary>
+    /// <summary>
+    /// The letters that have not run out, which none does before it is emptied. The others are thrown away here.
+    /// </summary>
     static List<Letter> Valid(Turn turn)
     {
         var letters = turn.Account.Letters;
+        long soon = (turn.Now + LeastTime).ToUnixTimeSeconds();
+        foreach (var letter in letters.Where(letter => letter.HasReward && letter.Metadata.ExpirationTime < soon))
+            letter.Metadata.ExpirationTime = soon;
         letters.RemoveAll(letter => letter.Metadata.ExpirationTime <= turn.UnixNow);
         return letters;
     }

@@ -7,8 +7,11 @@ using Korvo.Game.Mail;
 /// </summary>
 public static class Post
 {
-    const int MostLetters = 100;
-    static readonly TimeSpan Absence = TimeSpan.FromDays(2);
+    /// <summary>From here on, each new letter takes the place of one that was emptied.</summary>
+    const int ManyLetters = 100;
+    const int MostLetters = 1000;
+    const string Missed = "letter_missed";
+    static readonly TimeSpan LongAbsence = TimeSpan.FromDays(2);
 
     /// <param name="id">A row of content/tables/player/letters.txt.</param>
     /// <param name="rewards">What lies in it, besides what the table says.</param>
@@ -47,9 +50,10 @@ public static class Post
                 Words = [.. words],
             }
         );
-        // When there are too many letters, those that were emptied go first, and then the oldest.
+        if (letters.Count > ManyLetters)
+            letters.Remove(letters.Find(old => !old.HasReward));
         if (letters.Count > MostLetters)
-            letters.Remove(letters.Find(old => !old.HasReward) ?? letters[0]);
+            letters.RemoveAt(0);
         turn.Refresh(RemoteEventName.mail_list);
     }
 
@@ -66,13 +70,16 @@ public static class Post
     static void Greet(Turn turn, Arrived arrived)
     {
         PostNews(turn);
+        if (turn.Account.Absence.IsLong && turn.Content.Rules.Letters.Exists(letter => letter.Id == Missed))
+            turn.PostLetter(Missed);
+        turn.Account.Absence.IsLong = false;
         ExpectBack(turn);
     }
 
     [Hears]
     static void SayGoodbye(Turn turn, Departed departed) => ExpectBack(turn);
 
-    static void ExpectBack(Turn turn) => turn.At(turn.Now + Absence, MissPlayer);
+    static void ExpectBack(Turn turn) => turn.At(turn.Now + LongAbsence, MissPlayer);
 
     [Hears]
     static void Congratulate(Turn turn, HouseRaised raised) => PostNews(turn);
@@ -100,7 +107,7 @@ public static class Post
     {
         if (turn.Server.Sessions.IsPlaying(turn.Player))
             ExpectBack(turn);
-        else if (turn.Content.Rules.Letters.Exists(letter => letter.Id == "letter_missed"))
-            turn.PostLetter("letter_missed");
+        else
+            turn.Account.Absence.IsLong = true;
     }
 }

@@ -46,17 +46,21 @@ public sealed class MailRuleTests() : ServerTest(BuiltContent.Game)
     }
 
     [Fact]
-    public void One_comes_to_a_player_who_stays_away_and_runs_out_in_the_end()
+    public void One_greets_a_player_who_was_away_and_none_runs_out_before_it_is_emptied()
     {
         Server.Step(TimeSpan.FromDays(3));
         Assert.Equal(["Mayor Adelbert"], Letters.Select(letter => letter.Title.Sender));
         Ada.Dispose();
         Server.Step();
-        Server.Step(TimeSpan.FromDays(3));
+        Server.Step(TimeSpan.FromDays(180));
+        Ada.Token = null;
         Assert.Equal("ok", Ada.SignIn());
         Assert.Equal(["Mayor Adelbert", "Granny Thimble"], Letters.Select(letter => letter.Title.Sender));
-        Server.Step(TimeSpan.FromDays(28));
-        Assert.Equal("error_letter_gone", Take(Letters[0].Metadata.Id).Error);
+        Assert.Equal(Server.Time.Now.ToUnixTimeSeconds(), Letters[1].Title.SendTime);
+        string welcome = Letters[0].Metadata.Id;
+        Assert.Equal("ok", Take(welcome).Error);
+        Server.Step(TimeSpan.FromDays(8));
+        Assert.Equal("error_letter_gone", Take(welcome).Error);
         Assert.Equal(1, Unread);
     }
 
