@@ -53,6 +53,8 @@ public sealed class ClanBossRuleTests() : ServerTest(BuiltContent.Game)
             turn =>
             {
                 var result = BattleTurns.ResultOf("boss", BattleType.CLAN_BOSS, null, isWon: wounds > 0);
+                turn.Account.Hunter.Fought = turn.BossVisit().Number;
+                turn.Account.Hunter.Battle = result.BattleId;
                 turn.Announce(new BattleEnded(result, wounds > 0, []) { Wounds = wounds });
             }
         );
@@ -163,7 +165,7 @@ public sealed class ClanBossRuleTests() : ServerTest(BuiltContent.Game)
     }
 
     [Fact]
-    public void When_the_boss_leaves_each_member_opens_the_best_chest_once()
+    public void When_the_boss_leaves_each_member_has_the_best_chest_and_none_is_lost()
     {
         Unite();
         Assert.Equal("error_clan_chest_none", Ask(Ada, clan_collect_chest));
@@ -178,18 +180,26 @@ public sealed class ClanBossRuleTests() : ServerTest(BuiltContent.Game)
         Server.Step(TimeSpan.FromHours(24));
         Assert.True(ChestOf(Bob) is { CanCollectChest: true, PreviousChestLevel: 2, ClanWounds: 0, ChestLevel: 1 });
 
-        // Who leaves the clan keeps his chest, and who waits gets no worse one for it.
+        // Who leaves the clan keeps his chest, and what was not opened waits with the next.
         Ask(Bob, clan_leave);
         Wound(Ada, Chests[0].Wounds);
         Server.Step(TimeSpan.FromHours(24));
-        foreach (var player in new[] { Ada, Bob })
+        Assert.Equal([2, 2, 1], Open(Ada));
+        Assert.Equal([2], Open(Bob));
+    }
+
+    /// <summary>The levels of all chests that wait for him.</summary>
+    static List<int> Open(Peer player)
+    {
+        var levels = new List<int>();
+        while (ChestOf(player) is { CanCollectChest: true } chest)
         {
-            Assert.Equal(2, ChestOf(player).PreviousChestLevel);
+            levels.Add(chest.PreviousChestLevel);
             var loot = player.Ask<ClanChestLootModel>(clan_collect_chest, new SimpleStringDto());
-            long coins = loot.ClanChestLoot.Single(item => item.TemplateId == "soft").Count;
-            Assert.True(coins > 0);
-            Assert.Equal("error_clan_chest_none", Ask(player, clan_collect_chest));
+            Assert.True(loot.ClanChestLoot.Single(item => item.TemplateId == "soft").Count > 0);
         }
+        Assert.Equal("error_clan_chest_none", Ask(player, clan_collect_chest));
+        return levels;
     }
 
     [Fact]

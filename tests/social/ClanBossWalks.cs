@@ -86,6 +86,24 @@ public sealed class ClanBossWalks
         });
 
     [Fact]
+    public void Who_still_fights_when_the_boss_leaves_is_told_that_it_counts_for_nobody() =>
+        Walk.Late.Through(game =>
+        {
+            game.AllowErrors("MissedBattleStep")
+                .Tap("Clan")
+                .Tap("fight")
+                .Tap("Fight")
+                .EnterArena()
+                .PlaceHeroes()
+                .Fight()
+                .Pair.Step(900);
+            game.Pair.Server.Time.Now += TimeSpan.FromDays(1);
+            game.Tap("settings").Tap("Leave").Tap("Yes, leave").AwaitResult();
+            game.Expect("clan_boss.score_late".Translate()).See("Clan boss result after he has left");
+            Assert.Equal(0, game.Get<ClansStorage>().BossData.PlayerWounds);
+        });
+
+    [Fact]
     public void The_chest_of_the_last_boss_is_opened_in_its_colour() =>
         Walk.Late.Through(game =>
         {

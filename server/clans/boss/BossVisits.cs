@@ -45,8 +45,7 @@ static class BossVisits
     }
 
     /// <summary>
-    /// Gives the members of a clan the chest that they have filled, if they have played meanwhile. Whoever has not opened
-    /// his last one keeps the better of both.
+    /// Gives the members of a clan the chest that they have filled, if they have played meanwhile.
     /// </summary>
     static void EndHunt(Turn realm, ClanHunt hunt)
     {
@@ -60,8 +59,8 @@ static class BossVisits
         int ended = realm.BossVisit().Number - 1;
         foreach (var member in clan.Turns(realm))
         {
-            if (!member.Account.IsStandIn && member.Account.Hunter.Played == ended)
-                member.Account.Hunter.Chest = Math.Max(member.Account.Hunter.Chest, level);
+            if (level > 0 && !member.Account.IsStandIn && member.Account.Hunter.Played == ended)
+                member.Account.Hunter.Earn(level);
             member.Refresh(RemoteEventName.clan_chest);
         }
     }

@@ -51,9 +51,8 @@ static class ClanBossRequests
     [Request(RemoteEventName.clan_collect_chest)]
     static ClanChestLootModel Open(Turn turn, SimpleStringDto request)
     {
-        int level = turn.Account.Hunter.Chest;
+        int level = turn.Account.Hunter.TakeOut();
         turn.Require(level > 0, "error_clan_chest_none");
-        turn.Account.Hunter.Chest = 0;
         turn.Refresh(RemoteEventName.clan_chest);
         return new()
         {
@@ -62,13 +61,15 @@ static class ClanBossRequests
         };
     }
 
-    /// <summary>The wounds count for the clan that he belongs to when the battle ends.</summary>
+    /// <summary>The wounds count for the clan that he belongs to when the battle ends, unless the boss has left before.</summary>
     [Hears]
     static void Count(Turn turn, BattleEnded ended)
     {
         Play(turn);
         if (ended.Result.BattleType == BattleType.CLAN_BOSS)
-            turn.WoundBoss(ended.Wounds);
+            turn.WoundBoss(
+                turn.HasFoughtBoss() && ended.Result.BattleId == turn.Account.Hunter.Battle ? ended.Wounds : 0
+            );
     }
 
     [Hears]

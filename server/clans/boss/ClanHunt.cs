@@ -28,6 +28,26 @@ public sealed class Hunter
     /// <summary>The level of the chest that waits for him; 0 for none.</summary>
     public int Chest;
 
+    /// <summary>The levels of those that wait behind it, for who has not opened it before the next boss left.</summary>
+    public List<int> LaterChests = [];
+
     /// <summary>All that he has done for his present clan.</summary>
     public int Wounds;
+
+    public void Earn(int chest)
+    {
+        if (Chest == 0)
+            Chest = chest;
+        else
+            LaterChests.Add(chest);
+    }
+
+    /// <returns>The level of the chest that has waited; the next one takes its place.</returns>
+    public int TakeOut()
+    {
+        int chest = Chest;
+        Chest = LaterChests.FirstOrDefault();
+        LaterChests = [.. LaterChests.Skip(1)];
+        return chest;
+    }
 }
