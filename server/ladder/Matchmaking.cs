@@ -132,8 +132,8 @@ static class Matchmaking
     }
 
     /// <summary>
-    /// Of those who are of about the same rating and whose heroes are as strong, the one whom he has not met for the
-    /// longest time.
+    /// Any of those who are of about the same rating and whose heroes are as strong, but for the half whom he has met
+    /// last.
     /// </summary>
     public static Turn EqualAmong(this Turn turn, IEnumerable<int> neighbours, double rating) =>
         neighbours
@@ -141,7 +141,10 @@ static class Matchmaking
             .OrderBy(other => Math.Max(Math.Abs(other.Standing().Rating - rating) - Seeker.Near, 0))
             .ThenBy(other => Math.Abs(other.Account.SquadPower - turn.Account.SquadPower))
             .Take(Seeker.Rivals)
-            .MinBy(other => turn.Standing().Met.GetValueOrDefault(other.Account.Id));
+            .OrderBy(other => turn.Standing().Met.GetValueOrDefault(other.Account.Id))
+            .Take(Seeker.Rivals / 2)
+            .OrderBy(_ => turn.Random.Next())
+            .FirstOrDefault();
 
     static void Introduce(Turn turn, Turn rival)
     {
@@ -242,8 +245,8 @@ public sealed class Seeker : SharedRecord
     /// <summary>Ratings that are no further apart count as equal.</summary>
     internal const double Near = 250;
 
-    /// <summary>So many neighbours take turns with him.</summary>
-    internal const int Rivals = 6;
+    /// <summary>So many neighbours count as his equals.</summary>
+    internal const int Rivals = 16;
 
     public int Player;
     public double Rating;

@@ -95,10 +95,13 @@ public sealed class HeroWalkTests
                     turn.Recompute(hero);
                     turn.Grant(ItemType.COIN.Of("soft", 1000));
                     turn.Pay(ItemType.COIN.Of("ingot", turn.Account.Count("ingot")));
-                    turn.Refresh(RemoteEventName.player);
+                    turn.Account.Limits.HeroMaxLevelLimit = hero.Level;
+                    turn.Refresh(RemoteEventName.player, RemoteEventName.player_limit);
                 })
                 .Rest();
-            game.Tap("Heroes").Tap("Conrad").Tap("Add a star").Tap("Craft what is missing").Rest();
+            game.Tap("Heroes").Tap("Conrad").Tap("Add a star");
+            game.Expect("The new levels open once your barracks reach level 3.").See("Star that opens no level yet");
+            game.Tap("Craft what is missing").Rest();
             Assert.Equal("CraftScreenNode", Sight.Node);
             game.Expect("Iron ingot").Back().Expect("Add a star");
         });

@@ -203,8 +203,9 @@ public sealed class LadderRuleTests : IDisposable
     public void Whoever_plays_alone_meets_one_neighbour_after_the_other()
     {
         using var ada = Come("ada");
+        const int battles = 8;
         var met = new HashSet<int>();
-        for (int i = 0; i < 4; i++)
+        for (int i = 0; i < battles; i++)
         {
             Join(ada);
             Wait(Ladder.SearchSeconds + 1);
@@ -216,7 +217,7 @@ public sealed class LadderRuleTests : IDisposable
             battle.Until(BattleStatus.End);
             Wait(1);
         }
-        Assert.Equal(4, met.Count);
+        Assert.Equal(battles, met.Count);
     }
 
     [Fact]

@@ -107,7 +107,7 @@ public sealed class Balance(GameContent content)
     public Battle Play(BattlePlan plan, Action<Battle> watch = null) =>
         new Battle(plan, content.Rules.Battle).PlayOut(watch);
 
-    Fighter Hero(string id, int level, List<string> gear)
+    public Fighter Hero(string id, int level, List<string> gear)
     {
         var hero = Json.Copy(_start.Deck.Find(one => one.TemplateId == id));
         var worn = gear.ConvertAll(template => new InventoryItemDto

@@ -27,13 +27,17 @@ public sealed class PrepareToBattleChecker(
     /// <summary>How many heroes must be ready.</summary>
     public int CurrentCheckHeroes => Math.Min(unitStorage.JoinedUnitsCount, DEFAULT_CHECK_HEROES_COUNT);
 
-    public void Check(IMission mission) =>
+    public void Check(IMission mission)
+    {
+        var campaignMission = mission as BaseMission;
+        var squad = unitStorage.StrongestUnits.Take(campaignMission?.DeckSizeUnit ?? int.MaxValue).ToList();
         LastCheckData =
-            CheckTutorial(mission as BaseMission)
-            ?? CheckHeroes(CheckType.SlotsCheck, HasEmptySlot)
-            ?? CheckHeroes(CheckType.ClassClothesCheck, WearsUnsuitableArmour)
-            ?? CheckPower((mission as BaseMission)?.MinTutorialPower ?? 0)
+            CheckTutorial(campaignMission)
+            ?? CheckHeroes(CheckType.SlotsCheck, squad, HasEmptySlot)
+            ?? CheckHeroes(CheckType.ClassClothesCheck, squad, WearsUnsuitableArmour)
+            ?? CheckPower(squad, campaignMission?.MinTutorialPower ?? 0)
             ?? new() { Result = true };
+    }
 
     public void AcceptLast() =>
         _accepted.UnionWith(LastCheckData.FailedHeroesId.Select(hero => (LastCheckData.FailedCheck, hero)));
@@ -45,36 +49,28 @@ public sealed class PrepareToBattleChecker(
             ? new() { FailedCheck = CheckType.SpecialForTutor, CustomMessageKey = lesson.MessageKey }
             : null;
 
-    CheckData CheckHeroes(CheckType type, Func<BaseUnit, bool> fails)
+    /// <param name="squad">Those who are likely to go. What the others lack does not matter.</param>
+    CheckData CheckHeroes(CheckType type, List<PlayerUnit> squad, Predicate<PlayerUnit> fails)
     {
-        string[] failed = [.. unitStorage.JoinedUnits.Where(fails).Select(hero => hero.Id)];
+        string[] failed = [.. squad.FindAll(fails).Select(hero => hero.Id)];
         return
-            unitStorage.JoinedUnitsCount - failed.Length >= CurrentCheckHeroes
+            unitStorage.JoinedUnits.Count(hero => !fails(hero)) >= CurrentCheckHeroes
             || Array.TrueForAll(failed, hero => _accepted.Contains((type, hero)))
             ? null
             : new() { FailedCheck = type, FailedHeroesId = failed };
     }
 
-    static bool HasEmptySlot(BaseUnit hero) =>
+    static bool HasEmptySlot(PlayerUnit hero) =>
         hero.ArtifactSlots.Values.Any(slot => slot.IsAvailable && slot.Artifact == null);
 
-    bool WearsUnsuitableArmour(BaseUnit unit) =>
-        unit is PlayerUnit hero && (Clashes(hero, ArtifactSlot.BODY) || Clashes(hero, ArtifactSlot.HEAD));
+    bool WearsUnsuitableArmour(PlayerUnit hero) => Clashes(hero, ArtifactSlot.BODY) || Clashes(hero, ArtifactSlot.HEAD);
 
     bool Clashes(PlayerUnit hero, ArtifactSlot slot) =>
         hero.ItemBySlot(slot) is { } worn
         && !artifactsStorage.IsItemRecommendedWithWeapon(hero.WeaponType, worn.ArtifactType);
 
-    CheckData CheckPower(int least) =>
-        unitStorage.JoinedUnits.Select(ItemLevels).OrderDescending().Take(CurrentCheckHeroes).Sum() >= least
-            ? null
-            : new() { FailedCheck = CheckType.PowerCheck };
-
-    /// <summary>A weapon for both hands counts once.</summary>
-    static int ItemLevels(BaseUnit hero) =>
-        hero
-            .ArtifactSlots.Values.Where(slot => !(slot.Slot == ArtifactSlot.OFF_HAND && slot.IsSecondHand))
-            .Sum(slot => slot.Artifact?.ItemLevel ?? 0);
+    static CheckData CheckPower(List<PlayerUnit> squad, int least) =>
+        squad.Sum(hero => hero.Rating) >= least ? null : new() { FailedCheck = CheckType.PowerCheck };
 
     public enum CheckType
     {

@@ -9,8 +9,8 @@ using Korvo.Tools;
 using Korvo.UI;
 
 /// <summary>
-/// Marks the places of the heroes for which something better lies in the storage, until the player has looked at the
-/// place. Which pieces he has seen for it is remembered on this device.
+/// Marks the places of the heroes for which something better lies in the storage. Whoever has opened the place and put
+/// on nothing has seen it, and is reminded after the next start.
 /// </summary>
 public sealed class ItemQualityNotificationSource : NotificationSource
 {
@@ -19,9 +19,8 @@ public sealed class ItemQualityNotificationSource : NotificationSource
     readonly CampaignStorage _campaignStorage;
     readonly SpecialReactiveProperty<UISettings> _settings;
 
-    /// <summary>"hero;place;piece"; null until it is read.</summary>
-    HashSet<string> _seen;
-    bool _isSaved = true;
+    /// <summary>"hero;place;piece".</summary>
+    readonly HashSet<string> _seen = [];
 
     public ItemQualityNotificationSource(
         UnitStorage unitStorage,
@@ -38,11 +37,8 @@ public sealed class ItemQualityNotificationSource : NotificationSource
         campaignStorage.OnMissionsUpdated += Update;
     }
 
-    static string FilePath => Path.Combine(Folders.Data, "Notifications", "Gear.txt");
-
     public override void Dispose()
     {
-        Write();
         _artifactsStorage.OnDataUpdated -= OnInventoryUpdated;
         _campaignStorage.OnMissionsUpdated -= Update;
     }
@@ -50,7 +46,6 @@ public sealed class ItemQualityNotificationSource : NotificationSource
     public override void RecreateNotification()
     {
         _notifications.Clear();
-        _seen ??= [.. SafeFile.Read(FilePath, text => text.Split('\n', StringSplitOptions.RemoveEmptyEntries)) ?? []];
         var stored = _artifactsStorage.AllItems.Values.OfType<ItemArtifact>().ToLookup(item => item.Config.Slot);
         bool isRequirementComplete = _artifactsStorage.IsMissionRequirementForCompatibleItemsComplete();
         foreach (var unit in _unitStorage.BattleUnits)
@@ -68,26 +63,9 @@ public sealed class ItemQualityNotificationSource : NotificationSource
     {
         if (!base.UnmarkNotification(record))
             return false;
-        // Pieces that have gone are forgotten.
-        var pieces = _artifactsStorage.AllItems.Values.OfType<ItemArtifact>().Select(item => item.Uid).ToHashSet();
-        _seen.RemoveWhere(seen => !pieces.Contains(seen[(seen.LastIndexOf(';') + 1)..]));
-        _seen.UnionWith(pieces.Select(piece => $"{record.Hierarchy};{piece}"));
-        _isSaved = false;
+        var pieces = _artifactsStorage.AllItems.Values.OfType<ItemArtifact>();
+        _seen.UnionWith(pieces.Select(piece => $"{record.Hierarchy};{piece.Uid}"));
         return true;
-    }
-
-    public override void SaveNotifications()
-    {
-        if (!_isSaved)
-            Clock.Next(Write);
-    }
-
-    void Write()
-    {
-        if (_isSaved)
-            return;
-        _isSaved = true;
-        FileTools.SaveFileString(FilePath, string.Concat(_seen.Select(seen => seen + "\n")));
     }
 
     /// <summary>A whole state comes with the player's, and with that all sources are asked anyway.</summary>

@@ -37,6 +37,10 @@ public sealed partial class PlayerUnit
             ? null
             : itemFactory.GetRequirementItem(ItemType.BUILD.Of(HousesConst.BARRACKS_HOUSE, barracks.NextLevel));
 
+    /// <summary>A star makes him stronger, but the barracks do not let him rise yet.</summary>
+    public bool IsHeldBackWithStar => IsStarLevelUpAvailable && _serverData.Level >= playerLimits.HeroMaxLevelLimit;
+    public int NextBarracksLevel => playerHouses.Barracks?.NextLevel ?? 0;
+
     public string LevelTooltip =>
         playerHouses.Barracks is { } barracks
             ? "battle_unit_widget.level_lock_toolip".Translate(barracks.Name, barracks.NextLevel)

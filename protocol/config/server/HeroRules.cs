@@ -135,7 +135,7 @@ public static class HeroRules
         BattleTables battle
     )
     {
-        float weight = isBoss ? 1 : 0.84f;
+        float weight = isBoss ? 1 : 0.82f;
         return (int)MathF.Round(Strength(parameters, monster.Role, battle) * (monster.Girth > 0 ? 0.3f : weight));
     }
 
@@ -144,10 +144,10 @@ public static class HeroRules
         float blow = (Value("btl_damage_min") + Value("btl_damage_max")) / 2 * (1 + Value("btl_critical") * 0.0075f);
         // Healers have little time to strike, and nobody else heals.
         bool heals = battle.Styles.GetValueOrDefault(role) is { Heals: true };
-        float deeds = (heals ? Value("btl_heal") * 1.8f : blow) * Value("btl_attack_speed") / 10;
+        float deeds = (heals ? Value("btl_heal") * 1.5f : blow) * Value("btl_attack_speed") / 10;
         // Who reaches far has struck before the others arrive; but they do not come from farther than six cells.
         float reach = 1 + Math.Clamp(Value(Range) - 1, 0, 5) * 0.08f;
-        return Value("hp") * (1 + Value("btl_armor") / 40) / 19 + deeds * reach * 1.5f;
+        return Value("hp") * (1 + Value("btl_armor") / 40) / 18 + deeds * reach * 1.46f;
 
         float Value(string id) => parameters.Find(x => x.Id == id)?.Value ?? 0;
     }

@@ -16,12 +16,15 @@ public sealed class ReadinessTests
         {
             var checker = game.Get<PrepareToBattleChecker>();
             Assert.Equal(None, Check("camp_1_1"));
+            Assert.Equal(PowerCheck, Check("camp_1_11"));
             foreach (var (mission, expected) in BuiltContent.Game.Rules.Battle.Expectations)
             {
                 game.Pair.Act(turn =>
                 {
                     foreach (var (hero, gear) in expected.Gear)
                         Dress(turn, hero, expected.Level, gear);
+                    turn.Account.Limits.BattleHeroLimit = expected.Gear.Count;
+                    turn.Refresh(Korvo.Remote.RemoteEventName.player_limit);
                 });
                 Assert.Equal($"{mission}: {None}", $"{mission}: {Check(mission)}");
             }
@@ -61,30 +64,31 @@ public sealed class ReadinessTests
         Walk.Late.Undrawn.Through(game =>
         {
             var checker = game.Get<PrepareToBattleChecker>();
-            var heroes = game.Get<UnitStorage>().BattleUnits;
-            var easy = game.Get<CampaignStorage>().FindMissionByName("camp_1_1");
+            var units = game.Get<UnitStorage>();
+            var heroes = units.StrongestUnits.ToList();
+            var forThree = game.Get<CampaignStorage>().FindMissionByName("camp_1_1");
+            var easy = game.Get<CampaignStorage>().FindMissionByName("camp_3_1");
             var hard = game.Get<CampaignStorage>().FindMissionByName("camp_3_8");
-            foreach (var slot in heroes.SelectMany(hero => hero.Slots))
+            foreach (var slot in units.BattleUnits.SelectMany(hero => hero.Slots))
             {
                 slot.ResetTempArtifact();
                 slot.SetOriginalArtifact(null);
+                slot.IsAvailable = true;
             }
 
-            // A hero with no open slot lacks nothing; it takes four such.
+            // A hero with no open slot lacks nothing; it takes four such. What others lack, who stay at home, does not matter.
             foreach (var slot in heroes.Take(3).SelectMany(hero => hero.Slots))
                 slot.IsAvailable = false;
-            foreach (var slot in heroes.Skip(3).SelectMany(hero => hero.Slots))
-                slot.IsAvailable = true;
             Assert.Equal(SlotsCheck, Check(easy));
             Assert.Equal(heroes.Skip(3).Select(hero => hero.Id), checker.LastCheckData.FailedHeroesId);
+            Assert.Equal(None, Check(forThree));
             foreach (var slot in heroes[3].Slots)
                 slot.IsAvailable = false;
             Assert.Equal(None, Check(easy));
             Assert.True(checker.LastCheckData.Result);
-            Assert.Equal(PowerCheck, Check(hard));
 
             // Who fights anyway is asked again only about others.
-            foreach (var hero in heroes[2..4].Reverse<BaseUnit>())
+            foreach (var hero in heroes[2..4].Reverse<PlayerUnit>())
             {
                 foreach (var slot in hero.Slots)
                     slot.IsAvailable = true;

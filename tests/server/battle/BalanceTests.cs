@@ -139,6 +139,45 @@ public sealed class BalanceTests
         Assert.InRange(foreseen.Average(), 0.87f, 1);
     }
 
+    /// <summary>Else she would take the place of somebody better among the strongest.</summary>
+    [Fact]
+    public void A_healer_with_nothing_but_a_staff_counts_less_than_the_fighters_in_front_of_her()
+    {
+        var game = BuiltContent.Game;
+        var first = _balance.Story.SkipWhile(mission => !Expected(mission).Gear.ContainsKey("hero_6")).Take(6);
+        Assert.All(
+            first,
+            mission =>
+            {
+                var staff = Expected(mission)
+                    .Gear["hero_6"]
+                    .FindAll(piece => game.Config.ArtifactsMap[piece].Slot == ArtifactSlot.MAIN_HAND);
+                int healer = _balance.Hero("hero_6", Expected(mission).Level, staff).Power;
+                var inFront = _balance.PartyAt(mission).Heroes.Where(hero => !hero.IsShooter);
+                Assert.All(inFront, hero => Assert.InRange(healer, 0, hero.Power));
+            }
+        );
+
+        Expectation Expected(MissionDTO mission) => game.Rules.Battle.Expectations[mission.Id];
+    }
+
+    [Fact]
+    public void A_player_is_warned_of_battles_that_he_would_usually_lose()
+    {
+        const int each = 10;
+        var battles = (
+            from step in _balance.Story.Index().Skip(4)
+            from prepared in _balance.Story.Take(step.Index + 2).TakeLast(6)
+            let party = _balance.PartyAt(prepared)
+            select (
+                IsWarned: Balance.PowerOf(party, step.Item) < step.Item.MinTutorialPower,
+                Won: _balance.Won(step.Item, party, each)
+            )
+        ).ToLookup(battle => battle.IsWarned, battle => battle.Won);
+        Assert.InRange(battles[true].Average(), 0, 0.2f);
+        Assert.InRange(battles[false].Average(), 0.8f, 1);
+    }
+
     [Fact]
     public void Side_missions_and_expeditions_are_usually_won_when_they_open()
     {

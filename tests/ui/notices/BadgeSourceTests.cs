@@ -72,7 +72,9 @@ public sealed class BadgeSourceTests
         Walk.New.Through(game =>
         {
             game.Act(turn => turn.Grant(ItemType.ITEM.Of(BetterBow))).Rest();
-            game.Expect("heroes/news").Tap("Heroes").See("Barracks with marks").Tap("Gwyneth").Wait(1);
+            game.Expect("heroes/news").Tap("Heroes").See("Barracks with marks").Tap("Gwyneth").Wait(3);
+            // Whoever has only looked at her still has it before him.
+            game.GoHome().Expect("heroes/news").Tap("Heroes").Tap("Gwyneth").Wait(1);
             game.Expect("GearSlot/news")
                 .See("Hero with marks")
                 .Tap("GearSlot #3")

@@ -3,12 +3,9 @@ namespace Korvo.ContentBuilder.Tables;
 using Korvo.Game.DTO;
 using Korvo.Protocol;
 
-/// <summary>What a player should bring to each mission of the story, and below what he is warned.</summary>
+/// <summary>What a player should bring to each mission of the story.</summary>
 static class Expectations
 {
-    /// <summary>The warning looks at so many heroes, the best dressed ones.</summary>
-    const int CheckedHeroes = 4;
-
     public static void Build(TableFolder tables, GameTables game)
     {
         var changes = tables["expectations"].ToLookup(row => row.Reference("from", "missions"));
@@ -35,9 +32,6 @@ static class Expectations
                     .TakeLast(Expectation.Outdated + 1)
                     .First(then => then.Gear.ContainsKey(hero))
                     .Gear[hero];
-            if (story.Count > Expectation.Outdated)
-                game.Config.GetMission(mission.Id)?.MinTutorialPower =
-                    (ItemLevels(expected.OldGear) + ItemLevels(expected.Gear)) / 2;
         }
 
         void PutOn(string hero, List<ShortItemDto> things)
@@ -53,9 +47,6 @@ static class Expectations
                     .Select(piece => piece.ID),
             ];
         }
-
-        int ItemLevels(Dictionary<string, List<string>> heroes) =>
-            heroes.Values.Select(worn => worn.Sum(id => Piece(id).Level)).OrderDescending().Take(CheckedHeroes).Sum();
 
         ItemArtifactDTO Piece(string id) => game.Config.ItemArtifacts.Find(item => item.ID == id);
     }

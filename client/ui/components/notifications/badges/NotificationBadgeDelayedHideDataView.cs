@@ -19,11 +19,7 @@ public sealed class NotificationBadgeDelayedHideDataView : BadgeDataView
     [Authored("after")]
     float _hideDelay = 2;
 
-    /// <summary>The badge stays for as long as the player looks at the thing.</summary>
-    [Authored("leaving")]
-    bool _isReadOnLeaving;
     SpecialReactiveProperty<SceneCanvas> _sceneCanvas;
-    bool _isSeen;
     bool _isBadgeActive;
     bool _isFullVisible;
     IDisposable _timer;
@@ -72,27 +68,14 @@ public sealed class NotificationBadgeDelayedHideDataView : BadgeDataView
         _isFullVisible = true;
         _timer = Clock.After(
             _hideDelay,
-            () =>
-            {
-                _isSeen = true;
-                if (!_isReadOnLeaving)
-                    Read();
-            },
+            () => _notificationBadgeController.Unmark(_notificationBadgeType, _iBadge),
             this,
             unscaled: true
         );
     }
 
-    void Read()
-    {
-        _isSeen = false;
-        _notificationBadgeController.Unmark(_notificationBadgeType, _iBadge);
-    }
-
     void StopWaiting()
     {
-        if (_isSeen)
-            Read();
         _timer?.Dispose();
         _timer = null;
         _isFullVisible = false;
