@@ -1,5 +1,6 @@
 namespace Korvo.App;
 
+using Korvo.Const;
 using Korvo.Core;
 using Korvo.Engine;
 using Korvo.ErrorService;
@@ -23,22 +24,20 @@ public sealed class LostConnection(TaskFactory taskFactory)
         _attempts?.Dispose(); // in a battle, two connections are lost at once
         var attempts = new CompositeDisposable();
         _attempts = attempts;
+        var search = taskFactory.Create<GetHostDataTask>().SetPatience(double.PositiveInfinity);
         string hint = "message.goes_on_by_itself".Translate();
         attempts.Add(Error.ShowUntilAnswered($"{message.Translate(showUnfoundKey: false)}\n{hint}", GoOn));
         attempts.Add(Clock.After(TimeToRead, Search, unscaled: true));
         return attempts;
 
-        void Search() =>
-            attempts.Add(
-                taskFactory
-                    .Create<GetHostDataTask>()
-                    .SetPatience(double.PositiveInfinity)
-                    .Subscribe(_ => GoOn(), _ => { })
-            );
+        void Search() => attempts.Add(search.Subscribe(_ => GoOn(), _ => { }));
 
         void GoOn()
         {
             attempts.Dispose();
+            // Who begins anew again and again has to sign in by hand, but not because the server was away.
+            if (search.HasWaited)
+                Prefs.Set(PlayerPrefsConst.RECONNECT_COUNT, 0);
             if (DialogWindow.IsAnyShowed)
                 DialogWindow.Instance.HideDialog();
             goOn();

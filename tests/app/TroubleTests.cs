@@ -198,7 +198,9 @@ public sealed class TroubleTests : IDisposable
         _pair.Step(60 * 50).Server.IsAway = false;
         if (isTapped)
             Hand.Touch("OK");
-        ReachTheTown();
+        bool isInTown = false;
+        _pair.Client.Started += () => isInTown = true;
+        _pair.Until(() => isInTown, "the town, without another tap");
     }
 
     [Fact]

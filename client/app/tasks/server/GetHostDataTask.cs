@@ -30,6 +30,9 @@ public sealed class GetHostDataTask(
     double _patience;
     double _startTime;
 
+    /// <summary>A server was asked and has not answered.</summary>
+    public bool HasWaited { get; private set; }
+
     /// <summary>For that many seconds a failed try does not count, and is repeated after a pause.</summary>
     public GetHostDataTask SetPatience(double seconds)
     {
@@ -81,6 +84,7 @@ public sealed class GetHostDataTask(
         bool isPatient = Clock.UnscaledTime < _startTime + _patience;
         int left = isPatient ? _hostTryingCount[address] : --_hostTryingCount[address];
         string problem = reply.Problem;
+        HasWaited |= problem != "";
         string text = reply.Text.Trim();
         if (problem == "")
         {
