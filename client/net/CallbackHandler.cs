@@ -37,6 +37,7 @@ public sealed class CallbackHandler(GameMessenger gameMessenger, AsyncDeserializ
             {
                 RequestState = RequestToServerSignal.RequestStates.Finished,
                 RequestName = package.EventNameEnum,
+                Package = package,
                 IsOk = reply.Error == ServerError.OK,
             }
         );

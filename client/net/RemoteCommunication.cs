@@ -68,6 +68,7 @@ public sealed class RemoteCommunication(
             {
                 RequestState = RequestToServerSignal.RequestStates.Started,
                 RequestName = eventName,
+                Package = package,
             }
         );
     }

@@ -19,6 +19,7 @@ sealed class UIServices : IProjectServices
         order.At(174, c => c.Bind<SpecialReactiveProperty<List<TypeEntry>>>(_ => new()));
         order.At(175, c => c.Bind<PrefabCollectionController>().WithInterfaces());
 
+        order.AtEnd(c => c.Bind<PendingTaps>().WithInterfaces());
         order.AtEnd(c => c.Bind<CraftNotificationData.Factory>());
         order.AtEnd(c => c.Bind<MasteringSideNotificationData.Factory>());
         order.AtEnd(c => c.Bind<GrindDoubleRewardNotificationData.Factory>());

@@ -11,11 +11,14 @@ public sealed class NavButton : Button
     [Authored("sendPress"), Names(NamesAttribute.Message)]
     public List<string> PressEvents { get; set; } = [];
 
-    public override void OnPointerClick(PointerEvent e)
+    /// <summary>What it does is more than to lead somewhere.</summary>
+    private protected override bool IsDeed => ClickEvents.Count == 0;
+
+    private protected override void Tap()
     {
         if (IsInteractable)
             Channel.Send(new ButtonClickMessage(this));
-        base.OnPointerClick(e);
+        base.Tap();
     }
 
     // After what the template has authored: a click first stores what the next screen needs, then leads there.
@@ -24,7 +27,7 @@ public sealed class NavButton : Button
     public override void OnPointerDown(PointerEvent e)
     {
         base.OnPointerDown(e);
-        if (IsInteractable)
+        if (IsInteractable && IsReady)
             Send(PressEvents);
     }
 

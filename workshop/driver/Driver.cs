@@ -17,6 +17,7 @@ public sealed class Driver(Pair pair)
     public const string Town = "TownScreenNode";
 
     const int FramesToRest = 25;
+    const int MostFramesToRead = 100;
     const int DragFrames = 12;
     const int MostWaysBack = 12;
     const int MostSteps = 40;
@@ -53,21 +54,31 @@ public sealed class Driver(Pair pair)
     /// A text, the name of an object or of a picture (see <see cref="Sight.Find"/>), with " #2" for the second such; or
     /// "640,360".
     /// </param>
-    public Driver Tap(string what) => Touch(what).Rest();
+    public Driver Tap(string what) => Tap(InWindow(what));
 
-    public Driver Tap(SceneObject target) => Touch(PlaceOf(target)).Rest();
+    public Driver Tap(SceneObject target) => Tap(PlaceOf(target));
 
-    public Driver Tap(Vector2 point) => Touch(point).Rest();
+    public Driver Tap(Vector2 point) => Read(point).Touch(point).Rest();
+
+    /// <summary>Nobody taps before he has read what is there.</summary>
+    Driver Read(Vector2 point)
+    {
+        for (int frames = 0; frames < MostFramesToRead && Sight.ButtonAt(point) is { IsReady: false }; frames++)
+            pair.Step();
+        return this;
+    }
 
     /// <summary>
     /// A tap after which nothing is waited for: to be quicker than the game, or to look at what it sets in motion.
     /// </summary>
-    public Driver Touch(string what)
+    public Driver Touch(string what) => Touch(InWindow(what));
+
+    static Vector2 InWindow(string what)
     {
         var point = PlaceOf(what);
-        if (!Sight.Window.Grow(1).Contains(point))
-            throw new PlayException($"\"{what}\" is outside the window.");
-        return Touch(point);
+        return Sight.Window.Grow(1).Contains(point)
+            ? point
+            : throw new PlayException($"\"{what}\" is outside the window.");
     }
 
     public Driver Touch(Vector2 point)

@@ -142,6 +142,14 @@ public static partial class Sight
         return null;
     }
 
+    /// <summary>The button that a tap there would get to; null if it is none.</summary>
+    public static Button ButtonAt(Vector2 point)
+    {
+        var hits = new List<UiHit>();
+        UiEvents.RaycastAll(point, hits);
+        return hits is [var top, ..] ? Answering(top.Object)?.Get<Button>() : null;
+    }
+
     /// <summary>The part of a thing that neither the window's edge nor a scrolled list hides.</summary>
     public static Rect Seen(SceneObject o) => Seen(o, Place(o));
 

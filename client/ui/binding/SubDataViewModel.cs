@@ -1,11 +1,12 @@
 namespace Korvo.UI;
 
 using Korvo.Core.DataProvider;
+using Korvo.Engine;
 
 /// <summary>
 /// The view model of one element of a list: its data names are members of the thing that the element shows.
 /// </summary>
-public class SubDataViewModel : AbstractDataViewModel
+public class SubDataViewModel : AbstractDataViewModel, IRenewed
 {
     /// <summary>Stands in a path for a part that depends on the class of the thing.</summary>
     public const string DATA_VARIANTS_KEY_WORD = "DATA_VARIANTS";
@@ -20,12 +21,16 @@ public class SubDataViewModel : AbstractDataViewModel
     public new object Object => _data;
     public string DataName => _dataName;
 
+    public double NewSince { get; private set; }
+
     public override bool IsUpdateEnabled => _isParentUpdateEnabled;
     public override bool IsDataViewModelActivated => parentContext && parentContext.IsDataViewModelActivated;
 
     /// <summary>Shows another thing of the same list.</summary>
     public void SetData(object data, string dataName)
     {
+        if (_data != data)
+            NewSince = UiEvents.SeenTime;
         _data = data;
         _dataName = dataName;
         if (!parentContext)

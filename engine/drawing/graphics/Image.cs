@@ -27,7 +27,12 @@ public class Image : StyledGraphic
     public Sprite Sprite
     {
         get => _sprite;
-        set => Set(ref _sprite, value);
+        set
+        {
+            if (_sprite != value)
+                NewSince = UiEvents.SeenTime;
+            Set(ref _sprite, value);
+        }
     }
 
     /// <summary>From 0, nothing, to 1, all.</summary>

@@ -38,6 +38,7 @@ public sealed class Label : StyledGraphic, ILayoutElement
             if (_text == value)
                 return;
             _text = value;
+            NewSince = UiEvents.SeenTime;
             Reshape();
         }
     }

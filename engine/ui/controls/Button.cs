@@ -1,11 +1,90 @@
 namespace Korvo.Engine;
 
-/// <summary>Something to click.</summary>
+using System.Numerics;
+
+/// <summary>
+/// Something to click. One that does something, rather than lead somewhere, is <see cref="Careful"/>: it takes a tap only
+/// when it has stood there for half a second, saying what it says now. So the second click of a double one never does
+/// what the first has brought under the finger.
+/// </summary>
 public class Button : Selectable, IPointerClick
 {
+    const double TimeToRead = 0.5;
+
+    /// <summary>How far it may drift, in reference units, and still stand at the same place.</summary>
+    const float SamePlace = 12;
+
+    bool? _careful;
+    bool _isWaiting;
+    Vector2 _place;
+
     public event Action Clicked;
 
-    public virtual void OnPointerClick(PointerEvent e) => Click();
+    /// <summary>
+    /// Unless a template says so, whatever does more than lead to another window is. "no" is for what is tapped quickly
+    /// on purpose, again and again.
+    /// </summary>
+    public bool Careful
+    {
+        get => _careful ?? IsDeed;
+        set => _careful = value;
+    }
+
+    private protected virtual bool IsDeed => false;
+
+    /// <summary>What the last click has asked for is on its way. Until it has come, there is nothing to click.</summary>
+    public bool IsWaiting
+    {
+        get => _isWaiting;
+        set
+        {
+            _isWaiting = value;
+            NewSince = UiEvents.SeenTime; // what has come may have changed all around it
+        }
+    }
+
+    /// <summary>Whether a tap now would be taken, as far as time is concerned.</summary>
+    public bool IsReady => IsReadyAt(UiEvents.SeenTime);
+
+    bool IsReadyAt(double time) => _careful == false || !_isWaiting && (!Careful || time - OfferedSince >= TimeToRead);
+
+    double OfferedSince
+    {
+        get
+        {
+            double since = Math.Max(NewSince, SaidSince(Object));
+            if (UiEvents.Arrival.Object == Object)
+                since = Math.Max(since, UiEvents.Arrival.Time);
+            for (var at = Transform; at != null; at = at.Parent)
+                foreach (var part in at.Object.Components)
+                    if (part is IRenewed renewed)
+                        since = Math.Max(since, renewed.NewSince);
+            return since;
+        }
+    }
+
+    static double SaidSince(SceneObject o)
+    {
+        double since = o.Graphic is { IsActiveAndEnabled: true } graphic ? graphic.NewSince : 0;
+        foreach (var child in o.Transform.Children)
+            if (child.Object.ActiveSelf)
+                since = Math.Max(since, SaidSince(child.Object));
+        return since;
+    }
+
+    public override void OnPointerDown(PointerEvent e)
+    {
+        if (IsReady)
+            base.OnPointerDown(e);
+    }
+
+    public void OnPointerClick(PointerEvent e)
+    {
+        if (IsReadyAt(UiEvents.PressTime))
+            Tap();
+    }
+
+    private protected virtual void Tap() => Click();
 
     /// <summary>From now on a click does nothing but what is added later.</summary>
     public void ForgetClicks() => Clicked = null;
@@ -13,7 +92,33 @@ public class Button : Selectable, IPointerClick
     /// <summary>What a click does, unless the button is off.</summary>
     public void Click()
     {
-        if (IsInteractable)
+        if (!IsInteractable)
+            return;
+        var before = UiEvents.Clicked;
+        UiEvents.Clicked = this;
+        try
+        {
             Clicked?.Invoke();
+        }
+        finally
+        {
+            UiEvents.Clicked = before;
+        }
     }
+
+    protected override void LateFrame()
+    {
+        var place = Transform.Position.AsVector2();
+        if (Vector2.DistanceSquared(place, _place) <= SamePlace * SamePlace)
+            return;
+        _place = place;
+        NewSince = UiEvents.SeenTime;
+    }
+}
+
+/// <summary>Something above buttons that can come to be about another thing, while they say the same as before.</summary>
+public interface IRenewed
+{
+    /// <summary>Since when, in <see cref="UiEvents.SeenTime"/>.</summary>
+    double NewSince { get; }
 }

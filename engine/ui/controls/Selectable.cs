@@ -34,6 +34,9 @@ public class Selectable : Component, IPointerEnter, IPointerExit, IPointerDown, 
 
     public ControlState State => _state;
 
+    /// <summary>Since when it can be used where it stands, in <see cref="UiEvents.SeenTime"/>.</summary>
+    private protected double NewSince { get; set; }
+
     /// <summary>Switched on, or written in just now.</summary>
     public bool IsChosen
     {
@@ -95,6 +98,8 @@ public class Selectable : Component, IPointerEnter, IPointerExit, IPointerDown, 
             state = ControlState.Hover;
         if (state == _state)
             return;
+        if (_state == ControlState.Disabled)
+            NewSince = UiEvents.SeenTime;
         _state = state;
         StyledGraphic.RestyleBelow(Object);
         StateChanged?.Invoke(state);

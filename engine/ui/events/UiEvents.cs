@@ -17,6 +17,9 @@ public static class UiEvents
     /// <summary>How far the pointer moves, in pixels, before a press becomes a drag.</summary>
     public static float DragThreshold { get; set; } = 10;
 
+    /// <summary>A picture that stood for longer than this was not looked at meanwhile: the next one was late.</summary>
+    const double LongestFrame = 0.1;
+
     static readonly PointerEvent Event = new();
     static readonly List<SceneObject> Entered = [];
     static readonly List<UiHit> Hits = [];
@@ -36,6 +39,23 @@ public static class UiEvents
 
     /// <summary>What lay in front when the pointer last went down; it may have gone since.</summary>
     public static SceneObject PressTarget => Event.PressTarget;
+
+    /// <summary>
+    /// For how many seconds the player has had the interface before his eyes. What he taps while a frame takes long is
+    /// meant for what he saw before it.
+    /// </summary>
+    public static double SeenTime { get; private set; }
+
+    /// <summary>When the pointer last went down, in <see cref="SeenTime"/>.</summary>
+    internal static double PressTime { get; private set; }
+
+    /// <summary>
+    /// What a click would get to has come under the pointer by itself, then; long ago if the pointer has moved there.
+    /// </summary>
+    internal static (SceneObject Object, double Time) Arrival { get; private set; }
+
+    /// <summary>The button whose click is being answered just now; null otherwise.</summary>
+    public static Button Clicked { get; internal set; }
 
     /// <summary>Finds all graphics under a point, frontmost first.</summary>
     public static void RaycastAll(Vector2 screen, List<UiHit> hits)
@@ -66,13 +86,15 @@ public static class UiEvents
 
     internal static void Run()
     {
+        SeenTime += Math.Min(Clock.UnscaledDelta, LongestFrame);
         foreach (var e in Device.Events)
         {
-            Event.Delta = e.Position - Event.Position;
+            var before = Event.Position;
+            Event.Delta = e.Position - before;
             Event.Position = e.Position;
             Event.Button = e.Button;
             Modifiers = e.Modifiers;
-            Point();
+            Point(before);
             switch (e.Kind)
             {
                 case InputKind.Move:
@@ -98,10 +120,10 @@ public static class UiEvents
         }
         // What lies under a resting pointer may have changed too.
         if (Device.Events.Count == 0)
-            Point();
+            Point(Event.Position);
     }
 
-    static void Point()
+    static void Point(Vector2 before)
     {
         if (Enabled)
             RaycastAll(Event.Position, Hits);
@@ -111,6 +133,7 @@ public static class UiEvents
         if (target == Event.Target && (target == null || target.IsAlive))
             return;
         Event.Target = target;
+        NoteArrival(before);
 
         for (int i = Entered.Count - 1; i >= 0; i--)
         {
@@ -130,6 +153,17 @@ public static class UiEvents
         }
     }
 
+    static void NoteArrival(Vector2 before)
+    {
+        var clickable = Handler<IPointerClick>(Event.Target);
+        if (clickable == Arrival.Object)
+            return;
+        if (before != Event.Position)
+            RaycastAll(before, Hits);
+        bool cameByItself = Hits.Count > 0 && Handler<IPointerClick>(Hits[0].Object) == clickable;
+        Arrival = (clickable, cameByItself ? SeenTime : double.NegativeInfinity);
+    }
+
     static bool IsAtOrAbove(SceneObject o, SceneObject below)
     {
         for (var t = below.Transform; t != null; t = t.Parent)
@@ -142,6 +176,7 @@ public static class UiEvents
     {
         if (button != PointerButton.Left)
             return;
+        PressTime = SeenTime;
         Event.PressPosition = Event.Position;
         Event.PressTarget = Event.Target;
         if (!IsInSelected(Event.Target))
@@ -276,6 +311,10 @@ public static class UiEvents
         Event.Target = null;
         Event.PressTarget = null;
         Event.Dragged = null;
+        Arrival = default;
+        Clicked = null;
+        SeenTime = 0;
+        PressTime = 0;
         Enabled = true;
     }
 }

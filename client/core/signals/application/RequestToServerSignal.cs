@@ -1,5 +1,6 @@
 namespace Korvo.Core.Signals;
 
+using Korvo.Net;
 using Korvo.Remote;
 
 /// <summary>A request has gone to the server, or its reply has come.</summary>
@@ -13,6 +14,9 @@ public sealed class RequestToServerSignal : IGameSignal
 
     public RequestStates RequestState;
     public RemoteEventName RequestName;
+
+    /// <summary>The request itself; whoever sent it hears the reply if it has a callback.</summary>
+    public RemoteDataPackage Package;
 
     /// <summary>The reply has come, and is no refusal.</summary>
     public bool IsOk;

@@ -15,8 +15,14 @@ public sealed class ButtonHotKey : Component
 
     protected override void Frame()
     {
-        if (_keyCode != Key.None && Device.KeyUp(_keyCode) && UiEvents.Enabled && !IsCovered())
-            _button.OrNull()?.Click();
+        if (
+            _keyCode != Key.None
+            && Device.KeyUp(_keyCode)
+            && UiEvents.Enabled
+            && !IsCovered()
+            && _button is { IsAlive: true, IsReady: true }
+        )
+            _button.Click();
     }
 
     /// <summary>

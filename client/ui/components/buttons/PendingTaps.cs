@@ -1,0 +1,79 @@
+namespace Korvo.UI;
+
+using Korvo.Core;
+using Korvo.Core.Content;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Extensions;
+using Korvo.Net;
+
+/// <summary>
+/// Lets a button wait for what its click has asked the server for, and shows that it does if that takes long. A reply
+/// that is lost, alone or with the connection, holds nobody up for good.
+/// </summary>
+public sealed class PendingTaps(GameMessenger messenger, [Id("MetaSocket")] WebSocketClient server)
+    : IInitializable,
+        ITickable,
+        IDisposable
+{
+    const double UnseenSeconds = 0.3;
+
+    /// <summary>The heartbeat gives up a silent server after as long.</summary>
+    const double MostSeconds = 30;
+
+    readonly List<Tap> _taps = [];
+    IDisposable _listening;
+
+    public void Initialize() => _listening = messenger.Subscribe<RequestToServerSignal>(Follow);
+
+    public void Dispose() => _listening.Dispose();
+
+    void Follow(RequestToServerSignal signal)
+    {
+        if (signal.RequestState == RequestToServerSignal.RequestStates.Finished)
+            End(tap => tap.Request == signal.Package);
+        else if (signal.Package.Callback != null && UiEvents.Clicked is { } button)
+        {
+            button.IsWaiting = true;
+            _taps.Add(new(button, signal.Package, Clock.UnscaledTime));
+        }
+    }
+
+    public void Tick()
+    {
+        if (_taps.Count == 0)
+            return;
+        End(tap => !server.IsConnected || Clock.UnscaledTime - tap.Time > MostSeconds);
+        foreach (var tap in _taps)
+            if (Clock.UnscaledTime - tap.Time > UnseenSeconds)
+                tap.Show();
+    }
+
+    void End(Predicate<Tap> isOver)
+    {
+        foreach (var tap in _taps.FindAll(isOver))
+        {
+            _taps.Remove(tap);
+            tap.Hide();
+            if (tap.Button && !_taps.Exists(other => other.Button == tap.Button))
+                tap.Button.IsWaiting = false;
+        }
+    }
+
+    sealed class Tap(Button button, RemoteDataPackage request, double time)
+    {
+        ResourceTask<SceneObject> _spinner;
+
+        public Button Button => button;
+        public RemoteDataPackage Request => request;
+        public double Time => time;
+
+        public void Show()
+        {
+            if (_spinner == null && button)
+                _spinner = ResourceManager.Instance.Instantiate("ButtonSpinner", new(button.Transform)).AddToSelf();
+        }
+
+        public void Hide() => _spinner?.Release();
+    }
+}
