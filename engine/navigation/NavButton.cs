@@ -11,8 +11,10 @@ public sealed class NavButton : Button
     [Authored("sendPress"), Names(NamesAttribute.Message)]
     public List<string> PressEvents { get; set; } = [];
 
-    /// <summary>What it does is more than to lead somewhere.</summary>
-    private protected override bool IsDeed => ClickEvents.Count == 0;
+    private protected override bool IsDeed => HasMoreThan(SendClick) || !OnlyLeads;
+
+    /// <summary>Every message of its click is one for which the navigation has a way.</summary>
+    bool OnlyLeads => ClickEvents.TrueForAll(name => WayQuestion.Ask(name));
 
     private protected override void Tap()
     {
@@ -22,7 +24,9 @@ public sealed class NavButton : Button
     }
 
     // After what the template has authored: a click first stores what the next screen needs, then leads there.
-    protected override void Created() => Clicked += () => Send(ClickEvents);
+    protected override void Created() => Clicked += SendClick;
+
+    void SendClick() => Send(ClickEvents);
 
     public override void OnPointerDown(PointerEvent e)
     {

@@ -33,6 +33,7 @@ public sealed class NavGraph
     {
         _isRunning = true;
         Channel.Add<GameEventMessage>(Handle);
+        Channel.Add<WayQuestion>(Answer);
         foreach (var node in Nodes)
             node.Activate(this);
         Enter(Nodes[0], null, null);
@@ -42,6 +43,7 @@ public sealed class NavGraph
     {
         _isRunning = false;
         Channel.Remove<GameEventMessage>(Handle);
+        Channel.Remove<WayQuestion>(Answer);
         foreach (var node in Nodes)
             node.Deactivate();
     }
@@ -57,6 +59,8 @@ public sealed class NavGraph
         else if (IsKnown(e.EventName))
             _waiting.Add((e, Current));
     }
+
+    void Answer(WayQuestion question) => question.IsKnown |= IsKnown(question.EventName);
 
     // Whether it leads somewhere is decided at its turn: an event before it may change that.
     bool IsKnown(string eventName) =>

@@ -396,7 +396,7 @@ public sealed class TroubleTests : IDisposable
         Error.ShowError("error_server");
         _pair.Step(2);
         Assert.DoesNotContain(Sight.Texts, text => text.Contains(lost));
-        Hand.Touch("OK");
+        Hand.Wait(0.5).Touch("OK");
         Await(lost);
         _pair.Server.IsAway = false;
         Hand.Touch("OK")

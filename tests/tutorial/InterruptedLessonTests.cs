@@ -103,7 +103,11 @@ public sealed class InterruptedLessonTests
         foreach (string button in buttons)
         {
             pair.Until(() => Sight.Find(button) is [var found, ..] && Sight.Reach(found) != null, button);
-            game.Touch(button);
+            // A hand may be later than the words, but not where the line for them is slow.
+            if (Sight.Find(button)[0].Get<Button>() is { IsReady: false } early)
+                early.Click();
+            else
+                game.Touch(button);
         }
         var quests = game.Get<QuestData>();
         pair.Until(() => quests.GetQuest(lesson) == null, "the end of the lesson");

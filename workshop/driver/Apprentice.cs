@@ -140,7 +140,7 @@ public sealed class Apprentice(Driver game, string album = null)
     {
         Count(Sight.Node, place);
         _pressed.Add(NameOf(place));
-        game.Touch(place);
+        game.AwaitReady(place).Touch(place);
     }
 
     /// <summary>

@@ -58,10 +58,10 @@ public sealed class Driver(Pair pair)
 
     public Driver Tap(SceneObject target) => Tap(PlaceOf(target));
 
-    public Driver Tap(Vector2 point) => Read(point).Touch(point).Rest();
+    public Driver Tap(Vector2 point) => AwaitReady(point).Touch(point).Rest();
 
-    /// <summary>Nobody taps before he has read what is there.</summary>
-    Driver Read(Vector2 point)
+    /// <summary>Until a button that has only just come there would take a tap.</summary>
+    public Driver AwaitReady(Vector2 point)
     {
         for (int frames = 0; frames < MostFramesToRead && Sight.ButtonAt(point) is { IsReady: false }; frames++)
             pair.Step();

@@ -4,6 +4,7 @@ using System.Numerics;
 using System.Text.RegularExpressions;
 using Korvo.Engine;
 using Korvo.Game.Player;
+using Korvo.Tutorial;
 using Korvo.UI;
 
 /// <summary>What a player would see at this moment, and what he could tap.</summary>
@@ -142,12 +143,15 @@ public static partial class Sight
         return null;
     }
 
-    /// <summary>The button that a tap there would get to; null if it is none.</summary>
+    /// <summary>
+    /// The button that a tap there is meant for; null if it is none. A lesson's frame hands taps on to what it frames.
+    /// </summary>
     public static Button ButtonAt(Vector2 point)
     {
         var hits = new List<UiHit>();
         UiEvents.RaycastAll(point, hits);
-        return hits is [var top, ..] ? Answering(top.Object)?.Get<Button>() : null;
+        var top = hits.Find(hit => hit.Object.GetUp<TutorialObject>() == null).Graphic;
+        return top ? Answering(top.Object)?.Get<Button>() : null;
     }
 
     /// <summary>The part of a thing that neither the window's edge nor a scrolled list hides.</summary>

@@ -20,6 +20,9 @@ public class Button : Selectable, IPointerClick
 
     public event Action Clicked;
 
+    /// <summary>A click is taken. For what only goes with it, such as its sound.</summary>
+    public event Action Taken;
+
     /// <summary>
     /// Unless a template says so, whatever does more than lead to another window is. "no" is for what is tapped quickly
     /// on purpose, again and again.
@@ -31,6 +34,8 @@ public class Button : Selectable, IPointerClick
     }
 
     private protected virtual bool IsDeed => false;
+
+    private protected bool HasMoreThan(Action own) => Clicked != null && Clicked != own;
 
     /// <summary>What the last click has asked for is on its way. Until it has come, there is nothing to click.</summary>
     public bool IsWaiting
@@ -98,6 +103,7 @@ public class Button : Selectable, IPointerClick
         UiEvents.Clicked = this;
         try
         {
+            Taken?.Invoke();
             Clicked?.Invoke();
         }
         finally

@@ -33,7 +33,7 @@ public class ButtonSoundsBase : IPointerDown, IPointerClick
         if (_sceneObject.Get<Button>() is { } button)
         {
             _button = button;
-            button.Clicked += OnClick;
+            button.Taken += OnClick;
         }
         else
         {

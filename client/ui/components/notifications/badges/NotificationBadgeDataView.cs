@@ -55,7 +55,7 @@ public sealed class NotificationBadgeDataView : BadgeDataView
             _viewModel.OrNull()?.AddToSimpleUpdateList(UpdateName, OnBadgesChanged);
         foreach (var entry in _badgeData)
             if (entry.ActionType == BadgeActionType.Click && entry.TargetButton)
-                entry.TargetButton.Clicked += () => OnClick(entry);
+                entry.TargetButton.Taken += () => OnClick(entry);
     }
 
     BadgeActionData Entry(NotificationBadgeType type) =>

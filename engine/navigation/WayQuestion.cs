@@ -1,0 +1,15 @@
+namespace Korvo.Engine;
+
+/// <summary>Asks the navigation whether an event leads anywhere at all.</summary>
+public sealed class WayQuestion(string eventName) : ChannelMessage
+{
+    public string EventName => eventName;
+    public bool IsKnown { get; set; }
+
+    public static bool Ask(string eventName)
+    {
+        var question = new WayQuestion(eventName);
+        Channel.Send(question);
+        return question.IsKnown;
+    }
+}

@@ -1,0 +1,116 @@
+namespace Korvo.Tests.Engine;
+
+using System.Numerics;
+using Korvo.Engine;
+
+/// <summary>What a button that does something makes of a tap.</summary>
+[Collection(nameof(OneClient))]
+public sealed class CarefulButtonTests : IDisposable
+{
+    readonly Stage _stage = new();
+    readonly SceneObject _cover;
+    readonly Button _button;
+    readonly Label _label;
+    int _clicks;
+
+    public CarefulButtonTests()
+    {
+        var o = _stage.NewUi("button", _stage.Canvas);
+        o.Add<Surface>();
+        _button = o.Add<Button>();
+        _button.Careful = true;
+        _button.Clicked += () => _clicks++;
+        _label = _stage.NewUi("label", o).Add<Label>();
+        _label.Text = "Sell 1";
+        _cover = _stage.NewUi("cover", _stage.Canvas);
+        _cover.Add<Surface>();
+        _cover.Add<Button>();
+        _cover.SetActive(false);
+    }
+
+    public void Dispose() => _stage.Dispose();
+
+    void Wait(double seconds) => _stage.Step((int)(seconds * 60));
+
+    void Happen(string what)
+    {
+        switch (what)
+        {
+            case "it says something else":
+                _label.Text = "Sell all";
+                break;
+            case "it says the same again":
+                _label.Text = "Sell 1";
+                break;
+            case "it is switched off and on":
+                _button.Interactable = false;
+                _button.Interactable = true;
+                break;
+            case "it goes and comes":
+                _button.Object.SetActive(false);
+                _button.Object.SetActive(true);
+                break;
+            case "it moves":
+                _button.Object.Rect.AnchoredPosition = new(0, 40);
+                break;
+            case "what lay over it goes":
+                _cover.SetActive(true);
+                _stage.Click(_cover);
+                _cover.SetActive(false);
+                break;
+            case "the frame takes long":
+                _label.Text = "Sell all";
+                _stage.Step(seconds: 2);
+                break;
+            case "the pointer comes":
+                Device.MovePointer(Vector2.Zero);
+                _stage.Step();
+                break;
+            case "it waits for an answer":
+                _button.IsWaiting = true;
+                break;
+            case "the answer comes":
+                _button.IsWaiting = true;
+                Wait(1);
+                _button.IsWaiting = false;
+                break;
+        }
+    }
+
+    [Theory]
+    [InlineData("nothing", 0.1, true)]
+    [InlineData("the pointer comes", 0, true)]
+    [InlineData("it says the same again", 0.1, true)]
+    [InlineData("it says something else", 0.4, false)]
+    [InlineData("it says something else", 0.6, true)]
+    [InlineData("it is switched off and on", 0.4, false)]
+    [InlineData("it goes and comes", 0.4, false)]
+    [InlineData("it moves", 0.4, false)]
+    [InlineData("what lay over it goes", 0.4, false)]
+    [InlineData("what lay over it goes", 0.6, true)]
+    [InlineData("the frame takes long", 0, false)]
+    [InlineData("it waits for an answer", 5, false)]
+    [InlineData("the answer comes", 0.4, false)]
+    [InlineData("the answer comes", 0.6, true)]
+    public void A_tap_counts_only_for_what_has_stood_there(string happening, double before, bool isTaken)
+    {
+        Wait(2);
+        Happen(happening);
+        Wait(before);
+        _stage.Click(_button.Object);
+        Assert.Equal(isTaken, _clicks == 1);
+    }
+
+    [Fact]
+    public void What_is_tapped_quickly_on_purpose_never_waits()
+    {
+        _button.Careful = false;
+        for (int i = 0; i < 5; i++)
+        {
+            Happen("it says something else");
+            _button.IsWaiting = true;
+            _stage.Click(_button.Object);
+        }
+        Assert.Equal(5, _clicks);
+    }
+}
