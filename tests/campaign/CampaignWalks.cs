@@ -88,9 +88,14 @@ public sealed class CampaignWalks
             map.SetLastLaunchedPveMission("grind_wood_1", isAutoBattle: false);
             game.Tap("Battle");
             Assert.Equal("ActivitiesScreenNode", Sight.Node);
-            string named = game.Get<ActivityStorage>().Activities.OfType<CampaignActivity>().Single().ChapterName;
+            var card = game.Get<ActivityStorage>().Activities.OfType<CampaignActivity>().Single();
+            string named = card.ChapterName;
             game.Tap("Campaign").Wait(Moment);
             Assert.Equal(named, map.CurrentRegion.CurrentCampaign.Name);
+
+            // What is only announced is no land to go to.
+            game.Act(turn => turn.Grant(ItemType.MISSION.Of("camp_3_8")));
+            Assert.Equal(named, card.ChapterName);
         });
 
     [Fact]

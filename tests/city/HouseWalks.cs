@@ -157,11 +157,12 @@ public sealed class HouseWalks
         {
             var forge = game.Get<PlayerHouses>().Forge;
             int alone = forge.Efficiency;
-            game.Tap("Town hall").Tap("Workers").Drag("face_worker_1", "Forge").Expect($"{alone + 150}");
+            int smith = game.Get<UnitStorage>().GetWorker("worker_1").EfficiencyWithoutBoost;
+            game.Tap("Town hall").Tap("Workers").Drag("face_worker_1", "Forge").Expect($"{alone + smith}");
             game.Drag("face_worker_2", "Forge")
                 .Expect("error_no_place_for_worker".Translate())
                 .See("Houses 13 workers");
-            Assert.Equal(alone + 150, forge.Efficiency);
+            Assert.Equal(alone + smith, forge.Efficiency);
 
             game.Wait(12).Tap("face_worker_1").Expect("Jorn").See("Houses 14 worker").Back();
             game.Drag("face_worker_1", "face_worker_2");
@@ -218,6 +219,32 @@ public sealed class HouseWalks
             farm.UpdateEfficiency(1);
             game.Get<Formulas>().UpdateModifiers([]);
             Assert.Equal(farm.ModifiedEfficiency, game.Rest().Get<PlayerHouses>().Farm.Efficiency);
+        });
+
+    [Fact]
+    public void The_next_level_promises_more_than_there_is_now_also_with_research_and_boosts() =>
+        Walk.Middle.Undrawn.Through(game =>
+        {
+            game.Act(turn =>
+                turn.Grant(
+                    new[] { "tech_mining", "tech_farming", "tech_forestry", "tech_herbalism", "tech_cellars" }
+                        .Select(id => ItemType.TECH.Of(id, 2))
+                        .Append(ItemType.MODIFIER.Of("boost_sawmill"))
+                )
+            );
+            var stores = game.Rest().Get<PlayerHouses>().AllHouses.FindAll(house => house.ExtractedResource != null);
+            Assert.NotEmpty(stores);
+            Assert.All(
+                stores,
+                house =>
+                {
+                    var gains = house.BuildingUpgradeRewards;
+                    var pace = gains.OfType<ExtractedResourceProductivityRewardItem>().First();
+                    var room = gains.OfType<ExtractedResourceLimitRewardItem>().First();
+                    Assert.True(pace.NewProductivity > house.ExtractedResource.Speed, house.ID);
+                    Assert.True(room.ExtractedResourceLimit > house.ExtractedResource.CountData.Value[1], house.ID);
+                }
+            );
         });
 
     [Fact]

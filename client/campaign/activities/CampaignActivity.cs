@@ -15,9 +15,12 @@ public sealed class CampaignActivity(CampaignStorage campaignStorage) : Activity
 
     public string ChapterName => Chapter?.Name ?? "";
 
-    /// <summary>The campaign after the last one that the player has finished.</summary>
+    /// <summary>
+    /// The campaign after the last one that the player has finished, or the last one that can be played at all.
+    /// </summary>
     Campaign Chapter =>
-        campaignStorage.MainRegion is { Campaigns: { Count: > 0 } all } region
+        campaignStorage.MainRegion is { } region
+        && region.Campaigns.FindAll(campaign => campaign.HasMissions) is { Count: > 0 } all
             ? all[Math.Min(all.IndexOf(region.GetLastPassedCampaign()) + 1, all.Count - 1)]
             : null;
 

@@ -33,9 +33,11 @@ public sealed partial class CityHouse
     public float MasterEfficiency => (float)MasterData.CraftEffective / Config.CraftEffective * 100;
     public int MasterEfficiencyWithBuilding => GetBuildingWithMasterEfficiency();
 
-    /// <summary>What the next level adds.</summary>
+    /// <summary>What the next level adds, with all that research and boosts make of it.</summary>
     public int EfficiencyGain =>
-        Config.BuildingUpgradeRewards.Find(gain => gain.Type == BuildingUpdateRewardType.CRAFT_EFFECTIVE)?.Value ?? 0;
+        Config.BuildingUpgradeRewards.Find(gain => gain.Type == BuildingUpdateRewardType.CRAFT_EFFECTIVE) is { } gain
+            ? GetBoostedEfficiency(ModifiedEfficiency + gain.Value) - GetBoostedEfficiency()
+            : 0;
     public int[] EfficiencyData => [GetBuildingWithMasterEfficiency(), GetWorkersEfficiency()];
 
     /// <summary>The client's own sum, without boosts. It must come to <see cref="Efficiency"/>.</summary>
@@ -87,7 +89,9 @@ public sealed partial class CityHouse
 
     public int GetWorkersEfficiency() => WorkerSlots.Sum(slot => slot.WorkerUnit?.EfficiencyWithoutBoost ?? 0);
 
-    public int GetBoostedEfficiency() => (int)Boosted(MathGroup.general, Boosted(MathGroup.second, ModifiedEfficiency));
+    public int GetBoostedEfficiency() => GetBoostedEfficiency(ModifiedEfficiency);
+
+    int GetBoostedEfficiency(int efficiency) => (int)Boosted(MathGroup.general, Boosted(MathGroup.second, efficiency));
 
     public bool GetSpeedUpStatus() => Has(building_resource_generation, boost);
 

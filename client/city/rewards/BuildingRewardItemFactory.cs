@@ -1,6 +1,7 @@
 namespace Korvo.Game.DTO;
 
 using Korvo.Core;
+using Korvo.Game.Controllers;
 using Korvo.Game.Player;
 using Korvo.Protocol;
 using Korvo.Settings.Content;
@@ -12,6 +13,7 @@ public sealed class BuildingRewardItemFactory(
     SpecialReactiveProperty<ClientConfigs> clientConfigs,
     PlayerHouses houses,
     PlayerAccountInfo accountInfo,
+    Formulas formulas,
     ItemFactory itemFactory
 )
 {
@@ -29,6 +31,7 @@ public sealed class BuildingRewardItemFactory(
                 buildingId,
                 reward,
                 ResourceOf(reward),
+                limit => IsMade(buildingId) ? Production.Limit(formulas, TypeOf(buildingId), limit) : limit,
                 itemFactory
             ),
             WORK => new NewWorkerRewardItem(buildingId, reward),
@@ -36,6 +39,7 @@ public sealed class BuildingRewardItemFactory(
                 buildingId,
                 reward,
                 ResourceOf(reward),
+                speed => Production.Speed(formulas, TypeOf(buildingId), (int)speed),
                 itemFactory
             ),
             UNIT_MAX_LEVEL => new UnitMaxLevelRewardItem(buildingId, reward),
@@ -43,6 +47,11 @@ public sealed class BuildingRewardItemFactory(
             BATTLE_UNIT_LIMIT => new BattleUnitLimitRewardItem(buildingId, reward),
             _ => null,
         };
+
+    string TypeOf(string buildingId) => cfg.GetHouseConfig(buildingId)?.Type ?? buildingId;
+
+    /// <summary>Whether the building stores what it makes. Others say how much the player can have at all.</summary>
+    bool IsMade(string buildingId) => cfg.HouseResources.Exists(made => TypeOf(made.BuildId) == TypeOf(buildingId));
 
     ShortItemDto ResourceOf(BuildingUpdateRewardClientView reward) =>
         reward.GetEntityReference(accountInfo.ABtestGroups);

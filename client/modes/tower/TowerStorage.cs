@@ -41,7 +41,9 @@ public sealed class TowerStorage : IDisposable
 
     /// <summary>The number of the floor that the player has reached.</summary>
     public int LastFloor => Math.Min(_playerAccountInfo.TowerLevel, AllMissionList.Count);
-    public bool IsLastLevelActive => _playerAccountInfo.TowerLevel == AllMissionList.Count;
+
+    /// <summary>The player stands on the last floor, or has won it.</summary>
+    public bool IsLastLevelActive => _playerAccountInfo.TowerLevel >= AllMissionList.Count;
 
     /// <summary>
     /// The floors from the last beaten boss up to the next one; the last floor alone when all are won.
