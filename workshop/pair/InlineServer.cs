@@ -47,7 +47,7 @@ public sealed class InlineServer : IDisposable
         content ??= new();
         _begin = () =>
         {
-            var game = new GameServer(Time, Store, content, isTestRealm, rules)
+            var game = new GameServer(Time, Store, content, isTestRealm, rules ?? Thrift.Rules)
             {
                 Random = Game?.Random ?? new(1),
                 HasTutorial = Game?.HasTutorial ?? false,

@@ -37,7 +37,11 @@ sealed class Audit : IDisposable
     public Audit(string savedGame, params Type[] rules)
     {
         _announced = [];
-        _server = new(content: BuiltContent.Game, rules: new([typeof(Audit), .. rules]), isTestRealm: false);
+        _server = new(
+            content: BuiltContent.Game,
+            rules: new([typeof(Audit), typeof(Thrift), .. rules]),
+            isTestRealm: false
+        );
         Furnished.GetOrAdd(savedGame, Furnish).CopyTo(_server.Store);
         _swindler = new(_server, nameof(_swindler));
         _stranger = new(_server);

@@ -100,6 +100,15 @@ public sealed class EveryRequestTests
             string sword = Given(turn, ItemType.BASE_ITEM, "wpn_sword_warrior_01");
             return new InsertRuneModel { ItemId = sword, RuneId = Given(turn, ItemType.RUNE, "rune_ember_1") };
         },
+        [RemoteEventName.merge_start] = turn =>
+        {
+            const string sword = "wpn_sword_warrior_02_rare";
+            turn.GrantBeyondLimits(ItemType.ITEM.Of(sword, 3));
+            // He names the one that must not go, since plain ones lie beside it.
+            string runed = Given(turn, ItemType.ITEM, sword);
+            turn.Account.Item(runed).Customization.Rune = ItemType.RUNE.Of("rune_ember_1");
+            return new CraftRequestDto { CraftId = "merge_wpn_sword_warrior_02_epic", ItemUIDs = [runed] };
+        },
         [RemoteEventName.minigame] = turn =>
         {
             turn.Grant(turn.Config.CraftRecipesMap["make_mace_1"].Ingredients);
@@ -319,6 +328,7 @@ public sealed class EveryRequestTests
     [InlineData(RemoteEventName.currency_sell, "takes a count below zero")]
     [InlineData(RemoteEventName.item_sell, "makes the server fail")]
     [InlineData(RemoteEventName.item_sell_pack, "changes counts without Pay, Take or Grant")]
+    [InlineData(RemoteEventName.merge_start, "was used up with its Rune")]
     [InlineData(RemoteEventName.quest_complete, "gives something for nothing")]
     [InlineData(RemoteEventName.tech_reset, "gives something for nothing")]
     [InlineData(RemoteEventName.friends_statistics, "changes somebody else's account")]
@@ -346,6 +356,15 @@ public sealed class EveryRequestTests
         [Request(RemoteEventName.item_sell_pack)]
         static void ByHand(Turn turn, SellItemDto request) =>
             turn.Account.Inventory.RemoveAll(item => request.ItemsToSell.Contains(item.Id));
+
+        [Request(RemoteEventName.merge_start)]
+        static void TheRunedOfTwo(Turn turn, CraftRequestDto request)
+        {
+            string runed = Given(turn, ItemType.ITEM, "wpn_sword_warrior_01_common");
+            Given(turn, ItemType.ITEM, "wpn_sword_warrior_01_common");
+            turn.Account.Item(runed).Customization.Rune = ItemType.RUNE.Of("rune_ember_1");
+            turn.Take(runed);
+        }
 
         [Request(RemoteEventName.quest_complete)]
         static void AgainAndAgain(Turn turn, SimpleStringDto request)
