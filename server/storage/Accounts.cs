@@ -50,6 +50,9 @@ sealed class Accounts(Store store)
     /// <summary>Finds or creates the account of a guest, by the secret that the device has kept.</summary>
     public int Guest(string secret) => FindGuest(secret) ?? Create(Hash(secret));
 
+    /// <inheritdoc cref="Guest(string)"/>
+    public int Guest(byte[] hash) => Find(hash) ?? Create(hash);
+
     public int? FindGuest(string secret) =>
         string.IsNullOrEmpty(secret) ? throw new Refusal(ServerError.ERROR_TOKEN_CLAIM_FAILED) : Find(Hash(secret));
 

@@ -34,6 +34,7 @@ static class StoreVersions
             """,
         // Nothing moves, but older programs would take the first row of an inventory for all that there is.
         "SELECT 1",
+        "CREATE TABLE newcomers (number INTEGER PRIMARY KEY, token BLOB NOT NULL UNIQUE, guest BLOB NOT NULL, expires INTEGER NOT NULL);",
     ];
 
     /// <summary>Takes all steps that are missing, or none.</summary>

@@ -14,12 +14,6 @@ sealed class Tokens(Store store, Accounts accounts, TimeProvider time)
 
     static readonly TimeSpan Lifetime = TimeSpan.FromDays(30);
 
-    /// <summary>
-    /// The guests who hold a token and have not come in yet, by that token. Nothing is stored of them, so nobody can
-    /// fill the realm with guests whom he makes up.
-    /// </summary>
-    readonly OrderedDictionary<string, (string Guest, long Expires)> _newcomers = [];
-
     long Now => time.GetUtcNow().ToUnixTimeSeconds();
 
     /// <summary>Who got the last one, among those who have been in the game.</summary>
@@ -46,16 +40,23 @@ sealed class Tokens(Store store, Accounts accounts, TimeProvider time)
         return issued;
     }
 
-    /// <summary>A guest without an account gets one when he comes in with his token.</summary>
+    /// <summary>
+    /// A guest without an account gets one when he comes in with his token. Until then there is only one line of him,
+    /// and of no more than the last few thousand: nobody can fill the realm with guests whom he makes up.
+    /// </summary>
     /// <param name="guest">The secret that the device has kept.</param>
     public AuthTokenData IssueToGuest(string guest)
     {
         if (accounts.FindGuest(guest) is { } known)
             return Issue(known);
         var issued = New();
-        if (_newcomers.Count == MostNewcomers)
-            _newcomers.RemoveAt(0);
-        _newcomers[issued.Token] = (guest, issued.expiredAt);
+        store.Change(
+            "INSERT INTO newcomers (token, guest, expires) VALUES (?1, ?2, ?3)",
+            Accounts.Hash(issued.Token),
+            Accounts.Hash(guest),
+            issued.expiredAt
+        );
+        store.Change("DELETE FROM newcomers WHERE number <= (SELECT MAX(number) FROM newcomers) - ?1", MostNewcomers);
         return issued;
     }
 
@@ -92,8 +93,9 @@ sealed class Tokens(Store store, Accounts accounts, TimeProvider time)
     public int Admit(string token, string device)
     {
         var found = Find(token);
-        if (found.Count == 0 && _newcomers.TryGetValue(token ?? "", out var newcomer))
+        if (found.Count == 0 && FindNewcomer(token) is [var newcomer])
         {
+            store.Change("DELETE FROM newcomers WHERE token = ?1", Accounts.Hash(token));
             Keep(token, accounts.Guest(newcomer.Guest), newcomer.Expires);
             found = Find(token);
         }
@@ -107,6 +109,13 @@ sealed class Tokens(Store store, Accounts accounts, TimeProvider time)
             throw new Refusal(ServerError.ERROR_TOKEN_INVALIDATED);
         return known.Account;
     }
+
+    List<(byte[] Guest, long Expires)> FindNewcomer(string token) =>
+        store.AskAll(
+            "SELECT guest, expires FROM newcomers WHERE token = ?1",
+            row => ((byte[])row[0], row.GetInt64(1)),
+            Accounts.Hash(token)
+        );
 
     List<(int Account, long Expires, string Device)> Find(string token) =>
         store.AskAll(

@@ -61,7 +61,10 @@ static class StartUpPages
         );
     }
 
-    /// <summary>Drawing without a graphics card gets the middle settings, everything else the highest.</summary>
+    /// <summary>
+    /// Every graphics card draws the town at the highest settings, and smoothly. Where the processor draws, it is busy
+    /// enough with the lowest.
+    /// </summary>
     [Page("GET", "/score")]
     static WebReply DeviceScore(GameServer server, WebRequest request)
     {
@@ -74,7 +77,7 @@ static class StartUpPages
             {
                 platform = request.Query("platform"),
                 name = gpu,
-                score = isSoftware ? 6000 : 10_000,
+                score = isSoftware ? 3000 : 10_000,
             }
         );
     }

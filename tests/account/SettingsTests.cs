@@ -18,11 +18,11 @@ public sealed class SettingsTests
         {
             using var browser = new Browser();
             game.Tap("menu-lines").Tap("Settings").Tap("Graphics").See("Settings 1 graphics");
-            game.Tap("frameRate").Tap("vsync").Tap("fullScreen").Tap("effects").Tap("less").Expect("Low");
+            game.Tap("frameRate").Tap("vsync").Tap("fullScreen").Tap("effects").Tap("more").Expect("Medium");
             Assert.Equal(60, Device.FrameRate);
             Assert.True(Device.VSync);
             Assert.True(browser.FullScreen);
-            Assert.Equal(1, Device.Quality);
+            Assert.Equal(2, Device.Quality);
 
             game.Tap("Sound")
                 .Tap(Sight.Find("music").First(found => found.Get<Slider>() != null))
@@ -43,7 +43,7 @@ public sealed class SettingsTests
             Assert.True(Device.VSync);
             Assert.True(browser.FullScreen);
             Assert.False(Settings(game).GetValueBool(ClientSettingType.PostProcessing));
-            Assert.Equal(1, Device.Quality);
+            Assert.Equal(2, Device.Quality);
             Assert.Equal(music, Settings(game).GetValueFloat(ClientSettingType.AudioMusic));
         });
 
@@ -51,7 +51,7 @@ public sealed class SettingsTests
     public void The_lowest_quality_saves_energy_and_the_highest_has_nothing_above() =>
         Walk.Middle.Undrawn.Through(game =>
         {
-            game.Send("show_settingsScreen_node").Tap("Graphics").Tap("frameRate").Tap("less").Tap("less").Tap("less");
+            game.Send("show_settingsScreen_node").Tap("Graphics").Tap("less").Tap("less").Tap("less");
             Assert.Equal(31, Device.FrameRate);
             Assert.False(CanTouch("frameRate"));
             Assert.False(CanTouch("effects"));

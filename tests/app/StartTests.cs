@@ -2,6 +2,7 @@ namespace Korvo.Tests.App;
 
 using System.Runtime.CompilerServices;
 using System.Text.RegularExpressions;
+using Korvo.Const;
 using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.DevTools;
@@ -81,6 +82,40 @@ public sealed class StartTests : IDisposable
                 ' ',
                 Mixer.SoundsIn("bank:/City_Music").Where(x => !x.IsStopped).Select(x => x.Event.Name).Order()
             );
+    }
+
+    [Fact]
+    public void Who_leaves_before_the_download_is_not_asked_to_sign_in_again()
+    {
+        _pair.Client.Start();
+        Await<GdprPopupView>("the terms").Touch("I agree");
+        Await<SocialWidget>("the sign-in").Touch("Play as a guest");
+        Await<DownloadInitialContentPopupView>("the download");
+
+        // The game's own server ends with it.
+        _pair.Server.Restart();
+        _pair.Restart().Client.Start();
+        bool isInTown = false;
+        _pair.Client.Started += () => isInTown = true;
+        _pair.Until(
+            () =>
+            {
+                Assert.Empty(Sight.Find("Play as a guest"));
+                Newcomer.Answer();
+                return isInTown;
+            },
+            "the town"
+        );
+    }
+
+    [Fact]
+    public void Who_was_refused_at_his_first_sign_in_is_asked_about_no_other_town()
+    {
+        _pair.Client.Start();
+        Await<GdprPopupView>("the terms").Touch("I agree");
+        Prefs.Set(PlayerPrefsConst.LAST_AUTH_METHOD, "DEVICE");
+        Await<SocialWidget>("the sign-in").Touch("Play as a guest");
+        Await<DownloadInitialContentPopupView>("the download");
     }
 
     Driver Await<T>(string picture)

@@ -169,15 +169,16 @@ public sealed class StepTests : IDisposable
     }
 
     [Theory]
-    [InlineData("""{"score":3500}""", GraphicLevelTypes.Low, false)]
-    [InlineData("""{"score":3501}""", GraphicLevelTypes.Medium, false)]
-    [InlineData("""{"score":8200}""", GraphicLevelTypes.Medium, false)]
-    [InlineData("""{"score":8201}""", GraphicLevelTypes.High, false)]
-    [InlineData("<html>", GraphicLevelTypes.Low, true)]
-    [InlineData(null, GraphicLevelTypes.High, true)]
+    [InlineData("""{"score":3500}""", GraphicLevelTypes.Low, 31, false)]
+    [InlineData("""{"score":3501}""", GraphicLevelTypes.Medium, 31, false)]
+    [InlineData("""{"score":8200}""", GraphicLevelTypes.Medium, 31, false)]
+    [InlineData("""{"score":8201}""", GraphicLevelTypes.High, 60, false)]
+    [InlineData("<html>", GraphicLevelTypes.Low, 31, true)]
+    [InlineData(null, GraphicLevelTypes.High, 60, true)]
     public void The_score_of_the_device_chooses_the_first_graphics(
         string answer,
         GraphicLevelTypes level,
+        int frameRate,
         bool isAskedAgain
     )
     {
@@ -185,6 +186,7 @@ public sealed class StepTests : IDisposable
         Run<GetDeviceScoreTask>();
         Run<GetDeviceScoreTask>();
         Assert.Equal(level, Settings.GraphicLevel);
+        Assert.Equal(frameRate, Device.FrameRate);
         Assert.Equal(isAskedAgain, _asked.Count == 2);
     }
 
@@ -200,7 +202,7 @@ public sealed class StepTests : IDisposable
         _pair.Restart();
         Assert.Equal(quality, Device.Quality);
         Assert.Equal(1f, Settings.GetValueFloat(ClientSettingType.AudioMusic));
-        Assert.True(Settings.GetValueBool(ClientSettingType.PostProcessing));
+        Assert.Equal(!stored.Contains("PostProcessing"), Settings.GetValueBool(ClientSettingType.PostProcessing));
     }
 
     [Fact]

@@ -50,15 +50,15 @@ public sealed class SocialWidget : Component
     // The reply to a link is lost with the connection.
     void Reconnected(FastReconnectCompleteSignal signal) => _canvasGroup.Interactable = true;
 
-    /// <param name="isNeedCheckAuthMethod">Before the game: whoever has always come in another way is asked whether he
-    /// means it.</param>
+    /// <param name="isNeedCheckAuthMethod">Before the game: whoever has a town, but has always come to it in another way,
+    /// is asked whether he means it.</param>
     public void Authenticate(CredentialType credentialType, bool isNeedCheckAuthMethod)
     {
         if (
             isNeedCheckAuthMethod
             && _prefs.GetInt(credentialType + CREDENTIAL_USER_POWER, 0) == 0
             && _prefs.GetInt(credentialType + CREDENTIAL_USER_LVL, 0) == 0
-            && _prefs.GetString(LAST_AUTH_METHOD, "") != ""
+            && _prefs.GetInt(_prefs.GetString(LAST_AUTH_METHOD, "") + CREDENTIAL_USER_LVL, 0) > 0
         )
         {
             _socialAuthentication.PrepareProvider(credentialType);
