@@ -6,6 +6,7 @@ using Korvo.Game.DTO;
 using Korvo.Game.DTO.Quests;
 using Korvo.Game.EconomicModifiers;
 using Korvo.Game.ItemRequests;
+using Korvo.Game.Labyrinth;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
 using Korvo.Protocol;
@@ -28,6 +29,7 @@ public sealed class PromiseTests : ServerTest
         Load("late");
         Server.Game.Random = _dice;
         As(Ada, turn => turn.Account.RunningCrafts.Clear());
+        Ask(Ada, quests_get);
     }
 
     static DynamicConfig Config => BuiltContent.Game.Config;
@@ -359,7 +361,6 @@ public sealed class PromiseTests : ServerTest
         if (isReversed)
             Server.Game.Rules.Listeners.Reverse();
         Give(ItemType.COIN.Of("soft", 100_000), ItemType.COIN.Of("food", 1000), ItemType.COIN.Of("ticket", 1000));
-        Ask(Ada, quests_get);
         List<string> undone = [];
         foreach (var quest in BuiltContent.Game.Rules.Quests.Daily)
         {
@@ -381,12 +382,13 @@ public sealed class PromiseTests : ServerTest
             case CraftQuest craft:
                 Craft(turn, Config.CraftRecipesMap[craft.RecipeTemplateId ?? "make_sword_1"]);
                 break;
-            case SellItemQuest:
+            case SellItemQuest { SellType: SellType.ANY }:
                 string plank = account.Inventory.Find(item => item.TemplateId == "plank").Id;
                 turn.Ask(currency_sell, new SellCurrencyDto { CurrencyToSell = plank, Count = 1 });
                 break;
-            case CitizenGoldQuest:
+            case SellItemQuest or CitizenGoldQuest:
                 var trade = account.Trades.Open.Find(trade => trade.RequestType == ItemRequestType.buy);
+                trade.Status = target is SellItemQuest ? CityRequestStatusType.PriceHigh : CityRequestStatusType.Normal;
                 trade.Result[0].Value = 10;
                 var wanted = turn.GrantBeyondLimits(trade.Request).ConvertAll(item => item.Id);
                 account.Trades.Open.Add(Json.Copy(trade));
@@ -405,14 +407,21 @@ public sealed class PromiseTests : ServerTest
             case BattleQuest { BattleType: BattleType.DAILY }:
                 Win(turn, BattleType.DAILY, account.DailyMission.Battles[0].Tid);
                 break;
+            case BattleQuest { BattleType: BattleType.SMALL_QUEST }:
+                Win(turn, BattleType.SMALL_QUEST, turn.Content.Rules.Quests.SmallQuests[0].Battles[0].Id);
+                break;
             case BattleQuest { BattleType: BattleType.RATING_PVP }:
                 Win(turn, BattleType.RATING_PVP, null);
+                break;
+            case ClanBossQuest:
+                Win(turn, BattleType.CLAN_BOSS, null);
                 break;
             case ShopItemQuest:
                 turn.Ask(buy_in_game_item, new InternalPurchaseRequestDto { Key_code = "food_1" });
                 break;
             case EquipQuest equip:
-                Dressed(turn, Config.ItemArtifacts.Find(gear => gear.Slot == ArtifactSlot.HEAD), equip.HeroTemplateId);
+                string piece = equip.TemplateId ?? "chr_helms_heavy_01";
+                Dressed(turn, Config.ItemArtifacts.Find(gear => gear.BID == piece), equip.HeroTemplateId);
                 break;
             case UpgradeUnitQuest:
                 var hero = turn.Hero("hero_1");
@@ -432,7 +441,7 @@ public sealed class PromiseTests : ServerTest
                 turn.Announce(new Arrived());
                 break;
             case { Type: QuestTargetType.Quest_daily }:
-                account.QuestDay.Quests.RemoveAll(quest => quest.Status == QuestStatus.Collected);
+                account.QuestDay.Quests.RemoveAll(quest => quest.QuestId == "daily_wins");
                 account.QuestDay.Quests.Add(new() { QuestId = "daily_wins", Status = QuestStatus.Completed });
                 turn.Ask(daily_quest_collect, new SimpleStringDto { Data = "daily_wins" });
                 break;
@@ -444,6 +453,141 @@ public sealed class PromiseTests : ServerTest
 
     static void Win(Turn turn, BattleType type, string mission) =>
         turn.Announce(new BattleEnded(BattleTurns.ResultOf(turn.Account.NewUid(), type, mission, true), true, []));
+
+    /// <summary>Of each kind one. What the late game has behind it is read off the player himself.</summary>
+    [Fact]
+    public void Every_kind_of_quest_of_the_story_comes_nearer_with_its_deed()
+    {
+        Give(ItemType.COIN.Of("hard", 1000), ItemType.COIN.Of("spell_bomb_01", 5), ItemType.TIME_SCROLL.Of("scroll_1"));
+        As(Ada, turn => turn.Account.Counts.Clear());
+        List<string> stuck = [];
+        var kinds = BuiltContent.Game.Rules.Quests.Story.Where(quest => quest.Lesson == null);
+        foreach (
+            var quest in kinds.DistinctBy(x => (x.Counts, x.Target.Type, SellTypeOf(x.Target), BattleTypeOf(x.Target)))
+        )
+        {
+            var before = Given(quest, turn => turn.Announce(new Gained([])));
+            if (before.Status != QuestStatus.Started)
+                continue;
+            var after = Given(quest, turn => Do(turn, quest));
+            if (after.Count <= before.Count)
+                stuck.Add($"{quest.Id}: {after.Count}");
+        }
+        Assert.Empty(stuck);
+
+        static SellType? SellTypeOf(BaseQuestTarget target) => (target as SellItemQuest)?.SellType;
+        static BattleType? BattleTypeOf(BaseQuestTarget target) => (target as BattleQuest)?.BattleType;
+    }
+
+    GivenQuest Given(StoryQuestTemplate quest, Action<Turn> deed)
+    {
+        As(Ada, turn => turn.Account.StoryQuests.Clear());
+        As(Ada, turn => turn.Account.StoryQuests.Add(new() { Id = quest.Id, QuestId = quest.Id }));
+        As(Ada, deed);
+        return As(Ada, turn => Json.Copy(turn.Account.StoryQuests[0]));
+    }
+
+    static void Do(Turn turn, StoryQuestTemplate quest)
+    {
+        var account = turn.Account;
+        switch (quest.Counts)
+        {
+            case null:
+                Do(turn, quest.Target);
+                break;
+            case "honours":
+                string honour = turn.Content.Rules.Feats.Achievements[0].Id;
+                account.Counts["crafted"] = 1000;
+                account.GiftsTaken.Clear();
+                turn.Ask(take_achievement, new SimpleStringDto { Data = honour });
+                break;
+            case "letters":
+                turn.PostLetter("letter_chests", [ItemType.COIN.Of("soft")]);
+                string letter = account.Letters[^1].Metadata.Id;
+                turn.Ask(mail_reward_take, new MailRewardTakeRequestDto { MailIds = [letter] });
+                break;
+            case "collected":
+                account.Inventory.Find(item => item.TemplateId == "wood").Count = 0;
+                account.HouseProduction.ForEach(process => process.LastCollect -= 3600);
+                turn.Ask(
+                    house_collect_res,
+                    new ExtractedResourcesCollectRequestModel { HouseType = "house_sawmill", ResourceId = "wood" }
+                );
+                break;
+            case "mastered":
+                turn.Practise("make_cloth", 1000);
+                break;
+            case "merged":
+                Take(turn, Merge(turn, Config.CraftRecipes.Find(x => x.RecipeType == RecipeTypes.Merge)));
+                break;
+            case "scrolls":
+                turn.Ask(
+                    craft_time_scroll_apply,
+                    new UseAccelerateScrollModel { TimeScrollTemplateId = "scroll_1", Amount = 1 }
+                );
+                break;
+            case "boosts":
+                turn.Ask(buy_in_game_item, new InternalPurchaseRequestDto { Key_code = "forge_boost" });
+                break;
+            case "casts":
+                turn.UseUp(new() { ["spell_bomb_01"] = 1 });
+                break;
+            case "served":
+                Do(turn, new CitizenGoldQuest());
+                break;
+            case "explored":
+                var last = account.Labyrinth.Places[^1];
+                last.State = CellState.Available;
+                turn.Ask(labyrinth_get_reward, new MoveToLabyrynthCellModel { CellId = last.Id });
+                break;
+            case "crowned":
+                var standing = turn.Standing();
+                standing.League = turn.Content.Rules.Ladder.Leagues[^1].Tier.TierId;
+                standing.Rating = 10_000;
+                standing.Battle = "crown";
+                var won = BattleTurns.ResultOf("crown", BattleType.RATING_PVP, null, true);
+                turn.Announce(new BattleEnded(won, true, []));
+                break;
+        }
+    }
+
+    // ---- what premium allows ----
+
+    [Fact]
+    public void Each_gain_of_premium_is_only_for_those_who_have_it()
+    {
+        var expedition = Config.GetMission("grind_wood_1");
+        var gains = new Dictionary<string, Func<Turn, object>>
+        {
+            ["premium_speed"] = turn => turn.Ask(battle_play_speed, new ChangeBattleSpeed(3)),
+            ["premium_auto"] = turn => expedition.AutoBattlePriceFor(1, turn.Account.Info.IsPremium),
+            ["premium_errand"] = turn => turn.Ask(reroll_daily_mission_quest, new WorkerSlotModel()),
+            ["super_all"] = turn => turn.Account.Info.IsPremium,
+            ["super_chains"] = turn =>
+                turn.Ask(craft_helper_start, new CraftHelperStartModel { CraftId = "make_plank" }),
+            ["super_expeditions"] = turn =>
+                turn.Ask(
+                    run_multiple_grind,
+                    new MultipleGrindRequestModel { Missions = new() { [expedition.Id] = 1 } }
+                ),
+        };
+        var shown = BuiltContent.Looks.PremiumBonusesConfig;
+        var told = new[] { shown.Bonuses, shown.SuperPremiumBonuses }.SelectMany(x =>
+            x.MajorBonuses.Concat(x.OtherBonuses)
+        );
+        // That heroes fetch what a recipe lacks is the client's alone.
+        Assert.Equal(gains.Keys.Append("premium_gather").Order(), told.Select(gain => gain.Id).Order());
+        Assert.All(gains, gain => Assert.NotEqual(Answer(gain.Value, false), Answer(gain.Value, true)));
+
+        string Answer(Func<Turn, object> ask, bool hasPremium) =>
+            Tried(turn =>
+            {
+                turn.Account.Info.IsPremium = hasPremium;
+                turn.Account.Info.IsPremiumSuper = hasPremium;
+                object answer = null;
+                return (Record.Exception(() => answer = ask(turn)) as Refusal)?.Error ?? Json.Write(answer);
+            });
+    }
 
     static RunningCraft Begin(Turn turn, CraftRecipeDto recipe)
     {
