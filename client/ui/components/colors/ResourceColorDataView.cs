@@ -84,19 +84,7 @@ public class ResourceColorDataView : AbstractDataView
             SpellItem => _spellStorage.GetSpellById(item.ItemId)?.ItemCount >= item.ItemCount,
             ItemDye or ItemSkin => _player.ArtifactsStorage.GetItem(item.ItemId)?.ItemCount >= item.ItemCount,
             ItemCraftBooster => item.ItemCount < item.Limit,
-            ItemArtifact artifact => Owned(artifact) >= item.ItemCount,
+            ItemArtifact => _player.ArtifactsStorage.IsHaveItem(item, out _, _compareVisualIdForArtifacts),
             _ => null,
         };
-
-    long? Owned(ItemArtifact artifact)
-    {
-        var storage = _player.ArtifactsStorage;
-        if (_compareVisualIdForArtifacts)
-            return storage.GetArtifactsWithVisualId(artifact.Config.VisualId).Sum(owned => owned.ItemCount);
-        return artifact.ItemType == ItemType.BASE_ITEM
-            ? storage
-                .GetArtifactsByBaseId<ItemArtifact>(artifact.BaseId, artifact.ItemRarity, false, true)
-                .Sum(owned => owned.ItemCount)
-            : storage.GetArtifact(artifact.ItemId)?.Count;
-    }
 }
