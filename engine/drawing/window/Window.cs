@@ -147,17 +147,17 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
     public void Run(Game game)
     {
         Device.Hurry(true); // the player waits for the first picture
-        var last = SteadyClock.Now;
+        var last = Uptime.Now;
         while (Listen() && !Device.IsQuitting)
         {
-            var now = SteadyClock.Now;
+            var now = Uptime.Now;
             Pace();
             game.Step(now - last);
             // Only now, when the game's time has caught up.
             if (now - last > LongestFrame)
                 Device.Wake(now - last);
             // The game's time stands meanwhile, or the next movement that somebody sees would begin with a leap.
-            last = _memory.Pack() && !Canvas.Cover ? SteadyClock.Now : now;
+            last = _memory.Pack() && !Canvas.Cover ? Uptime.Now : now;
         }
     }
 

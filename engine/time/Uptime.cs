@@ -3,8 +3,8 @@ namespace Korvo.Engine;
 using System.Diagnostics;
 using System.Runtime.InteropServices;
 
-/// <summary>Goes on while the machine sleeps, and does not leap when somebody sets its clock.</summary>
-static class SteadyClock
+/// <summary>Since the machine was started, its sleep included, whoever sets its clock meanwhile.</summary>
+static class Uptime
 {
     // The platform's own timer does the same on Windows; elsewhere it sleeps with the machine.
     static readonly int? Id =
