@@ -81,6 +81,20 @@ public sealed class ProgramTests : IDisposable
     }
 
     [Fact]
+    public void Who_starts_it_from_the_desktop_is_told_in_a_box()
+    {
+        Assert.SkipUnless(OperatingSystem.IsLinux(), "Elsewhere the system has boxes of its own.");
+        string box = Path.Combine(_folder, "zenity");
+        File.WriteAllText(box, $"#!/bin/sh\necho \"$*\" >'{_folder}/shown'\n");
+        string game = Path.Combine(AppContext.BaseDirectory, "korvo");
+        string command =
+            $"chmod +x '{box}'; PATH='{_folder}':$PATH '{game}' --content '{_folder}/none' --data '{_folder}' 2>/dev/null";
+        Process.Start("sh", ["-c", command]).WaitForExit();
+        string shown = File.ReadAllText(Path.Combine(_folder, "shown"));
+        Assert.Contains("--text The game's server did not start: The game's content is missing", shown);
+    }
+
+    [Fact]
     public void The_log_tells_of_damaged_preferences()
     {
         File.WriteAllText(Path.Combine(_folder, "preferences.json"), "{");

@@ -97,6 +97,7 @@ public sealed class WineTests : PlayedByHand
     }
 
     [Theory(Explicit = true)]
+    [InlineData("content/server", "", "it needs a screen with OpenGL 3.3 or newer")]
     [InlineData("content/server", "2.1", "it needs a screen with OpenGL 3.3 or newer")]
     [InlineData("content/program", "3.3", "The game's own content is damaged")]
     [InlineData("raylib.dll", "3.3", "A file of the game is missing or damaged. Please install it again.")]
@@ -104,6 +105,13 @@ public sealed class WineTests : PlayedByHand
     {
         Directory.Move(Path.Combine(Folder, "Korvo/game", missing), Path.Combine(Folder, "gone"));
         Environment.SetEnvironmentVariable("MESA_GL_VERSION_OVERRIDE", graphics);
+        using var plain = graphics == "" ? new VirtualScreen(1280, 720, hasOpenGL: false) : null;
+        if (plain != null)
+        {
+            Start("wineserver", "--kill").WaitForExit();
+            Display = plain.Display;
+            Start("openbox");
+        }
         var game = Play();
         Assert.False(game.WaitForExit(TimeSpan.FromSeconds(15)), "Nobody has seen the box.");
         Repeat("key Return", () => game.HasExited);

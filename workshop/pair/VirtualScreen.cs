@@ -8,10 +8,11 @@ public sealed class VirtualScreen : IDisposable
 {
     readonly Process _server;
 
-    public VirtualScreen(int width, int height)
+    public VirtualScreen(int width, int height, bool hasOpenGL = true)
     {
+        string options = hasOpenGL ? "" : "-extension GLX";
         string command =
-            $"Xvfb -displayfd 1 -noreset -screen 0 {width}x{height}x24 2>/dev/null & exec >&-; read end; kill $!";
+            $"Xvfb -displayfd 1 -noreset -screen 0 {width}x{height}x24 {options} 2>/dev/null & exec >&-; read end; kill $!";
         _server = Process.Start(
             new ProcessStartInfo("sh", ["-c", command]) { RedirectStandardInput = true, RedirectStandardOutput = true }
         );

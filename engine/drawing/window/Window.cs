@@ -40,6 +40,7 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
         "GLFW: Error: 65542",
         "GLFW: Error: 65543",
         "GLFW: Error: 65545",
+        "GLFW: Error: 65544 Description: WGL: Failed", // on Linux the same number comes with mere warnings
     ];
 
     readonly MemoryKeeper _memory = new();
