@@ -134,6 +134,15 @@ public sealed class View : Component
         _group.BlocksRaycasts = !isVeiled; // it may lie above the window for which it has made room
     }
 
+    /// <summary>
+    /// Goes on with what a change of scenes has stopped halfway. Whatever outlives the scenes has to ask for it.
+    /// </summary>
+    public void GoOn()
+    {
+        if (_fade is { IsPlaying: false })
+            _fade.Restart();
+    }
+
     void Run(float alpha, float seconds, Action started, Phase end)
     {
         var phase = _phase;

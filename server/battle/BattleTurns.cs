@@ -45,6 +45,16 @@ public static class BattleTurns
     {
         turn.TellUnseenVictory();
         turn.TakeUpBattle();
+        if (turn.Server.Battles.Of(turn.Player) is { } left && !turn.IsLabyrinthOpenFor(left.Plan))
+        {
+            // The run has ended, and with it the squad that would fight.
+            turn.Server.Battles.Drop(left);
+            turn.Account.Stake.Release();
+            turn.Push(
+                RemoteEventName.battle_invite,
+                new ServerInviteCallbackModel { Error = "error_labyrinth_battle_over" }
+            );
+        }
         if (turn.Server.Battles.Of(turn.Player) is { } running)
         {
             turn.Invite(running.Plan);

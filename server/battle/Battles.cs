@@ -90,7 +90,7 @@ sealed class Battles(GameServer server, Lock gate)
             },
             "battle"
         );
-        Remove(running);
+        Drop(running);
     }
 
     /// <summary>
@@ -102,13 +102,14 @@ sealed class Battles(GameServer server, Lock gate)
         server.Journal.Fault($"A battle failed: {fault}");
         foreach (var party in running.Plan.Parties)
             SocketOf(party.Player, running)?.Close();
-        Remove(running);
+        Drop(running);
     }
 
     Session SocketOf(int player, RunningBattle running) =>
         Of(player) == running ? server.Sessions.For(player, RemoteEventName.battle) : null;
 
-    void Remove(RunningBattle running)
+    /// <summary>Forgets a battle, whatever has become of it.</summary>
+    public void Drop(RunningBattle running)
     {
         foreach (var party in running.Plan.Parties.Where(party => Of(party.Player) == running))
             _byPlayer.Remove(party.Player);

@@ -223,6 +223,17 @@ public sealed class LabyrinthTests
         });
 
     [Fact]
+    public void A_battle_that_was_left_ends_with_its_labyrinth() =>
+        Walk.Late.Through(game =>
+        {
+            game.AllowErrors("error_labyrinth_battle_over");
+            game.TapCell(game.OpenChosen(LayrinthCellType.battle)).Tap("Fight").EnterArena();
+            game.Leave(TimeSpan.FromDays(5));
+            game.Wait(2).See("labyrinth closed meanwhile").Expect("error_labyrinth_battle_over".Translate()).GoHome();
+            game.Tap("Battle").GoHome();
+        });
+
+    [Fact]
     public void Nobody_goes_in_with_empty_hands() =>
         Walk.Late.Through(game =>
         {

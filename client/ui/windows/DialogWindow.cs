@@ -1,6 +1,7 @@
 namespace Korvo.UI;
 
 using System.Globalization;
+using System.Numerics;
 using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.Engine;
@@ -96,7 +97,11 @@ public sealed class DialogWindow : BaseWindow
     public static bool IsAnyShowed => _instance && _instance.IsShowed;
 
     // It is no part of the navigation, so the steps of other windows do not apply.
-    protected override void Created() => _view.ShowStarted += Open;
+    protected override void Created()
+    {
+        _view.ShowStarted += Open;
+        _view.ShowFinished += () => _transformForAnimation.LocalScale = Vector3.One;
+    }
 
     void Open()
     {
@@ -295,6 +300,7 @@ public sealed class DialogWindow : BaseWindow
     // The press that has opened the box does not close it.
     protected override void LateFrame()
     {
+        _view.GoOn();
         if (!IsShowed || !_hideByESC || _isEscPressed || _frameOfShow == Clock.Frame || !Device.KeyDown(Key.Escape))
             return;
         _isEscPressed = true;
