@@ -17,6 +17,7 @@ public static class MissionBattles
             turn.Require(turn.IsOpen(step), "error_mission_locked");
         else
         {
+            turn.Require(!turn.IsEventOver(mission), "error_event_over");
             turn.Require(account.StateOf(missionId) != MissionState.Close, "error_mission_locked");
             turn.Require(
                 account.StateOf(missionId) == MissionState.Active || !mission.ReplayIsNotAllowed,

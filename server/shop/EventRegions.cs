@@ -24,6 +24,12 @@ static class EventRegions
         mission.MissionType is MissionTypes.EVENT_MISSION or MissionTypes.EVENT_MISSION_BOSS
         && turn.Account.StateOf(mission.Id) == MissionState.Close;
 
+    /// <summary>Whether it lies in the region of an event that does not go on just now.</summary>
+    public static bool IsEventOver(this Turn turn, MissionDTO mission) =>
+        turn.Content.Rules.Shop.Events.Exists(shown =>
+            shown.Region != null && BattlesOf(turn, shown).Contains(mission.Id) && turn.BeganAt(shown) == 0
+        );
+
     public static void FollowEvents(this Turn turn)
     {
         if (turn.Account.IsStandIn)
@@ -50,10 +56,7 @@ static class EventRegions
 
     static void CloseRegion(Turn turn, TimedEvent shown)
     {
-        var battles = RegionOf(turn, shown)
-            .Campaign.SelectMany(campaign => campaign.MissionInfos)
-            .Select(battle => battle.Id)
-            .ToHashSet();
+        var battles = BattlesOf(turn, shown).ToHashSet();
         foreach (var mission in turn.Account.Missions.Where(mission => battles.Contains(mission.Tid)))
         {
             mission.Status = MissionState.Close;
@@ -76,6 +79,9 @@ static class EventRegions
             $"{left}"
         );
     }
+
+    static IEnumerable<string> BattlesOf(Turn turn, TimedEvent shown) =>
+        RegionOf(turn, shown).Campaign.SelectMany(campaign => campaign.MissionInfos).Select(battle => battle.Id);
 
     static MapRegionDto RegionOf(Turn turn, TimedEvent shown) =>
         turn.Config.MapRegions.Find(region => region.Id == shown.Region);

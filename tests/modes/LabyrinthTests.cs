@@ -183,9 +183,11 @@ public sealed class LabyrinthTests
     public void When_the_time_has_run_out_the_squad_is_sent_home_and_a_new_labyrinth_opens() =>
         Walk.Late.Through(game =>
         {
-            game.OpenLabyrinth().Wait(TimeSpan.FromDays(1)).Rest();
+            game.OpenLabyrinth().Wait(TimeSpan.FromDays(1)).Rest().Expect("error_labyrinth_over".Translate());
             Assert.Equal(Driver.Town, Sight.Node);
-            game.Tap("Battle")
+            game.See("labyrinth over")
+                .Back()
+                .Tap("Battle")
                 .Tap("step")
                 .Expect("A new one opens in")
                 .See("labyrinth closed")
@@ -205,6 +207,8 @@ public sealed class LabyrinthTests
                 .Wait(TimeSpan.FromHours(hours))
                 .Back()
                 .Await(() => Sight.Node == Driver.Town, "the town")
+                .Wait(1)
+                .Expect("error_labyrinth_over".Translate())
         );
 
     [Fact]
@@ -219,6 +223,8 @@ public sealed class LabyrinthTests
                 .Tap("Go on")
                 .Await(() => Sight.Node == "ActivitiesScreenNode", "the choice of battles")
                 .Rest()
+                .Expect("error_labyrinth_over".Translate())
+                .Back()
                 .Expect("A new one opens in");
         });
 

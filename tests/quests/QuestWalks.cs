@@ -253,6 +253,16 @@ public sealed class QuestWalks
         });
 
     [Fact]
+    public void After_a_battle_that_lasts_past_midnight_no_other_of_that_day_is_offered() =>
+        Walk.Late.Undrawn.Through(game =>
+        {
+            game.MakeHeroesMighty().Send("show_daily_missions_info_node").Tap("To the common").Wait(Moment);
+            game.Tap("Fight").EnterArena().Pair.Server.Time.Advance(TimeSpan.FromHours(13));
+            game.FightToTheEnd().Wait(3).Expect("Leave");
+            Assert.Empty(Sight.Find("battle_result.next".Translate()));
+        });
+
+    [Fact]
     public void A_small_quest_is_fought_for_its_price_and_the_citizen_leaves() =>
         Walk.Middle.Through(game =>
         {

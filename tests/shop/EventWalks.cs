@@ -1,5 +1,6 @@
 namespace Korvo.Tests.Shop;
 
+using Korvo.Core;
 using Korvo.Game.InGameEvents;
 using Korvo.Game.Mail;
 using Korvo.Game.Player;
@@ -64,6 +65,8 @@ public sealed class EventWalks
             foreach (string step in way)
                 game.Tap(step);
             game.Wait(UntilItEnds).Wait(3);
+            if (way is [.., "To the fair"])
+                game.Expect("error_event_over".Translate()).Back();
             Assert.Equal(leadsTo, Sight.Node);
             Assert.Empty(Sight.Find("The Snow Fair").Concat(Sight.Find("candy")));
             CheckThatItIsGone(game);
@@ -73,15 +76,27 @@ public sealed class EventWalks
     public void A_battle_outlasts_it_and_the_next_one_begins_anew() =>
         Walk.Late.Undrawn.Through(game =>
         {
-            game.Tap("candy").Tap("To the fair").Tap("Fight").EnterArena();
+            game.StartBattle("fair_1");
             game.Pair.Act(turn => turn.MakeHeroesMighty());
             game.Pair.Server.Time.Advance(UntilItEnds);
-            game.FightToTheEnd().Tap("Leave").Wait(3);
+            game.FightToTheEnd().Wait(3).Expect("Leave");
+            Assert.Empty(Sight.Find("battle_result.next".Translate()));
+            game.Tap("Leave").Wait(3);
             CheckThatItIsGone(game);
 
             game.Wait(Pause).Wait(3).Tap("candy").Tap("To the fair").Wait(1);
             Assert.Equal(MissionState.Active, StateOf(game, "fair_1"));
             Assert.Equal(MissionState.Close, StateOf(game, "fair_2"));
+        });
+
+    [Fact]
+    public void Who_wants_the_next_battle_after_its_end_hears_why_there_is_none() =>
+        Walk.Late.Undrawn.Through(game =>
+        {
+            game.AllowErrors("error_event_over").StartBattle("fair_1");
+            game.Pair.Act(turn => turn.MakeHeroesMighty());
+            game.FightToTheEnd().Wait(3).Wait(UntilItEnds);
+            game.Tap("battle_result.next".Translate()).Expect("error_event_over".Translate());
         });
 
     [Fact]

@@ -47,14 +47,18 @@ public sealed class MissionBattleEndUpdater : IDisposable
         var mission = _battleEnd.CurrentMission;
         if (mission != null)
             _battleEnd.NextMission = NextPveMission(mission as BaseMission);
-        _battleEnd.IsCanReplayBattle = mission != null && result.Status == BattleEnd.Lose;
+        _battleEnd.IsCanReplayBattle =
+            mission is not (null or BaseMission { IsCanStartMission: false }) && result.Status == BattleEnd.Lose;
         _battleEnd.IsCanRepeatGrindBattle = !_battleEnd.IsCanReplayBattle && mission is GrindMission;
         _battleEnd.IsCanStartNextBattle = _battleEnd.NextMission != null && result.Status == BattleEnd.Win;
     }
 
-    /// <summary>A boss who has fallen for good is no next battle: the server would refuse it.</summary>
+    /// <summary>
+    /// What the server would refuse is no next battle: a boss who has fallen for good, or what has gone with its event or
+    /// its day.
+    /// </summary>
     BaseMission NextPveMission(BaseMission mission) =>
         mission
             ?.NextMissionsId?.Select(_campaignStorage.FindMissionByName)
-            .FirstOrDefault(next => next is (PVEMission or PVEBossMission) and { ShowCompletedState: false });
+            .FirstOrDefault(next => next is (PVEMission or PVEBossMission) and { IsCanStartMission: true });
 }

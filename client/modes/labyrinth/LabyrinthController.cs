@@ -5,6 +5,7 @@ using Korvo.Core;
 using Korvo.Core.Content;
 using Korvo.Core.DataProvider;
 using Korvo.Engine;
+using Korvo.ErrorService;
 using Korvo.Game.Controllers;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
@@ -240,12 +241,16 @@ public sealed partial class LabyrinthController(
         if (!IsLabyrinthExist || LabyrinthEntity.IsLabyrinthEnded || !_labyrinthData.IsStarted)
         {
             uiMessenger.Raise(SHOW_ACTIVITIES_SCREEN_NODE);
+            TellEnd();
             return;
         }
         foreach (var cell in OpenBattles)
             cell.IsForceShowDarkUnit = true;
         TryOpen();
     }
+
+    /// <summary>Says why the player stands somewhere else all at once.</summary>
+    public void TellEnd() => Error.ShowLightError("error_labyrinth_over");
 
     /// <summary>The screen has opened: the enemies step into the light.</summary>
     public void ClearForceShowDarkUnitStatus()

@@ -6,6 +6,7 @@ using Korvo.Const;
 using Korvo.Const.Battle;
 using Korvo.Core.Signals;
 using Korvo.Engine;
+using Korvo.ErrorService;
 using Korvo.Extensions;
 using Korvo.Game.InGameEvents;
 using Korvo.Game.Player;
@@ -272,5 +273,6 @@ public sealed class MapWindow : BaseWindow
         )
             return;
         Raise(_sceneManager.IsUIGraphInBattleMode ? MAP_CLOSE : GO_TO_HOME_SCREEN);
+        Error.ShowLightError("error_event_over");
     }
 }

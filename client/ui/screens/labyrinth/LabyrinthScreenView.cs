@@ -108,7 +108,7 @@ public sealed class LabyrinthScreenView : BaseWindow
     {
         base.OnTransitionEnd();
         if (Run is not { IsStarted: true, IsLabyrinthEnded: false })
-            Raise(MAP_CLOSE);
+            Leave();
     }
 
     protected override void PrepareHide()
@@ -117,12 +117,18 @@ public sealed class LabyrinthScreenView : BaseWindow
         base.PrepareHide();
     }
 
-    /// <summary>Leaves when the labyrinth has ended: there is nothing to be seen here any more.</summary>
+    /// <summary>When the labyrinth has ended, there is nothing to be seen here any more.</summary>
     void LabyrinthUpdated(LabyrinthData data)
     {
         bool isBuilt = Dungeon?.IsCreated == true;
         if (data == null || data.IsLabyrinthDisabled || (data.IsStarted ? isBuilt && Run.IsLabyrinthEnded : !isBuilt))
-            Raise(MAP_CLOSE);
+            Leave();
+    }
+
+    void Leave()
+    {
+        Raise(MAP_CLOSE);
+        _labyrinthController.TellEnd();
     }
 
     void CellsUpdated()
