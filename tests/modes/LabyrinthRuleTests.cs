@@ -66,35 +66,37 @@ public sealed class LabyrinthRuleTests : IDisposable
     {
         var id = cell.Id;
         var leader = Run.Squad[0].Id;
-        (RemoteEventName First, RemoteEventName? Then, IRemoteData Choice) = cell.Kind switch
+        // What is offered there may change when the cell is chosen.
+        LabyrinthPlace Chosen() => Run.Places.Find(place => place.Id == id);
+        (RemoteEventName First, RemoteEventName? Then, Func<IRemoteData> Choice) = cell.Kind switch
         {
             LayrinthCellType.reward => (labyrinth_get_reward, null, null),
             LayrinthCellType.fountain => (labyrinth_fountain, null, null),
             LayrinthCellType.battle => (
                 join_labyrinth_battle,
                 try_battle_labyrinth_start,
-                new TryBattleStartData { MissionId = id }
+                () => new TryBattleStartData { MissionId = id }
             ),
             LayrinthCellType.unit => (
                 select_labyrinth_cell,
                 labyrinth_add_unit,
-                new AddLabyrinthUnitModel { CellId = id, UnitId = cell.Strangers[0] }
+                () => new AddLabyrinthUnitModel { CellId = id, UnitId = Chosen().Strangers[0] }
             ),
             LayrinthCellType.bounty => (
                 select_labyrinth_cell,
                 labyrinth_get_bounty,
-                new AddLabyrinthBountyModel { CellId = id, BountyId = cell.Bounties[0] }
+                () => new AddLabyrinthBountyModel { CellId = id, BountyId = Chosen().Bounties[0] }
             ),
             LayrinthCellType.resurrection => (
                 select_labyrinth_cell,
                 labyrinth_resurrect_unit,
-                new ResurrectLabyrinthModel { CellId = id, UnitUid = leader }
+                () => new ResurrectLabyrinthModel { CellId = id, UnitUid = leader }
             ),
-            _ => (labyrinth_move_to_cell, (RemoteEventName?)null, (IRemoteData)null),
+            _ => (labyrinth_move_to_cell, (RemoteEventName?)null, (Func<IRemoteData>)null),
         };
         Assert.Equal("ok", Ask(First, To(cell)));
         if (Then is { } then)
-            Assert.Equal("ok", Ask(then, Choice));
+            Assert.Equal("ok", Ask(then, Choice()));
         if (cell.Kind == LayrinthCellType.battle)
             EndBattle(cell, isWon: true, []);
         var places = Run.Places;
