@@ -104,12 +104,12 @@ public sealed class DialogTests : IDisposable
         (DialogType.DialogYesNo, "cancel ok", "cancel"),
         (DialogType.WithoutButtons, "", ""),
         (DialogType.Purchasing, "cancel ok", "cancel"),
-        (DialogType.NotEnoughBankResources, "cancel ok", "ok"),
+        (DialogType.NotEnoughBankResources, "cancel ok", "cancel"),
         (DialogType.HardGameUpdate, "ok", "ok"),
-        (DialogType.SoftGameUpdate, "cancel ok", "ok"),
+        (DialogType.SoftGameUpdate, "cancel ok", "cancel"),
         (DialogType.Reroll, "cancel ok", "cancel"),
-        (DialogType.PremiumPurchaseWarning, "cancel ok", "ok"),
-        (DialogType.ExitMiniGame, "cancel ok close", "ok"),
+        (DialogType.PremiumPurchaseWarning, "cancel ok", "cancel"),
+        (DialogType.ExitMiniGame, "cancel ok close", "close"),
     ];
 
     [Fact]
@@ -133,7 +133,7 @@ public sealed class DialogTests : IDisposable
 
             Assert.Equal($"{type}: {escape}", $"{type}: {Press(Key.Escape)}");
             Assert.Equal($"{type}: ", $"{type}: {Press(Key.Escape)}");
-            Assert.Equal(type == DialogType.WithoutButtons, Instance.IsShowed);
+            Assert.Equal(type is DialogType.WithoutButtons or DialogType.HardGameUpdate, Instance.IsShowed);
         }
         Assert.Empty(_stage.Faults);
     }

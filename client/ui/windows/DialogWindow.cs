@@ -304,13 +304,21 @@ public sealed class DialogWindow : BaseWindow
         if (!IsShowed || !_hideByESC || _isEscPressed || _frameOfShow == Clock.Frame || !Device.KeyDown(Key.Escape))
             return;
         _isEscPressed = true;
-        bool isRefused =
-            _dialogType
-            is DialogType.Dialog
-                or DialogType.Cancel
-                or DialogType.DialogYesNo
-                or DialogType.Purchasing
-                or DialogType.Reroll;
-        Answer(isRefused ? _cancelButtonCallback : _okButtonCallback);
+        // Everybody takes the key for "no", so it never says yes where there is another answer.
+        switch (_dialogType)
+        {
+            case DialogType.ExitMiniGame:
+                CloseButton();
+                break;
+            case DialogType.HardGameUpdate:
+                UpdateButton();
+                break;
+            case DialogType.Error or DialogType.Message:
+                OkButton();
+                break;
+            default:
+                CancelButton();
+                break;
+        }
     }
 }

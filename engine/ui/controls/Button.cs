@@ -11,9 +11,6 @@ public class Button : Selectable, IPointerClick
 {
     const double TimeToRead = 0.5;
 
-    /// <summary>How far it may drift, in reference units, and still stand at the same place.</summary>
-    const float SamePlace = 12;
-
     bool? _careful;
     bool _isWaiting;
     Vector2 _place;
@@ -51,7 +48,7 @@ public class Button : Selectable, IPointerClick
     /// <summary>Whether a tap now would be taken, as far as time is concerned.</summary>
     public bool IsReady => IsReadyAt(UiEvents.SeenTime);
 
-    bool IsReadyAt(double time) => _careful == false || !_isWaiting && (!Careful || time - OfferedSince >= TimeToRead);
+    bool IsReadyAt(double time) => !Careful || !_isWaiting && time - OfferedSince >= TimeToRead;
 
     double OfferedSince
     {
@@ -114,8 +111,8 @@ public class Button : Selectable, IPointerClick
 
     protected override void LateFrame()
     {
-        var place = Transform.Position.AsVector2();
-        if (Vector2.DistanceSquared(place, _place) <= SamePlace * SamePlace)
+        var place = UiSpace.ToScreen(Transform.Position);
+        if (Vector2.Distance(place, _place) <= UiEvents.DragThreshold)
             return;
         _place = place;
         NewSince = UiEvents.SeenTime;

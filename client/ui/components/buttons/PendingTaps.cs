@@ -8,7 +8,7 @@ using Korvo.Extensions;
 using Korvo.Net;
 
 /// <summary>
-/// Lets a button wait for what its click has asked the server for, and shows that it does if that takes long. A reply
+/// Lets a careful button wait for what its click has asked the server for, and shows that it does if that takes long. A reply
 /// that is lost, alone or with the connection, holds nobody up for good.
 /// </summary>
 public sealed class PendingTaps(GameMessenger messenger, [Id("MetaSocket")] WebSocketClient server)
@@ -32,7 +32,7 @@ public sealed class PendingTaps(GameMessenger messenger, [Id("MetaSocket")] WebS
     {
         if (signal.RequestState == RequestToServerSignal.RequestStates.Finished)
             End(tap => tap.Request == signal.Package);
-        else if (signal.Package.Callback != null && UiEvents.Clicked is { } button)
+        else if (signal.Package.Callback != null && UiEvents.Clicked is { Careful: true } button)
         {
             button.IsWaiting = true;
             _taps.Add(new(button, signal.Package, Clock.UnscaledTime));

@@ -29,8 +29,12 @@ public sealed class ActivitiesScreenView : BaseWindow
         Listen(TRY_OPEN_BARRACKS, () => LeadOnTo(SHOW_BARRACKS_SCREEN));
     }
 
-    /// <summary>The screen before may be the map, whose way back leads here; so only the cross leaves.</summary>
-    public override bool HandleBackButton() => true;
+    /// <summary>The same as the cross: the screen before may be the map, whose way back leads here.</summary>
+    public override bool HandleBackButton()
+    {
+        Get<CloseButtonHelper>().OnCloseClick();
+        return true;
+    }
 
     void ShowMap()
     {

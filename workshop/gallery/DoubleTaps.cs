@@ -1,0 +1,101 @@
+namespace Korvo.Workshop;
+
+using System.Numerics;
+using Korvo.Engine;
+using Korvo.LocalServer;
+using Korvo.UI;
+
+/// <summary>
+/// Clicks every button of every window twice, as many people do. A second click may cost nothing, nor may one on a
+/// button that takes it at once.
+/// </summary>
+public sealed class DoubleTaps
+{
+    const double Gap = 0.4;
+
+    readonly HashSet<(string Window, string Name)> _tried = [];
+    readonly List<string> _losses = [];
+    Driver _game;
+
+    /// <param name="part">Of so many parts of the windows, the one to try.</param>
+    /// <returns>What players would complain about.</returns>
+    public static List<string> Try(int part, int parts)
+    {
+        var taps = new DoubleTaps();
+        string[] nodes = null;
+        for (int next = part; nodes == null || next < nodes.Length; )
+        {
+            // Some buttons end the game, or use up what the way to a window needs. Then the late game begins anew.
+            int tried = taps._tried.Count;
+            using var pair = new Pair();
+            SavedGame.Named("late").Load(pair);
+            taps._game = new Driver(pair.Play()).Rest();
+            nodes ??= Gallery.Nodes;
+            try
+            {
+                for (; next < nodes.Length; next += parts)
+                    taps.Try(nodes[next]);
+            }
+            catch (Exception e) when (e is PlayException or TimeoutException or Refusal && taps._tried.Count > tried)
+            { }
+        }
+        return taps._losses;
+    }
+
+    void Try(string node)
+    {
+        Gallery.Open(_game, node);
+        while (Next() is var (name, button, place))
+        {
+            _game.AwaitReady(place);
+            if (!button.IsReady)
+                _losses.Add($"{node}: \"{name}\" never stands still for long enough to take a tap.");
+            bool isCareful = button.Careful;
+            var before = Owned;
+            _game.Touch(place).Wait(Gap);
+            var between = Owned;
+            bool isTaken = Sight.ButtonAt(place) is { IsReady: true };
+            _game.Touch(place).Rest();
+            if (!isCareful && Lost(before, between) is { } price)
+                _losses.Add($"{node}: \"{name}\" takes {price} and is not careful.");
+            if (isTaken && Lost(between, Owned) is { } loss)
+                _losses.Add($"{node}: the second click on \"{name}\" takes {loss}.");
+            if (Sight.Graph == null)
+                throw new PlayException("The game begins anew.");
+            if (Sight.Node != node || DialogWindow.IsAnyShowed)
+                Gallery.Open(_game, node);
+        }
+    }
+
+    (string Name, Button Button, Vector2 Place)? Next()
+    {
+        foreach (var target in Sight.Targets)
+            if (
+                target.Get<Button>() is { IsInteractable: true } button
+                && target.GetUp<View>() is { } window
+                && Sight.NameOf(target) is var name
+                && Sight.Reach(target) is { } place
+                && _tried.Add((window.ViewName, name))
+            )
+                return (name, button, place);
+        return null;
+    }
+
+    Dictionary<string, long> Owned =>
+        _game.Pair.Server.Game.Act(
+            _game.Pair.Guest,
+            turn =>
+                turn.Account.Inventory.GroupBy(item => item.TemplateId)
+                    .ToDictionary(all => all.Key, all => all.Sum(item => item.Count))
+        );
+
+    static string Lost(Dictionary<string, long> before, Dictionary<string, long> after)
+    {
+        var lost = before
+            .Select(had => (had.Key, Count: had.Value - after.GetValueOrDefault(had.Key)))
+            .Where(had => had.Count > 0)
+            .Select(had => $"{had.Count} {had.Key}")
+            .ToArray();
+        return lost.Length == 0 ? null : string.Join(", ", lost);
+    }
+}
