@@ -36,6 +36,7 @@ public sealed class ShopController(
     const int ClosingTime = 300;
     const string Closed = "error_purchases_temp_unavailable";
     const string Refused = "message.error_purchasing_error";
+    const string Busy = "error_still_buying";
 
     /// <summary>
     /// What the stores have left unfinished is taken up once, also if the game begins anew in the same process.
@@ -57,6 +58,7 @@ public sealed class ShopController(
     public event Action<string> OnInitComplete;
     public event Action OnPurchaseSuccess;
 
+    /// <summary>From the question whether the server sells it to the answer that ends it.</summary>
     public SpecialReactiveProperty<bool> IsPurchaseInProgress { get; } = new(false);
     public string ShopCurrency { get; private set; } = "USD";
 
@@ -132,23 +134,49 @@ public sealed class ShopController(
     public bool IsNeedShowWaiterPopup(BasePurchaseItem item) =>
         !IsMaintenanceStartSoon() && paymentManager.IsNeedShowWaiter(item);
 
-    void StartTransaction(bool isOffer, string storeKey, string uuid, Action onSuccess, Action<string> onFail) =>
+    /// <summary>Asks the server whether it sells the item, unless another purchase is on its way.</summary>
+    void Begin(
+        BasePurchaseItem item,
+        bool isOffer,
+        string uuid,
+        Action<BasePurchaseItem, string> onOperationComplete,
+        Action goOn
+    )
+    {
+        if (IsPurchaseInProgress.Value)
+        {
+            onOperationComplete(null, Busy);
+            return;
+        }
+        IsPurchaseInProgress.Value = true;
+        _processedItem = item;
+        _onOperationComplete = onOperationComplete;
         remoteCommunication.InvokeEvent(
             RemoteEventName.start_transaction,
             new TransactionRequestModel
             {
                 IsOffer = isOffer,
-                StoreKey = storeKey,
+                StoreKey = item.SKU,
                 Uuid = uuid,
             },
             reply =>
             {
-                if (reply?.Error == ServerError.OK)
-                    onSuccess();
-                else if (reply != null)
-                    onFail(reply.Error);
+                if (reply.Error == ServerError.OK)
+                    goOn();
+                else
+                    End(null, Refused);
             }
         );
+    }
+
+    void End(BasePurchaseItem item, string error)
+    {
+        IsPurchaseInProgress.Value = false;
+        var callback = _onOperationComplete;
+        _processedItem = null;
+        _onOperationComplete = null;
+        callback?.Invoke(item, error);
+    }
 
     public void PurchaseExternalItem(
         ExternalStorePurchaseItem item,
@@ -160,18 +188,12 @@ public sealed class ShopController(
             onOperationComplete(null, Closed);
             return;
         }
-        StartTransaction(
+        Begin(
+            item,
             item.IsOffer,
-            item.SKU,
             item is OfferStorePurchaseItem ? item.Uid : item.SKU,
-            () =>
-            {
-                IsPurchaseInProgress.Value = true;
-                _processedItem = item;
-                _onOperationComplete = onOperationComplete;
-                paymentManager.Purchase(item);
-            },
-            _ => onOperationComplete(null, Refused)
+            onOperationComplete,
+            () => paymentManager.Purchase(item)
         );
     }
 
@@ -190,51 +212,40 @@ public sealed class ShopController(
             Error.ShowError(Closed);
             return;
         }
-        StartTransaction(
-            false,
+        Begin(
+            item,
+            isOffer: false,
             item.SKU,
-            item.SKU,
+            onOperationComplete,
             () =>
             {
-                _processedItem = item;
-                _onOperationComplete = onOperationComplete;
                 _isNeedShowPopupOnSuccess = isNeedShowPopupOnSuccess;
                 if (
                     item is InternalStorePurchaseItem entry
                     && entry.Price.Exists(part => !player.Value.PlayerCurrencies.IsHave(part.ItemId, part.ItemCount))
                 )
                 {
-                    onOperationComplete(item, "error_no_money");
+                    End(item, "error_no_money");
                     return;
                 }
-                IsPurchaseInProgress.Value = true;
                 remoteCommunication.InvokeEvent(
                     RemoteEventName.buy_in_game_item,
                     new InternalPurchaseRequestDto { Key_code = item.ItemId },
                     OnInternalPurchaseServerResponse
                 );
-            },
-            _ => onOperationComplete(null, Refused)
+            }
         );
     }
 
     void OnInternalPurchaseServerResponse(RemoteModel reply)
     {
-        IsPurchaseInProgress.Value = false;
         var item = _processedItem;
-        var callback = _onOperationComplete;
-        _processedItem = null;
-        _onOperationComplete = null;
-        if (reply.Error != ServerError.OK)
-        {
-            callback?.Invoke(item, reply.Error);
+        bool isBought = reply.Error == ServerError.OK;
+        End(item, isBought ? null : reply.Error);
+        if (!isBought)
             return;
-        }
         if (reply is BuyStoreModel bought)
-        {
-            callback?.Invoke(item, null);
             ShowBought(item, bought.RewardContainer);
-        }
         OnPurchaseSuccess?.Invoke();
     }
 
@@ -270,15 +281,7 @@ public sealed class ShopController(
         OnPurchaseSuccess?.Invoke();
     }
 
-    void PurchaseError(string error)
-    {
-        IsPurchaseInProgress.Value = false;
-        var item = _processedItem;
-        var callback = _onOperationComplete;
-        _processedItem = null;
-        _onOperationComplete = null;
-        callback?.Invoke(item, error);
-    }
+    void PurchaseError(string error) => End(_processedItem, error);
 
     void BlockerClose()
     {

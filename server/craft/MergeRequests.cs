@@ -8,7 +8,8 @@ using Korvo.Remote;
 static class MergeRequests
 {
     /// <summary>
-    /// The catalyst goes first, so that it cannot also count as one of the catalysts that are merged.
+    /// The catalyst goes first, so that it cannot also count as one of the catalysts that are merged. A merge that cannot
+    /// fail leaves it to the player.
     /// </summary>
     [Request(RemoteEventName.merge_start, RepliesWithChanges = true)]
     static CraftStartResultModel Start(Turn turn, CraftRequestDto request)
@@ -16,14 +17,11 @@ static class MergeRequests
         var recipe = turn.Recipe(request.CraftId, RecipeTypes.Merge);
         var craft = turn.Begin(recipe);
         var chosen = turn.Chosen(request.ItemUIDs);
-        var catalyst = string.IsNullOrEmpty(request.CatalystId) ? null : turn.Take(request.CatalystId);
+        int ChanceWith(float boost) => MergeRules.Chance(turn.Account.Economy, recipe, recipe.Level, boost);
+        bool isHelped = !string.IsNullOrEmpty(request.CatalystId) && ChanceWith(0) < MergeRules.Sure;
+        var catalyst = isHelped ? turn.Take(request.CatalystId) : null;
         craft.Record.CatalystItem = catalyst?.TemplateId;
-        craft.MergeChance = MergeRules.Chance(
-            turn.Account.Economy,
-            recipe,
-            recipe.Level,
-            catalyst == null ? 0 : Boost(turn, recipe, catalyst)
-        );
+        craft.MergeChance = ChanceWith(catalyst == null ? 0 : Boost(turn, recipe, catalyst));
 
         var spent = turn.For(recipe.Id).Pay(recipe.Ingredients, chosen);
         if (catalyst != null)

@@ -60,32 +60,17 @@ public sealed class MergeTests : CraftStage
         });
 
     [Fact]
-    public void A_catalyst_that_is_merged_cannot_also_help() =>
+    public void Catalysts_that_are_merged_cannot_help_and_a_sure_merge_takes_none() =>
         Middle.Play(() =>
         {
             var merge = Process("merge_catalyst_02");
             Assert.Equal(2, Owned("catalyst_01"));
             Assert.Empty(merge.AvailableCatalysts);
 
-            _pair
-                .Get<RemoteCommunication>()
-                .InvokeEvent(
-                    RemoteEventName.merge_start,
-                    new CraftRequestDto
-                    {
-                        CraftId = "merge_catalyst_02",
-                        CatalystId = merge.GetArtifactUIDs()[0],
-                        ItemUIDs = merge.GetArtifactUIDs(),
-                    },
-                    reply => Assert.Equal("error_not_enough_items", reply.Error)
-                );
-            _pair.Step(5);
-            Assert.Equal(2, Owned("catalyst_01"));
-
             Act(turn => turn.GrantBeyondLimits(ItemType.CATALYST.Of("catalyst_01")));
             merge.SetCatalyst(Assert.Single(merge.AvailableCatalysts));
             Start(merge);
-            Assert.Equal(0, Owned("catalyst_01"));
+            Assert.Equal(1, Owned("catalyst_01"));
         });
 
     [Theory]

@@ -65,6 +65,36 @@ public sealed class MergeWalks
             static string Price() => Assert.Single(Sight.Find("hurry/price")).Get<Label>().Text;
         });
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_place_in_a_full_storage_is_paid_for_only_after_a_question(bool isHurried) =>
+        Walk.Middle.Through(game =>
+        {
+            Start(game)
+                .Roll(true)
+                .Act(turn => turn.Grant(ItemType.ITEM.Of("wpn_sword_warrior_01_common", turn.Account.FreePlaces)));
+            game.Tap("merging");
+            if (isHurried)
+                game.Tap("hurry").Tap("Spend");
+            else
+                game.Wait(Seconds(game.Get<CraftStorage>().AllActiveCrafts[0].ElapsedSeconds + 2)).Rest();
+            long gems = game.Has("hard");
+            if (!isHurried)
+                game.Picture("merge-no-room.png").Tap("Open the pot");
+            game.Expect("Squeeze it in").Back();
+            Assert.Equal(gems, game.Has("hard"));
+            Assert.Single(game.Get<CraftStorage>().AllActiveCrafts);
+
+            if (isHurried)
+                game.Tap("hurry").Tap("Spend");
+            else
+                game.Tap("Open the pot");
+            game.Tap("Squeeze it in").Tap("Spend").Wait(Seconds(2)).Expect("Success!").Tap("take");
+            Assert.Equal(1, game.Inventory.GetTotalItemCount(Epic));
+            Assert.True(game.Has("hard") < gems);
+        });
+
     [Fact]
     public void A_lesser_merge_that_nobody_watches_says_that_it_has_failed() =>
         Walk.Middle.Undrawn.Through(game =>

@@ -52,6 +52,21 @@ public sealed class ShopWalks
             Assert.Equal(gems - 25, game.Has("hard"));
         });
 
+    [Fact]
+    public void Who_asks_for_two_things_at_once_buys_the_first_and_hears_of_both() =>
+        Walk.Late.Undrawn.Through(game =>
+        {
+            var heard = new List<string>();
+            foreach (string goods in new[] { "chest_wood_1", "chest_iron_1" })
+            {
+                Assert.True(game.Get<ShopStorage>().TryGetByProductId(goods, out var item));
+                game.Get<ShopController>()
+                    .PurchaseInternalItem(item, (_, error) => heard.Add($"{goods}: {error ?? "bought"}"), false);
+            }
+            game.Rest();
+            Assert.Equal(["chest_iron_1: error_still_buying", "chest_wood_1: bought"], heard);
+        });
+
     [Theory]
     [InlineData("new")]
     [InlineData("late")]

@@ -6,6 +6,7 @@ using Korvo.Game.Craft;
 using Korvo.Game.DTO;
 using Korvo.Logging;
 using Korvo.Remote;
+using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>Hears what a craft has given.</summary>
@@ -19,8 +20,32 @@ public sealed partial class CraftController
 {
     readonly HashSet<string> _requestsInProcess = [];
 
+    /// <summary>What a full storage has stopped, to be done again if the player pays for a place.</summary>
+    Action _takeAnyway;
+
     /// <summary>Whether the craft is being taken or hurried; then a second tap sends nothing.</summary>
     public bool IsRequestsInProcess(string craftUid) => _requestsInProcess.Contains(craftUid);
+
+    /// <summary>Whether there is room in the storage for what the slot gives.</summary>
+    public bool IsRoomFor(CraftSlot slot) => !itemHelper.IsFull(slot.craftItem.MainItemResult);
+
+    /// <summary>Asks whether the player pays for a place in his full storage.</summary>
+    /// <returns>False if there is room, and nothing to ask.</returns>
+    public bool AsksForRoom(CraftSlot slot, Action takeAnyway)
+    {
+        if (IsRoomFor(slot))
+            return false;
+        _takeAnyway = takeAnyway;
+        uiMessenger.Raise(SHOW_INVENTORY_TAKE_OVERLIMIT_POPUP_NODE);
+        return true;
+    }
+
+    void TakeAnyway(UIMessage message)
+    {
+        var take = _takeAnyway;
+        _takeAnyway = null;
+        take?.Invoke();
+    }
 
     /// <param name="isAutoTake">The craft has no slot, because its recipe is not known.</param>
     public void TakeItem(string craftUid, bool isAutoTake, CraftTaken callback, bool ignoreFullInventory)

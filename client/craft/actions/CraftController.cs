@@ -39,6 +39,7 @@ public sealed partial class CraftController(
         gameMessenger.Subscribe<FastReconnectCompleteSignal>(OnReconnected);
         uiMessenger.Subscribe(GameEvents.SERVER_TIME_UPDATED, OnServerTimeUpdated);
         uiMessenger.Subscribe(GameEvents.PLAYER_DATA_UPDATED, OnPlayerDataUpdated);
+        uiMessenger.Subscribe(CRAFT_SLOT_CLICK_TAKE_RETRY_LAST, TakeAnyway);
         // A worker or a scroll moves the end of a craft without any reply of ours.
         craftStorage.CraftSlotManager.OnUpdated += ProcessTimers;
         ProcessCraftData();
@@ -50,6 +51,7 @@ public sealed partial class CraftController(
         gameMessenger.Unsubscribe<FastReconnectCompleteSignal>(OnReconnected);
         uiMessenger.Unsubscribe(GameEvents.SERVER_TIME_UPDATED, OnServerTimeUpdated);
         uiMessenger.Unsubscribe(GameEvents.PLAYER_DATA_UPDATED, OnPlayerDataUpdated);
+        uiMessenger.Unsubscribe(CRAFT_SLOT_CLICK_TAKE_RETRY_LAST, TakeAnyway);
         craftStorage.CraftSlotManager.OnUpdated -= ProcessTimers;
         timerController.StopTimerGroup(UIConst.CRAFT_TIMERS_NAME);
     }

@@ -53,12 +53,12 @@ public sealed class MergeProcess(
     public bool IsBothItemsRequiredConfirm =>
         FirstItem is { IsConfirmRequired: true } && SecondItem is { IsConfirmRequired: true };
 
+    /// <summary>It succeeds without a catalyst, which would be wasted.</summary>
+    public bool IsSure => GetChancePercentWithoutCatalyst() == MergeRules.Sure;
+
     /// <summary>Whether there is nothing to decide about the merge.</summary>
     public bool IsReadyToCraft100Sucess =>
-        ShowStartMergeButton
-        && IsHaveResources
-        && GetChancePercentWithoutCatalyst() == MergeRules.Sure
-        && GetConfirmItemsCount() == 0;
+        ShowStartMergeButton && IsHaveResources && IsSure && GetConfirmItemsCount() == 0;
 
     public void SetCraftItem(CraftItem craftItem)
     {

@@ -18,18 +18,13 @@ public sealed partial class CityWindow
     CacheDataController _cacheDataController;
     CraftController _craftController;
     CraftStorage _craftStorage;
-    ItemHelper _itemHelper;
     TimeoutedPopupsHandler _timeoutedPopupsHandler;
-
-    /// <summary>What a full storage has stopped, to be done again if the player pays for a place.</summary>
-    Action _lastTakeCraftFunc;
 
     [Inject]
     void ConstructCrafts(
         Player player,
         CacheDataController cache,
         CraftController crafts,
-        ItemHelper itemHelper,
         TimeoutedPopupsHandler questions
     )
     {
@@ -37,7 +32,6 @@ public sealed partial class CityWindow
         _craftStorage = player.CraftStorage;
         _cacheDataController = cache;
         _craftController = crafts;
-        _itemHelper = itemHelper;
         _timeoutedPopupsHandler = questions;
     }
 
@@ -56,7 +50,6 @@ public sealed partial class CityWindow
     void ListenToCrafts()
     {
         Listen(CRAFT_SLOT_CLICK_TAKE_RESULT, () => PickUpCraftItem(ignoreFullInventory: false));
-        Listen(CRAFT_SLOT_CLICK_TAKE_RETRY_LAST, () => _lastTakeCraftFunc?.Invoke());
         Listen(
             TRY_SPEED_UP_CRAFT_ITEM,
             () => TrySpeedUpCraftItem(ignoreFullInventory: false, ignoreUseRubyPopup: false)
@@ -72,7 +65,10 @@ public sealed partial class CityWindow
     {
         if (SelectedSlot is { } slot)
         {
-            if (!ignoreFullInventory && AsksForRoom(slot, () => PickUpCraftItem(ignoreFullInventory: true)))
+            if (
+                !ignoreFullInventory
+                && _craftController.AsksForRoom(slot, () => PickUpCraftItem(ignoreFullInventory: true))
+            )
                 return;
             _craftController.TakeItem(
                 slot.CraftUid,
@@ -100,7 +96,10 @@ public sealed partial class CityWindow
             }
             if (
                 !ignoreFullInventory
-                && AsksForRoom(slot, () => TrySpeedUpCraftItem(ignoreFullInventory: true, ignoreUseRubyPopup))
+                && _craftController.AsksForRoom(
+                    slot,
+                    () => TrySpeedUpCraftItem(ignoreFullInventory: true, ignoreUseRubyPopup)
+                )
             )
                 return;
             var handler = HandlerFor(slot, isSpeedUp: true);
@@ -119,7 +118,7 @@ public sealed partial class CityWindow
         if (
             !ignoreFullInventory
             && signal.IsProgressOverflow
-            && AsksForRoom(slot, () => UseTimeStone(signal, ignoreFullInventory: true))
+            && _craftController.AsksForRoom(slot, () => UseTimeStone(signal, ignoreFullInventory: true))
         )
             return;
         _craftController.UseTimeStoneItem(
@@ -134,7 +133,10 @@ public sealed partial class CityWindow
     {
         if (SelectedSlot is not { } slot)
             return;
-        if (!ignoreFullInventory && AsksForRoom(slot, () => TryTakeIntermediateResult(ignoreFullInventory: true)))
+        if (
+            !ignoreFullInventory
+            && _craftController.AsksForRoom(slot, () => TryTakeIntermediateResult(ignoreFullInventory: true))
+        )
             return;
         _craftController.TakeIntermediateCraft(slot.CraftUid, ignoreFullInventory);
     }
@@ -142,16 +144,6 @@ public sealed partial class CityWindow
     /// <summary>What shows the player the result of this slot.</summary>
     CraftTaken HandlerFor(CraftSlot slot, bool isSpeedUp) =>
         IsNeedMergePopup(slot) ? RevealOf(slot, isSpeedUp) : FlightFrom(slot, isSpeedUp);
-
-    /// <returns>False if there is room for the slot's result, and nothing to ask.</returns>
-    bool AsksForRoom(CraftSlot slot, Action takeAnyway)
-    {
-        if (!_itemHelper.IsFull(slot.craftItem.MainItemResult))
-            return false;
-        _lastTakeCraftFunc = takeAnyway;
-        Raise(SHOW_INVENTORY_TAKE_OVERLIMIT_POPUP_NODE);
-        return true;
-    }
 
     void ProcessSpeedUpCraftItem()
     {

@@ -31,6 +31,7 @@ public sealed partial class MergeItemPopup : BaseWindow
     CraftStorage _craftStorage;
     TimeoutedPopupsHandler _timeoutedPopupsHandler;
     RewardModel _rewardModel;
+    NotificationController _notifications;
     MergeProcess _process;
     bool _isMergeCompleted;
     bool _isStarting;
@@ -42,9 +43,11 @@ public sealed partial class MergeItemPopup : BaseWindow
         CraftController crafts,
         CraftStorage craftStorage,
         TimeoutedPopupsHandler questions,
-        RewardModel rewards
+        RewardModel rewards,
+        NotificationController notifications
     )
     {
+        _notifications = notifications;
         _cacheDataController = cache;
         _craftController = crafts;
         _craftStorage = craftStorage;
@@ -74,7 +77,7 @@ public sealed partial class MergeItemPopup : BaseWindow
         Listen(MERGE_CONFIRMED, OnMergeConfirmed);
         Listen(TAKE_MERGE_RESULT, TakeMergeResult);
         Listen(CATALYST_SELECTED, OnCatalystSelected);
-        Listen(GameEvents.CRAFT_DATA_UPDATED, TakeMergeResult);
+        Listen(GameEvents.CRAFT_DATA_UPDATED, TakeMergeResultIfRoom);
         Listen(OPEN_CATALYST_CRAFT, GoToCraft);
         WhileShown(Clock.Every(1, FollowPrice, this, unscaled: true));
         HoldRewards(true);
@@ -157,11 +160,17 @@ public sealed partial class MergeItemPopup : BaseWindow
         else
             SpeedUp();
 
-        // It may have ended by itself while the player was asked.
         void SpeedUp()
         {
+            if (!_craftController.AsksForRoom(slot, () => Take(paysForRoom: true)))
+                Take(paysForRoom: false);
+        }
+
+        // It may have ended by itself while the player was asked.
+        void Take(bool paysForRoom)
+        {
             if (_process.CraftSlot == slot)
-                _craftController.SpeedUpItem(slot.CraftUid, TakeResultCallback, ignoreFullInventory: true);
+                _craftController.SpeedUpItem(slot.CraftUid, TakeResultCallback, paysForRoom);
         }
     }
 
@@ -192,7 +201,11 @@ public sealed partial class MergeItemPopup : BaseWindow
 
     void OnCatalystSelected()
     {
-        _process.SetCatalyst(_cacheDataController.GetData<ItemCatalyst>(UIConst.MERGE_SELECTED_CATALYST_CACHE_NAME));
+        var catalyst = _cacheDataController.GetData<ItemCatalyst>(UIConst.MERGE_SELECTED_CATALYST_CACHE_NAME);
+        if (catalyst != null && _process.IsSure)
+            _notifications.ShowToast("merge.needs_none");
+        else
+            _process.SetCatalyst(catalyst);
         HideCatalystSelector();
         Raise(MERGE_PROCESS_DATA_UPDATED);
     }
@@ -239,13 +252,24 @@ public sealed partial class MergeItemPopup : BaseWindow
 
     void TakeMergeResult()
     {
-        if (_process.ShowTakeButton)
-            _craftController.TakeItem(
-                _process.CraftSlot.CraftUid,
-                isAutoTake: false,
-                TakeResultCallback,
-                ignoreFullInventory: true
-            );
+        if (!_process.ShowTakeButton)
+            return;
+        var slot = _process.CraftSlot;
+        if (!_craftController.AsksForRoom(slot, () => Take(slot, paysForRoom: true)))
+            Take(slot, paysForRoom: false);
+    }
+
+    /// <summary>When the merge ends by itself, nobody has said that he pays for a place.</summary>
+    void TakeMergeResultIfRoom()
+    {
+        if (_process.ShowTakeButton && _craftController.IsRoomFor(_process.CraftSlot))
+            TakeMergeResult();
+    }
+
+    void Take(CraftSlot slot, bool paysForRoom)
+    {
+        if (_process.CraftSlot == slot)
+            _craftController.TakeItem(slot.CraftUid, isAutoTake: false, TakeResultCallback, paysForRoom);
     }
 
     CraftTaken TakeResultCallback
