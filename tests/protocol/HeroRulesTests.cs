@@ -97,7 +97,7 @@ public sealed class HeroRulesTests
             hero.CalculateParameters.Select(x => (x.Id, x.Value))
         );
         Assert.Equal("guardian", hero.UnitRole.Id);
-        Assert.Equal(22, hero.Rating);
+        Assert.Equal(23, hero.Rating);
         Assert.Equal([("shout", null), ("thunder", "1")], hero.UnitPerks.Select(x => (x.Id, x.FromArtifactId)));
         Assert.False(hero.IsMaxLevel);
         Assert.Equal(7, hero.LevelUpPrice.Value);

@@ -81,10 +81,10 @@ public sealed class ShopWalks
                 turn.Refresh(RemoteEventName.premium_store);
                 turn.Grant(ItemType.COIN.Of("soft", 1000));
             });
-            game.Tap("Shop").Tap("250").Wait(2).GoHome();
+            game.Tap("Shop").Tap("120").Wait(2).GoHome();
             game.Tap("Shop").Expect("Sold out today").See($"Shop without wooden chests, {saved}");
-            Assert.Empty(Sight.Find("250"));
-            game.Wait(TimeSpan.FromHours(24)).Expect("250");
+            Assert.Empty(Sight.Find("120"));
+            game.Wait(TimeSpan.FromHours(24)).Expect("120");
             Assert.Empty(Sight.Find("Sold out today"));
         });
 
