@@ -357,7 +357,8 @@ public sealed class HouseWalks
             ContentSystem.CleanCache(all: true);
             game.Pair.Step(2);
             Lanes.Http = new InlineHttpLane(_ => new(503, null));
-            game.Act(turn => turn.Grant(ItemType.BUILD.Of("house_forge", 2))).Wait(Moment);
+            // It is tried again for a while, and then given up.
+            game.Act(turn => turn.Grant(ItemType.BUILD.Of("house_forge", 2))).Wait(20);
             Assert.Equal("house_forge_1", Shown("house_forge"));
 
             Lanes.Http = server;
