@@ -7,6 +7,7 @@ public sealed partial class Account
     /// place.
     /// </summary>
     public List<InventoryItemDto> Inventory => Get(start => start.Player.Inventory);
+    internal UnseenChest UnseenChest => Get<UnseenChest>();
     public SkinListCallbackModel Skins => Get(start => start.Skins);
 
     /// <summary>

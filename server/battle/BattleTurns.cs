@@ -44,6 +44,7 @@ public static class BattleTurns
     internal static GameScene ComeBack(this Turn turn)
     {
         turn.TellUnseenVictory();
+        turn.TellUnseenChests();
         turn.TakeUpBattle();
         if (turn.Server.Battles.Of(turn.Player) is { } left && !turn.IsLabyrinthOpenFor(left.Plan))
         {

@@ -83,6 +83,7 @@ public static class Grants
                             },
                         }
                     );
+                    turn.RememberChest(contents);
                     return contents;
                 }),
         ];

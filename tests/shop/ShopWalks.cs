@@ -17,6 +17,24 @@ public sealed class ShopWalks
 {
     const string Spend = "use_ruby_popup_view.spend";
 
+    [Theory, InlineData(false, 1), InlineData(true, 0)]
+    public void What_came_out_of_a_chest_is_told_later_to_who_could_not_see_it(bool isSeen, int times) =>
+        Walk.Late.Through(game =>
+        {
+            const string Told = "This came out of your chest!";
+            game.AllowErrors("onnect").Tap("Shop");
+            if (!isSeen)
+                game.Pair.Server.Lost.Add("reward");
+            game.Touch("250")
+                .Await(() => game.Pair.Act(turn => turn.Account.UnseenChest.Contents.Count > 0), "the chest");
+            game.Wait(isSeen ? 6 : 0.2).Pair.Server.CutConnections();
+            game.Pair.Server.Lost.Clear();
+            game.Wait(10).See("Chest after a cut");
+            Assert.Equal(times, Sight.Texts.Count(text => text == Told));
+            game.GoHome().Leave(TimeSpan.FromMinutes(1)).Wait(3);
+            Assert.DoesNotContain(Told, Sight.Texts);
+        });
+
     [Fact]
     public void The_gift_of_the_day_is_taken_once_and_comes_again_tomorrow() =>
         Walk.Middle.Through(game =>

@@ -1,0 +1,50 @@
+namespace Korvo.LocalServer;
+
+using Korvo.Game.Rewards;
+
+/// <summary>
+/// A chest opens on the server, and only its news say what was in it. Whoever has lost his connection just then is told
+/// when he comes back.
+/// </summary>
+static class UnseenChests
+{
+    static readonly TimeSpan TimeToShow = TimeSpan.FromSeconds(3);
+
+    public static void RememberChest(this Turn turn, List<InventoryItemDto> contents)
+    {
+        if (!IsThere(turn))
+            return; // nobody has opened it: it is a gift to somebody who will find it
+        turn.Account.UnseenChest.Contents.AddRange(Json.Copy(contents));
+        turn.At(turn.Now + TimeToShow, TakeAsSeen);
+    }
+
+    public static void TellUnseenChests(this Turn turn)
+    {
+        if (turn.Account.UnseenChest.Contents is not [_, ..] contents)
+            return;
+        turn.Push(
+            RemoteEventName.reward,
+            new RewardDto
+            {
+                RewardContainer = new SimpleRewardContainer { Reward = contents.Summed() },
+                Caption = "reward.unseen_chest",
+            }
+        );
+        turn.Account.UnseenChest.Contents = [];
+    }
+
+    [Due("chest seen")]
+    static void TakeAsSeen(Turn turn)
+    {
+        if (IsThere(turn))
+            turn.Account.UnseenChest.Contents = [];
+    }
+
+    static bool IsThere(Turn turn) => turn.Server.Sessions.For(turn.Player, RemoteEventName.reward) != null;
+}
+
+/// <summary>What came out of chests that the player may not have seen open. He owns it already.</summary>
+sealed class UnseenChest
+{
+    public List<InventoryItemDto> Contents = [];
+}
