@@ -107,6 +107,24 @@ public sealed class LadderTests
         });
 
     [Fact]
+    public void A_victory_in_the_night_between_two_seasons_raises_the_rating() =>
+        Walk.Late.Undrawn.Through(game =>
+        {
+            Stand(game, standing => standing.Rating = 1400);
+            game.Pair.Act(turn => turn.Refresh(RemoteEventName.player));
+            game.AllowErrors("MissedBattleStep").Tap("Battle").Tap("Arena").Tap("pay");
+            game.Await(() => Sight.Node == "PreBattleScreen", "the duel").AwaitPlacing();
+            game.Pair.Server.Time.Now = game.Pair.Act(turn => turn.Season().End);
+            game.FightToTheEnd().Wait(1);
+            var end = Scenes.Find("Scene_Battle").Container.Resolve<BattleEnd>();
+            var change = end.Rewards.OfType<EloRatingItem>().Single();
+            Assert.True(
+                change.BaseItemCount > 0 && change.RatingStart < 1400,
+                string.Join(' ', change.GetChangeStrings())
+            );
+        });
+
+    [Fact]
     public void An_ended_season_brings_its_gift_and_its_league_is_found_anew() =>
         Walk.Late.Through(game =>
         {

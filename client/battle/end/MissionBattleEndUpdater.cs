@@ -4,6 +4,7 @@ using Korvo.Battle.Messenger;
 using Korvo.Const.Battle;
 using Korvo.Game.Player;
 using Korvo.Game.SmallQuests;
+using Korvo.Remote;
 
 /// <summary>Says at the end of a mission's battle whether it can be fought again, and which one comes next.</summary>
 public sealed class MissionBattleEndUpdater : IDisposable
@@ -47,18 +48,21 @@ public sealed class MissionBattleEndUpdater : IDisposable
         var mission = _battleEnd.CurrentMission;
         if (mission != null)
             _battleEnd.NextMission = NextPveMission(mission as BaseMission);
-        _battleEnd.IsCanReplayBattle =
-            mission is not (null or BaseMission { IsCanStartMission: false }) && result.Status == BattleEnd.Lose;
+        if (HasGone(result, _battleEnd.NextMission))
+            _battleEnd.NextMission = null;
+        _battleEnd.IsCanReplayBattle = mission != null && !HasGone(result, mission) && result.Status == BattleEnd.Lose;
         _battleEnd.IsCanRepeatGrindBattle = !_battleEnd.IsCanReplayBattle && mission is GrindMission;
         _battleEnd.IsCanStartNextBattle = _battleEnd.NextMission != null && result.Status == BattleEnd.Win;
     }
 
-    /// <summary>
-    /// What the server would refuse is no next battle: a boss who has fallen for good, or what has gone with its event or
-    /// its day.
-    /// </summary>
+    /// <summary>The battles of an event or of a day close with it, even while one of them is fought.</summary>
+    static bool HasGone(BattleResultModel result, IMission mission) =>
+        result.BattleType is BattleType.EVENT or BattleType.DAILY or BattleType.DAILY_SIDE
+        && mission is BaseMission { IsCanStartMission: false };
+
+    /// <summary>A boss who has fallen for good is no next battle: the server would refuse it.</summary>
     BaseMission NextPveMission(BaseMission mission) =>
         mission
             ?.NextMissionsId?.Select(_campaignStorage.FindMissionByName)
-            .FirstOrDefault(next => next is (PVEMission or PVEBossMission) and { IsCanStartMission: true });
+            .FirstOrDefault(next => next is (PVEMission or PVEBossMission) and { ShowCompletedState: false });
 }

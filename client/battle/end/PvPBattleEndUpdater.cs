@@ -34,6 +34,7 @@ public sealed class PvPBattleEndUpdater : IDisposable
         _itemFactory = itemFactory;
         _ratingFactory = ratingFactory;
         _oldRating = ladderStorage.LadderPlayerData.Rating.Value;
+        ladderStorage.LadderPlayerData.RatingBefore = null;
         _ratingSubscription = ladderStorage.LadderPlayerData.Rating.OnlySubscribe(_ => RatingChanged());
         _subscriptions.Add(_ratingSubscription);
         _subscriptions.Add(battleMessenger.Subscribe<AdditionalBattleEndUpdate>(ResultReceived));
@@ -56,15 +57,17 @@ public sealed class PvPBattleEndUpdater : IDisposable
             UpdateRating();
     }
 
+    int RatingStart => _oldRating == 0 ? 0 : _ladderStorage.LadderPlayerData.RatingBefore ?? _oldRating;
+
     void UpdateRating()
     {
         _battleEnd.RatingEnd = _ladderStorage.LadderPlayerData.Rating.Value;
-        if (_oldRating == 0)
-            _ratingSubscription.Dispose();
-        else if (_battleEnd.RatingEnd == _oldRating)
+        if (_oldRating != 0 && _battleEnd.RatingEnd == RatingStart)
             return;
+        _ratingSubscription.Dispose(); // What changes it from now on, such as a new season, was not won here.
         var change = _ratingFactory.Create();
-        change.BaseItemCount = _battleEnd.RatingEnd - _oldRating;
+        change.RatingStart = RatingStart;
+        change.BaseItemCount = _battleEnd.RatingEnd - RatingStart;
         _battleEnd.Rewards.Add(change);
     }
 
@@ -75,7 +78,7 @@ public sealed class PvPBattleEndUpdater : IDisposable
             return;
         _battleEnd.PreviousTier = League(signal.PastTierId);
         _battleEnd.NextTier = League(signal.NewTierId);
-        _battleEnd.RatingStart = _oldRating;
+        _battleEnd.RatingStart = RatingStart;
         _battleEnd.IsTierUp = signal.IsTierUp;
         _battleEnd.ChangeTierReward =
         [

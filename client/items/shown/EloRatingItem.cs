@@ -2,12 +2,13 @@ namespace Korvo.Game.DTO;
 
 using Korvo.Core;
 using Korvo.Engine;
-using Korvo.Game.Ladder;
 using Korvo.Game.Player;
 
 /// <summary>Stands among the rewards of a battle for the change of the rating, which is its count.</summary>
-public sealed class EloRatingItem(LadderStorage ladderStorage, ItemContext context) : ShownItem(context)
+public sealed class EloRatingItem(ItemContext context) : ShownItem(context)
 {
+    public int RatingStart { get; set; }
+
     public override ItemType ItemType => ItemType.NONE;
     public override string ItemIcon => "pvp_icon_points";
     public override string ItemIconSmall => ItemIcon;
@@ -19,11 +20,7 @@ public sealed class EloRatingItem(LadderStorage ladderStorage, ItemContext conte
 
     /// <summary>The rating before the battle, a plus if it has risen, and the change.</summary>
     public List<string> GetChangeStrings() =>
-        [
-            $"{ladderStorage.LadderPlayerData.Rating.Value - BaseItemCount}",
-            BaseItemCount >= 1 ? "+" : "",
-            BaseItemCount == 0 ? "" : $"{BaseItemCount}",
-        ];
+        [$"{RatingStart}", BaseItemCount >= 1 ? "+" : "", BaseItemCount == 0 ? "" : $"{BaseItemCount}"];
 
     public sealed class Factory : Factory<EloRatingItem>;
 }

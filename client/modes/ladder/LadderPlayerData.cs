@@ -18,6 +18,11 @@ public sealed class LadderPlayerData(ItemFactory itemFactory)
 
     public SpecialReactiveProperty<int> Rating { get; } = new(0);
 
+    /// <summary>
+    /// What the rating was when the last rated battle changed it: a season may have begun since that battle did.
+    /// </summary>
+    public int? RatingBefore { get; set; }
+
     /// <summary>Null until it is known, and while it is being found.</summary>
     public LadderLeague LeagueData { get; private set; }
     public string LeagueId => LeagueData?.Id ?? "";
@@ -93,5 +98,9 @@ public sealed class LadderPlayerData(ItemFactory itemFactory)
             LeagueData = leagues.Find(league => league.Id == record.TierId);
     }
 
-    public void UpdateData(LadderUpdateDto record) => Rating.Value = (int)record.CurrentEloRating;
+    public void UpdateData(LadderUpdateDto record)
+    {
+        RatingBefore = (int)record.PreviousEloRating;
+        Rating.Value = (int)record.CurrentEloRating;
+    }
 }
