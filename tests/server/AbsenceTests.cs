@@ -1,0 +1,187 @@
+namespace Korvo.Tests.Server;
+
+using Korvo.Game.DTO;
+using Korvo.Game.Ladder;
+using Korvo.Game.Mail;
+using Korvo.Game.Player;
+using Korvo.LocalServer;
+using Korvo.Protocol;
+using Korvo.Remote;
+using Korvo.Remote.RemoteData;
+using static Korvo.Remote.RemoteEventName;
+
+/// <summary>Whoever closes the game and comes back after a day or half a year finds all that was his, once.</summary>
+public sealed class AbsenceTests() : ServerTest(BuiltContent.Game)
+{
+    const string Wood = "wood";
+
+    /// <param name="Leave">Has something wait for him.</param>
+    /// <param name="Take">Takes it where a player would find it, and says how much that was.</param>
+    sealed record Thing(string Game, Action<Turn> Leave, Func<Turn, long> Take, long Expected = 1);
+
+    static readonly Dictionary<string, Thing> Things = new()
+    {
+        ["craft"] = new(
+            "late",
+            turn =>
+            {
+                turn.Account.RunningCrafts.Clear();
+                turn.GrantBeyondLimits(turn.Config.CraftRecipesMap["make_ingot"].Ingredients);
+                turn.Ask<CraftStartResultModel>(craft_start, new CraftRequestDto { CraftId = "make_ingot" });
+            },
+            turn => Gain(turn, "ingot", craft_collect, Craft(turn)) > 0 ? 1 : 0
+        ),
+        ["building"] = new(
+            "middle",
+            _ => { },
+            turn =>
+            {
+                int before = turn.Account.House("house_garden").Level;
+                turn.Ask(
+                    complete_upgrade_house,
+                    new CompleteUpgradeHouseData { HouseID = turn.Account.House("house_garden").ID }
+                );
+                return turn.Account.House("house_garden").Level - before;
+            }
+        ),
+        ["store"] = new(
+            "middle",
+            turn => turn.Account.Inventory.Find(item => item.TemplateId == Wood).Count = 0,
+            turn =>
+                Gain(
+                    turn,
+                    Wood,
+                    house_collect_res,
+                    new ExtractedResourcesCollectRequestModel { HouseType = "house_sawmill", ResourceId = Wood }
+                ) > 0
+                    ? 1
+                    : 0
+        ),
+        ["letter"] = new(
+            "late",
+            turn =>
+            {
+                turn.Account.Letters.Clear();
+                turn.PostLetter("letter_chests", [ItemType.COIN.Of(Wood, 7)]);
+            },
+            turn => Gain(turn, Wood, mail_reward_take, Letters(turn)),
+            Expected: 7
+        ),
+        ["chests of the day"] = new(
+            "late",
+            turn =>
+            {
+                turn.Account.Letters.Clear();
+                turn.Account.QuestDay.Points = 1000;
+                turn.Account.QuestDay.OpenedChests = [];
+            },
+            turn =>
+            {
+                var chests = turn
+                    .Account.Letters.Where(letter => !letter.Reward.IsRewardCollected)
+                    .SelectMany(letter => letter.Reward.Rewards)
+                    .Count(gift => gift.Type == ItemType.LOOTBOX);
+                turn.Ask(mail_reward_take, Letters(turn));
+                return chests;
+            },
+            Expected: BuiltContent.Game.Rules.Quests.Chests.Count
+        ),
+        ["chests of the clan"] = new(
+            "late",
+            turn =>
+            {
+                turn.Account.Hunter.Chest = 0;
+                turn.Account.Hunter.Earn(1);
+                turn.Account.Hunter.Earn(2);
+            },
+            turn => turn.Ask(clan_collect_chest, new SimpleStringDto()).Error == ServerError.OK ? 1 : 0,
+            Expected: 2
+        ),
+        ["chest of the arena"] = new(
+            "late",
+            turn => turn.Standing().ChestWins = turn.Content.Rules.Ladder.WinsForChest,
+            turn => turn.Ask(battle_chest_reward, new SimpleStringDto()).Error == ServerError.OK ? 1 : 0
+        ),
+        ["gift of a season"] = new(
+            "late",
+            turn => turn.Account.Standing.SeasonGifts.Add(new() { Id = "gift", Rewards = [ItemType.COIN.Of(Wood, 5)] }),
+            turn => Gain(turn, Wood, ladder_reward_take, new TakeLadderRewardRequestDto { LadderRewardId = "gift" }),
+            Expected: 5
+        ),
+        ["battle"] = new(
+            "late",
+            turn => turn.Ask(try_battle_start, new TryBattleStartData { MissionId = "camp_1_1" }),
+            turn =>
+            {
+                if (turn.Server.Battles.Of(turn.Player) is not { } waiting)
+                    return 0;
+                turn.Server.Battles.Drop(waiting);
+                return 1;
+            }
+        ),
+        ["order"] = new(
+            "late",
+            turn =>
+            {
+                var gems = turn.Products().First(product => product.Reward is [{ Id: "hard" }]);
+                turn.BeginPayment(gems, "XSOLLA").State = PaymentState.Charged;
+            },
+            turn =>
+            {
+                string order = turn.Account.Payments[^1].Id;
+                return
+                    Gain(turn, "hard", process_transaction, new ProcessTransactionModel { TransactionId = order }) > 0
+                    ? 1
+                    : 0;
+            }
+        ),
+        ["aid"] = new(
+            "late",
+            turn =>
+                turn.All<AidInquiry>()
+                    .Add(
+                        new()
+                        {
+                            Id = "aid",
+                            Clan = turn.Clan().Id,
+                            Player = turn.Account.Id,
+                            Item = ItemType.COIN.Of(Wood, 9),
+                            Received = 9,
+                        }
+                    ),
+            turn => Gain(turn, Wood, collect_aid_inquiry, new AidInquiryCollectRequestModel { Inquiries = ["aid"] }),
+            Expected: 9
+        ),
+    };
+
+    public static MatrixTheoryData<string, int> Absences => new([.. Things.Keys], [1, 8, 31, 180]);
+
+    [Theory, MemberData(nameof(Absences))]
+    public void What_waits_for_a_player_is_there_once(string thing, int days)
+    {
+        var (game, leave, take, expected) = Things[thing];
+        Load(game);
+        As(Ada, leave);
+        Ada.Dispose();
+        Server.Step();
+        SwitchOff(TimeSpan.FromDays(days));
+        using var back = SignIn("ada");
+        long taken = 0;
+        for (int tries = 0; tries < 4; tries++)
+            Try(back, turn => taken += take(turn));
+        Assert.Equal(expected, taken);
+    }
+
+    static TakeCraftRequestDto Craft(Turn turn) =>
+        new() { Uid = turn.Account.RunningCrafts.FirstOrDefault()?.Record.Uid, Unlimited = true };
+
+    static MailRewardTakeRequestDto Letters(Turn turn) =>
+        new() { MailIds = turn.Account.Letters.ConvertAll(letter => letter.Metadata.Id) };
+
+    static long Gain(Turn turn, string currency, RemoteEventName name, IRemoteData request)
+    {
+        long before = turn.Account.Count(currency);
+        turn.Ask(name, request);
+        return turn.Account.Count(currency) - before;
+    }
+}
