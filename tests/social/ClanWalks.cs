@@ -31,6 +31,7 @@ public sealed class ClanWalks
             game.Tap("Clan")
                 .Tap("Members")
                 .Tap(rival)
+                .Wait(0.5)
                 .Touch("Duel")
                 .Wait(0.1)
                 .Touch("Withdraw")

@@ -1,5 +1,10 @@
 namespace Korvo.Tests;
 
+using Korvo.Game.Player;
+using Korvo.LocalServer;
+using Korvo.Protocol;
+using Korvo.Remote;
+
 [Collection(nameof(OneClient))]
 public sealed class DoubleTapTests
 {
@@ -12,4 +17,42 @@ public sealed class DoubleTapTests
     [InlineData(2)]
     [InlineData(3)]
     public void Who_clicks_twice_pays_once(int part) => Assert.Empty(DoubleTaps.Try(part, Parts));
+
+    /// <summary>An answer is late, gets lost, or the connection breaks.</summary>
+    [Theory]
+    [InlineData("late", 2)]
+    [InlineData("lost", 35)]
+    [InlineData("cut", 5)]
+    public void A_button_waits_for_its_answer_but_not_for_ever(string trouble, double seconds) =>
+        Walk.Late.Through(game =>
+        {
+            const string research = "tech_bellows";
+            var server = game.Pair.Server;
+            game.Act(turn =>
+            {
+                turn.Account.Technologies.Find(known => known.Id == research).Level = 1;
+                turn.GrantBeyondLimits(ItemType.COIN.Of("ingot", 900), ItemType.COIN.Of("soft", 90000));
+                turn.Refresh(RemoteEventName.player);
+            });
+            Open();
+            var place = Driver.PlaceOf("affordable");
+            if (trouble == "lost")
+                server.Lost.Add($"{RemoteEventName.callback}");
+            else
+                server.IsStuck = true;
+            game.AwaitReady(place).Touch(place).Wait(1).Touch(place).Picture($"waits {trouble}").Touch(place);
+            if (trouble == "cut")
+                server.CutConnections();
+            server.IsStuck = false;
+            server.Lost.Clear();
+            game.Wait(seconds).Settle();
+            if (trouble == "cut")
+                Open();
+            Assert.True(Sight.ButtonAt(Driver.PlaceOf("affordable")).IsReady);
+            int? level = null;
+            game.Act(turn => level = turn.Account.TechnologyLevel(research));
+            Assert.Equal(trouble == "cut" ? 1 : 2, level);
+
+            void Open() => game.GoHome().Tap("School").Tap("Research").Tap("Bigger Bellows");
+        });
 }

@@ -18,8 +18,6 @@ public sealed class ClanMemberEntity(
     NotificationController notifications
 )
 {
-    readonly ClickPause _clicks = new();
-
     public int ID => dto.PlayerId;
     public string Name => dto.Name;
     public string Avatar => context.Avatars.GetAvatarIcon(dto.Avatar);
@@ -77,22 +75,11 @@ public sealed class ClanMemberEntity(
     List<ClanButton> DuelDeeds =>
         DuelStatus.Value switch
         {
-            UIConst.DUEL_STATE_AVAILABLE => [DuelDeed("button.duel", RequestDuel)],
-            UIConst.DUEL_STATE_INVITE => [DuelDeed("clan_members.withdraw_duel", () => duels.CancelDuel(ID))],
-            UIConst.DUEL_STATE_INITIATOR => [DuelDeed("friends.fight", () => duels.AcceptDuel(ID))],
+            UIConst.DUEL_STATE_AVAILABLE => [new("button.duel", RequestDuel)],
+            UIConst.DUEL_STATE_INVITE => [new("clan_members.withdraw_duel", () => duels.CancelDuel(ID))],
+            UIConst.DUEL_STATE_INITIATOR => [new("friends.fight", () => duels.AcceptDuel(ID))],
             _ => [],
         };
-
-    /// <summary>These buttons take each other's place, so the second click of a double one does nothing.</summary>
-    ClanButton DuelDeed(string name, Action act) =>
-        new(
-            name,
-            () =>
-            {
-                if (!_clicks.IsDoubleClick())
-                    act();
-            }
-        );
 
     public void OpenPlayerInfoScreen()
     {

@@ -15,7 +15,7 @@ public sealed class RequestToServerSignal : IGameSignal
     public RequestStates RequestState;
     public RemoteEventName RequestName;
 
-    /// <summary>The request itself; whoever sent it hears the reply if it has a callback.</summary>
+    /// <summary>The request itself, the same in both.</summary>
     public RemoteDataPackage Package;
 
     /// <summary>The reply has come, and is no refusal.</summary>

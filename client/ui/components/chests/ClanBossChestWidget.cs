@@ -26,7 +26,6 @@ public sealed class ClanBossChestWidget : Component
     [Authored("bank")]
     SceneObject _bankButton;
 
-    readonly ClickPause _clicks = new();
     ClansController _clansController;
     ClansStorage _clansStorage;
     UIMessenger _uiMessenger;
@@ -58,11 +57,7 @@ public sealed class ClanBossChestWidget : Component
 
     public void StartBossBattle() => _uiMessenger.Raise(SHOW_CLAN_BOSS_BATTLE_START_WARNING_POPUP);
 
-    public void CollectChestReward()
-    {
-        if (!_clicks.IsDoubleClick())
-            _clansController.CollectChestReward();
-    }
+    public void CollectChestReward() => _clansController.CollectChestReward();
 
     public void GoToShop()
     {

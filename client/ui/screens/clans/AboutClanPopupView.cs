@@ -10,7 +10,6 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// <summary>What a clan tells everybody about itself, and the way into it.</summary>
 public sealed class AboutClanPopupView : BaseWindow
 {
-    readonly ClickPause _clicks = new();
     CacheDataController _cache;
     ClansController _clans;
     NotificationController _notifications;
@@ -32,7 +31,7 @@ public sealed class AboutClanPopupView : BaseWindow
 
     public void JoinClan()
     {
-        if (_cache.GetData<BaseClanEntity>(UIConst.SELECTED_CLAN_ENTITY) is not { } clan || _clicks.IsDoubleClick())
+        if (_cache.GetData<BaseClanEntity>(UIConst.SELECTED_CLAN_ENTITY) is not { } clan)
             return;
         _clans.JoinClan(
             new() { ClanId = clan.ClanId, Candidate = _player.ID },

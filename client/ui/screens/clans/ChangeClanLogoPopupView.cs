@@ -14,7 +14,6 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// </summary>
 public sealed class ChangeClanLogoPopupView : BaseWindow
 {
-    readonly ClickPause _clicks = new();
     CacheDataController _cache;
     ClanLogoStorage _logos;
     ClansStorage _storage;
@@ -77,8 +76,6 @@ public sealed class ChangeClanLogoPopupView : BaseWindow
 
     public void SaveSettings()
     {
-        if (_clicks.IsDoubleClick())
-            return;
         if (_storage.PlayerClan is { } clan)
             _clans.EditClan(
                 new()

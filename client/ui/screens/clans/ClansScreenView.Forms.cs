@@ -78,7 +78,7 @@ partial class ClansScreenView
 
     public void CreateClan()
     {
-        if (_createForm.MarkEmptyFields() || _clicks.IsDoubleClick())
+        if (_createForm.MarkEmptyFields())
             return;
         _clans.CreateClan(_createForm.Read(_player.AccountId, _logos.FormClanHeraldicDto()), OnCreateClanCallback);
     }
@@ -94,7 +94,7 @@ partial class ClansScreenView
 
     public void EditClan()
     {
-        if (_editForm.MarkEmptyFields() || _clicks.IsDoubleClick())
+        if (_editForm.MarkEmptyFields())
             return;
         _clans.EditClan(
             _editForm.Read(_player.AccountId, _logos.FormClanHeraldicDto()),

@@ -28,7 +28,6 @@ public sealed partial class ClansScreenView : BaseWindow
     [Authored("aid"), Optional]
     GridCarouselDataView _aidRequests;
 
-    readonly ClickPause _clicks = new();
     ClansController _clans;
     CacheDataController _cache;
     TabStorage _tabs;
@@ -239,10 +238,7 @@ public sealed partial class ClansScreenView : BaseWindow
 
     void ChangeRequest(ChangeClanRequestStatus status, string toast)
     {
-        if (
-            _cache.GetData<ClanRequestEntity>(UIConst.SELECTED_CLAN_REQUEST) is not { } request
-            || _clicks.IsDoubleClick()
-        )
+        if (_cache.GetData<ClanRequestEntity>(UIConst.SELECTED_CLAN_REQUEST) is not { } request)
             return;
         _clans.ChangeClanRequestStatus(
             new() { RequestId = request.RequestId, NewStatus = status.ToString() },
@@ -274,8 +270,6 @@ public sealed partial class ClansScreenView : BaseWindow
 
     void Join(ClanJoinRequestModel request, string toast)
     {
-        if (_clicks.IsDoubleClick())
-            return;
         var tell = _notifications.ToastIfDone(toast);
         _clans.JoinClan(
             request,

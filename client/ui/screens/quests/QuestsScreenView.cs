@@ -31,7 +31,6 @@ public sealed class QuestsScreenView : BaseWindow
 
     [Authored("lines")]
     GridCarouselDataView _questLines;
-    readonly ClickPause _clicks = new();
     bool _showServiceQuests;
     CacheDataController _cacheController;
     QuestData _questData;
@@ -138,7 +137,7 @@ public sealed class QuestsScreenView : BaseWindow
     /// <summary>The rewards set out at once, without waiting for the reply.</summary>
     void TakeQuestReward()
     {
-        if (SelectedQuest is not { } quest || _clicks.IsDoubleClick())
+        if (SelectedQuest is not { } quest)
             return;
         _questController.TakeQuestReward(quest.Id, quest.QuestId, null);
         var place = new TransformFindData
@@ -155,10 +154,8 @@ public sealed class QuestsScreenView : BaseWindow
 
     void TakeDailyQuestReward()
     {
-        if (SelectedDailyQuest is not { } quest)
-            return;
-        _clicks.Begin();
-        _questController.TakeDailyQuest(quest.QuestId);
+        if (SelectedDailyQuest is { } quest)
+            _questController.TakeDailyQuest(quest.QuestId);
     }
 
     /// <summary>Whoever has begun one of them is asked first.</summary>
@@ -177,8 +174,7 @@ public sealed class QuestsScreenView : BaseWindow
 
     void ShowQuestExecutionPlace()
     {
-        // The button of the next quest appears where the reward of the last one was collected.
-        if (SelectedQuest is not { } quest || _clicks.IsDoubleClick())
+        if (SelectedQuest is not { } quest)
             return;
         if (quest.DisableQuickShow)
             GameEventMessage.SendBack();
@@ -189,8 +185,7 @@ public sealed class QuestsScreenView : BaseWindow
 
     void ShowDailyQuestExecutionPlace()
     {
-        // The others move up when one is collected.
-        if (SelectedDailyQuest is not { } quest || _clicks.IsDoubleClick())
+        if (SelectedDailyQuest is not { } quest)
             return;
         ProcessTarget(quest.Target);
         ShowSignpost(quest.QuestId, quest.Target);

@@ -22,7 +22,6 @@ public sealed class DuelInvitePopupView : BasePopupView
     [Authored("border")]
     ImageComponent _frameImageComponent;
 
-    readonly ClickPause _clicks = new();
     FriendsDuelController _duels;
     FriendsStorage _friends;
     CacheDataController _cache;
@@ -69,7 +68,7 @@ public sealed class DuelInvitePopupView : BasePopupView
 
     public void AcceptRequest()
     {
-        if (_shown != null && !_clicks.IsDoubleClick())
+        if (_shown != null)
             _duels.AcceptDuel(_shown.FriendId);
     }
 

@@ -36,7 +36,6 @@ public sealed class FriendsScreenView : BaseWindow
     [Authored("found")]
     SceneObject _friendNonEmptyObject;
 
-    readonly ClickPause _clicks = new();
     FriendsController _friends;
     FriendsDuelController _duels;
     FriendsStorage _storage;
@@ -140,10 +139,7 @@ public sealed class FriendsScreenView : BaseWindow
             message,
             () =>
             {
-                if (
-                    _cache.GetData<BaseFriendEntity>(UIConst.SELECTED_FRIEND_ENTITY) is { } friend
-                    && !_clicks.IsDoubleClick()
-                )
+                if (_cache.GetData<BaseFriendEntity>(UIConst.SELECTED_FRIEND_ENTITY) is { } friend)
                     action(friend.FriendId);
             }
         );

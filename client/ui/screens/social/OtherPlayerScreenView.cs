@@ -24,7 +24,6 @@ public sealed class OtherPlayerScreenView : BaseWindow
     [Authored("error")]
     SceneObject loadingErrorObject;
 
-    readonly ClickPause _clicks = new();
     OtherPlayerController _otherPlayerController;
     CacheDataController _cacheDataController;
     FriendsController _friendsController;
@@ -83,30 +82,22 @@ public sealed class OtherPlayerScreenView : BaseWindow
 
     // ---- buttons ----
 
-    public void AddToFriend()
-    {
-        if (_clicks.IsDoubleClick())
-            return;
+    public void AddToFriend() =>
         _friendsController.SendFriendRequest(
             _requestedId,
             _notificationController.ToastIfDone("notifications.add_request_accepted")
         );
-    }
 
-    public void CancelFriendRequest()
-    {
-        if (_clicks.IsDoubleClick())
-            return;
+    public void CancelFriendRequest() =>
         _friendsController.CancelSentFriendRequest(
             _requestedId,
             _notificationController.ToastIfDone("notifications.friend_rejected")
         );
-    }
 
     /// <summary>An invitation to the clan that the player leads.</summary>
     public void SentClanJoinRequest()
     {
-        if (_isLoaded && _clansStorage.PlayerClan is { Role: ClanRoles.LEADER } clan && !_clicks.IsDoubleClick())
+        if (_isLoaded && _clansStorage.PlayerClan is { Role: ClanRoles.LEADER } clan)
             _clansController.JoinClan(
                 new()
                 {
