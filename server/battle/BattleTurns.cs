@@ -40,21 +40,25 @@ public static class BattleTurns
         turn.Transaction.Afterwards(() => battles.Add(running));
     }
 
+    /// <summary>What has ended before a battle that was left, and takes it with it; null if that can go on.</summary>
+    static string WhyOver(this Turn turn, BattlePlan plan) =>
+        plan.Type switch
+        {
+            BattleType.LABYRINTH when !turn.IsLabyrinthOpenFor(plan) => "error_labyrinth_battle_over",
+            BattleType.CLAN_BOSS when !turn.IsBossThereFor(plan.Id) => "error_clan_boss_left",
+            _ => null,
+        };
+
     /// <summary>Follows the sign-in: invites the player anew to a battle that still runs.</summary>
     internal static GameScene ComeBack(this Turn turn)
     {
         turn.TellUnseenVictory();
         turn.TellUnseenChests();
         turn.TakeUpBattle();
-        if (turn.Server.Battles.Of(turn.Player) is { } left && !turn.IsLabyrinthOpenFor(left.Plan))
+        if (turn.Server.Battles.Of(turn.Player) is { } left && turn.WhyOver(left.Plan) is { } reason)
         {
-            // The run has ended, and with it the squad that would fight.
             turn.Server.Battles.Drop(left);
-            turn.Account.Stake.Release();
-            turn.Push(
-                RemoteEventName.battle_invite,
-                new ServerInviteCallbackModel { Error = "error_labyrinth_battle_over" }
-            );
+            turn.Push(RemoteEventName.battle_invite, new ServerInviteCallbackModel { Error = reason });
         }
         if (turn.Server.Battles.Of(turn.Player) is { } running)
         {

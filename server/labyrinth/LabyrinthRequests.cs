@@ -170,11 +170,10 @@ static class LabyrinthRequests
         };
     }
 
-    /// <summary>Whether a battle can still lead anywhere. Those that are not fought in a labyrinth always can.</summary>
+    /// <summary>Whether the run goes on in which this battle is fought.</summary>
     internal static bool IsLabyrinthOpenFor(this Turn turn, BattlePlan plan) =>
-        plan.Type != BattleType.LABYRINTH
-        || turn.UnixNow < turn.Account.Labyrinth.FinishDate
-            && turn.Account.Labyrinth.Places.Exists(place => place.Id == plan.MissionId);
+        turn.UnixNow < turn.Account.Labyrinth.FinishDate
+        && turn.Account.Labyrinth.Places.Exists(place => place.Id == plan.MissionId);
 
     /// <summary>Wounds stay. The squad comes to the cell by a victory alone, and catches its breath there.</summary>
     [Hears]

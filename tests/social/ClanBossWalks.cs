@@ -104,6 +104,17 @@ public sealed class ClanBossWalks
         });
 
     [Fact]
+    public void Who_comes_back_after_he_has_left_has_his_bread_and_his_try_again() =>
+        Walk.Late.Through(game =>
+        {
+            long bread = game.Has("food");
+            game.AllowErrors("error_clan_boss_left").Tap("Clan").Tap("fight").Tap("Fight").EnterArena();
+            game.Leave(TimeSpan.FromDays(3)).Wait(2).See("Clan boss gone").Expect("error_clan_boss_left".Translate());
+            Assert.Equal(bread, game.GoHome().Has("food"));
+            Assert.True(game.Get<ClansStorage>().BossData.IsBossBattleAvailable);
+        });
+
+    [Fact]
     public void The_chest_of_the_last_boss_is_opened_in_its_colour() =>
         Walk.Late.Through(game =>
         {

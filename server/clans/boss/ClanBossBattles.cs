@@ -28,6 +28,10 @@ static class ClanBossBattles
     /// <summary>Whether the player has fought the boss in this visit, or is fighting him now.</summary>
     public static bool HasFoughtBoss(this Turn turn) => turn.Account.Hunter.Fought == turn.BossVisit().Number;
 
+    /// <summary>Whether the boss is still there who is fought in this battle.</summary>
+    public static bool IsBossThereFor(this Turn turn, string battle) =>
+        turn.HasFoughtBoss() && turn.Account.Hunter.Battle == battle;
+
     public static ClanHunt Hunt(this Turn turn, Clan clan) =>
         turn.All<ClanHunt>().Find(clan.Id) ?? turn.All<ClanHunt>().Add(new() { Id = clan.Id });
 

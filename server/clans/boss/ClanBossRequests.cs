@@ -67,9 +67,7 @@ static class ClanBossRequests
     {
         Play(turn);
         if (ended.Result.BattleType == BattleType.CLAN_BOSS)
-            turn.WoundBoss(
-                turn.HasFoughtBoss() && ended.Result.BattleId == turn.Account.Hunter.Battle ? ended.Wounds : 0
-            );
+            turn.WoundBoss(turn.IsBossThereFor(ended.Result.BattleId) ? ended.Wounds : 0);
     }
 
     [Hears]
