@@ -287,7 +287,7 @@ public sealed class BattleWalks
             game.See("map after a battle").GoHome();
         });
 
-    [Theory, InlineData("Cancel", "Clover Vale"), InlineData("To the shop", "Basket of bread")]
+    [Theory, InlineData("Cancel", "Try again"), InlineData("To the shop", "Basket of bread")]
     public void Who_cannot_pay_for_another_try_is_told_so_and_nothing_starts(string button, string then) =>
         Walk.Middle.Through(game =>
         {
