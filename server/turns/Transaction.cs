@@ -144,6 +144,8 @@ sealed class Transaction(GameServer server, DateTimeOffset now, Session asker = 
         var views =
             from turn in _turns.Values.ToList()
             from view in turn.Views.ToList()
+            // Both are the player's whole state, which takes the client a while to fill in.
+            where view != RemoteEventName.player || !turn.Views.Contains(RemoteEventName.login)
             where turn.Account != null && IsHeard(turn.Player, view)
             select (turn.Player, Name: view, Body: server.Rules.Views[view](turn));
         return
