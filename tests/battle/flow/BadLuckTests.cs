@@ -192,8 +192,7 @@ public sealed class BadLuckTests
                 "the battle's socket"
             );
             connections[^1].Close();
-            game.Await(() => Sight.Texts.Contains("Can't connect to battle server"), "the message").Pair.Step(50);
-            Device.PressKey(Key.Escape);
+            game.Await(() => Sight.Texts.Any(text => text.StartsWith("Can't connect to battle server")), "the message");
             game.Await(() => game.Get<BattleStarterController>() != lost, "the new start").EnterArena();
             Assert.Equal(paid, game.Has("food"));
             Assert.False(game.Get<BattleStarterController>().BattleStartInProgress.Value);
@@ -201,7 +200,7 @@ public sealed class BadLuckTests
         });
 
     [Fact]
-    public void The_fight_waits_for_a_player_who_leaves_the_message_of_a_lost_connection_standing() =>
+    public void A_fight_goes_on_by_itself_after_a_lost_connection() =>
         Walk.Middle.Undrawn.Through(game =>
         {
             game.AllowErrors("onnect");
@@ -210,7 +209,7 @@ public sealed class BadLuckTests
                 battle => battle.Fight?.Steps > 5
             );
             game.Pair.Server.Connections[0].Close();
-            game.Rest().Wait(25).Back().AwaitResult().Expect("Victory!").GoHome();
+            game.AwaitResult().Expect("Victory!").GoHome();
         });
 
     [Fact]
