@@ -27,23 +27,14 @@ public static class Crafting
         && turn.Config.GetHouseConfig(house.ID).IsCraftAvailable
         && turn.Account.MeetsAll(recipe.UsageRequirements);
 
-    /// <summary>
-    /// The pieces that the player is ready to lose, for <see cref="Payments"/>. One uid stands for all of the stack in
-    /// which it lies.
-    /// </summary>
+    /// <summary>The pieces that the player is ready to lose, for <see cref="Payments"/>.</summary>
     public static HashSet<string> Chosen(this Turn turn, List<string> uids)
     {
         var named = (uids ?? []).Distinct().Select(turn.Account.Item).ToList();
         turn.Require(!named.Exists(item => item.Locked), "error_item_locked");
         turn.Require(!named.Exists(item => item.Status == ItemStatus.EQUIPPED), "error_item_worn");
         turn.Require(!named.Exists(turn.IsInBattle), "error_spell_in_battle");
-        var stacks = named.Where(item => !item.StandsAlone).Select(item => item.TemplateId).ToHashSet();
-        return
-        [
-            .. named
-                .Concat(turn.Account.Inventory.Where(item => !item.StandsAlone && stacks.Contains(item.TemplateId)))
-                .Select(item => item.Id),
-        ];
+        return [.. named.Select(item => item.Id)];
     }
 
     /// <summary>Puts a recipe into a free slot. Paying for it is the caller's business.</summary>

@@ -165,7 +165,7 @@ public sealed class AidRuleTests : ServerTest
     }
 
     [Fact]
-    public void Gear_is_given_piece_by_piece_and_never_what_is_locked_or_better()
+    public void Gear_is_given_piece_by_piece_and_never_what_is_locked_adorned_or_better()
     {
         const string Sword = "wpn_sword_warrior_01";
         Own(Bob, ItemType.BASE_ITEM.Of(Sword, 2));
@@ -182,6 +182,9 @@ public sealed class AidRuleTests : ServerTest
             .CreatedRequest.Id;
         As(Bob, turn => turn.Account.Item(swords[^1]).Locked = true);
         Assert.Equal("error_item_locked", Give(Bob, id, 1, swords[^1]).Error);
+        As(Bob, turn => turn.Account.Item(swords[0]).Customization.Rune = ItemType.RUNE.Of("rune_ember_1"));
+        Assert.Equal("error_not_enough_items", Give(Bob, id, 1, swords[0]).Error);
+        As(Bob, turn => turn.Account.Item(swords[0]).Customization.Rune = null);
         Assert.Equal("ok", Give(Bob, id, 1, swords[0]).Error);
         Assert.Equal(
             swords[1..],
