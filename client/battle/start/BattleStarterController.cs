@@ -295,7 +295,9 @@ public sealed class BattleStarterController(
     {
         if (invite.Error != ServerError.OK)
         {
-            FailStart(invite.Error, $"Error in battle server invite: {invite.Error} ({invite.Body})");
+            VantorLog.LogError(LogCategory.BATTLE, $"Error in battle server invite: {invite.Error} ({invite.Body})");
+            Error.ShowLightError(invite.Error); // such as that what he fought for has ended meanwhile
+            StartBattleComplete(false);
             gameMessenger.RaiseEvent(new BattleStartErrorSignal(invite.BattleType));
             return;
         }
