@@ -36,10 +36,7 @@ public sealed class WineTests : PlayedByHand
     [Fact(Explicit = true)]
     public void A_player_writes_fills_the_screen_and_comes_back_after_every_kind_of_end()
     {
-        var game = Play("--no-tutorial");
-        Repeat($"{Pointer} 640 580 click 1", () => HasShown("LoginScreenView"));
-        Repeat($"{Pointer} 468 634 click 1", () => HasShown("DownloadInitialContentPopupView"));
-        Repeat($"{Pointer} 640 463 click 1", () => Log.Contains("InitCompleted"));
+        var game = PlayForTheFirstTime("--no-tutorial");
 
         var second = Play();
         Repeat("key Return", () => second.HasExited);
@@ -56,7 +53,8 @@ public sealed class WineTests : PlayedByHand
         );
         Repeat("key Escape", () => Log.Contains("ViewHided ChatScreenView"));
 
-        Repeat($"{Pointer} 1235 44 click 1 sleep 2 {Pointer} 1067 419 click 1", () => HasShown("SettingsPopupView"));
+        Repeat($"{Pointer} 1235 44 click 1", () => Log.Contains("ShowSideMenu; MenuButton"));
+        Repeat($"{Pointer} 1067 419 click 1", () => HasShown("SettingsPopupView"));
         Repeat($"{Pointer} 440 149 click 1 sleep 1 {Pointer} 973 461 click 1", () => Size() == "1600x900");
 
         Repeat("key alt+F4", () => game.HasExited);
@@ -73,6 +71,29 @@ public sealed class WineTests : PlayedByHand
         PlayOn().Kill();
         AssertNothingIsLeft();
     }
+
+    [Fact(Explicit = true)]
+    public void A_newcomer_ends_the_first_lesson_although_he_leaves_in_the_middle_of_its_battle()
+    {
+        var game = PlayForTheFirstTime();
+        Repeat($"{Pointer} 640 620 click 1", () => Log.Contains("quest_tutor_1 Trigger PressButtonTrigger enter"));
+        Repeat($"{Pointer} 1160 660 click 1", () => HasShown("PreBattleScreenView"), 20);
+        Repeat(
+            $"{Drag(270, 625, 400, 340)} {Drag(380, 625, 390, 395)} {Pointer} 1150 665 click 1",
+            () => HasShown("BattleScreenView"),
+            10
+        );
+        game.Kill();
+        AssertNothingIsLeft();
+
+        File.Delete(Path.Combine(Folder, "game.log"));
+        Play();
+        Repeat($"{Pointer} 684 668 click 1", () => Log.Contains("quest_tutor_1; event_type; completed"));
+    }
+
+    static string Drag(int x, int y, int toX, int toY) =>
+        $"{Pointer} {x} {y} sleep 0.3 mousedown 1 sleep 0.3 {Pointer} {(x + toX) / 2} {(y + toY) / 2} sleep 0.3 "
+        + $"{Pointer} {toX} {toY} sleep 0.3 mouseup 1 sleep 1";
 
     [Fact(Explicit = true)]
     public void On_a_desktop_with_large_letters_the_window_is_larger()
@@ -121,6 +142,15 @@ public sealed class WineTests : PlayedByHand
 
     Process Play(params string[] options) =>
         Start("wine", [Path.Combine(Folder, "Korvo/Korvo.exe"), "--data", "Z:" + Folder, .. options]);
+
+    Process PlayForTheFirstTime(params string[] options)
+    {
+        var game = Play(options);
+        Repeat($"{Pointer} 640 580 click 1", () => HasShown("LoginScreenView"));
+        Repeat($"{Pointer} 468 634 click 1", () => HasShown("DownloadInitialContentPopupView"));
+        Repeat($"{Pointer} 640 463 click 1", () => Log.Contains("InitCompleted"));
+        return game;
+    }
 
     /// <summary>The town is there without a question.</summary>
     Process PlayOn()
