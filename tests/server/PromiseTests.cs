@@ -55,6 +55,22 @@ public sealed class PromiseTests : ServerTest
         Assert.True(idle.Count == 0, string.Join('\n', idle));
     }
 
+    [Fact]
+    public void What_is_learned_and_changes_no_number_opens_recipes() =>
+        NoneIsIdle(
+            Config.TechnologyTemplate.Where(step => !Config.ModifierTemplates.Exists(x => x.Label == step.Id)),
+            step => $"{step.Id} {step.Level}",
+            (turn, step) =>
+            {
+                turn.Account.Technologies.Find(known => known.Id == step.Id).Level = step.Level - 1;
+                int before = Open();
+                turn.Grant(ItemType.TECH.Of(step.Id, step.Level));
+                return (before, Open());
+
+                int Open() => Config.CraftRecipes.Count(turn.CanUse);
+            }
+        );
+
     /// <summary>How a player comes by a modifier.</summary>
     sealed record Way(string Name, Action<Turn> Take)
     {
