@@ -337,6 +337,7 @@ public sealed class HeroWalkTests
                 .Tap("Tools")
                 .Tap("GearSlot #6")
                 .Tap("ShelfGear")
+                .Expect("+60")
                 .Tap("Equip")
                 .See("Worker with a tool");
             Assert.NotEqual(figure, worker.AvatarData.ModelName);

@@ -101,8 +101,21 @@ public sealed class WorkerUnit(Formulas formulas, ModelConstructor modelConstruc
         return true;
     }
 
-    public override void UpdateCharacteristic() =>
-        _characteristicsContainer = new(_cfg, formulas, ServerData.CalculateParameters, false, false);
+    public override void UpdateCharacteristic()
+    {
+        _isTempCharacteristicsUsed = false;
+        _characteristicsContainer = Skills(ServerData.CalculateParameters);
+    }
+
+    /// <summary>What he can do, compared with what he could with the tool that he tries.</summary>
+    public override void SetTempCharacteristics(List<CharacteristicModel> tryOnCalculateParameters)
+    {
+        base.SetTempCharacteristics(tryOnCalculateParameters);
+        _tryOnCharacteristicsContainer = Skills(ServerData.CalculateParameters);
+        _tryOnCharacteristicsContainer.AddCompareContainer(Skills(tryOnCalculateParameters), false);
+    }
+
+    CharacteristicsContainer Skills(List<CharacteristicModel> values) => new(_cfg, formulas, values, false, false);
 
     public void UpdateConfig(WorkerTemplateDto cfg) => Config = cfg;
 

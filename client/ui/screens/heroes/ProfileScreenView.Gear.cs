@@ -102,8 +102,14 @@ public sealed partial class ProfileScreenView
         // The player may have gone on to another item or hero meanwhile.
         if (!IsAlive || response is not TryOnItemCallbackModel reply || Highlighted is not { } marked)
             return;
-        if (reply.Unit?.Id != currentUnit.Id || reply.ArtifactId != marked.Uid || Hero == null)
+        if (reply.Unit?.Id != currentUnit.Id || reply.ArtifactId != marked.Uid)
             return;
+        if (Hero == null)
+        {
+            currentUnit.SetTempCharacteristics(reply.Unit.CalculateParameters);
+            Raise(PROFILE_UPDATE_UNIT);
+            return;
+        }
 
         var item = _artifactsStorage.GetArtifactByUID(marked.Uid);
         Hero.SetTempServerData(reply.Unit, item);
@@ -144,6 +150,7 @@ public sealed partial class ProfileScreenView
     void ResetPreview()
     {
         Hero?.ResetTempServerData();
+        (currentUnit as WorkerUnit)?.ResetTempCharacteristics();
         _lastWeaponType = MainHandType;
     }
 
