@@ -120,7 +120,9 @@ static class LadderRequests
                 ? Enumerable.Range(0, (int)reward.Value).SelectMany(_ => turn.RollChest(reward.Id))
                 : [reward]
         );
-        return new() { RewardContainer = new LadderRewardContainer { Reward = turn.Grant(loot).Summed() } };
+        var reward = turn.Grant(loot).Summed();
+        turn.RememberChest(reward);
+        return new() { RewardContainer = new LadderRewardContainer { Reward = reward } };
     }
 
     static DateOnly Today(Turn turn) => DateOnly.FromDateTime(turn.Today.Date);

@@ -54,11 +54,9 @@ static class ClanBossRequests
         int level = turn.Account.Hunter.TakeOut();
         turn.Require(level > 0, "error_clan_chest_none");
         turn.Refresh(RemoteEventName.clan_chest);
-        return new()
-        {
-            ClanChestLoot = turn.GrantBeyondLimits(turn.Roll(turn.Content.Rules.ClanBoss.Chests[level - 1].Loot))
-                .Summed(),
-        };
+        var loot = turn.GrantBeyondLimits(turn.Roll(turn.Content.Rules.ClanBoss.Chests[level - 1].Loot)).Summed();
+        turn.RememberChest(loot);
+        return new() { ClanChestLoot = loot };
     }
 
     /// <summary>The wounds count for the clan that he belongs to when the battle ends, unless the boss has left before.</summary>
