@@ -42,6 +42,7 @@ public class Button : Selectable, IPointerClick
         {
             _isWaiting = value;
             NewSince = UiEvents.SeenTime; // what has come may have changed all around it
+            Refresh();
         }
     }
 
@@ -73,6 +74,9 @@ public class Button : Selectable, IPointerClick
                 since = Math.Max(since, SaidSince(child.Object));
         return since;
     }
+
+    /// <summary>It lights up when it can be tapped, so nobody wonders why it does not answer.</summary>
+    private protected override bool IsInviting => IsReady;
 
     public override void OnPointerDown(PointerEvent e)
     {
@@ -111,6 +115,8 @@ public class Button : Selectable, IPointerClick
 
     protected override void LateFrame()
     {
+        if (IsOver && State == ControlState.Normal)
+            Refresh();
         var place = UiSpace.ToScreen(Transform.Position);
         if (Vector2.Distance(place, _place) <= UiEvents.DragThreshold)
             return;

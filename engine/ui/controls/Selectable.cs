@@ -37,6 +37,11 @@ public class Selectable : Component, IPointerEnter, IPointerExit, IPointerDown, 
     /// <summary>Since when it can be used where it stands, in <see cref="UiEvents.SeenTime"/>.</summary>
     private protected double NewSince { get; set; }
 
+    private protected bool IsOver => _isOver;
+
+    /// <summary>Whether the pointer over it lights it up.</summary>
+    private protected virtual bool IsInviting => true;
+
     /// <summary>Switched on, or written in just now.</summary>
     public bool IsChosen
     {
@@ -94,7 +99,7 @@ public class Selectable : Component, IPointerEnter, IPointerExit, IPointerDown, 
             state = ControlState.Disabled;
         else if (_isPressed)
             state = ControlState.Pressed;
-        else if (_isOver)
+        else if (_isOver && IsInviting)
             state = ControlState.Hover;
         if (state == _state)
             return;
