@@ -53,7 +53,8 @@ public sealed class ClockTests
             for (int hours = 0; hours < 24; hours += 12)
             {
                 game.Tap("Craft").Tap("StartButton").GoHome();
-                foreach (string node in Gallery.OpenNodes.Where(node => !node.Contains("Test")))
+                var screens = Gallery.OpenNodes.Where(node => node.EndsWith("ScreenNode"));
+                foreach (string node in screens.Prepend(Driver.Town))
                 {
                     Gallery.Open(game, node);
                     read.Add($"After {hours} h, {node}: {string.Join(" | ", Sight.Texts)}");
