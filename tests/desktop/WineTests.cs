@@ -53,8 +53,8 @@ public sealed class WineTests : PlayedByHand
         );
         Repeat("key Escape", () => Log.Contains("ViewHided ChatScreenView"));
 
-        Repeat($"{Pointer} 1235 44 click 1", () => Log.Contains("ShowSideMenu; MenuButton"));
-        Repeat($"{Pointer} 1067 419 click 1", () => HasShown("SettingsPopupView"));
+        // A second press closes the menu; then this touches grass, and the next try begins as the first.
+        Repeat($"{Pointer} 1235 44 click 1 sleep 2 {Pointer} 1245 440 click 1", () => HasShown("SettingsPopupView"));
         Repeat($"{Pointer} 440 149 click 1 sleep 1 {Pointer} 973 461 click 1", () => Size() == "1600x900");
 
         Repeat("key alt+F4", () => game.HasExited);
