@@ -10,7 +10,7 @@ sealed class PackDownload(ContentPack pack, string folder) : ContentTransfer
 {
     public const string Ending = ".part";
 
-    /// <summary>In seconds, after each try that has brought nothing; then the download has failed.</summary>
+    /// <summary>In seconds, after each try that got no further than one before; then the download has failed.</summary>
     static readonly double[] Pauses = [1, 2, 4, 8];
 
     readonly string _target = Path.Combine(folder, pack.FileName);
@@ -18,6 +18,7 @@ sealed class PackDownload(ContentPack pack, string folder) : ContentTransfer
     long? _keptAtFirst;
     long _kept;
     long _received;
+    long _furthest;
     int _failures;
     HttpCall _call;
     IDisposable _pause;
@@ -122,8 +123,12 @@ sealed class PackDownload(ContentPack pack, string folder) : ContentTransfer
             Check(file);
         else if ((Close(file) ?? (isWhole ? null : reply.Problem)) is { } reason)
         {
-            if (_received > 0)
+            // A server can send the same beginning, or too much, for ever.
+            if (_kept + _received > _furthest)
+            {
+                _furthest = _kept + _received;
                 _failures = 0;
+            }
             TryAgain(Failure(reason));
         }
         else
@@ -153,9 +158,8 @@ sealed class PackDownload(ContentPack pack, string folder) : ContentTransfer
             () =>
             {
                 file.Dispose();
-                long length = new FileInfo(Part).Length;
-                if (length < pack.Size)
-                    throw Failure("the connection was cut");
+                if (new FileInfo(Part).Length < pack.Size)
+                    return false;
                 if (HashOf(Part) != pack.Hash)
                 {
                     File.Delete(Part);
@@ -164,12 +168,12 @@ sealed class PackDownload(ContentPack pack, string folder) : ContentTransfer
                 File.Move(Part, _target, true);
                 return true;
             },
-            (_, error) =>
+            (isComplete, error) =>
             {
-                if (error is ContentException)
-                    TryAgain(error);
+                if (error == null && !isComplete)
+                    TryAgain(Failure("the connection was cut"));
                 else
-                    End(error == null ? null : Failure(error.Message));
+                    End(error is null or ContentException ? error : Failure(error.Message));
             }
         );
 

@@ -99,6 +99,16 @@ public sealed class PackDownloadTests : IDisposable
         Assert.InRange(_stage.Server.Requests.Count, 10, 20);
     }
 
+    [Fact]
+    public void A_server_that_sends_the_same_beginning_again_and_again_is_given_up()
+    {
+        _stage.Server.KnowsRanges = false;
+        _stage.Server.CutAt = 7000;
+        var download = _stage.Finish(ContentSystem.Download("Tutorial"));
+        Assert.Equal(ContentStatus.Failed, download.Status);
+        Assert.InRange(_stage.Server.Requests.Count, 5, 10);
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
