@@ -211,8 +211,12 @@ public sealed class GameServer : IDisposable
     internal void Receive(Session session, string message)
     {
         lock (_gate)
-            if (Sessions.Has(session))
-                _reception.Receive(session, message);
+        {
+            if (!Sessions.Has(session))
+                return;
+            session.LastHeard = Now;
+            _reception.Receive(session, message);
+        }
     }
 
     internal void Leave(Session session)

@@ -12,9 +12,10 @@ static class UnseenChests
 
     public static void RememberChest(this Turn turn, List<InventoryItemDto> contents)
     {
-        if (!IsThere(turn))
+        if (SessionOf(turn) == null)
             return; // nobody has opened it: it is a gift to somebody who will find it
         turn.Account.UnseenChest.Contents.AddRange(Json.Copy(contents));
+        turn.Account.UnseenChest.Told = turn.Now;
         turn.At(turn.Now + TimeToShow, TakeAsSeen);
     }
 
@@ -33,18 +34,22 @@ static class UnseenChests
         turn.Account.UnseenChest.Contents = [];
     }
 
+    /// <summary>Whose line is dead may seem to be there for a while yet, but nothing is heard from him.</summary>
     [Due("chest seen")]
     static void TakeAsSeen(Turn turn)
     {
-        if (IsThere(turn))
+        if (SessionOf(turn)?.LastHeard > turn.Account.UnseenChest.Told)
             turn.Account.UnseenChest.Contents = [];
     }
 
-    static bool IsThere(Turn turn) => turn.Server.Sessions.For(turn.Player, RemoteEventName.reward) != null;
+    static Session SessionOf(Turn turn) => turn.Server.Sessions.For(turn.Player, RemoteEventName.reward);
 }
 
 /// <summary>What came out of chests that the player may not have seen open. He owns it already.</summary>
 sealed class UnseenChest
 {
     public List<InventoryItemDto> Contents = [];
+
+    /// <summary>When the last of them was opened.</summary>
+    public DateTimeOffset Told;
 }

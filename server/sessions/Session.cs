@@ -21,6 +21,9 @@ public sealed class Session
 
     /// <summary>When the player has last done something that counts in the game; until then, when he came.</summary>
     internal DateTimeOffset LastPlayed { get; set; }
+
+    /// <summary>When anything came from the client, which says something every other second while its line lives.</summary>
+    internal DateTimeOffset LastHeard { get; set; }
     internal int Mistakes { get; set; }
 
     /// <summary>Takes one text message from the client.</summary>

@@ -17,20 +17,22 @@ public sealed class ShopWalks
 {
     const string Spend = "use_ruby_popup_view.spend";
 
-    [Theory, InlineData(false, 1), InlineData(true, 0)]
-    public void What_came_out_of_a_chest_is_told_later_to_who_could_not_see_it(bool isSeen, int times) =>
+    [Theory, InlineData(true, 0.2), InlineData(true, 20), InlineData(false, 6)]
+    public void What_came_out_of_a_chest_is_told_later_to_who_could_not_see_it(bool isLineDead, double secondsToEnd) =>
         Walk.Late.Through(game =>
         {
             const string Told = "This came out of your chest!";
             game.AllowErrors("onnect").Tap("Shop");
-            if (!isSeen)
+            if (isLineDead)
                 game.Pair.Server.Lost.Add("reward");
-            game.Touch("250")
+            game.Touch("120")
                 .Await(() => game.Pair.Act(turn => turn.Account.UnseenChest.Contents.Count > 0), "the chest");
-            game.Wait(isSeen ? 6 : 0.2).Pair.Server.CutConnections();
+            game.Pair.Server.IsLineDead = isLineDead;
+            game.Wait(secondsToEnd).Pair.Server.CutConnections();
+            game.Pair.Server.IsLineDead = false;
             game.Pair.Server.Lost.Clear();
             game.Wait(10).See("Chest after a cut");
-            Assert.Equal(times, Sight.Texts.Count(text => text == Told));
+            Assert.Equal(isLineDead ? 1 : 0, Sight.Texts.Count(text => text == Told));
             game.GoHome().Leave(TimeSpan.FromMinutes(1)).Wait(3);
             Assert.DoesNotContain(Told, Sight.Texts);
         });

@@ -84,6 +84,11 @@ public sealed class InlineServer : IDisposable
     /// <summary>Events that get lost on the way to a client, or have not come yet on a slow line.</summary>
     public readonly HashSet<string> Lost = [];
 
+    /// <summary>
+    /// The line is dead, and neither side knows it yet: connections stay open, and nothing arrives in either direction.
+    /// </summary>
+    public bool IsLineDead { get; set; }
+
     /// <summary>The network breaks: what is on its way in either direction is lost.</summary>
     public void CutConnections()
     {
@@ -125,6 +130,8 @@ public sealed class InlineServer : IDisposable
 
         public void Received(string text)
         {
+            if (server.IsLineDead)
+                return;
             if (
                 server.MadeUp.Count > 0
                 && EventIn(text) is { } request
@@ -154,7 +161,10 @@ public sealed class InlineServer : IDisposable
             string frame = message.Text;
             if (server.Told != null && EventIn(frame) is { } told)
                 server.Told(told);
-            if (server.Lost.Count > 0 && EventIn(frame) is { } lost && server.Lost.Contains(lost.name))
+            if (
+                server.IsLineDead
+                || server.Lost.Count > 0 && EventIn(frame) is { } lost && server.Lost.Contains(lost.name)
+            )
                 return;
             link.Reply(frame);
         }
