@@ -147,7 +147,7 @@ public sealed class LinkingTests : IDisposable
             Prefs.Set("PLATFORMUserLevel", 4);
             Prefs.Set("DEVICEUserLevel", 0);
             Prefs.Set("DEVICEUserPower", 0);
-            game.Send("show_settingsScreen_node").Tap("Sign out").Touch("OK").Pair.Step(5);
+            game.Send("show_settingsScreen_node").Tap("Sign out").Tap("OK").Pair.Step(5);
             Assert.StartsWith("/token-auth", new Uri(_browser.Opened[^1]).AbsolutePath);
             game.Pair.Until(() => Sight.Find("Play as a guest").Length > 0, "the sign-in").Step(60);
             game.See("Account 5 signed out").Touch("Play as a guest");
