@@ -61,9 +61,9 @@ public class LogTriggerTests : IDisposable
         window.Add<View>();
         var button = new SceneObject("buy", window.Transform, isUi: true).Add<NavButton>();
         button.ClickEvents.Add("ShowOffer");
-        button.OnPointerClick(null);
+        button.Click();
         button.Interactable = false;
-        button.OnPointerClick(null);
+        button.Click();
         Assert.Equal(["UI GENERAL ButtonClick|ShopScreenView;ShowOffer;buy;"], log.Records);
     }
 
