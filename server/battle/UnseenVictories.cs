@@ -36,13 +36,18 @@ static class UnseenVictories
     }
 
     [Hears]
-    static void Keep(Turn turn, VictorySettled victory) =>
+    static void Keep(Turn turn, VictorySettled victory)
+    {
         turn.Account.UnseenVictory.Rewards = Json.Copy(victory.Result.Reward);
+        turn.Account.UnseenVictory.Told = turn.Now;
+    }
 
+    /// <summary>Whose line is dead may seem to be there for a while yet, but nothing is heard from him.</summary>
     [Due("victory seen")]
     static void TakeAsSeen(Turn turn)
     {
-        if (turn.Server.Sessions.For(turn.Player, RemoteEventName.battle_result) != null)
+        var session = turn.Server.Sessions.For(turn.Player, RemoteEventName.battle_result);
+        if (session?.LastHeard > turn.Account.UnseenVictory.Told)
             turn.Account.UnseenVictory.Rewards = [];
     }
 
@@ -53,4 +58,7 @@ static class UnseenVictories
 sealed class UnseenVictory
 {
     public List<InventoryItemDto> Rewards = [];
+
+    /// <summary>When it was won.</summary>
+    public DateTimeOffset Told;
 }

@@ -127,6 +127,7 @@ public sealed class BadLuckTests
         });
 
     [Theory]
+    [InlineData("line", "decided", true)]
     [InlineData("meta", "decided", true)]
     [InlineData("battle", "decided", true)]
     [InlineData("meta", "settled", true)]
@@ -151,10 +152,15 @@ public sealed class BadLuckTests
             if (moment == "shown")
                 game.AwaitResult();
 
+            if (lost == "line")
+            {
+                server.IsLineDead = true;
+                game.Wait(20).Pair.Server.IsLineDead = false;
+            }
             if (lost == "server")
                 server.IsAway = true;
             else
-                server.Connections[lost == "meta" ? 0 : ^1].Close();
+                server.Connections[lost == "battle" ? ^1 : 0].Close();
             game.Await(() => DialogWindow.IsAnyShowed, "the message").Pair.Step(100).Server.IsAway = false;
             game.Pair.UntilInTown();
             long won = game.Rest().Has("soft") - before;
