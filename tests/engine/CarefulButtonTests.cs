@@ -39,6 +39,10 @@ public sealed class CarefulButtonTests : IDisposable
             case "it says something else":
                 _label.Text = "Sell all";
                 break;
+            case "its clock goes on":
+                _label.IsClock = true;
+                _label.Text = "9s";
+                break;
             case "it says the same again":
                 _label.Text = "Sell 1";
                 break;
@@ -81,6 +85,7 @@ public sealed class CarefulButtonTests : IDisposable
     [InlineData("nothing", 0.1, true)]
     [InlineData("the pointer comes", 0, true)]
     [InlineData("it says the same again", 0.1, true)]
+    [InlineData("its clock goes on", 0.1, true)]
     [InlineData("it says something else", 0.4, false)]
     [InlineData("it says something else", 0.6, true)]
     [InlineData("it is switched off and on", 0.4, false)]

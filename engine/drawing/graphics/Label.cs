@@ -38,10 +38,14 @@ public sealed class Label : StyledGraphic, ILayoutElement
             if (_text == value)
                 return;
             _text = value;
-            NewSince = UiEvents.SeenTime;
+            if (!IsClock)
+                NewSince = UiEvents.SeenTime;
             Reshape();
         }
     }
+
+    /// <summary>It counts the seconds by itself, so another text is no news to whoever looks at it.</summary>
+    public bool IsClock { get; set; }
 
     /// <summary>Off for texts that other players wrote: whatever looks like a tag is shown as it is.</summary>
     public bool Tags

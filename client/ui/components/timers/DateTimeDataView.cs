@@ -37,6 +37,13 @@ public class DateTimeDataView : FormattedTextDataView
     float _specialLongSecondsCorrection;
     bool _isNeedUpdateContext;
 
+    protected override void Created()
+    {
+        base.Created();
+        if (_textComponent.GetTextComponent() is { } label)
+            label.IsClock = _isNeedUpdateEverySecond;
+    }
+
     protected override void SetOutput(object obj)
     {
         if (obj == null)
