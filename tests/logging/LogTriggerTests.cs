@@ -61,9 +61,10 @@ public class LogTriggerTests : IDisposable
         window.Add<View>();
         var button = new SceneObject("buy", window.Transform, isUi: true).Add<NavButton>();
         button.ClickEvents.Add("ShowOffer");
-        button.Click();
+        button.Careful = false;
+        button.OnPointerClick(null);
         button.Interactable = false;
-        button.Click();
+        button.OnPointerClick(null);
         Assert.Equal(["UI GENERAL ButtonClick|ShopScreenView;ShowOffer;buy;"], log.Records);
     }
 
