@@ -57,6 +57,15 @@ public sealed class CraftScreenWalks : CraftStage
         });
 
     [Fact]
+    public void Whoever_has_forged_goes_back_from_the_recipes_to_the_town_and_no_further() =>
+        Late.Play(() =>
+        {
+            Game.Tap("Craft").Tap("Forge").Tap("Forge it yourself").Wait(1).Back().Tap("Give it up").Back();
+            Assert.Equal(Driver.Town, Sight.Node);
+            Assert.False(DialogWindow.IsAnyShowed);
+        });
+
+    [Fact]
     public void The_screen_says_what_is_missing_and_what_opens_a_recipe() =>
         New.Play(() =>
         {

@@ -91,10 +91,11 @@ public sealed partial class CraftScreenView : BaseWindow
 
     public override bool HandleBackButton()
     {
-        if (_isMiniGameStarted)
-            Raise(GO_TO_HOME_SCREEN);
+        if (!_isMiniGameStarted)
+            return base.HandleBackButton();
         _isMiniGameStarted = false;
-        return base.HandleBackButton();
+        Raise(GO_TO_HOME_SCREEN);
+        return true;
     }
 
     public void ShowAllRecipes() => SetFavouriteMode(false);
