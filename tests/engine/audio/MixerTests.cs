@@ -9,8 +9,8 @@ public sealed class MixerTests : IDisposable
 
     public MixerTests()
     {
-        // What a test before has left behind fades out.
-        _stage.Step();
+        // What a test before has left behind fades out, which takes some places two seconds.
+        _stage.Step(1, 10);
         Mixer.HasSpeakers = true;
     }
 
