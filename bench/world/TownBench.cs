@@ -84,16 +84,15 @@ static class TownBench
     }
 
     /// <summary>The search for the place is done now, so that it is not measured with the tap.</summary>
-    public static Action Tap(string what)
-    {
-        var place = Driver.PlaceOf(what);
-        return () =>
+    public static Action Tap(string what) => Tap(Driver.PlaceOf(what));
+
+    static Action Tap(System.Numerics.Vector2 place) =>
+        () =>
         {
             Device.MovePointer(place);
             Device.PressPointer();
             Device.ReleasePointer();
         };
-    }
 
     static void Close()
     {
@@ -160,7 +159,9 @@ static class TownBench
             RestInTown(game);
         }
 
-        Once("opening the town hall", Tap("Town hall"));
+        // Somebody's wish may hang over its tag, but never over its walls.
+        var walls = Driver.PlaceOf("Town hall") + new System.Numerics.Vector2(0, 0.1f * Device.Height);
+        Once("opening the town hall", Tap(walls));
         Once("stepping to the next building", Tap("next"));
         Once("stepping back", Tap("previous"));
         Once("opening the workers", Tap("Workers"));
