@@ -1,6 +1,7 @@
 namespace Korvo.Net;
 
 using System.Text;
+using Korvo.Const;
 using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Logging;
@@ -71,6 +72,10 @@ public sealed class MetaServerToken : IInitializable
                         TokenHelper.SetToken(reply.Text);
                     else
                         error = "Incorrect json";
+                }
+                else if (reply.IsMissing)
+                {
+                    error = MessagesConst.STATUS_SERVER_NOT_AVAILABLE;
                 }
                 onComplete?.Invoke(error);
                 OnUpdated?.Invoke(error == "");

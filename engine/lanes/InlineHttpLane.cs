@@ -34,7 +34,7 @@ public sealed class InlineHttpLane(Func<HttpCall, HttpReply> answer) : IHttpLane
             return new HttpReply(0, null, e.Message);
         }
         if (reply.Body?.Length > call.Most)
-            return HttpReply.TooLong(call);
+            return HttpReply.TooLong(reply.Status, call);
         call.Received = reply.Body?.Length ?? 0;
         call.Total = call.Received;
         if (call.Into == null || !reply.IsSuccess)

@@ -78,7 +78,7 @@ public sealed class ThreadedHttpLane(X509ChainPolicy trust = null) : IHttpLane
                     break;
                 left -= read;
                 if (left < 0)
-                    return HttpReply.TooLong(call);
+                    return HttpReply.TooLong((int)response.StatusCode, call);
                 await target.WriteAsync(buffer.AsMemory(0, read), timeout.Token);
                 call.Received += read;
             }

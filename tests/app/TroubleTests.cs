@@ -204,6 +204,16 @@ public sealed class TroubleTests : IDisposable
     }
 
     [Fact]
+    public void A_server_that_goes_away_at_the_sign_in_is_waited_for()
+    {
+        _pair.Client.Start();
+        using (BreakAt(nameof(ReceiveAuthTokenTask)))
+            Await("The game server does not answer");
+        _pair.Server.IsAway = false;
+        ReachTheTown();
+    }
+
+    [Fact]
     public void Who_was_cut_off_in_a_battle_comes_back_by_himself_when_the_server_does()
     {
         _pair.Play();

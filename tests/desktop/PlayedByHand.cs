@@ -24,8 +24,9 @@ public abstract class PlayedByHand(string folder = "korvo-clicks-") : IDisposabl
         Directory.Delete(Folder, true);
     }
 
-    protected string Log =>
-        Path.Combine(Folder, "game.log") is var file && File.Exists(file) ? File.ReadAllText(file) : "";
+    protected string Log => Read("game.log");
+
+    string Read(string log) => Path.Combine(Folder, log) is var file && File.Exists(file) ? File.ReadAllText(file) : "";
 
     protected bool HasShown(string view) => Log.Contains($"ViewShowed {view}");
 
@@ -37,7 +38,7 @@ public abstract class PlayedByHand(string folder = "korvo-clicks-") : IDisposabl
         {
             Assert.True(
                 time.Elapsed < TimeSpan.FromMinutes(2),
-                $"\"{actions}\" led nowhere. The log ends: {Log[Math.Max(0, Log.Length - 1000)..]}"
+                $"\"{actions}\" led nowhere. The server's log: {Read("server.log")}\nThe log ends: {Log[Math.Max(0, Log.Length - 1000)..]}"
             );
             Start("xdotool", actions.Split(' ')).WaitForExit();
             SpinWait.SpinUntil(

@@ -65,7 +65,7 @@ public sealed class MetaServerInitTask(
                     return;
                 if (!string.IsNullOrEmpty(error))
                 {
-                    Fail(error, false);
+                    this.FailToSignIn(error);
                     return;
                 }
                 Prefs.Set(PlayerPrefsConst.LAST_AUTH_METHOD, $"{credential.Type}");
@@ -111,9 +111,6 @@ public sealed class MetaServerInitTask(
         if (string.IsNullOrEmpty(message))
             return;
         Clock.Next(TokenHelper.DeleteToken);
-        Fail(message, hideMessage);
+        this.FailToSignIn(message, hideMessage);
     }
-
-    void Fail(string reason, bool hideMessage) =>
-        TaskError(TaskErrors.Explain(MessagesConst.GET_TOKEN_ERROR, reason), hideMessage);
 }

@@ -31,7 +31,7 @@ public sealed class ReceiveAuthTokenTask(
                 if (string.IsNullOrEmpty(error))
                     TaskComplete();
                 else
-                    TaskError(TaskErrors.Explain(MessagesConst.GET_TOKEN_ERROR, error), false);
+                    this.FailToSignIn(error);
             }
         );
     }
