@@ -1,7 +1,6 @@
 namespace Korvo.Net;
 
 using System.Text;
-using Korvo.Const;
 using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Logging;
@@ -26,6 +25,9 @@ public sealed class MetaServerToken : IInitializable
     public long TokenExpireTime { get; private set; }
     public string ServerId { get; private set; }
     public string AppId { get; private set; }
+
+    /// <summary>Nobody has answered when a token was last asked for.</summary>
+    public bool IsServerAway { get; private set; }
 
     public void Initialize() => ReadTokenData(TokenHelper.GetToken());
 
@@ -63,6 +65,7 @@ public sealed class MetaServerToken : IInitializable
             call,
             reply =>
             {
+                IsServerAway = reply.IsMissing;
                 // A refusal says why.
                 string error = reply.Status == 400 ? reply.Text : reply.Problem;
                 VantorLog.Log(LogCategory.REMOTE, $"Token request result {reply.Status} error: {error}");
@@ -72,10 +75,6 @@ public sealed class MetaServerToken : IInitializable
                         TokenHelper.SetToken(reply.Text);
                     else
                         error = "Incorrect json";
-                }
-                else if (reply.IsMissing)
-                {
-                    error = MessagesConst.STATUS_SERVER_NOT_AVAILABLE;
                 }
                 onComplete?.Invoke(error);
                 OnUpdated?.Invoke(error == "");

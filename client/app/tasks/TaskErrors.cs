@@ -1,6 +1,5 @@
 namespace Korvo.Tasks;
 
-using Korvo.Const;
 using Korvo.Core;
 using Korvo.Engine;
 
@@ -22,12 +21,4 @@ static class TaskErrors
         string text = key.Translate(showUnfoundKey: false).Trim();
         return text == key ? $"{adviceKey.Translate()}\n({reason})" : text;
     }
-
-    /// <summary>Ends a task that could not sign the player in.</summary>
-    public static void FailToSignIn(this BaseTask task, string reason, bool hideMessage = false) =>
-        task.TaskError(
-            Explain(MessagesConst.GET_TOKEN_ERROR, reason),
-            hideMessage,
-            isServerAway: reason == MessagesConst.STATUS_SERVER_NOT_AVAILABLE
-        );
 }

@@ -65,7 +65,7 @@ public sealed class MetaServerInitTask(
                     return;
                 if (!string.IsNullOrEmpty(error))
                 {
-                    this.FailToSignIn(error);
+                    Fail(error, false);
                     return;
                 }
                 Prefs.Set(PlayerPrefsConst.LAST_AUTH_METHOD, $"{credential.Type}");
@@ -111,6 +111,9 @@ public sealed class MetaServerInitTask(
         if (string.IsNullOrEmpty(message))
             return;
         Clock.Next(TokenHelper.DeleteToken);
-        this.FailToSignIn(message, hideMessage);
+        Fail(message, hideMessage);
     }
+
+    void Fail(string reason, bool hideMessage) =>
+        TaskError(TaskErrors.Explain(MessagesConst.GET_TOKEN_ERROR, reason), hideMessage);
 }

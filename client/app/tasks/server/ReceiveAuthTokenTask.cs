@@ -9,6 +9,7 @@ using Korvo.Social;
 /// <summary>Sees to it that there is a valid token.</summary>
 public sealed class ReceiveAuthTokenTask(
     MetaServerInitController metaServerInitController,
+    MetaServerToken metaServerToken,
     HostController hostController,
     GameMessenger gameMessenger,
     SocialAuthenticationController socialAuthentication
@@ -30,8 +31,10 @@ public sealed class ReceiveAuthTokenTask(
             {
                 if (string.IsNullOrEmpty(error))
                     TaskComplete();
+                else if (metaServerToken.IsServerAway)
+                    TaskError(MessagesConst.STATUS_SERVER_NOT_AVAILABLE.Translate(), false, isServerAway: true);
                 else
-                    this.FailToSignIn(error);
+                    TaskError(TaskErrors.Explain(MessagesConst.GET_TOKEN_ERROR, error), false);
             }
         );
     }
