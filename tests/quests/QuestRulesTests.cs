@@ -334,7 +334,8 @@ public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
         string letter = As(Ada, turn => turn.Account.Letters[0].Metadata.Id);
         string worker = As(Ada, turn => turn.Account.Workers[0].Id);
         Assert.Equal("ok", Ada.Ask(mail_reward_take, new MailRewardTakeRequestDto { MailIds = [letter] }).Error);
-        Assert.Equal("ok", Ask(Ada, take_achievement, "join_3"));
+        Happen(Battle(BattleType.PVE, "camp_1_1"));
+        Assert.Equal("ok", Ask(Ada, take_achievement, "win_1"));
         Assert.Equal(
             "ok",
             Ada.Ask(worket_set, new WorkerSlotModel { WorkerId = worker, HouseType = "house_forge" }).Error

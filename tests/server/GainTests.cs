@@ -12,6 +12,13 @@ using static Korvo.Remote.RemoteEventName;
 /// <summary>Ways to get rich without playing, tried by the game's own requests and as fast as they can be sent.</summary>
 public sealed class GainTests() : ServerTest(BuiltContent.Game)
 {
+    [Fact]
+    public void Nobody_is_rewarded_for_having_begun() =>
+        Assert.All(
+            BuiltContent.Game.Rules.Feats.Achievements,
+            goal => Assert.Equal("error_achievement_not_reached", Ask(Ada, take_achievement, goal.Id))
+        );
+
     /// <summary>
     /// Buys ore, makes knives of it and sells them, again and again, while the clock stands still. The more he makes,
     /// the more come of one ingot.
