@@ -9,16 +9,32 @@ public static class NameRules
     const string Unacceptable = "&<>\\'[]\n";
 
     /// <summary>The first rule that the name breaks.</summary>
-    public static NameValidationResultType Validate(string name, string present, bool isKorean) =>
+    public static NameValidationResultType Validate(string name, string present) =>
         name switch
         {
-            _ when name.Length < (isKorean ? ShortestKorean : Shortest) => NameValidationResultType.ToShort,
+            _ when name.Length < (name.Any(IsKorean) ? ShortestKorean : Shortest) => NameValidationResultType.ToShort,
             { Length: > Longest } => NameValidationResultType.ToLong,
             _ when name == present => NameValidationResultType.SameName,
             _ when name.AsSpan().ContainsAny(Unacceptable) => NameValidationResultType.UnacceptableSymbols,
             [' ', ..] => NameValidationResultType.WhitespaceFirst,
             _ => NameValidationResultType.Success,
         };
+
+    /// <summary>The key of the text that names the broken rule; null if none is broken.</summary>
+    public static string KeyOf(NameValidationResultType problem) =>
+        problem switch
+        {
+            NameValidationResultType.ToShort => "name_validation_result.to_short",
+            NameValidationResultType.ToLong => "name_validation_result.to_long",
+            NameValidationResultType.UnacceptableSymbols => "name_validation_result.unacceptable_symbols",
+            NameValidationResultType.Forbidden => "name_validation_result.forbidden_name",
+            NameValidationResultType.SameName => "name_validation_result.same_name",
+            NameValidationResultType.WhitespaceFirst => "name_validation_result.whitespace_first",
+            _ => null,
+        };
+
+    /// <summary>One Korean syllable can be a whole name.</summary>
+    static bool IsKorean(char letter) => letter is >= '\uAC00' and <= '\uD7A3';
 }
 
 /// <summary>What is wrong with a name.</summary>

@@ -13,18 +13,14 @@ static class ProfileRequests
         turn.Require(!turn.Account.Info.IsChangeNameForbidden, "error.change_name_prohibited");
         // Spaces at the end do no harm. Marks that nobody sees would let two players seem to have one name.
         turn.Require(name == (request.Data ?? "").TrimEnd() && !name.Contains('\u200D'), "error_name_not_allowed");
-        turn.Require(
-            NameRules.Validate(name, turn.Account.Info.Name, name.Any(IsKorean)) == NameValidationResultType.Success,
-            "error_name_not_allowed"
-        );
+        string problem = NameRules.KeyOf(NameRules.Validate(name, turn.Account.Info.Name));
+        turn.Require(problem == null, problem);
         turn.Require(
             !Array.Exists(Reserved, ours => Lookalikes.PassesFor(name, ours)),
             "name_validation_result.forbidden_name"
         );
         turn.Rename(name);
     }
-
-    static bool IsKorean(char c) => c is >= '\uAC00' and <= '\uD7A3';
 
     [Request(RemoteEventName.profile_change_avatar)]
     static void ChangePortrait(Turn turn, SimpleStringDto request)

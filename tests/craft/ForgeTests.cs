@@ -159,6 +159,17 @@ public sealed class ForgeTests : CraftStage
             Game.Await(() => Forge.Scenario.MainItem.Heat > 0.999f, "the heat")
                 .Wait(0.5)
                 .Expect("forge.step.hot-out".Translate());
+            Game.Carry(Forge.Scenario.MainItem, PlaceType.Anvil).Wait(0.3).Expect("forge.step.strike".Translate());
+            Game.Wait(2.5).Expect("forge.step.strike-first".Translate()).TapAnvil();
+            Game.Await(() => Forge.Scenario.MainItem.IsTooCold, "the cold")
+                .Wait(0.3)
+                .Expect("forge.step.heat-again".Translate())
+                .Carry(Forge.Scenario.MainItem, PlaceType.Furnace)
+                .Wait(0.3)
+                .Expect("forge.step.heats-again".Translate());
+            Game.Await(() => Forge.Scenario.MainItem.Heat > 0.999f, "the heat")
+                .Wait(0.5)
+                .Expect("forge.step.back-to-anvil".Translate());
         });
 
     // ---- leaving ----

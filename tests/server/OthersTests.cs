@@ -194,6 +194,16 @@ public sealed class OthersTests() : ServerTest(BuiltContent.Game)
         Assert.Equal("Ada 2", As(Bob, turn => turn.StandIn("Ada").Account.Info.Name));
     }
 
+    /// <summary>The same for all players, in whatever language they play.</summary>
+    [Theory]
+    [InlineData("JK", "name_validation_result.to_short")]
+    [InlineData("", "name_validation_result.to_short")]
+    [InlineData("Jo ", "name_validation_result.to_short")]
+    [InlineData("O'Hara", "name_validation_result.unacceptable_symbols")]
+    [InlineData("솔", "ok")]
+    public void A_refused_name_hears_which_rule_it_breaks(string name, string answer) =>
+        Assert.Equal(answer, Ask(Ada, profile_change_name, name));
+
     [Theory]
     [InlineData("B\u200Bob")]
     [InlineData("Bo\u200Db")]

@@ -19,6 +19,13 @@ public sealed partial class DraggedItem
     const float _minHeatValueForForging = 0.2f;
 
     /// <summary>
+    /// In a zone of the thermometer, a strike on the marked point earns at least so many times as much rarity as it
+    /// does work.
+    /// </summary>
+    const float K_GREEN_VALUE = 3.55f,
+        K_YELLOW_VALUE = 2.55f;
+
+    /// <summary>
     /// How the piece reacts to heat and strikes. Only what is being made has such numbers of its own.
     /// </summary>
     MiniGameMainItemConfig _tuning = new()
@@ -43,6 +50,13 @@ public sealed partial class DraggedItem
     public bool IsAssemblyReady => Heat <= _maxHeatValueForAssembly;
     public float PerfectTempMarkValue => PerfectHeatDegreeValue / MaxHeatDegreeValue;
     public float OverheatBorder => PerfectTempMarkValue + HeatRarityChangeDegreeValue / MaxHeatDegreeValue * 0.5f;
+
+    /// <summary>So many degrees on both sides of the perfect heat are green.</summary>
+    public float GreenDelta => Delta(K_GREEN_VALUE);
+    public float YellowDelta => Delta(K_YELLOW_VALUE);
+
+    /// <summary>It has fallen below the green, and wants back into the fire.</summary>
+    public bool IsTooCold => Heat * MaxHeatDegreeValue < PerfectHeatDegreeValue - GreenDelta;
     float _minHeatBorderValue => LowestHeatBorderValue / MaxHeatDegreeValue;
 
     public float MaxHeatDegreeValue => _tuning.MaxHeatDegreeValue;
@@ -56,6 +70,17 @@ public sealed partial class DraggedItem
 
     /// <summary>Fused metal that a beginner has not struck yet keeps its heat and its mark.</summary>
     bool WaitsForBeginner => ForgingProgress == MergedProgress && Main.IsBeginner;
+
+    float Delta(float k) =>
+        (PersonalRarityIndex * HitPointSuccessHitValue - k * PersonalProgressIndex)
+        * (HeatRarityChangeDegreeValue / PersonalRarityIndex)
+        / (
+            1
+            - k
+                * PersonalProgressIndex
+                * HeatRarityChangeDegreeValue
+                / (PersonalRarityIndex * HeatProgressChangeDegreeValue)
+        );
 
     void UpdateHeat()
     {

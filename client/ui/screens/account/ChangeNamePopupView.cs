@@ -38,26 +38,9 @@ public sealed class ChangeNamePopupView : BaseWindow
     }
 
     NameValidationResultType ValidateName(string name) =>
-        NameRules.Validate(
-            name,
-            _player.AccountInfo.Name.Value,
-            Localization.CurrentLanguage.Language == DeviceLanguage.Korean
-        );
+        NameRules.Validate(name.TrimEnd(), _player.AccountInfo.Name.Value);
 
-    void ShowProblem(string name)
-    {
-        string key = ValidateName(name) switch
-        {
-            NameValidationResultType.ToShort => "name_validation_result.to_short",
-            NameValidationResultType.ToLong => "name_validation_result.to_long",
-            NameValidationResultType.UnacceptableSymbols => "name_validation_result.unacceptable_symbols",
-            NameValidationResultType.Forbidden => "name_validation_result.forbidden_name",
-            NameValidationResultType.SameName => "name_validation_result.same_name",
-            NameValidationResultType.WhitespaceFirst => "name_validation_result.whitespace_first",
-            _ => null,
-        };
-        _errorText.SetText(key?.Translate() ?? "");
-    }
+    void ShowProblem(string name) => _errorText.SetText(NameRules.KeyOf(ValidateName(name))?.Translate() ?? "");
 
     public void ConfirmChangeName()
     {
