@@ -105,21 +105,21 @@ public sealed class SettingsTests
                 ("ab", "at least three"),
                 ("a234567890123456x", "at most sixteen"),
                 ("<b>Marta", "cannot be used:"),
-                (" Marta", "begin with a blank"),
+                (" Marta", "begin with a space"),
                 ("Marta", "your name already"),
             };
             foreach (var (name, problem) in wrongNames)
             {
                 Write(name);
                 game.Read(problem);
-                game.Tap("Choose").Expect("Your name");
+                game.Tap("Save").Expect("Your name");
             }
             game.See("Name 1 problem");
             Write("Marta the 2nd");
-            game.Tap("Choose").Expect("Marta the 2nd");
+            game.Tap("Save").Expect("Marta the 2nd");
             game.Tap("Rename");
             Write("Moderator");
-            game.Tap("Choose").Expect("This name cannot be used.").Tap("OK").Expect("Marta the 2nd");
+            game.Tap("Save").Expect("This name cannot be used.").Tap("OK").Expect("Marta the 2nd");
         });
 
     [Fact]

@@ -40,7 +40,7 @@ public sealed class CampaignWalks
                 .Tap("Campaign")
                 .Wait(Moment)
                 .Expect("Two toadstools are sitting on the road, eating the miller's lunch.");
-            game.Tap("Sheep in Trouble").Expect("First win").Tap("An Odd Picnic").See("Campaign map");
+            game.Tap("Sheep in Trouble").Expect("Win this first").Tap("An Odd Picnic").See("Campaign map");
             AwaitTalk(Start(game, "Fight"))
                 .Expect("Mayor Adelbert")
                 .See("Campaign dialogue")

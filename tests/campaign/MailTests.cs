@@ -133,7 +133,7 @@ public sealed class MailWalks
                 .Expect("Taken");
             Assert.False(game.Get<MailStorage>().IsAnyReward);
             game.See("Mail 3 emptied")
-                .Tap("Delete what is read")
+                .Tap("Delete read letters")
                 .Wait(Moment)
                 .Expect("mail.empty".Translate())
                 .See("Mail 4 none");

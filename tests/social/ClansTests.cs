@@ -130,7 +130,7 @@ public sealed class ClansTests
                 .Expect("Invited by Tilda Oakenshaw")
                 .See("clan invitation")
                 .Tap("accept")
-                .Expect("Who honks last, cleans the pond.");
+                .Expect("Whoever honks last cleans the pond.");
             game.Tap("Members").Expect("Sorted by");
             int player = game.Get<Player>().ID;
             int leader = game.Pair.Server.Game.Act(player, turn => turn.Clan().Leader);
@@ -143,7 +143,7 @@ public sealed class ClansTests
                     )
             );
             game.Await(() => Clan(game).Role == ClanRoles.LEADER, "the lead").Rest().Expect("Sorted by");
-            game.Tap("tabs/Change").Expect("Who honks last, cleans the pond.").Tap("Save");
+            game.Tap("tabs/Change").Expect("Whoever honks last cleans the pond.").Tap("Save");
             game.Await(() => Sight.Find("Saved").Any(), "the toast").GoHome();
             Assert.Equal("Wild Geese", Clan(game).ClanName);
             Assert.Equal("GOOSE", Clan(game).ClanAlias);

@@ -74,7 +74,7 @@ public sealed class FriendsTests
                 .Tap("name")
                 .Type("zzz")
                 .Wait(1)
-                .Expect("Nobody has such a name")
+                .Expect("Nobody has that name")
                 .See("friends nobody found");
             game.Tap("clear")
                 .Tap("name")

@@ -13,6 +13,8 @@ public sealed partial class CraftDetailedInfo
     public int CurrentItemForCraftIndex { get; private set; }
     public ItemArtifact CurrentItemForCraft => ItemsForConfirm.ElementAtOrDefault(CurrentItemForCraftIndex);
 
+    public bool IsLastItemForCraft => CurrentItemForCraftIndex >= ItemsForConfirm.Count - 1;
+
     /// <summary>The player is being asked, or has agreed; the craft goes on when the question closes.</summary>
     public bool IsItemsForCraftInProcess { get; private set; }
     public bool IsItemsForCraftFullyAccepted =>
@@ -42,7 +44,7 @@ public sealed partial class CraftDetailedInfo
     public void AcceptCurrentItemForCraft()
     {
         _acceptedItemForCraft++;
-        if (CurrentItemForCraftIndex < ItemsForConfirm.Count - 1)
+        if (!IsLastItemForCraft)
             CurrentItemForCraftIndex++;
     }
 

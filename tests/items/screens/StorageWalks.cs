@@ -254,6 +254,7 @@ public sealed class StorageWalks
             for (int tap = 0; tap < taps; tap++)
             {
                 Assert.NotEqual(Driver.Town, Sight.Node);
+                Assert.Equal(tap == 0, Sight.Find("Use all").Any());
                 _ = button == null ? game.Back() : game.Tap(button);
             }
             var plan = game.Get<CacheDataController>().GetData<CraftDetailedInfo>(UIConst.CRAFT_DETAILS_CACHE_NAME);

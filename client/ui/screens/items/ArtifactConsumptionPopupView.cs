@@ -16,6 +16,9 @@ public sealed class ArtifactConsumptionPopupView : BaseWindow
     [Authored("step")]
     float _itemWidth;
 
+    [Authored("all")]
+    SceneObject _allButton;
+
     CacheDataController _cacheDataController;
     Tween _itemAnimation;
 
@@ -29,7 +32,11 @@ public sealed class ArtifactConsumptionPopupView : BaseWindow
         base.ShowAnimationStart();
         _itemAnimation?.Kill();
         _itemsListTransform.AnchoredPosition = _itemsListTransform.AnchoredPosition with { X = 0 };
+        OfferAll();
     }
+
+    /// <summary>"Use all" says nothing new where the last piece stands.</summary>
+    void OfferAll() => _allButton.SetActive(Plan is { IsLastItemForCraft: false });
 
     protected override void Destroyed()
     {
@@ -46,6 +53,7 @@ public sealed class ArtifactConsumptionPopupView : BaseWindow
             GameEventMessage.SendBack(Object);
             return;
         }
+        OfferAll();
         _itemAnimation?.Kill();
         var goal = _itemsListTransform.AnchoredPosition;
         goal.X = -_itemWidth * plan.CurrentItemForCraftIndex;

@@ -147,6 +147,13 @@ static class Research
             MathValue = row.Text("percent") != null ? row.Number("percent") / 100.0 : row.Number("adds"),
         };
 
+    /// <summary>What is added to a chance is percent as well.</summary>
+    static bool IsChance(string changes) =>
+        changes
+            is nameof(ModifierTargetType.craft_double_chance)
+                or nameof(ModifierTargetType.craft_rarity_upgrade)
+                or nameof(ModifierTargetType.merge_chance);
+
     static TechnologyDetails Details(Row row, int level, GameTables game)
     {
         string changes = row.Text("changes");
@@ -159,7 +166,7 @@ static class Research
             HideValue = changes == null,
             Value =
                 (step * level).ToString("+0;-0", CultureInfo.InvariantCulture)
-                + (row.Text("percent") == null ? "" : "%"),
+                + (row.Text("percent") != null || IsChance(changes) ? "%" : ""),
         };
         var opened = game.Config.CraftRecipes.FindAll(recipe =>
             recipe is { RecipeType: RecipeTypes.ItemRecipe, UpgradeData: null }
