@@ -96,6 +96,21 @@ public sealed class ChatTests : IDisposable
     }
 
     [Fact]
+    public void Who_talks_on_is_named_again_with_the_time_after_five_minutes_or_when_his_first_line_is_gone()
+    {
+        SignIn();
+        foreach (int minutes in new[] { 0, 3, 3, 3 })
+        {
+            _pair.Wait(TimeSpan.FromMinutes(minutes));
+            Say("Still here");
+        }
+        bool[] Named() => [.. Square.ReceivedMessages.TakeLast(4).Select(line => !line.IsLastMessageHaveSameOwner)];
+        Assert.Equal([true, false, true, false], Named());
+        ((UserChatMessage)Square.ReceivedMessages[^4]).MessageComplaint();
+        Assert.Equal([true, true, true, false], Named());
+    }
+
+    [Fact]
     public void A_history_that_is_refused_leaves_no_channel_deaf()
     {
         _pair.Server.Game.RefuseNext(chat_get, "error_no_channel");

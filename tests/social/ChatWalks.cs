@@ -162,7 +162,8 @@ public sealed class ChatWalks
             game.Tap("Mira").Expect("Psst!").Tap("Market square").Expect(seen[3]);
             game.GoHome().Tap("Chat").Expect(seen[3]);
 
-            game.Scroll("messages", 40).Scroll("messages", 1).Wait(Moment).Expect("Line 31");
+            // What he says himself he sees, wherever he was reading.
+            game.Tap("line").Type("Is it over?").Press(Key.Enter).Wait(Moment).Expect("Is it over?").Expect("Line 31");
             int oswin = Say(game, "Oswin", "Line 32");
             game.Expect("Line 32");
 
@@ -216,5 +217,15 @@ public sealed class ChatWalks
                 .Wait(Moment)
                 .Expect("Old Bartholomew: Me!")
                 .See("Chat 9 arena");
+
+            // The newest line stands below the others and is in sight, until he looks for older ones.
+            for (int line = 1; line <= 9; line++)
+                Say(game, "Oswin", $"Line {line}");
+            float HeightOf(string line) => Sight.Seen(Assert.Single(Sight.Find("Oswin: " + line))).Center.Y;
+            Assert.True(HeightOf("Line 9") < HeightOf("Line 8"));
+            game.Scroll("lines", -3);
+            Say(game, "Oswin", "Line 10");
+            Assert.Empty(Sight.Find("Oswin: Line 10"));
+            game.Tap("answer").Type("Here!").Press(Key.Enter).Wait(Moment).Expect("Old Bartholomew: Here!");
         });
 }

@@ -5,6 +5,9 @@ using Korvo.Tools;
 
 public sealed partial class ChannelInfo
 {
+    /// <summary>For so many seconds a writer's next lines stand below his name and the time, without their own.</summary>
+    const int LongestTalk = 300;
+
     /// <summary>
     /// Gives ids to what the channel puts among the messages itself; those of the server count up from 0.
     /// </summary>
@@ -60,10 +63,9 @@ public sealed partial class ChannelInfo
                 message.Id = GetNewMessageId();
             if (IsMessageCreated(message.Id))
                 continue;
-            if (GetLastMessage() is { } last)
-                message.SetSameOwnerMode(message.GetOwnerId() == last.GetOwnerId());
             TakeIn(message);
             ReceivedMessages.Add(message);
+            Join(ReceivedMessages.Count - 1);
             OnMessageReceived?.Invoke(message);
             CalculateResultNewStatus();
         }
@@ -75,6 +77,17 @@ public sealed partial class ChannelInfo
         message.SetChannelInfo(Id, ChannelType);
         message.SetGameMessenger(gameMessenger);
     }
+
+    /// <summary>Lets a message go on below the one before it, if that is by the same player and not long ago.</summary>
+    void Join(int place)
+    {
+        var message = ReceivedMessages[place];
+        bool isSameOwner = place > 0 && ReceivedMessages[place - 1].GetOwnerId() == message.GetOwnerId();
+        message.SetSameOwnerMode(isSameOwner && message.TimeStamp < TimeShownAbove(place) + LongestTalk);
+    }
+
+    int TimeShownAbove(int place) =>
+        ReceivedMessages.Take(place).LastOrDefault(line => !line.IsLastMessageHaveSameOwner)?.TimeStamp ?? 0;
 
     void AddDateMessages(List<BaseChatMessage> messages)
     {
@@ -101,12 +114,13 @@ public sealed partial class ChannelInfo
             var old = ReceivedMessages[i];
             if (old.Id != newMessage.Id)
                 continue;
-            if (i > 0)
-                newMessage.SetSameOwnerMode(newMessage.GetOwnerId() == ReceivedMessages[i - 1].GetOwnerId());
             if (old.IsViewed)
                 newMessage.MarkMessageAsViewed();
             TakeIn(newMessage);
             ReceivedMessages[i] = newMessage;
+            Join(i);
+            if (i + 1 < ReceivedMessages.Count)
+                Join(i + 1); // The name above it may be gone.
             if (old != newMessage)
                 (old as IDisposable)?.Dispose();
             OnMessageReplaced?.Invoke(i, newMessage);

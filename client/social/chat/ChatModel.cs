@@ -8,7 +8,11 @@ public sealed class ChatModel
 {
     public event Action OnUpdate;
 
+    /// <summary>The newest first.</summary>
     public List<ChatMessage> Messages { get; } = [];
+
+    /// <summary>As they are read: each answer below its question.</summary>
+    public List<ChatMessage> Lines => [.. Messages.AsEnumerable().Reverse()];
 
     /// <summary>A batch that is not older than the first line goes before it. What is there already stays once.</summary>
     public void AddMessages(ChatMessage[] newMessages)

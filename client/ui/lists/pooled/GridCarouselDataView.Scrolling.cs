@@ -13,6 +13,9 @@ public sealed partial class GridCarouselDataView
     /// </summary>
     const float LongestIgnoredWay = 50;
 
+    /// <summary>With less than this below the view, the list counts as being at its end.</summary>
+    const float LeastHidden = 30;
+
     /// <summary>The scroll position of the last step.</summary>
     Vector2 lastScrollValue;
 
@@ -34,6 +37,13 @@ public sealed partial class GridCarouselDataView
     public bool IsDataViewBusy => _isNeedScrollToEnd;
     public bool IsPinnedToEnd => _isPinnedToEnd;
     public bool IsScrollingAnimationPlaying => _animationSequence != null;
+
+    /// <summary>
+    /// Whether the list stands at its end or is on its way to somewhere. The scroll position of the last step is not
+    /// asked: after a turn of the wheel the list is somewhere else.
+    /// </summary>
+    public bool IsAtEnd => IsDataViewBusy || IsScrollingAnimationPlaying || HiddenBelow < LeastHidden;
+    float HiddenBelow => Content.Size.Y - Content.AnchoredPosition.Y - _scrollRect.Window.Size.Y;
 
     /// <summary>The first and the last thing of which something is seen; only a list of uneven rows knows.</summary>
     public (int First, int Last) GetElementsInViewport() => _carouselLayout.GetElementsInViewport(lastScrollValue);

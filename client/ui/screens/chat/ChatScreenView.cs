@@ -16,9 +16,6 @@ public sealed class ChatScreenView : BaseWindow
     /// <summary>Seconds for which a message must have been in sight to count as read.</summary>
     const float ReadingTime = 1;
 
-    /// <summary>With less than this below the view, the list counts as being at its end.</summary>
-    const float LeastHidden = 30;
-
     [Authored("messages")]
     GridCarouselDataView _gridCarouselDataView;
 
@@ -67,16 +64,7 @@ public sealed class ChatScreenView : BaseWindow
 
     ChannelInfo Channel => _channelsData.SelectedChannel;
 
-    /// <summary>
-    /// The list itself knows only where it was one step before, which after a turn of the wheel is somewhere else.
-    /// </summary>
-    bool IsAtEnd =>
-        _gridCarouselDataView.IsDataViewBusy
-        || _gridCarouselDataView.IsScrollingAnimationPlaying
-        || HiddenBelow < LeastHidden
-        || IsRestMuted;
-    float HiddenBelow =>
-        _chatScroll.Content.Size.Y - _chatScroll.Content.AnchoredPosition.Y - _chatScroll.Window.Size.Y;
+    bool IsAtEnd => _gridCarouselDataView.IsAtEnd || IsRestMuted;
 
     /// <summary>
     /// What muted writers say does not move the list, so at its end some of that may be out of sight.
@@ -308,5 +296,6 @@ public sealed class ChatScreenView : BaseWindow
             return;
         _chatController.SendMessageToChannel(Channel.Id, text);
         _input.Text = "";
+        ScrollToLastMessage(); // From there the list follows what is new, and so his own words.
     }
 }

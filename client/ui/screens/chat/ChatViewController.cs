@@ -13,6 +13,9 @@ public sealed class ChatViewController : Component
 {
     [Authored("input")]
     TextField _input;
+
+    [Authored("lines")]
+    GridCarouselDataView _lines;
     ContextDataViewModel _context;
 
     RemoteCommunication _remoteCommunication;
@@ -32,11 +35,19 @@ public sealed class ChatViewController : Component
         _input.Submitted += Send;
         _input.Ended += OnEndEdit;
         _chatModel.OnUpdate += Refresh;
+        _lines.ScrollToEnd();
     }
 
     protected override void Destroyed() => _chatModel.OnUpdate -= Refresh;
 
-    void Refresh() => _context.ExecuteUpdate();
+    /// <summary>Whoever reads what was said before is left there.</summary>
+    void Refresh()
+    {
+        bool isAtEnd = _lines.IsAtEnd;
+        _context.ExecuteUpdate();
+        if (isAtEnd)
+            _lines.ScrollToEnd();
+    }
 
     void OnEndEdit(string text)
     {
@@ -52,5 +63,6 @@ public sealed class ChatViewController : Component
             return;
         _remoteCommunication.InvokeEvent(RemoteEventName.chat, new SendChatMessageData { Message = text });
         _input.Text = "";
+        _lines.ScrollToEnd();
     }
 }
