@@ -97,10 +97,11 @@ public sealed class TableTests : IDisposable
 
     /// <summary>So no recipe can open, and no thing be made, of which there is nothing to say.</summary>
     [Fact]
-    public void A_missing_word_is_told_with_file_and_line()
+    public void A_missing_word_is_told_once_with_file_and_line()
     {
-        var folder = Folder("thing\nsword\n");
-        _ = folder["things"][0].TextKey;
+        var folder = Folder("thing\nsword\nblade\n");
+        foreach (var row in folder["things"])
+            row.Key("sword.text");
         Assert.Equal(
             "content/tables/things.txt:2: There is no text \"sword.text\" in content/texts/en.",
             Assert.Throws<ContentException>(folder.ThrowIfWrong).Message.Trim()

@@ -306,7 +306,15 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
             }
         }
 
-        Assert.Empty(config.CraftRecipes.Where(x => !have.Contains((ItemType.RECIPE, x.Id, 0))).Select(x => x.Id));
+        var unknown = config
+            .CraftRecipes.Where(x => !have.Contains((ItemType.RECIPE, x.Id, 0)))
+            .Select(x => x.TemplateId)
+            .ToHashSet();
+        Assert.True(
+            unknown.Count == 0,
+            $"Nobody can ever use {string.Join(", ", unknown)}. Either nothing that it takes and needs can be had, or it "
+                + "is learned nowhere; the head of content/tables/items/recipes.txt says where it could be."
+        );
         Assert.Empty(config.HouseUpgrades.Where(x => !Reached(ItemType.BUILD, x.Type, x.Level)).Select(x => x.Id));
         Assert.Empty(config.TechnologyTemplate.Where(x => !Reached(ItemType.TECH, x.Id, x.Level)).Select(x => x.Id));
         Assert.Empty(

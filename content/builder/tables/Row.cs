@@ -57,10 +57,10 @@ public sealed class Row(Table table, int line, string group, string[] cells, Tab
         return message;
     }
 
-    /// <summary>The key of a text, which must exist.</summary>
+    /// <summary>The key of a text, which must exist. A missing one is told once, however many rows need it.</summary>
     public string Key(string key)
     {
-        if (!folder.Texts.Contains(key))
+        if (folder.Texts.Add(key))
             Complain($"There is no text \"{key}\" in content/texts/en.");
         return key;
     }
