@@ -3,6 +3,7 @@ namespace Korvo.Game.Player;
 using Korvo.Game.DTO;
 using Korvo.Game.ProfileWindow;
 using Korvo.Game.Spells;
+using Korvo.Protocol;
 
 /// <summary>
 /// Treats the three stores of what the player owns as one: changes them together, and knows where there is room.
@@ -33,16 +34,25 @@ public sealed class ItemHelper(
                 record.Count = -record.Count;
     }
 
-    public bool IsFull(ItemBase targetItem) =>
-        targetItem switch
+    public bool IsFull(ItemBase targetItem)
+    {
+        string id = targetItem.ItemId;
+        var (owned, limit) = targetItem switch
         {
-            ItemArtifact or RuneItem => artifactsStorage.IsInventoryFull,
-            ICountLimit { Limit: var limit } => limit != PlayerLimits.DEFAULT_LIMIT
-                && artifactsStorage.GetItemCountByTemplate(targetItem.ItemId) + targetItem.ItemCount > limit,
-            SpellItem => IsFull(spellStorage.GetSpellById(targetItem.ItemId), targetItem.Limit),
+            ICountLimit catalyst => (artifactsStorage.GetItemCountByTemplate(id), catalyst.Limit),
+            SpellItem when spellStorage.GetSpellById(id) is { } spell => (spell.ItemCount, targetItem.Limit),
             // The item may be a price or a reward; only the player's own currency knows its limit.
-            _ => playerCurrencies.GetCurrencyItem(targetItem.ItemId) is { } stored && IsFull(stored, stored.Limit),
+            not SpellItem when playerCurrencies.GetCurrencyItem(id) is { } stored => (stored.ItemCount, stored.Limit),
+            _ => (0, PlayerLimits.DEFAULT_LIMIT),
         };
+        return InventoryRules.IsFull(
+            targetItem.ItemType,
+            targetItem.ItemCount,
+            owned,
+            limit,
+            artifactsStorage.IsInventoryFull
+        );
+    }
 
     /// <summary>What it would take to make the recipe now.</summary>
     public CraftDetailedInfo GetCraftInfo(CraftItem recipe)
@@ -54,7 +64,4 @@ public sealed class ItemHelper(
             info.CollectUsedResourcesForChainCraft();
         return info;
     }
-
-    static bool IsFull(ItemBase stored, long limit) =>
-        stored != null && limit != PlayerLimits.DEFAULT_LIMIT && stored.ItemCount >= limit;
 }

@@ -57,6 +57,16 @@ public static class InventoryRules
     ) => pieces.OrderBy(piece => carries(piece) != Carried.Nothing).ThenBy(rarity).ThenBy(carries);
 
     /// <summary>
+    /// Whether there is no room for something that the player would get. Gear and runes need a place in the storage, and
+    /// of all else he can have so much: there catalysts must all fit, while of the others it is enough if one does.
+    /// </summary>
+    /// <param name="limit">How much of it he can have; below 0 without end.</param>
+    public static bool IsFull(ItemType kind, long count, long owned, long limit, bool isStorageFull) =>
+        kind is ItemType.ITEM or ItemType.BASE_ITEM or ItemType.RUNE
+            ? isStorageFull
+            : limit >= 0 && owned + (kind == ItemType.CATALYST ? count : 1) > limit;
+
+    /// <summary>
     /// Whether a piece can be used up to give another one this shape. It gives the one that it was made with, whatever
     /// it looks like now.
     /// </summary>

@@ -105,11 +105,8 @@ static class Wishes
     static bool CanCome(Turn turn, CitizenWish wish, bool isCrowded) =>
         wish.TargetType == ItemRequestTargetType.citizen ? !isCrowded : turn.Account.HouseLevel(wish.Who) > 0;
 
-    /// <summary>
-    /// Whether a thing can be kept. The client asks the same, and takes a piece of any rarity for a piece.
-    /// </summary>
-    public static bool HasRoomFor(this Turn turn, ShortItemDto thing) =>
-        !Harvest.IsFull(turn.Account, thing.Type == ItemType.BASE_ITEM ? ItemType.ITEM.Of(thing.Id) : thing);
+    /// <summary>Whether a thing can be kept.</summary>
+    public static bool HasRoomFor(this Turn turn, ShortItemDto thing) => !Harvest.IsFull(turn.Account, thing);
 
     static CityRequestClientView Draft(Turn turn, CitizenWish wish, ShortItemDtoWithRarity thing)
     {

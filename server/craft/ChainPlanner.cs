@@ -1,15 +1,9 @@
 namespace Korvo.LocalServer;
 
-/// <summary>
-/// Pays for a chain: for each ingredient what the player has of it, and for the rest whatever the recipe takes that
-/// makes it.
-/// </summary>
+/// <summary>Pays for a chain.</summary>
 /// <param name="chosen">The pieces that may go although they carry something.</param>
-sealed class ChainPlanner(Turn turn, RunningCraft chain, HashSet<string> chosen)
+sealed class ChainPlanner(Turn turn, RunningCraft chain, HashSet<string> chosen) : ChainPlan(turn.Config)
 {
-    const int MostSteps = 1000;
-
-    readonly HashSet<string> _path = [];
     readonly List<InventoryItemDto> _spent = [];
 
     /// <summary>
@@ -20,7 +14,9 @@ sealed class ChainPlanner(Turn turn, RunningCraft chain, HashSet<string> chosen)
     {
         var record = chain.Record;
         var used = Supply(recipe);
-        int work = chain.Steps.Sum(step => turn.Config.CraftRecipesMap[step].ProgressNeed);
+        chain.Steps = Steps;
+        chain.Surplus = Surplus;
+        int work = Steps.Sum(step => turn.Config.CraftRecipesMap[step].ProgressNeed);
         record.Type = CraftType.COMPLEX;
         record.TotalProgressNeed = work + recipe.ProgressNeed;
         record.IntermediateProgressNeed = record.TotalProgressNeed;
@@ -38,60 +34,24 @@ sealed class ChainPlanner(Turn turn, RunningCraft chain, HashSet<string> chosen)
         return _spent;
     }
 
-    /// <returns>What goes into the recipe itself.</returns>
-    List<(ShortItemDto Amount, bool IsMade)> Supply(CraftRecipeDto recipe)
+    protected override IEnumerable<CraftRecipeDto> KnownRecipes => turn.Account.KnownRecipes();
+
+    protected override bool CanUse(CraftRecipeDto recipe) => turn.CanUse(recipe);
+
+    protected override long Stock(ShortItemDto part) => turn.Stock(part, chosen);
+
+    protected override IEnumerable<ShortItemDto> Take(ShortItemDto part)
     {
-        turn.Require(_path.Add(recipe.TemplateId), "error_recipe_ring");
-        var used = new List<(ShortItemDto, bool)>();
-        foreach (var part in recipe.Ingredients)
-            for (long need = part.Value; need > 0; )
-                if (chain.Surplus.Find(made => Fits(made, part)) is { } made)
-                {
-                    long count = Math.Min(need, made.Value);
-                    used.Add((made.WithValue(count), true));
-                    need -= count;
-                    made.Value -= count;
-                    if (made.Value == 0)
-                        chain.Surplus.Remove(made);
-                }
-                else if (Math.Min(need, turn.Stock(part, chosen)) is > 0 and var owned)
-                {
-                    var paid = turn.Pay([part.WithValue(owned)], chosen);
-                    _spent.AddRange(paid);
-                    used.AddRange(paid.Select(change => (change.Types.Of(change.TemplateId, -change.Count), false)));
-                    need -= owned;
-                }
-                else
-                    Make(part);
-        _path.Remove(recipe.TemplateId);
-        return used;
+        var paid = turn.Pay([part], chosen);
+        _spent.AddRange(paid);
+        return paid.Select(change => change.Types.Of(change.TemplateId, -change.Count));
     }
 
-    void Make(ShortItemDto part)
-    {
-        var source =
-            SourceOf(part)
-            ?? throw new Refusal(part.Type == ItemType.COIN ? ServerError.ERROR_NO_MONEY : "error_not_enough_items");
-        turn.Require(chain.Steps.Count < MostSteps, Refusal.TooMuch);
-        Supply(source);
-        chain.Steps.Add(source.Id);
-        chain.Surplus.AddRange(source.Result.Times(1));
-    }
-
-    CraftRecipeDto SourceOf(ShortItemDto part) =>
-        turn
-            .Account.KnownRecipes()
-            .Where(recipe =>
-                recipe is { RecipeType: RecipeTypes.ItemRecipe, IsKeptOutOfChains: false }
-                && Fits(recipe.Result[0], part)
-                && turn.CanUse(recipe)
-            )
-            .MaxBy(recipe => recipe.Result[0].Value);
-
-    bool Fits(ShortItemDto made, ShortItemDto part) =>
-        part.Type == ItemType.BASE_ITEM
-            ? turn.Config.TryGetArtifactConfig(made.Id, out var gear)
-                && gear.BID == part.Id
-                && gear.Rarity >= (part as ShortItemDtoWithRarity)?.MinimalRarity
-            : made.Id == part.Id;
+    protected override void Lack(ShortItemDto part, CraftRecipeDto source) =>
+        throw new Refusal(
+            IsTooLong ? Refusal.TooMuch
+            : source != null ? "error_recipe_ring"
+            : part.Type == ItemType.COIN ? ServerError.ERROR_NO_MONEY
+            : "error_not_enough_items"
+        );
 }

@@ -64,20 +64,14 @@ sealed class Harvest
         return harvest;
     }
 
-    /// <summary>
-    /// Whether the storage has no room for a result. The client asks the same: gear and runes need a place, all else
-    /// must be below its limit.
-    /// </summary>
-    public static bool IsFull(Account account, ShortItemDto result)
-    {
-        if (result.Type is ItemType.ITEM or ItemType.RUNE)
-            return account.FreePlaces <= 0;
-        if (!account.Limits.ResourceLimits.TryGetValue(result.Id, out var limit) || limit < 0)
-            return false;
-        // All catalysts must fit; of anything else, one is enough.
-        var needed = result.Type == ItemType.CATALYST ? result.Value : 1;
-        return account.Count(result.Id) + needed > limit;
-    }
+    public static bool IsFull(Account account, ShortItemDto result) =>
+        InventoryRules.IsFull(
+            result.Type,
+            result.Value,
+            account.Count(result.Id),
+            account.Limits.ResourceLimits.GetValueOrDefault(result.Id, -1),
+            account.FreePlaces <= 0
+        );
 
     public CraftCollectResultModel AsCraft()
     {

@@ -18,7 +18,7 @@ public sealed partial class CraftDetailedInfo(
     CraftStorage craftStorage,
     GrindBattlesStorage grindBattlesStorage,
     ItemFactory itemFactory
-)
+) : ChainPlan(dynamicConfig)
 {
     /// <summary>Whether the forge is to open after the questions, instead of a slot being filled.</summary>
     public bool IsManualCraft;
@@ -26,13 +26,9 @@ public sealed partial class CraftDetailedInfo(
     /// <summary>How often each level of an expedition must be fought.</summary>
     public readonly Dictionary<string, int> UsedGrindMissions = [];
 
-    /// <summary>What the plan has added to the player's stock so far, or taken from it.</summary>
-    readonly Dictionary<string, long> _usedItemsCount = [];
     readonly List<ShortItemDto> _usedGrindResources = [];
     readonly OrderedDictionary<string, ItemBase> _itemsWhatCanNotBeCrafted = [];
 
-    /// <summary>The recipes that wait for the one which is being planned.</summary>
-    readonly HashSet<string> _path = [];
     List<GrindResourceInfo> _realGrindedResources = [];
     List<ItemBase> _grindItems;
     List<ItemBase> _costItems;
@@ -122,7 +118,7 @@ public sealed partial class CraftDetailedInfo(
             else
             {
                 lacksOther = true;
-                if (!IsItemCanBeCrafted(price, out _))
+                if (!IsItemCanBeCrafted(price))
                     _itemsWhatCanNotBeCrafted.TryAdd(price.ItemId, price);
             }
         _isHaveAllResources = !lacksGrind && !lacksOther;
@@ -139,7 +135,7 @@ public sealed partial class CraftDetailedInfo(
         _usedGrindResources.Clear();
         _grindItems = null;
         _costItems = null;
-        GetUsedGrindResources(_recipe);
+        GetUsedGrindResources();
         _chainHaveGrindResources = _usedGrindResources.Count > 0;
         _isAnyItemConNotBeCrafted = _itemsWhatCanNotBeCrafted.Count > 0;
         _realGrindedResources = grindBattlesStorage.GetGrindResources(
@@ -151,64 +147,12 @@ public sealed partial class CraftDetailedInfo(
         _atLeastOneGrindConNotBeCompleted |= _realGrindedResources.Exists(info => !info.IsCanBeGrinded);
     }
 
-    void GetUsedGrindResources(CraftItem recipe)
-    {
-        _path.Add(recipe.ItemId);
-        foreach (var price in recipe.PriceItems)
-        {
-            artifactsStorage.IsHaveItem(price, out long owned, false);
-            long need = price.ItemCount;
-            long available = Math.Max(owned + _usedItemsCount.GetValueOrDefault(KeyOf(price)), 0);
-            if (available >= need)
-            {
-                Book(price, -need);
-                NoteUsage(price);
-            }
-            else if (GrindOf(price) != null)
-            {
-                Book(price, -available);
-                if (_usedGrindResources.Find(wanted => wanted.Id == price.ItemId) is { } known)
-                    known.Value += need - available;
-                else
-                    _usedGrindResources.Add(AmountOf(price, need - available));
-            }
-            else if (IsItemCanBeCrafted(price, out var source))
-            {
-                long yield = source.MainItemResult.ItemCount;
-                for (long made = available; made < need && yield > 0; made += yield)
-                    GetUsedGrindResources(source);
-                Book(price, -need);
-            }
-            else
-            {
-                _itemsWhatCanNotBeCrafted.TryAdd(price.ItemId, price);
-            }
-        }
-        _path.Remove(recipe.ItemId);
-        if (recipe.ItemId != _recipe.ItemId)
-            Book(recipe.MainItemResult, recipe.MainItemResult.ItemCount);
-    }
+    GrindBuyResourceDTO GrindOf(ItemBase item) => GrindOf(item.ItemId);
 
-    /// <summary>A recipe that would have to wait for itself is of no use.</summary>
-    bool IsItemCanBeCrafted(ItemBase item, out CraftItem recipe)
-    {
-        recipe = craftStorage.FindRecipeFor(KeyOf(item));
-        return recipe != null
-            && !recipe.IsChainCraftBlocked()
-            && recipe.MainItemResult.ItemRarity >= item.ItemRarity
-            && recipe.ItemId != _recipe.ItemId
-            && !_path.Contains(recipe.ItemId);
-    }
-
-    void Book(ItemBase item, long change) =>
-        _usedItemsCount[KeyOf(item)] = _usedItemsCount.GetValueOrDefault(KeyOf(item)) + change;
-
-    GrindBuyResourceDTO GrindOf(ItemBase item) => dynamicConfig.GrindBuyResourcesMap.GetValueOrDefault(item.ItemId);
+    GrindBuyResourceDTO GrindOf(string id) => Config.GrindBuyResourcesMap.GetValueOrDefault(id);
 
     List<ItemBase> ItemsOf(IEnumerable<GrindResourceInfo> infos) =>
         [.. infos.Select(info => itemFactory.GetItem(info.Resource)).Where(item => item != null)];
-
-    static string KeyOf(ItemBase item) => item.IsSupportBaseId ? item.BaseId : item.ItemId;
 
     static ShortItemDto AmountOf(ItemBase item, long count) => item.ItemType.Of(item.ItemId, count);
 

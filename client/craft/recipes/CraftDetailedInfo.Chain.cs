@@ -1,0 +1,69 @@
+namespace Korvo.Game.Player;
+
+using Korvo.Game.DTO;
+using Korvo.Protocol;
+
+// Where the chain would end: what it lacks, and which pieces it would use up.
+public sealed partial class CraftDetailedInfo
+{
+    /// <summary>What the plan has taken of the player's stock so far.</summary>
+    readonly Dictionary<string, long> _usedItemsCount = [];
+
+    void GetUsedGrindResources() => Supply(_recipe.recipeConfig);
+
+    /// <summary>A recipe that would have to wait for itself is of no use.</summary>
+    bool IsItemCanBeCrafted(ItemBase item) =>
+        SourceOf(PartOf(item)) is { } source && source.TemplateId != _recipe.ItemId;
+
+    static ShortItemDto PartOf(ItemBase item) =>
+        item is ItemArtifact gear
+            ? new ShortItemDtoWithRarity
+            {
+                Type = ItemType.BASE_ITEM,
+                Id = gear.BaseId,
+                MinimalRarity = gear.ItemRarity,
+            }
+            : AmountOf(item, item.ItemCount);
+
+    // ---- what the plan asks ----
+
+    protected override IEnumerable<CraftRecipeDto> KnownRecipes =>
+        craftStorage.AllCraftData.Values.SelectMany(data => data.CraftItems.Values).Select(item => item.recipeConfig);
+
+    protected override bool CanUse(CraftRecipeDto recipe) =>
+        craftStorage.GetRecipeData(recipe.TemplateId).IsRequirementsComplete;
+
+    /// <summary>What expeditions bring is never made.</summary>
+    protected override CraftRecipeDto SourceOf(ShortItemDto part) =>
+        GrindOf(part.Id) == null ? base.SourceOf(part) : null;
+
+    protected override long Stock(ShortItemDto part)
+    {
+        if (itemFactory.GetItem(part, null) is not { } item)
+            return 0;
+        artifactsStorage.IsHaveItem(item, out long owned, false);
+        return owned - _usedItemsCount.GetValueOrDefault(part.Id);
+    }
+
+    protected override IEnumerable<ShortItemDto> Take(ShortItemDto part)
+    {
+        _usedItemsCount[part.Id] = _usedItemsCount.GetValueOrDefault(part.Id) + part.Value;
+        NoteUsage(itemFactory.GetItem(part, null));
+        return [part];
+    }
+
+    protected override void Lack(ShortItemDto part, CraftRecipeDto source)
+    {
+        if (GrindOf(part.Id) != null)
+        {
+            if (_usedGrindResources.Find(wanted => wanted.Id == part.Id) is { } known)
+                known.Value += part.Value;
+            else
+                _usedGrindResources.Add(part);
+        }
+        else if (itemFactory.GetItem(part, null) is { } item)
+        {
+            _itemsWhatCanNotBeCrafted.TryAdd(item.ItemId, item);
+        }
+    }
+}
