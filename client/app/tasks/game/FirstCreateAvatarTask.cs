@@ -1,8 +1,6 @@
 namespace Korvo.Tasks;
 
-using Korvo.Const;
 using Korvo.Core;
-using Korvo.Engine;
 using Korvo.Game.Controllers;
 using Korvo.Game.Player;
 using Korvo.Logging;
@@ -24,62 +22,35 @@ public sealed class FirstCreateAvatarTask(
 {
     int _unitsLoaded;
     AvatarSourceData _currentAvatarSourceData;
-    DummyLoader _objectForPhoto;
+    LentModel _objectForPhoto;
 
-    string ModelForLoading => _currentAvatarSourceData.GetModelForLoading(modelSettings.Value, clientConfigs.Value);
     bool IsStored =>
         photoStudio.Value.IsInFileCache(_currentAvatarSourceData.CacheId, _currentAvatarSourceData.ModelName);
 
     public override void Start()
     {
         base.Start();
+        _objectForPhoto = new(modelLoader, modelSettings, clientConfigs, () => _currentAvatarSourceData);
         Next();
     }
 
     void Next()
     {
-        _objectForPhoto?.ReleaseModel();
+        _objectForPhoto.Release();
         while (photoStudio.HasValue && unitStorage.BattleUnits.ElementAtOrDefault(_unitsLoaded++) is PlayerUnit hero)
         {
             _currentAvatarSourceData = hero.BattleAvatarData;
             if (IsStored)
                 continue;
-            photoStudio.Value.GetAvatar(_currentAvatarSourceData, StartLoadModel, OnAvatarReady, OnAvatarFailed);
+            photoStudio.Value.GetAvatar(
+                _currentAvatarSourceData,
+                _objectForPhoto.StartLoadModel,
+                OnAvatarReady,
+                OnAvatarFailed
+            );
             return;
         }
         TaskComplete();
-    }
-
-    bool StartLoadModel(string modelName, Action<bool, SceneObject> onModelLoaded)
-    {
-        if (ModelForLoading != modelName)
-            return false;
-        string moves = AnimationConst.GetAnimForWoman(
-            _currentAvatarSourceData.GetCharacter(clientConfigs.Value)?.IsWoman == true
-        );
-        modelLoader.GetModel(
-            ModelType.Avatar,
-            moves,
-            modelName,
-            ModelLoadData.Backstage,
-            Loaded,
-            onError: () => onModelLoaded(false, null)
-        );
-        return true;
-
-        void Loaded(DummyLoader loader)
-        {
-            if (ModelForLoading == modelName)
-            {
-                _objectForPhoto = loader;
-                onModelLoaded(false, loader.DummyObject);
-            }
-            else
-            {
-                loader.ReleaseModel();
-                onModelLoaded(true, null);
-            }
-        }
     }
 
     void OnAvatarReady(PhotoResult result)

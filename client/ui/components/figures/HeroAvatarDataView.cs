@@ -28,14 +28,11 @@ public sealed class HeroAvatarDataView : AbstractDataView
         _additionalImage;
 
     SpecialReactiveProperty<PhotoStudioFacade> _photoStudioProperty;
-    ModelLoader _modelLoader;
-    SpecialReactiveProperty<ModelSettings> _modelSettings;
-    SpecialReactiveProperty<ClientConfigs> _clientConfigs;
+    LentModel _lentModel;
     RealmStopwatch _fullAvatarStopwatch;
     RealmStopwatch _loadModelStopwatch;
 
     AvatarSourceData _currentAvatarSourceData;
-    DummyLoader _dummyLoader;
     Timer _alphaTimer;
     IDisposable _waitForStudio;
 
@@ -49,14 +46,11 @@ public sealed class HeroAvatarDataView : AbstractDataView
     )
     {
         _photoStudioProperty = photoStudioFacade;
-        _modelLoader = modelLoader;
-        _modelSettings = modelSettings;
-        _clientConfigs = clientConfigs;
+        _lentModel = new(modelLoader, modelSettings, clientConfigs, () => _currentAvatarSourceData);
         _fullAvatarStopwatch = new(realmType);
         _loadModelStopwatch = new(realmType);
     }
 
-    string ModelForLoading => _currentAvatarSourceData?.GetModelForLoading(_modelSettings.Value, _clientConfigs.Value);
     IEnumerable<Graphic> Pictures => new Graphic[] { _rawImg, _img, _additionalImage }.Where(picture => picture);
 
     /// <summary>Hidden first: the base may already bring a picture from memory.</summary>
@@ -110,44 +104,25 @@ public sealed class HeroAvatarDataView : AbstractDataView
 
     bool StartLoadModel(string modelName, Action<bool, SceneObject> onModelLoaded)
     {
-        if (ModelForLoading != modelName)
-            return false;
         _loadModelStopwatch.Restart();
-        string moves = AnimationConst.GetAnimForWoman(
-            _currentAvatarSourceData.GetCharacter(_clientConfigs.Value)?.IsWoman == true
-        );
-        _modelLoader.GetModel(
-            ModelType.Avatar,
-            moves,
+        return _lentModel.StartLoadModel(
             modelName,
-            ModelLoadData.Backstage,
-            Loaded,
-            onError: () => onModelLoaded(false, null)
-        );
-        return true;
-
-        void Loaded(DummyLoader loader)
-        {
-            if (ModelForLoading != modelName)
+            (isNeedTryReloadModel, model) =>
             {
-                loader.ReleaseModel();
-                onModelLoaded(IsAlive, null);
-                return;
+                if (model)
+                    _loadModelStopwatch.Stop("Model for avatar loaded for: {0}");
+                onModelLoaded(isNeedTryReloadModel, model);
             }
-            ReleaseLentModel(); // that of a source which was replaced during its shot
-            _dummyLoader = loader;
-            _loadModelStopwatch.Stop("Model for avatar loaded for: {0}");
-            onModelLoaded(false, loader.DummyObject);
-        }
+        );
     }
 
     void OnAvatarReady(PhotoResult result)
     {
-        if (result.ModelName == ModelForLoading)
+        if (result.ModelName == _lentModel.ModelForLoading)
         {
             _rawImg?.Texture = result.TextureObject;
             FadeIn();
-            ReleaseLentModel();
+            _lentModel.Release();
         }
         _fullAvatarStopwatch.Stop("Full avatar creation time {0}");
     }
@@ -164,13 +139,7 @@ public sealed class HeroAvatarDataView : AbstractDataView
     void Forget()
     {
         _currentAvatarSourceData = null;
-        ReleaseLentModel();
-    }
-
-    void ReleaseLentModel()
-    {
-        _dummyLoader?.ReleaseModel();
-        _dummyLoader = null;
+        _lentModel.Release();
     }
 
     void Hide()
