@@ -169,8 +169,8 @@ public sealed class GameServer : IDisposable
     }
 
     /// <summary>
-    /// Puts together what the player will be shown who was here last. He would have to wait for that when he comes in:
-    /// the first time takes long.
+    /// Makes everything that a sign-in shows, for the last player who was here, and throws it away. The first time takes
+    /// long, and he would have to wait for it when he comes back.
     /// </summary>
     public void Expect()
     {

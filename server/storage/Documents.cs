@@ -105,7 +105,8 @@ sealed class Documents(Store store, JsonMemo memo)
     public void Forget(Func<Shelf, bool> hasGone) => _places.Keys.Where(hasGone).ToList().ForEach(Leave);
 
     /// <summary>
-    /// Holds the documents of somebody who has left only as long as others do, who must not change them any more.
+    /// For a player who has left: his documents leave the memory, except for any that some code has kept. Those are
+    /// still watched, since nobody may change them outside a turn.
     /// </summary>
     public void LetGo(int player)
     {

@@ -31,7 +31,7 @@ sealed class HeroWays : IGalleryWays
             ["ArtifactSlotAttentionNode"] = game => Open(TakeStar(game, "Pip"), "Pip").Tap("GearSlot #6"),
         };
 
-    /// <summary>And with it the ring, whose slot is locked then.</summary>
+    /// <summary>Leaves the hero one star, which locks the slot for a ring; what he wears there is taken off.</summary>
     static Driver TakeStar(Driver game, string hero)
     {
         string[] names = Phrasebook.ReadingsOf(hero);

@@ -284,7 +284,8 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
 
     void ChangeStatus(BattleStatus status)
     {
-        // A fight that was skipped whole was fought all the same: what stands on the field only before it would stay.
+        // A fight may have been skipped from its start to its end. Listeners still hear of it, because some of them clear
+        // the field when it begins.
         if (Status.Value == BattleStatus.UpdateStart && status != BattleStatus.Update)
             ChangeStatus(BattleStatus.Update);
         // A player who joins in the middle of a fight has missed its start, and gets it now.

@@ -416,6 +416,8 @@ public static class UIEvents
         public const string DELETE_ALL_REQUESTS = "DeleteAllRequests";
         public const string SELECT_CLAN_LOGO = "SelectClanLogo";
         public const string SELECT_CLAN_LOGO_COLOR = "SelectClanLogoColor";
+
+        /// <summary>The C of "CREST" is Cyrillic.</summary>
         public const string SELECT_CLAN_СREST_COLOR = "SelectClanCrestsColor";
         public const string LEAVE_CLAN = "LeaveClan";
         public const string UPDATE_CLAN_BOSS_CHEST = "updateClanBossChest";

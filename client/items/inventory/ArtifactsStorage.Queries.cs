@@ -8,6 +8,7 @@ using Korvo.Protocol;
 // What the player has, whether it is enough, and what he would pay with. Nothing here changes the inventory.
 public sealed partial class ArtifactsStorage
 {
+    // The first letter of its name is Cyrillic.
     readonly List<ItemCraftBooster> _сraftSpeedupItems = [];
     bool _isNeedUpdateCraftSpeedups = true;
 

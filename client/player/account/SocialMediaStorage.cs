@@ -28,6 +28,8 @@ public sealed class SocialMediaStorage(
     readonly List<SocialMediaItem> _allMediaItems = [];
 
     public List<SocialMediaItem> VisibleMediaItems => _allMediaItems.FindAll(item => item.Id != NEWS);
+
+    /// <summary>The first letter of its name is Cyrillic.</summary>
     public List<SocialMediaItem> СommunityMediaItems => _allMediaItems.FindAll(item => item.GroupId == COMMUNITY);
     public List<SocialMediaItem> JoinUsMediaItems => _allMediaItems.FindAll(item => item.GroupId == JOIN_US);
     public SocialMediaItem NewsSocialItem => _allMediaItems.Find(item => item.Id == NEWS);
