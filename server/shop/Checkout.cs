@@ -42,15 +42,14 @@ static class Checkout
 
     static bool GiveTheSame(ShortItemDto one, ShortItemDto other) => (one.Id, one.Value) == (other.Id, other.Value);
 
+    /// <summary>So many per cent more of all that the player gets otherwise, what is added for nothing included.</summary>
     static PremiumStore WithMoreGems(PremiumStore product, int percent)
     {
         if (percent == 0 || product.Reward is not [{ Id: "hard" } gems])
             return product;
+        long bonus = product.BonusReward.Sum(gift => gift.Value);
         var better = Json.Copy(product);
-        better.BonusReward =
-        [
-            ItemType.COIN.Of(gems.Id, product.BonusReward.Sum(bonus => bonus.Value) + gems.Value * percent / 100),
-        ];
+        better.BonusReward = [ItemType.COIN.Of(gems.Id, bonus + (gems.Value + bonus) * percent / 100)];
         return better;
     }
 

@@ -4,6 +4,7 @@ using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Game.DTO.Quests;
+using Korvo.Game.ItemRequests;
 using Korvo.Game.Player;
 using Korvo.Game.Quests;
 using Korvo.LocalServer;
@@ -73,6 +74,35 @@ public sealed class QuestWalks
                 game.Expect("Replace unfinished");
             if (quest == "quest_gift")
                 game.See("Quests gift").Expect("The crown's regards").Tap("Free");
+        });
+
+    [Theory]
+    [InlineData("quest_sell", true), InlineData("quest_haggle", true), InlineData("quest_trade", true)]
+    [InlineData("quest_sell", false), InlineData("quest_trade", false)]
+    public void Who_has_to_sell_is_led_to_somebody_who_buys(string quest, bool isAnybodyBuying) =>
+        Walk.Middle.Through(game =>
+        {
+            game.Pair.Act(turn =>
+            {
+                var open = turn.Account.Trades.Open;
+                var buyers = open.FindAll(trade => trade.RequestType == ItemRequestType.buy);
+                open.RemoveAll(buyers.Contains);
+                Assert.NotEmpty(open);
+                if (isAnybodyBuying)
+                    open.AddRange(buyers);
+                turn.Account.StoryQuests.Clear();
+                turn.Account.StoryQuests.Add(new() { Id = "x", QuestId = quest });
+                turn.Refresh(
+                    Korvo.Remote.RemoteEventName.quest_list,
+                    Korvo.Remote.RemoteEventName.city_requests,
+                    Korvo.Remote.RemoteEventName.citizens
+                );
+            });
+            game.Rest().Tap("quests").Tap("Story").Tap("go").Rest();
+            if (isAnybodyBuying)
+                game.Expect("Wants to buy");
+            else
+                Assert.Equal(quest == "quest_sell" ? "InventoryScreenNode" : Driver.Town, Sight.Node);
         });
 
     [Fact]

@@ -71,6 +71,25 @@ public sealed class PromiseTests : ServerTest
             }
         );
 
+    [Fact]
+    public void Whoever_can_carve_a_rune_can_put_it_in()
+    {
+        var runes = Config.CraftRecipes.FindAll(recipe => recipe.Result is [{ Type: ItemType.RUNE }]);
+        Assert.NotEmpty(runes);
+        Assert.All(
+            runes,
+            recipe =>
+                Assert.All(
+                    Config.GetRuneConfig(recipe.Result[0].Id).Effects.SelectMany(effect => effect.Requirements),
+                    need =>
+                        Assert.Contains(
+                            recipe.UsageRequirements,
+                            known => known.Id == need.Id && known.Value >= need.Value
+                        )
+                )
+        );
+    }
+
     /// <summary>How a player comes by a modifier.</summary>
     sealed record Way(string Name, Action<Turn> Take)
     {

@@ -170,16 +170,22 @@ public sealed class PaymentTests : IDisposable
     [Fact]
     public void Four_days_in_a_fortnight_the_same_money_buys_a_quarter_more_gems()
     {
-        var bonuses = new List<long>();
+        static long Gems(PremiumStore product) => product.Reward.Concat(product.BonusReward).Sum(gift => gift.Value);
+        var days = new List<double>();
         for (int day = 0; day < 14; day++)
         {
-            bonuses.Add(
-                _pair.Act(turn => turn.FindProduct("gems_1", isOffer: false).BonusReward.Sum(gift => gift.Value))
+            var sold = _pair.Act(turn => turn.StaticProducts().Where(x => x.Reward[0].Id == "hard").ToList());
+            Assert.Equal(5, sold.Count);
+            days.Add(
+                Assert.Single(
+                    sold.Select(x => (double)Gems(x) / Gems(_pair.Act(turn => turn.KnownProduct(x.StoreKey))))
+                        .Distinct()
+                )
             );
             _pair.Server.Time.Now += TimeSpan.FromDays(1);
         }
-        Assert.Equal(4, bonuses.Count(bonus => bonus == 20));
-        Assert.Equal(10, bonuses.Count(bonus => bonus == 0));
+        Assert.Equal(4, days.Count(share => share == 1.25));
+        Assert.Equal(10, days.Count(share => share == 1));
     }
 
     [Theory]

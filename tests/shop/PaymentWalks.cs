@@ -2,9 +2,11 @@ namespace Korvo.Tests.Shop;
 
 using System.Text;
 using Korvo.Const;
+using Korvo.Game.InGameEvents;
 using Korvo.Game.Player;
 using Korvo.Game.Shop;
 using Korvo.Game.Shop.Items;
+using Korvo.LocalServer;
 using Korvo.Logging;
 using Korvo.Net;
 using Korvo.Payment;
@@ -92,6 +94,35 @@ public sealed class PaymentWalks : IDisposable
         _game.Wait(Seconds(2)).See("Gems bought").Tap("Collect");
         Assert.Equal(gems + 440, Gems);
         End();
+    }
+
+    [Fact]
+    public void On_gem_days_the_shop_the_page_and_the_receipt_name_the_gems_that_come()
+    {
+        // Ten minutes before they end.
+        var days = _pair.Act(turn => turn.Content.Rules.Shop.Events.Find(shown => shown.MoreGems > 0));
+        long now = _pair.Server.Time.Now.ToUnixTimeSeconds();
+        long end = (now / days.Every + 1) * days.Every + days.Begins + days.Lasts;
+        _pair.Server.Time.Advance(Seconds(end - now - 600));
+        ComeBack();
+        _pair.Get<InGameEventsStorage>().AllInGameEvents.Find(shown => shown.EventId == "event_gems").ShowPromo();
+        _game
+            .Rest()
+            .Expect("Every heap, pouch and chest of gems holds a quarter more.")
+            .See("Gem days")
+            .Tap("To the shop")
+            .Rest();
+        long gems = Gems;
+        // A quarter more than 440.
+        _game.Expect("550").See("Gems on gem days").Back();
+        string page = ChooseGems();
+        Assert.Contains("550", Open("http://127.0.0.1:9095/store"));
+        Assert.Contains("550", Open(page));
+        // What was promised holds, though the days end before it is paid.
+        _game.Wait(TimeSpan.FromMinutes(10)).Expect("440");
+        Press("pay", page);
+        _game.Wait(Seconds(2)).Expect("550").Tap("Collect");
+        Assert.Equal(gems + 550, Gems);
     }
 
     /// <summary>The server tells of them once more, since it does not know whether he has heard.</summary>

@@ -136,6 +136,8 @@ public sealed class ShopWalks
                 game.Tap(price).Tap(Spend.Translate()).Wait(4);
             Assert.Equal(slots + 3, game.Get<PlayerLimits>().CraftSlotsCount);
             Assert.Empty(Sight.Find("One more craft"));
+            game.GoHome();
+            Assert.Empty(Sight.Find("one more slot"));
         });
 
     [Fact]

@@ -36,6 +36,7 @@ public sealed class CoverTests : IDisposable
                 null,
                 null,
                 null,
+                null,
                 null
             )
         );

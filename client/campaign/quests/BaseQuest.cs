@@ -47,7 +47,7 @@ public class BaseQuest(ItemFactory itemFactory, NotificationController notificat
     public List<long> ProgressCollection => [QuestCurrentCount, QuestRequiredCount];
     public string ProgressText => QuestDto.TargetName.Translate(QuestCurrentCount, QuestRequiredCount);
     public string QuestName => Localization.Text(QuestDto.Name);
-    public string QuestDescription => Localization.Text(QuestDto.Desc);
+    public string QuestDescription => QuestDto.Desc.Translate(QuestRequiredCount);
 
     /// <summary>Whether the quest asks for quests of the day, which are on the book's other page.</summary>
     public bool IsDoneInTheBook => Target is { Type: QuestTargetType.Quest_daily };

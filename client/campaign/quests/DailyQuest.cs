@@ -16,7 +16,7 @@ public sealed class DailyQuest(NotificationController notificationController) : 
     public string QuestId => _questDto.QuestId;
     public bool IsCompleted => _questDto.Status == QuestStatus.Completed;
     public bool IsCollected => _questDto.Status == QuestStatus.Collected;
-    public string QuestName => Localization.Text(_questDto.Name);
+    public string QuestName => _questDto.Name.Translate(QuestRequiredCount);
     public int QuestCurrentCount => _questDto.TargetCurrentCount;
     public int QuestRequiredCount => (int)(_questDto.Target?.RequiredCount ?? 0);
     public int[] ProgressData => [QuestCurrentCount, QuestRequiredCount];

@@ -1,5 +1,6 @@
 namespace Korvo.Game.Player.Items;
 
+using System.Globalization;
 using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Game.EconomicModifiers;
@@ -23,6 +24,12 @@ public sealed class BoostBaseItem(
 
     /// <summary>How much a boost without an end widens a limit.</summary>
     public double MorePlaces => BoostTime == 0 ? boostTemplate?.MathValue ?? 0 : 0;
+
+    /// <summary>What a boost with an end adds, as a share: "+50%".</summary>
+    public string MoreWork =>
+        BoostTime > 0 && boostTemplate.MathType == ModifierMathType.MULTIPLY
+            ? string.Create(CultureInfo.InvariantCulture, $"+{Math.Round(boostTemplate.MathValue * 100)}%")
+            : "";
 
     /// <summary>How much more is made in an hour.</summary>
     public double BoostValue =>

@@ -30,7 +30,7 @@ public sealed class AchievementItem : IComparable<AchievementItem>
     public string IconEnabled => $"{_config?.IconEnabled}";
     public string IconDisabled => $"{_config?.IconDisabled}";
     public string Name => Localization.Text(_config?.Name);
-    public string Description => Localization.Text(_config?.Description);
+    public string Description => (_config?.Description).Translate(MaxValue);
 
     /// <summary>The reward can be collected.</summary>
     public bool IsNeedShowGlow => Value == MaxValue && !IsRewardTaken;
@@ -45,6 +45,7 @@ public sealed class AchievementItem : IComparable<AchievementItem>
         _dto = new()
         {
             Id = Id,
+            MaxValue = MaxValue,
             IsRewardTaken = true,
             Reward = [],
         };

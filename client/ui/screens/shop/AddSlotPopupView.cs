@@ -1,5 +1,6 @@
 namespace Korvo.UI;
 
+using Korvo.Const;
 using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Extensions;
@@ -49,6 +50,8 @@ public sealed class AddSlotPopupView : MoreRoomPopupView
     {
         _waiter.TryHideWaiterWindow();
         _gameMessenger.RaiseEvent(new CraftSlotBuyCompleteSignal());
+        // Whoever shows the button to this popup hides it after the last one.
+        Raise(GameEvents.CRAFT_DATA_UPDATED);
         if (item != null)
             VantorLog.PrecreatedLogs.SendAddSlotCraft(
                 item.ItemId,
