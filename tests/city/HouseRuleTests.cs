@@ -8,8 +8,29 @@ using Korvo.Tests.Server;
 using static Korvo.Remote.RemoteEventName;
 
 /// <summary>Building, collecting and workers, as the server plays them for a new player.</summary>
-public sealed class HouseRuleTests() : ServerTest(BuiltContent.Game)
+public sealed class HouseRuleTests() : ServerTest(Town)
 {
+    /// <summary>With numbers that are the tests' own.</summary>
+    static readonly GameContent Town = BuiltContent.GameWith(config =>
+    {
+        var hall = config.GetHouseConfig("house_townhall_1");
+        hall.UpgradePrices = [ItemType.COIN.Of("soft", 400), ItemType.COIN.Of("plank", 4)];
+        hall.UpgradeTime = 120;
+        config.GetHouseConfig("house_workshop_1").CraftEffective = 600;
+        config.BuildingMasters.ForEach(x => (x.CraftEffective, x.LevelUpExp) = (40 * x.Level, 30));
+        config.WorkerLevelParam.ForEach(x => (x.Effective, x.Mastery) = (100 + 50 * x.Level, 10 * (x.Level - 1)));
+        config.GetWorkerConfig("worker_1").Parameters[0].Value = 120;
+        Makes("house_sawmill_1", 40, 160);
+        Makes("house_sawmill_2", 60, 290);
+
+        void Makes(string house, long anHour, long most)
+        {
+            var wood = config.HouseResources.Find(made => made.BuildId == house);
+            wood.RewardPerHour.DefaultValue.Value = anHour;
+            wood.Limit.DefaultValue.Value = most;
+        }
+    });
+
     int Level(string building) => As(Ada, turn => turn.Account.HouseLevel(building).Value);
 
     int Speed(string building) => As(Ada, turn => turn.Account.House(building).CraftEffective);
@@ -38,19 +59,21 @@ public sealed class HouseRuleTests() : ServerTest(BuiltContent.Game)
     [InlineData(complete_upgrade_house, "house_forge_1", "error_house_idle")]
     public void What_cannot_be_built_is_refused_and_costs_nothing(RemoteEventName request, string level, string error)
     {
-        As(Ada, turn => turn.Pay(ItemType.COIN.Of("soft", 101)));
+        As(Ada, turn => turn.Pay(ItemType.COIN.Of("soft", turn.Account.Count("soft") - 399)));
+        var purse = Purse();
         Assert.Equal(error, Upgrade(request, level));
-        Assert.Equal(399, Has("soft"));
-        Assert.Equal(50, Has("hard"));
-        Assert.Equal(6, Has("plank"));
+        Assert.Equal(purse, Purse());
+
+        (long, long, long) Purse() => (Has("soft"), Has("hard"), Has("plank"));
     }
 
     [Fact]
     public void The_time_runs_out_by_itself_but_the_level_comes_when_it_is_finished()
     {
+        var (coins, planks) = (Has("soft"), Has("plank"));
         Assert.Equal("ok", Upgrade(upgrade_house, "house_townhall_1"));
-        Assert.Equal(100, Has("soft"));
-        Assert.Equal(2, Has("plank"));
+        Assert.Equal(coins - 400, Has("soft"));
+        Assert.Equal(planks - 4, Has("plank"));
         Assert.Equal("error_house_busy", Upgrade(upgrade_house, "house_townhall_1"));
         Wait(1.9);
         Assert.Equal("error_house_not_ready", Upgrade(complete_upgrade_house, "house_townhall_1"));
@@ -83,16 +106,18 @@ public sealed class HouseRuleTests() : ServerTest(BuiltContent.Game)
     [InlineData(110, false)]
     public void Hurrying_costs_gems_but_for_the_last_seconds(int secondsLater, bool costs)
     {
+        long gems = Has("hard");
         Upgrade(upgrade_house, "house_townhall_1");
         Wait(secondsLater / 60.0);
         Assert.Equal("ok", Upgrade(force_upgrade_house, "house_townhall_1"));
         Assert.Equal(2, Level("house_townhall"));
-        Assert.Equal(costs, Has("hard") < 50);
+        Assert.Equal(costs, Has("hard") < gems);
     }
 
     [Fact]
     public void A_store_fills_up_to_its_limit_and_gives_once()
     {
+        long wood = Has("wood");
         Assert.Equal(40, Collect().Reward.Single().Count);
         Assert.Empty(Collect().Reward);
         // One piece takes a minute and a half.
@@ -101,7 +126,7 @@ public sealed class HouseRuleTests() : ServerTest(BuiltContent.Game)
             Wait(1);
             Collect();
         }
-        Assert.Equal(60 + 40 + 20, Has("wood"));
+        Assert.Equal(wood + 40 + 20, Has("wood"));
         Wait(7 * 24 * 60);
         Assert.Equal(160, Collect().Reward.Single().Count);
         Assert.Equal(["food", "wool"], Collect("house_farm", "food").Reward.Select(item => item.TemplateId));
@@ -110,7 +135,8 @@ public sealed class HouseRuleTests() : ServerTest(BuiltContent.Game)
     [Fact]
     public void What_finds_no_room_stays_in_the_store()
     {
-        Give(ItemType.COIN.Of("wood", 1000 - 60 - 15));
+        int most = As(Ada, turn => turn.Account.Limits.ResourceLimits["wood"]);
+        Give(ItemType.COIN.Of("wood", most - Has("wood") - 15));
         Assert.Equal(15, Collect().Reward.Single().Count);
         Assert.Equal("error_no_room_for_resource", Collect().Error);
         Give(ItemType.BUILD.Of("house_merchant"));
@@ -155,7 +181,7 @@ public sealed class HouseRuleTests() : ServerTest(BuiltContent.Game)
             [3, 1, 3],
             As(Ada, turn => turn.Account.Workers[0].Parameters.Select(skill => skill.Level).ToArray())
         );
-        Assert.Equal(before + 60 + 20, Speed("house_forge"));
+        Assert.Equal(before + 100 + 20, Speed("house_forge"));
     }
 
     [Fact]

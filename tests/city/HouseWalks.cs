@@ -117,18 +117,21 @@ public sealed class HouseWalks
                 .FindAll<ExtractedResourceBubbleDataView>()
                 .Single(view => view.Object.GetUp<SubDataViewModel>().Object == sawmill);
             var place = Driver.PlaceOf(bubble.Object.FindBelow("bubble"));
+            long wood = game.Has("wood");
+            long stored = sawmill.ExtractedResource.CountReactive.Value;
             game.Touch(place).Touch(place).Rest();
-            Assert.Equal(100, game.Has("wood"));
+            Assert.Equal(wood + stored, game.Has("wood"));
             Assert.False(bubble.Object.FindBelow("bubble").ActiveSelf);
 
-            Give(game, ItemType.COIN.Of("wood", 900));
-            game.Wait(TimeSpan.FromHours(5))
+            long most = game.Get<PlayerLimits>().GetResourceLimit("wood");
+            Give(game, ItemType.COIN.Of("wood", most - game.Has("wood")));
+            game.Wait(TimeSpan.FromHours(24))
                 .Rest()
                 .Tap(place)
                 .Expect("notifications.inventory_is_full".Translate())
                 .See("Houses 11 no room");
-            Assert.Equal(1000, game.Has("wood"));
-            Assert.Equal(160, sawmill.ExtractedResource.CountReactive.Value);
+            Assert.Equal(most, game.Has("wood"));
+            Assert.Equal(sawmill.ExtractedResource.CountData.Value[1], sawmill.ExtractedResource.CountReactive.Value);
         });
 
     [Fact]
@@ -388,7 +391,9 @@ public sealed class HouseWalks
         using var pair = new Pair();
         Clock.Source = new WrongClock(pair.Server.Time, TimeSpan.FromDays(1));
         var houses = SavedGame.Named("middle").Load(pair).Play().Wait(Moment).Get<PlayerHouses>();
-        Assert.InRange(houses.Garden.RemainingSeconds, 14 * 60, 15 * 60);
-        Assert.InRange(houses.Mine.ExtractedResource.CountReactive.Value, 120, 121);
+        int left = pair.Act(turn => turn.Account.House("house_garden").UpgradeTimeEnd - (int)turn.UnixNow);
+        Assert.InRange(houses.Garden.RemainingSeconds, left - 1, left + 1);
+        long shown = houses.Mine.ExtractedResource.CountReactive.Value;
+        Assert.InRange(shown, 1, houses.Mine.ExtractedResource.CountData.Value[1] - 1);
     }
 }

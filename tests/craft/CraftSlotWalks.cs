@@ -231,8 +231,12 @@ public sealed class CraftSlotWalks : CraftStage
     public void The_price_of_hurrying_falls_in_the_open_window() =>
         Late.Play(() =>
         {
-            Begin("make_greatsword_1").Tap("making").Expect("SpeedUpCraftPopupView/2");
-            Game.Wait(TimeSpan.FromSeconds(Slot.ElapsedSeconds * 0.7)).Wait(1).Expect("SpeedUpCraftPopupView/1");
+            Begin("make_greatsword_1").Tap("making");
+            long price = Slot.craftItem.SpeedUpCostInRubies.ItemCount;
+            Game.Expect($"SpeedUpCraftPopupView/{price}");
+            Game.Wait(TimeSpan.FromSeconds(Slot.ElapsedSeconds * 0.7)).Wait(1);
+            Assert.True(Slot.craftItem.SpeedUpCostInRubies.ItemCount < price);
+            Game.Expect($"SpeedUpCraftPopupView/{Slot.craftItem.SpeedUpCostInRubies.ItemCount}");
         });
 
     [Theory]

@@ -129,30 +129,42 @@ public sealed class HeroRequestTests : IDisposable
             )
         );
 
+    /// <summary>He is at level 2, and each level costs a hundred coins more than the one before.</summary>
     [Theory]
-    [InlineData(100_000, 20, 5, 660)] // as far as his stars go
-    [InlineData(100_000, 4, 4, 340)] // and the barracks
-    [InlineData(339, 20, 3, 120)] // and the purse
-    public void Many_levels_are_offered_as_far_as_they_can_be_had(long coins, int barracks, int level, long cost) =>
-        Act(turn =>
-        {
-            turn.Pay(ItemType.COIN.Of("soft", turn.Account.Count("soft")));
-            turn.GrantBeyondLimits(ItemType.COIN.Of("soft", coins));
-            turn.Account.Limits.HeroMaxLevelLimit = barracks;
-            var offer = turn.Ask<UnitLevelUpTenOrLessModel>(
-                unit_up_cost_ten_or_less,
-                new CharacterGetLevelsUpCostRequest { UnitId = "hero_5" }
-            );
-            Assert.Equal(level, offer.TotalLevels);
-            Assert.Equal(cost, offer.TotalCost.Single().Value);
+    [InlineData(100_000, 20, 5, 900)] // as far as his stars go
+    [InlineData(100_000, 4, 4, 500)] // and the barracks
+    [InlineData(499, 20, 3, 200)] // and the purse
+    public void Many_levels_are_offered_as_far_as_they_can_be_had(long coins, int barracks, int level, long cost)
+    {
+        var content = BuiltContent.GameWith(rules: tables =>
+            tables.HeroLevels.ForEach(x => x.Price = ItemType.COIN.Of("soft", 100 * x.Level))
+        );
+        using var server = new InlineServer(content: content);
+        int player = server.Game.Guest("hero-tests");
+        SavedGame.Named("middle").Load(server.Game, player);
+        server.Game.Act(
+            player,
+            turn =>
+            {
+                turn.Pay(ItemType.COIN.Of("soft", turn.Account.Count("soft")));
+                turn.GrantBeyondLimits(ItemType.COIN.Of("soft", coins));
+                turn.Account.Limits.HeroMaxLevelLimit = barracks;
+                var offer = turn.Ask<UnitLevelUpTenOrLessModel>(
+                    unit_up_cost_ten_or_less,
+                    new CharacterGetLevelsUpCostRequest { UnitId = "hero_5" }
+                );
+                Assert.Equal(level, offer.TotalLevels);
+                Assert.Equal(cost, offer.TotalCost.Single().Value);
 
-            turn.Ask(unit_up_many_levels, new UnitUpRequestDto { UnitId = "hero_5", Level = level });
-            Assert.Equal(level, turn.Hero("hero_5").Level);
-            Assert.Equal(coins - cost, turn.Account.Count("soft"));
-            Assert.Throws<Refusal>(() =>
-                turn.Ask(unit_up_many_levels, new UnitUpRequestDto { UnitId = "hero_5", Level = level + 1 })
-            );
-        });
+                turn.Ask(unit_up_many_levels, new UnitUpRequestDto { UnitId = "hero_5", Level = level });
+                Assert.Equal(level, turn.Hero("hero_5").Level);
+                Assert.Equal(coins - cost, turn.Account.Count("soft"));
+                Assert.Throws<Refusal>(() =>
+                    turn.Ask(unit_up_many_levels, new UnitUpRequestDto { UnitId = "hero_5", Level = level + 1 })
+                );
+            }
+        );
+    }
 
     [Fact]
     public void Who_buys_a_level_keeps_what_the_hero_has_learned() =>

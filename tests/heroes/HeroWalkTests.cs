@@ -249,7 +249,10 @@ public sealed class HeroWalkTests
             game.Tap("Heroes").Tap("Selwyn").Tap("Level up").Tap("next hero").Wait(1).Expect("Conrad");
             game.Touch("One level").Touch("One level").Wait(1);
             Assert.Equal(3, conrad.Level);
-            Assert.Equal(coins - 120, game.Has("soft"));
+            Assert.Equal(
+                coins - BuiltContent.Game.Rules.HeroLevels.Find(x => x.Level == 2).Price.Value,
+                game.Has("soft")
+            );
 
             for (int i = 0; i < 2; i++)
                 game.Tap("One level").Wait(1);
@@ -373,7 +376,7 @@ public sealed class HeroWalkTests
                 .Tap("Buy")
                 .Tap("use_ruby_popup_view.spend".Translate());
             Assert.Equal(room + 25, limits.InventorySlotsCount);
-            Assert.Equal(gems - 40, purse.GetCurrencyItem("hard").Count.Value);
+            Assert.Equal(gems - Shop.Goods.Price("storage_room_1"), purse.GetCurrencyItem("hard").Count.Value);
             Assert.Equal("InventoryScreenNode", Sight.Node);
         });
 }

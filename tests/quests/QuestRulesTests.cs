@@ -19,18 +19,16 @@ using static Korvo.Remote.RemoteEventName;
 public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
 {
     /// <summary>Lessons will have quests of which only the client knows when they are done.</summary>
-    static GameContent GameWithALesson()
-    {
-        var content = BuiltContent.GameWith(_ => { });
-        content.Rules.Quests.Story.Add(
-            new()
-            {
-                Id = "quest_look",
-                Target = new() { Type = player_event, RequiredCount = 1 },
-            }
+    static GameContent GameWithALesson() =>
+        BuiltContent.GameWith(rules: tables =>
+            tables.Quests.Story.Add(
+                new()
+                {
+                    Id = "quest_look",
+                    Target = new() { Type = player_event, RequiredCount = 1 },
+                }
+            )
         );
-        return content;
-    }
 
     void Arrive(string game)
     {

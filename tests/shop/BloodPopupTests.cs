@@ -35,7 +35,7 @@ public sealed class BloodPopupTests
                 .Wait(2)
                 .Tap("Collect");
             Assert.Equal(blood + 3, game.Has("blood"));
-            Assert.Equal(gems - 15, game.Has("hard"));
+            Assert.Equal(gems - Goods.Price("blood_1"), game.Has("hard"));
             Assert.Equal(Popup, Sight.Node);
         });
 

@@ -25,7 +25,7 @@ public sealed class ShopWalks
             game.AllowErrors("onnect").Tap("Shop");
             if (isLineDead)
                 game.Pair.Server.Lost.Add("reward");
-            game.Touch("120")
+            game.Touch(Goods.Tag("chest_wood_1"))
                 .Await(() => game.Pair.Act(turn => turn.Account.UnseenChest.Contents.Count > 0), "the chest");
             game.Pair.Server.IsLineDead = isLineDead;
             game.Wait(secondsToEnd).Pair.Server.CutConnections();
@@ -68,8 +68,13 @@ public sealed class ShopWalks
         Walk.Middle.Through(game =>
         {
             long gems = game.Has("hard");
-            game.Tap("Shop").Tap("25").See("Spend gems").Tap(Spend.Translate()).Wait(2).See("Chest bought");
-            Assert.Equal(gems - 25, game.Has("hard"));
+            game.Tap("Shop")
+                .Tap(Goods.Tag("chest_iron_1"))
+                .See("Spend gems")
+                .Tap(Spend.Translate())
+                .Wait(2)
+                .See("Chest bought");
+            Assert.Equal(gems - Goods.Price("chest_iron_1"), game.Has("hard"));
         });
 
     [Fact]
@@ -101,10 +106,11 @@ public sealed class ShopWalks
                 turn.Refresh(RemoteEventName.premium_store);
                 turn.Grant(ItemType.COIN.Of("soft", 1000));
             });
-            game.Tap("Shop").Tap("120").Wait(2).GoHome();
+            string tag = Goods.Tag("chest_wood_1");
+            game.Tap("Shop").Tap(tag).Wait(2).GoHome();
             game.Tap("Shop").Expect("Sold out today").See($"Shop without wooden chests, {saved}");
-            Assert.Empty(Sight.Find("120"));
-            game.Wait(TimeSpan.FromHours(24)).Expect("120");
+            Assert.Empty(Sight.Find(tag));
+            game.Wait(TimeSpan.FromHours(24)).Expect(tag);
             Assert.Empty(Sight.Find("Sold out today"));
         });
 
@@ -112,7 +118,7 @@ public sealed class ShopWalks
     public void Who_loses_the_connection_while_he_buys_can_leave_the_shop() =>
         Walk.Middle.Undrawn.Through(game =>
         {
-            game.Tap("Shop").Tap("25").Touch(Spend.Translate());
+            game.Tap("Shop").Tap(Goods.Tag("chest_iron_1")).Touch(Spend.Translate());
             game.Pair.Until(() => game.Get<ShopController>().IsPurchaseInProgress.Value, "the purchase")
                 .Server.CutConnections();
             game.Settle().GoHome();
@@ -132,8 +138,8 @@ public sealed class ShopWalks
         {
             int slots = game.Get<PlayerLimits>().CraftSlotsCount;
             game.Tap("Shop").Tap("For the town");
-            foreach (string price in (string[])["100", "250", "500"])
-                game.Tap(price).Tap(Spend.Translate()).Wait(4);
+            for (int slot = 1; slot <= 3; slot++)
+                game.Tap(Goods.Tag($"craft_slot_{slot}")).Tap(Spend.Translate()).Wait(4);
             Assert.Equal(slots + 3, game.Get<PlayerLimits>().CraftSlotsCount);
             Assert.Empty(Sight.Find("One more craft"));
             game.GoHome();
@@ -223,13 +229,17 @@ public sealed class ShopWalks
     public void A_boost_is_bought_where_the_building_offers_it() =>
         Walk.Middle.Through(game =>
         {
+            var store = game.Get<PlayerHouses>().Sawmill.ExtractedResource;
+            int speed = store.Speed;
             game.Tap("Sawmill")
-                .Expect("+60/h")
+                .Expect($"+{speed}/h")
                 .Tap("BoostButton")
                 .See("Boosts of a building")
-                .Tap("15")
+                .Tap(Goods.Tag("saw_boost"))
                 .Tap(Spend.Translate());
-            game.Wait(2).Tap("Collect").Expect("+90/h").Expect("7h 59m").See("Boosted building");
+            game.Wait(2).Tap("Collect").Expect("7h 59m").See("Boosted building");
+            Assert.True(store.Speed > speed);
+            game.Expect($"+{store.Speed}/h");
         });
 
     [Fact]
@@ -239,7 +249,7 @@ public sealed class ShopWalks
             long gems = game.Has("hard");
             game.Get<HostController>().CurrentConnectData.Realm.TechnicalWorkStartTime =
                 (int)game.Pair.Server.Time.Now.ToUnixTimeSeconds() + 200;
-            game.Tap("Shop").Tap("25");
+            game.Tap("Shop").Tap(Goods.Tag("chest_iron_1"));
             Assert.Contains(Sight.Texts, text => text.StartsWith("The shop is closed"));
             game.Tap("OK");
             Assert.Equal(gems, game.Has("hard"));

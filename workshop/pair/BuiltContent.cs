@@ -108,14 +108,17 @@ public static class BuiltContent
     }
 
     /// <summary>The game with something different in its tables.</summary>
-    public static GameContent GameWith(Action<DynamicConfig> change)
+    /// <param name="rules">What is different in the tables that only the server knows.</param>
+    public static GameContent GameWith(Action<DynamicConfig> change = null, Action<ServerTables> rules = null)
     {
         var config = Json.Read<DynamicConfig>(Game.Configuration);
-        change(config);
+        change?.Invoke(config);
+        var tables = Json.Copy(Game.Rules);
+        rules?.Invoke(tables);
         return new(
             Json.Write(config),
             Json.Write(Game.NewPlayer()),
-            Json.Write(Game.Rules),
+            Json.Write(tables),
             Path.Combine(Folder, "server")
         );
     }
