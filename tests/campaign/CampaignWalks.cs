@@ -255,6 +255,15 @@ public sealed class CampaignWalks
             Assert.Equal("MapScreenNode", Sight.Node);
         });
 
+    [Fact]
+    public void A_single_line_is_skipped_without_a_question() =>
+        Walk.Middle.Undrawn.Through(game =>
+        {
+            var line = game.Get<DynamicConfig>().DialogsMap["side_1_1.start"];
+            game.Talk(dialogs => dialogs.PlayDialogHint(line)).Tap("Skip");
+            Assert.Equal(Driver.Town, Sight.Node);
+        });
+
     /// <summary>Its end would be a step back, out of the arena if that has opened meanwhile.</summary>
     [Fact]
     public void A_dialogue_does_not_open_over_the_way_to_a_battle() =>
