@@ -59,8 +59,11 @@ public sealed partial class CityHouse
     /// <summary>Null while the shop offers no boosts.</summary>
     public List<BuildingBoosterWrapper> BoostItemList => GetBoostList();
     public bool IsCanBeBoosted => GetBoostList() is { Count: > 0 };
-    public BoostData AnyActiveBoost =>
-        formulas.TryGetBoostByLabel(Config.BoostLabel, out var boosts) ? boosts.FirstOrDefault() : null;
+
+    /// <summary>What was bought or read for this building; null without any.</summary>
+    public List<BoostData> BoostsAtWork =>
+        formulas.TryGetBoostByLabel(Config.BoostLabel, out var boosts) ? boosts : null;
+    public BoostData AnyActiveBoost => BoostsAtWork?.FirstOrDefault();
     public BoostData TownhallBoost => AnyActiveBoost;
     public BoostData ActiveBoost => IsCanBeBoosted ? AnyActiveBoost : null;
     public bool IsBoostActive => ActiveBoost != null;

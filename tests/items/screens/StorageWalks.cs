@@ -222,7 +222,9 @@ public sealed class StorageWalks
                 Assert.Equal(left - 1, scroll.ItemCount);
             }
             long kept = scroll.ItemCount;
-            game.Tap("Storage").OpenCard(scroll).Expect("Enough are at work").Send("AccelerateScrollUseCurrent");
+            game.Tap("Town hall").Tap("bolt").Expect("At work for another").GoHome();
+            game.Tap("Storage").OpenCard(scroll).Expect("At work for another").Expect("Enough are at work");
+            game.Send("AccelerateScrollUseCurrent");
             Assert.Equal("ItemPopupNode", Sight.Node);
             Assert.True(DialogWindow.IsAnyShowed);
             Assert.Equal(kept, scroll.ItemCount);

@@ -158,10 +158,9 @@ static class Goods
                 ActionDuration = row.Seconds("lasts"),
                 StackLimit = row.Number("at a time"),
                 // What helps the whole town is to be had at its hall.
-                Label =
-                    category == ModificatorCategory.boost
-                        ? BoostLabel(target == IModifiers.AllTargets ? HousesConst.TOWN_HALL_HOUSE : target)
-                        : row.Id,
+                Label = category is ModificatorCategory.boost or ModificatorCategory.time_scroll
+                    ? BoostLabel(target == IModifiers.AllTargets ? HousesConst.TOWN_HALL_HOUSE : target)
+                    : row.Id,
             }
         );
         game.Show(
