@@ -10,25 +10,11 @@ public sealed partial class LanguageChangeTests
 {
     const string Settings = "SettingsPopupNode";
 
-    /// <summary>Windows that are full of names, numbers, times and letters.</summary>
-    static readonly string[] Windows =
-    [
-        "InventoryScreenNode",
-        "ItemPopupNode",
-        "ProfileScreenView",
-        "CraftScreenNode",
-        "TechnologyScreenNode",
-        "TownHallScreenNode",
-        "QuestScreenNode",
-        "ActivitiesScreenNode",
-        "MapScreenNode",
-        "ShopScreenNode",
-        "LadderScreenNode",
-        "ClansScreenNode",
-        "ChatScreenNode",
-        "MailDetailsPopupNode",
-        "PlayerScreenNode",
-    ];
+    /// <summary>All that a message opens, and some more that are full of names, numbers, times and letters.</summary>
+    static IEnumerable<string> Windows =>
+        Gallery
+            .OpenNodes.Where(node => !node.EndsWith("TestNode", StringComparison.Ordinal))
+            .Concat(["ItemPopupNode", "ProfileScreenView", "MapScreenNode", "MailDetailsPopupNode"]);
 
     [Fact]
     public void Whoever_changes_it_sees_what_he_would_have_seen_from_the_start()

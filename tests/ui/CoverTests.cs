@@ -1,6 +1,7 @@
 namespace Korvo.Tests.UI;
 
 using Korvo.Core;
+using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Game.Player;
 using Korvo.Tasks;
@@ -64,6 +65,9 @@ public sealed class CoverTests : IDisposable
             tips.Add(screen.FindBelow("tip").Get<Label>().Text);
         }
         Assert.Equal(Localization.GetLocalesWithKey("loading_tip").Order(), tips.Order());
+        SourceContent.ReadTexts("de");
+        _stage.Get<GameMessenger>().RaiseEvent(new LocalizationUpdateSignal());
+        Assert.Contains(screen.FindBelow("tip").Get<Label>().Text, Localization.GetLocalesWithKey("loading_tip"));
 
         IEnumerable<float> Bars()
         {

@@ -24,9 +24,9 @@ public sealed class ForceRegistrationPopupView : BaseWindow
         gameMessenger.Subscribe<SocialAuthUpdateSignal>(SignInEnded).AddTo(Object);
     }
 
-    protected override void Started()
+    public override void PrepareShow()
     {
-        base.Started();
+        base.PrepareShow();
         _text.SetText(TEXT.Translate(_gameConfig.Value.PlatformAuthReward));
     }
 

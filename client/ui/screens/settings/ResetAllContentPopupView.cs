@@ -27,9 +27,9 @@ public sealed class ResetAllContentPopupView : BaseWindow
         _prefs = prefs;
     }
 
-    protected override void Started()
+    public override void PrepareShow()
     {
-        base.Started();
+        base.PrepareShow();
         string question = _player.IsInited.Value
             ? "reset_all_content_popup_view.question"
             : "reset_all_content_popup_view.question_login";

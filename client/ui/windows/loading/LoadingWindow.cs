@@ -64,14 +64,21 @@ public sealed class LoadingWindow : BaseWindow
 
     void ShowTips()
     {
+        ReadTips();
+        if (_tipsLocale.Count > 0)
+            Clock.Every(TipTime, ShowRandomTip, this, unscaled: true);
+    }
+
+    void ReadTips()
+    {
         _tipsLocale = Localization.GetLocalesWithKey(TIPS_KEY);
-        if (_tipsLocale.Count == 0)
-            return;
-        ShowRandomTip();
-        Clock.Every(TipTime, ShowRandomTip, this, unscaled: true);
+        if (_tipsLocale.Count > 0)
+            ShowRandomTip();
     }
 
     void ShowRandomTip() => _tipsText.SetText(_tipsLocale[Dice.Source.Next(_tipsLocale.Count)]);
+
+    protected override void OnLocalizationUpdate(LocalizationUpdateSignal signal) => ReadTips();
 
     // ---- showing ----
 
