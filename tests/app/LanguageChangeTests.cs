@@ -14,7 +14,13 @@ public sealed partial class LanguageChangeTests
     static IEnumerable<string> Windows =>
         Gallery
             .OpenNodes.Where(node => !node.EndsWith("TestNode", StringComparison.Ordinal))
-            .Concat(["ItemPopupNode", "ProfileScreenView", "MapScreenNode", "MailDetailsPopupNode"]);
+            .Concat([
+                "ItemPopupNode",
+                "ProfileScreenView",
+                "MapScreenNode",
+                "MailDetailsPopupNode",
+                "EnchantInfoPopupNode",
+            ]);
 
     [Fact]
     public void Whoever_changes_it_sees_what_he_would_have_seen_from_the_start()

@@ -69,11 +69,11 @@ public sealed class CharacteristicItem : IComparable<CharacteristicItem>
 
     public string FormattedValue =>
         IsHaveMinMaxValues
-            ? Localization.Format(
-                _minMaxFormat,
-                GetFormatValue([_minValue], ignoreFormat: true),
-                GetFormatValue(Values, ignoreFormat: false)
-            )
+            ? "+"
+                + _minMaxFormat.Translate(
+                    GetFormatValue([_minValue], ignoreFormat: true),
+                    GetFormatValue(Values, ignoreFormat: false)
+                )
             : GetFormatValue(Values, ignoreFormat: false);
 
     /// <summary>How large the difference is, without its sign.</summary>
@@ -105,6 +105,8 @@ public sealed class CharacteristicItem : IComparable<CharacteristicItem>
         IsOverrideFunctionInverted = isInverted;
     }
 
+    /// <summary>It adds something between these two.</summary>
+    /// <param name="minMaxFormat">A key, since the language may change.</param>
     public void SetMinMax(float min, float max, string minMaxFormat)
     {
         _minValue = min;

@@ -108,7 +108,7 @@ public sealed class EnchantmentItem : ItemBaseStackable, IHaveItemAudioEvents
         if (range.MinValue == range.MaxValue)
             stat.Values = [range.MinValue];
         else
-            stat.SetMinMax(range.MinValue, range.MaxValue, "+" + "format.span".Translate());
+            stat.SetMinMax(range.MinValue, range.MaxValue, "format.span");
         return stat;
     }
 
