@@ -19,7 +19,6 @@ public sealed class BattleLogsModel : IInitializable, IDisposable
     readonly BattleMessenger _battleMessenger;
     readonly DeckModel _deckModel;
     readonly ItemFactory _itemFactory;
-    DateTimeOffset _battleStartTime;
     int _currentRound;
 
     public BattleLogsModel(
@@ -54,7 +53,6 @@ public sealed class BattleLogsModel : IInitializable, IDisposable
 
     public void Initialize()
     {
-        _battleStartTime = Clock.Source.GetUtcNow();
         _currentRound = _inviteCallbackModel.RoundNumber;
         AddRound();
     }
@@ -86,7 +84,8 @@ public sealed class BattleLogsModel : IInitializable, IDisposable
             _currentRound = snapshot.CurrentStep;
             AddRound();
         }
-        var time = Clock.Source.GetUtcNow() - _battleStartTime;
+        // As the fight's own clock shows it.
+        var time = TimeSpan.FromSeconds(MathF.Ceiling(snapshot.time));
         foreach (var fire in snapshot.fire)
         {
             if (fire.dmgs is not { Length: > 0 })
@@ -98,7 +97,7 @@ public sealed class BattleLogsModel : IInitializable, IDisposable
                 BattleLog.Add(
                     new AttackLog
                     {
-                        Time = $"{time.Minutes} : {time.Seconds}:",
+                        Time = $"{time:m\\:ss}",
                         Attacker = attacker,
                         Target = hit,
                         Damage = damage.Damage + damage.DamageMagic,

@@ -18,6 +18,9 @@ public class BattleInviteCallbackModel : RemoteModel
 
     /// <summary>How many of them may fight at a time.</summary>
     public int OpponentsLimit;
+
+    /// <summary>The name of the player who is fought; null for monsters.</summary>
+    public string Rival;
     public string AvatarEnemy;
     public string BorderEnemy;
     public ClanHeraldicDto EnemyClanData;

@@ -8,8 +8,8 @@ public sealed class BattleInviteCallbackReplay : BattleInviteCallbackModel
     public double DateTime;
     public bool IsWon;
 
-    /// <summary>The name of the player who was fought; null for monsters.</summary>
-    public string Rival;
+    /// <summary>The key of the name that its mission has, or the place; null for a floor, a boss and a player.</summary>
+    public string Title;
 
     /// <summary>The grid, as JSON text.</summary>
     [JsonProperty("BattleMapSrc")]

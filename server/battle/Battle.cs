@@ -251,8 +251,9 @@ public sealed partial class Battle
     /// <summary>A client that comes back knows of no hero whom it has placed, so they are in his hand again.</summary>
     public void TakeBack(Side side)
     {
-        if (Fight != null || side.IsReady)
+        if (Fight != null)
             return;
+        side.IsReady = false;
         side.Heroes.ForEach(Field.Remove);
         Aim();
         Note(side, BattleAct.TakeBack);

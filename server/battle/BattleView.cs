@@ -20,6 +20,7 @@ public sealed partial class BattleView(Battle battle, Side side)
             Team = side.Team,
             PlayerAvatar = side.Party.Avatar,
             Border = side.Party.Frame,
+            Rival = other?.Party.Name,
             AvatarEnemy = other?.Party.Avatar,
             BorderEnemy = other?.Party.Frame,
             PlayerClanData = EmblemOf(side.Party),

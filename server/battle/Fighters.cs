@@ -22,6 +22,7 @@ public static class Fighters
             turn.Account.Info.Frame
         )
         {
+            Name = turn.Account.Info.Name,
             Spells = turn.SpellsToTake(),
             Emblem = turn.Clan()?.Crest is { } emblem ? [.. emblem.Patterns, .. emblem.Colors] : [],
         };

@@ -4,6 +4,8 @@ namespace Korvo.LocalServer;
 /// <param name="Limit">How many of them may fight at a time.</param>
 public sealed record Party(int Player, List<Fighter> Heroes, int Limit, string Avatar = null, string Frame = null)
 {
+    /// <summary>What the other player calls him.</summary>
+    public string Name { get; init; }
     public List<Spell> Spells { get; init; } = [];
 
     /// <summary>The emblem of his clan: shape, sign and the colours of both. Empty without one.</summary>

@@ -87,16 +87,7 @@ static class LabyrinthRequests
     internal static BattlePlan PlanOf(this Turn turn, LabyrinthPlace place)
     {
         var squad = turn.Squad().Where(unit => unit.CurrentHealth > 0).Select(turn.Content.FighterOf).ToList();
-        var party = new Party(
-            turn.Account.Id,
-            squad,
-            turn.Account.Limits.BattleHeroLimit,
-            turn.Account.Info.Avatar,
-            turn.Account.Info.Frame
-        )
-        {
-            Spells = turn.SpellsToTake(),
-        };
+        var party = turn.PartyOf() with { Heroes = squad };
         return turn.Content.PlanOf(place, party, turn.Account.NewUid(), turn.Random.Next());
     }
 

@@ -65,15 +65,13 @@ public static class Battles
             server.Act(
                 game.Get<Player>().ID,
                 turn =>
+                {
+                    var other = turn.With(rival);
+                    other.Account.Info.Name = "Berta Ironside";
                     turn.BeginBattle(
-                        turn.Content.PlanOf(
-                            BattleType.DUEL,
-                            turn.With(rival).PartyOf(),
-                            turn.PartyOf(),
-                            "duel",
-                            seed: 1
-                        )
-                    )
+                        turn.Content.PlanOf(BattleType.DUEL, other.PartyOf(), turn.PartyOf(), "duel", seed: 1)
+                    );
+                }
             );
             return game;
         }

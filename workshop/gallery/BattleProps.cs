@@ -47,7 +47,7 @@ public static class BattleProps
             var ladder = game.Get<LadderController>();
             Stand(RatingBefore, gain > 0 ? wins - 1 : wins, played: 2);
             ladder.UpdateAllLadderData(null, "LadderUpdated");
-            game.BeChallenged().EnterArena().Get<PvPMatchmakingModel>().SetEnemyName("Berta Ironside");
+            game.BeChallenged().EnterArena();
 
             Stand(RatingBefore + gain, wins, played: 3);
             server.Game.Push(
@@ -121,7 +121,7 @@ public static class BattleProps
                     {
                         ServerId = $"{(number + 1) * 2654435761L:x12}"[4..] + "-0",
                         DateTime = game.Pair.Server.Time.Now.AddHours(-5 * number).ToUnixTimeMilliseconds(),
-                        MissionName = number % 3 == 1 ? null : $"camp_2_{number + 1}",
+                        Title = number % 3 == 1 ? null : $"camp_2_{number + 1}.name",
                         AvatarEnemy = number % 3 == 1 ? "hero_2" : null,
                         Rival = number % 3 == 1 ? "Anselm Kettleburn" : null,
                         IsWon = number % 4 != 1,

@@ -54,14 +54,9 @@ public sealed class BattleSpeedController(
 
     public void Dispose() => _subscriptions.Dispose();
 
+    /// <summary>Two players see one fight, and a lesson has its own time.</summary>
     public bool IsChangeSpeedAvailable() =>
-        invite.Type
-            is BattleType.PVE
-                or BattleType.TOWER
-                or BattleType.GRIND
-                or BattleType.EVENT
-                or BattleType.DAILY_SIDE
-                or BattleType.LABYRINTH;
+        !invite.IsPvP && invite.Type is not (BattleType.replay or BattleType.TUTORIAL);
 
     public void SetSpeed(int speed, bool changeSpeedOnClientInstant)
     {
@@ -97,7 +92,10 @@ public sealed class BattleSpeedController(
 
     void StatusChanged(BattleStatusSignal signal)
     {
-        if (signal.BattleStatus is BattleStatus.WaitingForOpponent or BattleStatus.Prepare && IsChangeSpeedAvailable())
+        // Who comes back into a fight hears first of its start.
+        bool isBeginning =
+            signal.BattleStatus is BattleStatus.WaitingForOpponent or BattleStatus.Prepare or BattleStatus.UpdateStart;
+        if (isBeginning && IsChangeSpeedAvailable())
             AskForUsualSpeed();
         if (signal.BattleStatus != BattleStatus.Update)
             ChangeSpeed(1);
@@ -107,7 +105,7 @@ public sealed class BattleSpeedController(
     void AskForUsualSpeed()
     {
         int stored = Prefs.GetInt(PlayerPrefsConst.BATTLE_SPEED, 1);
-        if (stored != CurrentSpeed.Value)
+        if (stored != PreBattleSpeed.Value)
             uiMessenger.Raise(Messages.ElementAtOrDefault(stored - 1) ?? BATTLE_SPEED_NORMAL);
     }
 }

@@ -138,8 +138,9 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
     public string EnemyFace =>
         Leader is { IsMonster: true } monster && !IsPvPBattle ? "face_" + monster.VisualId : EnemyAvatar;
 
-    /// <summary>A key. No hero's name stands for the player who leads him.</summary>
-    public string EnemyName => _invite.AvatarEnemy == null && Leader?.Name is { } name ? name : "battle.enemy";
+    /// <summary>The other player, or the mightiest monster of the round.</summary>
+    public string EnemyName =>
+        _invite.Rival is { Length: > 0 } rival ? rival : (Leader?.Name ?? "battle.enemy").Translate();
 
     /// <summary>Null without a clan; so is the enemy's.</summary>
     public ClanHeraldicEntity PlayerCoatOfArms { get; private set; }

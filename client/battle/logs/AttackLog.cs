@@ -24,7 +24,11 @@ public sealed class AttackLog : BattleLog
     public bool IsDodge { get; init; }
     public string AbilityName { get; init; }
 
-    public string DamageStr => Heal >= 1 ? $"<color=green>+{Heal}</color>" : $"<color=red>-{Damage}</color>";
+    /// <summary>A blow that was warded off has done nothing.</summary>
+    public string DamageStr =>
+        Heal >= 1 ? $"<color=green>+{Heal}</color>"
+        : Damage == 0 ? "0"
+        : $"<color=red>-{Damage}</color>";
     public string Damage_HP => $"{(IsDodge ? "battle_log.miss".Translate() : DamageStr)} ({TargetHP} / {TargetMaxHP})";
 
     public BattleLogType LogType =>

@@ -61,7 +61,6 @@ public sealed class PvPMatchmakingModel
     public SpecialReactiveProperty<string> BattleCountdownStr { get; } = new("");
     public SpecialReactiveProperty<int> EnemyId { get; } = new(0);
     public SpecialReactiveProperty<string> EnemyName { get; } = new();
-    public string KnownEnemyName => EnemyName.Value is { Length: > 0 } name ? name : "battle.enemy".Translate();
     public SpecialReactiveProperty<int> EnemyLevel { get; } = new(0);
     public SpecialReactiveProperty<int> EnemyPower { get; } = new(0);
     public SpecialReactiveProperty<int> EnemyRating { get; } = new(0);

@@ -53,6 +53,8 @@ public sealed class BattleClientHandlerReplay(
     void StartTimer(int speed)
     {
         _replayer?.Dispose();
+        if (speed == 0)
+            return;
         // The game's time already runs at this speed; counting in it would apply the speed twice.
         _replayer = Clock.Every(StepInMs / speed / 1000.0, PlayNext, unscaled: true);
     }

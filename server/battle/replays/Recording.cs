@@ -26,9 +26,6 @@ sealed class Recording
 
     public bool IsWon;
 
-    /// <summary>The name that the other player had; null after a battle against monsters.</summary>
-    public string Rival;
-
     /// <summary>A <see cref="Course"/>, zipped.</summary>
     public string Packed;
 
@@ -44,9 +41,6 @@ sealed class Recording
             Steps = battle.StepId,
             Side = battle.Sides.IndexOf(side),
             IsWon = battle.IsWonBy(side),
-            Rival = battle.IsBetweenPlayers
-                ? turn.With(battle.Sides.First(other => other != side).Party.Player).Account.Info.Name
-                : null,
             Packed = Pack(battle),
         };
 

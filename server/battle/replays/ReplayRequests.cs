@@ -43,12 +43,15 @@ static class ReplayRequests
         var battle = recording.Replay(turn.Content).First(battle => battle.Fight != null);
         var side = battle.Sides[recording.Side];
         var replay = Json.Read<BattleInviteCallbackReplay>(Json.Write(new BattleView(battle, side).Invite()));
+        replay.Title =
+            replay.Type == BattleType.LABYRINTH
+                ? "activities.labyrinth"
+                : turn.Content.FindMission(replay.MissionName)?.Name;
         replay.Type = BattleType.replay;
         replay.MapStr = Json.Write(replay.Map);
         replay.Map = null;
         replay.DateTime = recording.Milliseconds;
         replay.IsWon = recording.IsWon;
-        replay.Rival = recording.Rival;
         // Of another player's heroes those count whom he has led into the fight.
         if (battle.IsBetweenPlayers)
             replay.EnemyVisualIds =

@@ -240,6 +240,15 @@ public sealed class BattleWalks
         });
 
     [Fact]
+    public void A_duel_does_not_forget_the_speed_that_was_chosen_for_missions() =>
+        Walk.Late.Undrawn.Through(game =>
+        {
+            game.StartBattle("camp_1_1").Tap("×1").Tap("×2").GiveUp().GoHome();
+            game.BeChallenged().EnterArena().GiveUp().GoHome();
+            game.StartBattle("camp_1_1").Expect("×3").GoHome();
+        });
+
+    [Fact]
     public void The_win_that_reaches_a_new_stage_offers_its_download_once_and_the_game_starts_again_there() =>
         Walk.Middle.Through(game =>
         {

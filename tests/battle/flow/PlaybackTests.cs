@@ -173,13 +173,20 @@ public sealed class PlaybackTests : IDisposable
     }
 
     [Theory]
-    [InlineData(BattleType.PVE, 3)]
-    [InlineData(BattleType.DAILY, 1)]
-    public void The_stored_speed_is_asked_for_again_where_the_battle_allows_it(BattleType type, int asked)
+    [InlineData(BattleType.PVE, Prepare, 3)]
+    [InlineData(BattleType.PVE, Update, 3)] // He comes back into a fight.
+    [InlineData(BattleType.DAILY, WaitingForOpponent, 3)]
+    [InlineData(BattleType.CLAN_BOSS, WaitingForOpponent, 3)]
+    [InlineData(BattleType.DUEL, WaitingForOpponent, 1)]
+    public void The_stored_speed_is_asked_for_again_where_the_battle_allows_it(
+        BattleType type,
+        BattleStatus status,
+        int asked
+    )
     {
         Prefs.Set("BATTLE_SPEED", 3);
         Begin(type);
-        Model.Update(Snapshot(Prepare));
+        Model.Update(Snapshot(status));
         _pair.Step();
         Assert.Equal(asked, Speed.PreBattleSpeed.Value);
         Assert.Equal(1, Speed.CurrentSpeed.Value);

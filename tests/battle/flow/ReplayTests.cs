@@ -4,6 +4,7 @@ using System.Numerics;
 using Korvo.Battle;
 using Korvo.Const.Battle;
 using Korvo.Engine;
+using Korvo.Game.Labyrinth;
 using Korvo.Game.Player;
 using Korvo.Game.Replay;
 using Korvo.Protocol;
@@ -147,6 +148,22 @@ public sealed class ReplayTests
             Assert.True(DialogWindow.IsAnyShowed);
             Assert.Empty(Sight.Find("loading"));
             game.Picture($"replay refused {error}").Back().Expect("Watch").GoHome();
+        });
+
+    [Fact]
+    public void A_duel_and_a_fight_in_the_labyrinth_are_called_what_they_were() =>
+        Walk.Late.Through(game =>
+        {
+            game.BeChallenged().EnterArena().Expect("Berta Ironside").PlaceHeroes().Fight();
+            game.Await(() => Placing.Battle.Status.Value == BattleStatus.Update, "the duel").Wait(1).GiveUp().GoHome();
+            game.OpenLabyrinth().TapCell(game.WaysAhead.Find(cell => cell is BattleLabyrinthCell)).Tap("Fight");
+            game.EnterArena().PlaceHeroes().Fight();
+            Assert.NotNull(Placing.Battle.PlayerCoatOfArms);
+            game.Await(() => Placing.Battle.Status.Value == BattleStatus.Update, "the fight").Wait(1).GiveUp();
+            game.Tap("Go on").AwaitLabyrinth().GoHome().Send(ReplayViewController.OpenMessage);
+            game.Expect("Labyrinth").Expect("Against Berta Ironside").See("replays of other battles");
+            var duel = Driver.PlaceOf(Sight.Find("Watch")[^1]);
+            game.Touch(duel).Await(() => Sight.Node == "BattleScreenNode", "the replay").Wait(2).Expect("Berta Ironside");
         });
 
     [Fact]

@@ -328,19 +328,7 @@ public sealed class BattleSocketTests() : ServerTest(BuiltContent.Game)
     [Fact]
     public void Two_players_see_one_fight_which_begins_when_the_time_for_placing_is_up()
     {
-        As(
-            Ada,
-            turn =>
-                turn.BeginBattle(
-                    turn.Content.PlanOf(
-                        BattleType.DUEL,
-                        turn.PartyOf(),
-                        turn.With(Bob.Player.ID).PartyOf(),
-                        "duel",
-                        seed: 5
-                    )
-                )
-        );
+        BeginDuel();
         var ada = new BattlePeer(Server, Ada);
         var bob = new BattlePeer(Server, Bob);
         Assert.Equal(BattleTeamEnum.TEAM_TWO, bob.Invite.Team);
@@ -357,6 +345,34 @@ public sealed class BattleSocketTests() : ServerTest(BuiltContent.Game)
             new[] { Ada, Bob }.Select(peer => Json.Read<BattleResultModel>(peer.Await(battle_result)).Status).Order()
         );
     }
+
+    [Fact]
+    public void Who_was_ready_for_a_duel_and_was_cut_off_places_his_heroes_anew()
+    {
+        BeginDuel();
+        new BattlePeer(Server, Ada).Begin().Socket.Dispose();
+        Server.Step();
+        var back = new BattlePeer(Server, SignIn("ada"));
+        Assert.Empty(back.Last.entities);
+        Assert.Equal(WaitingForOpponent, back.Begin().Last.status);
+        new BattlePeer(Server, Bob).Begin();
+        Assert.Equal(Update, back.Wait(2).Last.status);
+    }
+
+    void BeginDuel() =>
+        As(
+            Ada,
+            turn =>
+                turn.BeginBattle(
+                    turn.Content.PlanOf(
+                        BattleType.DUEL,
+                        turn.PartyOf(),
+                        turn.With(Bob.Player.ID).PartyOf(),
+                        "duel",
+                        seed: 5
+                    )
+                )
+        );
 
     [Fact]
     public void An_automatic_battle_is_paid_for_and_won_as_often_as_the_player_is_told()

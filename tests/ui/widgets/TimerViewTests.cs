@@ -115,12 +115,20 @@ public sealed class TimerViewTests : BoundWindowTests, IDisposable
                 + "</Row>",
             [.. Enumerable.Range(0, 10).Select(digit => ($"d{digit}.svg", svg))]
         );
+        bool hasAppeared = false;
         string After(double seconds)
         {
-            Wait(seconds);
+            for (; seconds > 0; seconds -= 0.05)
+            {
+                Wait(0.05);
+                // The first ones fade in.
+                if (hasAppeared)
+                    Assert.All(Window.GetDown<Image>(false), image => Assert.Equal(1, image.RenderAlpha));
+            }
+            hasAppeared = true;
             return string.Concat(Window.GetDown<Image>(false).Select(image => image.Sprite.Name));
         }
-        Assert.Equal(["d1d0d2", "d9d7", "d0"], [After(0), After(5.2), After(110)]);
+        Assert.Equal(["d1d0d2", "d9d7", "d0"], [After(0.5), After(5.2), After(110)]);
     }
 
     [Fact]

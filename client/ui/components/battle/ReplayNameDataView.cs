@@ -11,22 +11,17 @@ using Korvo.Remote;
 /// </summary>
 public sealed class ReplayNameDataView : TextDataView
 {
-    CampaignStorage _campaigns;
     TowerStorage _tower;
 
     [Inject]
-    void Construct(CampaignStorage campaigns, TowerStorage tower)
-    {
-        _campaigns = campaigns;
-        _tower = tower;
-    }
+    void Construct(TowerStorage tower) => _tower = tower;
 
     protected override void SetOutput(object obj)
     {
         if (!_textComponent || obj is not BattleInviteCallbackReplay replay)
             return;
         string name =
-            _campaigns.FindMissionByName(replay.MissionName)?.GetMissionName()
+            replay.Title?.Translate()
             ?? _tower.AllMissionList.Find(floor => floor.MissionId == replay.MissionName)?.GetMissionName();
         if (string.IsNullOrEmpty(name))
             name = replay.BossName?.Translate();

@@ -24,6 +24,13 @@ public sealed class DigitTimerDataView : AbstractDataView
 
     public string GetDigitSprite(int digit) => _digitKeyPreffix + digit;
 
+    protected override void Created()
+    {
+        // A digit stays until the next one has been loaded.
+        _images.ForEach(image => image.SetCrossfadeMode(crossfadeOnlyIfSpriteIsNull: true));
+        base.Created();
+    }
+
     protected override void SetOutput(object obj)
     {
         if (obj == null)

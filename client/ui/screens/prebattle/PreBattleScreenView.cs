@@ -134,7 +134,6 @@ public sealed class PreBattleScreenView : BaseWindow
     {
         if (speed is < 1 or > 3)
             return;
-        Prefs.Set(PlayerPrefsConst.BATTLE_SPEED, speed);
         foreach (var (index, button) in SpeedButtons.Index())
             button.Object.SetActive(index + 1 == speed);
     }
