@@ -163,7 +163,10 @@ public sealed class ReplayTests
             game.Tap("Go on").AwaitLabyrinth().GoHome().Send(ReplayViewController.OpenMessage);
             game.Expect("Labyrinth").Expect("Against Berta Ironside").See("replays of other battles");
             var duel = Driver.PlaceOf(Sight.Find("Watch")[^1]);
-            game.Touch(duel).Await(() => Sight.Node == "BattleScreenNode", "the replay").Wait(2).Expect("Berta Ironside");
+            game.Touch(duel)
+                .Await(() => Sight.Node == "BattleScreenNode", "the replay")
+                .Wait(2)
+                .Expect("Berta Ironside");
         });
 
     [Fact]
