@@ -56,6 +56,18 @@ public sealed class EmoticonTests
         });
 
     [Fact]
+    public void The_menu_has_room_for_more_faces_than_there_are() =>
+        Walk.Late.Through(game =>
+        {
+            game.Resize(480, 720).BeChallenged().EnterArena();
+            var faces = game.Get<EmoticonsStorage>();
+            var known = Placing.Service<Remote.BattleInviteCallbackModel>().AvailableEmoticons;
+            faces.SetAvailableEmoticons([.. known, known[0]]);
+            game.Tap("menu-settings").Back().Tap("emo-laugh").See("emoticons more than a menu");
+            Assert.True(Driver.PlaceOf("emo-heart").Y > Driver.PlaceOf("Mute rival").Y + 30);
+        });
+
+    [Fact]
     public void Who_is_played_by_the_server_answers() =>
         Walk.Late.Undrawn.Through(game =>
         {

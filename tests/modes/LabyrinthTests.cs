@@ -89,9 +89,17 @@ public sealed class LabyrinthTests
             {
                 game.TapCell(battle).See("labyrinth again");
                 Assert.Empty(Sight.Find($"{battle.MoveCost}"));
-                game.Tap("Fight").EnterArena().GiveUp().Tap("Go on").AwaitLabyrinth();
+                game.Tap("Fight").EnterArena().GiveUp();
+                Assert.Empty(Sight.Find("Craft better gear"));
+                game.Tap("Go on").AwaitLabyrinth();
             }
             Assert.Equal(before, game.Has("food"));
+            game.Pair.Act(turn =>
+            {
+                turn.Account.Labyrinth.Squad.ForEach(one => one.Health = 0);
+                turn.Refresh(RemoteEventName.labyrinth_update);
+            });
+            game.Rest().TapCell(battle).Tap("Fight").Expect("error_labyrinth_fallen".Translate());
         });
 
     [Fact]

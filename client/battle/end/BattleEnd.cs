@@ -70,9 +70,14 @@ public sealed class BattleEnd(
 
     public int RewardsCount => Rewards.Count;
 
-    /// <summary>Advice fills the screen when a battle has brought nothing else to show.</summary>
+    /// <summary>
+    /// Advice fills the screen when a battle has brought nothing else to show. In the labyrinth it would help nobody:
+    /// the squad stays as it went in.
+    /// </summary>
     public bool IsNeedShowAdvice =>
-        RewardsCount + ExpData.Count + HealData.Count == 0 && !IsReplay && BattleType != BattleType.RATING_PVP;
+        RewardsCount + ExpData.Count + HealData.Count == 0
+        && !IsReplay
+        && BattleType is not (BattleType.RATING_PVP or BattleType.LABYRINTH);
 
     /// <summary>
     /// Who has reached the highest level of his stars learns no more, nor does anybody beyond what the barracks allow.

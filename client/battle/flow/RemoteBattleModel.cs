@@ -166,6 +166,16 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
     public bool IsNeedShowTimer => IsPvPBattle && Status.Value == BattleStatus.WaitingForOpponent;
     public bool IsNeedShowSpeedChanged => IsPremiumActive && !IsPvPBattle && !MissionNameContains("tutor");
 
+    /// <summary>What is lost by whoever leaves now.</summary>
+    public string LeaveKey =>
+        BattleType switch
+        {
+            BattleType.replay => "battle_close.replay",
+            BattleType.CLAN_BOSS => "battle_close.boss",
+            BattleType.DUEL or BattleType.TUTORIAL or BattleType.LABYRINTH => "battle_close.free",
+            _ => "battle_close.text",
+        };
+
     /// <summary>The hint which class beats which.</summary>
     public bool IsNeedShowRPSIcon => !IsPvPBattle && (IsTutorial || MissionNameContains("_1_"));
     public List<BattleEntity> AllEntities => _snapshot?.entities ?? [];

@@ -3,7 +3,9 @@ namespace Korvo.Game.Labyrinth;
 using Korvo.Battle.Model;
 using Korvo.Const;
 using Korvo.Game.DTO;
+using Korvo.Game.Player;
 using Korvo.Game.ProfileWindow;
+using Korvo.Protocol;
 using Korvo.UI;
 
 // Who walks through the labyrinth, with what advantages, and what healing costs him.
@@ -13,6 +15,7 @@ public sealed partial class LabyrinthEntity
     readonly BountyEntity.Factory _bountyFactory;
     readonly ArtifactsStorage _artifactsStorage;
     readonly CacheDataController _cache;
+    readonly PlayerLimits _playerLimits;
     readonly ItemBase _healCost;
 
     // ---- the squad ----
@@ -20,8 +23,15 @@ public sealed partial class LabyrinthEntity
     /// <summary>The squad, sorted by the units' numbers.</summary>
     public List<LabyrinthUnit> PlayerUnits { get; } = [];
 
-    /// <summary>The power of the units that can still fight.</summary>
-    public int SquadPower => PlayerUnits.Where(unit => !unit.IsDead).Sum(unit => unit.GearScore);
+    /// <summary>The power of the units that can still fight, as many as may do so at a time.</summary>
+    public int SquadPower =>
+        HeroRules.SquadPower(
+            PlayerUnits.Where(unit => !unit.IsDead).Select(unit => unit.GearScore),
+            _playerLimits.BattleHeroLimit
+        );
+
+    /// <summary>Whoever waits in the chosen cell is mightier.</summary>
+    public bool IsOutmatched => SelectedCell is BattleLabyrinthCell battle && SquadPower < battle.GearScore;
 
     /// <summary>Everybody whom healing would help: the dead first, then those with the least health.</summary>
     public List<LabyrinthUnit> UnitsForResurrect =>

@@ -3,6 +3,7 @@ namespace Korvo.Game.Labyrinth;
 using Korvo.Battle.Model;
 using Korvo.Engine;
 using Korvo.Game.DTO;
+using Korvo.Game.Player;
 using Korvo.Game.ProfileWindow;
 using Korvo.Tools;
 using Korvo.UI;
@@ -28,7 +29,8 @@ public sealed partial class LabyrinthEntity : IBattleUnitSource
         ItemFactory itemFactory,
         ArtifactsStorage artifactsStorage,
         BountyEntity.Factory bountyFactory,
-        CacheDataController cache
+        CacheDataController cache,
+        PlayerLimits playerLimits
     )
     {
         _labyrinthData = data;
@@ -37,6 +39,7 @@ public sealed partial class LabyrinthEntity : IBattleUnitSource
         _artifactsStorage = artifactsStorage;
         _bountyFactory = bountyFactory;
         _cache = cache;
+        _playerLimits = playerLimits;
         _healCost = data.HealCost is [var price, ..] ? itemFactory.GetItem(price, null) : null;
         CreateCells();
         UpdateUnits(data.UsedCharacters);

@@ -14,6 +14,9 @@ using static Korvo.Game.DTO.QuestTargetType;
 /// </summary>
 static class Quests
 {
+    /// <summary>The land whose arena looks like the town's surroundings, where all that citizens ask for happens.</summary>
+    const string AroundTheTown = "campaign_1_1";
+
     public static void Build(TableFolder tables, GameTables game)
     {
         var quests = game.Server.Quests;
@@ -155,9 +158,8 @@ static class Quests
         bool isChain = row.Text("kind") == "daily";
         var places = tables["errand-places"];
         var rows = tables.ById("errand-battles").Values.Where(battle => battle.Group == row.Id).ToList();
-        var land = row.Reference("land", "campaigns") ?? "";
         var battles = rows.ConvertAll(battle =>
-            Missions.Mission(battle.Id, battle, battle, land, battle.Number("food"), game)
+            Missions.Mission(battle.Id, battle, battle, AroundTheTown, battle.Number("food"), game)
         );
         foreach (var (index, battle) in battles.Index())
         {
