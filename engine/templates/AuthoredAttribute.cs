@@ -1,8 +1,11 @@
 namespace Korvo.Engine;
 
-/// <summary>Gives a field, property or event a short name for templates, beside its own name in code.</summary>
+/// <summary>
+/// Templates and graphs set this. Each field that they set says so, since no code is seen to fill it.
+/// </summary>
+/// <param name="name">A short name for them, beside the one in code.</param>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property | AttributeTargets.Event)]
-public sealed class AuthoredAttribute(string name) : Attribute
+public sealed class AuthoredAttribute(string name = null) : Attribute
 {
     public string Name => name;
 }

@@ -69,8 +69,8 @@ sealed class AuthoredMembers
         if (member.Type == typeof(object))
             return; // No text can become one, and its name must not hide that of another component's member.
         _exact.TryAdd(member.Name, member);
-        if (member.Info.GetCustomAttribute<AuthoredAttribute>() is { } authored)
-            _exact.TryAdd(authored.Name, member);
+        if (member.Info.GetCustomAttribute<AuthoredAttribute>() is { Name: { } name })
+            _exact.TryAdd(name, member);
         _loose.TryAdd(member.Name.TrimStart('_'), member);
     }
 

@@ -18,7 +18,8 @@ public sealed record AuthoredValue(string File, int Line, MemberInfo Member, obj
 }
 
 /// <summary>
-/// A component that a template has added: where it stands, in the reading of which template, and what is set on it.
+/// A component that a template has added: where it stands, in the reading of which template, and what is set on it and
+/// on its records.
 /// </summary>
 public sealed record AuthoredComponent(
     string Template,

@@ -79,9 +79,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         foreach (var pending in _pending)
             Set(pending);
         foreach (var (plan, file, line) in _components)
-            library.ComponentRead?.Invoke(
-                new(name, file, line, plan.Type, [.. plan.Settings.Select(setting => setting.Member.Info)])
-            );
+            library.ComponentRead?.Invoke(new(name, file, line, plan.Type, [.. Setting.Members(plan.Settings)]));
         return new XmlTemplate(name, roots, _objects, _problems);
     }
 

@@ -1,6 +1,7 @@
 namespace Korvo.Engine;
 
 using System.Linq.Expressions;
+using System.Reflection;
 
 /// <summary>An object as a template makes it again and again: all texts are read, all names found.</summary>
 sealed class ObjectPlan
@@ -90,6 +91,18 @@ sealed record Setting(AuthoredMember Member, object Value)
             Faults.Report(e.InnerException ?? e, $"Setting {Member.Name} of {target.GetType().Name}");
         }
     }
+
+    /// <summary>All that is set, down to the members of small records.</summary>
+    public static IEnumerable<MemberInfo> Members(IEnumerable<Setting> settings) =>
+        settings.SelectMany(setting => Members(setting.Value).Prepend(setting.Member.Info));
+
+    static IEnumerable<MemberInfo> Members(object value) =>
+        value switch
+        {
+            RecordValue record => Members(record.Settings),
+            ListValue list => list.Items.SelectMany(Members),
+            _ => [],
+        };
 }
 
 /// <summary>A value that is another one in every instance.</summary>
@@ -110,6 +123,8 @@ sealed class ObjectValue(int index, Type type) : PlannedValue
 
 sealed class ListValue(Type type, IReadOnlyList<object> items) : PlannedValue
 {
+    public IReadOnlyList<object> Items => items;
+
     protected override object Find(SceneObject[] made) => ValueText.ListOf(type, [.. items.Select(i => Of(i, made))]);
 }
 

@@ -10,6 +10,8 @@ using Korvo.Settings.Models;
 public sealed class AnimatorLinkSettingsInstaller : Component, IInstaller
 {
     readonly SpecialReactiveProperty<AnimatorLinkSettings> settingsProperty = new();
+
+    [Authored]
     ContentReference _animatorLinkSettings;
 
     public void Install(Container container)

@@ -19,6 +19,7 @@ using Korvo.UI;
 /// </summary>
 public sealed class BattleInstaller : Component, IInstaller
 {
+    [Authored]
     Camera _camera3d;
     PrepareBattleModel _prepareBattleModel;
     SmallQuestsController _smallQuestsController;

@@ -10,10 +10,19 @@ using Korvo.Extensions;
 /// </summary>
 public sealed class BattleUiLinks : Component
 {
+    [Authored]
     ContentReference _unitIndicators;
+
+    [Authored]
     ContentReference _damageIndicator;
+
+    [Authored]
     ContentReference _buffIndicator;
+
+    [Authored]
     ContentReference _debugUnit;
+
+    [Authored]
     ContentReference _debugObstacle;
 
     public Camera Camera2d { get; private set; }

@@ -6,6 +6,7 @@ using Korvo.Game.Labyrinth;
 /// <summary>Makes the builder of the dungeon known to everything in its scene.</summary>
 public sealed class LabyrynthSceneInstaller : Component, IInstaller
 {
+    [Authored]
     LabyrinthConstructor _constructor;
 
     public void Install(Container container) => container.BindInstance(_constructor);

@@ -7,7 +7,11 @@ public sealed class SceneRendererSettings : Component
 {
     Color shadowColor;
     float _characterMipBias;
+
+    [Authored]
     bool _receiveShadowsOnCharacters;
+
+    [Authored]
     ShadowDistanceSetting[] _distanceSettings = [];
     RimLightSettings _rimLightSettings = new();
     CellsColors colorsForCells = new();

@@ -16,18 +16,27 @@ public sealed class CellControllerBattle : CellControllerBase
     const float OverlayThinning = 2.5f;
 
     /// <summary>Shown while the cell has nothing to say.</summary>
+    [Authored]
     SceneObject _normal;
 
     /// <summary>The plate that says what the cell has to say.</summary>
+    [Authored]
     SceneObject _status;
 
     /// <summary>The veil over an obstacle.</summary>
+    [Authored]
     SceneObject _statusOverride;
 
-    [Optional]
+    [Authored, Optional]
     SceneObject _debug;
+
+    [Authored]
     Color _blockedButHoleInUpdateColor;
+
+    [Authored]
     float _tutorialCellAlpha1;
+
+    [Authored]
     float _tutorialCellAlpha2;
 
     RendererSettingsController _rendererSettingsController;

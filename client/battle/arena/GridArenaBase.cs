@@ -7,11 +7,11 @@ using Korvo.Protocol;
 public abstract class GridArenaBase : Component
 {
     /// <summary>The parent of the cells. Its origin is the middle of the first cell.</summary>
-    [Optional]
+    [Authored, Optional]
     protected Transform _cellsParent;
 
     /// <summary>What the cells are copies of.</summary>
-    [Optional]
+    [Authored, Optional]
     public ContentReference Pref;
 
     int _propsLoading;

@@ -17,15 +17,21 @@ public sealed partial class GridArenaBattle
     static readonly Vector3 LineLift = new(0, 0.06f, 0);
 
     /// <summary>Where he would stop.</summary>
+    [Authored]
     SceneObject _targetMovePoint;
 
     /// <summary>The head of the arrow, where he would stop.</summary>
+    [Authored]
     SceneObject _triangleObject;
 
     /// <summary>On the cell of whom he would hit.</summary>
+    [Authored]
     SceneObject _targetMark;
 
+    [Authored]
     LineRenderer _moveLine;
+
+    [Authored]
     LineRenderer _shotLine;
 
     ShowPreliminaryPathSignal _pathSignal;

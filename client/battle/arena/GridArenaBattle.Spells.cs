@@ -13,9 +13,11 @@ using Korvo.UI;
 public sealed partial class GridArenaBattle
 {
     /// <summary>Follows a dragged spell, with a mark below it for each cell that it may cover.</summary>
+    [Authored]
     ActiveSpellArea _spellAreaCenter;
 
     /// <summary>What is left lying where a spell was dropped.</summary>
+    [Authored]
     ContentReference _spellArea;
 
     /// <summary>The slots of the casts that have not landed yet, by cast.</summary>

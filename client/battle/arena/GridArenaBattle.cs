@@ -19,9 +19,11 @@ using Korvo.Remote;
 public sealed partial class GridArenaBattle : GridArenaBase
 {
     /// <summary>The cells of debug battles.</summary>
+    [Authored]
     ContentReference _debugPref;
 
     /// <summary>Under the hero who is being placed.</summary>
+    [Authored]
     ParticleSystem _gridGlow;
 
     /// <summary>The only cells that the tutorial allows; empty for all.</summary>

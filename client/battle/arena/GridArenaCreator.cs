@@ -1,6 +1,7 @@
 namespace Korvo.Battle.WorldSpace;
 
 using System.Numerics;
+using Korvo.Engine;
 
 /// <summary>Says where the first cell of a round lies. Level designers keep their drafts of maps in it.</summary>
 public sealed class GridArenaCreator : GridArenaBase
@@ -8,11 +9,20 @@ public sealed class GridArenaCreator : GridArenaBase
     /// <summary>One draft.</summary>
     public sealed class GridSettings
     {
+        [Authored]
         public string BattleName = "New battle settings";
+
+        [Authored]
         public string CodeToSave = "";
         public string PropsToSave = "";
+
+        [Authored]
         public int X = 1;
+
+        [Authored]
         public int Y = 1;
+
+        [Authored]
         public float CellSizeX = 1.3f;
         public float CellSizeY = 1.3f;
         public Vector3 Scale = new(1.2f);
@@ -20,6 +30,7 @@ public sealed class GridArenaCreator : GridArenaBase
         public List<CellControllerBase> CurrentGrid { get; } = [];
     }
 
+    [Authored]
     List<GridSettings> _settings = [];
     int _currentIndex = -1;
 

@@ -15,6 +15,7 @@ public sealed class AuraVisual : Component, IAuraVisualConfigurator
     /// <summary>An axis with this multiplier stays as it is.</summary>
     const float Unchanged = -1;
 
+    [Authored]
     public PartScale[] PartsScale = [];
 
     public void SetRadius(float radius)
@@ -29,7 +30,10 @@ public sealed class AuraVisual : Component, IAuraVisualConfigurator
 
     public sealed class PartScale
     {
+        [Authored]
         public SceneObject Part;
+
+        [Authored]
         public Vector3 ScaleMult = Vector3.One;
     }
 }

@@ -11,6 +11,7 @@ public sealed class EmoticonShower : Component
     const float FadeSeconds = 0.25f;
     const float _onSpellSelectedAlpha = 0.8f;
 
+    [Authored]
     EmoticonsMenu _emoticonsMenu;
 
     /// <summary>The clip that each face plays; empty for its own.</summary>

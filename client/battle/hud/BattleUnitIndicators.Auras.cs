@@ -14,12 +14,20 @@ public sealed partial class BattleUnitIndicators
     const int FewAuras = 3;
     const float AurasGap = 6;
 
+    [Authored]
     Grid _statesGrid;
+
+    [Authored]
     ContentReference _stateIcon;
+
+    [Authored]
     Vector2 _statesSpacing;
+
+    [Authored]
     Vector2 _statesSpacingOnAlotStates;
 
     /// <summary>Stays for as long as the panel does.</summary>
+    [Authored]
     SceneObject _protectionBadge;
 
     /// <summary>

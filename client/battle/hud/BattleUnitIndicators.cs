@@ -29,22 +29,44 @@ public sealed partial class BattleUnitIndicators
     const float SecondsOfCooldownStep = 0.1f;
     const string HealIcon = "buff_heal";
 
+    [Authored]
     FilledProgressBar _healthBar;
+
+    [Authored]
     FilledProgressBar _energyBar;
+
+    [Authored]
     CanvasGroup _bars;
+
+    [Authored]
     SceneObject _level;
+
+    [Authored]
     SceneObject _teamLevel;
+
+    [Authored]
     SceneObject _enemyLevel;
+
+    [Authored]
     SceneObject _highTeamLevel;
+
+    [Authored]
     SceneObject _highEnemyLevel;
+
+    [Authored]
     SceneObject _swipeArrows;
+
+    [Authored]
     Label _levelText;
 
-    [Optional]
+    [Authored, Optional]
     ClassCrest _classCrest;
+
+    [Authored]
     GhostUnitSwipeVisualizer _swiper;
 
     /// <summary>In parts of the window.</summary>
+    [Authored]
     Vector2 _viewPortOffset,
         _viewPortOffsetLastLine;
 

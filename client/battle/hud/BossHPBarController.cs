@@ -8,8 +8,13 @@ using Korvo.Settings;
 /// </summary>
 public sealed class BossHPBarController : Component
 {
+    [Authored]
     FilledProgressBar _clanBossHPBar;
+
+    [Authored]
     FilledProgressBar _commonBossHPBar;
+
+    [Authored]
     SceneObject _commonBossHP;
     UISettings _uiSettings;
     bool _isClanBoss;

@@ -9,6 +9,7 @@ using Korvo.UI;
 /// <summary>What a fighter was healed by. It rises and is gone.</summary>
 public sealed class BuffIndicator : FloatingNumber
 {
+    [Authored]
     ImageComponent _image;
     BattleBuffSettings _settings;
     float _seconds;

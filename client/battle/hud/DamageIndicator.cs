@@ -33,9 +33,10 @@ public sealed class DamageIndicator : FloatingNumber
     /// <summary>The points of the star around a critical hit cover next to nothing.</summary>
     const float Points = 21;
 
+    [Authored]
     SceneObject _critBadge;
 
-    [Names(NamesAttribute.Text)]
+    [Authored, Names(NamesAttribute.Text)]
     string _missLocalizationText;
 
     readonly Queue<AttackInfo> _attackInfos = [];

@@ -10,11 +10,13 @@ public sealed class FilledProgressBar : Component, IProgressBar
     [Optional]
     Image _background;
 
-    [Optional]
+    [Authored, Optional]
     Image _coloredBackground;
 
-    [Optional]
+    [Authored, Optional]
     Image _fillChanger;
+
+    [Authored]
     Image _filler;
 
     Color[] _bossHpColors;

@@ -13,6 +13,7 @@ public abstract class FloatingNumber : Component, IPoolFactoryReady<RectTransfor
     /// <summary>The width of the dark line around the digits.</summary>
     const float Outline = 4;
 
+    [Authored]
     protected Label _text;
     Transform _poolParent;
     float _push;

@@ -10,9 +10,16 @@ public sealed class StateIcon : Component
     const float PROGRESS_COOLDOWN = 0.3f;
     const float SecondsUntilPulse = 0.2f;
 
+    [Authored]
     RectTransform _icon;
+
+    [Authored]
     Image _progress;
+
+    [Authored]
     ImageComponent _activeImage;
+
+    [Authored]
     ImageComponent _cooldownImage;
     float _animateTimeToLarge = 0.3f;
     float _animateTimeToNormal = 0.2f;

@@ -7,7 +7,10 @@ using Korvo.Engine;
 /// <summary>Lies under a living fighter, so that in a crowd one sees where he stands and for whom.</summary>
 public sealed class TeamRing : Component
 {
+    [Authored]
     SceneObject _friend;
+
+    [Authored]
     SceneObject _foe;
 
     /// <summary>Only a fighter's own container has him.</summary>

@@ -10,6 +10,7 @@ public sealed class GhostGlide : Component
     /// <summary>Further than this it has not been moved, but put somewhere else.</summary>
     const float LongestGlide = 20;
 
+    [Authored]
     GhostDragble _dragble;
 
     /// <summary>Metres.</summary>

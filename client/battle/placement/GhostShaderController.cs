@@ -11,6 +11,7 @@ public sealed class GhostShaderController : Component
     const string PROPERTY_OUTLINE_OFFSET = "_OutlineOffset";
     const string PROPERTY_OUTLINE_EXP = "_OutlineExp";
 
+    [Authored]
     GhostUnit _ghostUnit;
 
     /// <summary>What the materials had before. Their keywords outlast a change of shader by themselves.</summary>

@@ -25,15 +25,26 @@ public sealed class GhostUnit : Component, IPositioned
     static readonly Vector3 OutOfSight = new(-100);
 
     /// <summary>Holds the ghost's own figure.</summary>
+    [Authored]
     Transform _fakeGhostParent;
 
     /// <summary>Holds the real figure.</summary>
+    [Authored]
     Transform _ghostObject;
 
+    [Authored]
     GhostDragble _ghostDragble;
+
+    [Authored]
     GhostUnitSwipeVisualizer _unitSwiper;
+
+    [Authored]
     public EventReference LandingSoundEvent;
+
+    [Authored]
     public EventReference DeleteSoundEvent;
+
+    [Authored]
     public EventReference PickupSoundEvent;
 
     BattleMessenger _battleMessenger;

@@ -11,6 +11,8 @@ public sealed class GhostUnitSwipeVisualizer : Component
 
     [Authored("shrinksTo")]
     Vector3 _scale = Vector3.One;
+
+    [Authored]
     float _animationTime = 0.3f;
 
     (Vector3 Position, Vector3 Scale)? _default;

@@ -19,7 +19,11 @@ public sealed class SpawnInfo : Component
     /// <summary>The key of a text with {0} for the most.</summary>
     [Authored("format")]
     string _counterLocalizable;
+
+    [Authored]
     float _textCountMaxSize;
+
+    [Authored]
     float _textCountDefaultSize;
 
     SpecialReactiveProperty<int> _maxUnitCount;

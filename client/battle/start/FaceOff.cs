@@ -54,6 +54,8 @@ public sealed class FaceOff : Component
     RemoteBattleModel _battle;
     CameraDirector _director;
     UIMessenger _uiMessenger;
+
+    [Authored]
     CanvasGroup _plates;
     IGridManager _grid;
     BattleMapSettings _map;

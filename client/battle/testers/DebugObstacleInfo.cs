@@ -8,6 +8,7 @@ using Vector2 = System.Numerics.Vector2;
 public sealed class DebugObstacleInfo : Component, IPoolFactoryReady<SceneObject>
 {
     /// <summary>In parts of the window.</summary>
+    [Authored]
     Vector2 _viewPortOffset;
 
     [Authored("label")]

@@ -15,14 +15,29 @@ using Vector2 = System.Numerics.Vector2;
 public sealed class DebugUnitInfo : Component, IPoolFactoryReady<IBattleUnit, BattleEntity, IPositioned>, IDisposable
 {
     /// <summary>In parts of the window. Over the first line there is less room.</summary>
+    [Authored]
     Vector2 _viewPortOffset,
         _viewPortOffsetFirstLine;
+
+    [Authored]
     Label _id;
+
+    [Authored]
     Label _state;
+
+    [Authored]
     Label _position;
+
+    [Authored]
     Label _rowData;
+
+    [Authored]
     Label _visual;
+
+    [Authored]
     SceneObject _additionalDebug;
+
+    [Authored]
     Button _killButton;
 
     CameraPositionConverter _converter;

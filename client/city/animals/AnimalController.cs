@@ -5,6 +5,7 @@ using Korvo.Engine;
 /// <summary>Lets an animal wander through its moves at random, for ever.</summary>
 public sealed class AnimalController : Component
 {
+    [Authored]
     string[] _startAnims = [];
 
     [Authored("habits")]

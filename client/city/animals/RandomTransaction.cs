@@ -9,7 +9,11 @@ public sealed class RandomTransaction
 {
     [Authored("state")]
     public string AnimName;
+
+    [Authored]
     Vector2 _wait;
+
+    [Authored]
     List<RandomTrigger> _triggers = [];
 
     public TwoValueRandom Wait => new((int)_wait.X, (int)_wait.Y);
@@ -34,6 +38,9 @@ public sealed class RandomTransaction
 
 public sealed class RandomTrigger
 {
+    [Authored]
     public string Name;
+
+    [Authored]
     public int Weight;
 }

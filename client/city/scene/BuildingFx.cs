@@ -10,23 +10,37 @@ using Korvo.Engine;
 /// </summary>
 public sealed class BuildingFx : Component
 {
+    [Authored]
     List<ScafoldData> _scafolds = [];
+
+    [Authored]
     List<ParticleData> _startParticles = [];
+
+    [Authored]
     List<ParticleData> _finishParticles = [];
+
+    [Authored]
     BuildingSwapType _swapType;
 
     /// <summary>The part that the swap hides and moves.</summary>
-    [Optional]
+    [Authored, Optional]
     SceneObject _buildingObject;
 
     /// <summary>How far up the old building moves.</summary>
+    [Authored]
     float _buildingMoveDistance;
 
     /// <summary>From how far up the new building comes.</summary>
+    [Authored]
     float _otherBuildingMoveDistance;
 
+    [Authored]
     float _buildingMoveTime;
+
+    [Authored]
     float _buildingSwapDelay;
+
+    [Authored]
     Ease _easeType;
 
     [Optional]
@@ -215,5 +229,7 @@ public sealed class ParticleData
 {
     [Authored("object")]
     public SceneObject FxObject;
+
+    [Authored]
     public float DelayTime;
 }

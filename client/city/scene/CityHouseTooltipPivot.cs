@@ -9,6 +9,8 @@ public sealed class CityHouseTooltipPivot : Component
     /// <summary>The place of the name; without one, it is <see cref="position"/> away from this object.</summary>
     [Optional]
     public Transform tooltipTransformObject;
+
+    [Authored]
     public Vector3 position;
     public Vector3 popupOffset;
 

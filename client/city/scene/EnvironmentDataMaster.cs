@@ -6,6 +6,7 @@ using Korvo.Engine;
 /// <summary>Tells all materials what the sky and the season are like.</summary>
 public sealed class EnvironmentDataMaster : Component
 {
+    [Authored]
     public EnvironmentData environmentData = new();
 
     /// <summary>The season, from -1 to 1.</summary>
@@ -35,11 +36,14 @@ public sealed class EnvironmentData
     public Sprite snowTexture;
 
     /// <summary>Clouds to a metre.</summary>
+    [Authored]
     public Vector2 cloudTextureScale;
 
     /// <summary>From 0 to 1: how fast the shadows of clouds drift over the scenery.</summary>
+    [Authored]
     public float cloudSpeed;
 
     /// <summary>From 0 to 1: how dark the shadows of clouds are.</summary>
+    [Authored]
     public float shadowStrength;
 }

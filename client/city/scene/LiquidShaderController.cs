@@ -8,8 +8,14 @@ public sealed class LiquidShaderController : Component
 {
     [Authored("liquid")]
     MeshRenderer _targetRenderer;
+
+    [Authored]
     float _maxWobble = 0.01f;
+
+    [Authored]
     float _wobbleSpeed = 1;
+
+    [Authored]
     float _recovery = 1;
 
     Material _material;

@@ -11,8 +11,13 @@ public sealed class ScafoldData
     public SceneObject ScafoldObject;
 
     /// <summary>How far above.</summary>
+    [Authored]
     public float MoveDistance;
+
+    [Authored]
     public AnimationData ShowAnimation = new();
+
+    [Authored]
     public AnimationData HideAnimation = new();
 
     Vector3 _originalPos;
@@ -60,7 +65,10 @@ public sealed class ScafoldData
 /// <summary>When a move begins and how long it takes, in seconds.</summary>
 public sealed class AnimationData
 {
+    [Authored]
     public float AnimationTime;
     public float DelayTime;
+
+    [Authored]
     public Ease EaseType;
 }

@@ -6,6 +6,7 @@ using Korvo.Engine;
 public sealed class ViewSceneController : Component
 {
     /// <summary>Any scene whose name holds that of this one counts too.</summary>
+    [Authored]
     bool _allowPartOfName;
     List<SceneObject> _sceneObjects = [];
     string _sceneName;

@@ -29,6 +29,7 @@ public sealed class CityWalkingUnitsController : Component
     /// <summary>A courier slows down behind another who is closer than this.</summary>
     const float CourierGap = 10;
 
+    [Authored]
     Settings _settings = new();
 
     readonly List<WalkingUnit> _walkingUnits = [];

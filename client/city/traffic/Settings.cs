@@ -8,6 +8,7 @@ using Korvo.Engine;
 public sealed class Settings
 {
     /// <summary>The least and the most seconds between two tries to send a passer-by.</summary>
+    [Authored]
     public Vector2 RandomSpawnTime = new(10, 40);
 
     /// <summary>A level without streets of its own gets the first; without any, nothing is called.</summary>

@@ -12,9 +12,11 @@ public sealed class WeatherLight : Component
     /// </summary>
     const int Steps = 48;
 
+    [Authored]
     Mood _mood = Mood.Dusk;
 
     /// <summary>Until all of it is there.</summary>
+    [Authored]
     float _seconds = 10;
 
     ParticleSystem _particles;

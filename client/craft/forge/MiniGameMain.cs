@@ -37,16 +37,38 @@ public sealed partial class MiniGameMain : Component
 
     [Authored("thermometer")]
     MiniGameTemperatureProgressComponent _temperatureProgressComponent;
+
+    [Authored]
     public HitPointsControl HitPointsControl;
+
+    [Authored]
     Transform _mainItemSpawnPoint;
+
+    [Authored]
     ImageComponent _craftingItem;
+
+    [Authored]
     ImageComponent _craftingItemRarity;
+
+    [Authored]
     ShelfControl _shelf;
+
+    [Authored]
     public Camera Camera;
+
+    [Authored]
     public HammerController Hammer = new();
+
+    [Authored]
     public TongsController Tongs = new();
+
+    [Authored]
     SmithingController _smithing;
+
+    [Authored]
     public ForgeFxController ForgeFxController;
+
+    [Authored]
     MinigameForgeSounds _sounds;
 
     Place[] _landingPlaces;

@@ -15,9 +15,11 @@ public sealed class AnimatorControllerLoader : Component, IInitializable
 {
     const string DefaultLink = "Default";
 
+    [Authored]
     public ModelType AnimType;
 
     /// <summary>Begins by itself; otherwise the dummy's owner calls <see cref="Initialize()"/>.</summary>
+    [Authored]
     bool _isNeedInitialize;
 
     Animator _animator;

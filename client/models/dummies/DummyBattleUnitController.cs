@@ -10,7 +10,11 @@ public sealed class DummyBattleUnitController : DummyController, IPoolReady
 {
     [Optional]
     SceneObject _shadow;
+
+    [Authored]
     Vector3 _modelScale = Vector3.One;
+
+    [Authored]
     Vector3 _weaponScale = Vector3.One;
     long _instanceId;
     BattleEntity _battleEntity;

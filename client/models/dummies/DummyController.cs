@@ -10,6 +10,8 @@ public class DummyController : Component
     /// <summary>Shown while there is no model; may be null.</summary>
     [Optional]
     protected SceneObject _dummyObject;
+
+    [Authored]
     protected ParentModelData _parentModelData;
 
     readonly List<SceneObject> _childObjects = [];

@@ -1,11 +1,15 @@
 namespace Korvo.Game.Controllers;
 
 using System.Numerics;
+using Korvo.Engine;
 
 /// <summary>The dummy of a hero who is being dragged onto the arena.</summary>
 public sealed class DummyFakeGhostUnitController : DummyController
 {
+    [Authored]
     Vector3 _modelScale = Vector3.One;
+
+    [Authored]
     Vector3 _weaponScale = Vector3.One;
 
     public override void SetChildModel(DummyLoader loader)

@@ -8,6 +8,8 @@ public sealed class SpecialUnitShader : Component
     /// <summary>The shader for all materials.</summary>
     [Optional]
     ContentReference _shader;
+
+    [Authored]
     public List<ShaderReplaceData> ReplaceData;
 
     public string Shader => _shader?.RuntimeKey ?? "";
@@ -19,6 +21,9 @@ public sealed class SpecialUnitShader : Component
 
 public sealed class ShaderReplaceData
 {
+    [Authored]
     public string SourceShaderName;
+
+    [Authored]
     public ContentReference ShaderToLoad;
 }

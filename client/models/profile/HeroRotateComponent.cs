@@ -6,6 +6,7 @@ using Korvo.GameInput.Raycast;
 /// <summary>The place on a screen where a drag turns the hero of the profile scene.</summary>
 public sealed class HeroRotateComponent : Component
 {
+    [Authored]
     RectTransform _heroRotateRect;
     ProfileSceneController _profileSceneController;
     RaycastController _raycastController;

@@ -10,6 +10,7 @@ public sealed class ObjectRotator : Component
     const float DegreesAcrossScreen = -1000;
     const float ReturnSeconds = 0.25f;
 
+    [Authored]
     Transform _rotatedObject;
     bool _isHeroRotated;
     bool _IsAnimated;

@@ -13,15 +13,29 @@ using Korvo.UI;
 /// </summary>
 public sealed class ProfileSceneController : Component
 {
+    [Authored]
     Transform _heroPlace;
+
+    [Authored]
     ObjectRotator _cameraRotator;
+
+    [Authored]
     FlagLoaderComponent _flagModel;
+
+    [Authored]
     Transform _cameraParentTransform;
+
+    [Authored]
     Transform _cameraTransform;
+
+    [Authored]
     Transform _transformForCustomization;
 
     /// <summary>Lets the camera drift while no slot is looked at.</summary>
+    [Authored]
     Animator _cameraAnimator;
+
+    [Authored]
     Vector3 _defaultCameraPosition;
     Sequence _sequence;
     float _animationTime = 0.35f;

@@ -9,9 +9,11 @@ using Korvo.Engine;
 /// </summary>
 public sealed class SideStage : Component
 {
+    [Authored]
     Camera _camera;
 
     /// <summary>The camera's sun turns with this, so that it lights whichever side is looked at.</summary>
+    [Authored]
     Transform _sunHolder;
 
     /// <summary>The part of its width that an upright window shows.</summary>
@@ -27,7 +29,7 @@ public sealed class SideStage : Component
     Vector2 _shiftWhenUpright;
 
     /// <summary>What goes on only while it is seen.</summary>
-    [Optional]
+    [Authored, Optional]
     SceneObject _play;
     Vector3 _toSun;
     float _halfHeight;

@@ -6,13 +6,19 @@ using Korvo.Engine;
 /// <summary>One kind of shot: pose, camera and lights.</summary>
 public sealed class CharacterPresetData
 {
+    [Authored]
     public string RoleId;
 
     /// <summary>The state of the poser's controller.</summary>
+    [Authored]
     public string AnimationClipName;
     public List<OverrideClipName> OverrideClipNames = [];
     public float FoV = 24;
+
+    [Authored]
     public PhotoLightsData LightData;
+
+    [Authored]
     public PhotoModelPositionData ModelPositionData = new();
 
     public string GetPose(string animatorOverride) =>
@@ -31,15 +37,24 @@ public sealed class CharacterPresetData
 
 public sealed class PhotoLightsData
 {
+    [Authored]
     public List<PhotoLightSettings> LightSettings = [];
 }
 
 public sealed class PhotoLightSettings
 {
     public Vector3 Position;
+
+    [Authored]
     public Vector3 Rotation;
+
+    [Authored]
     public PhotoLightType LightType;
+
+    [Authored]
     public float Intesity = 1;
+
+    [Authored]
     public Color LightColor = Color.White;
     public float Range;
 }
@@ -47,8 +62,13 @@ public sealed class PhotoLightSettings
 /// <summary>Where the camera's parent and the camera stand; rotations are in degrees.</summary>
 public sealed class PhotoModelPositionData
 {
+    [Authored]
     public Vector3 ParentPosition;
+
+    [Authored]
     public Vector3 ParentRotation;
+
+    [Authored]
     public Vector3 Position;
     public Vector3 Rotation;
 }

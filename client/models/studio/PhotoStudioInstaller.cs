@@ -11,6 +11,7 @@ using Korvo.Extensions;
 /// </summary>
 public sealed class PhotoStudioInstaller : Component, IInstaller
 {
+    [Authored]
     PhotoDatabase _photoDatabase;
 
     public void Install(Container container)

@@ -20,6 +20,8 @@ public sealed class AspectPointData
     /// <summary>Degrees.</summary>
     [Authored("turn")]
     public Vector3 Rotation;
+
+    [Authored]
     public float FOV;
 
     /// <summary>Where it looks in an upright window, if not the same way.</summary>

@@ -16,6 +16,7 @@ public sealed class BattlePresentation : Component, IUIVisibleChangerController
     const string PreBattleScreen = "PreBattleScreenView";
 
     /// <summary>Seconds.</summary>
+    [Authored]
     float _showTime;
     GameMessenger _gameMessenger;
     RoundController _roundController;

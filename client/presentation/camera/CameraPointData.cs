@@ -19,6 +19,8 @@ public sealed class CameraPointData
     /// <summary>Seconds.</summary>
     [Authored("time")]
     public float MoveTime;
+
+    [Authored]
     public Ease Ease = Ease.Linear;
     public List<Clip> AnimationClips = [];
 

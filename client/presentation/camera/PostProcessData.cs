@@ -7,6 +7,7 @@ using Korvo.Engine;
 /// <summary>Makes the volume of its scene known, so that the player's setting reaches it.</summary>
 public sealed class PostProcessData : Component
 {
+    [Authored]
     PostProcessVolume _volume;
     GameMessenger _gameMessenger;
 

@@ -27,8 +27,13 @@ public sealed class FinishParticleData
 /// <summary>Lets particles come from the surface of a part of somebody's body.</summary>
 public sealed class BoneMeshData
 {
+    [Authored]
     public ParticleSystem Particle;
+
+    [Authored]
     public FxTargetType TargetType;
+
+    [Authored]
     public PrefabType RendererBoneName;
 
     public string BoneName => BindPointNames.RendererPrefix + RendererBoneName;
@@ -38,6 +43,8 @@ public sealed class BoneMeshData
 public partial class BaseFxBehaviour
 {
     List<FinishParticleData> _finishParticles = [];
+
+    [Authored]
     BoneMeshData[] _particleBoneMeshData = [];
 
     /// <summary>A point of a fighter; his root if he has no such point, and null if he is not there.</summary>

@@ -44,9 +44,17 @@ public partial class BaseFxBehaviour : Component
 
     [Authored("point")]
     string _boneName = BindPointNames.Root;
+
+    [Authored]
     FxLifetimeType _lifetimeType;
+
+    [Authored]
     float _spawnTime;
+
+    [Authored]
     float _lifetime;
+
+    [Authored]
     float _destroyTime;
 
     /// <summary>Shown while the effect begins.</summary>
@@ -54,20 +62,32 @@ public partial class BaseFxBehaviour : Component
     protected SceneObject _spawnParticle;
 
     /// <summary>Shown while the effect ends.</summary>
-    [Optional]
+    [Authored, Optional]
     protected SceneObject _finishParticle;
 
     bool _resetFinishParticleRotationToZero;
+
+    [Authored]
     bool _isUsedImpactListener;
+
+    [Authored]
     bool _applyRotationFromTarget;
+
+    [Authored]
     bool _dontStopOnRoundStart;
+
+    [Authored]
     bool _isStartedFromAnimation;
+
+    [Authored]
     bool _correctStartPositionWhenStartFromAnimation;
 
     /// <summary>Plays the effect's own clips. Its triggers need a spawn time and a destroy time to be seen.</summary>
-    [Optional]
+    [Authored, Optional]
     Animator _animator;
     string _spawnTrigger = "";
+
+    [Authored]
     string _destroyTrigger = "";
 
     readonly List<IDisposable> _disposable = [];

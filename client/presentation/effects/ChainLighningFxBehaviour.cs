@@ -10,9 +10,11 @@ public sealed class ChainLighningFxBehaviour : BaseFxBehaviour
     string _hitBindPoint = BindPointNames.Attack;
 
     /// <summary>For each target, the part of the lightning that leads to it.</summary>
+    [Authored]
     List<Transform> _projectiles = [];
 
     /// <summary>For each target, what the lightning does there.</summary>
+    [Authored]
     List<Transform> _impacts = [];
 
     /// <summary>The targets. One who is no longer there is left out, and the others move up.</summary>

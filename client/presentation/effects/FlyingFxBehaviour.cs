@@ -12,10 +12,12 @@ public abstract class FlyingFxBehaviour : BaseFxBehaviour
     protected int _calculationAccuracy = 1;
 
     string _hitBindPoint = BindPointNames.Attack;
+
+    [Authored]
     protected Transform _projectile;
 
     /// <summary>The trail is no child of the projectile, because it stays a while after the hit.</summary>
-    [Optional]
+    [Authored, Optional]
     Transform _trail,
         _trailBindpoint;
 

@@ -7,14 +7,18 @@ using Korvo.Engine;
 public sealed class HookFxBehaviour : ServerProjectileFxBehaviour
 {
     /// <summary>The rope, one metre long, along z.</summary>
+    [Authored]
     Transform _ropeTransform;
 
     /// <summary>Up to this distance the rope is not stretched.</summary>
+    [Authored]
     float _minHookMagnitude = 1.5f;
 
     /// <summary>The share of each further metre by which the rope is stretched.</summary>
+    [Authored]
     float _scaleMod = 0.2f;
 
+    [Authored]
     float _finishAnimateTime = 0.15f;
     float _hookHeight = 1.24f;
     float _minRopeSize = 1.087f;

@@ -9,6 +9,7 @@ using Korvo.Engine;
 public sealed class LightningArc : Component
 {
     /// <summary>How far the arc strays from the straight line, as a share of its length.</summary>
+    [Authored]
     float _stray = 0.08f;
 
     /// <summary>The seconds for which the arc is seen.</summary>

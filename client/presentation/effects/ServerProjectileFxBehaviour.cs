@@ -11,14 +11,17 @@ using Korvo.Game.Controllers;
 public class ServerProjectileFxBehaviour : FlyingFxBehaviour
 {
     /// <summary>The point of the caster whose weapon flies itself; empty if it does not.</summary>
+    [Authored]
     string _projectileModelBoneName = "";
 
-    [Optional]
+    [Authored, Optional]
     Transform _projectileModelTransform;
 
     bool _isRotateProjectile = true;
     bool _isIgnoreYPosition = true;
     bool _isIgnoreFinishOnServer;
+
+    [Authored]
     float _finishDistance = 0.5f;
 
     /// <summary>How far the server still lets it fly; null until it has said so.</summary>

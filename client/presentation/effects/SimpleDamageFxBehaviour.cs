@@ -1,5 +1,7 @@
 namespace Korvo.Presentation;
 
+using Korvo.Engine;
+
 public enum ImpactTimeType
 {
     Spawn,
@@ -10,6 +12,7 @@ public enum ImpactTimeType
 /// <summary>An effect that stays where it is, and hits when it comes to a stage.</summary>
 public sealed class SimpleDamageFxBehaviour : BaseFxBehaviour
 {
+    [Authored]
     ImpactTimeType _impactTimeType;
 
     protected override void ChangeStage(FxStage stage)

@@ -10,6 +10,8 @@ public sealed class FlyItemComponent : Component, IPrefabCollectionOwner
 {
     [Authored("start")]
     RectTransform _startTransform;
+
+    [Authored]
     PrefabsCollection _flyingCollection;
 
     [Authored("to")]

@@ -13,6 +13,7 @@ public sealed class ActivityParralaxComponent : Component
     List<ParallaxLayerData> _layersData = [];
 
     /// <summary>The largest shift on each axis.</summary>
+    [Authored]
     Vector2 _offset;
     TransformsController _transformsController;
 

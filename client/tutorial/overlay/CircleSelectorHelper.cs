@@ -8,7 +8,11 @@ public sealed class CircleSelectorHelper : Component
 {
     [Authored("parent")]
     RectTransform _parent;
+
+    [Authored]
     bool _updateX;
+
+    [Authored]
     bool _updateY;
 
     /// <summary>From 0, which follows the parent's size fully, to 1, which does not follow it at all.</summary>

@@ -24,6 +24,8 @@ public sealed class TutorialBubble : Component
 
     [Authored("line")]
     RectTransform _line;
+
+    [Authored]
     float _lineOffset;
 
     RectTransform Rect => Object.Rect;

@@ -31,6 +31,8 @@ public sealed class TutorialHandPointer : Component
     Graphic _ring;
     readonly ScrolledThing _scrolled = new();
     float _pauseTime = 0.05f;
+
+    [Authored]
     float _moveDistance = 75;
     CanvasGroup _canvasGroup;
     TutorialObject _overlay;

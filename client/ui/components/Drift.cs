@@ -9,15 +9,22 @@ using Korvo.Engine;
 /// </summary>
 public sealed class Drift : Component
 {
+    [Authored]
     float _seconds = 1;
 
     /// <summary>The part of the way that it is ahead of the others.</summary>
+    [Authored]
     float _ahead;
+
+    [Authored]
     Vector2 _way;
     float _degrees;
+
+    [Authored]
     float _grows;
 
     /// <summary>How much of it is invisible at both ends of the way.</summary>
+    [Authored]
     float _fades;
 
     Vector2 _from;

@@ -5,9 +5,16 @@ using Korvo.Engine;
 /// <summary>Turns while the game signs in, with a text if that takes long.</summary>
 public sealed class LoginWaiterSpinner : Component
 {
+    [Authored]
     Transform _spinnerTransform;
+
+    [Authored]
     SceneObject _text;
+
+    [Authored]
     SceneObject _spinner;
+
+    [Authored]
     float _spinnerSpeed;
     IDisposable _timerDisposable;
 

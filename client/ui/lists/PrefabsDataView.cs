@@ -49,6 +49,8 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
 
     [Authored("spawner")]
     string _spanwerName = "";
+
+    [Authored]
     bool _registerChildTransforms;
     bool _useComplexDataTypeAlgorithm;
 

@@ -11,11 +11,17 @@ public class TransformDataView : AbstractDataView
     /// <summary>A further place, known by the name and "_" and its postfix.</summary>
     public sealed class AdditionalTarget
     {
+        [Authored]
         public string Postfix;
+
+        [Authored]
         public RectTransform RectTransform;
     }
 
+    [Authored]
     protected RectTransform _targetTransform;
+
+    [Authored]
     List<AdditionalTarget> _additionalTargets = [];
     string _name = "";
 

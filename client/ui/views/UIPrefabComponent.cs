@@ -5,6 +5,7 @@ using Korvo.Engine;
 /// <summary>A place in a window for one instance of whatever template a screen puts there.</summary>
 public sealed class UIPrefabComponent : Component
 {
+    [Authored]
     RectTransform _root;
     BaseUIPrefabLoadLogic _baseUIPrefabLogic;
 

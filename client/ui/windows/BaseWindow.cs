@@ -35,7 +35,11 @@ public class BaseWindow : Component, ILayerSorting
 
     [Authored("depth")]
     protected DepthLevels DepthLevel = DepthLevels.StandardWindow;
+
+    [Authored]
     protected int DepthOffset;
+
+    [Authored]
     protected bool DestroyWhenHidden;
     protected bool DestroyWhenLowMemory = true;
 

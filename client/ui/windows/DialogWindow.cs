@@ -41,6 +41,7 @@ public sealed class DialogWindow : BaseWindow
     /// <summary>The buttons of one type, or its picture.</summary>
     public sealed class ButtonSettings
     {
+        [Authored]
         public DialogType Type;
 
         [Authored("buttons")]
@@ -49,12 +50,25 @@ public sealed class DialogWindow : BaseWindow
 
     static DialogWindow _instance;
 
+    [Authored]
     UniversalTextComponent _title;
+
+    [Authored]
     UniversalTextComponent _text;
+
+    [Authored]
     UniversalTextComponent _cost;
+
+    [Authored]
     Transform _purchasingObject;
+
+    [Authored]
     TextField _sid;
+
+    [Authored]
     View _view;
+
+    [Authored]
     List<ButtonSettings> _buttons = [];
 
     Action _okButtonCallback;

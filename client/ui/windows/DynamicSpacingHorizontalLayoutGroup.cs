@@ -5,8 +5,13 @@ using Korvo.Engine;
 /// <summary>A row that moves its children together, even over one another, until all fit.</summary>
 public sealed class DynamicSpacingHorizontalLayoutGroup : Row
 {
+    [Authored]
     float _elementWidth;
+
+    [Authored]
     RectTransform _parentObject;
+
+    [Authored]
     int _defaultSpacing;
     int _elementsFitTransformCount;
 

@@ -15,15 +15,19 @@ public sealed class UIVisibleChanger : Component
     [Optional]
     RectTransform _rect;
 
-    [Optional]
+    [Authored, Optional]
     CanvasGroup _canvasGroup;
     bool _hideX;
     bool _hideY;
+
+    [Authored]
     bool _hideAlpha;
     float _hideXPosition;
     float _hideYPosition;
     float _hideAlphaValue;
     float _hideTime;
+
+    [Authored]
     float _showTime;
     float _showXPosition;
     float _showYPosition;

@@ -9,17 +9,40 @@ public class WingsAnimationComponent : Component
     const float FoldedAngle = 15;
     const float UnfoldTime = 0.4f;
 
+    [Authored]
     RectTransform _rightBottomWing;
+
+    [Authored]
     RectTransform _rightMiddleWing;
+
+    [Authored]
     RectTransform _rightTopWing;
+
+    [Authored]
     RectTransform _leftBottomWing;
+
+    [Authored]
     RectTransform _leftMiddleWing;
+
+    [Authored]
     RectTransform _leftTopWing;
+
+    [Authored]
     CanvasGroup _rightBottomWingCanvas;
+
+    [Authored]
     CanvasGroup _rightMiddleWingCanvas;
+
+    [Authored]
     CanvasGroup _rightTopWingCanvas;
+
+    [Authored]
     CanvasGroup _leftBottomWingCanvas;
+
+    [Authored]
     CanvasGroup _leftMiddleWingCanvas;
+
+    [Authored]
     CanvasGroup _leftTopWingCanvas;
     protected Sequence _animationSequence;
     Action _onCompleteAnimation;

@@ -44,6 +44,9 @@ sealed class ContentLint(
         CheckPaths(new PathTypes(caches));
         var nodes = ReadGraphs();
         ReadTutorials();
+        // The inputs of a script's nodes are filled where they stand.
+        foreach (var value in _named.Where(value => value.Owner is not ScriptNode))
+            FindUnmarkedFields($"{value.File}:{value.Line}", [value.Member]);
         var known = new KnownNames(_named)
         {
             Addresses = addresses,
@@ -81,6 +84,15 @@ sealed class ContentLint(
             _problems.AddRange(library.Get(file.Name).Problems.Select(p => p.ToString()));
         _named.RemoveWhere(value => value.File.Contains(Samples));
         FindForgottenFields(components);
+        foreach (var component in components)
+            FindUnmarkedFields($"{component.File}:{component.Line}", component.Filled);
+    }
+
+    /// <summary>No code fills such a field, so without the mark it would look dead to whoever reads the class.</summary>
+    void FindUnmarkedFields(string place, IEnumerable<MemberInfo> members)
+    {
+        foreach (var field in members.OfType<FieldInfo>().Where(field => !field.IsDefined(typeof(AuthoredAttribute))))
+            _problems.Add($"{place}: This sets {field.DeclaringType.Name}.{field.Name}, which has to say [Authored].");
     }
 
     /// <summary>A template that others use is judged where it is used: they may fill what it leaves open.</summary>

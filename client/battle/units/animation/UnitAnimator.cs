@@ -9,10 +9,11 @@ using Korvo.Engine;
 /// </summary>
 public class UnitAnimator : Component, IInitializable, IDisposable
 {
-    [Optional]
+    [Authored, Optional]
     Animator _defaultAnimator;
 
     /// <summary>So that those who stand together do not breathe together.</summary>
+    [Authored]
     bool _isNeedUpdateIdleOffset;
 
     readonly List<Animator> _animators = [];

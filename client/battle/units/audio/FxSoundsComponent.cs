@@ -15,6 +15,8 @@ public sealed class FxSoundsComponent : Component, IHaveSounds
 
     [Authored("hit")]
     EventReference _onHitSoundEvent;
+
+    [Authored]
     bool _impactArmorDependencies = true;
     bool _enableTrackingStartSound;
     BattleMessenger _battleMessenger;

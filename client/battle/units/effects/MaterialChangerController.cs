@@ -74,8 +74,13 @@ public sealed class MaterialChangerController : Component
     /// <summary>A number or a colour of the material, as docs/drawing.md names them.</summary>
     public sealed class MaterialProperty
     {
+        [Authored]
         public string Name = "";
+
+        [Authored]
         public float Number;
+
+        [Authored]
         public Color? Color;
     }
 }

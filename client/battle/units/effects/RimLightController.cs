@@ -5,19 +5,27 @@ using Korvo.Engine;
 /// <summary>Stands on an effect, and lets the outline of the fighter on whom that is put light up.</summary>
 public sealed class RimLightController : Component
 {
+    [Authored]
     Color _rimLightColor = Color.White;
     float _rimLightSize = 1;
     float _rimLightBlend = 1;
+
+    [Authored]
     float _rimLightScale = 1;
+
+    [Authored]
     float _rimLightPower = 1;
 
     /// <summary>Seconds in which the light comes.</summary>
+    [Authored]
     float _setRimLightTime;
 
     /// <summary>Seconds for which it stays.</summary>
+    [Authored]
     float _rimLightTime;
 
     /// <summary>Seconds in which it goes.</summary>
+    [Authored]
     float _removeRimLightTime;
 
     Dictionary<string, object> _settings;

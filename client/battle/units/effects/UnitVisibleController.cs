@@ -12,6 +12,7 @@ public sealed class UnitVisibleController : Component
     int _dstBlend = 10;
 
     /// <summary>-0.5: half of him is left.</summary>
+    [Authored]
     float _alphaValue;
 
     UnitBaseShaderHelper _shading;

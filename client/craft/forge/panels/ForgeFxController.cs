@@ -16,7 +16,10 @@ public enum FxType
 /// <summary>One effect of the smithy, loaded once for each run.</summary>
 public sealed class FxData
 {
+    [Authored]
     public FxType Type;
+
+    [Authored]
     public Transform Root;
 
     [Authored("effect")]

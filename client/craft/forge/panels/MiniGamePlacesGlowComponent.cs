@@ -10,6 +10,7 @@ using Korvo.UI;
 /// <summary>What lights up at a place.</summary>
 public sealed class MiniGameGlowPlaces
 {
+    [Authored]
     public Place Place;
 
     [Authored("glow")]

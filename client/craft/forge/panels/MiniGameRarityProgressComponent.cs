@@ -11,6 +11,7 @@ using Korvo.UI;
 /// <summary>One ring of the dial.</summary>
 public sealed class RarityState : IComparable<RarityState>
 {
+    [Authored]
     public Rarity Rarity;
 
     [Authored("ring")]

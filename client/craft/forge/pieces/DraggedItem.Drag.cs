@@ -13,7 +13,10 @@ public sealed partial class DraggedItem
     public float _mouseShiftUpCentimeters;
 
     /// <summary>Aside of the pointer, above what lies under it, and how far from the eye where nothing does.</summary>
+    [Authored]
     public Vector3 _shiftBase = new(-0.2f, 0.1f, 2.5f);
+
+    [Authored]
     public Vector3 _angles;
     float _upSmooth;
     Place _lastHoverPlace;

@@ -12,34 +12,39 @@ using Korvo.Game.Controllers;
 /// </summary>
 public sealed partial class DraggedItem : Component
 {
+    [Authored]
     public DraggedItemType Type;
 
-    [Optional]
+    [Authored, Optional]
     SceneObject _barFx;
 
-    [Optional]
+    [Authored, Optional]
     SceneObject _overheatFxRoot;
 
     /// <summary>The piece while it is a bar. Its first morph flattens it.</summary>
-    [Optional]
+    [Authored, Optional]
     MeshRenderer _bar;
 
     /// <summary>The piece in its own shape. Its first morph is the unfinished shape.</summary>
     [Optional]
     MeshRenderer _finalForm;
+
+    [Authored]
     Renderer[] _renderersForOutline = [];
     SceneObject[] _assemblyItems = [];
 
     /// <summary>The point at which the tongs hold the piece.</summary>
-    [Optional]
+    [Authored, Optional]
     Transform _tongsRoot;
 
-    [Optional]
+    [Authored, Optional]
     Collider _collider;
 
     /// <summary>Lies over the handle, so that a piece on the anvil can also be taken by it.</summary>
     [Optional]
     Collider _forgingHandleCollider;
+
+    [Authored]
     public DraggedItemState State = DraggedItemState.Landing;
     DraggedItemForm _form;
     OverheatFxController _overheatFxController;

@@ -19,6 +19,7 @@ public sealed class LandingPath : Component
 {
     const string Play = "play";
 
+    [Authored]
     public LandingPointType Type;
 
     /// <summary>The tongs let go shortly before the piece has arrived.</summary>
@@ -28,6 +29,7 @@ public sealed class LandingPath : Component
     /// For how many pieces of a kind the spot is meant; 0 for any, and 100 more where an old item is melted down on the
     /// anvil.
     /// </summary>
+    [Authored]
     public int SpecialIndex = 1;
 
     /// <summary>Plays when the piece has landed.</summary>
@@ -35,6 +37,7 @@ public sealed class LandingPath : Component
     Animator _finalAnimation;
 
     /// <summary>Seconds after the flight, if there is such a play.</summary>
+    [Authored]
     public float AfterLandingDelay;
 
     /// <summary>What rests there, or is on its way.</summary>
@@ -56,9 +59,11 @@ public sealed class LandingPath : Component
 public sealed class LandingPoint : Component
 {
     /// <summary>The piece needs half of these seconds to come here.</summary>
+    [Authored]
     public float Duration = 0.5f;
 
     /// <summary>How the piece turns and moves. Without these, it sets out slowly and arrives gently.</summary>
+    [Authored]
     public Ease? RotateEase,
         TranslateEase;
 

@@ -14,6 +14,7 @@ public sealed class Place : Component
     /// <summary>Seconds by which the water splashes before a piece has settled.</summary>
     const float SplashLead = 0.5f;
 
+    [Authored]
     public PlaceType Type;
     Sequence _landingSequence;
     readonly List<DraggedItem> _landedItems = [];

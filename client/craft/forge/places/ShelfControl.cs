@@ -12,7 +12,10 @@ public sealed class ShelfControl : Component, IHaveSounds
     const string ShowTrigger = "Show";
     const string StayTrigger = "Stay";
 
+    [Authored]
     Animator _animator;
+
+    [Authored]
     public Place Place;
 
     [Authored("showSound")]

@@ -20,12 +20,20 @@ public sealed class HammerController
     const float ReturnDelay = 0.5f;
     const float SwitchOffDelay = 1;
 
+    [Authored]
     SceneObject _hammer;
+
+    [Authored]
     Animator _animator;
+
+    [Authored]
     public SceneObject BadHitEffect;
+
+    [Authored]
     public SceneObject GoodHitEffect;
 
     /// <summary>Seconds.</summary>
+    [Authored]
     public float EffectTime = 0.25f;
 
     /// <summary>A strike that earns so much of a rarity looks good.</summary>

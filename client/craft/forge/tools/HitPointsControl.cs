@@ -52,6 +52,7 @@ public sealed class HitPointsControl : Component
     ImageComponent _hitImageComponent;
 
     /// <summary>Seconds.</summary>
+    [Authored]
     public float AnimationTime = 0.2f,
         HoldTime = 0.2f;
     Sequence _sequence;

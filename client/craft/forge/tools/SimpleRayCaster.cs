@@ -14,6 +14,7 @@ public sealed class SimpleRayCaster : Component
     static readonly List<UiHit> _uiHits = [];
     static int _count;
 
+    [Authored]
     Camera _camera;
 
     /// <summary>The nearest hit; empty without one.</summary>

@@ -13,9 +13,11 @@ public sealed class SmithingController : Component
     const string _hit100 = "hit_100";
     const float IdleDelay = 0.1f;
 
+    [Authored]
     Animator _animator;
 
     /// <summary>The point at which the tongs hold what is forged.</summary>
+    [Authored]
     public Transform TongsRoot;
 
     [Optional]

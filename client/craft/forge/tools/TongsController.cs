@@ -8,10 +8,11 @@ public sealed class TongsController
 {
     const float GrabTime = 0.1f;
 
+    [Authored]
     SceneObject _tongs;
 
     /// <summary>The tongs; their first morph opens the jaws.</summary>
-    [Optional]
+    [Authored, Optional]
     MeshRenderer _tongsMesh;
     IDisposable _hideTimer;
     Sequence _tweenAnim;

@@ -19,15 +19,28 @@ public sealed class EffectsStage : Component
     static readonly Vector3 Height = new(0, 1, 0);
     static readonly Vector3 TowardsCamera = new(0, 180, 0);
 
+    [Authored]
     UnitSpawnTester _spawner;
 
     [Authored("moves")]
     ContentReference _previews;
+
+    [Authored]
     Label _unitName;
+
+    [Authored]
     Label _shotName;
+
+    [Authored]
     Label _speedText;
+
+    [Authored]
     Button _appear;
+
+    [Authored]
     Button _walk;
+
+    [Authored]
     Button _perform;
     GridPosition _shotFrom = new(1, 4);
     GridPosition _shotTo = new(9, 4);

@@ -7,7 +7,10 @@ using Korvo.Engine;
 /// <summary>Sends the fighter of the effects scene along a way.</summary>
 public sealed class MovingTester : Component
 {
+    [Authored]
     float _speed = 1;
+
+    [Authored]
     Vector2[] _moveTo = [];
     UnitsInBattle _unitsInBattle;
 

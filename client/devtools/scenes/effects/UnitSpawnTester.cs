@@ -13,8 +13,14 @@ public sealed class UnitSpawnTester : Component
     const int TeamId = 0;
 
     string _unitId;
+
+    [Authored]
     GridPosition _spawnPosition = new(5, 5);
+
+    [Authored]
     float _unitScale = 1;
+
+    [Authored]
     float _killAfter = 10;
     UnitsInBattle _unitsInBattle;
     BattleUnitSpawner _battleUnitSpawner;

@@ -21,6 +21,7 @@ using Korvo.Remote;
 /// <summary>The services of a battle that no server fights: its arena is a draft that lies in the scene.</summary>
 public sealed class VfxTestInstaller : Component, IInstaller
 {
+    [Authored]
     GridArenaCreator _grid;
 
     [Authored("effects")]

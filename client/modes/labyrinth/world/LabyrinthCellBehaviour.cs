@@ -20,16 +20,37 @@ public sealed class LabyrinthCellBehaviour : Component
     static readonly Quaternion TowardsSquad = Angles.FromEuler(new(0, -90, 0));
 
     /// <summary>Lies over cells where the squad cannot go.</summary>
+    [Authored]
     SceneObject _cellImage;
+
+    [Authored]
     SceneObject _interactableContainer;
+
+    [Authored]
     SceneObject _enemiesContainer;
+
+    [Authored]
     SceneObject _enemyFxContainer;
+
+    [Authored]
     SceneObject _cellTypeMarker;
+
+    [Authored]
     SceneObject _masonry;
+
+    [Authored]
     ContentReference _darkUnitAsset;
+
+    [Authored]
     ContentReference _darkUnitFxAsset;
+
+    [Authored]
     ContentReference _placeholder;
+
+    [Authored]
     float _timeBeforeSwitch;
+
+    [Authored]
     float _timeBeforeDestroy;
 
     LabyrinthCell _labyrinthCell;

@@ -23,12 +23,25 @@ public sealed partial class LabyrinthConstructor : Component
     /// <summary>So many pieces a frame, and the loading screen goes on moving.</summary>
     const int PiecesPerFrame = 150;
 
+    [Authored]
     Transform _labyrinthContent;
+
+    [Authored]
     Transform _secondFloorContent;
+
+    [Authored]
     Transform _mainHeroContainer;
+
+    [Authored]
     Transform _heroLightContainer;
+
+    [Authored]
     LabyrinthMover _labyrinthMover;
+
+    [Authored]
     JoinedScenery _masonry;
+
+    [Authored]
     ContentReference _placeholder;
 
     bool _isCreated;

@@ -16,9 +16,16 @@ public sealed class LabyrinthMover : Component
 
     const float HalfCell = 0.5f;
 
+    [Authored]
     Transform _cameraTransform;
+
+    [Authored]
     Transform _leftCameraThreshold;
+
+    [Authored]
     Transform _rightCameraThreshold;
+
+    [Authored]
     BoxCollider _moveCollider;
     bool _isPressed;
 

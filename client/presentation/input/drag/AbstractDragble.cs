@@ -19,10 +19,11 @@ public abstract class AbstractDragble : Component
     float _minimumStartDragDistance;
 
     /// <summary>Pixels; see <see cref="IsDragThresholdOvercome"/>.</summary>
+    [Authored]
     float _screenDragThreshold;
 
     /// <summary>The view model of the list element that it shows.</summary>
-    [Optional]
+    [Authored, Optional]
     public SubDataViewModel SubDataObject;
 
     protected RaycastController RaycastController;

@@ -19,11 +19,15 @@ public sealed class GhostDragble : BaseUnitDragble
     /// <summary>
     /// The axes along which a drag that begins over the interface must pass the offset. With neither, the ghost stays.
     /// </summary>
+    [Authored]
     bool _isDragAndDropX,
         _isDragAndDropY;
 
     /// <summary>Pixels.</summary>
+    [Authored]
     Vector2 _dragAndDropStartOffset = new(0.1f);
+
+    [Authored]
     Collider _defaultCollider;
 
     bool _isNewCollider;

@@ -9,8 +9,13 @@ public sealed class PriceChangeAnimationComponent : Component
     const float FloatTime = 0.75f;
     const float SwellTime = 0.25f;
 
+    [Authored]
     Color _positiveColor;
+
+    [Authored]
     Color _negativeColor;
+
+    [Authored]
     UniversalTextComponent textComponent;
 
     [Authored("price")]

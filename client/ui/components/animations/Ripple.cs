@@ -10,6 +10,7 @@ public sealed class Ripple : Component
     float _reach = 39;
 
     /// <summary>The part of the way that it is ahead of the others.</summary>
+    [Authored]
     float _ahead;
 
     // It is stretched rather than resized: the picture of a box with a glow is kept for each size.

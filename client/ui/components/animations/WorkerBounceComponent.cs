@@ -8,6 +8,7 @@ public sealed class WorkerBounceComponent : Component
     const float HalfTime = 0.25f;
 
     /// <summary>What the flying portrait aims at.</summary>
+    [Authored]
     public RectTransform FlyTargetTransform;
 
     [Authored("content")]

@@ -8,6 +8,7 @@ using Korvo.Engine;
 /// </summary>
 public sealed class CrowdedBubble : Component
 {
+    [Authored]
     bool _stays;
     BubbleCrowd _crowd;
     Vector2 _rest;

@@ -11,7 +11,10 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// </summary>
 public sealed class ClanBossChestWidget : Component
 {
+    [Authored]
     float _progressBarMinValue = 17;
+
+    [Authored]
     float _progressBarMaxValue = 443.5f;
 
     [Authored("bar")]

@@ -11,10 +11,19 @@ public sealed class ClanAidLeaderboardDataView : FormattedTextDataView
     const int Ranks = 3;
 
     /// <summary>Each list by rank.</summary>
+    [Authored]
     List<SceneObject> _rows = [];
+
+    [Authored]
     List<ImageComponent> _avatars = [];
+
+    [Authored]
     List<ImageComponent> _frames = [];
+
+    [Authored]
     List<UniversalTextComponent> _names = [];
+
+    [Authored]
     List<UniversalTextComponent> _helpPoints = [];
 
     protected override void SetOutput(object obj)

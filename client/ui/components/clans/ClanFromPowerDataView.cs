@@ -7,6 +7,7 @@ using Korvo.Social;
 /// <summary>Colours the power that a clan asks for: whether the player has it.</summary>
 public sealed class ClanFromPowerDataView : AbstractDataView
 {
+    [Authored]
     Label _fromPowerText;
 
     [Authored("less")]

@@ -1,12 +1,18 @@
 namespace Korvo.UI;
 
+using Korvo.Engine;
 using Korvo.Social;
 
 /// <summary>Shows a clan's emblem: its ground, the frame around that, and the sign on it.</summary>
 public sealed class ClanHeraldicDataView : AbstractDataView
 {
+    [Authored]
     ImageComponent _background;
+
+    [Authored]
     ImageComponent _backgroundFrame;
+
+    [Authored]
     ImageComponent _main;
 
     protected override void SetOutput(object obj)

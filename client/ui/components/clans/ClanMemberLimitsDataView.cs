@@ -6,6 +6,7 @@ using Korvo.Social;
 /// <summary>Colours the number of a clan's members: one that is full takes nobody.</summary>
 public sealed class ClanMemberLimitsDataView : AbstractDataView
 {
+    [Authored]
     Label _memberText;
 
     [Authored("full")]

@@ -19,17 +19,40 @@ public sealed class CraftSpeedUpDataView : AbstractDataView
     const float UPDATE_PERIOD = 1;
     const float SwapBodyWidth = 650;
 
+    [Authored]
     SceneObject _backgroundInstant;
+
+    [Authored]
     SceneObject _backgroundStandard;
+
+    [Authored]
     SceneObject _iconRuby;
+
+    [Authored]
     SceneObject _iconInstant;
+
+    [Authored]
     SceneObject _iconItem;
+
+    [Authored]
     SceneObject _buttonInstant;
+
+    [Authored]
     SceneObject _buttonUseItem;
+
+    [Authored]
     SceneObject _buttonGoToShop;
+
+    [Authored]
     SceneObject _buttonSwap;
+
+    [Authored]
     SceneObject _swapTooltip;
+
+    [Authored]
     RectTransform _swapTooltipBody;
+
+    [Authored]
     RectTransform _content;
     Player _player;
     UIMessenger _uiMessenger;

@@ -15,6 +15,8 @@ public sealed class CraftSpeedUpRubyDataView : AbstractDataView
     [Authored("count")]
     Label _countText;
     Color _normalColor = Color.Parse("FFFFFF");
+
+    [Authored]
     Color _insufficientFundsColor = Color.Parse("FF0000");
     Player _player;
 

@@ -10,6 +10,8 @@ using Korvo.Settings;
 public sealed class FlagLoaderComponent : Component
 {
     readonly FlagModels _flags;
+
+    [Authored]
     Transform _flagPlaceholder;
     SpecialReactiveProperty<UISettings> _uiSettings;
 

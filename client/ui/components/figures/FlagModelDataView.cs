@@ -11,6 +11,8 @@ public sealed class FlagModelDataView : AbstractDataView
     const float WindowScale = 500;
 
     readonly FlagModels _flags;
+
+    [Authored]
     Transform _flagPlaceholder;
     bool _useSortingLayer;
     int _sortingOrderInLayer;

@@ -19,7 +19,7 @@ public sealed class HeroAvatarDataView : AbstractDataView
     const float FadeSeconds = 0.25f;
 
     /// <summary>Gets the portrait.</summary>
-    [Optional]
+    [Authored, Optional]
     RawImage _rawImg;
 
     /// <summary>These only fade with it.</summary>

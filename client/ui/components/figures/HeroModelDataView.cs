@@ -19,10 +19,14 @@ public sealed class HeroModelDataView : AbstractDataView, IMeshMorphSource
     static readonly Vector3 OutOfSight = new(-2000);
 
     /// <summary>A screen may give one later.</summary>
-    [Optional]
+    [Authored, Optional]
     Transform _heroPlaceholder;
+
+    [Authored]
     ModelType _modelType;
     bool _disableAutoApplyParentLayer;
+
+    [Authored]
     bool _enableClothPhysics;
     bool _useSortingLayer;
     int _sortingOrderInLayer;

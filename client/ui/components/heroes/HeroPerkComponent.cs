@@ -38,7 +38,11 @@ public sealed class HeroPerkComponent : AbstractDataView
 
     [Authored("layout")]
     LayoutElement _layoutElement;
+
+    [Authored]
     float _heightWithNoEffectiveRune = 170;
+
+    [Authored]
     float _heightStandard = 90;
 
     GameMessenger _gameMessenger;

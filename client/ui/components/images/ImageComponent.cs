@@ -7,6 +7,7 @@ using Korvo.Game.Controllers;
 /// <summary>Shows the picture that another component names, without data binding. Its window can wait for it.</summary>
 public class ImageComponent : Component, ILoaderWaiter
 {
+    [Authored]
     bool _waitForLoad;
     bool _crossfadeOnlyIfSpriteIsNull;
     bool _useSpriteController;

@@ -15,6 +15,8 @@ public class TemplateDataLayout : Component
 
     [Authored("cell")]
     Vector2 _elementSize;
+
+    [Authored]
     Vector2 _spacing;
 
     [Authored("padding")]
@@ -22,14 +24,23 @@ public class TemplateDataLayout : Component
 
     [Authored("corner")]
     Aligment _aligment;
+
+    [Authored]
     bool _isVertical;
+
+    [Authored]
     bool _controlContainerSize;
+
+    [Authored]
     bool _controlChildSize;
+
+    [Authored]
     bool _gridMode;
     bool _invertSiblingIndex;
     int _elementsInRowOrColumn = 1;
 
     /// <summary>A row or column of the grid ends with the rectangle, however many elements that makes.</summary>
+    [Authored]
     bool _wraps;
 
     /// <summary>Null where a place is only reserved.</summary>

@@ -6,6 +6,7 @@ using Korvo.Logging;
 /// <summary>Opens the links in a text when they are tapped; a button can copy the first of them.</summary>
 public class UrlTextClickComponent : Component, IPointerClick
 {
+    [Authored]
     Label textMessage;
 
     [Authored("copy"), Optional]

@@ -23,6 +23,8 @@ public class SideMenuView : BaseWindow, IHaveSounds
 
     [Authored("menu")]
     RectTransform _menuTransform;
+
+    [Authored]
     CanvasGroup _fader;
 
     [Authored("version")]

@@ -13,6 +13,8 @@ public sealed class SetSplinesDataView : AbstractDataView
 
     [Authored("settings")]
     DataObject _linesSettingsDataName;
+
+    [Authored]
     DrawSpline _spline;
 
     protected override void SetOutput(object obj)

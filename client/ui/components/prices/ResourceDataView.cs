@@ -16,7 +16,10 @@ public class ResourceDataView : AbstractDataView
     SubDataViewModel _subDataModel;
 
     /// <summary>The label of the own object, unless another is named.</summary>
+    [Authored]
     Label _targetText;
+
+    [Authored]
     Color _negativeColor = Color.Parse("FF8A7A");
 
     protected Player _player;

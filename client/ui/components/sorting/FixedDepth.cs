@@ -7,7 +7,10 @@ using Korvo.Engine;
 /// </summary>
 public sealed class FixedDepth : Component
 {
+    [Authored]
     DepthLevels _depth;
+
+    [Authored]
     int _steps;
 
     protected override void Created()

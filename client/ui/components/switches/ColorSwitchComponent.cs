@@ -5,7 +5,7 @@ using Korvo.Engine;
 /// <summary>Gives a label, an image and the alpha of a group one of two colours.</summary>
 public sealed class ColorSwitchComponent : Component
 {
-    [Optional]
+    [Authored, Optional]
     Label _targetText;
 
     [Optional]
@@ -13,7 +13,11 @@ public sealed class ColorSwitchComponent : Component
 
     [Optional]
     CanvasGroup _targetCanvasGroup;
+
+    [Authored]
     Color _positiveColor = Color.White;
+
+    [Authored]
     Color _negativeColor = Color.White;
 
     public void SetPositiveColor() => Set(_positiveColor);

@@ -1,8 +1,11 @@
 namespace Korvo.UI;
 
+using Korvo.Engine;
+
 /// <summary>Says whose progress a loading indicator shows.</summary>
 public sealed class LoadingDataView : AbstractDataView
 {
+    [Authored]
     Loading _loading;
 
     protected override void SetOutput(object obj) =>

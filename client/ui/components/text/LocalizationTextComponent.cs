@@ -9,9 +9,10 @@ using Korvo.Logging;
 /// <summary>Shows the text of a key, in whatever language is chosen.</summary>
 public class LocalizationTextComponent : Component
 {
+    [Authored]
     protected UniversalTextComponent _textComponent;
 
-    [Names(NamesAttribute.Text)]
+    [Authored, Names(NamesAttribute.Text)]
     protected string _key;
     bool _isSubscribed;
     GameMessenger _gameMessenger;

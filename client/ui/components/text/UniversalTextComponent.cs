@@ -17,6 +17,8 @@ public class UniversalTextComponent : Component
 {
     [Optional]
     Label _text;
+
+    [Authored]
     Label _richText;
     ActionList _actionAfterSet;
     FontSettings FontSettings;

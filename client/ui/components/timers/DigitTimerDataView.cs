@@ -7,6 +7,7 @@ using Korvo.Engine;
 public sealed class DigitTimerDataView : AbstractDataView
 {
     /// <summary>The highest digit first.</summary>
+    [Authored]
     List<ImageComponent> _images = [];
 
     [Authored("up")]

@@ -25,16 +25,24 @@ public sealed class TooltipSpawner : Component, IAssetBundleSoure
     SceneObject _preloadedTooltip;
     Vector2 _anchor = new(0.5f, 1);
     Vector2 _pivot = new(0.5f, 0);
+
+    [Authored]
     Vector2 offset = new(0, 24);
 
     /// <summary>Whether the tooltip turns to the other side where it sticks out, instead of moving.</summary>
+    [Authored]
     bool _enableMirrorX,
         _enableMirrorY;
 
     /// <summary>Turning takes the anchor to the other side of the control too.</summary>
+    [Authored]
     bool _considerTargetSizeX,
         _considerTargetSizeY;
+
+    [Authored]
     bool _updateWhenPositionChanged;
+
+    [Authored]
     bool _hideWhenPositionChanged;
     bool _pointerYMirroring;
 

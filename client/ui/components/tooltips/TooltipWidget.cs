@@ -30,8 +30,10 @@ public sealed class TooltipWidget : Component
     RectTransform _pointerMain,
         _pointerMirrored;
 
-    [Optional]
+    [Authored, Optional]
     Box _bubble;
+
+    [Authored]
     bool _disableAutoShow;
     bool _instantAnimation;
     public bool IsNeedVerticaPointerCorrection;

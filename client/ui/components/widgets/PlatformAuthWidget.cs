@@ -10,6 +10,7 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// </summary>
 public sealed class PlatformAuthWidget : BounceAnimationComponent
 {
+    [Authored]
     bool _needAnimate;
     TabStorage _tabStorage;
     UIMessenger _uiMessenger;

@@ -5,10 +5,16 @@ using Korvo.Engine;
 /// <summary>One of the stars with which the player rates the game.</summary>
 public sealed class RateUsStarWidget : Component, IPointerClick
 {
+    [Authored]
     Image _starImage;
+
+    [Authored]
     Sprite _selectedStarSprite;
+
+    [Authored]
     Sprite _defaultStarSprite;
 
+    [Authored]
     public int StarRate;
     public Action<int> OnRateSelected;
     public bool IsInteractable = true;

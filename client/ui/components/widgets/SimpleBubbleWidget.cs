@@ -5,6 +5,7 @@ using Korvo.Engine;
 /// <summary>A bubble at the edge of the town whose owner decides where a tap leads.</summary>
 public sealed class SimpleBubbleWidget : Component
 {
+    [Authored]
     public RectTransform BackgroundTransform;
     Action _onBubbleClicked;
 

@@ -15,6 +15,8 @@ public abstract class CarouselLayoutAbstract : Component
 
     [Authored("corner")]
     protected Aligment _aligment;
+
+    [Authored]
     protected Vector2 _spacing;
 
     Aligment _lastAligment;

@@ -13,6 +13,7 @@ public abstract class CarouselLayoutCells : CarouselLayoutAbstract
     Vector2 _elementSize;
 
     /// <summary>A cell is as wide, or as high, as the view less the paddings.</summary>
+    [Authored]
     bool _stretchWidth,
         _stretchHeight;
     GridType _gridType = GridType.ColumnsBySize;

@@ -13,8 +13,13 @@ using Pool = Korvo.Core.Content.ContentPoolSync<UICarouselPoolMediator>;
 public sealed class CarouselDataView : AbstractDataView, IPrefabCollectionOwner
 {
     /// <summary>Where elements are made; it is as high as the part of the list that is seen.</summary>
+    [Authored]
     RectTransform parent;
+
+    [Authored]
     PrefabsCollection _collection;
+
+    [Authored]
     int _poolSize;
 
     ScrollView _scrollRect;

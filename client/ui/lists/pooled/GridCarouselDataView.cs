@@ -19,6 +19,7 @@ public sealed partial class GridCarouselDataView : PooledListDataView
     CarouselLayoutAbstract _carouselLayout;
 
     /// <summary>Shows the table's filler in the empty cells after the last thing.</summary>
+    [Authored]
     bool _fillEmptySpace;
 
     bool _hasList;

@@ -22,6 +22,7 @@ public abstract class PooledListDataView : AbstractPrefabSpawnerDataView
     /// <summary>An element, and the kind of thing that it was taken for.</summary>
     protected readonly record struct Placed(UICarouselPoolMediator Element, PrefabType Type);
 
+    [Authored]
     Transform parent;
     protected PrefabsCollection _collection;
 

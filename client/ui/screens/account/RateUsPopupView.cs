@@ -23,6 +23,7 @@ public sealed class RateUsPopupView : BaseWindow
     /// <summary>What is shown during one stage: 0 is the welcome, 4 the end.</summary>
     public sealed class StageQuestionObject
     {
+        [Authored]
         public int Stage;
 
         [Authored("shown")]
@@ -37,6 +38,8 @@ public sealed class RateUsPopupView : BaseWindow
 
     [Authored("stars")]
     List<RateUsStarWidget> _rateStars = [];
+
+    [Authored]
     List<StageQuestionObject> _stages = [];
 
     [Authored("buttons")]

@@ -33,12 +33,26 @@ public sealed partial class CraftScreenView : BaseWindow
 
     [Authored("modes")]
     CraftModeSwitchComponent _modeSwitchComponent;
+
+    [Authored]
     SceneObject _backgroundCraft;
+
+    [Authored]
     SceneObject _backgroundMerge;
+
+    [Authored]
     Graphic _leftLine;
+
+    [Authored]
     Graphic _rightLine;
+
+    [Authored]
     Color _craftLineColor;
+
+    [Authored]
     Color _mergeLineColor;
+
+    [Authored]
     CanvasGroup _mergeTab;
     CacheDataController _cacheDataController;
     Player _player;

@@ -9,8 +9,13 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// <summary>Puts one of the enchantments that fit onto the selected piece.</summary>
 public sealed class EnchantInsertPopupView : InsertPopupView
 {
+    [Authored]
     RectTransform _contentRect;
+
+    [Authored]
     float _heightWithEnchant = 1060;
+
+    [Authored]
     float _heightWithoutEnchant = 900;
 
     EnchantsController _enchantsController;

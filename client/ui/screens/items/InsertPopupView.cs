@@ -33,6 +33,8 @@ public abstract class InsertPopupView : BaseWindow
 
     [Authored("next")]
     Button _nextButton;
+
+    [Authored]
     float _elementWidth;
 
     protected CacheDataController _cacheDataController;

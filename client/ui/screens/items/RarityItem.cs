@@ -6,6 +6,9 @@ using Korvo.Game.Player;
 /// <summary>The part of a template that stands for one rarity.</summary>
 public sealed class RarityItem
 {
+    [Authored]
     public Rarity rarity;
+
+    [Authored]
     public SceneObject itemObject;
 }

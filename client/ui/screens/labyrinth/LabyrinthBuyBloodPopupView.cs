@@ -16,11 +16,22 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// </summary>
 public sealed class LabyrinthBuyBloodPopupView : BaseWindow
 {
+    [Authored]
     Label _rewardText;
+
+    [Authored]
     Label _priceText;
+
+    [Authored]
     Label _priceText2;
+
+    [Authored]
     WingsAnimationComponent _wingsAnim;
+
+    [Authored]
     SceneObject _toShopButton;
+
+    [Authored]
     SceneObject _buyButton;
     InternalStorePurchaseItem _purchaseItem;
     bool _goToShopAfterHide;

@@ -53,7 +53,10 @@ public sealed class RewardDescriptionPopupView : BasePopupView
     /// <summary>The line of a rarity.</summary>
     public sealed class RarityItem
     {
+        [Authored]
         public Rarity Rarity;
+
+        [Authored]
         public SceneObject ItemObject;
     }
 }

@@ -20,9 +20,11 @@ public sealed partial class MergeItemPopup
     CanvasGroup _backdropCanvasGroup;
 
     /// <summary>The two pieces and the catalyst.</summary>
+    [Authored]
     List<CanvasGroup> _ingredients;
 
     /// <summary>The ray from each ingredient to the pot.</summary>
+    [Authored]
     List<CanvasGroup> _rays;
 
     [Authored("preview")]
@@ -66,8 +68,14 @@ public sealed partial class MergeItemPopup
 
     [Authored("failure")]
     CanvasGroup _failCanvasGroup;
+
+    [Authored]
     EventReference _startSound;
+
+    [Authored]
     EventReference _successSound;
+
+    [Authored]
     EventReference _failSound;
     float _animationTime = 0.25f;
     float _rayDisappearTime = 0.25f;

@@ -15,14 +15,18 @@ public sealed class AutoBattleButtonControl : AbstractDataView
     /// <summary>The look for one outlook.</summary>
     public sealed class ButtonSettings
     {
+        [Authored]
         public AutoBattleProbability Probability;
 
         /// <summary>The style of the button, in all its states.</summary>
+        [Authored]
         public Style Button;
 
         /// <summary>The style of the plate under the title.</summary>
+        [Authored]
         public Style Title;
 
+        [Authored]
         public string TitleTextKey;
     }
 
@@ -34,6 +38,8 @@ public sealed class AutoBattleButtonControl : AbstractDataView
 
     [Authored("title")]
     UniversalTextComponent _titleText;
+
+    [Authored]
     ButtonSettings[] _settings = [];
 
     string _titleTextKey;

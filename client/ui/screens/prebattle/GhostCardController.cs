@@ -14,21 +14,33 @@ using Korvo.GameInput.DragAndDrop;
 /// </summary>
 public sealed class GhostCardController : Component, IPointerDown, IPointerUp
 {
+    [Authored]
     SubDataViewModel _subData;
 
     /// <summary>Where the tutorial's pointer at this card goes.</summary>
+    [Authored]
     Transform _selectionButtonParent;
 
     /// <summary>The tutorial's pointer at this card.</summary>
+    [Authored]
     ContentReference _selectionObject;
 
     /// <summary>Shown while he is held.</summary>
+    [Authored]
     SceneObject _ghostSelectedBackground;
+
+    [Authored]
     RawImage _avatarImageColor;
+
+    [Authored]
     Color _avatarInactiveColor;
     Color _avatarActiveColor = Color.White;
+
+    [Authored]
     float _desaturate = 0.5f;
     bool _ignoreDesaturateUpdate;
+
+    [Authored]
     GhostIndicator _indicator;
 
     GhostsController _ghostController;

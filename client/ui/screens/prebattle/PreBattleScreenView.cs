@@ -25,26 +25,58 @@ public sealed class PreBattleScreenView : BaseWindow
     const string DEFAULT_ANIMATOR_TRIGGER = "Default";
     const float SlideSeconds = 0.2f;
 
+    [Authored]
     RectTransform _windowRect;
+
+    [Authored]
     RectTransform _contentRect;
+
+    [Authored]
     RectTransform _buttonSafeAreaRect;
 
     /// <summary>
     /// While the window is hidden, its content and the area of its buttons are so much larger than the window.
     /// </summary>
+    [Authored]
     Vector2 _hideSizeOffset;
+
+    [Authored]
     Button _battleButton;
+
+    [Authored]
     Button _buttonSpeedNormal;
+
+    [Authored]
     Button _buttonSpeedFaster;
+
+    [Authored]
     Button _buttonSpeedFastest;
+
+    [Authored]
     CanvasGroup _buttonSpeedRect;
+
+    [Authored]
     SceneObject _knbGlow;
+
+    [Authored]
     SceneObject _knbGlowBlue;
+
+    [Authored]
     SceneObject _knbBlue;
+
+    [Authored]
     Animator _animator;
+
+    [Authored]
     ScrollView _heroesScroll;
+
+    [Authored]
     float _cardWidth;
+
+    [Authored]
     Row _unitsScrollContentGroup;
+
+    [Authored]
     SceneObject _unitScrollDynamicBorder;
 
     BattleMessenger _battleMessenger;

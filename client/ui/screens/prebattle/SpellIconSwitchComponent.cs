@@ -8,8 +8,13 @@ using Korvo.GameInput.DragAndDrop;
 /// </summary>
 public sealed class SpellIconSwitchComponent : Component
 {
+    [Authored]
     Image _draggableImage;
+
+    [Authored]
     Image _backImage;
+
+    [Authored]
     AbstractDragble _draggableComponent;
 
     bool _isDraggingNow;

@@ -38,7 +38,11 @@ public sealed class CraftOfferWidget : Component
 
     [Authored("take")]
     CanvasGroup _takeResultButtonCanvasGroup;
+
+    [Authored]
     RectTransform _mergeAcceptedTransform;
+
+    [Authored]
     RectTransform _craftAcceptedTransform;
     float _animDuration = 0.5f;
 

@@ -14,10 +14,20 @@ public sealed class DownloadAllContentPopupView : BaseWindow
 {
     bool _isCityVariant;
     bool _isDownloadBackground;
+
+    [Authored]
     Image _slider;
+
+    [Authored]
     UniversalTextComponent _questionText;
+
+    [Authored]
     UniversalTextComponent _sizeText;
+
+    [Authored]
     Transform _downloadObject;
+
+    [Authored]
     Transform _buttonsObject;
 
     readonly DownloadSpeedHelper _speed = new();

@@ -10,6 +10,7 @@ using Korvo.UI.Screens;
 /// <summary>Asks before the first large download. There is no game without it, so the player can only agree.</summary>
 public sealed class DownloadInitialContentPopupView : BaseWindow
 {
+    [Authored]
     UniversalTextComponent _questionText;
     ContentUpdateHelper _contentUpdateHelper;
     IPrefsStorageController _prefsStorage;

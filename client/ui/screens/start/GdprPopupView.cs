@@ -9,9 +9,16 @@ public sealed class GdprPopupView : BaseWindow
 {
     const string GDPR_CONFIRM = "GDPRConfirm";
 
+    [Authored]
     UniversalTextComponent _title;
+
+    [Authored]
     UniversalTextComponent _ageConfirmText;
+
+    [Authored]
     UniversalTextComponent _privacyPolicyText;
+
+    [Authored]
     UniversalTextComponent _userAgreementText;
 
     [Inject]

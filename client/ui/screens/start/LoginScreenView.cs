@@ -15,10 +15,19 @@ public sealed class LoginScreenView : BaseWindow
     const string TRY_LOGIN = "TryLogin";
     const string SHOW_LOGIN_BUTTON = "ShowLoginButton";
 
+    [Authored]
     Transform _loginObject;
+
+    [Authored]
     Transform _loginButton;
+
+    [Authored]
     SocialWidget _socialButons;
+
+    [Authored]
     UniversalTextComponent _statusText;
+
+    [Authored]
     LoginWaiterSpinner _loginWaiterSpinner;
 
     IReadOnlyReactiveProperty<LoadingWindow> _loadingWindow;

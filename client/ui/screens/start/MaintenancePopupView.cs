@@ -10,7 +10,10 @@ using Korvo.UI.LocalizationCompoponents;
 /// <summary>Says that the server is being worked on, and until when. Closing it tries again.</summary>
 public sealed class MaintenancePopupView : BaseWindow
 {
+    [Authored]
     UniversalTextComponent _dateText;
+
+    [Authored]
     Transform _timerGroup;
     HostController _hostController;
 

@@ -9,10 +9,19 @@ using Korvo.UI.LocalizationCompoponents;
 /// <summary>Tells of a newer version of the game. If the player needs it, there is no way around it.</summary>
 public sealed class UpdateAvailablePopupView : BaseWindow
 {
+    [Authored]
     Transform _updateAvailableBlock;
+
+    [Authored]
     Transform _updateRequiredBlock;
+
+    [Authored]
     UniversalTextComponent _updateHeaderText;
+
+    [Authored]
     UniversalTextComponent _updateDescriptionText;
+
+    [Authored]
     UniversalTextComponent _downloadUpdateText;
     string _updateLink;
     SpecialReactiveProperty<GameConfig> _gameConfig;

@@ -31,6 +31,7 @@ public sealed class ViewCreator : Component
     /// <summary>
     /// Back works here although the next scene has been announced: the player signs in before it is loaded.
     /// </summary>
+    [Authored]
     bool _isBeforeLoad;
     bool _showFlag;
     bool _hideFlag;

@@ -8,6 +8,7 @@ public sealed class RectObject
     /// <summary>What others call the name of a place.</summary>
     public const string NameKind = "place";
 
+    [Authored]
     public string Name;
 
     [Authored("at")]

@@ -2,12 +2,14 @@ namespace Korvo.UI;
 
 using Korvo.Const;
 using Korvo.Core;
+using Korvo.Engine;
 using Korvo.UI.LocalizationCompoponents;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>Asks whatever the game wants to know before it goes on; a ticked box is good for two weeks.</summary>
 public sealed class DoNotShowAgainPopupView : TimeoutedPopup
 {
+    [Authored]
     UniversalTextComponent _text;
 
     protected override int _timeoutTime => TimeoutedPopupsConst.TWO_WEEKS_TIMEOUT;

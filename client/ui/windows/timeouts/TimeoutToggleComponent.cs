@@ -11,6 +11,8 @@ public sealed class TimeoutToggleComponent : Component
 {
     [Authored("kind")]
     TimeoutType _timeoutType;
+
+    [Authored]
     Toggle _toggle;
     TimeoutsStorage _timeouts;
 

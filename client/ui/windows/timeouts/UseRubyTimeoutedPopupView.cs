@@ -7,6 +7,7 @@ using Korvo.Game.Rewards;
 /// <summary>Asks before rubies are spent. Rewards wait meanwhile.</summary>
 public sealed class UseRubyTimeoutedPopupView : TimeoutedPopup
 {
+    [Authored]
     Label _text;
     RewardModel _rewardModel;
 

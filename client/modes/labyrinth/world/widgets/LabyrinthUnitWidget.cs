@@ -13,9 +13,17 @@ public sealed class LabyrinthUnitWidget : Component
 
     [Authored("fallen")]
     List<SceneObject> _deadStateObjects = [];
+
+    [Authored]
     ContentReference _resurrectFx;
+
+    [Authored]
     ContentReference _hpBarFx;
+
+    [Authored]
     Transform _resurrectFxContainer;
+
+    [Authored]
     Transform _hpBarFxContainer;
 
     [Authored("bar")]

@@ -27,17 +27,18 @@ public sealed class NotificationBadgeDataView : BadgeDataView
     [Authored("mark")]
     SceneObject _badgeObject;
 
-    [Optional]
+    [Authored, Optional]
     SceneObject _call;
 
-    [Optional]
+    [Authored, Optional]
     SceneObject _dot;
     int _id;
 
     // The short way to write entries that differ only in their types.
+    [Authored]
     List<NotificationBadgeType> _types = [];
 
-    [Optional]
+    [Authored, Optional]
     Button _readBy;
     string _staticId;
 

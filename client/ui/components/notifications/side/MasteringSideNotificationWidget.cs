@@ -15,8 +15,14 @@ public sealed class MasteringSideNotificationWidget : SideNotificationWidget
 {
     [Authored("sign")]
     SceneObject _simpleUpgradeObject;
+
+    [Authored]
     ImageComponent _upgradeIcon;
+
+    [Authored]
     ImageComponent _newItemBackground;
+
+    [Authored]
     ImageComponent _newItemIcon;
 
     [Authored("made")]

@@ -7,8 +7,14 @@ public sealed class WarningNotificationWidget : BaseNotificationWidget
 {
     [Authored("moves")]
     RectTransform _transformForAnimation;
+
+    [Authored]
     float _stayTime;
+
+    [Authored]
     float _offsetForAnimation;
+
+    [Authored]
     float _fadeDuration;
 
     protected override void PlayAnimation(NotificationData record)

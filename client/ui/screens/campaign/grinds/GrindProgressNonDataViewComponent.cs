@@ -10,14 +10,31 @@ public sealed class GrindProgressNonDataViewComponent : Component
 {
     const float MoveTime = 0.1f;
 
+    [Authored]
     SceneObject _locked;
+
+    [Authored]
     SceneObject _unlocked;
+
+    [Authored]
     SceneObject _completed;
+
+    [Authored]
     SceneObject _uncompleted;
+
+    [Authored]
     ImageComponent _nextReward;
+
+    [Authored]
     RectTransform _bar;
+
+    [Authored]
     RectTransform _pointer;
+
+    [Authored]
     Vector2 _startPosition;
+
+    [Authored]
     Vector2 _endPosition;
 
     [Authored("wins")]

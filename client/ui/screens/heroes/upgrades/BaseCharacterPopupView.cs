@@ -26,6 +26,7 @@ public abstract class BaseCharacterPopupView : BaseWindow, IHaveSounds
         UIConst.SELECTED_UNIT_INCOMING_CACHE_NAME,
     ];
 
+    [Authored]
     CanvasGroup _fadeCanvasGroup;
 
     [Authored("slots")]
