@@ -5,15 +5,15 @@ namespace Korvo.Protocol;
 /// </summary>
 public static class ClanRules
 {
+    public const int ShortestName = 3;
     public const int LongestName = 24;
+    public const int ShortestTag = 2;
     public const int LongestTag = 5;
     public const int LongestDescription = 200;
 
     /// <summary>Shorter texts are not looked for.</summary>
     public const int ShortestSearch = 3;
 
-    const int ShortestName = 3;
-    const int ShortestTag = 2;
     const int LongestLanguage = 8;
 
     public static bool IsName(string name) =>
