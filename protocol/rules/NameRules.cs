@@ -3,7 +3,7 @@ namespace Korvo.Protocol;
 /// <summary>What a player may call himself. The client says so while he writes; the server decides.</summary>
 public static class NameRules
 {
-    const int Shortest = 3;
+    public const int Shortest = 3;
     const int ShortestKorean = 1;
     const int Longest = 16;
     const string Unacceptable = "&<>\\'[]\n";

@@ -5,7 +5,7 @@ namespace Korvo.LocalServer;
 /// </summary>
 static class RegistrationRequests
 {
-    static readonly TimeSpan TimeToRepent = TimeSpan.FromDays(7);
+    internal static readonly TimeSpan TimeToRepent = TimeSpan.FromDays(7);
 
     [Request(RemoteEventName.link_account)]
     static void Link(Turn turn, LinkAccount request)

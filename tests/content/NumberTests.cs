@@ -5,6 +5,7 @@ using System.Text.RegularExpressions;
 using Korvo.Const;
 using Korvo.ContentBuilder.Texts;
 using Korvo.Game.DTO;
+using Korvo.LocalServer;
 using Korvo.Protocol;
 using Korvo.Tests.Server;
 using Korvo.Tests.UI;
@@ -40,23 +41,53 @@ public sealed partial class NumberTests() : ServerTest(BuiltContent.Game)
             ["pre_battle.speed_1"] = [1],
             ["pre_battle.speed_2"] = [2],
             ["pre_battle.speed_3"] = [3],
-            ["quest_star.text"] = [BuiltContent.Game.Rules.HeroStars.Min(star => star.MaxLevel)],
+            ["quest_star.text"] = [Rules.HeroStars.Min(star => star.MaxLevel)],
             ["settings.frame_rate"] = [60],
             ["word_barracks.say"] = [HeroLevel(1)],
             ["word_pillows.say"] = [HeroLevel(3)],
             ["word_roof.say"] = [HeroLevel(5)],
         };
 
+    /// <summary>Texts that name a number in words, as the English one does.</summary>
+    Dictionary<string, long> Spelled =>
+        new()
+        {
+            ["account_remove.text"] = (long)RegistrationRequests.TimeToRepent.TotalDays,
+            ["chest_wood_1.text"] = Rules.Shop.Goods.Find(good => good.Record.StoreKey == "chest_wood_1").LimitOfDay,
+            ["clan_boss_warning.text"] = Rules.Battle.RoundSeconds / 60,
+            ["error_aid_too_many"] = AidRules.MostRequests,
+            ["error_clan_search"] = ClanRules.ShortestSearch,
+            ["error_hero_no_star"] = Rules.HeroStars.Max(star => star.Star),
+            ["ladder.welcome.text"] = Rules.Ladder.CalibrationBattles,
+            ["name_validation_result.to_short"] = NameRules.Shortest,
+            ["offer_sun.text"] = Premium("offer_sun") / (7 * 24 * 60),
+            ["slot_locked.ring"] = Rules.HeroStars.Find(star => star.Opens == ArtifactSlot.RING).Star,
+            ["star.text"] = Rules.HeroStars[1].MaxLevel - Rules.HeroStars[0].MaxLevel,
+            ["word_bunks.say"] = Barracks(2, BuildingUpdateRewardType.BATTLE_UNIT_LIMIT),
+        };
+
+    static ServerTables Rules => BuiltContent.Game.Rules;
+
+    static long Premium(string offer) =>
+        Rules.Shop.Offers.Find(x => x.Record.StoreKey == offer).Record.PrimaryReward.Single().Value;
+
     /// <summary>How far heroes can rise with barracks of this level.</summary>
-    long HeroLevel(int barracks) =>
-        As(Ada, turn => turn.Account.Limits.HeroMaxLevelLimit)
-        + BuiltContent
-            .Game.Config.HouseUpgrades.Where(level =>
-                level.Type == HousesConst.BARRACKS_HOUSE && level.Level < barracks
-            )
-            .SelectMany(level => level.BuildingUpgradeRewards)
-            .Where(gain => gain.Type == BuildingUpdateRewardType.UNIT_MAX_LEVEL)
-            .Sum(gain => gain.Value);
+    long HeroLevel(int barracks) => Barracks(barracks, BuildingUpdateRewardType.UNIT_MAX_LEVEL);
+
+    /// <summary>What barracks of this level allow a player who has begun with less.</summary>
+    long Barracks(int reached, BuildingUpdateRewardType limit)
+    {
+        var first = As(Ada, turn => turn.Account.Limits);
+        int start = limit == BuildingUpdateRewardType.UNIT_MAX_LEVEL ? first.HeroMaxLevelLimit : first.BattleHeroLimit;
+        return start
+            + BuiltContent
+                .Game.Config.HouseUpgrades.Where(level =>
+                    level.Type == HousesConst.BARRACKS_HOUSE && level.Level < reached
+                )
+                .SelectMany(level => level.BuildingUpgradeRewards)
+                .Where(gain => gain.Type == limit)
+                .Sum(gain => gain.Value);
+    }
 
     [Fact]
     public void Texts_with_numbers_name_the_true_ones()
@@ -83,11 +114,16 @@ public sealed partial class NumberTests() : ServerTest(BuiltContent.Game)
     }
 
     [Fact]
-    public void Quests_that_say_in_words_how_often_say_what_is_counted()
+    public void Numbers_in_words_are_the_true_ones_too()
     {
         var texts = SourceContent.Texts("en").ToDictionary(x => x.Key, x => x.Text);
+        Assert.Empty(
+            Spelled
+                .Where(x => !texts[x.Key].Contains(InWords(x.Value), StringComparison.OrdinalIgnoreCase))
+                .Select(x => $"{x.Key} must say {InWords(x.Value)}: {texts[x.Key]}")
+        );
         var wrong =
-            from quest in BuiltContent.Game.Rules.Quests.Story
+            from quest in Rules.Quests.Story
             where quest.Target is { RequiredCount: > 1, Type: not QuestTargetType.Unit_rarity }
             let text = texts.GetValueOrDefault(quest.Id + ".text", "")
             let words = InWords(quest.Target.RequiredCount)
