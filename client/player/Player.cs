@@ -78,7 +78,12 @@ public sealed class Player(
                 && AccountInfo.TutorialStep.Value != Const.TutorialType.PreHard
         );
 
-    public NextBuilding NextBuilding => NextBuilding.Among(Houses.AllHouses, PlayerCurrencies);
+    /// <summary>What the player has come to the recipes for; null if they were opened for nothing special.</summary>
+    public IGoal CraftsFor;
+    public NextGoal NextGoal =>
+        CraftsFor == null
+            ? NextGoal.Among(Houses.AllHouses, PlayerCurrencies)
+            : NextGoal.For(CraftsFor, PlayerCurrencies);
 
     /// <summary>
     /// Takes over a record of the whole state, in an order in which each part finds ready what it reads from the

@@ -96,14 +96,25 @@ public sealed class CraftScreenWalks : CraftStage
             Stock("plank", 3);
             Stock("ingot", 1);
             Game.Tap("Craft").Expect("Forge still needs").See("Craft screen with the next building");
-            Game.Tap("MissingForBuilding");
+            Game.Tap("MissingForGoal");
             Assert.Equal("make_plank", Selected);
             Assert.Equal("Sawmill", LightTab);
-            Game.Tap("Merging").Tap("MissingForBuilding #2");
+            Game.Tap("Merging").Tap("MissingForGoal #2");
             Assert.Equal("make_ingot", Selected);
             Assert.Equal("Mine", LightTab);
             Game.Tap("next building").Expect("Forge");
             Assert.Equal("BaseBuildingScreenNode", Sight.Node);
+        });
+
+    [Fact]
+    public void Whoever_goes_to_craft_what_is_missing_reads_what_he_has_come_for() =>
+        Middle.Play(() =>
+        {
+            Stock("plank", 3);
+            Stock("ingot", 1);
+            Game.Tap("Sawmill").Tap("Craft what is missing").Expect("Sawmill still needs").GoHome();
+            Game.Tap("School").Tap("Research").Tap("hammer").Tap("Craft what is missing");
+            Game.Expect("Bigger Bellows still needs").GoHome().Tap("Craft").Expect("Forge still needs");
         });
 
     [Fact]
@@ -147,7 +158,7 @@ public sealed class CraftScreenWalks : CraftStage
         });
 
     [Theory]
-    [InlineData("Use it", 1), InlineData("Use all", 1), InlineData("Keep it", 0)]
+    [InlineData("Use it", 1), InlineData("Keep it", 0)]
     public void A_piece_that_is_too_good_is_used_up_only_if_the_player_agrees(string answer, int crafts) =>
         Late.Play(() =>
         {

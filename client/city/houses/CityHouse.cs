@@ -31,7 +31,7 @@ public sealed partial class CityHouse(
     TimeoutedPopupsHandler timeoutedPopupsHandler,
     AccelerateScrollsController scrollsController,
     NotificationController notificationController
-) : INotificationBadge
+) : INotificationBadge, IGoal
 {
     [IsKey]
     public string Type;
@@ -107,6 +107,11 @@ public sealed partial class CityHouse(
     public bool IsRequirementsContainsOnlyBuilding => !IsWaitingFor(ItemType.TECH) && IsWaitingFor(ItemType.BUILD);
 
     public INotificationBadge BadgeInterface => this;
+
+    string IGoal.GoalName => Name;
+    ContentReference IGoal.GoalIcon => Icon;
+    int IGoal.GoalLevel => NextLevel;
+    List<ItemBase> IGoal.GoalPrice => UpgradePrice;
 
     /// <summary>The order matters to those who follow the level and the end of the upgrade.</summary>
     public CityHouse Update(

@@ -14,7 +14,8 @@ using Korvo.UI;
 /// last.
 /// </summary>
 public sealed class TechnologyItem(ItemFactory itemFactory, RequirementsController requirementsController)
-    : INotificationBadge
+    : INotificationBadge,
+        IGoal
 {
     const string LevelLabel = "barracks_screen_view.technology.level.label";
     const string Coins = PlayerCurrencies.SOFT;
@@ -74,6 +75,11 @@ public sealed class TechnologyItem(ItemFactory itemFactory, RequirementsControll
     /// <summary>Null at the last level.</summary>
     public List<ItemBase> CurrentPrice => Level < _priceItems.Count ? _priceItems[Level] : null;
     public List<ItemBase> CurrentGoldPrice => CurrentPrice?.FindAll(item => item.ItemId == Coins);
+
+    string IGoal.GoalName => LocalizedName;
+    ContentReference IGoal.GoalIcon => Icon;
+    int IGoal.GoalLevel => NextLevel;
+    List<ItemBase> IGoal.GoalPrice => CurrentPrice;
 
     public bool IsRequirementsComplete =>
         IsMaxLevelReached

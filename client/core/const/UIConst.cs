@@ -32,7 +32,7 @@ public static class UIConst
     public const string CRAFT_SELECTED_GROUP_CACHE_NAME = "CraftSelectedGroup";
     public const string CRAFT_SELECTED_RECIPE_CACHE_NAME = "CraftSelectedRecipe";
     public const string BUILDING_FOR_RECIPE_CACHE_NAME = "cache_BuildingForRecipe";
-    public const string MISSING_FOR_BUILDING_CACHE_NAME = "cache_MissingForBuilding";
+    public const string MISSING_FOR_GOAL_CACHE_NAME = "cache_MissingForGoal";
     public const string CRAFT_SELECTED_OFFER_CACHE_NAME = "cache_SelectedOffer";
     public const string CRAFT_SELECTED_SLOT_FOR_TOOLTIP_CACHE_NAME = "CraftSelectedSlotForTooltip";
     public const string CRAFT_SELECTED_BOOSTER_CACHE_NAME = "CraftSelectedBooster";

@@ -2,6 +2,7 @@ namespace Korvo.Game.Player;
 
 using Korvo.Const;
 using Korvo.Core;
+using Korvo.Engine;
 using Korvo.Game.DTO;
 
 // How the hero joins the player, and what his next level, star and rarity take.
@@ -40,6 +41,12 @@ public sealed partial class PlayerUnit
     /// <summary>A star makes him stronger, but the barracks do not let him rise yet.</summary>
     public bool IsHeldBackWithStar => IsStarLevelUpAvailable && _serverData.Level >= playerLimits.HeroMaxLevelLimit;
     public int NextBarracksLevel => playerHouses.Barracks?.NextLevel ?? 0;
+
+    // His next star.
+    string IGoal.GoalName => NameLocale;
+    ContentReference IGoal.GoalIcon => new("star");
+    int IGoal.GoalLevel => StarsCount + 1;
+    List<ItemBase> IGoal.GoalPrice => StarUpPrice;
 
     public string LevelTooltip =>
         playerHouses.Barracks is { } barracks

@@ -26,7 +26,7 @@ public sealed partial class PlayerUnit(
     ArtifactsStorage artifactsStorage,
     PerkPair.Factory perkFactory,
     PlayerAccountInfo playerAccountInfo
-) : BaseUnit
+) : BaseUnit, IGoal
 {
     public const string NoFactionName = "character_faction_none";
     public const string NoFactionIcon = "faction_icon_none";

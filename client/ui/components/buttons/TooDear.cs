@@ -21,6 +21,7 @@ public sealed class TooDear : AbstractDataView
     /// <summary>Closes the popup before the shop; the screen below opens it.</summary>
     [Authored("inPopup")]
     bool _isInPopup;
+    IGoal _goal;
     CraftItem _recipe;
     Player _player;
     UIMessenger _uiMessenger;
@@ -34,12 +35,10 @@ public sealed class TooDear : AbstractDataView
 
     protected override void SetOutput(object obj)
     {
-        var missing =
-            (obj as System.Collections.IList)
-                ?.OfType<PlayerCurrency>()
-                .Where(part => !_player.PlayerCurrencies.IsHave(part.ItemId, part.ItemCount))
-            ?? [];
+        _goal = obj as IGoal;
+        var missing = _goal?.GoalPrice == null ? [] : NextGoal.For(_goal, _player.PlayerCurrencies).Missing;
         _recipe = missing
+            .OfType<PlayerCurrency>()
             .Select(part => _player.CraftStorage.FindRecipeFor(part.ItemId))
             .FirstOrDefault(recipe => recipe != null);
         _craftButton.SetActive(_recipe != null);
@@ -49,6 +48,7 @@ public sealed class TooDear : AbstractDataView
     void Craft()
     {
         _player.CraftStorage.SelectTargetRecipe(_recipe.ItemId);
+        _player.CraftsFor = _goal;
         _uiMessenger.Raise(SHOW_CRAFT_SCREEN_NODE);
     }
 

@@ -90,6 +90,7 @@ public sealed partial class CraftScreenView : BaseWindow
         Listen(NEED_GO_TO_SHOP, () => LeadOnTo(SHOW_SHOP_SCREEN_VIEW));
         Listen(GameEvents.PLAYER_DATA_UPDATED, OnPlayerDataUpdated);
         WhenHidden(RequestsInProcess.Clear);
+        WhenHidden(() => _player.CraftsFor = null);
         UpdateState();
         base.ShowAnimationStart(); // last, so that the views are filled once, with what was just selected
     }
@@ -170,10 +171,10 @@ public sealed partial class CraftScreenView : BaseWindow
         ShowList(GameEvents.CRAFT_DATA_UPDATED);
     }
 
-    /// <summary>Shows how to make what the next building lacks. What nobody makes tells in its hint where it comes from.</summary>
+    /// <summary>Shows how to make what the player lacks for what he wants next. What nobody makes tells in its hint where it comes from.</summary>
     void SelectRecipeOfMissing()
     {
-        var missing = _cacheDataController.GetData<ItemBase>(UIConst.MISSING_FOR_BUILDING_CACHE_NAME);
+        var missing = _cacheDataController.GetData<ItemBase>(UIConst.MISSING_FOR_GOAL_CACHE_NAME);
         if (missing == null || _craftStorage.FindRecipeFor(missing.ItemId) is not { } recipe)
             return;
         _craftStorage.SelectTargetRecipe(recipe.ItemId);
