@@ -1,12 +1,14 @@
 namespace Korvo.Tests;
 
+using Korvo.LocalServer;
 using Korvo.Tests.Logging;
 
 /// <summary>Tests of a player who has signed in. What outside services hear about him is written down.</summary>
-public abstract class SignedIn : IDisposable
+/// <param name="content">For numbers of the tests' own; else it is the game's.</param>
+public abstract class SignedIn(GameContent content = null) : IDisposable
 {
     protected readonly RecordedServices _services = new();
-    protected readonly Pair _pair = new Pair().SignIn();
+    protected readonly Pair _pair = new Pair(content == null ? null : new InlineServer(content: content)).SignIn();
 
     public void Dispose()
     {

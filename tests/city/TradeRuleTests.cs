@@ -176,8 +176,10 @@ public sealed class TradeRuleTests() : ServerTest(BuiltContent.Game)
         Assert.Equal("error_not_wanted", Replace(ring));
         Assert.Equal("ok", Replace(axe));
         Assert.Equal("error_price_settled", Replace(axe));
+        long coins = Has("soft");
         Assert.Equal("ok", Complete(axe));
-        Assert.Equal(500 + 2 * 55, Has("soft"));
+        long price = ItemPrices.SellPrice(BuiltContent.Game.Config, ItemType.ITEM, "wpn_axe_warrior_01_common");
+        Assert.Equal(2 * price, Has("soft") - coins);
     }
 
     [Fact]

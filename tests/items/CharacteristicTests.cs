@@ -1,5 +1,6 @@
 namespace Korvo.Tests.Items;
 
+using System.Globalization;
 using Korvo.Game.Controllers;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
@@ -8,16 +9,28 @@ using Korvo.Game.Player;
 public sealed class CharacteristicTests : ItemStage
 {
     [Theory]
-    [InlineData("wpn_spear_warrior_01_common", "Attack 16-20, Piercing 12%")]
-    [InlineData("wpn_knife_assassin_01_common", "Attack 4-7, Attack speed Faster, Critical hit 3%")]
-    [InlineData("wpn_greatsword_warrior_01_common", "Attack 26-42, Attack speed Slower")]
-    [InlineData("jwl_ring_03_rare", "Piercing 6%, Critical hit 5%")]
-    [InlineData("chr_body_light_02_uncommon", "Health 120, Defence 6, Critical hit 3%, Speed Faster")]
-    public void A_piece_lists_what_it_gives(string template, string listed) =>
-        Assert.Equal(
-            listed,
-            Listed(((ItemArtifact)Amount(ItemType.ITEM, template)).CharacteristicsContainer.ExcludeDefault)
-        );
+    [InlineData(
+        "btl_damage:0 btl_damage_min:16 btl_damage_max:20 btl_armor_penetration:0.12",
+        "Attack 16-20, Piercing 12%"
+    )]
+    [InlineData(
+        "btl_damage:0 btl_damage_min:4 btl_damage_max:7 btl_attack_speed:4 btl_critical:3",
+        "Attack 4-7, Attack speed Faster, Critical hit 3%"
+    )]
+    [InlineData(
+        "btl_damage:0 btl_damage_min:26 btl_damage_max:42 btl_attack_speed:-2",
+        "Attack 26-42, Attack speed Slower"
+    )]
+    [InlineData("btl_critical:5 btl_armor_penetration:0.06", "Piercing 6%, Critical hit 5%")]
+    [InlineData(
+        "hp:120 btl_armor:6 btl_critical:3 move_speed:-0.5",
+        "Health 120, Defence 6, Critical hit 3%, Speed Faster"
+    )]
+    public void A_piece_lists_what_it_gives(string given, string listed)
+    {
+        Give("sword", given);
+        Assert.Equal(listed, Listed(Gear("sword").CharacteristicsContainer.ExcludeDefault));
+    }
 
     [Fact]
     public void Unknown_default_and_hidden_ones_are_kept_but_not_listed()
@@ -75,6 +88,7 @@ public sealed class CharacteristicTests : ItemStage
     [Fact]
     public void A_comparison_lists_what_either_side_has_until_it_ends()
     {
+        Give("sword", "btl_damage:0 btl_damage_min:13 btl_damage_max:19 btl_attack_speed:1");
         var worn = Set(("hp", 10));
         var other = Gear("sword").CharacteristicsContainer;
         worn.AddCompareContainer(other, true);
@@ -105,6 +119,19 @@ public sealed class CharacteristicTests : ItemStage
             (item.EffectsList[0] as EnchantmentEffectMerged)?.ItemTypeLocalization2
         );
     }
+
+    /// <summary>Whatever the tables say that the piece gives.</summary>
+    void Give(string piece, string stats) =>
+        Config.ArtifactsMap[Id(piece)].Parameters = [
+            .. stats
+                .Split(' ')
+                .Select(stat => stat.Split(':'))
+                .Select(stat => new CharacteristicModel
+                {
+                    Id = stat[0],
+                    Value = float.Parse(stat[1], CultureInfo.InvariantCulture),
+                }),
+        ];
 
     CharacteristicsContainer Set(params (string Id, float Value)[] stats) =>
         new(

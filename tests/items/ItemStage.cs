@@ -4,6 +4,7 @@ using Korvo.Core;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Game.ProfileWindow;
+using Korvo.LocalServer;
 using Korvo.Protocol;
 using Korvo.Settings;
 using Korvo.Tests.UI;
@@ -41,7 +42,8 @@ public abstract class ItemStage : SignedIn
         ["nostone"] = (ItemType.CRAFT_BOOSTER, "lost_stone"),
     };
 
-    protected ItemStage()
+    protected ItemStage(GameContent content = null)
+        : base(content)
     {
         Localization.Init(DeviceLanguage.English);
         Localization.UpdateLocale(English.Value, English.Value, English.Value);

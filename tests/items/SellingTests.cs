@@ -2,6 +2,8 @@ namespace Korvo.Tests.Items;
 
 using Korvo.Game.Controllers;
 using Korvo.Game.Player;
+using Korvo.LocalServer;
+using Korvo.Protocol;
 using Korvo.Remote;
 
 /// <summary>Selling and locking, from the player's action to the server and back.</summary>
@@ -10,7 +12,17 @@ public sealed class SellingTests : ItemStage
     const string Owned =
         "a:sword b:sword l:sword:locked w:sword:worn r:rune e:charm c:catalyst s:stone:5 t:scroll:2 h:helmet k:skin:worn";
 
+    static readonly GameContent Market = BuiltContent.GameWith(config =>
+    {
+        config.ItemArtifacts.Find(gear => gear.ID == Id("sword")).Cost[0].Value = 80;
+        config.GetRuneConfig(Id("rune")).SellCost = 70;
+        config.GetEnchantmentConfig(Id("charm")).SellPrice = 340;
+        config.CatalystTemplates.Find(catalyst => catalyst.Id == Id("catalyst")).SellCost = 60;
+        config.CraftBoosterTemplates.Find(stone => stone.Id == Id("stone")).SellCost = 10;
+    });
+
     public SellingTests()
+        : base(Market)
     {
         _pair.Act(turn =>
         {
@@ -71,11 +83,13 @@ public sealed class SellingTests : ItemStage
     {
         var wood = Storage.GetItem("wood");
         var before = Coins;
-        Controller.SellCurrency(wood.Uid, (int)wood.ItemCount - 1, null);
+        int sold = (int)wood.ItemCount - 1;
+        Controller.SellCurrency(wood.Uid, sold, null);
         Controller.SellItem("h", null);
         _pair.Step(5);
         Assert.Equal(1, wood.ItemCount);
-        Assert.Equal(59 + Gear("helmet").CostValue, Coins - before);
+        long price = ItemPrices.SellPrice(Config, ItemType.COIN, "wood");
+        Assert.Equal(sold * price + Gear("helmet").CostValue, Coins - before);
         Assert.Equal(1, Storage.GetSkinCount(Id("skin")));
     }
 

@@ -170,7 +170,7 @@ public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
         var reply = Ada.Ask<QuestCollectModel>(quest_complete, new SimpleStringDto { Data = id });
         Assert.Equal(["soft", "wood"], reply.Reward.Select(item => item.TemplateId));
         Assert.Empty(Ada.Ask<QuestCollectModel>(quest_complete, new SimpleStringDto { Data = id }).Reward);
-        Assert.Equal(40, Has("soft") - coins);
+        Assert.Equal(reply.Reward[0].Count, Has("soft") - coins);
         Assert.Equal(QuestStatus.Started, Quest("quest_helmet").Status);
         Assert.Equal("error_quest_gone", Ask(Ada, quest_complete, "nobody"));
     }

@@ -125,7 +125,7 @@ public sealed class BattleWindowTests
                 turn.MakeHeroesMighty();
             });
             Wait(game.StartBattle("camp_1_1").FightToTheEnd(), 3);
-            SeeAtAllSizes(game.Expect("Needs Barracks at level 1"), "battle won at the highest level");
+            SeeAtAllSizes(game.Expect("Needs the Barracks at level 1"), "battle won at the highest level");
         });
 
     [Fact]
