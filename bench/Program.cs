@@ -44,6 +44,7 @@ public static class Program
         ["clan-boss"] = ClanBossBench.Run,
         ["rest"] = RestBench.Run,
         ["hour"] = HourBench.Run,
+        ["large-window"] = HourBench.InLargeWindow,
         ["storage"] = StorageBench.Run,
         ["forge"] = ForgeBench.Run,
         ["quests"] = QuestBench.Run,

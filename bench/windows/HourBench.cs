@@ -12,12 +12,17 @@ static class HourBench
     const int Rounds = 5;
     const int DrawnFrames = 5;
 
-    public static void Run()
+    public static void Run() => Play(Rounds, (1280, 720));
+
+    /// <summary>What is drawn grows with the window, and what is kept of it must have an end.</summary>
+    public static void InLargeWindow() => Play(1, (3840, 2160));
+
+    static void Play(int rounds, (int Width, int Height) size)
     {
         using var pair = SavedGame.Named("late").Load(new Pair(isDrawn: true));
-        var game = Watched.Start(pair);
+        var game = Watched.Start(pair).Resize(size.Width, size.Height);
         Tell("at the start");
-        for (int round = 1; round <= Rounds; round++)
+        for (int round = 1; round <= rounds; round++)
         {
             var time = Stopwatch.StartNew();
             foreach (string node in Gallery.OpenNodes)

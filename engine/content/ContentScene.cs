@@ -30,5 +30,9 @@ sealed class ContentScene : ISceneContent
 
     public void Build(Scene scene) => _template.BuildScene();
 
-    public void Dispose() => _asset.LetGo();
+    public void Dispose()
+    {
+        _template = null; // Whoever remembers the load must not keep what the scene was made from.
+        _asset.LetGo();
+    }
 }

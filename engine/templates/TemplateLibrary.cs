@@ -4,7 +4,10 @@ using System.Collections.Concurrent;
 using System.Xml;
 using System.Xml.Linq;
 
-/// <summary>Reads templates and remembers them, so that a window costs its reading only once.</summary>
+/// <summary>
+/// Reads templates and remembers them, so that a window costs its reading only once. Scenes, whose lands take megabytes,
+/// are read behind the loading screen and remembered only while they are in use.
+/// </summary>
 /// <param name="findModel">Models can be used like templates; null where there are none.</param>
 public sealed class TemplateLibrary(
     ComponentTypes types,
@@ -12,7 +15,8 @@ public sealed class TemplateLibrary(
     Func<string, Model> findModel = null
 )
 {
-    readonly ConcurrentDictionary<string, Model> _models = new();
+    /// <summary>Null for a name that is none.</summary>
+    readonly ConcurrentDictionary<string, WeakReference<Model>> _models = new();
     readonly ConcurrentDictionary<string, XmlTemplate> _templates = new();
     readonly ConcurrentDictionary<string, (TemplateSource Source, XElement Root, TemplateProblem Problem)> _sources =
         new();
@@ -30,9 +34,11 @@ public sealed class TemplateLibrary(
     {
         if (_templates.TryGetValue(name, out var known))
             return known;
-        if (Source(name).Root == null && Model(name) == null)
+        var root = Source(name).Root;
+        if (root == null && Model(name) == null)
             return null;
-        return _templates.GetOrAdd(name, new TemplateCompiler(this).Compile(name));
+        var template = new TemplateCompiler(this).Compile(name);
+        return IsScene(root) ? template : _templates.GetOrAdd(name, template);
     }
 
     /// <summary>Forgets what was read, after a source has changed.</summary>
@@ -43,7 +49,20 @@ public sealed class TemplateLibrary(
         _models.Clear();
     }
 
-    internal Model Model(string name) => findModel == null ? null : _models.GetOrAdd(name, findModel);
+    // A scene may be another one with parameters.
+    bool IsScene(XElement root) =>
+        root?.Name.LocalName is { } kind && (kind == "Scene" || Source(kind).Root?.Name.LocalName == "Scene");
+
+    internal Model Model(string name)
+    {
+        if (findModel == null || _models.TryGetValue(name, out var known) && known == null)
+            return null;
+        if (known != null && known.TryGetTarget(out var model))
+            return model;
+        model = findModel(name);
+        _models[name] = model == null ? null : new(model);
+        return model;
+    }
 
     internal (TemplateSource Source, XElement Root, TemplateProblem Problem) Source(string name) =>
         _sources.GetOrAdd(

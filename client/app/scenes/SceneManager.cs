@@ -29,8 +29,15 @@ public sealed class SceneManager(ISceneLoader[] sceneLoaders) : IDisposable
         if (info == null)
             VantorLog.LogError(LogCategory.RESOURCE_SYSTEM, $"Scene {sceneName} not found!");
         else
-            _waitingForActivate.Add(info);
+            Remember(info);
         return info;
+    }
+
+    // Scenes that were left need no activation any more, and each would keep its load in memory.
+    void Remember(ISceneLoadInfo info)
+    {
+        _waitingForActivate.RemoveAll(old => old.Scene is { IsLoaded: false });
+        _waitingForActivate.Add(info);
     }
 
     public void ActivateAllWaitingScenes()

@@ -78,11 +78,16 @@ public sealed class ResourceManager : IResourceManager
     public void ForgetWhatIsGone()
     {
         _loadsSinceCleaning = 0;
-        foreach (var task in _allResourceTasks.OfType<ResourceTask<SceneObject>>().ToArray())
-            if (task.Handle is { Status: ContentStatus.Succeeded, Result.IsAlive: false })
+        foreach (var task in _allResourceTasks.ToArray())
+            if (IsGone(task))
                 task.Release();
         _allResourceTasks.RemoveAll(old => old.IsReleased);
     }
+
+    static bool IsGone(ResourceTask task) =>
+        task
+            is ResourceTask<SceneObject> { Handle: { Status: ContentStatus.Succeeded, Result.IsAlive: false } }
+                or ResourceTask<SceneLoad> { Handle.Result: { IsDone: true, Scene.IsLoaded: false } };
 
     ResourceTask<T> NewTracked<T>(string address)
     {

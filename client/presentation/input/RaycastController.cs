@@ -174,6 +174,7 @@ public sealed class RaycastController : Component, IDisposable
             Faults.Raise(OnClick, _startObject);
         Faults.Raise(OnMove, move);
         _currentMoveData = null;
+        _startObject = null;
     }
 
     // What came from no source is dropped on none.

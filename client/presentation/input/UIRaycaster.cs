@@ -21,6 +21,7 @@ public sealed class UIRaycaster : IRaycaster
                 transform = _raycastResults[i].Object.Transform,
                 raycastObjectType = RaycastObjectType.UIObject,
             };
+        _raycastResults.Clear(); // The last battle would stay in memory until somebody asks again.
         return result;
     }
 }

@@ -30,7 +30,7 @@ sealed class PictureCache<TKey>(long keptWindows)
     public SKImage Add(TKey key, SKImage image)
     {
         _bytes += image.Info.BytesSize64;
-        while (_bytes > keptWindows * Device.Width * Device.Height * sizeof(int) && _entries.Count > 0)
+        while (_bytes > PictureRoom.For(keptWindows, Device.Width, Device.Height) && _entries.Count > 0)
             Drop(_entries.MinBy(e => e.Value.LastUse).Key);
         _entries[key] = new() { Image = image, LastUse = ++_uses };
         return image;

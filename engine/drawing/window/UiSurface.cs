@@ -66,7 +66,7 @@ internal sealed unsafe class UiSurface : IDisposable
     void Resize(int width, int height)
     {
         Free();
-        _gpu.SetResourceCacheLimit(KeptWindows * width * height * sizeof(int));
+        _gpu.SetResourceCacheLimit(PictureRoom.For(KeptWindows, width, height));
         _texture = new Texture2D
         {
             Id = Rlgl.LoadTexture(null, width, height, PixelFormat.UncompressedR8G8B8A8, 1),

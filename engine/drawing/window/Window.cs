@@ -232,11 +232,12 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
     unsafe void Save()
     {
         Rlgl.DrawRenderBatchActive();
-        var image = Raylib.LoadImageFromScreen();
-        var info = new SKImageInfo(image.Width, image.Height, SKColorType.Rgba8888, SKAlphaType.Opaque);
-        using (var pixels = new SKPixmap(info, (nint)image.Data))
+        // Raylib's own picture of the screen would grow where the desktop shows everything larger; the window does not.
+        var points = Rlgl.ReadScreenPixels(Device.Width, Device.Height);
+        var info = new SKImageInfo(Device.Width, Device.Height, SKColorType.Rgba8888, SKAlphaType.Opaque);
+        using (var pixels = new SKPixmap(info, (nint)points))
             PictureFile.Save(pixels, _savePicture);
-        Raylib.UnloadImage(image);
+        Raylib.MemFree(points);
         _savePicture = null;
     }
 

@@ -87,6 +87,8 @@ public static class UiEvents
     internal static void Run()
     {
         SeenTime += Math.Min(Clock.UnscaledDelta, LongestFrame);
+        if (Event.PressTarget is { IsAlive: false })
+            Event.PressTarget = null; // It would keep all of its place in memory until the next press.
         foreach (var e in Device.Events)
         {
             var before = Event.Position;

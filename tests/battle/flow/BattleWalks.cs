@@ -536,14 +536,13 @@ public sealed class BattleWalks
         });
 
     [Fact]
-    public void Nothing_of_a_battle_is_kept_when_the_next_ones_have_begun() =>
+    public void Nothing_of_a_battle_is_kept_in_the_town() =>
         Walk.Middle.Undrawn.Through(game =>
         {
             var first = Remember(game.StartBattle("camp_1_1"));
-            game.FightToTheEnd().Tap("Next battle").EnterArena().GoHome().StartBattle("camp_1_1");
+            game.FightToTheEnd().Tap("Leave").GoHome().Wait(1);
             GC.Collect();
             Assert.False(first.IsAlive);
-            game.GoHome();
 
             [System.Runtime.CompilerServices.MethodImpl(System.Runtime.CompilerServices.MethodImplOptions.NoInlining)]
             static WeakReference Remember(Driver _) => new(Placing.Service<BattleMessenger>());
