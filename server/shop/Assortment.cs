@@ -26,6 +26,12 @@ static class Assortment
                     .Where(good => good.LimitOfDay > 0 && !turn.IsLeftToday(good))
                     .Select(good => good.Record.StoreKey),
             ],
+            TimesLeft = goods
+                .Where(good => good is { During: not null, Limit: > 0 })
+                .ToDictionary(
+                    good => good.Record.StoreKey,
+                    good => good.Limit - turn.TimesBought(good.Record.StoreKey)
+                ),
             FreeDailyItemsTimeToUpdate = turn.Tomorrow.ToUnixTimeSeconds(),
         };
     }

@@ -194,15 +194,15 @@ public sealed class LadderTests
                 .ToLookup(entity => entity.TeamId, entity => entity.VisualId);
             Assert.All(teams, team => Assert.Equal(5, team.Count()));
 
+            string rival = game.Get<PvPMatchmakingModel>().EnemyName.Value;
             game.GiveUp().GoHome().Send(ReplayViewController.OpenMessage);
             Assert.Contains(
                 teams,
                 team => team.Order().SequenceEqual(game.Get<ReplayList>().Replays[0].EnemyVisualIds.Order())
             );
-            // No hero's name stands for the player who led him.
             game.Touch("Watch")
                 .Await(() => Sight.Node == "BattleScreenNode", "the replay")
-                .Await(() => Sight.Texts.Contains("Enemy"), "the opponent")
+                .Await(() => Sight.Texts.Contains(rival), "the opponent")
                 .AwaitResult()
                 .GoHome();
         });

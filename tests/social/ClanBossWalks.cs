@@ -32,9 +32,12 @@ public sealed class ClanBossWalks
             int wounds = Placing.Battle.BossData.WoundsCount.Value;
             Assert.True(wounds > 10);
             game.Expect($"{wounds}").See("Clan boss result");
-            game.Act(turn => turn.Clanmates().Last().WoundBoss(2));
-            before += 2;
+            game.Expect("clan_boss.score_text".Translate());
+            int missing = boss.WoundsForChest - boss.WoundsInChest;
+            game.Act(turn => turn.Clanmates().Last().WoundBoss(missing));
+            before += missing;
             game.Expect($"Wounds by all of you: {before + wounds}")
+                .Expect("clan_boss.score_filled".Translate())
                 .Tap("Leave")
                 .Await(() => Sight.Node == "ClansScreenNode", "the clan")
                 .Rest()

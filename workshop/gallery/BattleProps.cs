@@ -79,6 +79,7 @@ public static class BattleProps
                     RewardChestDailyLimit = 2,
                     CalibrationBattlesPlayed = played,
                     CalibrationBattlesNeeded = 5,
+                    Price = [ItemType.COIN.Of(PlayerCurrencies.FOOD, 4)],
                 };
         }
 

@@ -21,6 +21,7 @@ public sealed class TowerActivity(
     public bool IsActive => requirements.IsRequirementsCompleted(playerLimits.TowerLimits) || Level > 1;
     public string OpensAfter => MissionOf(playerLimits.TowerLimits, campaignStorage);
     public int Level => towerStorage.LastFloor;
+    public bool IsClimbed => towerStorage.AllMissionList.TrueForAll(floor => floor.IsMissionComplete);
 
     // For how many digits the card needs room.
     public bool IsLessThanADozen => Level < 10;

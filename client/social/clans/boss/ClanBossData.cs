@@ -59,6 +59,16 @@ public sealed class ClanBossData
     public int WoundsInChest => Math.Min(ClanWounds, WoundsToNextChest) - CurrentChestWounds;
     public int WoundsForChest => WoundsToNextChest - CurrentChestWounds;
 
+    /// <summary>Whether the player's own wounds were in the chest that was filled last.</summary>
+    public bool HasFilledChest
+    {
+        get
+        {
+            int filled = ClanWounds >= WoundsToNextChest ? WoundsToNextChest : CurrentChestWounds;
+            return ClanWounds - PlayerWounds < filled;
+        }
+    }
+
     // ---- chests ----
 
     public ClanBossChestPossibleRewards CurrentChest { get; } = new();
