@@ -26,7 +26,7 @@ public sealed partial class BattleUnitIndicators
     [Authored]
     Vector2 _statesSpacingOnAlotStates;
 
-    /// <summary>Stays for as long as the panel does.</summary>
+    /// <summary>Stands in the place of the level while somebody shelters him.</summary>
     [Authored]
     SceneObject _protectionBadge;
 
@@ -44,8 +44,7 @@ public sealed partial class BattleUnitIndicators
     {
         if (aura.Tag == AuraTags.AllyProtection)
         {
-            _protectionBadge.SetActive(true);
-            ApplyStatus(_lastBattleStatus);
+            ShowProtection(true);
             return;
         }
         var config = _clientConfigs.Value.AurasConfig.Auras.Find(x => x.Id == aura.Id);
@@ -67,6 +66,19 @@ public sealed partial class BattleUnitIndicators
             ?.Handle?.Result.OrNull()
             ?.Get<StateIcon>()
             .SetProgress(1 - signal.LastTime);
+
+    void StopAura(BattleEntityAura aura)
+    {
+        if (aura.Tag == AuraTags.AllyProtection)
+            ShowProtection(false);
+        HideAura(aura.VisualId);
+    }
+
+    void ShowProtection(bool isShown)
+    {
+        _protectionBadge.SetActive(isShown);
+        ApplyStatus(_lastBattleStatus);
+    }
 
     void HideAura(string id)
     {

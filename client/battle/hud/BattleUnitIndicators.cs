@@ -198,9 +198,7 @@ public sealed partial class BattleUnitIndicators
         _subscriptions.Add(unitMessenger.Subscribe<OwnUnitAttackedSignal>(signal => ShowHit(signal.AttackInfo)));
         _subscriptions.Add(unitMessenger.Subscribe<OwnUnitAuraStartSignal>(signal => ShowAura(signal.Aura)));
         _subscriptions.Add(unitMessenger.Subscribe<OwnUnitAuraUpdateSignal>(UpdateAura));
-        _subscriptions.Add(
-            unitMessenger.Subscribe<OwnUnitAuraStopSignal>(signal => HideAura(signal.BattleAura.VisualId))
-        );
+        _subscriptions.Add(unitMessenger.Subscribe<OwnUnitAuraStopSignal>(signal => StopAura(signal.BattleAura)));
         _subscriptions.Add(unitMessenger.Subscribe<OwnUnitShowIndicator>(_ => FadeBars(isShown: true)));
         _subscriptions.Add(unitMessenger.Subscribe<OwnUnitHideIndicator>(_ => FadeBars(isShown: false)));
     }

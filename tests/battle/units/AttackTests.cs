@@ -6,6 +6,7 @@ using Korvo.Battle;
 using Korvo.Battle.Messenger;
 using Korvo.Battle.UI;
 using Korvo.Battle.WorldSpace;
+using Korvo.Const.Battle;
 using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Game.Controllers;
@@ -148,6 +149,29 @@ public sealed class AttackTests : ScriptedFight
         Step();
         Assert.Empty(Panel.Object.GetDown<StateIcon>());
         Walk.CheckLogs(_pair);
+    }
+
+    [Fact]
+    public void A_sheltered_fighter_has_its_sign_for_as_long_as_it_lasts_and_then_his_level_before_the_next_round()
+    {
+        var badge = Panel.Object.FindBelow("protected");
+        Entity(Imp).Auras =
+        [
+            new()
+            {
+                Id = "shelter",
+                VisualId = "shelter",
+                Tag = AuraTags.AllyProtection,
+            },
+        ];
+        Step();
+        Assert.True(badge.ActiveSelf);
+        Entity(Imp).Auras = [];
+        Step();
+        Assert.False(badge.ActiveSelf);
+        _status = BattleStatus.WaitingForOpponent;
+        Step();
+        Assert.True(Panel.Object.FindBelow("level").ActiveSelf);
     }
 
     [Fact]
