@@ -42,6 +42,10 @@ public sealed class BattleUpdateModel : RemoteModel
     [JsonProperty("psd")]
     public int PlaySpeed = 1;
 
+    /// <summary>Null at first.</summary>
+    [JsonProperty("ntc")]
+    public FightNotice Notice;
+
     [JsonProperty("em")]
     public List<Emoticon> Emotions;
 
@@ -65,3 +69,8 @@ public sealed class BattleUpdateModel : RemoteModel
         public int Team;
     }
 }
+
+/// <summary>What the length of a fight has changed.</summary>
+/// <param name="Key">Of the text that says it.</param>
+/// <param name="SecondsLeft">Until the clock decides the round, once they are few; else 0.</param>
+public sealed record FightNotice(string Key, int SecondsLeft = 0);

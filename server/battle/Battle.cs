@@ -340,7 +340,7 @@ public sealed partial class Battle
         _starts.Clear();
         foreach (var who in Field.All)
             _starts[who] = who.Cell;
-        Fight = new(_rules, Field, _random, Round, Plan.Rounds[Round].Special);
+        Fight = new(_rules, Field, _random, Round, Plan.Rounds[Round].Special, IsBetweenPlayers);
         Enter(BattleStatus.UpdateStart);
     }
 

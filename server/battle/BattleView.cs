@@ -3,6 +3,9 @@ namespace Korvo.LocalServer;
 /// <summary>A battle as the client of one side is told of it.</summary>
 public sealed partial class BattleView(Battle battle, Side side)
 {
+    /// <summary>The last seconds of a round are counted down.</summary>
+    const int LastSeconds = 20;
+
     public BattleInviteCallbackModel Invite()
     {
         var plan = battle.Plan;
@@ -74,6 +77,7 @@ public sealed partial class BattleView(Battle battle, Side side)
             ],
             fire = [.. battle.Fight?.Impacts.Fires.GroupBy(fire => fire.Id).Select(hits => FireOf([.. hits])) ?? []],
             cells = battle.IsDebug ? Holders() : [],
+            Notice = isFighting ? NoticeOf(battle.Fight) : null,
             Emotions = battle.Chatter.At(battle.StepId),
         };
 
@@ -82,6 +86,21 @@ public sealed partial class BattleView(Battle battle, Side side)
             (int)
                 all.Where(who => who.Team == team && who.IsAlive)
                     .Sum(who => who.Fighter.Power * MathF.Sqrt(who.Vigour));
+    }
+
+    FightNotice NoticeOf(Fight fight)
+    {
+        if (fight.SecondsLeft <= LastSeconds)
+            return new(
+                battle.Plan.Type == BattleType.CLAN_BOSS ? "battle.time_short_boss" : "battle.time_short",
+                fight.SecondsLeft
+            );
+        return fight.Impacts.Healing switch
+        {
+            1 => null,
+            0 => new("battle.healing_ends"),
+            _ => new("battle.healing_tires"),
+        };
     }
 
     /// <summary>The heroes who are not on the field.</summary>

@@ -110,6 +110,9 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
     /// <summary>Whole seconds.</summary>
     public SpecialReactiveProperty<int> BattleTime { get; } = new(0);
 
+    /// <summary>What the length of the fight has changed; null at first.</summary>
+    public SpecialReactiveProperty<FightNotice> Notice { get; } = new();
+
     /// <summary>The round, counted from 1; 0 until the server has spoken.</summary>
     public SpecialReactiveProperty<int> CurrentStep { get; } = new(0);
     public SpecialReactiveProperty<int> MaxStep { get; } = new(0);
@@ -224,6 +227,7 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
         );
 
         BattleTime.Value = (int)MathF.Ceiling(snapshot.time);
+        Notice.Value = snapshot.Notice;
         CurrentStep.Value = snapshot.CurrentStep + 1;
         MaxStep.Value = snapshot.MaxStep;
         bool isTeamOne = _invite.Team == BattleTeamEnum.TEAM_ONE;

@@ -57,6 +57,12 @@ public sealed class BattleTables
     public float BossSize;
     public int RoundSeconds;
     public int PlacingSeconds;
+
+    /// <summary>Between players healing does less and less from one second of a fight to the other, and then nothing.</summary>
+    public int HealingTires;
+
+    /// <inheritdoc cref="HealingTires"/>
+    public int HealingEnds;
 }
 
 /// <summary>A scene, and the fields that are laid out in it.</summary>

@@ -14,6 +14,10 @@ sealed class Aura(Deed kind, Combatant source)
     /// <summary>Comes from a special rule of the round, and adds nothing to what the fighter has by himself.</summary>
     public bool IsOfRound;
 
+    /// <summary>Whether one of them takes the place of the other. What passes never does so with what stays.</summary>
+    public bool IsLike(Aura other) =>
+        Kind == other.Kind && IsOfRound == other.IsOfRound && (StepsLeft == Endless) == (other.StepsLeft == Endless);
+
     /// <summary>How it is shown; null if it is not.</summary>
     public BattleAura Look;
 }

@@ -114,7 +114,21 @@ public sealed class Combatant(Fighter fighter, BattleTeamEnum team)
 
     internal bool Has(Deed kind) => AuraOf(kind) != null;
 
-    internal float AmountOf(Deed kind) => AuraOf(kind)?.Amount ?? 0;
+    /// <summary>
+    /// Two that help do not add up, nor do two that hinder, but what hinders takes from what helps.
+    /// </summary>
+    internal float AmountOf(Deed kind)
+    {
+        float most = 0;
+        float least = 0;
+        foreach (var aura in Auras)
+            if (aura.Kind == kind)
+            {
+                most = Math.Max(most, aura.Amount);
+                least = Math.Min(least, aura.Amount);
+            }
+        return most + least;
+    }
 
     internal Aura AuraOf(Deed kind)
     {
@@ -131,9 +145,9 @@ public sealed class Combatant(Fighter fighter, BattleTeamEnum team)
     /// <summary>Two of a kind do not add up: the new one renews the old, unless it is weaker.</summary>
     internal void Add(Aura aura)
     {
-        if (Auras.Find(other => other.Kind == aura.Kind && other.IsOfRound == aura.IsOfRound) is not { } old)
+        if (Auras.Find(aura.IsLike) is not { } old)
             Auras.Add(aura);
-        else if (old.StepsLeft != Aura.Endless && aura.Amount >= old.Amount)
+        else if (aura.Amount >= old.Amount)
         {
             old.Source = aura.Source;
             old.Amount = aura.Amount;

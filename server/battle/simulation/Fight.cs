@@ -27,19 +27,26 @@ public sealed class Fight
     /// <summary>In cells a step.</summary>
     internal const float ShotSpeed = 2;
 
-    /// <summary>Healers see to those who have less than this share of their health.</summary>
-    const float NeedOfHealing = 0.8f;
-
     readonly BattleTables _rules;
     readonly Field _field;
     readonly Random _random;
     readonly List<Combatant> _candidates = [];
     readonly List<(Combatant Spell, string Id)> _spells = [];
+    readonly bool _isDuel;
 
     /// <param name="round">Keeps the ids of blows apart from those of other rounds.</param>
     /// <param name="special">The rules that only this round has.</param>
-    public Fight(BattleTables rules, Field field, Random random, int round = 0, BattleModification special = null)
+    /// <param name="isDuel">Healing tires: two squads with healers would else stand until the time is up.</param>
+    public Fight(
+        BattleTables rules,
+        Field field,
+        Random random,
+        int round = 0,
+        BattleModification special = null,
+        bool isDuel = false
+    )
     {
+        _isDuel = isDuel;
         _rules = rules;
         _field = field;
         _random = random;
@@ -60,6 +67,9 @@ public sealed class Fight
     }
 
     public int Steps { get; private set; }
+
+    /// <summary>Until the clock decides the round.</summary>
+    public int SecondsLeft => _rules.RoundSeconds - Steps / StepsPerSecond;
 
     /// <summary>NONE until it is decided. From then on nobody is hurt.</summary>
     public BattleTeamEnum Winner => Impacts.Winner;
@@ -89,6 +99,8 @@ public sealed class Fight
             Impacts.Land(spell, id);
         _spells.Clear();
         Steps++;
+        if (_isDuel)
+            Tire();
         if (Steps == _rules.RoundSeconds * StepsPerSecond)
             Impacts.Decide(HasTeamOneDoneMore());
         FlyShots();
@@ -115,6 +127,12 @@ public sealed class Fight
     {
         foreach (var who in _field.All.Where(who => who.Team == Winner))
             Impacts.Relieve(who, who, who.Fighter.Health * _rules.Breather);
+    }
+
+    void Tire()
+    {
+        float left = _rules.HealingEnds - (float)Steps / StepsPerSecond;
+        Impacts.Healing = Math.Clamp(left / (_rules.HealingEnds - _rules.HealingTires), 0, 1);
     }
 
     bool HasTeamOneDoneMore() =>
@@ -236,7 +254,7 @@ public sealed class Fight
     /// <summary>A healer who is left alone fights instead of keeping himself alive for ever.</summary>
     Combatant Patient(Combatant healer)
     {
-        if (!healer.Fighter.Style.Heals || healer.Fighter.Healing <= 0)
+        if (!healer.Fighter.Style.Heals || healer.Fighter.Healing * Impacts.Healing <= 0)
             return null;
         var worst = healer;
         var hasCompany = false;
@@ -248,7 +266,7 @@ public sealed class Fight
             if (other.Vigour < worst.Vigour)
                 worst = other;
         }
-        return hasCompany && worst.Vigour < NeedOfHealing ? worst : null;
+        return hasCompany && Impacts.NeedsHealing(worst) ? worst : null;
     }
 
     GridPosition FirstStep(Combatant who, GridPosition goal) => _field.WayBack(goal).Last(cell => cell != who.Cell);

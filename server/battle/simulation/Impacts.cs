@@ -21,6 +21,9 @@ sealed class Impacts(BattleTables rules, Field field, Random random, string pref
 
     const float Wounded = 1 / 3f;
 
+    /// <summary>Healers see to those who have less than this share of their health.</summary>
+    const float NeedOfHealing = 0.8f;
+
     /// <summary>Steps of a leap, as the client shows it.</summary>
     const int LeapSteps = 9;
 
@@ -36,6 +39,9 @@ sealed class Impacts(BattleTables rules, Field field, Random random, string pref
     public List<Fire> Fires { get; } = [];
 
     public BattleTeamEnum Winner { get; private set; }
+
+    /// <summary>What is left of everything that heals, from 1 to 0.</summary>
+    public float Healing = 1;
 
     public string NewId() => prefix + ++_lastId;
 
@@ -91,10 +97,17 @@ sealed class Impacts(BattleTables rules, Field field, Random random, string pref
             Do(effect, nobody, target, null);
     }
 
-    /// <summary>Whether one whose skill is for those nearby has nobody there.</summary>
+    /// <summary>Whether one whose skill is for those nearby has nobody there, or nobody needs his healing.</summary>
     public bool WouldWaste(Combatant who) =>
-        who.Fighter.Effects.Exists(effect => effect is { When: Occasion.Skill, Whom: Whom.FoesNear })
-        && !Select(who, Whom.FoesNear, who).Any();
+        who.Fighter.Effects.Exists(effect =>
+            effect switch
+            {
+                { When: not Occasion.Skill } => false,
+                { Whom: Whom.FoesNear } => !Select(who, effect.Whom, who).Any(),
+                { Does: Deed.Heal } => Healing == 0 || !Select(who, effect.Whom, who).Any(NeedsHealing),
+                _ => false,
+            }
+        );
 
     /// <summary>
     /// A skill that takes its owner elsewhere does so when its gesture begins, all else when that ends.
@@ -164,7 +177,7 @@ sealed class Impacts(BattleTables rules, Field field, Random random, string pref
     /// <summary>Heals without a gesture, unless it comes with one.</summary>
     public void Relieve(Combatant source, Combatant target, float amount, (string Id, string Ability)? by = null)
     {
-        if (!target.IsAlive || target.Vigour >= 1)
+        if (!target.IsAlive || target.Vigour >= 1 || Healing == 0)
             return;
         var (id, ability) = by ?? (NewId(), Blow.Relief);
         Fires.Add(new(id, ability, source, target) { Heal = Heal(target, amount) });
@@ -263,9 +276,9 @@ sealed class Impacts(BattleTables rules, Field field, Random random, string pref
         Trigger(who, Occasion.Wounded, who);
     }
 
-    static int Heal(Combatant target, float amount)
+    int Heal(Combatant target, float amount)
     {
-        int healed = Math.Min(Math.Max(1, (int)MathF.Round(amount)), target.Fighter.Health - target.Health);
+        int healed = Math.Min(Math.Max(1, (int)MathF.Round(amount * Healing)), target.Fighter.Health - target.Health);
         target.Health += healed;
         return healed;
     }
@@ -413,6 +426,8 @@ sealed class Impacts(BattleTables rules, Field field, Random random, string pref
 
         static int Apart(Combatant a, Combatant b) => Field.SquaredDistance(a, b);
     }
+
+    public static bool NeedsHealing(Combatant who) => who.Vigour < NeedOfHealing;
 
     static int Forward(Combatant who) => who.Team == BattleTeamEnum.TEAM_ONE ? 1 : -1;
 

@@ -149,6 +149,63 @@ public sealed class FightTests
     }
 
     [Fact]
+    public void A_healing_skill_waits_for_somebody_who_needs_it()
+    {
+        var healer = Soldier with
+        {
+            Healing = 100,
+            Skill = "light",
+            SkillEnergy = 1,
+            Effects = Rules.Perks["perk_warm_light"],
+        };
+        var bout = new Bout("A.a/B..", healer, Post, Post).Run(50);
+        Assert.DoesNotContain(bout.Fires, fire => fire.Ability == "light");
+        bout['B'].Health = 3000;
+        Assert.Contains(bout.Run(20).Fires, fire => fire is { Ability: "light", Heal: 200 });
+    }
+
+    /// <summary>Nobody could ever fall, as one heals faster than the other strikes.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void Between_players_healing_tires_so_that_somebody_falls_before_the_time_is_up(bool isDuel)
+    {
+        var healer = Soldier with { Style = Rules.Styles["role_healer"], Reach = 4, Healing = 300 };
+        var bout = new Bout("A.Ba", healer, Post with { Health = 1000 }, Soldier);
+        if (isDuel)
+            bout.BetweenPlayers();
+        bout.Run(Rules.HealingTires * Fight.StepsPerSecond);
+        Assert.InRange(bout['B'].Health, 700, 1000);
+        bout.Run((Rules.RoundSeconds - Rules.HealingTires - 1) * Fight.StepsPerSecond);
+        Assert.Equal(isDuel, !bout['B'].IsAlive);
+    }
+
+    public static TheoryData<Deed, float, float, float> Pairs =>
+        new()
+        {
+            // What heals for a while helps also one who heals all the time.
+            { Deed.Mend, 0.01f, 0.03f, 0.04f },
+            { Deed.Lengthen, 1, -1, 0 },
+            { Deed.Lengthen, 1, 2, 2 },
+        };
+
+    [Theory, MemberData(nameof(Pairs))]
+    public void What_lasts_works_together(Deed deed, float byHimself, float passing, float both)
+    {
+        PerkEffect always = new() { Does = deed, Amount = byHimself };
+        PerkEffect forAWhile = new()
+        {
+            Does = deed,
+            Amount = passing,
+            Seconds = 5,
+        };
+        var hero = Post with { Reach = 4, Wounds = 2500, Effects = [always, forAWhile] };
+        var bout = new Bout("A.........a", hero, Post).Run(10);
+        Assert.Equal(
+            deed == Deed.Mend ? 2500 + 5000 * both : 4 + both,
+            deed == Deed.Mend ? bout['A'].Health : bout['A'].Reach
+        );
+    }
+
+    [Fact]
     public void He_who_is_drawn_twice_goes_for_the_last_to_draw_him()
     {
         var guard = Post with
@@ -431,13 +488,26 @@ public sealed class FightTests
         }
 
         public Field Field { get; }
-        public Fight Fight { get; }
+        public Fight Fight { get; private set; }
+
+        /// <summary>All that has reached somebody.</summary>
+        public List<Fire> Fires { get; } = [];
         public Combatant this[char sign] => Field.All.Find(who => who.Id[0] == sign);
 
         public Bout Run(int steps)
         {
             for (int i = 0; i < steps; i++)
+            {
                 Fight.Step();
+                Fires.AddRange(Fight.Impacts.Fires);
+            }
+            return this;
+        }
+
+        /// <summary>Begins again as a fight between players.</summary>
+        public Bout BetweenPlayers()
+        {
+            Fight = new(Rules, Field, new(1), isDuel: true);
             return this;
         }
     }

@@ -20,6 +20,8 @@ static class BattleRules
         battle.Breather = Rule("breather");
         battle.BossSize = Rule("boss size");
         battle.RoundSeconds = (int)Rule("round seconds");
+        battle.HealingTires = (int)Rule("healing tires");
+        battle.HealingEnds = (int)Rule("healing ends");
         battle.PlacingSeconds = (int)Rule("placing seconds");
 
         foreach (var row in tables["styles"])
