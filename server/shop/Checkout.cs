@@ -53,6 +53,13 @@ static class Checkout
         return better;
     }
 
+    /// <summary>How much of its one kind of goods a product gives now.</summary>
+    public static long AmountOf(this Turn turn, PremiumStore product)
+    {
+        var now = WithMoreGems(product, turn.MoreGems());
+        return now.Reward.Concat(now.BonusReward).Sum(part => part.Value);
+    }
+
     /// <param name="id">The key of a product, or the uid of an offer.</param>
     public static PremiumStore FindProduct(this Turn turn, string id, bool isOffer) =>
         turn.Products()

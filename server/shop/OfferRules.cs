@@ -86,7 +86,7 @@ static class OfferRules
         where offer.Beside == null && Pair(turn, offer).Count() == 1
         let running = turn.Running(offer)
         where running != null
-        select Describe<OfferPremiumStore>(offer, running);
+        select Describe<OfferPremiumStore>(turn, offer, running);
 
     public static IEnumerable<DoubleOffer> DoubleOffers(this Turn turn) =>
         from offer in turn.Content.Rules.Shop.Offers
@@ -105,16 +105,44 @@ static class OfferRules
             OfferUID = left.Uid,
             OfferSlot = offer.Record.OfferSlot,
             SortOrder = offer.Record.SortOrder,
-            LeftOffer = Describe<DoubleOfferPremiumStore>(halves[0], left),
-            RightOffer = Describe<DoubleOfferPremiumStore>(halves[1], right),
+            LeftOffer = Describe<DoubleOfferPremiumStore>(turn, halves[0], left),
+            RightOffer = Describe<DoubleOfferPremiumStore>(turn, halves[1], right),
         };
 
-    static T Describe<T>(ShopOffer offer, RunningOffer running)
+    static T Describe<T>(Turn turn, ShopOffer offer, RunningOffer running)
         where T : OfferPremiumStore
     {
         var record = Json.Read<T>(Json.Write(offer.Record));
         record.OfferUuiD = running.Uid;
         record.EndTime = running.EndTime;
+        // The game shows whole dollars and 99 cents.
+        float worth = MathF.Floor(turn.PriceOneByOne([.. record.PrimaryReward, .. record.Reward]) + 0.01f) - 0.01f;
+        record.OldPriceMulti = worth / Dollars(record);
         return record;
     }
+
+    /// <summary>
+    /// What the shop takes for all this one by one today, in dollars. What it does not sell by itself counts nothing.
+    /// </summary>
+    public static float PriceOneByOne(this Turn turn, List<ShortItemDto> goods)
+    {
+        var shop = turn.Content.Rules.Shop;
+        return goods.Sum(part => part.Value * PriceOf(part.Id));
+
+        float PriceOf(string id)
+        {
+            if (shop.Products.Find(product => product.Reward is [var only] && only.Id == id) is { } product)
+                return Dollars(product) / turn.AmountOf(product);
+            var good = shop
+                .Goods.Find(good =>
+                    good.Record.Price is [{ Id: "hard" }]
+                    && good.Record.Reward.DefaultValue is [var only]
+                    && only.Id == id
+                )
+                ?.Record;
+            return good == null ? 0 : good.Price[0].Value * PriceOf("hard") / good.Reward.DefaultValue[0].Value;
+        }
+    }
+
+    static float Dollars(PremiumStore product) => product.SteamPrice / 100f;
 }

@@ -119,19 +119,21 @@ public sealed partial class NumberTests() : ServerTest(BuiltContent.Game)
         var texts = SourceContent.Texts("en").ToDictionary(x => x.Key, x => x.Text);
         Assert.Empty(
             Spelled
-                .Where(x => !texts[x.Key].Contains(InWords(x.Value), StringComparison.OrdinalIgnoreCase))
+                .Where(x => !Says(texts[x.Key], x.Value))
                 .Select(x => $"{x.Key} must say {InWords(x.Value)}: {texts[x.Key]}")
         );
         var wrong =
             from quest in Rules.Quests.Story
             where quest.Target is { RequiredCount: > 1, Type: not QuestTargetType.Unit_rarity }
             let text = texts.GetValueOrDefault(quest.Id + ".text", "")
-            let words = InWords(quest.Target.RequiredCount)
-            where !text.Contains("{0") && NumberWords().IsMatch(text)
-            where !text.Contains(words, StringComparison.OrdinalIgnoreCase)
-            select $"{quest.Id} counts to {words}: {text}";
+            let count = quest.Target.RequiredCount
+            where !text.Contains("{0") && NumberWords().IsMatch(text) && !Says(text, count)
+            select $"{quest.Id} counts to {InWords(count)}: {text}";
         Assert.Empty(wrong);
     }
+
+    static bool Says(string text, long number) =>
+        Regex.IsMatch(text, $@"\b{InWords(number)}\b", RegexOptions.IgnoreCase);
 
     /// <summary>As the texts say it: 130 is "(a) hundred and thirty", 1200 "twelve hundred".</summary>
     static string InWords(long number) =>

@@ -79,7 +79,7 @@ static class Shop
         foreach (var row in tables.ById("shop-products").Values)
             shop.Products.Add(Product(row, new PremiumStore()));
         foreach (var row in tables.ById("shop-offers").Values)
-            shop.Offers.Add(Offer(row, shop));
+            shop.Offers.Add(Offer(row));
     }
 
     static TimedEvent Event(Row row) =>
@@ -126,7 +126,7 @@ static class Shop
         return product;
     }
 
-    static ShopOffer Offer(Row row, ShopTables shop)
+    static ShopOffer Offer(Row row)
     {
         var offer = new OfferPremiumStore();
         Product(row, offer);
@@ -134,10 +134,6 @@ static class Shop
         offer.Category = "chests";
         offer.VisualId = row.Reference("look", "event-looks");
         offer.OfferSlot = row.Number("place");
-        // The game shows whole dollars and 99 cents.
-        offer.OldPriceMulti =
-            (MathF.Floor(Worth([.. offer.PrimaryReward, .. offer.Reward], shop) + 0.01f) - 0.01f)
-            / row.Decimal("price");
         offer.ViewStartCounter = row.Number("begins at");
         offer.ViewAllowAutoOpenCount = row.Number("may open at");
         offer.ViewForceAutoOpenCount = row.Number("must open at");
@@ -149,27 +145,5 @@ static class Shop
             Beside = row.Reference("beside", "shop-offers"),
             Until = row.Amounts("until"),
         };
-    }
-
-    /// <summary>
-    /// What the shop takes for all this one by one, in dollars. What it does not sell by itself counts nothing.
-    /// </summary>
-    static float Worth(List<ShortItemDto> goods, ShopTables shop)
-    {
-        return goods.Sum(part => part.Value * PriceOf(part.Id));
-
-        float PriceOf(string id)
-        {
-            if (shop.Products.Find(product => product.Reward is [var only] && only.Id == id) is { } product)
-                return product.SteamPrice / 100f / product.Reward[0].Value;
-            var good = shop
-                .Goods.Find(good =>
-                    good.Record.Price is [{ Id: "hard" }]
-                    && good.Record.Reward.DefaultValue is [var only]
-                    && only.Id == id
-                )
-                ?.Record;
-            return good == null ? 0 : good.Price[0].Value * PriceOf("hard") / good.Reward.DefaultValue[0].Value;
-        }
     }
 }
