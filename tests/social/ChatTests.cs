@@ -135,6 +135,31 @@ public sealed class ChatTests : IDisposable
     }
 
     [Fact]
+    public void The_oldest_messages_are_forgotten_but_not_before_the_eyes_of_the_reader()
+    {
+        SignIn();
+        Square.IsBeingRead = true;
+        Hear(0, 600);
+        Assert.Contains("SystemAlertMessage:0", Texts(Square));
+        Square.IsBeingRead = false;
+        Hear(600, 1);
+        Assert.Equal("DateMessage:", Texts(Square)[0]);
+        Assert.Equal([.. Enumerable.Range(301, 300).Select(i => $"SystemAlertMessage:{i}")], Texts(Square)[1..]);
+
+        void Hear(int first, int count) =>
+            Square.ReceiveMessages([
+                .. Enumerable
+                    .Range(first, count)
+                    .Select(i => new SystemAlertMessage
+                    {
+                        Id = 1000 + i,
+                        Text = $"{i}",
+                        TimeStamp = 1000,
+                    }),
+            ]);
+    }
+
+    [Fact]
     public void While_one_channel_waits_for_its_history_the_others_go_on()
     {
         SignIn();

@@ -17,6 +17,15 @@ public sealed partial class ChannelInfo
     public event Action<int, BaseChatMessage> OnMessageReplaced;
     public event Action<ChannelTypes, NewMessagesState> OnNewStatusUpdated;
 
+    /// <summary>
+    /// More than the server tells after a lost connection: what was forgotten would come again, below all others.
+    /// </summary>
+    const int KeptMessages = 300;
+    const int MostMessages = 500;
+
+    /// <summary>The player has the messages before him; they stay where they are.</summary>
+    public bool IsBeingRead;
+
     /// <summary>The messages in the order in which they are shown, the days and the greeting among them.</summary>
     public List<BaseChatMessage> ReceivedMessages { get; } = [];
 
@@ -69,6 +78,20 @@ public sealed partial class ChannelInfo
             OnMessageReceived?.Invoke(message);
             CalculateResultNewStatus();
         }
+        if (ReceivedMessages.Count > MostMessages && !IsBeingRead)
+            ForgetOldest();
+    }
+
+    void ForgetOldest()
+    {
+        int forgotten = ReceivedMessages.Count - KeptMessages;
+        foreach (var message in ReceivedMessages.Take(forgotten))
+            (message as IDisposable)?.Dispose();
+        ReceivedMessages.RemoveRange(0, forgotten);
+        if (ReceivedMessages[0] is not DateChatMessage)
+            ReceivedMessages.Insert(0, CreateDateMessage(ReceivedMessages[0]));
+        Join(1);
+        IsLastPositionInitiated = false; // Where the list stood may be gone.
     }
 
     void TakeIn(BaseChatMessage message)

@@ -122,6 +122,8 @@ public sealed class ChatScreenView : BaseWindow
     protected override void PrepareHide()
     {
         _needCloseChatScreen = false;
+        if (Channel != null)
+            Channel.IsBeingRead = false;
         base.PrepareHide();
     }
 
@@ -247,6 +249,7 @@ public sealed class ChatScreenView : BaseWindow
             return;
         if (IsAtEnd)
             channel.IsLastPositionInitiated = false;
+        channel.IsBeingRead = false;
         channel.SetCurrentScrollValue(_chatScroll.Content.AnchoredPosition.Y);
     }
 
@@ -254,6 +257,7 @@ public sealed class ChatScreenView : BaseWindow
     {
         var channel = Channel;
         _shownChannel = channel.Id;
+        channel.IsBeingRead = true;
         _gridCarouselDataView.SetScrollCorrectionMethod(
             (content, view) =>
             {
