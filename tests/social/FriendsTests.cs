@@ -1,6 +1,8 @@
 namespace Korvo.Tests.Social;
 
 using System.Globalization;
+using Korvo.Const;
+using Korvo.Engine;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
 using Korvo.Remote;
@@ -171,35 +173,59 @@ public sealed class FriendsTests
     public void The_popup_answers_the_challenge_that_it_shows() =>
         Walk.Late.Undrawn.Through(game =>
         {
-            int player = game.Get<Player>().ID;
-            int[] friends = game.Pair.Server.Game.Act(
-                player,
-                turn => turn.Account.Circle.Friends.Where(id => turn.With(id).IsAround()).Take(2).ToArray()
-            );
+            int[] friends = FriendsAround(game);
             game.Rest();
-            Challenge(friends[0]);
+            Challenge(game, friends[0]);
             game.Await(() => Sight.Node == "ShowDuelInvitePopupNode", "the invitation");
-            Challenge(friends[1]);
-            game.Rest().Tap("Decline").Await(() => Sight.Node == Driver.Town, "the town");
+            Challenge(game, friends[1]);
+            game.Rest().Tap("Decline").Await(() => Sight.Node == "ShowDuelInvitePopupNode", "the other invitation");
             Assert.Equal(friends[1], game.Get<FriendsDuelController>().GetLastDuelData().FriendId);
             Assert.Equal(
                 friends[1],
                 game.Pair.Server.Game.Act(
-                    player,
+                    0,
                     turn => turn.All<DuelOffer>().Best(nameof(DuelOffer.From), 9).Single().From
                 )
             );
-
-            void Challenge(int friend) =>
-                game.Pair.Server.Game.Act(
-                    friend,
-                    turn =>
-                        turn.Ask(
-                            RemoteEventName.try_create_duel_battle,
-                            new DuelClientRequestModel { FriendId = player }
-                        )
-                );
+            game.Tap("Decline").Await(() => Sight.Node == Driver.Town, "the town");
         });
+
+    [Fact]
+    public void A_challenge_is_heard_among_friends_and_in_the_chat_and_leads_nobody_away() =>
+        Walk.Late.Undrawn.Through(game =>
+        {
+            Prefs.Set(PlayerPrefsConst.CHAT_RULES_PREF_NAME, $"{true}");
+            int friend = FriendsAround(game)[0];
+            game.Tap("Friends").Tap("Requests");
+            Challenge(game, friend);
+            game.Rest().Expect("A challenge!").Tap("Decline").Expect("They would like to be your friends");
+
+            game.GoHome().Tap("Chat");
+            Challenge(game, friend);
+            game.Rest().Expect("A challenge!").Wait(70).Expect("Market square");
+            game.Pair.Server.Game.Act(
+                friend,
+                turn => turn.Ask(RemoteEventName.chat, new SendChatMessageData { Message = "Afraid?" })
+            );
+            game.Rest().Tap("Afraid?").Tap("Duel").Tap("Take back the challenge").Expect("Duel");
+            Assert.True(game.Get<FriendsDuelController>().IsCanSendDuelInvite);
+        });
+
+    static int[] FriendsAround(Driver game) =>
+        game.Pair.Server.Game.Act(
+            game.Get<Player>().ID,
+            turn => turn.Account.Circle.Friends.Where(id => turn.With(id).IsAround()).Take(2).ToArray()
+        );
+
+    static void Challenge(Driver game, int friend) =>
+        game.Pair.Server.Game.Act(
+            friend,
+            turn =>
+                turn.Ask(
+                    RemoteEventName.try_create_duel_battle,
+                    new DuelClientRequestModel { FriendId = game.Get<Player>().ID }
+                )
+        );
 
     [Fact]
     public void The_reminder_to_invite_friends_rests_when_asked_to() =>

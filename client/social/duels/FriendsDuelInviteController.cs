@@ -5,14 +5,12 @@ using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// Decides when the player is asked whether he accepts a duel: in the chat at once, otherwise when nothing else is open
-/// over the town.
+/// Decides when the player is asked whether he accepts a duel: in the chat and among his friends at once, otherwise when
+/// nothing else is open over the town.
 /// </summary>
-public sealed class FriendsDuelInviteController(
-    UIMessenger uiMessenger,
-    MainScreenWaiter mainScreenWaiter,
-    FriendsStorage friends
-) : IInitializable, IDisposable
+public sealed class FriendsDuelInviteController(UIMessenger uiMessenger, MainScreenWaiter mainScreenWaiter)
+    : IInitializable,
+        IDisposable
 {
     const string CHAT_NODE_NAME = "ChatScreenNode";
     const string FRIENDS_NODE_NAME = "FriendsScreenNode";
@@ -34,39 +32,19 @@ public sealed class FriendsDuelInviteController(
         Channel.Remove<EnterNodeMessage>(OnEnterNode);
     }
 
+    /// <summary>One question at a time: the next challenge waits until the player is back in the town.</summary>
     public void DuelCreated(FriendsDuelController.DuelData duel)
     {
         if (duel == null)
             return;
-        if (_lastOpenNode == CHAT_NODE_NAME)
-        {
+        bool isFree = _lastOpenNode is CHAT_NODE_NAME or FRIENDS_NODE_NAME || mainScreenWaiter.IsMainScreenFree;
+        if (isFree && !_isDuelInviteShowed)
             Show();
-        }
-        else if (
-            _isDuelInviteShowed
-            || _lastOpenNode == FRIENDS_NODE_NAME && friends.Friends.Exists(friend => friend.FriendId == duel.FriendId)
-        )
-        {
-            // The friends' list shows the duel beside the friend. A member of the clan who is none does not stand
-            // there.
-            return;
-        }
-        else if (mainScreenWaiter.IsMainScreenFree)
-        {
-            Show();
-        }
         else
-        {
             mainScreenWaiter.AddWaitElement(WaitOrder, duel.BattleId, _ => Show(), isNeedAutoRemove: false);
-        }
     }
 
-    public void DuelClosed(FriendsDuelController.DuelData duel)
-    {
-        mainScreenWaiter.RemoveWaiter(duel.BattleId);
-        if (_lastOpenNode == DUEL_INVITE_NODE_NAME)
-            uiMessenger.Raise(GO_TO_HOME_SCREEN);
-    }
+    public void DuelClosed(FriendsDuelController.DuelData duel) => mainScreenWaiter.RemoveWaiter(duel.BattleId);
 
     void Show() => uiMessenger.Raise(SHOW_DUEL_INVITE);
 

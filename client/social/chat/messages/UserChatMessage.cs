@@ -49,10 +49,14 @@ public sealed class UserChatMessage(
             return friendsStorage.SentRequests.Exists(friend => friend.FriendId == writer)
                 ? [new CancelSentFriendRequestButton("chat_button.cancel_friend_request", CancelRequest)]
                 : [new AddFriendButton("chat_button.add_to_friends", AddToFriends)];
-        bool isReady =
-            friendsStorage.Friends.Find(friend => friend.FriendId == writer) is { IsCanDuel: true }
-            && duelController.IsCanSendDuelInvite;
-        return isReady ? [new MessageButton("button.duel", RequestDuel)] : [];
+        var friend = (ActiveFriendEntity)friendsStorage.Friends.Find(friend => friend.FriendId == writer);
+        return friend.DuelStatus.Value switch
+        {
+            UIConst.DUEL_STATE_INVITE => [new("chat_button.cancel_duel", () => duelController.CancelDuel(writer))],
+            UIConst.DUEL_STATE_INITIATOR => [new("friends.fight", () => duelController.AcceptDuel(writer))],
+            _ when friend.IsCanDuel && duelController.IsCanSendDuelInvite => [new("button.duel", RequestDuel)],
+            _ => [],
+        };
     }
 
     public void RequestDuel() => duelController.RequestDuel(GetOwnerId());
@@ -115,12 +119,17 @@ public sealed class UserChatMessage(
     {
         base.SetGameMessenger(gameMessenger);
         gameMessenger?.Subscribe<DuelCreated>(OnDuelCreated);
+        gameMessenger?.Subscribe<DuelEnded>(OnDuelEnded);
     }
 
     /// <summary>
     /// Renews the chat only for the message that the player has tapped: no other shows buttons about a duel.
     /// </summary>
-    void OnDuelCreated(DuelCreated signal)
+    void OnDuelCreated(DuelCreated signal) => UpdateCard();
+
+    void OnDuelEnded(DuelEnded signal) => UpdateCard();
+
+    void UpdateCard()
     {
         if (cacheDataController.GetData<UserChatMessage>(UIConst.SELECTED_CHAT_MESSAGE_CACHE_NAME) == this)
             UpdateChat();
@@ -129,7 +138,11 @@ public sealed class UserChatMessage(
     void UpdateChat() => uiMessenger.Raise(UPDATE_CHAT_UI);
 
     /// <summary>Called by the channel when it replaces the message, and when it ends itself.</summary>
-    public void Dispose() => _gameMessenger?.Unsubscribe<DuelCreated>(OnDuelCreated);
+    public void Dispose()
+    {
+        _gameMessenger?.Unsubscribe<DuelCreated>(OnDuelCreated);
+        _gameMessenger?.Unsubscribe<DuelEnded>(OnDuelEnded);
+    }
 
     public sealed class Factory : Factory<int, string, string, int, ChatRules, PersonCard, UserChatMessage>;
 }

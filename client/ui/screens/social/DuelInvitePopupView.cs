@@ -1,6 +1,7 @@
 namespace Korvo.UI.Window;
 
 using Korvo.Const;
+using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Logging;
 using Korvo.Social;
@@ -38,6 +39,7 @@ public sealed class DuelInvitePopupView : BasePopupView
     public override void PrepareShow()
     {
         base.PrepareShow();
+        Listen<DuelEnded>(CloseWithDuel);
         _shown = _duels.GetLastDuelData();
         if (_shown == null)
         {
@@ -64,6 +66,13 @@ public sealed class DuelInvitePopupView : BasePopupView
         base.OnTransitionEnd();
         if (_shown == null)
             GameEventMessage.SendBack(Object);
+    }
+
+    /// <summary>Leaves the player where he was asked.</summary>
+    void CloseWithDuel(DuelEnded signal)
+    {
+        if (signal.DuelData == _shown)
+            GoBackIfOpen();
     }
 
     public void AcceptRequest()
