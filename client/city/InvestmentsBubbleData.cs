@@ -10,6 +10,9 @@ public sealed class InvestmentsBubbleData(InvestmentsController investmentsContr
 
     public string CitizenId => Citizen;
     public string CitizenIconWithoutBorder => "master_burgomaster_icon_mini_without_border";
+
+    /// <summary>All of him, as he stands in dialogues.</summary>
+    public string CitizenFigure => "char_roland";
     public string PointerImage => "request_bg_sell_pointer";
     public string BubbleTop => "request_bg_sell_bubble";
 

@@ -7,6 +7,7 @@ using Korvo.Game.ItemRequests;
 using Korvo.Game.Player;
 using Korvo.Logging;
 using Korvo.Protocol;
+using Korvo.UI;
 
 /// <summary>
 /// Whatever the player can own, win, pay or be shown: equipment, money, spells, chests and all the rest. Views and
@@ -99,6 +100,9 @@ public abstract class ItemBase(ItemContext context) : IComparable<ItemBase>
         get => IsModified ? ModifiedItemCount : BaseItemCount;
         set => BaseItemCount = value;
     }
+
+    /// <summary>The amount as it stands in the corner of a slot.</summary>
+    public virtual string AmountText => FormattedTextDataView.ConvertToShortDigits(ItemCount);
     public long ModifiedItemCount =>
         (long)Math.Round(_context.Formulas.Modify(_modifierTargetType, _modifierId, BaseItemCount));
     public bool IsModified => !string.IsNullOrEmpty(_modifierId);

@@ -39,7 +39,8 @@ static class LadderPage
                 {
                     var row = LadderRequests.Row(turn, place, index + 1);
                     string style = row.PlayerId == reader ? "good" : "";
-                    return $"""<tr class="{style}"><td>{row.Place}</td><td>{row.PlayerName}</td><td>{row.Wins}</td><td>{(int)row.EloRating}</td></tr>""";
+                    string rating = ((int)row.EloRating).ToString("N0", texts.Culture);
+                    return $"""<tr class="{style}"><td>{row.Place}</td><td>{row.PlayerName}</td><td>{row.Wins}</td><td>{rating}</td></tr>""";
                 }
             }
         );

@@ -27,6 +27,9 @@ static class WebPage
             background: linear-gradient(#FFBE3D, #F27A1A); box-shadow: inset 0 -5px #B0480F }
         .quiet { border-color: #0F2A3D; background: linear-gradient(#86BEDD, #4380AB); box-shadow: inset 0 -5px #295878 }
         .bad { color: #B02424; font-weight: 700 } .good { color: #1F6B1A; font-weight: 700 }
+        @media (max-width: 560px) {
+            body { padding: 10px; font-size: 15px } main { padding: 4px 14px 18px } th, td { padding: 6px 4px } td { overflow-wrap: anywhere }
+        }
         """;
 
     /// <summary>A page that is nothing but its texts, ".title" and ".text".</summary>

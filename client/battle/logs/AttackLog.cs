@@ -26,10 +26,16 @@ public sealed class AttackLog : BattleLog
 
     /// <summary>A blow that was warded off has done nothing.</summary>
     public string DamageStr =>
-        Heal >= 1 ? $"<color=green>+{Heal}</color>"
+        Heal >= 1 ? Localization.Format("<color=green>+{0}</color>", Heal)
         : Damage == 0 ? "0"
-        : $"<color=red>-{Damage}</color>";
-    public string Damage_HP => $"{(IsDodge ? "battle_log.miss".Translate() : DamageStr)} ({TargetHP} / {TargetMaxHP})";
+        : Localization.Format("<color=red>-{0}</color>", Damage);
+    public string Damage_HP =>
+        Localization.Format(
+            "{0} ({1} / {2})",
+            IsDodge ? "battle_log.miss".Translate() : DamageStr,
+            TargetHP,
+            TargetMaxHP
+        );
 
     public BattleLogType LogType =>
         AttackType switch

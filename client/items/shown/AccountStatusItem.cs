@@ -2,6 +2,7 @@ namespace Korvo.Game.Player;
 
 using Korvo.Game.DTO;
 using Korvo.Settings.Content;
+using Korvo.UI;
 
 /// <summary>
 /// A time during which the whole account is better off. It looks as the table of currencies says; without a row there,
@@ -18,6 +19,10 @@ public abstract class AccountStatusItem : ShownItem
         _visualConfig = visualConfig;
     }
 
+    /// <summary>In seconds; 0 for one that ends with an event.</summary>
+    public virtual long Duration => 0;
+    public override string AmountText =>
+        Duration > 0 ? FormattedTextDataView.WriteTime(TimeSpan.FromSeconds(Duration)) : base.AmountText;
     public override string ItemIcon => $"{_visualConfig?.Icon}";
     public override string ItemIconSmall => $"{_visualConfig?.IconSmall}";
     public override Rarity ItemRarity => Rarity.Mythic;

@@ -11,7 +11,7 @@ public sealed class PremiumAccountItem(long duration, CurrencyConfig visualConfi
     public override ItemType ItemType => ItemType.PREMIUM;
 
     public Color Color { get; set; } = Color.Parse("771313");
-    public long Duration => ItemCount;
+    public override long Duration => ItemCount;
     public long PremiumDurationInDays => ItemCount;
 
     public sealed class Factory : Factory<long, CurrencyConfig, PremiumAccountItem>;

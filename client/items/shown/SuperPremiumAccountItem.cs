@@ -9,6 +9,7 @@ public sealed class SuperPremiumAccountItem(long duration, CurrencyConfig visual
     : AccountStatusItem(duration / 1440, visualConfig, context)
 {
     public override ItemType ItemType => ItemType.SUPER_PREMIUM;
+    public override long Duration => ItemCount * 24 * 3600;
 
     public sealed class Factory : Factory<long, CurrencyConfig, SuperPremiumAccountItem>;
 }

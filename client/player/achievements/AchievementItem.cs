@@ -36,7 +36,7 @@ public sealed class AchievementItem : IComparable<AchievementItem>
     public bool IsNeedShowGlow => Value == MaxValue && !IsRewardTaken;
     public bool IsNeedShowProgress => MaxValue > 1;
     public float Progress => MaxValue == 0 ? 0 : (float)Value / MaxValue;
-    public string ProgressText => $"{Value}/{MaxValue}";
+    public string ProgressText => Localization.Format("{0}/{1}", Value, MaxValue);
 
     public void Update(AchievementDto dto) => _dto = dto;
 

@@ -73,7 +73,7 @@ public abstract partial class BaseUnit : INotificationBadge, IComparable<BaseUni
     }
 
     public long[] ExpData => [Exp, ExpNeed];
-    public string ExpText => $"{Exp} / {ExpNeed}";
+    public string ExpText => Localization.Format("{0} / {1}", Exp, ExpNeed);
     public string LevelLocale => $"{"hero_info_level".Translate()}: {Level}";
     public float StarsShare => (float)StarsCount / MAX_STAR_LEVEL;
     public virtual bool IsWoman => false;

@@ -1,5 +1,7 @@
 namespace Korvo.Game.Player;
 
+using Korvo.Core;
+
 /// <summary>A fighter's characteristics as one flat record.</summary>
 public sealed class Characteristic
 {
@@ -21,7 +23,7 @@ public sealed class Characteristic
 
     public int DamageMin => Damage[0];
     public int DamageMax => Damage[1];
-    public string DamageText => $"{DamageMin} - {DamageMax}";
+    public string DamageText => Localization.Format("{0} - {1}", DamageMin, DamageMax);
 
     /// <summary>Shares the pair of damages with its source; <see cref="Plus"/> never writes into that.</summary>
     public static Characteristic Clone(Characteristic characteristic)

@@ -1,5 +1,6 @@
 namespace Korvo.Game.Player;
 
+using Korvo.Core;
 using Korvo.Game.DTO;
 using Korvo.Protocol;
 
@@ -14,7 +15,7 @@ public sealed class WorkerLevelData
     public CharacteristicItem CharacteristicItem;
 
     public float ExpPercent => (float)Exp / Math.Max(ExpNeed, 1);
-    public string ExpText => $"{Exp} / {ExpNeed}";
+    public string ExpText => Localization.Format("{0} / {1}", Exp, ExpNeed);
 
     public void SetCharacteristicItem(DynamicConfig cfg)
     {

@@ -20,6 +20,8 @@ public sealed class TutorialHandPointer : Component
     /// <summary>How much of the hand must be in the window around its middle.</summary>
     const float Palm = 90;
 
+    const float FromTheSide = 90;
+
     /// <summary>How far from its middle a thing can be touched, as a part of its size.</summary>
     const float Margin = 0.35f;
 
@@ -202,13 +204,15 @@ public sealed class TutorialHandPointer : Component
     (Vector2 At, float Angle) Touch(Vector2 offset, float angle)
     {
         var at = PositionOf(_moveObject, offset);
-        angle = AngleInWindow(at, angle);
+        var size = OverlayPlace.SizeOf(_moveObject);
+        bool isWide = size.X > 2 * size.Y;
+        angle = AngleInWindow(at, angle, isWide);
         if (_moveObject.Rect == null)
             return (at, angle);
         // No further aside than it is high: a button may be narrower than its place. Nor in a corner, beside another button.
-        var size = OverlayPlace.SizeOf(_moveObject);
-        var side = Towards(angle) * size with { X = Math.Min(size.X, size.Y) } * Margin;
-        return (PositionOf(_moveObject, offset + side), angle);
+        if (!isWide || Math.Abs(angle) != FromTheSide)
+            size.X = Math.Min(size.X, size.Y);
+        return (PositionOf(_moveObject, offset + Towards(angle) * size * Margin), angle);
     }
 
     /// <summary>From the finger's tip to the hand.</summary>
@@ -220,12 +224,14 @@ public sealed class TutorialHandPointer : Component
 
     /// <summary>
     /// The angle at which the hand comes: where it would lie beyond an edge of the window, it comes from the other
-    /// side.
+    /// side. From above it would hide what a button at the lower edge is about; beside a wide one there is room.
     /// </summary>
-    static float AngleInWindow(Vector2 tip, float angle)
+    static float AngleInWindow(Vector2 tip, float angle, bool isWide)
     {
         var middle = tip + Towards(angle) * Reach;
         var window = UiSpace.Size;
+        if (isWide && middle.Y < Palm)
+            return tip.X > window.X / 2 ? -FromTheSide : FromTheSide;
         angle = middle.X < Palm || middle.X > window.X - Palm ? -angle : angle;
         return middle.Y < Palm || middle.Y > window.Y - Palm ? 180 - angle : angle;
     }

@@ -14,7 +14,6 @@ public class FormattedTextDataView : TextDataView
     public const string PatternKind = "pattern";
 
     static readonly long[] _limits = [10_000, 1_000_000, 1_000_000_000, 1_000_000_000_000];
-    static readonly long[] _extraShortLimits = [1_000, 1_000_000, 1_000_000_000, 1_000_000_000_000];
     static readonly string[] _limitKeys = ["K", "M", "B", "T"];
 
     protected FormatType _formatType;
@@ -67,9 +66,9 @@ public class FormattedTextDataView : TextDataView
             FormatType.CustomCollection => GetCustomCollection(obj, false),
             FormatType.CustomCollectionShort => GetCustomCollection(obj, true, _limits, true),
             FormatType.Date => GetDate(obj),
-            FormatType.ExtraShortDigits => ConvertToShortDigits(obj, _extraShortLimits, false, 0),
-            FormatType.CustomCollectionExtraShort => GetCustomCollection(obj, true, _extraShortLimits, false),
-            FormatType.CustomExtraShort => GetCustomInteger(obj, true, _extraShortLimits, false, 0),
+            FormatType.ExtraShortDigits => ConvertToShortDigits(obj, _limits, false, 0),
+            FormatType.CustomCollectionExtraShort => GetCustomCollection(obj, true, _limits, false),
+            FormatType.CustomExtraShort => GetCustomInteger(obj, true, _limits, false, 0),
             FormatType.FullDigits => GetFormattedDigit(obj),
             FormatType.ShortDigitsOneNumberAfterPoint => ConvertToShortDigits(obj, _limits, true, 1),
             FormatType.CustomShortDigitsOneNumberAfterPoint => GetCustomInteger(obj, true, _limits, true, 1),
@@ -80,7 +79,7 @@ public class FormattedTextDataView : TextDataView
 
     // ---- numbers ----
 
-    /// <summary>12345 becomes "12.34K": cut, never rounded up.</summary>
+    /// <summary>12345 becomes "12.34K": cut, never rounded up. Up to 9,999 it is written in full.</summary>
     public static string ConvertToShortDigits(object obj) => ConvertToShortDigits(obj, _limits, true, 2);
 
     /// <summary>
@@ -91,7 +90,7 @@ public class FormattedTextDataView : TextDataView
         long value = Convert.ToInt64(obj, CultureInfo.InvariantCulture);
         var size = UInt128.CreateTruncating(Int128.Abs(value)); // The smallest long has no positive counterpart.
         if (size < (UInt128)limits[0])
-            return value.ToString(CultureInfo.InvariantCulture);
+            return GetFormattedDigit(value);
         int unit = 0;
         long divisor = 1000;
         while (unit < _limitKeys.Length - 1 && size >= (UInt128)limits[unit + 1])
@@ -126,7 +125,13 @@ public class FormattedTextDataView : TextDataView
 
     public string GetRemaningTime(object obj)
     {
-        var span = obj is int or long ? TimeSpan.FromSeconds(Convert.ToInt64(obj)) : (TimeSpan)obj;
+        string text = WriteTime(obj is int or long ? TimeSpan.FromSeconds(Convert.ToInt64(obj)) : (TimeSpan)obj);
+        return _parseLocalization ? Localization.Format(ParseLocalization(_customFormat), text) : text;
+    }
+
+    /// <summary>A span in its two largest units: 2d 5h.</summary>
+    public static string WriteTime(TimeSpan span)
+    {
         string text = span switch
         {
             { TotalDays: >= 1 } => span.Days + Localization.Text("datetime.timer.days_short"),
@@ -136,11 +141,11 @@ public class FormattedTextDataView : TextDataView
         };
         if (span.TotalMinutes >= 1 && GetTimeUnit(span) is { } small)
             text += $" {small}{GetTimeUnitMarker(span)}";
-        return _parseLocalization ? Localization.Format(ParseLocalization(_customFormat), text) : text;
+        return text;
     }
 
     /// <summary>The second, smaller part of a remaining time; null if there is none.</summary>
-    public int? GetTimeUnit(TimeSpan timeSpan) =>
+    public static int? GetTimeUnit(TimeSpan timeSpan) =>
         timeSpan switch
         {
             { Hours: >= 1, TotalDays: > 1 } => timeSpan.Hours,
@@ -149,7 +154,7 @@ public class FormattedTextDataView : TextDataView
             _ => null,
         };
 
-    public string GetTimeUnitMarker(TimeSpan timeSpan) =>
+    public static string GetTimeUnitMarker(TimeSpan timeSpan) =>
         Localization.Text(
             timeSpan switch
             {

@@ -1,6 +1,5 @@
 namespace Korvo.UI;
 
-using System.Globalization;
 using System.Numerics;
 using Korvo.Core;
 using Korvo.Core.Signals;
@@ -199,7 +198,7 @@ public sealed class DialogWindow : BaseWindow
         SetDialogData(DialogType.Purchasing, titleKey.Translate(), "", true, onPurchase, onCancel);
         _text.Object.SetActive(false);
         _purchasingObject.Object.SetActive(true);
-        _cost.SetText(cost.ToString(CultureInfo.InvariantCulture));
+        _cost.SetText(FormattedTextDataView.GetFormattedDigit(cost));
     }
 
     /// <summary>The shop will open where the missing resource is sold.</summary>

@@ -11,6 +11,7 @@ public sealed class BubbleCrowdTests : BoundWindowTests
         (string Name, int X, int Y, string Stays)[] bubbles =
         [
             ("house", 20, 30, "yes"),
+            ("sign", -120, 30, "yes"),
             ("baker", 0, 0, "no"),
             ("smith", 10, 20, "no"),
             ("miller", -15, 10, "no"),
@@ -26,7 +27,10 @@ public sealed class BubbleCrowdTests : BoundWindowTests
         var rects = bubbles.Select(bubble => Part<RectTransform>(bubble.Name).BoundsIn(Window.Rect)).ToArray();
         for (int i = 0; i < rects.Length; i++)
             Assert.DoesNotContain(rects[..i], other => other.Overlaps(rects[i]));
-        Assert.All(["house", "far"], name => Assert.Equal(new(0, 48), Part<RectTransform>(name).AnchoredPosition));
+        Assert.All(
+            ["house", "sign", "far"],
+            name => Assert.Equal(new(0, 48), Part<RectTransform>(name).AnchoredPosition)
+        );
 
         Part<RectTransform>("under smith").AnchoredPosition = new(0, 500);
         Stage.Step(100);

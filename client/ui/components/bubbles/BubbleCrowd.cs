@@ -11,13 +11,11 @@ public sealed class BubbleCrowd : Component
     const float Gap = 6;
     const float Pace = 8;
 
-    /// <summary>
-    /// How often the bubbles are pushed apart: one that has made room for one neighbour may have come too close to
-    /// another.
-    /// </summary>
-    const int Rounds = 12;
-
+    /// <summary>From left to right, by where they belong, so that they do not change sides without need.</summary>
     readonly List<CrowdedBubble> _bubbles = [];
+
+    /// <summary>Those whose place is certain.</summary>
+    readonly List<CrowdedBubble> _placed = [];
 
     internal void Join(CrowdedBubble bubble) => _bubbles.Add(bubble);
 
@@ -25,40 +23,64 @@ public sealed class BubbleCrowd : Component
 
     protected override void LateFrame()
     {
+        _placed.Clear();
         foreach (var bubble in _bubbles)
+        {
             bubble.GoHome();
-        for (int round = 0; round < Rounds && MakeRoom(); round++) { }
+            if (bubble.Stays)
+                _placed.Add(bubble);
+        }
+        Sort();
         float share = MathF.Min(1, Clock.UnscaledDelta * Pace);
         foreach (var bubble in _bubbles)
-            if (!bubble.Stays)
-                bubble.Approach(share);
+        {
+            if (bubble.Stays)
+                continue;
+            bubble.Place = bubble.Home with { X = NearestRoom(bubble) };
+            bubble.Approach(share);
+            _placed.Add(bubble);
+        }
     }
 
-    bool MakeRoom()
+    // Hardly anybody overtakes another from one frame to the next.
+    void Sort()
     {
-        bool isCrowded = false;
         for (int i = 1; i < _bubbles.Count; i++)
-        for (int j = 0; j < i; j++)
-            isCrowded |= Part(_bubbles[i], _bubbles[j]);
-        return isCrowded;
+        for (int j = i; j > 0 && _bubbles[j].Home.X < _bubbles[j - 1].Home.X; j--)
+            (_bubbles[j], _bubbles[j - 1]) = (_bubbles[j - 1], _bubbles[j]);
     }
 
-    static bool Part(CrowdedBubble one, CrowdedBubble other)
+    /// <summary>At home, or right beside one of those who have their place.</summary>
+    float NearestRoom(CrowdedBubble bubble)
     {
-        if (one.Stays && other.Stays)
-            return false;
-        var away = one.Place - other.Place;
-        var size = (one.Size + other.Size) / 2 + new Vector2(Gap);
-        // By where they belong, so that they do not change sides while they are pushed about.
-        float side = one.Home.X < other.Home.X ? -1 : 1;
-        float missing = size.X - side * away.X;
-        if (missing < 0.5f || MathF.Abs(away.X) >= size.X || MathF.Abs(away.Y) >= size.Y)
-            return false;
-        float share = 0.5f;
-        if (one.Stays || other.Stays)
-            share = one.Stays ? 0 : 1;
-        one.Place += new Vector2(side * missing * share, 0);
-        other.Place -= new Vector2(side * missing * (1 - share), 0);
+        float home = bubble.Home.X;
+        if (IsRoom(bubble, home))
+            return home;
+        float nearest = float.PositiveInfinity;
+        foreach (var other in _placed)
+        {
+            float distance = (bubble.Size.X + other.Size.X) / 2 + Gap;
+            Try(other.Place.X - distance);
+            Try(other.Place.X + distance);
+        }
+        return nearest;
+
+        void Try(float x)
+        {
+            if (MathF.Abs(x - home) < MathF.Abs(nearest - home) && IsRoom(bubble, x))
+                nearest = x;
+        }
+    }
+
+    bool IsRoom(CrowdedBubble bubble, float x)
+    {
+        foreach (var other in _placed)
+        {
+            var away = Vector2.Abs(new Vector2(x, bubble.Home.Y) - other.Place);
+            var needed = (bubble.Size + other.Size) / 2 + new Vector2(Gap);
+            if (away.X < needed.X - 0.5f && away.Y < needed.Y)
+                return false;
+        }
         return true;
     }
 }

@@ -15,10 +15,13 @@ public sealed class CarouselLayoutGrid : CarouselLayoutCells
     /// <summary>Sets the paddings. They count from the next time that something is placed.</summary>
     public void SetPaddings(Margins newPaddings) => _paddings = newPaddings;
 
+    // Empty places fill the view. Nobody has to scroll to them.
     protected override void UpdateContentSize() =>
         SetContentLength(
-            Math.Max(LinesFor(_elementsCount + _dummyCount) * Pitch[Axis] - _spacing[Axis], 0) + _paddings.Size[Axis]
+            Math.Max(LengthOf(_elementsCount), Math.Min(LengthOf(_elementsCount + _dummyCount), ViewLength))
         );
+
+    float LengthOf(int cells) => Math.Max(LinesFor(cells) * Pitch[Axis] - _spacing[Axis], 0) + _paddings.Size[Axis];
 
     public override void Add(RectTransform obj, int elementIndex)
     {

@@ -33,9 +33,19 @@ public sealed class ChangeNamePopupView : BaseWindow
         base.PrepareShow();
         _nameField.Changed += ShowProblem;
         WhenHidden(() => _nameField.Changed -= ShowProblem);
+        _nameField.Submitted += Submit;
+        WhenHidden(() => _nameField.Submitted -= Submit);
         _nameField.Text = _player.AccountInfo.Name.Value;
         _errorText.SetText("");
     }
+
+    protected override void ShowAnimationStart()
+    {
+        base.ShowAnimationStart();
+        _nameField.Focus();
+    }
+
+    void Submit(string name) => ConfirmChangeName();
 
     NameValidationResultType ValidateName(string name) =>
         NameRules.Validate(name.TrimEnd(), _player.AccountInfo.Name.Value);

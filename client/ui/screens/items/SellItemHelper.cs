@@ -89,7 +89,7 @@ public sealed class SellItemHelper : Component
     }
 
     public string GetCountString(int sellItemsCount) =>
-        _countLabelKey.Translate($"<color=#321706>{Digits(sellItemsCount)}</color>");
+        _countLabelKey.Translate($"<color=#321706>{FormattedTextDataView.GetFormattedDigit(sellItemsCount)}</color>");
 
     public void UpdateTexts()
     {
@@ -122,7 +122,7 @@ public sealed class SellItemHelper : Component
     void Choose(int count)
     {
         _sellItemsCount = count;
-        _sellText.SetText(Digits(_cacheItem.CostValue * count));
+        _sellText.SetText(FormattedTextDataView.GetFormattedDigit(_cacheItem.CostValue * count));
         if (!_slider)
             return;
         _currentCountText.SetText(GetCountString(count));
@@ -155,6 +155,4 @@ public sealed class SellItemHelper : Component
             );
         GameEventMessage.SendBack(Object);
     }
-
-    static string Digits(long number) => number.ToString("N0", Localization.Culture);
 }

@@ -93,8 +93,8 @@ public sealed class LabyrinthBuyBloodPopupView : BaseWindow
             : null;
         if (_purchaseItem is not { FirstPrice: { } price })
             return;
-        _rewardText.Text = $"{_purchaseItem.FirstReward?.ItemCount ?? 0}";
-        _priceText2.Text = $"{price.ItemCount}";
+        _rewardText.Text = FormattedTextDataView.GetFormattedDigit(_purchaseItem.FirstReward?.ItemCount ?? 0);
+        _priceText2.Text = FormattedTextDataView.GetFormattedDigit(price.ItemCount);
         _priceText.Text = _priceText2.Text;
         bool isRichEnough = _player.PlayerCurrencies.IsHave(price.ItemId, price.ItemCount);
         _buyButton.SetActive(isRichEnough);

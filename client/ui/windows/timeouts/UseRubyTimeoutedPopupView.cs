@@ -1,6 +1,5 @@
 namespace Korvo.UI;
 
-using System.Globalization;
 using Korvo.Engine;
 using Korvo.Game.Rewards;
 
@@ -19,7 +18,7 @@ public sealed class UseRubyTimeoutedPopupView : TimeoutedPopup
         _rewardModel.TryPauseQueue();
         base.OnEnabled();
         if (_data is RubyWarningTimeoutedData ruby)
-            _text.Text = ruby.Price.ToString(CultureInfo.InvariantCulture);
+            _text.Text = FormattedTextDataView.GetFormattedDigit(ruby.Price);
     }
 
     protected override void OnDisabled()

@@ -1,0 +1,83 @@
+namespace Korvo.Workshop;
+
+using System.Numerics;
+using Korvo.Engine;
+using Korvo.Tutorial;
+using Korvo.UI;
+
+// What lies over something that a player wants to read or to touch.
+public static partial class Sight
+{
+    /// <summary>Where in a button somebody may touch it, in parts of its size.</summary>
+    static readonly float[] Grid = [0.1f, 0.3f, 0.5f, 0.7f, 0.9f];
+
+    /// <summary>Of a text, so much may lie under the edge of a picture, in pixels.</summary>
+    const float Touching = 2;
+
+    /// <summary>
+    /// Buttons and texts that are hidden in part by something that is no part of them. What is hidden wholly, as below a
+    /// popup, nobody misses.
+    /// </summary>
+    static IEnumerable<Flaw> Covered(Graphic[] graphics)
+    {
+        int veil = Array.FindLastIndex(graphics, g => g.RaycastTarget && Seen(g.Object) == Window);
+        var front = graphics[(veil + 1)..];
+        // What hangs on the houses and people of the town moves with them.
+        var buttons = front
+            .Select(g => Answering(g.Object))
+            .Distinct()
+            .Where(o => o?.Get<Selectable>() != null && o.GetUp<CrowdedBubble>() == null);
+        foreach (var button in buttons)
+            if (CoverOf(button) is { } cover)
+                yield return new(PathOf(button), null, $"lies partly under {PathOf(cover)}");
+        foreach (var (index, label) in front.Index().Where(g => g.Item is Label { Text: not "" }))
+            if (CoverOf((Label)label, front[(index + 1)..]) is { } cover)
+                yield return new(PathOf(label.Object), ((Label)label).Text, $"lies partly under {PathOf(cover)}");
+    }
+
+    static SceneObject CoverOf(SceneObject button)
+    {
+        var area = Seen(button);
+        var hits = new List<UiHit>();
+        SceneObject cover = null;
+        bool isFree = false;
+        foreach (float x in Grid)
+        foreach (float y in Grid)
+        {
+            UiEvents.RaycastAll(area.Min + area.Size * new Vector2(x, y), hits);
+            int own = hits.FindIndex(hit => Upwards(hit.Object).Contains(button));
+            isFree |= own == 0;
+            // What lies wholly on a button belongs there, such as a smaller button.
+            if (own > 0 && area.Union(Seen(hits[0].Object)) != area && IsFixed(hits[own].Graphic, hits[0].Graphic))
+                cover = hits[0].Object;
+        }
+        return isFree ? cover : null;
+    }
+
+    static SceneObject CoverOf(Label label, Graphic[] above)
+    {
+        var ink = Ink(label);
+        SceneObject cover = null;
+        foreach (var graphic in above)
+        {
+            if (graphic is not Box || graphic.Inherited.Alpha * graphic.Color.A < 0.9f || !IsFixed(label, graphic))
+                continue;
+            var both = Seen(graphic.Object).Intersect(ink);
+            if (both == ink)
+                return null;
+            if (both.Size.X > Touching && both.Size.Y > Touching)
+                cover ??= graphic.Object;
+        }
+        return cover;
+    }
+
+    /// <summary>
+    /// What scrolls may go on below something that does not scroll with it, and a lesson's hand must lie somewhere.
+    /// </summary>
+    static bool IsFixed(Graphic below, Graphic above) =>
+        above.Object.GetUp<TutorialObject>() == null
+        && (
+            below.Object.GetUp<ScrollView>()?.Content is not { } scrolled
+            || Upwards(below.Object).Contains(scrolled.Object) == Upwards(above.Object).Contains(scrolled.Object)
+        );
+}
