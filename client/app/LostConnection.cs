@@ -25,8 +25,7 @@ public sealed class LostConnection(TaskFactory taskFactory)
         var attempts = new CompositeDisposable();
         _attempts = attempts;
         var search = taskFactory.Create<GetHostDataTask>().SetPatience(double.PositiveInfinity);
-        string hint = "message.goes_on_by_itself".Translate();
-        attempts.Add(Error.ShowUntilAnswered($"{message.Translate(showUnfoundKey: false)}\n{hint}", GoOn));
+        attempts.Add(Error.ShowUntilAnswered(message, GoOn, hint: "message.goes_on_by_itself"));
         attempts.Add(Clock.After(TimeToRead, Search, unscaled: true));
         return attempts;
 

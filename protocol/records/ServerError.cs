@@ -24,4 +24,8 @@ public static class ServerError
     public const string ERROR_TOKEN_CLAIM_FAILED = "error_token_claim_failed";
     public const string ERROR_TOKEN_ERROR = "error_token_error";
     public const string ERROR_NO_CLAN = "error_clan_member_not_found";
+
+    /// <summary>These say that something is wrong with the game, and nothing with what the player wants.</summary>
+    public static bool IsFault(string error) =>
+        error is "error_server" or "error_bad_request" or "error_no_rule" or "error_game_unreadable";
 }

@@ -121,7 +121,7 @@ public sealed class DialogTests : IDisposable
             _picture.Save(Path.Combine(SourceContent.Pictures, $"Dialog {type}.png"), Color.Parse("6F8F5A"));
             var heard = new List<string>();
             var buttons = Instance.Object.GetDown<Button>().Where(button => button.IsActiveAndEnabled);
-            foreach (var button in buttons.Where(button => button.Object.GetDown<Label>().All(l => l.Text != "Copy")))
+            foreach (var button in buttons.Where(button => !IsCopy(button)))
             {
                 _answer = "";
                 button.Click();
@@ -148,4 +148,22 @@ public sealed class DialogTests : IDisposable
         Assert.Contains(Instance.Object.GetDown<Label>(), l => l.Text.StartsWith("You could not be signed in"));
         Assert.Equal("cancel", Press(Key.Escape));
     }
+
+    [Theory]
+    [InlineData("error_server", true)]
+    [InlineData("Resource manager error: town.pack", true)]
+    [InlineData("error_no_money", false)]
+    [InlineData("message.disconnect_from_server", false)]
+    public void Only_a_fault_of_the_game_asks_the_player_for_its_code(string error, bool asks)
+    {
+        Error.ShowError(error);
+        _stage.Step(2);
+        Assert.True(IsAnyShowed);
+        Assert.Equal(
+            asks,
+            Instance.Object.GetDown<Button>().Any(button => button.IsActiveAndEnabled && IsCopy(button))
+        );
+    }
+
+    static bool IsCopy(Button button) => button.Object.GetDown<Label>().Any(label => label.Text == "Copy");
 }

@@ -2,7 +2,6 @@ namespace Korvo.Workshop;
 
 using System.Numerics;
 using Korvo.Engine;
-using Korvo.Tutorial;
 using Korvo.UI;
 
 // What lies over something that a player wants to read or to touch.
@@ -72,12 +71,14 @@ public static partial class Sight
     }
 
     /// <summary>
-    /// What scrolls may go on below something that does not scroll with it, and a lesson's hand must lie somewhere.
+    /// What scrolls may go on below something that does not scroll with it. A toast passes by, and a lesson's hand must
+    /// lie somewhere.
     /// </summary>
     static bool IsFixed(Graphic below, Graphic above) =>
-        above.Object.GetUp<TutorialObject>() == null
-        && (
-            below.Object.GetUp<ScrollView>()?.Content is not { } scrolled
-            || Upwards(below.Object).Contains(scrolled.Object) == Upwards(above.Object).Contains(scrolled.Object)
-        );
+        AreTogetherIn(GlobalCanvas.Instance.OrNull()?.Object, below, above)
+        && AreTogetherIn(below.Object.GetUp<ScrollView>()?.Content.Object, below, above);
+
+    /// <summary>Whether both lie in it, or neither.</summary>
+    static bool AreTogetherIn(SceneObject place, Graphic below, Graphic above) =>
+        Upwards(below.Object).Contains(place) == Upwards(above.Object).Contains(place);
 }

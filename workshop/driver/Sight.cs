@@ -288,8 +288,8 @@ public static partial class Sight
     static bool IsInWindow(Label label) =>
         Window.Union(OnScreen(label.Object.Rect, label.Letters.Grow(-0.3f * label.FontSize))) == Window;
 
-    /// <summary>Not the year of a date, nor a part of an address.</summary>
-    [GeneratedRegex(@"(?<![\d:]|\d[./]\d+[./] ?)\d{4}(?![./-] ?\d)")]
+    /// <summary>Not the year of a date, nor a part of a name or an address.</summary>
+    [GeneratedRegex(@"(?<![\w:]|\d[./]\d+[./] ?)\d{4,}(?!\w|[./-] ?\d)")]
     private static partial Regex BareAmount { get; }
 
     /// <summary>The mark of a text that was not found, or words joined as only keys and ids are.</summary>

@@ -18,7 +18,6 @@ static class TaskErrors
     public static string Explain(string adviceKey, string reason)
     {
         string key = reason.Split(',')[0];
-        string text = key.Translate(showUnfoundKey: false).Trim();
-        return text == key ? $"{adviceKey.Translate()}\n({reason})" : text;
+        return Localization.Has(key) ? key : $"{adviceKey.Translate()}\n({reason})";
     }
 }

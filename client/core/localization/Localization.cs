@@ -135,6 +135,8 @@ public static class Localization
         return code + " " + (showUnfoundKey ? " null" : "");
     }
 
+    public static bool Has(string code) => !string.IsNullOrEmpty(code) && _textBd.ContainsKey(code);
+
     /// <summary>
     /// Puts values into a pattern, written as in the game's language; <see cref="WordForms"/> says how words follow their
     /// number. A damaged pattern is shown as it is.
