@@ -182,7 +182,8 @@ public static class Fighters
         var fighter = Make(content.Rules.Battle, role, $"{weapon?.Type}", parameters, perks);
         string ownRole = content.Rules.HeroTemplate(template)?.Role ?? role;
         string attack = fighter.IsShooter && fighter.Style.Reach == 1 ? Throw : fighter.Attack;
-        // A blow that he has learnt with a blade in his hand cannot be seen flying, so it comes with an ordinary shot.
+        // The skill of a hero who is no shooter by himself is a blow with the blade. With a bow in his hand it is shown as an
+        // ordinary shot.
         bool shootsWhatHeStruck =
             fighter.IsShooter && fighter.StrikesWithSkill && content.Rules.Battle.Styles[ownRole].Reach == 1;
         return fighter with { Attack = attack, Skill = shootsWhatHeStruck ? attack : fighter.Skill };

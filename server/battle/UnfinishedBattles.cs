@@ -15,8 +15,8 @@ static class UnfinishedBattles
     }
 
     /// <summary>
-    /// Goes on with the battle that the server has not outlived. That takes the same simulator and tables; nor can it
-    /// be when another player was in it, or his neighbour has gone on to another battle.
+    /// Goes on with the battle that was running when the server ended. It is lost if simulator or tables have changed, if
+    /// another player fought in it, or if the neighbour who did is in another battle by now.
     /// </summary>
     public static void TakeUpBattle(this Turn turn)
     {

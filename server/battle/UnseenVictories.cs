@@ -42,7 +42,7 @@ static class UnseenVictories
         turn.Account.UnseenVictory.Told = turn.Now;
     }
 
-    /// <summary>Whose line is dead may seem to be there for a while yet, but nothing is heard from him.</summary>
+    /// <summary>A dead connection can look open for a while. So a victory counts as seen only if the client has sent something since.</summary>
     [Due("victory seen")]
     static void TakeAsSeen(Turn turn)
     {

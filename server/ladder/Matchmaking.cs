@@ -132,8 +132,8 @@ static class Matchmaking
     }
 
     /// <summary>
-    /// Any of those who are of about the same rating and whose heroes are as strong, but for the half whom he has met
-    /// last.
+    /// A neighbour of about the same rating and strength. Of those who come closest, only the half whom the player has
+    /// not met lately are drawn from.
     /// </summary>
     public static Turn EqualAmong(this Turn turn, IEnumerable<int> neighbours, double rating) =>
         neighbours

@@ -77,9 +77,7 @@ static class MailRequests
         turn.Refresh(RemoteEventName.mail_list);
     }
 
-    /// <summary>
-    /// The letters that have not run out, which none does before it is emptied. The others are thrown away here.
-    /// </summary>
+    /// <summary>Throws away the letters that have run out. One with gifts in it does not run out until they are taken.</summary>
     static List<Letter> Valid(Turn turn)
     {
         var letters = turn.Account.Letters;

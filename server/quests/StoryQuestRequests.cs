@@ -76,7 +76,8 @@ static class StoryQuestRequests
                     quest,
                     template,
                     account.Standing(template, turn.Config) ?? quest.Count + turn.Progress(template.Target, happening),
-                    // A client that was ended before it could say so will not teach it again.
+                    // Only the client ends a lesson, but it may have been closed before it could say so. At the next sign-in a lesson
+                    // that has reached its goal is over.
                     isOver: !template.IsDoneByClient || happening is Arrived
                 );
         bool mayOpenQuests =

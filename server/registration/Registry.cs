@@ -119,7 +119,7 @@ public sealed class WebUser : SharedRecord
     public byte[] Salt;
     public byte[] Password;
 
-    /// <summary>The hashes of the secrets of those in which he has signed in, the last one last.</summary>
+    /// <summary>The browsers in which he has signed in, by the hashes of their secrets; the latest stands at the end.</summary>
     public List<string> Browsers = [];
 
     /// <summary>The number of the town; 0 for none yet.</summary>

@@ -16,18 +16,19 @@ public sealed class MissionRulesTests() : ServerTest(BuiltContent.Game)
     void Keep(string id, long count) => As(Ada, turn => turn.Pay(ItemType.COIN.Of(id, turn.Account.Count(id) - count)));
 
     [Theory]
-    [InlineData("camp_1_6", false, 4, null)]
-    [InlineData("camp_1_1", false, 2, null)]
-    [InlineData("grind_wood_2", true, 3, null)]
-    [InlineData("camp_1_6", false, 3, "error_no_money")]
-    [InlineData("nowhere", false, 50, "incorrect_mission")]
-    [InlineData("camp_1_7", false, 50, "error_mission_locked")]
-    [InlineData("grind_wool_1", false, 50, "error_mission_locked")]
-    [InlineData("grind_wood_2_v2", false, 50, "error_mission_locked")]
-    [InlineData("camp_1_1", true, 50, "error_no_auto_battle")]
-    public void A_mission_takes_its_whole_price_or_nothing(string mission, bool isAuto, int food, string error)
+    [InlineData("camp_1_6", false, 0, null)]
+    [InlineData("camp_1_1", false, 0, null)]
+    [InlineData("grind_wood_2", true, 0, null)]
+    [InlineData("camp_1_6", false, 1, "error_no_money")]
+    [InlineData("nowhere", false, 0, "incorrect_mission")]
+    [InlineData("camp_1_7", false, 0, "error_mission_locked")]
+    [InlineData("grind_wool_1", false, 0, "error_mission_locked")]
+    [InlineData("grind_wood_2_v2", false, 0, "error_mission_locked")]
+    [InlineData("camp_1_1", true, 0, "error_no_auto_battle")]
+    public void A_mission_takes_its_whole_price_or_nothing(string mission, bool isAuto, int lacking, string error)
     {
         Load("middle");
+        long food = As(Ada, turn => turn.Config.GetMission(mission)?.Price[0].Value ?? 50) - lacking;
         Keep("food", food);
         Assert.Equal(
             error,
@@ -138,18 +139,20 @@ public sealed class MissionRulesTests() : ServerTest(BuiltContent.Game)
     }
 
     [Theory]
-    [InlineData("hide", 5, "ok", 40)]
-    [InlineData("hide", 26, "error_no_money", 50)]
-    [InlineData("hide", -5, "error_bad_request", 50)]
-    [InlineData("steel", 1, "error_bad_request", 50)]
-    public void A_material_of_an_expedition_can_be_bought(string material, int amount, string answer, int gemsLeft)
+    [InlineData("hide", 5, "ok")]
+    [InlineData("hide", 1000, "error_no_money")]
+    [InlineData("hide", -5, "error_bad_request")]
+    [InlineData("steel", 1, "error_bad_request")]
+    public void A_material_of_an_expedition_can_be_bought(string material, int amount, string answer)
     {
+        long gems = Has("hard");
         var request = new GrindBuyResourceRequestDto
         {
             BuyRequest = [new() { ResourceId = material, Amount = amount }],
         };
         Assert.Equal(answer, Ada.Ask(RemoteEventName.grind_buy_resource, request).Error);
-        Assert.Equal(gemsLeft, Has("hard"));
+        long price = BuiltContent.Game.Config.GrindBuyResourcesMap["hide"].Price[0].Value;
+        Assert.Equal(answer == "ok" ? gems - amount * price : gems, Has("hard"));
         Assert.Equal(answer == "ok" ? amount : 0, Has(material));
     }
 }

@@ -12,8 +12,10 @@ using static Korvo.Remote.RemoteEventName;
 /// <summary>
 /// Trading with citizens, as the server plays it for a new player with an empty street but for one of them.
 /// </summary>
-public sealed class TradeRuleTests() : ServerTest(BuiltContent.Game)
+public sealed class TradeRuleTests() : ServerTest(Street)
 {
+    static readonly GameContent Street = BuiltContent.GameWith(purse: "soft:500 wood:60");
+
     const string Sword = "wpn_sword_warrior_01";
 
     CityTrades Trades => As(Ada, turn => Json.Copy(turn.Account.Trades));

@@ -74,8 +74,8 @@ public sealed class MergeTests : CraftStage
         });
 
     [Theory]
-    [InlineData(true, Rare, 12), InlineData(false, Uncommon, 0)]
-    public void A_failed_merge_can_be_saved_once(bool isAccepted, string kept, int price) =>
+    [InlineData(true, Rare), InlineData(false, Uncommon)]
+    public void A_failed_merge_can_be_saved_once(bool isAccepted, string kept) =>
         Middle.Play(() =>
         {
             ExpectRefusal("error_offer_gone");
@@ -85,6 +85,7 @@ public sealed class MergeTests : CraftStage
             Assert.Equal(Rarity.Uncommon, offer.SuggestedItemRarity);
             Assert.Equal(Rarity.Rare, offer.ImprovedItemRarity);
 
+            long price = isAccepted ? offer.MainPrice.ItemCount : 0;
             Answer(offer, isAccepted);
             Assert.Equal(1, Owned(Axe));
             Assert.Equal(1, Owned(kept));
@@ -132,7 +133,7 @@ public sealed class MergeTests : CraftStage
     public void An_offer_outlasts_a_lost_connection_unless_its_answer_has_arrived(bool hasArrived) =>
         Middle.Play(() =>
         {
-            FailWithOffer();
+            long price = FailWithOffer().MainPrice.ItemCount;
             long rubies = Owned("hard");
             Game.Rest().Tap("accept").Touch("Spend");
             if (hasArrived)
@@ -144,7 +145,7 @@ public sealed class MergeTests : CraftStage
 
             Assert.Equal(1, Owned(Axe));
             Assert.Equal(1, Owned(Rare));
-            Assert.Equal(rubies - 12, Owned("hard"));
+            Assert.Equal(rubies - price, Owned("hard"));
             Assert.Empty(_pair.Get<RewardModel>().Waiting.OfType<CraftOfferRewardData>());
         });
 

@@ -7,6 +7,7 @@ using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
+using Korvo.LocalServer;
 using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.Social;
@@ -15,7 +16,9 @@ using Korvo.UI;
 /// <summary>From the server's record to the model that screens show.</summary>
 public sealed class PlayerTests : IDisposable
 {
-    readonly Pair _pair = new();
+    static readonly GameContent Town = BuiltContent.GameWith(purse: "soft:500 wood:60");
+
+    readonly Pair _pair = new(new InlineServer(content: Town));
 
     public void Dispose() => _pair.Dispose();
 

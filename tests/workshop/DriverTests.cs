@@ -3,6 +3,7 @@ namespace Korvo.Tests;
 using System.Diagnostics;
 using Korvo.Engine;
 using Korvo.Game.Player;
+using Korvo.LocalServer;
 using Korvo.Logging;
 using Korvo.Remote;
 using Korvo.Tasks;
@@ -40,7 +41,11 @@ public sealed class DriverTests
     public void A_walk_fails_when_the_sides_disagree() =>
         Assert.Equal(
             "Client and server disagree: only the client has 7 soft; only the server has 500 soft.",
-            Failure(game => game.Get<PlayerCurrencies>().GetCurrencyItem("soft").Count.Value = 7)
+            Failure(game =>
+            {
+                game.Act(turn => turn.GrantBeyondLimits(ItemType.COIN.Of("soft", 500 - game.Has("soft")))).Rest();
+                game.Get<PlayerCurrencies>().GetCurrencyItem("soft").Count.Value = 7;
+            })
         );
 
     [Fact]

@@ -25,7 +25,7 @@ public static class Gallery
                 .Select(node => node.Name),
         ];
 
-    /// <summary>Those that a message alone opens, as often as one likes.</summary>
+    /// <summary>The nodes that open at once when their message is sent, from anywhere and without any preparation.</summary>
     public static string[] OpenNodes =>
         [
             .. Nodes.Where(node =>

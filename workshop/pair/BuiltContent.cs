@@ -109,17 +109,20 @@ public static class BuiltContent
 
     /// <summary>The game with something different in its tables.</summary>
     /// <param name="rules">What is different in the tables that only the server knows.</param>
-    public static GameContent GameWith(Action<DynamicConfig> change = null, Action<ServerTables> rules = null)
+    /// <param name="purse">What a new player has of these, such as "soft:500 wood:60".</param>
+    public static GameContent GameWith(
+        Action<DynamicConfig> change = null,
+        Action<ServerTables> rules = null,
+        string purse = ""
+    )
     {
         var config = Json.Read<DynamicConfig>(Game.Configuration);
         change?.Invoke(config);
         var tables = Json.Copy(Game.Rules);
         rules?.Invoke(tables);
-        return new(
-            Json.Write(config),
-            Json.Write(Game.NewPlayer()),
-            Json.Write(tables),
-            Path.Combine(Folder, "server")
-        );
+        var start = Game.NewPlayer();
+        foreach (string[] amount in purse.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(x => x.Split(':')))
+            start.Player.Inventory.Find(item => item.TemplateId == amount[0]).Count = long.Parse(amount[1]);
+        return new(Json.Write(config), Json.Write(start), Json.Write(tables), Path.Combine(Folder, "server"));
     }
 }

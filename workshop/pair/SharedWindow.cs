@@ -58,7 +58,7 @@ public static class SharedWindow
         MakeCurrent(0, 0);
     }
 
-    /// <summary>For those who open one of their own: a process can have only one.</summary>
+    /// <summary>To be called before opening another window: a process can have only one.</summary>
     public static void Close()
     {
         if (_window == null)

@@ -31,7 +31,7 @@ static class QuestWays
             },
         };
 
-    /// <summary>The same as on the door to that place in the town.</summary>
+    /// <summary>The picture on the button that leads from the town to where the quest is done.</summary>
     public static string PictureOf(BaseQuestTarget target) =>
         target?.Type switch
         {

@@ -144,7 +144,7 @@ public partial class BaseFxBehaviour : Component
             .DefaultIfEmpty()
             .Max();
         _motions = Object.GetDown<ClipPlayer>();
-        // Else the figure on which it hangs would be joined anew each time that it comes and goes.
+        // Meshes that rest are joined with the figure on which they hang, which would be done anew for every use.
         foreach (var mesh in Object.GetDown<MeshRenderer>())
             mesh.IsRestless = true;
     }

@@ -181,7 +181,7 @@ public class KorvoUIScreenNode : KorvoUINode
     void OnViewShowMessageReceive(ViewShowMessage message)
     {
         string name = message.View.ViewName;
-        // One that is shown again is not going to be hidden any more.
+        // It may have been on its way out: then nobody has to wait for that any more.
         if (message.isStarted)
         {
             NoLongerHides(name);

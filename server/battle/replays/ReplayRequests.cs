@@ -76,7 +76,8 @@ static class ReplayRequests
             if (battle.Status == BattleStatus.WaitingForOpponent)
                 continue;
             var snapshot = view.Snapshot();
-            // What somebody wears never changes, so it is told once; the rest only says that he is a hero.
+            // The first snapshot with somebody tells all that he wears. Later ones need one piece, by which the client knows a
+            // hero from a monster.
             foreach (var entity in snapshot.entities)
                 if (!known.Add(entity.Id) && entity.VisualItemsData.Count > 1)
                     entity.VisualItemsData = entity.VisualItemsData[..1];

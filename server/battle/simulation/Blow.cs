@@ -16,7 +16,7 @@ sealed class Blow(string id, Combatant owner, Combatant target, int windUp)
     /// <summary>The ability that stands for healing by a perk, which has no gesture.</summary>
     public const string Relief = "regen";
 
-    /// <summary>In cells: it catches one who has all but arrived.</summary>
+    /// <summary>In cells. A little more than one, so that it also reaches somebody who is just arriving beside its owner.</summary>
     const float BladeLength = 1.25f;
 
     public string Id => id;

@@ -97,7 +97,9 @@ sealed class Impacts(BattleTables rules, Field field, Random random, string pref
             Do(effect, nobody, target, null);
     }
 
-    /// <summary>Whether one whose skill is for those nearby has nobody there, or nobody needs his healing.</summary>
+    /// <summary>
+    /// Whether his skill would do nothing now: it strikes foes nearby, and none is there; or it heals, and nobody needs it.
+    /// </summary>
     public bool WouldWaste(Combatant who) =>
         who.Fighter.Effects.Exists(effect =>
             effect switch
@@ -132,7 +134,7 @@ sealed class Impacts(BattleTables rules, Field field, Random random, string pref
     /// <summary>Lets a step pass for somebody's auras: once a second they burn or mend him, until they end.</summary>
     public void Endure(Combatant who)
     {
-        // Counted, as what one of them does may bring another.
+        // By their numbers: an aura that takes effect here may add another one to the list.
         for (int i = 0; i < who.Auras.Count; i++)
         {
             var aura = who.Auras[i];

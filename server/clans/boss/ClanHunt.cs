@@ -28,7 +28,7 @@ public sealed class Hunter
     /// <summary>The level of the chest that waits for him; 0 for none.</summary>
     public int Chest;
 
-    /// <summary>The levels of those that wait behind it, for who has not opened it before the next boss left.</summary>
+    /// <summary>The levels of chests from later bosses, which he gets one by one when he has opened the first.</summary>
     public List<int> LaterChests = [];
 
     /// <summary>All that he has done for his present clan.</summary>

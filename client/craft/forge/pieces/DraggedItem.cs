@@ -64,7 +64,7 @@ public sealed partial class DraggedItem : Component
     public string Id => _conf?.BaseId;
 
     /// <summary>
-    /// That on which it rests, or to which it is on its way. One that is held keeps it until it lands elsewhere.
+    /// The place where the piece lies or to which it is flying. While it is held, this is still the place that it came from.
     /// </summary>
     public PlaceType CurrentPlace => _currentPlace ? _currentPlace.Type : PlaceType.None;
     public float AssembleProgress => _assembleController.AssembleProgress;

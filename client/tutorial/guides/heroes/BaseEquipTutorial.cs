@@ -39,7 +39,7 @@ public class BaseEquipTutorial : UberTutorialUnit
     protected virtual string _targetItemId => "";
     protected virtual string _targetSlot => "";
 
-    /// <summary>Nobody else can change anything meanwhile, nor he anything else.</summary>
+    /// <summary>Until the piece is worn, all other slots are closed: those of this hero and those of the others.</summary>
     protected virtual bool _isNeedBlockOtherUnitSlots => false;
 
     protected PlayerUnit TargetUnit => _unitStorage.GetBattleUnitByTemplateId(_targetUnitTemplateId);

@@ -128,7 +128,7 @@ public sealed class HeroModelDataView : AbstractDataView, IMeshMorphSource
     void Take(DummyLoader loader)
     {
         StopWaiting();
-        // While there is an old model, the newest has not been shown yet; so it is that one which goes.
+        // The old model is still shown if the last one that came has not taken its place yet. Then that one is not needed.
         if (_oldModelLoader != null)
             _currentLoader.ReleaseModel();
         else

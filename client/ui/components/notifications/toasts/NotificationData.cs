@@ -25,7 +25,8 @@ public class NotificationData
     public override bool Equals(object other) => other is NotificationData notification && notification.Text == Text;
 
     /// <summary>
-    /// That of the very object, since the text can change: equal ones are found by searching, never by a hash.
+    /// Not made of the text, which can still change. So notes that count as equal have different hashes, and no set or map
+    /// would find one by the other.
     /// </summary>
     public override int GetHashCode() => base.GetHashCode();
 }
