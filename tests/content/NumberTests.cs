@@ -49,21 +49,45 @@ public sealed partial class NumberTests() : ServerTest(BuiltContent.Game)
         };
 
     /// <summary>Texts that name a number in words, as the English one does.</summary>
-    Dictionary<string, long> Spelled =>
+    Dictionary<string, string> Spelled =>
         new()
         {
-            ["account_remove.text"] = (long)RegistrationRequests.TimeToRepent.TotalDays,
-            ["chest_wood_1.text"] = Rules.Shop.Goods.Find(good => good.Record.StoreKey == "chest_wood_1").LimitOfDay,
-            ["clan_boss_warning.text"] = Rules.Battle.RoundSeconds / 60,
-            ["error_aid_too_many"] = AidRules.MostRequests,
-            ["error_clan_search"] = ClanRules.ShortestSearch,
-            ["error_hero_no_star"] = Rules.HeroStars.Max(star => star.Star),
-            ["ladder.welcome.text"] = Rules.Ladder.CalibrationBattles,
-            ["name_validation_result.to_short"] = NameRules.Shortest,
-            ["offer_sun.text"] = Premium("offer_sun") / (7 * 24 * 60),
-            ["slot_locked.ring"] = Rules.HeroStars.Find(star => star.Opens == ArtifactSlot.RING).Star,
-            ["star.text"] = Rules.HeroStars[1].MaxLevel - Rules.HeroStars[0].MaxLevel,
-            ["word_bunks.say"] = Barracks(2, BuildingUpdateRewardType.BATTLE_UNIT_LIMIT),
+            ["account_remove.text"] = InWords((long)RegistrationRequests.TimeToRepent.TotalDays),
+            ["chest_wood_1.text"] = InWords(
+                Rules.Shop.Goods.Find(good => good.Record.StoreKey == "chest_wood_1").LimitOfDay
+            ),
+            ["clan_boss_warning.text"] = InWords(Rules.Battle.RoundSeconds / 60),
+            ["error_aid_too_many"] = InWords(AidRules.MostRequests),
+            ["error_clan_search"] = InWords(ClanRules.ShortestSearch),
+            ["error_hero_no_star"] = InWords(Rules.HeroStars.Max(star => star.Star)),
+            ["event_gems.promo"] = Share(Rules.Shop.Events.Max(shown => shown.MoreGems) / 100f),
+            ["ladder.welcome.text"] = InWords(Rules.Ladder.CalibrationBattles),
+            ["name_validation_result.to_short"] = InWords(NameRules.Shortest),
+            ["offer_sun.text"] = InWords(Premium("offer_sun") / (7 * 24 * 60)),
+            ["perk_arc.text"] = Turns("perk_arc"),
+            ["perk_dawn.text"] = Share(Effect("perk_dawn").Amount),
+            ["perk_ember.text"] = Turns("perk_ember"),
+            ["perk_stand_fast.text"] = Share(Effect("perk_stand_fast").Amount),
+            ["perk_veteran.text"] = Share(Effect("perk_veteran").Amount),
+            ["pre_battle.triangle"] = Share(Rules.Battle.Advantage - 1),
+            ["quest_boost.text"] = Share((float)BuiltContent.Game.Config.GetModifierConfig("boost_forge").MathValue),
+            ["slot_locked.ring"] = InWords(Rules.HeroStars.Find(star => star.Opens == ArtifactSlot.RING).Star),
+            ["star.text"] = InWords(Rules.HeroStars[1].MaxLevel - Rules.HeroStars[0].MaxLevel),
+            ["word_bunks.say"] = InWords(Barracks(2, BuildingUpdateRewardType.BATTLE_UNIT_LIMIT)),
+        };
+
+    static PerkEffect Effect(string perk) => Rules.Battle.Perks[perk][0];
+
+    /// <summary>"Every third blow".</summary>
+    static string Turns(string perk) => Effect(perk).Every == 3 ? "third" : InWords(Effect(perk).Every) + "th";
+
+    static string Share(float part) =>
+        MathF.Round(1 / part) switch
+        {
+            2 => "half",
+            3 => "third",
+            4 => "quarter",
+            var parts => InWords((long)parts) + "th",
         };
 
     static ServerTables Rules => BuiltContent.Game.Rules;
@@ -120,20 +144,19 @@ public sealed partial class NumberTests() : ServerTest(BuiltContent.Game)
         Assert.Empty(
             Spelled
                 .Where(x => !Says(texts[x.Key], x.Value))
-                .Select(x => $"{x.Key} must say {InWords(x.Value)}: {texts[x.Key]}")
+                .Select(x => $"{x.Key} must say \"{x.Value}\": {texts[x.Key]}")
         );
         var wrong =
             from quest in Rules.Quests.Story
             where quest.Target is { RequiredCount: > 1, Type: not QuestTargetType.Unit_rarity }
             let text = texts.GetValueOrDefault(quest.Id + ".text", "")
-            let count = quest.Target.RequiredCount
+            let count = InWords(quest.Target.RequiredCount)
             where !text.Contains("{0") && NumberWords().IsMatch(text) && !Says(text, count)
-            select $"{quest.Id} counts to {InWords(count)}: {text}";
+            select $"{quest.Id} counts to {count}: {text}";
         Assert.Empty(wrong);
     }
 
-    static bool Says(string text, long number) =>
-        Regex.IsMatch(text, $@"\b{InWords(number)}\b", RegexOptions.IgnoreCase);
+    static bool Says(string text, string words) => Regex.IsMatch(text, $@"\b{words}\b", RegexOptions.IgnoreCase);
 
     /// <summary>As the texts say it: 130 is "(a) hundred and thirty", 1200 "twelve hundred".</summary>
     static string InWords(long number) =>
