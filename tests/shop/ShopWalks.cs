@@ -138,12 +138,13 @@ public sealed class ShopWalks
         {
             int slots = game.Get<PlayerLimits>().CraftSlotsCount;
             game.Tap("Shop").Tap("For the town");
-            for (int slot = 1; slot <= 3; slot++)
+            for (int slot = 1; slot <= 2; slot++)
                 game.Tap(Goods.Tag($"craft_slot_{slot}")).Tap(Spend.Translate()).Wait(4);
+            game.GoHome().Tap("benches/more").Tap(Goods.Tag("craft_slot_3")).Tap(Spend.Translate()).Wait(4);
             Assert.Equal(slots + 3, game.Get<PlayerLimits>().CraftSlotsCount);
+            Assert.Empty(Sight.Find("benches/more"));
+            game.Tap("Shop").Tap("For the town");
             Assert.Empty(Sight.Find("One more craft"));
-            game.GoHome();
-            Assert.Empty(Sight.Find("one more slot"));
         });
 
     [Fact]
