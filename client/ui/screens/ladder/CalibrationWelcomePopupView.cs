@@ -7,10 +7,17 @@ using Korvo.Engine;
 public sealed class CalibrationWelcomePopupView : BaseWindow
 {
     CacheDataController _cache;
+    NotificationController _notifications;
 
     [Inject]
-    void Construct(CacheDataController cache) => _cache = cache;
+    void Construct(CacheDataController cache, NotificationController notifications)
+    {
+        _cache = cache;
+        _notifications = notifications;
+    }
 
     /// <summary>The search begins when the popup has closed.</summary>
     public void FindOpponent() => _cache.AddCacheData(UIConst.IS_NEED_START_PVP_SEARCH, true);
+
+    public void TellNoFood() => _notifications.ShowToast("error_no_food");
 }
