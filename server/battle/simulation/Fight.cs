@@ -104,11 +104,8 @@ public sealed class Fight
         if (Steps == _rules.RoundSeconds * StepsPerSecond)
             Impacts.Decide(HasTeamOneDoneMore());
         FlyShots();
-        // Who acts first has the better of a close fight, so chance says from which end it goes.
-        bool isBackwards = _random.Next(2) == 0;
-        var all = _field.All;
-        for (int i = 0; i < all.Count; i++)
-            Act(all[isBackwards ? ^(i + 1) : i]);
+        foreach (var who in InTurn())
+            Act(who);
     }
 
     /// <summary>Whom somebody goes for as things stand, and to which cell.</summary>
@@ -141,6 +138,19 @@ public sealed class Fight
             : VigourOf(BattleTeamEnum.TEAM_ONE) > VigourOf(BattleTeamEnum.TEAM_TWO);
 
     float VigourOf(BattleTeamEnum team) => _field.All.Where(who => who.Team == team).Average(who => who.Vigour);
+
+    /// <summary>
+    /// Who acts first has the better of a close fight, so chance says from which end it goes. Between players it only says
+    /// which side begins: backwards each would act in another order, and of two equal squads one would be the better.
+    /// </summary>
+    List<Combatant> InTurn()
+    {
+        bool isBackwards = _random.Next(2) == 0;
+        var all = _field.All;
+        if (_isDuel)
+            return [.. all.OrderBy(who => who.Team == BattleTeamEnum.TEAM_ONE == isBackwards)];
+        return isBackwards ? [.. all.AsEnumerable().Reverse()] : all;
+    }
 
     void Act(Combatant who)
     {

@@ -1,9 +1,12 @@
 namespace Korvo.Tests.Server;
 
+using Korvo.Battle;
+using Korvo.Const.Battle;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
 using Korvo.Protocol;
+using Korvo.Remote;
 
 /// <summary>The story can be won by one who keeps crafting, and not by one who stops.</summary>
 public sealed class BalanceTests
@@ -176,6 +179,24 @@ public sealed class BalanceTests
         ).ToLookup(battle => battle.IsWarned, battle => battle.Won);
         Assert.InRange(battles[true].Average(), 0, 0.2f);
         Assert.InRange(battles[false].Average(), 0.8f, 1);
+    }
+
+    [Fact]
+    public void Of_two_equal_squads_neither_side_is_the_better_one()
+    {
+        const int duels = 100;
+        var game = BuiltContent.Game;
+        Assert.All(
+            _balance.Story.Skip(10).Select(mission => _balance.PartyAt(mission)),
+            squad =>
+            {
+                var plan = game.PlanOf(BattleType.DUEL, squad, squad with { Player = 2 }, "mirror", seed: 0);
+                int won = Enumerable
+                    .Range(0, duels)
+                    .Count(seed => _balance.Play(plan with { Seed = seed }).Winner == BattleTeamEnum.TEAM_ONE);
+                Assert.InRange(won, 0.35 * duels, 0.65 * duels);
+            }
+        );
     }
 
     [Fact]
