@@ -14,10 +14,15 @@ public sealed class AidRuleTests : ServerTest
 {
     const int Credits = 40; // of a player of level 1
 
+    static readonly GameContent Town = BuiltContent.GameWith(
+        rules: tables => tables.Aid.CreditsForLevel = Credits,
+        purse: "soft:500 hard:50 food:60 wood:60 ore:45 wool:20"
+    );
+
     readonly Peer _cleo;
 
     public AidRuleTests()
-        : base(BuiltContent.Game)
+        : base(Town)
     {
         _cleo = SignIn("cleo");
         As(Ada, turn => turn.GrantBeyondLimits(turn.Config.ClanCreatePrice));

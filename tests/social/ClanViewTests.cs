@@ -1,6 +1,7 @@
 namespace Korvo.Tests.Social;
 
 using Korvo.Engine;
+using Korvo.Game.Player;
 using Korvo.Social;
 using Korvo.Tests.UI;
 using Korvo.UI;
@@ -28,13 +29,15 @@ public sealed class ClanViewTests
         public override string GetCacheName(string dataName) => null;
     }
 
+    const int AllTogether = -1;
+
     [Theory]
     [
         InlineData(30, 0, "FF0000", "00FF00"),
         InlineData(29, 1, "00FF00", "00FF00"),
         InlineData(0, 9_999_999, "00FF00", "FF0000"),
-        // All heroes together have more, but not those who can fight together.
-        InlineData(0, 4_500, "00FF00", "FF0000")
+        // All heroes together have so much, but not those who can fight together.
+        InlineData(0, AllTogether, "00FF00", "FF0000")
     ]
     public void A_clan_is_coloured_by_its_room_and_by_what_it_asks_for(
         int members,
@@ -45,6 +48,8 @@ public sealed class ClanViewTests
         Walk.Late.Undrawn.Through(game =>
         {
             game.AllowErrors("Data info is empty");
+            if (power == AllTogether)
+                power = game.Get<UnitStorage>().UnitsPower;
             var clan = game.Get<ClanEntitiesFactory>()
                 .CreateSearchedClanEntity(
                     new()
