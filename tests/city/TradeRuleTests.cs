@@ -14,7 +14,10 @@ using static Korvo.Remote.RemoteEventName;
 /// </summary>
 public sealed class TradeRuleTests() : ServerTest(Street)
 {
-    static readonly GameContent Street = BuiltContent.GameWith(purse: "soft:500 wood:60");
+    static readonly GameContent Street = BuiltContent.GameWith(
+        rules: tables => tables.Trade.SecondsBetween = 180,
+        purse: "soft:500 wood:60 ore:45"
+    );
 
     const string Sword = "wpn_sword_warrior_01";
 

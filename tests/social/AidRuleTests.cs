@@ -15,6 +15,7 @@ public sealed class AidRuleTests : ServerTest
     const int Credits = 40; // of a player of level 1
 
     static readonly GameContent Town = BuiltContent.GameWith(
+        config => (config.GetCurrencyConfig("wood").AidCost, config.GetCurrencyConfig("herb").AidCost) = (1, 2),
         rules: tables => tables.Aid.CreditsForLevel = Credits,
         purse: "soft:500 hard:50 food:60 wood:60 ore:45 wool:20"
     );

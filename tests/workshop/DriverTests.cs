@@ -3,7 +3,6 @@ namespace Korvo.Tests;
 using System.Diagnostics;
 using Korvo.Engine;
 using Korvo.Game.Player;
-using Korvo.LocalServer;
 using Korvo.Logging;
 using Korvo.Remote;
 using Korvo.Tasks;
@@ -38,15 +37,19 @@ public sealed class DriverTests
         );
 
     [Fact]
-    public void A_walk_fails_when_the_sides_disagree() =>
+    public void A_walk_fails_when_the_sides_disagree()
+    {
+        long coins = 0;
+        string failure = Failure(game =>
+        {
+            coins = game.Has("soft");
+            game.Get<PlayerCurrencies>().GetCurrencyItem("soft").Count.Value = 7;
+        });
         Assert.Equal(
-            "Client and server disagree: only the client has 7 soft; only the server has 500 soft.",
-            Failure(game =>
-            {
-                game.Act(turn => turn.GrantBeyondLimits(ItemType.COIN.Of("soft", 500 - game.Has("soft")))).Rest();
-                game.Get<PlayerCurrencies>().GetCurrencyItem("soft").Count.Value = 7;
-            })
+            $"Client and server disagree: only the client has 7 soft; only the server has {coins} soft.",
+            failure
         );
+    }
 
     [Fact]
     public void A_walk_fails_on_a_logged_error_unless_it_is_expected()

@@ -99,6 +99,15 @@ public sealed class BattleWalks
         Walk.Late.Through(game =>
         {
             game.UndressHeroes()
+                .Act(turn =>
+                {
+                    foreach (var hero in turn.Account.Heroes)
+                    {
+                        (hero.Star, hero.Level) = (0, turn.Content.Rules.HeroStars[0].MaxLevel);
+                        turn.Recompute(hero);
+                    }
+                    turn.Refresh(RemoteEventName.player);
+                })
                 .StartBattle("camp_3_8")
                 .PlaceHeroes(1)
                 .Fight()
