@@ -72,7 +72,7 @@ public sealed class BattleWindowTests
         {
             game.EndRatedBattle(24, AccountLadderState.PLAYING, wins: 3)
                 .Expect("Against Berta Ironside")
-                .Expect("1190 +24")
+                .Expect("1,190 +24")
                 .See("rated battle with a chest");
             Assert.Empty(Sight.Find("Leave"));
             var chest = new LadderRewardContainer { Reward = [Money("soft", 300)] };
