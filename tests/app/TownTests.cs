@@ -115,6 +115,17 @@ public sealed class TownTests
         });
 
     [Fact]
+    public void A_picked_portrait_stays_picked_among_the_frames_and_a_name_needs_no_mouse() =>
+        Walk.Middle.Through(game =>
+        {
+            var me = game.Get<PlayerAccountInfo>();
+            game.Tap("Marta").Tap("Portrait").Tap("face_hero_4").Tap("Frames").Tap("frame-laurel").Tap("Choose");
+            Assert.Equal(("hero_4", "frame_laurel"), (me.Avatar.Value, me.AvatarBorder.Value));
+            game.Tap("Rename").Type(" II").Press(Key.Enter);
+            Assert.Equal("Marta II", me.Name.Value);
+        });
+
+    [Fact]
     public void Windows_that_nobody_sees_go_when_memory_runs_out_and_come_again() =>
         Walk.Late.Undrawn.Through(game =>
         {

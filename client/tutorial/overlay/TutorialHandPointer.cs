@@ -20,8 +20,6 @@ public sealed class TutorialHandPointer : Component
     /// <summary>How much of the hand must be in the window around its middle.</summary>
     const float Palm = 90;
 
-    const float FromTheSide = 90;
-
     /// <summary>How far from its middle a thing can be touched, as a part of its size.</summary>
     const float Margin = 0.35f;
 
@@ -204,14 +202,19 @@ public sealed class TutorialHandPointer : Component
     (Vector2 At, float Angle) Touch(Vector2 offset, float angle)
     {
         var at = PositionOf(_moveObject, offset);
-        var size = OverlayPlace.SizeOf(_moveObject);
-        bool isWide = size.X > 2 * size.Y;
-        angle = AngleInWindow(at, angle, isWide);
         if (_moveObject.Rect == null)
-            return (at, angle);
+            return (at, AngleInWindow(at, angle));
+        var size = OverlayPlace.SizeOf(_moveObject);
+        // From above, it would hide what a button at the lower edge is about. Beside a wide one there is room.
+        if (offset == default && size.X > 2 * size.Y && at.Y < Reach + Palm)
+        {
+            float aside = size.X * Margin;
+            int side = at.X + aside + Reach < UiSpace.Size.X - Palm ? 1 : -1;
+            return (at + new Vector2(side * aside, 0), side * 90);
+        }
+        angle = AngleInWindow(at, angle);
         // No further aside than it is high: a button may be narrower than its place. Nor in a corner, beside another button.
-        if (!isWide || Math.Abs(angle) != FromTheSide)
-            size.X = Math.Min(size.X, size.Y);
+        size.X = Math.Min(size.X, size.Y);
         return (PositionOf(_moveObject, offset + Towards(angle) * size * Margin), angle);
     }
 
@@ -224,14 +227,12 @@ public sealed class TutorialHandPointer : Component
 
     /// <summary>
     /// The angle at which the hand comes: where it would lie beyond an edge of the window, it comes from the other
-    /// side. From above it would hide what a button at the lower edge is about; beside a wide one there is room.
+    /// side.
     /// </summary>
-    static float AngleInWindow(Vector2 tip, float angle, bool isWide)
+    static float AngleInWindow(Vector2 tip, float angle)
     {
         var middle = tip + Towards(angle) * Reach;
         var window = UiSpace.Size;
-        if (isWide && middle.Y < Palm)
-            return tip.X > window.X / 2 ? -FromTheSide : FromTheSide;
         angle = middle.X < Palm || middle.X > window.X - Palm ? -angle : angle;
         return middle.Y < Palm || middle.Y > window.Y - Palm ? 180 - angle : angle;
     }
