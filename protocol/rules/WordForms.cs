@@ -37,7 +37,13 @@ public sealed partial class WordForms(CultureInfo culture) : IFormatProvider, IC
     }
 
     /// <summary>Every amount has its separators: 12,345.</summary>
-    static string FormatOf(object value) => value is int or long ? "N0" : null;
+    static string FormatOf(object value) =>
+        value switch
+        {
+            int or long => "N0",
+            float or double => "#,0.######",
+            _ => null,
+        };
 
     static int FormBeside(decimal number, string language)
     {

@@ -54,7 +54,7 @@ public sealed class SmallWindowTests
             foreach (string node in Nodes)
             {
                 Gallery.Open(game, node);
-                flaws.AddRange(Sight.Flaws().Select(flaw => $"{node}: {flaw}"));
+                flaws.AddRange(Sight.Flaws().Concat(Sight.Covered()).Select(flaw => $"{node}: {flaw}"));
             }
             Assert.True(flaws.Count == 0, string.Join('\n', flaws));
         });

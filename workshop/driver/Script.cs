@@ -188,7 +188,8 @@ public sealed partial class Script
     static void Learn(Driver driver, Predicate<QuestData> isEnough) =>
         new Apprentice(driver, "Learn").LearnUntil(() => isEnough(driver.Get<QuestData>()));
 
-    void List() => _output.WriteLine(string.Join("\nFlaw:    ", [Sight.Describe(), .. Sight.Flaws()]));
+    void List() =>
+        _output.WriteLine(string.Join("\nFlaw:    ", [Sight.Describe(), .. Sight.Flaws(), .. Sight.Covered()]));
 
     // ---- words ----
 

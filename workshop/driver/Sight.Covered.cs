@@ -14,11 +14,12 @@ public static partial class Sight
     const float Touching = 2;
 
     /// <summary>
-    /// Buttons and texts that are hidden in part by something that is no part of them. What is hidden wholly, as below a
-    /// popup, nobody misses.
+    /// Buttons and texts of a window at rest that are hidden in part by something that is no part of them. What is hidden
+    /// wholly, as below a popup, nobody misses; a hint or a list that has been unfolded may lie over others.
     /// </summary>
-    static IEnumerable<Flaw> Covered(Graphic[] graphics)
+    public static IEnumerable<Flaw> Covered()
     {
+        var graphics = Shown;
         int veil = Array.FindLastIndex(graphics, g => g.RaycastTarget && Seen(g.Object) == Window);
         var front = graphics[(veil + 1)..];
         // What hangs on the houses and people of the town moves with them.

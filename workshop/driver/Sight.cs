@@ -203,19 +203,20 @@ public static partial class Sight
             """;
     }
 
+    static Graphic[] Shown =>
+        [.. Canvas.InDrawOrder.Where(g => g.IsActiveAndEnabled && g.Inherited.Alpha * g.RenderAlpha >= Faintest)];
+
     /// <summary>
     /// What no player should ever see: a key instead of its text, a missing picture, a text that is cut, broken inside a
     /// word, over the edge of its box or of the window, or on top of another.
     /// </summary>
     public static IEnumerable<Flaw> Flaws()
     {
-        var graphics = Canvas
-            .InDrawOrder.Where(g => g.IsActiveAndEnabled && g.Inherited.Alpha * g.RenderAlpha >= Faintest)
-            .ToArray();
+        var graphics = Shown;
         foreach (var graphic in graphics)
             if (FlawOf(graphic) is { } fault)
                 yield return new(PathOf(graphic.Object), (graphic as Label)?.Text, fault);
-        foreach (var flaw in Crowded(graphics).Concat(Covered(graphics)))
+        foreach (var flaw in Crowded(graphics))
             yield return flaw;
     }
 

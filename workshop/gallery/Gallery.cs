@@ -70,6 +70,6 @@ public static class Gallery
     internal static Flaw[] Look(Driver driver, string folder, string node)
     {
         driver.Wait(2).Picture(Path.Combine(folder, node));
-        return [.. Sight.Flaws()];
+        return [.. Sight.Flaws(), .. Sight.Covered()];
     }
 }

@@ -208,12 +208,12 @@ public sealed class TutorialHandPointer : Component
         // From above, it would hide what a button at the lower edge is about. Beside a wide one there is room.
         if (offset == default && size.X > 2 * size.Y && at.Y < Reach + Palm)
         {
-            float aside = size.X * Margin;
+            float aside = Math.Min(size.X * Margin, size.Y); // A button may be narrower than its place.
             int side = at.X + aside + Reach < UiSpace.Size.X - Palm ? 1 : -1;
             return (at + new Vector2(side * aside, 0), side * 90);
         }
         angle = AngleInWindow(at, angle);
-        // No further aside than it is high: a button may be narrower than its place. Nor in a corner, beside another button.
+        // No further aside than it is high, nor in a corner, beside another button.
         size.X = Math.Min(size.X, size.Y);
         return (PositionOf(_moveObject, offset + Towards(angle) * size * Margin), angle);
     }
