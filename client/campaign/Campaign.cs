@@ -143,6 +143,7 @@ public sealed class Campaign
     }
 
     /// <summary>Where to go on after a battle; empty if nowhere.</summary>
+    [Unused]
     public string GetMissionToSelect(string lastMissionId) =>
         GetMission(lastMissionId) switch
         {

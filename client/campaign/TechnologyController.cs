@@ -27,6 +27,7 @@ public sealed class TechnologyController(
     }
 
     /// <summary>Forgets all that was learned in a tree.</summary>
+    [Unused]
     public void ResetTechnology(string treeName) =>
         remoteCommunication.InvokeEvent(
             RemoteEventName.tech_reset,

@@ -1,5 +1,6 @@
 namespace DailyMissions;
 
+using Korvo;
 using Korvo.Core;
 using Korvo.Core.DataProvider;
 using Korvo.Engine;
@@ -64,9 +65,17 @@ public sealed class DailyMissionEntity : IBubbleShortcut
     public Rarity MaxArtifactsRarity { get; }
 
     public int PossibleArtifactsCount => PossibleArtifacts.Count;
+
+    [Unused]
     public int PossibleResourcesCount => PossibleResources.Count;
+
+    [Unused]
     public int PossibleSpellsCount => PossibleSpells.Count;
+
+    [Unused]
     public int PossibleGoldCount => PossibleGold.Count;
+
+    [Unused]
     public int PossibleBlackStonesCount => PossibleBlackStones.Count;
 
     [IsKey]
@@ -85,10 +94,18 @@ public sealed class DailyMissionEntity : IBubbleShortcut
 
     /// <summary>The picture of the citizen from head to foot.</summary>
     public string CitizenFigure { get; }
+
+    [Unused]
     public string CitizenPortrait => _citizenConfig?.Icon?.RuntimeKey;
     public string CitizenIconWithoutBorder => _citizenConfig?.IconSmallWithoutBorder?.RuntimeKey;
+
+    [Unused]
     public string DailyBubbleTop => _citizenConfig?.BubbleTop?.RuntimeKey;
+
+    [Unused]
     public string DailyImageTop => _citizenConfig?.ImageTop?.RuntimeKey;
+
+    [Unused]
     public string DailyPointerImage => _citizenConfig?.PointerImage?.RuntimeKey;
     public int TimeLeft => Math.Max(0, TimeTools.SecondsTo(TimeTools.GetLocalTime(FinishTime)));
     public bool IsDailyMissionsExist => IsAccepted && MissionConfig is { Count: > 0 };

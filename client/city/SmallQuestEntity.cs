@@ -47,8 +47,13 @@ public sealed class SmallQuestEntity : IBubbleShortcut
     public List<ItemBase> BattlePrice { get; }
     public IMission Mission { get; }
 
+    [Unused]
     public int PossibleGoldCount => PossibleGold.Count;
+
+    [Unused]
     public int PossibleResourcesCount => PossibleResources.Count;
+
+    [Unused]
     public int PossibleCatalystsCount => PossibleCatalysts.Count;
 
     [IsKey]
@@ -64,6 +69,8 @@ public sealed class SmallQuestEntity : IBubbleShortcut
 
     /// <summary>The picture of the citizen from head to foot.</summary>
     public string CitizenFigure { get; }
+
+    [Unused]
     public string CitizenPortrait => _citizenConfig?.Icon?.RuntimeKey;
     public string CitizenIconWithoutBorder => _citizenConfig?.IconSmallWithoutBorder?.RuntimeKey;
 

@@ -4,14 +4,18 @@ namespace Korvo.Core;
 public abstract class State<TState> : IDisposable
     where TState : State<TState>
 {
+    [Unused]
     public StateMachine<TState> StateMachine { get; private set; }
 
+    [Unused]
     internal void SetStateMachine(StateMachine<TState> stateMachine) => StateMachine = stateMachine;
 
     /// <summary>The machine names this state already; <paramref name="prevState"/> is null the first time.</summary>
+    [Unused]
     public virtual void OnEnter(TState prevState, object arg) { }
 
     /// <summary>The machine still names this state.</summary>
+    [Unused]
     public virtual void OnExit(TState nextState) { }
 
     public virtual void Dispose() { }

@@ -3,6 +3,7 @@ namespace Korvo.Core;
 using Korvo.Logging;
 
 /// <summary>Owns one state of each of its classes and switches between them.</summary>
+[Unused]
 public class StateMachine<TState> : IDisposable
     where TState : State<TState>
 {

@@ -28,6 +28,7 @@ public sealed partial class CraftStorage
     /// <summary>Raised after the recipes, or how often each was made, have changed.</summary>
     public event Action OnRecipesUpdated;
 
+    [Unused]
     public CraftData ForgeCraftData => AllCraftData.GetValueOrDefault(HousesConst.FORGE_HOUSE);
 
     /// <summary>Gear from this level on is still worth something to the player.</summary>
@@ -51,6 +52,7 @@ public sealed partial class CraftStorage
         TellRecipesUpdated();
     }
 
+    [Unused]
     public void UpdateRecipesData() => MakeAllActiveCraftList();
 
     public void UpdateRecipesProgress(Dictionary<string, int> callbackCraftRecipeStatistic)
@@ -129,6 +131,7 @@ public sealed partial class CraftStorage
     }
 
     /// <summary>For each template, the rarest of the records whose requirements lie in the inventory.</summary>
+    [Unused]
     public static List<CraftRecipeDto> FilterRecipes(
         List<CraftRecipeDto> allRecipes,
         List<InventoryItemDto> inventory

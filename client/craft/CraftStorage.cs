@@ -32,6 +32,7 @@ public sealed partial class CraftStorage(
     public int AllActiveCraftCount => CraftSlotManager.CountActiveSlots;
 
     /// <summary>The running crafts, and an empty slot for each more that could run.</summary>
+    [Unused]
     public List<CraftSlot> AllCraftSlots =>
         CraftSlot.Sorted(
             CraftSlotManager.CraftSlots.Concat(
@@ -76,9 +77,11 @@ public sealed partial class CraftStorage(
 
     public CraftSlot GetCraftSlot(string craftUid) => CraftSlotManager.GetCraftSlot(craftUid);
 
+    [Unused]
     public CraftSlot GetCraftSlotByResultTemplate(string resultTemplate) =>
         CraftSlotManager.GetCraftSlotByResult(resultTemplate);
 
+    [Unused]
     public CraftSlot GetCraftSlotByResultBaseId(string baseId) => CraftSlotManager.GetCraftSlotByBaseArtifactId(baseId);
 
     /// <summary>0 also for one that is not running.</summary>

@@ -56,6 +56,7 @@ public sealed class NewRecipeNotificationSource : NotificationSource
         return isOwn;
     }
 
+    [Unused]
     public override void LoadNotifications()
     {
         ReadViewed();

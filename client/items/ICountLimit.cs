@@ -5,5 +5,7 @@ public interface ICountLimit
 {
     /// <summary>-1 for none.</summary>
     long Limit { get; }
+
+    [Unused]
     List<long> CountWithLimit { get; }
 }

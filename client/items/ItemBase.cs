@@ -65,8 +65,14 @@ public abstract class ItemBase(ItemContext context) : IComparable<ItemBase>
     public virtual bool IsHaveRune => false;
     public virtual bool IsHavePerks => false;
     public virtual int RuneLevel => 0;
+
+    [Unused]
     public virtual bool IsFull => false;
+
+    [Unused]
     public virtual bool IsNeedShowRuneEmptySlot => false;
+
+    [Unused]
     public virtual bool IsNeedShowEnchantEmptySlot => false;
     public virtual bool IsHaveEnchant => false;
     public virtual string ItemIconSmall => "";
@@ -86,10 +92,17 @@ public abstract class ItemBase(ItemContext context) : IComparable<ItemBase>
     public virtual bool IsConfirmRequired => false;
 
     /// <summary>For rewards whose amount is not certain.</summary>
+    [Unused]
     public virtual bool IsMinEqualMax => true;
+
+    [Unused]
     public virtual bool IsShowMinCount => false;
+
+    [Unused]
     public virtual string ItemTypeRecipeIcon => "";
     public virtual long Limit => PlayerLimits.DEFAULT_LIMIT;
+
+    [Unused]
     public virtual List<long> CountWithLimit => [ItemCount, Limit];
 
     /// <summary>
@@ -109,7 +122,11 @@ public abstract class ItemBase(ItemContext context) : IComparable<ItemBase>
 
     public virtual bool IsCanBeSold => GetCostItem() != null;
     public virtual long CostValue => GetCostItem()?.ItemCount ?? 0;
+
+    [Unused]
     public virtual string CostIcon => GetCostItem()?.ItemIconSmall ?? "";
+
+    [Unused]
     public virtual ShortItemDto CostItemDto => _costDto;
     public ItemBase Self => this;
 
@@ -127,6 +144,7 @@ public abstract class ItemBase(ItemContext context) : IComparable<ItemBase>
         _modifierId = modifierId;
     }
 
+    [Unused]
     public void SetSellCount(long count) => _sellCount = count;
 
     public void MakeFake() => IsFakeItem = true;

@@ -58,10 +58,13 @@ public abstract class ItemBaseStackable(ItemContext context) : ItemBase(context)
 
     public virtual List<string> GetIdslist(int count) => [.. _serverData.Take(count).Select(record => record.Id)];
 
+    [Unused]
     public virtual List<InventoryItemDto> GetLockedItems() => _serverData.FindAll(record => record.Locked);
 
+    [Unused]
     public virtual List<InventoryItemDto> GetUnlockedItems() => _serverData.FindAll(record => !record.Locked);
 
+    [Unused]
     public virtual bool IsCanStack() => true;
 
     /// <summary>

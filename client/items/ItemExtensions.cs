@@ -7,6 +7,7 @@ using Korvo.Game.DTO;
 /// </summary>
 public static class ItemExtensions
 {
+    [Unused]
     public static string ConvertRewardToString(this List<ItemBase> rewards) =>
         Write(rewards?.Select(item => (item.ItemId, item.ItemCount)));
 

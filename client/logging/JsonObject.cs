@@ -4,5 +4,6 @@ namespace Korvo.Logging;
 public interface JsonObject
 {
     /// <summary>The text on the wire; despite the name it is plain text.</summary>
+    [Unused]
     string ToJson();
 }

@@ -50,12 +50,14 @@ public sealed class LogParameters
         return this;
     }
 
+    [Unused]
     public LogParameters ChangeSendDev2Dev(bool isSend)
     {
         IsSendDev2Dev = isSend;
         return this;
     }
 
+    [Unused]
     public LogParameters AddEngineContext(object engineContext)
     {
         EngineContext = engineContext;
@@ -80,22 +82,28 @@ public sealed class LogParameters
         return this;
     }
 
+    [Unused]
     public static LogParameters ChangeSendEngineLogStatic(bool isSend) =>
         GetCleanParameters().ChangeSendEngineLog(isSend);
 
+    [Unused]
     public static LogParameters ChangeSendQuibrelLogStatic(bool isSend) =>
         GetCleanParameters().ChangeSendQuibrelLog(isSend);
 
+    [Unused]
     public static LogParameters ChangeSendAppsFlyerStatic(bool isSend) =>
         GetCleanParameters().ChangeSendAppsFlyer(isSend);
 
+    [Unused]
     public static LogParameters ChangeSendDev2DevStatic(bool isSend) => GetCleanParameters().ChangeSendDev2Dev(isSend);
 
+    [Unused]
     public static LogParameters AddEngineContextStatic(object engineContext) =>
         GetCleanParameters().AddEngineContext(engineContext);
 
     public static LogParameters AddLogCommandStatic(string command) => GetCleanParameters().AddLogCommand(command);
 
+    [Unused]
     public static LogParameters AddLogTypeStatic(LogType logType) => GetCleanParameters().AddLogType(logType);
 
     public static LogParameters AddLogTagStatic(string logTag) => GetCleanParameters().AddLogTag(logTag);

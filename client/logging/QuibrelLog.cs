@@ -82,15 +82,19 @@ public static class QuibrelLog
     public static void SendError(string Condition, string StackTrace) =>
         SendCustomLogMessage("SYSTEM", "ERROR", $"{Condition} ({StackTrace})");
 
+    [Unused]
     public static void SendCustomError(string ErrorText) =>
         SendCustomLogMessage("Error", "Custom", Util.XmlFormat(ErrorText));
 
+    [Unused]
     public static void SendPaymentInfo(string BundleItem) =>
         SendCustomLogMessage("Payment", "Buy", Util.XmlFormat(BundleItem));
 
+    [Unused]
     public static void SendAdsBanner(string AdsPlatform) =>
         SendCustomLogMessage("Ads", "Banner", Util.XmlFormat(AdsPlatform));
 
+    [Unused]
     public static void SendAdsOfferWall(string AdsPlatform, string RewardValue) =>
         SendCustomLogMessage(
             "Ads",
@@ -98,6 +102,7 @@ public static class QuibrelLog
             new OfferwallObject(Util.XmlFormat(AdsPlatform), Util.XmlFormat(RewardValue)).ToJson()
         );
 
+    [Unused]
     public static void SendUserRequest(string problemType, string text) =>
         SendCustomLogMessage("UserRequest", problemType, Util.XmlFormat(text));
 

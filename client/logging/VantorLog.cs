@@ -44,6 +44,7 @@ public static class VantorLog
     public static void LogError(LogCategory category, string message, LogParameters logParameters = null) =>
         Log(category, message, Typed(LogType.ERROR, logParameters));
 
+    [Unused]
     public static void LogError(
         LogCategory category,
         string logTag,
@@ -57,6 +58,7 @@ public static class VantorLog
     public static void LogDebug(LogCategory category, string message, LogParameters logParameters = null) =>
         Log(category, message, Typed(LogType.DEBUG, logParameters));
 
+    [Unused]
     public static void LogDebug(
         LogCategory category,
         string logTag,
@@ -64,12 +66,14 @@ public static class VantorLog
         LogParameters logParameters = null
     ) => Log(category, logTag, message, Typed(LogType.DEBUG, logParameters));
 
+    [Unused]
     public static void LogDebug(LogCategory category, LogParameters logParameters, params string[] data) =>
         Log(category, Typed(LogType.DEBUG, logParameters), data);
 
     public static void LogImportant(LogCategory category, string message, LogParameters logParameters = null) =>
         Log(category, message, Typed(LogType.IMPORTANT, logParameters));
 
+    [Unused]
     public static void LogImportant(
         LogCategory category,
         string logTag,
@@ -77,6 +81,7 @@ public static class VantorLog
         LogParameters logParameters = null
     ) => Log(category, logTag, message, Typed(LogType.IMPORTANT, logParameters));
 
+    [Unused]
     public static void LogImportant(LogCategory category, LogParameters logParameters, params string[] data) =>
         Log(category, Typed(LogType.IMPORTANT, logParameters), data);
 

@@ -26,6 +26,8 @@ public sealed class TimerController(
 
     readonly Dictionary<string, IDisposable> timers = [];
     readonly Dictionary<string, List<string>> timerGroups = [];
+
+    [Unused]
     int timerIdGenerator;
     bool isLogined;
     double _lastTimeOffsetInSeconds;
@@ -84,6 +86,7 @@ public sealed class TimerController(
     }
 
     /// <summary>The same with an id of its own, which is returned.</summary>
+    [Unused]
     public string AddTimer(int seconds, Action<object> callback, object payload = null, string timerGroup = null)
     {
         string timerId = $"TimerId_{timerIdGenerator++}";

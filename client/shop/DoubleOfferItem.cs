@@ -37,12 +37,23 @@ public sealed class DoubleOfferItem
     public long StartTime { get; private set; }
     public int TimeLeft => OfferTime.SecondsLeft(_startDate, _endDate);
 
+    [Unused]
     public string PromoBack => _offerConfig.PromoBack;
     public string CharacterIcon => $"{_offerConfig.CharacterIcon}";
+
+    [Unused]
     public string TimerIcon => $"{_offerConfig.TimerIcon}";
+
+    [Unused]
     public string LeftHeaderIcon => $"{_offerConfig.HeaderLeft}";
+
+    [Unused]
     public string RightHeaderIcon => $"{_offerConfig.HeaderRight}";
+
+    [Unused]
     public string RewardLeftBackIcon => $"{_offerConfig.RewardBackLeft}";
+
+    [Unused]
     public string RewardRightBackIcon => $"{_offerConfig.RewardBackRight}";
 
     public void InitStartOfferTime(long startDate)

@@ -19,13 +19,15 @@ public sealed class ContentTests : IDisposable
     [Fact]
     public void Everything_that_content_names_exists()
     {
-        var problems = new ContentLint(
+        var lint = new ContentLint(
             new SourceFolder(SourceContent.Folder, new Dictionary<string, SourceFolder.Known>()).Files,
             BuiltContent.Addresses,
             IdsOfTables()
-        ).Find();
+        );
+        var problems = lint.Find();
         // A comparison of texts would show the beginning only.
         Assert.True(problems.Count == 0, string.Join("\n", problems));
+        Assert.DoesNotContain(lint.Used, member => member.IsDefined(typeof(UnusedAttribute), false));
     }
 
     [Theory]

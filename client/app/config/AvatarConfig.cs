@@ -16,9 +16,12 @@ public sealed class AvatarReffernce
     public string CategoryId;
 
     /// <summary>A text or its key.</summary>
+    [Unused]
     public string TooltipDescription;
     public bool IsHidden;
     public bool IsDefault;
+
+    [Unused]
     public bool FromShop;
     public ContentReference Asset;
     public ContentReference BigAvatar;

@@ -14,13 +14,25 @@ public sealed class CrestReference
 {
     public string Id;
     public string CategoryId;
+
+    [Unused]
     public string TooltipDescription;
     public bool IsHidden;
     public bool IsDefault;
+
+    [Unused]
     public bool FromShop;
+
+    [Unused]
     public ContentReference CrestAsset;
+
+    [Unused]
     public ContentReference CrestBigAsset;
+
+    [Unused]
     public ContentReference CrestFrameAsset;
+
+    [Unused]
     public ContentReference CrestFrameBigAsset;
 }
 
@@ -29,9 +41,13 @@ public sealed class LogoReference
 {
     public string Id;
     public string CategoryId;
+
+    [Unused]
     public string TooltipDescription;
     public bool IsHidden;
     public bool IsDefault;
+
+    [Unused]
     public bool FromShop;
     public ContentReference IconSmall;
     public ContentReference Icon;

@@ -32,6 +32,8 @@ public sealed class GameConfig
 
     /// <summary>The service that knows how strong graphics cards are; empty for none.</summary>
     public string DeviceScoreUrl { get; set; }
+
+    [Unused]
     public string GeoIpServiceUrl { get; init; }
     public double PingAttentionThreshold { get; init; }
 
@@ -44,14 +46,18 @@ public sealed class GameConfig
     public string LocalLocalizationVersionPath { get; init; }
     public string LocalBundlesPath { get; init; }
 
+    [Unused]
     public string IOSUpdateLink { get; init; }
     public string AndroidUpdateLink { get; set; }
     public string WindowsUpdateLink { get; set; }
     public string MacUpdateLink { get; set; }
     public string LinuxUpdateLink { get; set; }
 
+    [Unused]
     public string PlatformShopUrl { get; init; }
     public string PlatformNewsLink { get; init; }
+
+    [Unused]
     public string PlatformPromoURL { get; init; }
     public string PlatformMainURL { get; init; }
 
@@ -60,14 +66,26 @@ public sealed class GameConfig
 
     /// <summary>Where the platform begins when it is shown inside the game.</summary>
     public string PlatformWebViewURL { get; set; }
+
+    [Unused]
     public string PlatformAchievementsURL { get; init; }
+
+    [Unused]
     public string PlatformPremiumDescriptionURL { get; init; }
+
+    [Unused]
     public string PlatformEventSourcesURL { get; init; }
     public string PlatformSignOutRedirectPath { get; init; }
     public string PlatformStoreRedirectPath { get; init; }
     public string LadderLeaderboardURL { get; init; }
+
+    [Unused]
     public string XsollaCheckURL { get; init; }
+
+    [Unused]
     public string ReferralsURL { get; init; }
+
+    [Unused]
     public int ReferralsReward { get; init; }
     public int PlatformAuthReward { get; init; }
 
@@ -76,15 +94,32 @@ public sealed class GameConfig
 
     /// <summary>{0} stands for the help desk's code of the language.</summary>
     public string HelpshiftUrl { get; set; }
+
+    [Unused]
     public string SocialYoutubeLink { get; init; }
+
+    [Unused]
     public string SocialDiscordLink { get; init; }
+
+    [Unused]
     public string SocialTelegramLink { get; init; }
+
+    [Unused]
     public string SocialVkLink { get; init; }
+
+    [Unused]
     public string SocialFacebookLink { get; init; }
+
+    [Unused]
     public string SocialInstagramLink { get; init; }
+
+    [Unused]
     public string SocialTwitterLink { get; init; }
 
+    [Unused]
     public string AndroidAdKey { get; init; }
+
+    [Unused]
     public string IOSAdKey { get; init; }
 
     [JsonIgnore]
@@ -120,6 +155,7 @@ public sealed class GameConfig
         AndroidUpdateLink = address + "/community";
     }
 
+    [Unused]
     public void SetVersion(string version, int versionCode)
     {
         CurrentVersion = version;

@@ -4,12 +4,14 @@ using System.Numerics;
 using Korvo.Settings.Content;
 
 /// <summary>The points of a hero's body to which things are bound, and the bones that carry them.</summary>
+[Unused]
 public sealed class HeroTemplateSettings
 {
     public List<BodyPointSetting> BodyBindPoints = [];
 }
 
 /// <summary>One point of the body.</summary>
+[Unused]
 public sealed class BodyPointSetting : ISearchable, IShowable
 {
     public string PointName;

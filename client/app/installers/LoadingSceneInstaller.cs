@@ -7,6 +7,7 @@ using Korvo.UI;
 /// <summary>
 /// For a scene that has screens and a navigation of its own: the project's services never learn of its canvas.
 /// </summary>
+[Unused]
 public sealed class LoadingSceneInstaller : SceneInstaller
 {
     ContentReference _loadingGraph;

@@ -3,6 +3,7 @@ namespace Korvo.App;
 using Korvo.Engine;
 
 /// <summary>Hands out pooled components as a factory makes new ones; the forms below pass their arguments on.</summary>
+[Unused]
 public class ComponentPoolFactory<T>(Container container, Template template, int startSize, Transform parent)
     : ComponentPoolFactoryBase<T>(container, template, startSize, parent),
         IFactory<T>
@@ -29,6 +30,7 @@ public class ComponentPoolFactory<P1, T>(Container container, Template template,
     }
 }
 
+[Unused]
 public class ComponentPoolFactory<P1, P2, T>(Container container, Template template, int startSize, Transform parent)
     : ComponentPoolFactoryBase<T>(container, template, startSize, parent),
         IFactory<P1, P2, T>

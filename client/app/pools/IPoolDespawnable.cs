@@ -7,6 +7,7 @@ public interface IPoolDespawnable
     event Action<IPoolDespawnable> ReturnToPoolSignal;
 
     /// <summary>Raises the signal.</summary>
+    [Unused]
     void ReturnToPool();
 
     /// <summary>The pool has taken the object back; it hides itself now.</summary>

@@ -2,6 +2,7 @@ namespace Korvo.SceneManagment;
 
 using Korvo.Engine;
 
+[Unused]
 public sealed class BuiltInSceneLoadInfo : ISceneLoadInfo
 {
     readonly SceneLoad _operation;

@@ -3,6 +3,7 @@ namespace Korvo.SceneManagment;
 using Korvo.Engine;
 
 /// <summary>Loads scenes that the program itself brings.</summary>
+[Unused]
 public sealed class BuiltInSceneLoader : ISceneLoader
 {
     public bool IsSceneExists(string sceneName)

@@ -15,9 +15,12 @@ public sealed class ContentSceneLoadInfo : ISceneLoadInfo
     public event Action Complete;
 
     public float Progress => _operation.Progress;
+
+    [Unused]
     public object AsyncOperation => _operation;
     public Scene Scene => _operation.Result.Scene;
 
+    [Unused]
     public void ActivateScene() => _operation.Result.Activate();
 
     public void Dispose() => Complete = null;

@@ -11,5 +11,6 @@ public sealed class ContentSceneLoader : ISceneLoader
     public ISceneLoadInfo LoadSceneAsync(string sceneName, SceneLoadMode mode, bool activate) =>
         new ContentSceneLoadInfo(ResourceManager.Instance.LoadScene(sceneName, mode, activate).Handle);
 
+    [Unused]
     public void UnloadSceneAsync(ISceneLoadInfo scene) => ((ContentHandle)scene.AsyncOperation).Release();
 }

@@ -10,9 +10,13 @@ public interface ISceneLoadInfo : IDisposable
 
     /// <summary>From 0 to 1.</summary>
     float Progress { get; }
+
+    [Unused]
     object AsyncOperation { get; }
 
     /// <summary>Null until the scene stands, and for good if it could not be loaded.</summary>
     Scene Scene { get; }
+
+    [Unused]
     void ActivateScene();
 }

@@ -9,5 +9,7 @@ public interface ISceneLoader
 
     /// <summary>A scene that is not activated waits for <see cref="ISceneLoadInfo.ActivateScene"/>.</summary>
     ISceneLoadInfo LoadSceneAsync(string sceneName, SceneLoadMode mode, bool activate);
+
+    [Unused]
     void UnloadSceneAsync(ISceneLoadInfo scene);
 }

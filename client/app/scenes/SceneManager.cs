@@ -12,6 +12,7 @@ public sealed class SceneManager(ISceneLoader[] sceneLoaders) : IDisposable
     readonly List<ISceneLoader> _sceneLoaders = [.. sceneLoaders];
     readonly List<ISceneLoadInfo> _waitingForActivate = [];
 
+    [Unused]
     public string CurrentActiveScene => Scenes.Active.Name;
 
     /// <summary>Whether leaving a screen means a way back to the city.</summary>
@@ -40,6 +41,7 @@ public sealed class SceneManager(ISceneLoader[] sceneLoaders) : IDisposable
         _waitingForActivate.Add(info);
     }
 
+    [Unused]
     public void ActivateAllWaitingScenes()
     {
         foreach (var info in _waitingForActivate)
@@ -53,12 +55,14 @@ public sealed class SceneManager(ISceneLoader[] sceneLoaders) : IDisposable
             Scenes.SetActive(scene);
     }
 
+    [Unused]
     public void UnloadScene(string sceneName)
     {
         if (FindLoaded(sceneName) is { } scene)
             Scenes.Unload(scene);
     }
 
+    [Unused]
     public void UnloadScenes()
     {
         foreach (var scene in Scenes.All.Reverse().ToArray())

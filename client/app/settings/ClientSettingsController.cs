@@ -62,6 +62,8 @@ public sealed class ClientSettingsController(
     public bool VKLogin => IsLinked(AuthorizationMethods.VK);
     public bool DornhaltLogin => IsLinked(AuthorizationMethods.PLATFORM);
     public bool FacebookLogin => IsLinked(AuthorizationMethods.FACEBOOK);
+
+    [Unused]
     public bool SteamLogin => IsLinked(AuthorizationMethods.STEAM);
     public bool IsLogin => AppleLogin || GoogleLogin || VKLogin || DornhaltLogin || FacebookLogin;
 

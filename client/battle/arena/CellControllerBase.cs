@@ -25,6 +25,7 @@ public class CellControllerBase : Component
 
     public virtual void BattleStatusUpdate(BattleStatus state) { }
 
+    [Unused]
     public virtual void ClearStatus() { }
 
     public virtual void SetBusy(bool isBusy, Color debugColor) { }

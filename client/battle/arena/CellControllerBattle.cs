@@ -43,7 +43,11 @@ public sealed class CellControllerBattle : CellControllerBase
     Material _statusMaterial;
     Material _cellXrayMaterial;
     BattleStatus _lastBattleStatus;
+
+    [Unused]
     Tween _tutorialAnimation;
+
+    [Unused]
     bool _isTutorialCell;
 
     [Inject]
@@ -54,6 +58,7 @@ public sealed class CellControllerBattle : CellControllerBase
     public override DebugPathObject DebugPathObject => field ??= Object.GetDownFirst<DebugPathObject>();
 
     /// <summary>Null while the plate is hidden.</summary>
+    [Unused]
     public Color? ShownColor => _status.ActiveSelf ? StatusColor : null;
 
     CellsColors Colors => _rendererSettingsController.GetCellsColors();
@@ -114,6 +119,7 @@ public sealed class CellControllerBattle : CellControllerBase
             });
     }
 
+    [Unused]
     public override void ClearStatus()
     {
         if (!IsObstacle)
@@ -130,6 +136,7 @@ public sealed class CellControllerBattle : CellControllerBase
 
     // ---- what the tutorial points at ----
 
+    [Unused]
     public void StartTutorialAnimation()
     {
         StatusColor = StatusColor.WithAlpha(_tutorialCellAlpha1);
@@ -140,12 +147,14 @@ public sealed class CellControllerBattle : CellControllerBase
         _isTutorialCell = true;
     }
 
+    [Unused]
     public void StartObstacleAnimation()
     {
         var end = Type == CellType.Blocked ? Colors._unavailableBlinkColor : Colors._blockedButHoleBlinkColor;
         _tutorialAnimation = TintTo(end, FadeSeconds).Loop(yoyo: true);
     }
 
+    [Unused]
     public void StopTutorialAnimation()
     {
         if (!_isTutorialCell)

@@ -4,6 +4,7 @@ using Korvo.Engine;
 using Korvo.Protocol;
 
 /// <summary>A cell as a level designer sees it: a small cube in the colour of its type.</summary>
+[Unused]
 public sealed class CellControllerEditor : CellControllerBase
 {
     public Color MarkerColor =>

@@ -171,6 +171,7 @@ public sealed partial class GridArenaBattle : GridArenaBase
 
     IEnumerable<CellControllerBattle> BattleCells => CurrentGrid.OfType<CellControllerBattle>();
 
+    [Unused]
     public void SetTutorialCells(IEnumerable<Vector2> cells)
     {
         ClearTutorialCells();
@@ -182,6 +183,7 @@ public sealed partial class GridArenaBattle : GridArenaBase
                 cell.ClearStatus();
     }
 
+    [Unused]
     public void ClearTutorialCells()
     {
         _tutorialCells.Clear();
@@ -190,12 +192,14 @@ public sealed partial class GridArenaBattle : GridArenaBase
         SetDefaultCellsStatus();
     }
 
+    [Unused]
     public void AnimateObstacleCells()
     {
         foreach (var cell in BattleCells.Where(cell => cell.IsObstacle))
             cell.StartObstacleAnimation();
     }
 
+    [Unused]
     public void ClearFriendlyCells()
     {
         foreach (var cell in CurrentGrid.Where(cell => cell.Type == CellType.FriendlySpawn))

@@ -39,5 +39,6 @@ public sealed class GridArenaCreator : GridArenaBase
 
     public List<CellControllerBase> GetCurrentGrid() => _settings.ElementAtOrDefault(_currentIndex)?.CurrentGrid ?? [];
 
+    [Unused]
     public void SetDefaultCellsStatus() => CurrentGrid.ForEach(cell => cell.SetCellStatus(WorldGrid.NoCell));
 }

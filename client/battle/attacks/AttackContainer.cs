@@ -32,6 +32,7 @@ public sealed class AttackContainer(
 
     public bool IsCasted => RemainCastTime.Value == 0;
 
+    [Unused]
     public int AnimationStartAttacksRemain => 0;
 
     public bool IsInstant => abilityConfig is { IsInstant: true };

@@ -61,11 +61,14 @@ public struct AttackInfo
         }
     }
 
+    [Unused]
     public readonly int DamageRemain => _damageRemain;
 
+    [Unused]
     public readonly bool IsLastDamage => _damageRemain == 0;
 
     /// <summary>Deals a share of the damage, and the next time all the rest.</summary>
+    [Unused]
     public AttackInfo UpdateDamage(float damagePercent)
     {
         if (_damageRemain != _damageOverall)
@@ -77,6 +80,7 @@ public struct AttackInfo
         return this;
     }
 
+    [Unused]
     public AttackInfo SetRemainDamage()
     {
         _damageCurrent = _damageRemain;

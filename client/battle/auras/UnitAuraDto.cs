@@ -14,5 +14,6 @@ public sealed class UnitAuraDto
 
     public string Tag;
 
+    [Unused]
     public string AuraBattleId => $"{TargetUid}_{Id}";
 }

@@ -22,7 +22,11 @@ public sealed class LabyrinthUnitDeckSlotModel : UnitDeckSlotModel
     public override int GearScore => LabyrinthUnit.GearScore;
     public override bool IsHaveRune => LabyrinthUnit.IsHaveRune;
     public override string RuneIconBattle => LabyrinthUnit.RuneIconBattle?.RuntimeKey ?? "";
+
+    [Unused]
     public override string RuneEffectBattleCardIcon => LabyrinthUnit.RuneEffectBattleCardIcon;
+
+    [Unused]
     public override string RuneEffectName => LabyrinthUnit.RuneEffectName ?? "";
     public override AvatarSourceData BattleAvatarData => LabyrinthUnit.AvatarData;
     public override int MaxHealth => LabyrinthUnit.MaxHealth;

@@ -21,6 +21,8 @@ public sealed class PlayerUnitDeckSlotModel : UnitDeckSlotModel
     public override int GearScore => PlayerUnit.Rating;
     public override bool IsHaveRune => Weapon?.IsHaveRune ?? false;
     public override string RuneIconBattle => Weapon?.RuneIconBattle ?? "";
+
+    [Unused]
     public override string RuneEffectBattleCardIcon => Weapon?.RuneEffectBattleCardIcon ?? "";
     public override AvatarSourceData BattleAvatarData => PlayerUnit.BattleAvatarData;
     public override int MaxHealth => Health?.IntValue ?? 0;

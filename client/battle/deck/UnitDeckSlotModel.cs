@@ -20,7 +20,11 @@ public class UnitDeckSlotModel : BaseDeckSlotModel, IComparable<UnitDeckSlotMode
     public virtual int GearScore => 0;
     public virtual bool IsHaveRune => false;
     public virtual string RuneIconBattle => "";
+
+    [Unused]
     public virtual string RuneEffectBattleCardIcon => "";
+
+    [Unused]
     public virtual string RuneEffectName => "";
     public virtual AvatarSourceData BattleAvatarData => null;
     public virtual int MaxHealth => 0;

@@ -88,6 +88,8 @@ public sealed class BattleEnd(
     public bool IsBarracksAdvised =>
         !IsStarAdvised && !IsTrainingAdvised && unitStorage.StrongestUnits.Any(hero => !hero.IsMaxLevelReached);
     public List<BattleLog> BattleLog => _logsModel?.BattleLog ?? [];
+
+    [Unused]
     public bool IsShowBattleLog => BattleLog.Count > 0 && !IsAutoBattle;
 
     public void SetData(
@@ -204,6 +206,7 @@ public sealed class BattleEnd(
     public LadderPlayerData Standing => ladderStorage.LadderPlayerData;
 
     /// <summary>Whether the screen leaves room for a bar of progress.</summary>
+    [Unused]
     public bool IsNeedUseIndent =>
         IsNeedShowGrindProgress
         || IsPvP

@@ -121,6 +121,7 @@ public sealed class BattleEndController : IDisposable
     }
 
     /// <summary>A lesson of the tutorial may want to go on in its own way.</summary>
+    [Unused]
     public void ChangeBattleEndScreenShow(bool isNeedShow) => _dontShowEndScreen = !isNeedShow;
 
     public string InitCompleteEvent()

@@ -16,6 +16,7 @@ public sealed class BattleModificationsModel(
 {
     readonly Dictionary<string, BattleModificationConfig> _modifications = [];
 
+    [Unused]
     public IReadOnlyDictionary<string, BattleModificationConfig> Modifications => _modifications;
 
     /// <summary>The first; null without any.</summary>

@@ -182,6 +182,8 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
     /// <summary>The hint which class beats which.</summary>
     public bool IsNeedShowRPSIcon => !IsPvPBattle && (IsTutorial || MissionNameContains("_1_"));
     public List<BattleEntity> AllEntities => _snapshot?.entities ?? [];
+
+    [Unused]
     public string StatusStr => $"{Status.Value}";
 
     BattleEntity Leader => AllEntities.Where(entity => entity.TeamId != PlayerTeamId).MaxBy(entity => entity.HealthMax);

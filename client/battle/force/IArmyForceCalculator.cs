@@ -6,7 +6,10 @@ using Korvo.Core;
 /// <summary>The health of one side of a battle, added up.</summary>
 public interface IArmyForceCalculator
 {
+    [Unused]
     SpecialReactiveProperty<int> MaxArmyForce { get; }
+
+    [Unused]
     SpecialReactiveProperty<int> CurrentArmyForce { get; }
 
     /// <summary>From 0 to 1.</summary>

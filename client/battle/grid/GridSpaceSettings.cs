@@ -3,6 +3,7 @@ namespace Korvo.Battle.WorldSpace;
 using System.Numerics;
 
 /// <summary>A grid as a level designer stores it. Battles take theirs from the invite.</summary>
+[Unused]
 public sealed class GridSpaceSettings
 {
     public int X = 1;

@@ -23,9 +23,11 @@ public interface IGridManager
     bool SpawnPossibleAt(GridPosition cellPosition, bool friendlyUnit);
 
     /// <summary>Whether units can walk on the cell.</summary>
+    [Unused]
     bool IsCellEmpty(GridPosition cellPosition);
 
     /// <summary>Null outside the grid.</summary>
+    [Unused]
     WorldCell GetCellAt(GridPosition cellPosition);
 
     bool IsCellOutOfMap(Vector3 worldPosition);

@@ -24,6 +24,7 @@ public sealed class PvPUnitPositionerHelper(IGridManager grid) : IInitializable
                 .Select(cell => new CellInfo { Cell = cell })
         );
 
+    [Unused]
     public GridPosition GetFreeCell(string unitId, Vector2 realPosition)
     {
         _enemyCells.Find(info => info.UnitId == unitId)?.UnitId = "";

@@ -8,22 +8,31 @@ using Korvo.Protocol;
 /// <summary>One cell of the arena, and who holds it. A change that is refused is logged and changes nothing.</summary>
 public sealed class WorldCell(CellType type, GridPosition cellPosition, Vector3 worldPosition)
 {
+    [Unused]
     public Vector3 WorldPosition => worldPosition;
     public GridPosition CellPosition => cellPosition;
     public bool FriendSpawn => type == CellType.FriendlySpawn;
     public bool EnemySpawn => type == CellType.EnemySpawn;
+
+    [Unused]
     public bool ShootObstacle => type == CellType.Blocked;
 
     public IBattleUnit BattleUnit { get; private set; }
+
+    [Unused]
     public IBattleUnit ReservedTo { get; private set; }
     public bool Walkable { get; private set; } = type is not (CellType.Blocked or CellType.BlockedButHole);
 
+    [Unused]
     public bool WalkableForUnit(IBattleUnit unit) => Walkable || unit == BattleUnit;
 
+    [Unused]
     public bool ReservableForUnit(IBattleUnit unit) => !IsReservedToOtherThan(unit) && WalkableForUnit(unit);
 
+    [Unused]
     public void SetObstacle(bool obstacle) => Walkable = !obstacle;
 
+    [Unused]
     public void SetBattleUnit(IBattleUnit unit)
     {
         if (unit == null)
@@ -46,6 +55,7 @@ public sealed class WorldCell(CellType type, GridPosition cellPosition, Vector3 
         }
     }
 
+    [Unused]
     public void UnsetBattleUnit(IBattleUnit unit)
     {
         if (BattleUnit == null)
@@ -67,6 +77,7 @@ public sealed class WorldCell(CellType type, GridPosition cellPosition, Vector3 
         }
     }
 
+    [Unused]
     public void SetReserve(IBattleUnit reserver)
     {
         if (ReservableForUnit(reserver))
@@ -75,6 +86,7 @@ public sealed class WorldCell(CellType type, GridPosition cellPosition, Vector3 
             Refuse("Cannot reserve another's blocked/reserved cell");
     }
 
+    [Unused]
     public void UnsetReserve(IBattleUnit reserver)
     {
         if (IsReservedToOtherThan(reserver))
@@ -83,6 +95,7 @@ public sealed class WorldCell(CellType type, GridPosition cellPosition, Vector3 
             ReservedTo = null;
     }
 
+    [Unused]
     bool IsReservedToOtherThan(IBattleUnit unit) => ReservedTo != null && ReservedTo != unit;
 
     static void Refuse(string reason) => VantorLog.LogError(LogCategory.BATTLE, reason);

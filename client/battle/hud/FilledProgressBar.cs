@@ -30,6 +30,7 @@ public sealed class FilledProgressBar : Component, IProgressBar
     float _seconds;
     float _duration;
 
+    [Unused]
     public void ShowProgress(float progress, float animDuration, float animDelay, bool isShowFillChanger) =>
         SetValue(progress, animDuration, animDelay, isShowFillChanger);
 
@@ -48,8 +49,10 @@ public sealed class FilledProgressBar : Component, IProgressBar
 
     public void SetBarColor(Color color) => _filler.Color = color;
 
+    [Unused]
     public void SetBackgroundColor(Color color) => _background?.Color = color;
 
+    [Unused]
     public void SetBarImage(Sprite picture) => _filler.Sprite = picture;
 
     /// <summary>The layers of a boss's health, each of which shows the next below it; null for a plain bar.</summary>

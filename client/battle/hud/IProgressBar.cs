@@ -3,5 +3,6 @@ namespace Korvo.Battle.UI;
 /// <summary>Shows a share from 0 to 1.</summary>
 public interface IProgressBar
 {
+    [Unused]
     void ShowProgress(float progress, float animDuration = 0, float animDelay = 0, bool isShowFillChanger = false);
 }

@@ -12,6 +12,7 @@ public enum FillingType
 }
 
 /// <summary>A bar whose filling slides into a mask.</summary>
+[Unused]
 public sealed class MovedProgressBar : Component, IProgressBar
 {
     FillingType _fillingType;

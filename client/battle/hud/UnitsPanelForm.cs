@@ -6,6 +6,7 @@ using Korvo.Engine;
 using Korvo.Extensions;
 
 /// <summary>Keeps the health bars of heroes' cards true. Whoever shows it tells it which bar is whose.</summary>
+[Unused]
 public sealed class UnitsPanelForm : Component
 {
     /// <summary>The indicators of the heroes, by the ids of their cards.</summary>

@@ -20,6 +20,8 @@ public sealed class AttackLog : BattleLog
     public int Heal { get; init; }
     public int TargetHP { get; init; }
     public int TargetMaxHP { get; init; }
+
+    [Unused]
     public string AttackType { get; init; }
     public bool IsDodge { get; init; }
     public string AbilityName { get; init; }
@@ -37,6 +39,7 @@ public sealed class AttackLog : BattleLog
             TargetMaxHP
         );
 
+    [Unused]
     public BattleLogType LogType =>
         AttackType switch
         {

@@ -4,6 +4,7 @@ using System.Numerics;
 using Korvo.Engine;
 
 /// <summary>For a camera on a rig: takes it further from the field the taller the window is.</summary>
+[Unused]
 public sealed class BattleCameraView : Component
 {
     static readonly Vector3 MIN_CAMERA_POSITION = new(0, 55, -39);

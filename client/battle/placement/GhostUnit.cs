@@ -427,18 +427,21 @@ public sealed class GhostUnit : Component, IPositioned
 
     // ---- the tutorial's mark ----
 
+    [Unused]
     public void SetGhostTutorialActive()
     {
         IsTutorialActive = true;
         OnSetGhostActive?.Invoke(this);
     }
 
+    [Unused]
     public void UnsetGhostTutorialActive()
     {
         IsTutorialActive = false;
         OnUnsetGhostActive?.Invoke(this);
     }
 
+    [Unused]
     public void ClearGhostTutorialActive() => IsTutorialActive = null;
 
     // ---- sounds ----

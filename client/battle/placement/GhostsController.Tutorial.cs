@@ -14,22 +14,31 @@ public sealed partial class GhostsController
     bool _tutorialDisableDragGhost;
     bool _tutorialDisableUnitRemove;
 
+    [Unused]
     public bool TutorialDisableUnitRemove => _tutorialDisableUnitRemove;
 
+    [Unused]
     public void SetActiveCells(List<Vector2> cells) => _currentActiveCells = cells;
 
+    [Unused]
     public void ClearActiveCells() => _currentActiveCells = [];
 
+    [Unused]
     public void SetTutorialDisableDragGhost(bool isDisabled) => _tutorialDisableDragGhost = isDisabled;
 
+    [Unused]
     public void SetTutorialActiveHero(string heroName) => _tutorialActiveHero = heroName;
 
+    [Unused]
     public void SetDisableUnitRemove(bool isDisabled) => _tutorialDisableUnitRemove = isDisabled;
 
+    [Unused]
     public void SetActiveGhostsClass(string unitClass) => SetGhostInHandActiveTutorial(true, unitClass);
 
+    [Unused]
     public void ClearActiveGhostsClass() => SetGhostInHandActiveTutorial(false, "");
 
+    [Unused]
     public void SetGhostInHandActiveTutorial(bool active, string unitClass)
     {
         bool isAnyClass = string.IsNullOrEmpty(unitClass);

@@ -211,13 +211,16 @@ public sealed partial class GhostsController : Component
     public GhostUnit GetGhostUnitByUid(string unitId) => _ghosts.Find(ghost => ghost.UnitId == unitId);
 
     /// <summary>The ghost in the hand whose hero has this class.</summary>
+    [Unused]
     public GhostUnit GetGhostByClass(string className) =>
         _ghosts.Find(ghost => !ghost.IsGhostOnField && ghost.PlayerUnit.ClassRole?.UnitClass == className);
 
     /// <summary>The ghost on the field whose hero has this template.</summary>
+    [Unused]
     public GhostUnit GetGhostUnitByName(string heroName) =>
         _ghosts.Find(ghost => ghost.IsGhostOnField && ghost.PlayerUnit.UnitTemlate == heroName);
 
+    [Unused]
     public SceneObject GetGhostOnFieldByName(string heroName) => GetGhostUnitByName(heroName)?.BattleUnit;
 
     /// <summary>The ghost that already stands on that cell.</summary>

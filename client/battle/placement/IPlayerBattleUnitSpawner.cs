@@ -6,7 +6,10 @@ using Korvo.Remote;
 /// <summary>Asks the server to put the player's heroes on the field, and knows how many more may come.</summary>
 public interface IPlayerBattleUnitSpawner
 {
+    [Unused]
     bool CanSpawnUnit(GridPosition cell);
+
+    [Unused]
     bool TrySpawn(string uid, GridPosition cell, Action<RemoteModel> callback, Action onError);
 
     /// <summary>Whether there is room on the field, and a living hero in the hand.</summary>

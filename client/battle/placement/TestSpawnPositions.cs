@@ -4,6 +4,7 @@ using Korvo.Battle.WorldSpace;
 using Korvo.Protocol;
 
 /// <summary>Cells on which a test or a walk puts one hero after another.</summary>
+[Unused]
 public sealed class TestSpawnPositions(IEnumerable<GridPosition> cells)
 {
     readonly Queue<GridPosition> _cells = new(cells);

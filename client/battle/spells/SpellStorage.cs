@@ -53,15 +53,18 @@ public sealed class SpellStorage(
 
     public SpellSlotItem GetSlot(int slotIndex) => SpellSlots.Find(slot => slot.SlotDto.Pos == slotIndex);
 
+    [Unused]
     public SpellSlotItem GetSlotBySpell(SpellItem spellItem) =>
         SpellSlots.Find(slot => slot.SelectedSpell?.ItemId == spellItem.ItemId);
 
     public SpellSlotItem GetFirstFreeSlot() => SpellSlots.Find(slot => !slot.IsSlotLocked && slot.IsSlotEmpty);
 
+    [Unused]
     public SpellSlotItem GetLastSlot() => SpellSlots.FindLast(slot => !slot.IsSlotLocked);
 
     public bool IsHaveSpellInAnySlot(string id) => SpellSlots.Exists(slot => slot.SelectedSpell?.ItemId == id);
 
+    [Unused]
     public bool IsHave(string id, int count) => GetSpellById(id)?.ItemCount >= count;
 
     // ---- what the server tells ----

@@ -16,15 +16,19 @@ public sealed class Spell
     public string Id;
     public string Icon;
     public float Cooldown;
+
+    [Unused]
     public float MaxCooldown;
     public float Radius;
 
+    [Unused]
     public SpecialReactiveProperty<float> CooldownPercent { get; } = new();
 }
 
 /// <summary>Is told how long a spell has yet to rest.</summary>
 public interface ISpellsModel
 {
+    [Unused]
     void UpdateCooldown(string spellId, float cooldown);
 }
 
@@ -82,6 +86,7 @@ public sealed class SpellsModel : ISpellsModel, IDisposable
         _battleMessenger.Unsubscribe<SpellCastedSignal>(OnSpellCast);
     }
 
+    [Unused]
     public void UpdateCooldown(string spellId, float cooldown)
     {
         if (_spells.Find(spell => spell.Id == spellId) is not { } spell)

@@ -32,6 +32,7 @@ public sealed class UnitBattleSlotController(
 
     public override DeckSlotType SlotType => DeckSlotType.Unit;
 
+    [Unused]
     public void OnGhostCreated(SceneObject ghost) => _currentGhost = ghost;
 
     protected override void SlotUnselected()

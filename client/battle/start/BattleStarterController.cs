@@ -82,6 +82,7 @@ public sealed class BattleStarterController(
 
     // ---- missions ----
 
+    [Unused]
     public void TryStartBossMission() => TryStartMission(null, isAutoBattle: false, checkPlayerHeroes: true);
 
     /// <param name="mission">Null for the clan's boss.</param>

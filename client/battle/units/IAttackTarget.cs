@@ -18,6 +18,7 @@ public interface IAttackTarget : IPositioned, IAudioEntity
 
     SpecialReactiveProperty<float> Energy { get; }
 
+    [Unused]
     SpecialReactiveProperty<float> MaxEnergy { get; }
 
     IReadOnlyReactiveProperty<bool> IsAlive { get; }
@@ -25,6 +26,7 @@ public interface IAttackTarget : IPositioned, IAudioEntity
     IPositioned AttackPoint { get; }
 
     /// <summary>Where it is heading; null while it stands.</summary>
+    [Unused]
     Vector3? NextPosition { get; }
 
     TeamAttitude Team { get; }

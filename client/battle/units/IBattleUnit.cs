@@ -12,6 +12,7 @@ public interface IBattleUnit : IAttackTarget, IVisualEntity
 
     int TeamId { get; }
 
+    [Unused]
     IReadOnlyReactiveProperty<IAttackTarget> AttackTarget { get; }
 
     IReadOnlyReactiveProperty<bool> IsBusy { get; }
@@ -21,6 +22,7 @@ public interface IBattleUnit : IAttackTarget, IVisualEntity
     /// <summary>What the last snapshot said of it.</summary>
     BattleEntity BattleEntity { get; }
 
+    [Unused]
     bool IsDragble { get; }
 
     Color DebugColor { get; }
@@ -49,10 +51,12 @@ public interface IBattleUnit : IAttackTarget, IVisualEntity
 
     void Attack(AttackContainer attackContainer);
 
+    [Unused]
     bool AddEffect(UnitEffect effect);
 
     void SetSpeed(float newSpeed);
 
+    [Unused]
     void Halt(bool isSetIdle);
 
     /// <summary>What it has hooked has arrived.</summary>

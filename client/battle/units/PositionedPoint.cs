@@ -3,6 +3,7 @@ namespace Korvo.Battle;
 using System.Numerics;
 
 /// <summary>A place that is wherever it was last put.</summary>
+[Unused]
 public sealed class PositionedPoint : IPositioned
 {
     public Vector3 Position { get; private set; }

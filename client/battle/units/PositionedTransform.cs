@@ -7,6 +7,8 @@ using Korvo.Engine;
 public sealed class PositionedTransform(Transform followed) : IPositioned
 {
     public Vector3 Position => followed ? followed.Position : new(0, -20, 0);
+
+    [Unused]
     public Vector3? NextPosition => null;
 
     public void Update(Transform other) => followed = other;

@@ -116,6 +116,7 @@ public sealed partial class ServerBattleUnit : ServerBattleEntity, IBattleUnit
 
     public IReadOnlyReactiveProperty<bool> IsBusy => _actionManager.IsBusy;
 
+    [Unused]
     public IReadOnlyReactiveProperty<IAttackTarget> AttackTarget => _attackTarget;
 
     public bool IsPositionControlledByGhost { get; set; }
@@ -127,8 +128,10 @@ public sealed partial class ServerBattleUnit : ServerBattleEntity, IBattleUnit
     /// <summary>A friend who belongs to another player.</summary>
     public bool IsAlly => Team == TeamAttitude.Friendly && TeamId != _battleModel.PlayerTeamId;
 
+    [Unused]
     public bool IsDragble => Team == TeamAttitude.Friendly && Status != BattleStatus.Update;
 
+    [Unused]
     public Vector3? NextPosition => Mover.NextPosition;
 
     BattleStatus Status => _battleModel.Status.Value;
@@ -225,6 +228,7 @@ public sealed partial class ServerBattleUnit : ServerBattleEntity, IBattleUnit
 
     public void ChangeRotation(Vector3 eulerAngles) => Mover.SetRotation(eulerAngles, 0);
 
+    [Unused]
     public bool AddEffect(UnitEffect effect) => _effectAggregator.AddEffect(effect);
 
     public void SetSpeed(float newSpeed) => UpdateEntitySpeed(newSpeed, BattleEntity.Scale);

@@ -16,8 +16,11 @@ public class Activity : IComparable<Activity>
     public virtual string Image { get; set; }
 
     /// <summary>A picture in layers, shown in place of the plain one.</summary>
+    [Unused]
     public virtual ContentReference Parallax { get; set; }
     public virtual ActivityState State { get; set; }
+
+    [Unused]
     public string OpenDate { get; set; }
 
     /// <summary>The name of the mission among the requirements; empty if there is none.</summary>

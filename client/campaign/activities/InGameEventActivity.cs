@@ -12,6 +12,8 @@ public sealed class InGameEventActivity(ClientInGameEvent shown, CampaignStorage
     public override int SortOrder => 40;
     public override string ActivityNameLocal => Localization.Text(shown.EventConfig.ActivityName);
     public override string Image => shown.ActivityImage;
+
+    [Unused]
     public override ContentReference Parallax => shown.ActivityParallax;
 
     /// <summary>The one event, for an element of its own with its time.</summary>

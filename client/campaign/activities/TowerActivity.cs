@@ -24,8 +24,13 @@ public sealed class TowerActivity(
     public bool IsClimbed => towerStorage.AllMissionList.TrueForAll(floor => floor.IsMissionComplete);
 
     // For how many digits the card needs room.
+    [Unused]
     public bool IsLessThanADozen => Level < 10;
+
+    [Unused]
     public bool IsLessThanAHundred => Level is >= 10 and < 100;
+
+    [Unused]
     public bool IsLessThanAThousand => Level >= 100;
 
     public sealed class Factory : Factory<TowerActivity>;

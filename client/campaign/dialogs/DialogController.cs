@@ -52,6 +52,7 @@ public sealed class DialogController(
 
     public void PlayDialogHint(DialogDTO dialog) => Play(dialog, PLAY_DIALOG_HINT_POPUP, null);
 
+    [Unused]
     public void AddTutorialDialog(string missionId, DialogDTO dialog)
     {
         if (!_tutorialDialogs.TryAdd(missionId, [dialog]))
@@ -74,6 +75,7 @@ public sealed class DialogController(
     public bool IsLastPhrase => _currentPhraseId == CurrentDialog?.Phrases?.Count - 1;
 
     /// <summary>A dialogue is played whenever its moment comes, so none is remembered.</summary>
+    [Unused]
     public bool IsDialogWasPlayed(string dialogId) => false;
 
     public void EndDialog()

@@ -11,6 +11,8 @@ public sealed class MailBlockTitle(TitleBlock block) : MailBlockBase
     public string Title => block.Title;
     public string TitelImage => block.Image;
     public string Sender => block.Sender;
+
+    [Unused]
     public long ArrivalTime => block.SendTime;
     public bool IsNeedShowImage => !string.IsNullOrEmpty(block.Image);
 }
@@ -26,5 +28,6 @@ public sealed class MailBlockHyperLink(HyperlinkMailBlockDto block) : MailBlockB
     public string Alias => block.alias;
 
     /// <summary>The address, then the words that stand for it.</summary>
+    [Unused]
     public List<string> LinkData => [block.link, block.alias];
 }

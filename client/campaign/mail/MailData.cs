@@ -31,6 +31,8 @@ public sealed class MailData(
     public string Id => _mailDto.Metadata.Id;
     public string Category => _mailDto.Metadata.Category;
     public string Icon => _mailDto.Metadata.Icon;
+
+    [Unused]
     public string MailTypeIcon => Icon;
     public string Title => _mailDto.Title.Title;
     public string Sender => _mailDto.Title.Sender;
@@ -39,13 +41,18 @@ public sealed class MailData(
     public bool IsRewardExists => Rewards.Count > 0;
     public bool IsRewardTaken => _mailDto.Reward is { IsRewardCollected: true };
     public bool ShowTakeRewardButton => IsRewardExists && !IsRewardTaken;
+
+    [Unused]
     public bool ShowCloseButton => !ShowTakeRewardButton;
     public bool IsNeedShowClaimedReward => IsRewardExists && IsRewardTaken;
     public bool IsViewed => _mailDto.Metadata.IsViewed;
     public bool IsFullyViewed => IsViewed && !ShowTakeRewardButton;
     public bool IsSelected => cacheDataController.GetData<MailData>(UIConst.SELECTED_MAIL_CACHE_NAME)?.Id == Id;
+
+    [Unused]
     public bool IsNeedShowViewedState => IsFullyViewed && !IsSelected;
 
+    [Unused]
     public INotificationBadge BadgeInterface => this;
 
     public List<string> GetId() => [Id];

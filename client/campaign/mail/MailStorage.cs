@@ -29,5 +29,6 @@ public sealed class MailStorage(MailData.Factory mailDataFactory)
 
     public MailData GetMail(string mailId) => Mails.Find(mail => mail.Id == mailId);
 
+    [Unused]
     public void DeleteMail(string mailId) => Mails.Remove(GetMail(mailId));
 }

@@ -58,6 +58,7 @@ public sealed class DrawSpline : MeshGraphic
         SetVerticesDirty();
     }
 
+    [Unused]
     public void SplineModified(Spline spline)
     {
         if (Splines?.Contains(spline) == true)

@@ -40,6 +40,8 @@ public class BaseMission : IMission
     /// <summary>The mission of the same map that leads here.</summary>
     public BaseMission PreviousMission { get; set; }
     public string PreviousMissionId => PreviousMission?.ID;
+
+    [Unused]
     public string PreviousMissionType => PreviousMission?.MissionType;
     public bool AvailForAutoBattle { get; private set; }
     public Vector2 Position { get; private set; }
@@ -65,6 +67,8 @@ public class BaseMission : IMission
 
     /// <summary>How many of them the player may send.</summary>
     public int HeroesLimit => Math.Min(_context.PlayerLimits.BattleHeroLimit, DeckSizeUnit);
+
+    [Unused]
     public int MinRatingForAutoBattle => _missionDTO.MinRatingForAutoBattle;
     public bool ReplayIsNotAllowed => _missionDTO.ReplayIsNotAllowed;
     public bool IsLastMission => _missionDTO.IsLastMission;
@@ -77,13 +81,18 @@ public class BaseMission : IMission
 
     /// <summary>The power of the strongest heroes that may take part together.</summary>
     public int UnitsPower => _context.UnitStorage.GetMaxUnitsPowerForDeck(HeroesLimit);
+
+    [Unused]
     public float AutoBattleChance => _missionDTO.AutoBattleChance(UnitsPower);
+
+    [Unused]
     public bool IsAutoBattlePointless => _missionDTO.IsOutclassedBy(UnitsPower);
     public List<ItemBase> AutoBattlePrice =>
         AutoBattleItems(_missionDTO.AutoBattlePriceFor(UnitsPower, _context.AccountInfo.IsPremium.Value));
     public ItemBase BreadPrice => AutoBattlePrice.Find(item => item.ItemId == PlayerCurrencies.FOOD);
 
     /// <summary>The player is spared the full price, and could pay no part of it.</summary>
+    [Unused]
     public bool IsNeedHideAutoBattlePrice =>
         (IsAutoBattlePointless || _context.AccountInfo.IsPremium.Value)
         && !AutoBattleItems(_missionDTO.AutoBattlePrice)
@@ -92,6 +101,8 @@ public class BaseMission : IMission
     public bool IsCanStartMission =>
         State == MissionState.Active || State == MissionState.Complete && !ReplayIsNotAllowed;
     public bool ShowLockedState => !IsCanStartMission;
+
+    [Unused]
     public bool ShowActiveState => IsCanStartMission;
     public bool ShowCompletedState => State == MissionState.Complete && ReplayIsNotAllowed;
 
@@ -115,6 +126,7 @@ public class BaseMission : IMission
 
     public string GetMissionName() => Name;
 
+    [Unused]
     public bool IsNeedSaveDialogs() => !IsDaily && MissionType != MissionTypes.SMALL_QUEST_MISSION;
 
     /// <summary>Prices and rewards that were already asked for stay as they are.</summary>
@@ -141,6 +153,7 @@ public class BaseMission : IMission
 
     public void SetPosition(Vector2 position) => Position = position;
 
+    [Unused]
     public List<BaseRequirementItem> UpdateRequirements(List<ShortItemDto> requirements) =>
         [.. (requirements ?? []).Select(_context.ItemFactory.GetRequirementItem)];
 

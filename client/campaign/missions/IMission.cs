@@ -10,6 +10,8 @@ public interface IMission
 {
     List<ItemBase> Price { get; }
     List<ItemBase> AutoBattlePrice { get; }
+
+    [Unused]
     float AutoBattleChance { get; }
     List<ItemBase> Reward { get; }
 

@@ -44,6 +44,8 @@ public class BaseQuest(ItemFactory itemFactory, NotificationController notificat
     public int QuestRequiredCount => (int)(QuestDto.Target?.RequiredCount ?? 0);
     public float CompletePercent => QuestRequiredCount == 0 ? 0 : (float)QuestCurrentCount / QuestRequiredCount;
     public int[] ProgressData => [QuestCurrentCount, QuestRequiredCount];
+
+    [Unused]
     public List<long> ProgressCollection => [QuestCurrentCount, QuestRequiredCount];
     public string ProgressText => QuestDto.TargetName.Translate(QuestCurrentCount, QuestRequiredCount);
     public string QuestName => Localization.Text(QuestDto.Name);

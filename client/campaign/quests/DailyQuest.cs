@@ -15,6 +15,8 @@ public sealed class DailyQuest(NotificationController notificationController) : 
     [IsKey]
     public string QuestId => _questDto.QuestId;
     public bool IsCompleted => _questDto.Status == QuestStatus.Completed;
+
+    [Unused]
     public bool IsCollected => _questDto.Status == QuestStatus.Collected;
     public string QuestName => _questDto.Name.Translate(QuestRequiredCount);
     public int QuestCurrentCount => _questDto.TargetCurrentCount;

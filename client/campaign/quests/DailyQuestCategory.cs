@@ -17,8 +17,13 @@ public sealed class DailyQuestCategory(string id, DynamicConfig dynamicConfig, D
     /// <summary>
     /// Always empty, as the two counts below are always 0: screens read them, but no server fills them.
     /// </summary>
+    [Unused]
     public Dictionary<string, DailyRewardQuest> RewardQuests { get; } = [];
+
+    [Unused]
     public int DailyTasksCompleted { get; }
+
+    [Unused]
     public long DailyTasksTotal { get; }
 
     /// <summary>What the book shows.</summary>
@@ -30,6 +35,7 @@ public sealed class DailyQuestCategory(string id, DynamicConfig dynamicConfig, D
     public int SecondsLeft => Math.Max(0, TimeTools.SecondsTo(_refreshDate));
 
     /// <summary>Collected quests leave the list.</summary>
+    [Unused]
     public bool IsAllQuestsComplete => DailyData?.Quests is { Count: 0 };
 
     /// <summary>Whether any quest is unfinished; only then is there anything to replace.</summary>

@@ -8,7 +8,10 @@ using Korvo.UI;
 public sealed class DailyRewardQuest(ItemFactory itemFactory, NotificationController notificationController)
     : BaseQuest(itemFactory, notificationController)
 {
+    [Unused]
     public string ChestIcon => "chest_01_border";
+
+    [Unused]
     public string NotCompleteIcon => "chest_01";
 
     /// <summary>The chest that takes least comes first.</summary>

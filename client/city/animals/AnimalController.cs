@@ -22,6 +22,7 @@ public sealed class AnimalController : Component
 
     Animator Animator => field ??= Get<Animator>();
 
+    [Unused]
     public int GetStateHash() => Animator.StateHash;
 
     /// <summary>Lets the animal begin with what the other one is doing.</summary>

@@ -15,6 +15,8 @@ public sealed class BuildingBoosterWrapper : IComparable<BuildingBoosterWrapper>
 
     public InternalStorePurchaseItem_Boost StoreBooster { get; }
     public AccelerationScrollItem ScrollBooster { get; }
+
+    [Unused]
     public int WrapperType
     {
         get

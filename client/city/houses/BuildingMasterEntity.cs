@@ -31,6 +31,8 @@ public sealed class BuildingMasterEntity(
     /// <summary>There is no higher level in any building.</summary>
     public bool IsMaxLevel => _config?.IsMaxLevel ?? false;
     public bool IsNeedShowSoftLevelLock => IsMaximumLevelReached && _isNeedWaitBuildingLevel;
+
+    [Unused]
     public bool IsNeedShowNextLevelRequirement => IsNeedShowSoftLevelLock;
     public bool IsNeedShowHardLevelLock => IsMaximumLevelReached && !_isNeedWaitBuildingLevel;
     public bool IsNeedShowProgressBar => !IsMaximumLevelReached;
@@ -41,6 +43,8 @@ public sealed class BuildingMasterEntity(
     public int CraftEffective => IsMasterExist ? WorkEfficiency.OfMaster(_config) : 0;
     public string MasterName => citizenVisualConfig?.Name.Translate() ?? "";
     public ContentReference MasterIcon => citizenVisualConfig?.Icon;
+
+    [Unused]
     public ContentReference MasterIconSmall => IsMasterExist ? citizenVisualConfig?.IconSmall : null;
     public string BuildingType => _config?.BuildingType ?? "";
     public string ZeroLevelDescription => _config?.Tip.Translate() ?? "";

@@ -11,6 +11,8 @@ public sealed partial class CityHouse
 {
     public string Name => _buildingConfig.NameKey.Translate();
     public string Description => _buildingConfig.DescKey.Translate();
+
+    [Unused]
     public string TutorialDescription => _buildingConfig.TutorWidgetDescKey.Translate();
     public ContentReference Icon => _buildingConfig.Icon;
 
@@ -19,12 +21,20 @@ public sealed partial class CityHouse
 
     /// <summary>The building as it will stand after the next upgrade.</summary>
     public string NextPicture => IsUpgradeAvailable ? $"picture_{UpgradeToId}" : Picture;
+
+    [Unused]
     public ContentReference BackgroundBig => _buildingConfig.BackgroundBig;
+
+    [Unused]
     public ContentReference BackgroundSmall => _buildingConfig.BackgroundSmall;
 
     /// <summary>The name of its place among the city's pivots.</summary>
     public string VisualPivotPoint => _buildingConfig.VisualPivotPoint;
+
+    [Unused]
     public string BuildingSoundGroupName => _buildingConfig.BuildingSoundGroupName;
+
+    [Unused]
     public string BuildingSound => _buildingConfig.BuildingSound;
     public EventReference BuildingSoundEvent => _buildingConfig.BuildingSoundEvent;
 
@@ -54,10 +64,20 @@ public sealed partial class CityHouse
     }
 
     public ExtractedResource ExtractedResourceForHouseWidget => IsNeedShowTutorHouses ? null : ExtractedResource;
+
+    [Unused]
     public bool IsBuildingLockedByMissionForHouseWidget => !IsNeedShowTutorHouses && IsBuildingLockedByMission;
+
+    [Unused]
     public bool IsNeedHideExtractedResourceBubble => ExtractedResource?.IsCollectedForPlayer ?? false;
+
+    [Unused]
     public bool IsNeedShowIcon => (IsCraftAvailable || IsHaveExtractedResources) && Level.Value != 0;
+
+    [Unused]
     public bool ShowIconWithoutLevel => Level.Value == 0 || IsBuildingLockedByMission;
+
+    [Unused]
     public bool ShowLevelObject => Level.Value > 0 || IsBuildingLockedByMission || IsUpgradeComplete;
     public bool ShowLevelText => Level.Value >= 1 && !IsBuildingLockedByMission || IsNeedShowTutorHouses;
 

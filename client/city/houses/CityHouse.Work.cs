@@ -38,16 +38,23 @@ public sealed partial class CityHouse
         Config.BuildingUpgradeRewards.Find(gain => gain.Type == BuildingUpdateRewardType.CRAFT_EFFECTIVE) is { } gain
             ? GetBoostedEfficiency(ModifiedEfficiency + gain.Value) - GetBoostedEfficiency()
             : 0;
+
+    [Unused]
     public int[] EfficiencyData => [GetBuildingWithMasterEfficiency(), GetWorkersEfficiency()];
 
     /// <summary>The client's own sum, without boosts. It must come to <see cref="Efficiency"/>.</summary>
     public int ModifiedEfficiency => GetBuildingWithMasterEfficiency() + GetWorkersEfficiency();
+
+    [Unused]
     public int[] BoostedEfficiencyData => [.. EfficiencyData.Select(part => (int)Boosted(MathGroup.general, part))];
     public int BoostedModifiedEfficiency => GetBoostedEfficiency();
 
+    [Unused]
     public bool IsEfficiencyTemporaryBoosted =>
         Has(craft_effectiveness, boost) || Has(craft_effectiveness, premium) || Has(craft_effectiveness, time_scroll);
     public bool IsExtractedResourceTemporaryChanged => Has(building_resource_generation, premium) || GetSpeedUpStatus();
+
+    [Unused]
     public bool ShowSpeedUpStatus => GetSpeedUpStatus() || AnyActiveBoost != null;
 
     /// <summary>What the building makes in an hour by itself, and what boosts add.</summary>
@@ -64,14 +71,21 @@ public sealed partial class CityHouse
     public List<BoostData> BoostsAtWork =>
         formulas.TryGetBoostByLabel(Config.BoostLabel, out var boosts) ? boosts : null;
     public BoostData AnyActiveBoost => BoostsAtWork?.FirstOrDefault();
+
+    [Unused]
     public BoostData TownhallBoost => AnyActiveBoost;
     public BoostData ActiveBoost => IsCanBeBoosted ? AnyActiveBoost : null;
     public bool IsBoostActive => ActiveBoost != null;
 
     /// <summary>Null without any.</summary>
+    [Unused]
     public List<BoostData> ActiveBoosts =>
         formulas.TryGetAllBoostsByLabel(Config.BoostLabel, craft_effectiveness, out var boosts) ? boosts : null;
+
+    [Unused]
     public bool IsAnyBoostActive => ActiveBoosts != null;
+
+    [Unused]
     public bool IsAnyBoostForRubyActive => ActiveBoosts?.Exists(active => active.Category == boost) ?? false;
 
     public void UpdateEfficiency(int value) => Efficiency = value;
@@ -98,6 +112,7 @@ public sealed partial class CityHouse
 
     public bool GetSpeedUpStatus() => Has(building_resource_generation, boost);
 
+    [Unused]
     public int GetBoostValue() =>
         ExtractedResource is { } made && ActiveBoost is { } active
             ? (int)Math.Round(active.Value * made.GetSpeed())

@@ -93,6 +93,8 @@ public sealed partial class CityHouse(
     /// <summary>The time is over, and the player has only to collect the new level.</summary>
     public bool IsUpgradeComplete => Status == UpgradeStatus.Upgrading && RemainingSeconds == 0;
     public bool IsCanStartUpgrade => IsUpgradeAvailable && Status != UpgradeStatus.Upgrading && IsRequirementsComplete;
+
+    [Unused]
     public bool IsCanShowNextLevelItems => IsUpgradeAvailable && !IsUpgradeComplete && Level.Value > 0;
     public bool IsRequirementsComplete => requirementsController.IsRequirementsCompleted(Config.Requirements);
     public bool IsBuildingLockedByMission =>
@@ -101,11 +103,20 @@ public sealed partial class CityHouse(
     /// <summary>The requirements that are still open.</summary>
     public List<BaseRequirementItem> CurrentRequirements =>
         AllRequirements.FindAll(item => !requirementsController.IsRequirementsCompleted(item.Requirement));
+
+    [Unused]
     public int CurrentRequirementsCount => CurrentRequirements.Count;
+
+    [Unused]
     public bool IsRequirementsContainsTechAndBulding => IsWaitingFor(ItemType.TECH) && IsWaitingFor(ItemType.BUILD);
+
+    [Unused]
     public bool IsRequirementsContainsOnlyTech => IsWaitingFor(ItemType.TECH) && !IsWaitingFor(ItemType.BUILD);
+
+    [Unused]
     public bool IsRequirementsContainsOnlyBuilding => !IsWaitingFor(ItemType.TECH) && IsWaitingFor(ItemType.BUILD);
 
+    [Unused]
     public INotificationBadge BadgeInterface => this;
 
     string IGoal.GoalName => Name;
@@ -181,6 +192,7 @@ public sealed partial class CityHouse(
 
     public void SetParent(INotificationBadge parent) => _parentBadge = parent;
 
+    [Unused]
     bool IsWaitingFor(ItemType kind) => CurrentRequirements.Exists(item => item.Requirement.Type == kind);
 
     long ForceUpdgradeCountMultiplier(long currentCount)

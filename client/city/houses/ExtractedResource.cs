@@ -44,6 +44,8 @@ public sealed class ExtractedResource(
     public SpecialReactiveProperty<bool> IsCanCollectResources { get; } = new(false);
 
     public int Speed => GetSpeed();
+
+    [Unused]
     public string ComplexId => $"{HouseType};{Config.Id}";
 
     /// <summary>A premium player need not collect tickets.</summary>

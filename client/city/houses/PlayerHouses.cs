@@ -34,6 +34,8 @@ public sealed class PlayerHouses(
 
     public CityHouse Forge => GetHouseByType(HousesConst.FORGE_HOUSE);
     public CityHouse TownHall => GetHouseByType(HousesConst.TOWN_HALL_HOUSE);
+
+    [Unused]
     public CityHouse Trader => GetHouseByType(HousesConst.TRADER_HOUSE);
     public CityHouse Workshop => GetHouseByType(HousesConst.WORKSHOP_HOUSE);
     public CityHouse Laboratory => GetHouseByType(HousesConst.LABORATORY_HOUSE);
@@ -42,8 +44,11 @@ public sealed class PlayerHouses(
     public CityHouse Mine => GetHouseByType(HousesConst.MINE_HOUSE);
     public CityHouse Garden => GetHouseByType(HousesConst.GARDEN_HOUSE);
     public CityHouse Barracks => GetHouseByType(HousesConst.BARRACKS_HOUSE);
+
+    [Unused]
     public CityHouse Shcool => GetHouseByType(HousesConst.SCHOOL_HOUSE);
 
+    [Unused]
     public CityHouse CurrentUpgradingBuilding => GetFirstUpgradingBuilding();
 
     public void Initialize()
@@ -70,12 +75,14 @@ public sealed class PlayerHouses(
     }
 
     /// <summary>The first building that is being upgraded, without the one that the player is looking at.</summary>
+    [Unused]
     public CityHouse GetFirstUpgradingBuilding()
     {
         string selected = (cacheDataController.GetData(UIConst.SELECTED_HOUSE_CACHE_NAME) as CityHouse)?.ID;
         return AllHouses.Find(house => house.Status == CityHouse.UpgradeStatus.Upgrading && house.ID != selected);
     }
 
+    [Unused]
     public ExtractedResource GetExtractedResource(string uid) =>
         AllHouses.SelectMany(house => house.ExtractedResources).FirstOrDefault(resource => resource.Uid == uid);
 

@@ -63,6 +63,8 @@ public sealed partial class ItemRequest : IBubbleShortcut
     public ItemRequestType ItemRequestType => _serverData.RequestType;
     public float CostMultiplier => _serverData.RequestCostMultiplier;
     public bool IsRequestForManyItems => _serverData.IsFromCraft;
+
+    [Unused]
     public bool GetIsItemReplaced => _serverData.IsReplaced;
 
     public bool IsBubbleShowed() => true;
@@ -76,9 +78,15 @@ public sealed partial class ItemRequest : IBubbleShortcut
     /// <summary>The picture of the citizen from head to foot.</summary>
     public string CitizenFigure { get; }
     public string CitizenName => _citizenVisualConfig?.Name.Translate() ?? "";
+
+    [Unused]
     public ContentReference CitizenIconBubble => _citizenVisualConfig?.BubleIcon;
+
+    [Unused]
     public ContentReference CitizenIcon => _citizenVisualConfig?.IconSmall;
     public ContentReference CitizenIconWithoutBorder => _citizenVisualConfig?.IconSmallWithoutBorder;
+
+    [Unused]
     public ContentReference CitizenIconMedium => _citizenVisualConfig?.Icon;
 
     public string MainBackground => $"{_imageSettings?.MainBackground}";
@@ -87,8 +95,14 @@ public sealed partial class ItemRequest : IBubbleShortcut
     public string BubbleTop => $"{_imageSettings?.BubbleBackground}";
     public string PointerImage => $"{_imageSettings?.PointerBackground}";
     public string ItemBack => _imageSettings?.ItemBack?.ToString();
+
+    [Unused]
     public string PriceBackground => _imageSettings?.PriceBack?.ToString();
+
+    [Unused]
     public bool IsNeedAlternativeNamePosition => _imageSettings?.IsNeedAlternativeNamePosition ?? false;
+
+    [Unused]
     public Color NameColor => _imageSettings?.ItemNameColor ?? Color.White;
     public Color PriceColor => _imageSettings?.PriceColor ?? Color.White;
     public bool IsNeedShowWings => _imageSettings?.IsNeedShowWings ?? false;
@@ -193,10 +207,13 @@ public sealed partial class ItemRequest : IBubbleShortcut
 
     public string WhyNoDeal => ItemRequestType == ItemRequestType.sell ? "error_no_money" : "error_nothing_to_trade";
 
+    [Unused]
     public bool IsNeedShowItemAttemption =>
         ItemRequestType == ItemRequestType.buy && !IsRequestForManyItems && !IsCanBeCompleted;
     public bool IsNeedShowChangePriceButtons => ItemRequestType != ItemRequestType.gift && !IsRequestForManyItems;
     public bool IsCanSmalltalk => !_serverData.WasSmalltalk;
+
+    [Unused]
     public bool IsNeedShowSmalltalkButton => ItemRequestType != ItemRequestType.gift;
     public bool IsCanReject => Energy >= RejectEnergyCount && IsCanRejectZeroCost;
     public bool IsCanRejectZeroCost => _playerAccountInfo.TutorialStep.Value != TutorialType.PreHard;

@@ -21,6 +21,8 @@ public sealed class ItemRequestsStorage(
     public int CurrentEnergy => _requestData.Energy;
     public int EnergyMax => _requestData.EnergyMax;
     public float EnergyProgress => EnergyMax == 0 ? 0 : (float)CurrentEnergy / EnergyMax;
+
+    [Unused]
     public List<int> EnergyProgressData => [CurrentEnergy, EnergyMax];
     public string EnergyProgressText => $"{CurrentEnergy}/{EnergyMax}";
 

@@ -29,5 +29,7 @@ public sealed class TechnologyBuildingRewardItem : BaseBuildingRewardItem
     public string Name { get; }
     public ContentReference Icon { get; }
     public FactionType Faction { get; }
+
+    [Unused]
     public int MaxTechnologyLevel { get; }
 }

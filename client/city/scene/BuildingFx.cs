@@ -1,6 +1,7 @@
 namespace KorvoGame.CityScene;
 
 using System.Numerics;
+using Korvo;
 using Korvo.Buildings.Animals;
 using Korvo.Engine;
 
@@ -47,6 +48,8 @@ public sealed class BuildingFx : Component
     AnimalsInBuilding _animals;
 
     Sequence _animationSequence;
+
+    [Unused]
     Vector3 _lastBuildingPosition;
 
     IEnumerable<ParticleData> AllParticles =>
@@ -168,6 +171,7 @@ public sealed class BuildingFx : Component
         }
     }
 
+    [Unused]
     public void SaveLastPosition()
     {
         if (_buildingObject)
@@ -175,6 +179,7 @@ public sealed class BuildingFx : Component
         _scafolds.ForEach(scaffold => scaffold.SavePosition());
     }
 
+    [Unused]
     public void RestoreLastPosition()
     {
         if (_buildingObject)

@@ -12,10 +12,13 @@ public sealed class CityHouseTooltipPivot : Component
 
     [Authored]
     public Vector3 position;
+
+    [Unused]
     public Vector3 popupOffset;
 
     public Vector3 GetBuildingNamePosition() =>
         tooltipTransformObject ? tooltipTransformObject.Position : Transform.Position + position;
 
+    [Unused]
     public Vector3 GetBuildingPopupPosition() => Transform.Position + popupOffset;
 }

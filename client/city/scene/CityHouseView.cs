@@ -1,6 +1,7 @@
 namespace KorvoGame.CityScene;
 
 using System.Numerics;
+using Korvo;
 using Korvo.Const;
 using Korvo.Core.Content;
 using Korvo.Engine;
@@ -167,6 +168,7 @@ public class CityHouseView : Component
     }
 
     /// <summary>Called by the object's own clips.</summary>
+    [Unused]
     public void ApplyFadeLayer()
     {
         if (!_isFadeProcessControlledFromAnimation)

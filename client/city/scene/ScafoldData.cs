@@ -1,6 +1,7 @@
 namespace KorvoGame.CityScene;
 
 using System.Numerics;
+using Korvo;
 using Korvo.Engine;
 using Korvo.Logging;
 
@@ -21,6 +22,8 @@ public sealed class ScafoldData
     public AnimationData HideAnimation = new();
 
     Vector3 _originalPos;
+
+    [Unused]
     Vector3? _savedPosition;
 
     public SceneObject Object
@@ -57,8 +60,10 @@ public sealed class ScafoldData
         Object.Transform.Position = _originalPos;
     }
 
+    [Unused]
     public void SavePosition() => _savedPosition = Object.Transform.Position;
 
+    [Unused]
     public void RestoreSavedPosition() => Object.Transform.Position = _savedPosition ?? Object.Transform.Position;
 }
 

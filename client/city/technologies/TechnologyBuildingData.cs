@@ -13,7 +13,11 @@ public sealed class TechnologyBuildingData(int targetLevel, CityHouse targetHous
 
     /// <summary>The column before has the same level.</summary>
     public bool IsHidden => isHidden;
+
+    [Unused]
     public bool IsNeedShowLine => targetLevel != 1;
     public ContentReference BuildingIcon => targetHouse?.Icon;
+
+    [Unused]
     public bool IsBigColumn => isBigColumn;
 }

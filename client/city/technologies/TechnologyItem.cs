@@ -42,9 +42,13 @@ public sealed class TechnologyItem(ItemFactory itemFactory, RequirementsControll
     public int Level => ServerData.Level;
     public int NextLevel => Math.Min(Level + 1, Configs.Count);
     public List<int> LevelData => [Level, Configs.Count];
+
+    [Unused]
     public int MaxUpgradeCount => Configs.Count;
     public bool IsMaxLevelReached => Level == Scheme.MaxLevel;
     public bool IsRootTechnology => Configs[0].TechNodeType == TechNodeType.FactionRoot;
+
+    [Unused]
     public TechNodeType NodeType => _defaultConfig.TechNodeType;
     public FactionType Faction => _defaultConfig.Fraction;
     public bool IsSmall => _technologyVisualConfig?.IsSmall ?? false;
@@ -54,9 +58,15 @@ public sealed class TechnologyItem(ItemFactory itemFactory, RequirementsControll
     public ContentReference Icon => IsOpen ? _technologyVisualConfig?.Icon : _technologyVisualConfig?.IconLocked;
     public string FactionName => Faction == FactionType.None ? "" : $"{Faction}.name".Translate();
     public string LocalizedName => _technologyVisualConfig?.NameKey.Translate() ?? "";
+
+    [Unused]
     public string CurrentLevelLabel => $"{LevelLabel.Translate()} {Level}";
+
+    [Unused]
     public string NextLevelLabel => $"{LevelLabel.Translate()} {Level + 1}";
     public string LocalizedDescription => TextOf(_defaultConfig.TechnologyDetails?.Description);
+
+    [Unused]
     public string LocalizedDescriptionNext =>
         TextOf(_technologyVisualConfig?.GetDescription(Math.Min(Level + 1, Scheme.MaxLevel)));
     public List<BaseTechnologyUpgradeData> Upgrades => _defaultConfig.TechnologyDetails?.Upgrades;
@@ -74,6 +84,8 @@ public sealed class TechnologyItem(ItemFactory itemFactory, RequirementsControll
 
     /// <summary>Null at the last level.</summary>
     public List<ItemBase> CurrentPrice => Level < _priceItems.Count ? _priceItems[Level] : null;
+
+    [Unused]
     public List<ItemBase> CurrentGoldPrice => CurrentPrice?.FindAll(item => item.ItemId == Coins);
 
     string IGoal.GoalName => LocalizedName;
@@ -91,11 +103,16 @@ public sealed class TechnologyItem(ItemFactory itemFactory, RequirementsControll
         && requirementsController.IsRequirementsCompleted(_defaultConfig.Requirements)
         && !requirementsController.IsAnyRequirementCompleted(either);
 
+    [Unused]
     public bool IsBuildingRequirementComlete =>
         Current(_allRequirements)?.OfType<BuildingRequirementItem>().FirstOrDefault() is not { } building
         || IsMet(building);
+
+    [Unused]
     public bool IsNonBuildingRequirementsComplete => IsBuildingRequirementComlete && !IsRequirementsComplete;
     public bool IsCanUpgrade => !IsMaxLevelReached && IsRequirementsComplete;
+
+    [Unused]
     public BaseRequirementItem CurrentRequirement =>
         Current(_allRequirements)?.Find(item => item != null && !IsMet(item));
 
@@ -108,17 +125,26 @@ public sealed class TechnologyItem(ItemFactory itemFactory, RequirementsControll
 
     bool IsOpen => Level > 0 || IsRequirementsComplete;
 
+    [Unused]
     public bool ShowLevelLabel => !IsMaxLevelReached && IsOpen;
+
+    [Unused]
     public bool ShowDescriptionArrows => !IsMaxLevelReached && Level > 0;
     public bool ShowUnlockedBackground => IsOpen;
     public bool ShowNotCompleteBackground => IsOpen && !IsMaxLevelReached;
+
+    [Unused]
     public bool ShowCompleteBackground => IsOpen && IsMaxLevelReached;
 
     /// <summary>On the root of a faction: how many of its levels are learned, and how many there are.</summary>
+    [Unused]
     public List<int> LearnProgressData => [_learnedTechnologiesInFraction, _technologiesCountInFraction];
+
+    [Unused]
     public float LearnProgress =>
         _technologiesCountInFraction == 0 ? 0 : (float)_learnedTechnologiesInFraction / _technologiesCountInFraction;
 
+    [Unused]
     public INotificationBadge BadgeInterface => this;
 
     public List<string> GetId() => Configs.ConvertAll(config => config.Id);

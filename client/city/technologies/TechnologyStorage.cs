@@ -66,6 +66,7 @@ public sealed class TechnologyStorage(
         return null;
     }
 
+    [Unused]
     public static TechnologyTemplateDto GetTechnologyConfig(
         string id,
         List<TechnologyTemplateDto> technologyTemplateDtos

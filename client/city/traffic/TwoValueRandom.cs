@@ -6,6 +6,7 @@ using Newtonsoft.Json;
 /// <summary>A range of whole numbers to draw from; its upper end is never drawn.</summary>
 public struct TwoValueRandom(int min, int max)
 {
+    [Unused]
     public static readonly TwoValueRandom Zero = default;
 
     [JsonProperty]
@@ -14,6 +15,7 @@ public struct TwoValueRandom(int min, int max)
     [JsonProperty]
     int _max = max;
 
+    [Unused]
     [JsonIgnore]
     public readonly bool IsZero => _min == 0 && _max == 0;
 

@@ -3,6 +3,7 @@ namespace Korvo.Const;
 /// <summary>Names that the character animations are driven by.</summary>
 public static class AnimationConst
 {
+    [Unused]
     public const float MINI_GAME_HIT_DELAY = 0.5f;
     public const string STATE_PICK = "Pick";
     public const string STATE_PROFILE = "Profile";
@@ -15,6 +16,7 @@ public static class AnimationConst
     public const string WOMAN_ANIMATION_OVERRIDE_NAME = "Female";
 
     /// <summary>The names of the override sets; the first, empty one is for no override.</summary>
+    [Unused]
     public const string AnimationsOverride = ";Female;Slave;Inferior;Zombie;Skeleton";
 
     public static string GetAnimForWoman(bool isWoman) => isWoman ? WOMAN_ANIMATION_OVERRIDE_NAME : "";

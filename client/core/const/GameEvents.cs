@@ -6,6 +6,8 @@ public static class GameEvents
     public const string BATTLE_SCENE_LOAD_COMPLETE = "BattleSceneLoadComplete";
     public const string SCENE_LOAD_START = "SceneLoadStart";
     public const string SCENE_LOAD_COMPLETE = "SceneLoadComplete";
+
+    [Unused]
     public const string MAIN_GRAPH_CREATED = "MainGraphCreated";
     public const string PLAYER_DATA_UPDATED = "PlayerDataUpdated";
     public const string NOTIFICATION_BADGE_UPDATED = "NotificationBadgeUpdated";

@@ -1,6 +1,7 @@
 namespace Korvo.Const;
 
 /// <summary>Keys under which a debugging tool keeps the log filters.</summary>
+[Unused]
 public static class LogEditorConst
 {
     public const string LOG_TYPES = "log_types";

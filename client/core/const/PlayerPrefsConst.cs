@@ -7,7 +7,6 @@ public static class PlayerPrefsConst
     public const string ASK_ABOUT_ADDITIONAL_DOWNLOAD = "ask_about_additional_download";
     public const string AUTO_LOGIN = "AutoLogin";
     public const string RECONNECT_COUNT = "ReconnectCount";
-    public const string SELECTED_HOST_ID = "SelectedHostId";
     public const string CLIENT_SETTINGS = "ClientSettings";
     public const string CLIENT_VERSION = "ClientVersion";
     public const string LAST_ACTIVITY = "LastActivity";
@@ -35,13 +34,17 @@ public static class PlayerPrefsConst
     public const string IS_ON_WAY_TO_NEW_LAND = "IsOnWayToNewLand";
     public const string IS_RATE_US_TRIGGERED = "IsRateUsTriggered";
     public const string LAST_RATE_US_SHOW_TIMESTAMP = "LastRateUsTimestamp";
-    public const string LAST_PURCHASE_IS_OFFER = "LastPurchaseIsOffer";
-    public const string LAST_PURCHASE_UUID = "LastPurchaseUuid";
-    public const string TRANSACTION_STORAGE = "TransactionStorage";
     public const string CHAT_RULES_PREF_NAME = "ChatRulesAccepted";
-    public const string IS_MINIGAME_PLAYED = "IsMinigamePlayed";
     public const string IS_SHOW_MINIGAME_HINTS = "IsShowMinigameHints";
     public const string UNTAKEN_PIECE = "UntakenPiece";
     public const string CREDENTIAL_USER_POWER = "UserPower";
     public const string CREDENTIAL_USER_LVL = "UserLevel";
+
+    // ---- used by nothing ----
+
+    public const string SELECTED_HOST_ID = "SelectedHostId";
+    public const string LAST_PURCHASE_IS_OFFER = "LastPurchaseIsOffer";
+    public const string LAST_PURCHASE_UUID = "LastPurchaseUuid";
+    public const string TRANSACTION_STORAGE = "TransactionStorage";
+    public const string IS_MINIGAME_PLAYED = "IsMinigamePlayed";
 }

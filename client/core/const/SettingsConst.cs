@@ -1,6 +1,7 @@
 namespace Korvo.Const;
 
 /// <summary>The frame rates that the settings choose from.</summary>
+[Unused]
 public static class SettingsConst
 {
     public const int GENERAL_FPS = 31;

@@ -6,16 +6,8 @@ namespace Korvo.Const;
 /// </summary>
 public static class UIConst
 {
-    public const int MINUTES_TO_SHOW_HIGH_PING_WARNING = 360;
-    public const int MINUTES_TO_SHOW_GUEST_WARNING = 4320;
-    public const int MINUTES_TO_SHOW_RATE_US = 14400;
-    public const int PING_BORDERLINE_VALUE = 1000;
-    public const int SHORTCUT_LIMITS = 4;
     public const int LADDER_LEADERBOARD_DEFAULT_SIZE = 100;
-    public const float SEARCH_DELAY = 0.75f;
-    public const int MIN_SEARCH_NAME_LENGTH = 3;
     public const int RATE_US_REASON_BOSS = 1;
-    public const int RATE_US_REASON_CRAFT = 2;
     public const int RATE_US_REASON_PVP_CHEST = 3;
 
     /// <summary>
@@ -37,7 +29,6 @@ public static class UIConst
     public const string CRAFT_SELECTED_SLOT_FOR_TOOLTIP_CACHE_NAME = "CraftSelectedSlotForTooltip";
     public const string CRAFT_SELECTED_BOOSTER_CACHE_NAME = "CraftSelectedBooster";
     public const string MERGE_SELECTED_CATALYST_CACHE_NAME = "cache_MergeSelectedCatalyst";
-    public const string SELECTED_TECHNOLOGY_TREE_CACHE_NAME = "SelectedTree";
     public const string SELECTED_TECHNOLOGY_CACHE_NAME = "SelectedTechnology";
     public const string TECHNOLOGY_DETAILS_CACHE_NAME = "cache_TechnologyDetails";
     public const string TECHNOLOGY_RING_CACHE_NAME = "cache_TechnologyRingDetails";
@@ -47,12 +38,10 @@ public static class UIConst
     public const string SELECTED_LABYRINTH_UNIT_TO_ADD_CACHE_NAME = "cache_SelectedLabyrinthUnitToAdd";
     public const string SELECTED_BOUNTY_TO_ADD_CACHE_NAME = "cache_SelectedBountyToAdd";
     public const string LABYRINTH_UNIT_POPUP_INFO_OPTIONS_CACHE_NAME = "labyrinthUnitPopupInfoOptions";
-    public const string SELECTED_HERO_CACHE_NAME = "SelectedHero";
     public const string SELECTED_WORKER_CACHE_NAME = "SelectedWorker";
     public const string SELECTED_UNIT_CACHE_NAME = "SelectedUnit";
     public const string SELECTED_UNIT_PREVIOUS_CACHE_NAME = "SelectedUnit_previous";
     public const string SELECTED_UNIT_INCOMING_CACHE_NAME = "SelectedUnit_incoming";
-    public const string NEW_CRAFT_DATA_CACHE_NAME = "NewCraftData";
     public const string SELECTED_ITEM_CACHE_NAME = "SelectedItem";
     public const string SELECTED_CHEST_CACHE_NAME = "SelectedChest";
     public const string NEW_SELECTED_ITEM_CACHE_NAME = "NewSelectedItem";
@@ -66,9 +55,6 @@ public static class UIConst
     public const string UPGRADE_BUILDINGS_TIMERS_NAME = "UpgradeBuildingsTimers";
     public const string WORKER_COOLDOWN_TIMERS_NAME = "WorkerCooldownTimers";
     public const string NEW_TIMER_PREFIX = "TimerId_";
-    public const string ON_VIEW_SHOW_COMPLETE = "OnViewShowComplete";
-    public const string ON_ENTER_NODE_START = "OnEnterNodeStart";
-    public const string ON_ENTER_NODE_COMPLETE = "OnEnterNodeComplete";
     public const string SELECTED_MAIN_CATEGORY_CACHE_NAME = "cache_SelectedMainCategory";
     public const string SELECTED_SUB_CATEGORY_CACHE_NAME = "cache_SelectedSubCategory";
     public const string SELECTED_QUEST_CACHE_NAME = "cache_SelectedQuest";
@@ -82,18 +68,10 @@ public static class UIConst
     public const string SELECTED_LADDER_LEAGUE_CACHE_NAME = "cache_SelectedLeague";
     public const string PLAYER_CURRENT_LADDER_LEAGUE_CACHE_NAME = "cache_CurrentLeague";
     public const string SELECTED_MAIL_CACHE_NAME = "cache_SelectedMail";
-    public const string SELECTED_MAP_REGION_CACHE_NAME = "cache_SelectedMapRegion";
-    public const string SELECTED_CAMPAIGN_CACHE_NAME = "SelectedCampaign";
-    public const string SELECTED_RUNE_EFFECT_CACHE_NAME = "cache_SelectedRuneEffect";
-    public const string SELECTED_UNIT_ROLE_CACHE_NAME = "cache_SelectedUnitRole";
-    public const string RUNE_SCREEN_SELECTED_ARTIFACT_CACHE_NAME = "cache_RuneScreenSelectedArtifact";
     public const string RUNE_SCREEN_SELECTED_RUNE_CACHE_NAME = "cache_RuneScreenSelectedRune";
-    public const string SPELL_SCREEN_SELECTED_SPELL_CACHE_NAME = "cache_SpellScreenSelectedSpell";
     public const string SELECTED_PURCHASE_ITEM_CACHE_NAME = "cache_SelectedPurchaseItem";
     public const string SELECTED_BOOST_WRAPER_CACHE_NAME = "cache_SelectedBoostWrapper";
     public const string SELECTED_LOG_ROUND = "cache_SelectedLogRound";
-    public const string SELECTED_BARRACKS_CATEGORY_CACHE_NAME = "cache_SelectedBarracksCategory";
-    public const string SELECTED_CRAFT_ITEM_POPUP_CATEGORY_CACHE_NAME = "cache_SelectedCraftItemPopupCategory";
     public const string SELECTED_SETTINGS_CATEGORY_CACHE_NAME = "cache_SelectedSettingsCategory";
     public const string SELECTED_ITEM_REQUEST_CACHE_NAME = "cache_SelectedItemRequest";
     public const string SELECTED_REPLACE_ITEM_CACHE_NAME = "cache_ItemForReplace";
@@ -105,7 +83,6 @@ public static class UIConst
     public const string NEXT_LEVEL_MASTER_CACHE_NAME = "cache_NextLevelMaster";
     public const string SELECTED_TOWER_MISSION_CACHE_NAME = "cache_SelectedTowerMission";
     public const string SELECTED_CAMPAIGN_MISSION_CACHE_NAME = "SelectedMission";
-    public const string SELECTED_CUSTOMIZE_CACHE_NAME = "cache_ItemCustomizeSlot";
     public const string SELECTED_SELECTED_SKIN_ITEM_CACHE_NAME = "cache_SelectedSkinItem";
     public const string SELECTED_DYE_ITEM_CACHE_NAME = "cache_SelectedDyeItem";
     public const string SELECTED_TRANSMOG_ITEM_CACHE_NAME = "cache_SelectedTransmogItem";
@@ -123,7 +100,6 @@ public static class UIConst
     public const string SELECTED_SPELL_CACHE_NAME = "SelectedSpell";
     public const string SELECTED_MEDIA_CACHE_NAME = "cache_SelectedMedia";
     public const string INVENTORY_IS_FULL_ALTERNATE_LOCALIZED_NAME = "cache_InventoryIsFullAlternateLabel";
-    public const string UNKNOWN_PRICE_TEXT = "shop_screen.unknown_price";
     public const string SHOP_CATEGORY_RUBIES_ID = "rubies";
     public const string SHOP_CATEGORY_CURRENCY_ID = "currency";
     public const string SHOP_CATEGORY_PREMIUM_ID = "premium";
@@ -137,8 +113,6 @@ public static class UIConst
     public const string SELECTED_DUEL_FRIEND_ENTITY = "cache_SelectedDuelFriendEntity";
     public const string DEFAULT_LOGO = "DEFAULT_LOGO";
     public const string DEFAULT_CREST = "DEFAULT_CREST";
-    public const string DEFAULT_LOGO_COLOR = "#E8BC72";
-    public const string DEFAULT_CREST_COLOR = "#D43030";
     public const string CLANS_SELECTED_MAIN_CATEGORY_CACHE_NAME = "cache_ClansSelectedMainCategory";
     public const string SELECTED_CLAN_ENTITY = "cache_ClansSelectedEntity";
     public const string SELECTED_CLAN_MEMBER = "cache_ClansSelectedMember";
@@ -172,4 +146,33 @@ public static class UIConst
     public const string SELECTED_MINI_GAME_RESULT_CACHE_NAME = "cache_miniGameReward";
     public const string CURRENT_MINI_GAME_RESULT = "cache_currentMiniGameResult";
     public const string PLATFORM_EVENT_NAME = "platform";
+
+    // ---- used by nothing ----
+
+    public const int MINUTES_TO_SHOW_HIGH_PING_WARNING = 360;
+    public const int MINUTES_TO_SHOW_GUEST_WARNING = 4320;
+    public const int MINUTES_TO_SHOW_RATE_US = 14400;
+    public const int PING_BORDERLINE_VALUE = 1000;
+    public const int SHORTCUT_LIMITS = 4;
+    public const float SEARCH_DELAY = 0.75f;
+    public const int MIN_SEARCH_NAME_LENGTH = 3;
+    public const int RATE_US_REASON_CRAFT = 2;
+    public const string SELECTED_TECHNOLOGY_TREE_CACHE_NAME = "SelectedTree";
+    public const string SELECTED_HERO_CACHE_NAME = "SelectedHero";
+    public const string NEW_CRAFT_DATA_CACHE_NAME = "NewCraftData";
+    public const string ON_VIEW_SHOW_COMPLETE = "OnViewShowComplete";
+    public const string ON_ENTER_NODE_START = "OnEnterNodeStart";
+    public const string ON_ENTER_NODE_COMPLETE = "OnEnterNodeComplete";
+    public const string SELECTED_MAP_REGION_CACHE_NAME = "cache_SelectedMapRegion";
+    public const string SELECTED_CAMPAIGN_CACHE_NAME = "SelectedCampaign";
+    public const string SELECTED_RUNE_EFFECT_CACHE_NAME = "cache_SelectedRuneEffect";
+    public const string SELECTED_UNIT_ROLE_CACHE_NAME = "cache_SelectedUnitRole";
+    public const string RUNE_SCREEN_SELECTED_ARTIFACT_CACHE_NAME = "cache_RuneScreenSelectedArtifact";
+    public const string SPELL_SCREEN_SELECTED_SPELL_CACHE_NAME = "cache_SpellScreenSelectedSpell";
+    public const string SELECTED_BARRACKS_CATEGORY_CACHE_NAME = "cache_SelectedBarracksCategory";
+    public const string SELECTED_CRAFT_ITEM_POPUP_CATEGORY_CACHE_NAME = "cache_SelectedCraftItemPopupCategory";
+    public const string SELECTED_CUSTOMIZE_CACHE_NAME = "cache_ItemCustomizeSlot";
+    public const string UNKNOWN_PRICE_TEXT = "shop_screen.unknown_price";
+    public const string DEFAULT_LOGO_COLOR = "#E8BC72";
+    public const string DEFAULT_CREST_COLOR = "#D43030";
 }

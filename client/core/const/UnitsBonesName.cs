@@ -3,6 +3,10 @@ namespace Korvo.Const;
 /// <summary>Points on character models where things are attached.</summary>
 public static class UnitsBonesName
 {
+    public const string PROJECTILE_START_POINT = "ProjectileStartPoint";
+
+    // ---- used by nothing ----
+
     public const string TOP_POINT_NAME = "TopPoint";
     public const string ATTACK_POINT_NAME = "AttackPoint";
     public const string RIGHT_HAND_POINT_NAME = "RightHandWeapon";
@@ -14,5 +18,4 @@ public static class UnitsBonesName
     public const string RIGHT_WRIST_WEAPON = "WristRightWeapon";
     public const string LEFT_WRIST_WEAPON = "WristLeftWeapon";
     public const string WRIST_SHIELD = "WristShield";
-    public const string PROJECTILE_START_POINT = "ProjectileStartPoint";
 }

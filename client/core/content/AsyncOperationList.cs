@@ -43,6 +43,7 @@ public sealed class AsyncOperationList : IDisposable
     }
 
     /// <summary>The action also hears how many milliseconds the load took.</summary>
+    [Unused]
     public void RegisterDelegateWithTimer<T>(ResourceTask<T> task, Action<ResourceTask<T>, long> action)
     {
         long start = Clock.Source.GetTimestamp();
@@ -107,6 +108,7 @@ public sealed class AsyncOperationList : IDisposable
     }
 
     /// <summary>Counts an event as an operation that ends when it is raised for the first time.</summary>
+    [Unused]
     public void AddCompleteDelegate(Action<Action> subscribe, Action<Action> unsubscribe)
     {
         var complete = GetCompleteDelegate();

@@ -130,6 +130,7 @@ public sealed class BackgroundDownloadingManager
                 Faults.Raise(OnCompleteHandle, isSuccess);
         }
 
+        [Unused]
         public void Release()
         {
             foreach (var task in ResourceTasks)

@@ -24,6 +24,8 @@ public interface IResourceManager
         where T : class;
     ResourceTask<SceneObject> Instantiate(ContentReference reference, InstantiationParameters parameters);
     ResourceTask<SceneObject> Instantiate(string address, InstantiationParameters parameters);
+
+    [Unused]
     ResourceTask<SceneLoad> LoadScene(ContentReference reference, SceneLoadMode mode, bool activateOnLoad);
     ResourceTask<SceneLoad> LoadScene(string address, SceneLoadMode mode, bool activateOnLoad);
 
@@ -37,8 +39,10 @@ public interface IResourceManager
     ResourceTask GetSize(string name);
 
     /// <summary>Null for an empty list.</summary>
+    [Unused]
     ResourceTask GetSize(IReadOnlyList<string> names);
 
     /// <summary>Writes every address that was asked for since the program started, one a line.</summary>
+    [Unused]
     void SaveLoadedKeys(string path);
 }

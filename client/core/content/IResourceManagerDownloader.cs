@@ -4,9 +4,11 @@ namespace Korvo.Core.Content;
 public interface IResourceManagerDownloader
 {
     /// <summary>A download has started while none was running.</summary>
+    [Unused]
     event Action OnDownloadStart;
 
     /// <summary>The last running download has ended.</summary>
+    [Unused]
     event Action OnDownloadEnd;
 
     void Download(ResourceTask task);

@@ -42,6 +42,7 @@ public sealed class ResourceManager : IResourceManager
     public IResourceManagerDownloader Downloader { get; }
 
     /// <summary>How urgently the catalogue's authors want an address to be there.</summary>
+    [Unused]
     public ResourcePriority GetResourcePriority(string address) => _resInfo.GetResourcePriority(address);
 
     // ---- loading ----
@@ -160,6 +161,7 @@ public sealed class ResourceManager : IResourceManager
         return true;
     }
 
+    [Unused]
     public void SaveLoadedKeys(string path)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path)));

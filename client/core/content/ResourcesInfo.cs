@@ -15,9 +15,12 @@ public sealed class ResourcesInfo
     ];
 
     readonly List<Resource> _allPrioritiesResources = [];
+
+    [Unused]
     bool _isInit;
 
     /// <summary>The highest one, if an address has several.</summary>
+    [Unused]
     public ResourcePriority GetResourcePriority(string resourceName)
     {
         if (!_isInit)

@@ -96,6 +96,7 @@ public static class DataParserService
     static bool IsMember(object obj, string segment) => Members(obj).Reader(segment) != null;
 
     /// <summary>The name of the member that keys objects of this class, or the empty text.</summary>
+    [Unused]
     public static string FindMemberWithKeyAttribute(object obj) => Members(obj).Key;
 
     static object Step(object obj, string segment)

@@ -5,8 +5,11 @@ namespace Korvo.Core.DataProvider;
 /// </summary>
 public interface IDataProvider
 {
+    [Unused]
     T GetData<T>(string dataPath);
     object GetData(string dataPath);
+
+    [Unused]
     T GetDataFromSource<T>(object source, string dataPath);
     object GetDataFromSource(object source, string dataPath);
 

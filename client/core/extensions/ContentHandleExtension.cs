@@ -13,6 +13,7 @@ public static class ContentHandleExtension
         return task;
     }
 
+    [Unused]
     public static ContentHandle<T> AddTo<T>(this ContentHandle<T> handle, SceneObject go)
     {
         new ContentHandleDisposableAdapter(handle).AddTo(go);
@@ -31,6 +32,7 @@ public static class ContentHandleExtension
     }
 
     /// <inheritdoc cref="AddToSelf(ResourceTask{SceneObject})"/>
+    [Unused]
     public static ContentHandle<SceneObject> AddToSelf(this ContentHandle<SceneObject> handle)
     {
         handle.Completed += _ =>
@@ -42,6 +44,7 @@ public static class ContentHandleExtension
     }
 
     /// <summary>Names the instance once it exists.</summary>
+    [Unused]
     public static ContentHandle<SceneObject> SetName(this ContentHandle<SceneObject> handle, string name)
     {
         handle.Completed += _ =>

@@ -7,6 +7,7 @@ using Random = Korvo.Tools.Random;
 /// </summary>
 public static class ListExtensions
 {
+    [Unused]
     public static T FindByNamePart<T>(
         this IReadOnlyList<T> list,
         Func<T, string> nameGetter,
@@ -21,6 +22,7 @@ public static class ListExtensions
     /// <summary>
     /// The first element with the greatest value. The lowest number, or none at all, rules an element out.
     /// </summary>
+    [Unused]
     public static T FindMax<T>(this IReadOnlyList<T> list, Func<T, float> selector)
     {
         (T Element, float Value) best = (default, float.MinValue);
@@ -36,12 +38,14 @@ public static class ListExtensions
     /// <summary>
     /// The first element with the smallest value. The highest number, or none at all, rules an element out.
     /// </summary>
+    [Unused]
     public static T FindMin<T>(this IReadOnlyList<T> list, Func<T, float> selector) =>
         list.FindMax(element => -selector(element));
 
     /// <summary>
     /// The greatest value, or the lowest number for an empty list. No extension: it would hide the usual Max.
     /// </summary>
+    [Unused]
     public static float Max<T>(IReadOnlyList<T> list, Func<T, float> func) =>
         list.Count == 0 ? float.MinValue : list.Max(func);
 
@@ -49,9 +53,11 @@ public static class ListExtensions
     public static float Min<T>(IReadOnlyList<T> list, Func<T, float> func) =>
         list.Count == 0 ? float.MaxValue : list.Min(func);
 
+    [Unused]
     public static T FindWhere<T>(this LinkedList<T> list, Func<T, bool> predicate) => list.FirstOrDefault(predicate);
 
     /// <summary>The number of elements is read once, so the action may add more.</summary>
+    [Unused]
     public static void ForEach<T>(this IReadOnlyList<T> list, Action<T> action)
     {
         for (int i = 0, count = list.Count; i < count; i++)
@@ -59,6 +65,7 @@ public static class ListExtensions
     }
 
     /// <summary>Leaves in <paramref name="results"/> only what passes.</summary>
+    [Unused]
     public static void TakeWhere<T>(this IReadOnlyList<T> list, Func<T, bool> func, List<T> results)
     {
         results.Clear();
@@ -67,14 +74,17 @@ public static class ListExtensions
                 results.Add(element);
     }
 
+    [Unused]
     public static void MakeCopy<T>(this IReadOnlyList<T> source, List<T> destination)
     {
         destination.Clear();
         destination.AddRange(source);
     }
 
+    [Unused]
     public static T GetRandomElement<T>(this IReadOnlyList<T> list) => list[Random.Range(0, list.Count)];
 
+    [Unused]
     public static void RemoveLast<T>(this IList<T> list)
     {
         if (list.Count > 0)

@@ -14,6 +14,7 @@ public static class MaterialExtension
     public static bool IsHasMaterialAndProperty(this Renderer renderer, int materialIdx, string propertyName) =>
         materialIdx < renderer.SharedMaterials.Length && renderer.SharedMaterials[materialIdx].Has(propertyName);
 
+    [Unused]
     public static void SetTextureIfNeed(this Renderer renderer, int materialIdx, string propertyName, Texture value)
     {
         if (
@@ -38,6 +39,7 @@ public static class MaterialExtension
             renderer.Materials[materialIdx].SetColor(propertyName, value);
     }
 
+    [Unused]
     public static void SetVectorIfNeed(this Renderer renderer, int materialIdx, string propertyName, Vector4 value)
     {
         if (renderer.Differs(materialIdx, propertyName, value))

@@ -3,6 +3,7 @@ namespace Korvo.Extensions;
 using Korvo.Engine;
 
 /// <summary>Operations on a place in the scene tree.</summary>
+[Unused]
 public static class TransformExtension
 {
     /// <summary>Destroys every object directly below.</summary>

@@ -6,6 +6,7 @@ using Korvo.Game.Player;
 using Korvo.Protocol;
 
 /// <summary>Holds the player and the server's configuration where a developer can look at them.</summary>
+[Unused]
 public sealed class DebugProfileConfig : Component
 {
     public Player Player { get; private set; }

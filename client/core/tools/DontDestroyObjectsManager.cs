@@ -7,5 +7,6 @@ using Korvo.Engine;
 /// </summary>
 public sealed class DontDestroyObjectsManager : Component
 {
+    [Unused]
     public List<SceneObject> GetAllDDObjects() => Object ? [.. Object.Scene.Roots] : [];
 }

@@ -3,6 +3,7 @@ namespace Korvo.Tools;
 using Korvo.Engine;
 
 /// <summary>Clicks a button twice, for events in content that mean "confirm at once".</summary>
+[Unused]
 public sealed class DoubleClickComponent : Component
 {
     Button _button;

@@ -4,6 +4,7 @@ using System.Numerics;
 using Korvo.Protocol;
 
 /// <summary>Distances and directions on a grid of cells.</summary>
+[Unused]
 public static class GridUtils
 {
     public static int CellDistance(GridPosition position1, GridPosition position2)

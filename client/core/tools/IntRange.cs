@@ -1,6 +1,7 @@
 namespace Korvo.Tools;
 
 /// <summary>Whole numbers from <see cref="Min"/> to <see cref="Max"/>, both included.</summary>
+[Unused]
 public readonly struct IntRange
 {
     public readonly int Min;

@@ -6,6 +6,7 @@ using Korvo.Engine;
 /// <summary>
 /// Moves the elements of a layout apart or together. The layout is the tween's owner, so it can be stopped by it.
 /// </summary>
+[Unused]
 public static class LayoutSpacingTweens
 {
     public static Tween DOSpacing(this Grid target, Vector2 endValue, float duration, bool snapping = false) =>

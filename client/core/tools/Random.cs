@@ -5,6 +5,7 @@ using Korvo.Engine;
 /// <summary>The dice of the whole client; a seed makes them repeat. Never for secrets.</summary>
 public static class Random
 {
+    [Unused]
     public static void SetSeed(int seed) => Dice.Source = new(seed);
 
     /// <summary>From <paramref name="min"/> to below <paramref name="max"/>.</summary>

@@ -3,6 +3,7 @@ namespace Korvo.Tools;
 using Korvo.Engine;
 
 /// <summary>Makes the camera on its object draw over the main cameras of the loaded scenes.</summary>
+[Unused]
 public sealed class SetCameraAsOverlay : Component
 {
     protected override void Started()

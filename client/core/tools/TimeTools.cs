@@ -13,6 +13,7 @@ using Korvo.Net;
 public static class TimeTools
 {
     /// <summary>The local time now, as "yyyy-MM-dd-HH-mm-ss".</summary>
+    [Unused]
     public static string ClientTime =>
         Clock.Source.GetLocalNow().ToString("yyyy-MM-dd-HH-mm-ss", CultureInfo.InvariantCulture);
 
@@ -24,6 +25,7 @@ public static class TimeTools
     /// <summary>Unix seconds by the device's own clock.</summary>
     public static int GetPlainUnixTime() => (int)Clock.Source.GetUtcNow().ToUnixTimeSeconds();
 
+    [Unused]
     public static long GetUnixTimeMs() => Clock.Source.GetUtcNow().ToUnixTimeMilliseconds();
 
     public static DateTimeOffset GetLocalTime(int serverTime) => GetLocalTime((long)serverTime);
@@ -35,12 +37,14 @@ public static class TimeTools
         );
 
     /// <summary>The UTC time of a timestamp, not moved by the offset.</summary>
+    [Unused]
     public static DateTime GetDateTimeFromTimeStamp(int timestamp) => DateTime.UnixEpoch.AddSeconds(timestamp);
 
     /// <summary>Month and day as the current language writes them.</summary>
     public static string GetLocalizedMouthDayTime(DateTimeOffset dateTime) =>
         dateTime.ToString("m", Localization.Culture);
 
+    [Unused]
     public static string GetLocalizedMonthDayTime(long serverTime) =>
         GetLocalizedMouthDayTime(GetLocalTime(serverTime));
 

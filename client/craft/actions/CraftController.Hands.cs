@@ -21,6 +21,7 @@ public sealed partial class CraftController
     public void RemoveWorker(string workerUid, string templateId) => MoveWorker(workerUid, templateId, "");
 
     /// <summary>Frees the worker of the selected slot.</summary>
+    [Unused]
     public void RemoveWorker()
     {
         var slot = cacheDataController.GetData<CraftSlot>(UIConst.CRAFT_SELECTED_SLOT_CACHE_NAME);

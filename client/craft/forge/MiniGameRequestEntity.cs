@@ -10,6 +10,8 @@ public sealed class MiniGameRequestEntity(MinigameModel serverData, ItemFactory 
 {
     public string Uuid => serverData.Uuid;
     public string RecipeTemplateId => serverData.TemplateId;
+
+    [Unused]
     public ItemBase LowestQualityItem { get; } =
         serverData.BaseQuality is { } item ? itemFactory.GetItem(item, null) : null;
 

@@ -32,6 +32,7 @@ public sealed class MinigameForgeSounds : Component, IHaveSounds
 
     float FireNow => _furnaceFireOldVal + (_furnaceFireTargetVal - _furnaceFireOldVal) * Math.Clamp(_time, 0, 1);
 
+    [Unused]
     public void StartPlay()
     {
         PlayAmb();
@@ -69,6 +70,7 @@ public sealed class MinigameForgeSounds : Component, IHaveSounds
         StopFurnace();
     }
 
+    [Unused]
     public EventReference[] GetEvents() => [_furnaceFire, _smithAmb, _forged];
 
     void Play(EventReference sound, ref AudioEventInstanceWrapper instance)

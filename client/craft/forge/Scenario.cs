@@ -47,6 +47,8 @@ public sealed partial class Scenario
     /// <summary>All pieces but the one that is made.</summary>
     public IReadOnlyList<DraggedItem> Items => _items;
     public DraggedItem MainItem => _mainItem;
+
+    [Unused]
     public bool MainItemIsActive => _mainItem.Object.ActiveSelf;
 
     /// <param name="forTestScene">Pieces come as they lie in the scene, and get their roles here.</param>

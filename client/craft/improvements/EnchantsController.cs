@@ -24,7 +24,10 @@ public sealed class EnchantsController(
     public EnchantmentItem SelectedEnchant { get; private set; }
     public List<EnchantmentItem> SuitableEnchants { get; private set; } = [];
 
+    [Unused]
     public string InsertCostIcon => SelectedEnchant?.InsertCost.FirstOrDefault()?.ItemIconSmall ?? "";
+
+    [Unused]
     public string InsertCostValue => $"{SelectedEnchant?.InsertCost.FirstOrDefault()?.ItemCount ?? 0}";
     public bool IsSelectedEnchantIneffective => SelectedArtifact?.ItemLevel - SelectedEnchant?.ItemLevel > 1;
 
@@ -42,6 +45,7 @@ public sealed class EnchantsController(
     public void SelectEnchant(int runeIndex) =>
         SelectedEnchant = SuitableEnchants.ElementAtOrDefault(runeIndex) ?? SelectedEnchant;
 
+    [Unused]
     public void SelectEnchant(EnchantmentItem item) => SelectedEnchant = item;
 
     public bool IsAvaliableEnchantsForItem(ItemBase item) => Fitting(item as ItemArtifact).Any();

@@ -27,25 +27,40 @@ public sealed class RuneController(
     /// The runes to choose from: one of each kind that would do something new in the selected weapon.
     /// </summary>
     public List<RuneItem> Runes { get; private set; } = [];
+
+    [Unused]
     public bool IsEmptyRunesList => SelectedArtifact != null && Runes.Count == 0;
     public List<UnitRoleTemplateDTO> UnitRoles => GetRoles();
 
+    [Unused]
     public string EffectIcon => Effect?.EffectConfig.Icon ?? "";
+
+    [Unused]
     public string EffectName => Effect?.Name ?? "";
+
+    [Unused]
     public string EffectDescription => Effect?.Description ?? "";
     public string SelectedRunePerkIcon => Perk?.Icon ?? "";
 
     /// <summary>This and the description are keys.</summary>
     public string SelectedRunePerkName => Perk?.Name ?? "";
     public string SelectedRunePerkDescription => Perk?.Description ?? "";
+
+    [Unused]
     public string SelectedArtifactPerkIcon => RunedWeapon?.RuneEffectIcon ?? "";
     public string SelectedArtifactPerkName => RunedWeapon?.RuneEffectName ?? "";
     public string SelectedArtifactPerkDescription => RunedWeapon?.RuneEffectDescription ?? "";
 
     public RuneEffectivenessType SelectedRuneEffectiveness => CalculateRuneEffectiveness();
+
+    [Unused]
     public bool IsShowLowRuneEffectiveness =>
         SelectedRuneEffectiveness is RuneEffectivenessType.LOW_EFFECTIVE or RuneEffectivenessType.INEFFECTIVE;
+
+    [Unused]
     public string InsertCostIcon => SelectedRune?.InsertCost.FirstOrDefault()?.ItemIconSmall ?? "";
+
+    [Unused]
     public string InsertCostValue => $"{SelectedRune?.InsertCost.FirstOrDefault()?.ItemCount}";
 
     IEnumerable<RuneItem> OwnedRunes => artifactStorage.AllItems.Values.OfType<RuneItem>();
@@ -67,15 +82,18 @@ public sealed class RuneController(
 
     public void SelectRune(int runeIndex) => SelectedRune = Runes.ElementAtOrDefault(runeIndex) ?? SelectedRune;
 
+    [Unused]
     public void SelectRune(RuneItem runeItem) => SelectedRune = runeItem;
 
     public RuneItem GetRune(string templateId) => OwnedRunes.FirstOrDefault(rune => rune.ItemId == templateId);
 
+    [Unused]
     public static ShortItemDto GetRuneDto(List<ShortItemDto> items) => items.Find(item => item.Type == ItemType.RUNE);
 
     /// <summary>
     /// Whether the player has learned what some rune needs in order to work for the role of the piece.
     /// </summary>
+    [Unused]
     public bool IsItPossibleToCreateRune(ItemArtifact itemArtifact, out bool isRequirementsComplete) =>
         isRequirementsComplete = dynamicConfig
             .RuneTemplate.SelectMany(rune => rune.Effects)

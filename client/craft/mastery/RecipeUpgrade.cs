@@ -58,6 +58,7 @@ public class RecipeUpgrade
     public bool IsAdditionalRewardExist => AdditionalReward != null && !IsCompleted;
 
     /// <summary>Where the picture of its gift stands in a view.</summary>
+    [Unused]
     public string TransformId => "reward_icon";
 
     /// <summary>How near the player is to this step, from 0 to 1.</summary>

@@ -20,6 +20,7 @@ public sealed class RecipeUpgradesData(RecipeUpgradeItemFactory recipeUpgradeIte
     public int CompletedUpgradesCount => Upgrades.Count(step => step.IsCompleted);
 
     /// <summary>The crafts since the present step began.</summary>
+    [Unused]
     public int CurrentRecipeUpgradeProgress =>
         TryGetCurrentUpgrade(out var step) ? CurrentProgress - step.MinProgress : 0;
 

@@ -30,6 +30,7 @@ public sealed class OfferController(
 
     public void Dispose() => gameMessenger.Unsubscribe<LoginSignal>(OnLogin);
 
+    [Unused]
     public OfferItem GetActualOffer(string offerId) => offerStorage.Offers.Find(offer => offer.Id == offerId);
 
     public void UpdateOfferList() => offerStorage.ProcessOffers();

@@ -21,9 +21,15 @@ public sealed class OfferItem(CraftOfferDto serverData, ItemFactory itemFactory)
     public ItemBase MainPrice => Price.FirstOrDefault();
     public List<ItemBase> ImprovedRewards => ItemBase.CreateItems(itemFactory, serverData.ImprovedRewards);
     public ShortItemDto ImrovedItem => serverData.ImprovedRewards[0];
+
+    [Unused]
     public Rarity SuggestedItemRarity => RealItems.FirstOrDefault()?.ItemRarity ?? Rarity.None;
+
+    [Unused]
     public Rarity ImprovedItemRarity => ImprovedRewards.FirstOrDefault()?.ItemRarity ?? Rarity.None;
     public int CloseTime => serverData.CloseTime;
+
+    [Unused]
     public int EndTime => serverData.EndTime;
     public int SecondsToEnd => TimeTools.SecondsTo(TimeTools.GetLocalTime(CloseTime));
 

@@ -50,10 +50,17 @@ public sealed class CraftData(
     public List<CraftItem> GroupedItems => GetGroupedItems(CurrentSelectedGroup.Value);
     public List<CategoryItem> CraftGroups => GetNotEmptyCraftGroups();
     public bool IsTabHaveAnyMergeRecipe => IsHaveAnyMergeRecipe();
+
+    [Unused]
     public List<CraftSlot> CurrentActiveCrafts => GetCurrentActiveCrafts();
+
+    [Unused]
     public int InvolvedWorkersCount => InvolvedWorkers.Count;
+
+    [Unused]
     public bool IsNeedCreateExpeditionsSlots => recipeType == RecipeTypes.Expedition;
 
+    [Unused]
     public INotificationBadge BadgeInterface => this;
 
     public List<string> GetId() => [buildingType];
@@ -103,6 +110,7 @@ public sealed class CraftData(
         AllCraftGroups.Add(categoryFactory.CreateBuildingCategory(GroupOfAll));
     }
 
+    [Unused]
     public void SetRecipes(List<CraftItem> newRecipes)
     {
         foreach (var item in newRecipes)
@@ -162,6 +170,7 @@ public sealed class CraftData(
             item.RecipeType == RecipeTypes.Merge && artifactsStorage.IsHavePartOrAllItems(item.PriceItems)
         );
 
+    [Unused]
     public List<CraftSlot> GetCurrentActiveCrafts() =>
         craftSlotHandler.ActiveCraftSlots.FindAll(slot => slot.craftItem.recipeConfig.HouseType == buildingType);
 

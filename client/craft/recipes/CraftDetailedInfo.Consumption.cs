@@ -9,8 +9,12 @@ public sealed partial class CraftDetailedInfo
     int _acceptedItemForCraft;
 
     public List<ItemArtifact> ItemsForConfirm { get; private set; } = [];
+
+    [Unused]
     public int ItemsForCraftCount => ItemsForConfirm.Count;
     public int CurrentItemForCraftIndex { get; private set; }
+
+    [Unused]
     public ItemArtifact CurrentItemForCraft => ItemsForConfirm.ElementAtOrDefault(CurrentItemForCraftIndex);
 
     public bool IsLastItemForCraft => CurrentItemForCraftIndex >= ItemsForConfirm.Count - 1;

@@ -1,6 +1,7 @@
 namespace Korvo.Game.Craft;
 
 /// <summary>What the button of a group of recipes shows.</summary>
+[Unused]
 public sealed class CraftGroup
 {
     public string Icon;

@@ -16,6 +16,8 @@ public partial class CraftItem
 
     /// <summary>The requirements that are not met yet.</summary>
     public List<BaseRequirementItem> CurrentRequirements => AllRequirements.FindAll(IsUnmet);
+
+    [Unused]
     public BaseRequirementItem MainRequirementItem => FirstUnmet<BaseRequirementItem>();
     public bool IsRequirementContainsRecipeLock => IsNeedRecipeRequirement();
 
@@ -31,6 +33,7 @@ public partial class CraftItem
     public List<ItemBase> GetPriceItems() => _priceItems ??= CreatePriceItems();
 
     /// <summary>The ingredients for which a piece of any rarity, or of at least some rarity, will do.</summary>
+    [Unused]
     public List<ItemArtifact> GetBaseItemPrice() =>
         [.. PriceItems.OfType<ItemArtifact>().Where(gear => gear.BaseIdAsTemplate)];
 

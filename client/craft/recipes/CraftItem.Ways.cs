@@ -19,6 +19,8 @@ public partial class CraftItem
     /// <summary>The first piece is always made by hand.</summary>
     public bool IsNeedShowMinigameCard =>
         IsMiniGameAvailable && (IsMinigameCheckboxEnabled || RecipeUpgradesData.CurrentProgress == 0);
+
+    [Unused]
     public bool IsNeedShowManualCheckbox => IsMiniGameAvailable && !IsMinigameCheckboxEnabled;
     public bool IsNeedShowManualCheckboxForMinigameCard => RecipeUpgradesData.CurrentProgress != 0;
     public bool IsSuperPremAvailable => GetIsSuperPremAvailable() && !IsNeedShowMinigameCard;

@@ -65,6 +65,8 @@ public partial class CraftItem : ShownItem, INotificationBadge
     public int CraftProgressNeed => recipeConfig.ProgressNeed;
     public int RecipesCount => 1;
     public bool IsDonateRecipe => recipeConfig.IsDonate;
+
+    [Unused]
     public bool IsNeedShowRarityNone => ItemRarity == Rarity.None;
     public bool IsResultItemSpell => MainItemResult is SpellItem or PlayerCurrency { IsSpell: true };
 
@@ -77,6 +79,7 @@ public partial class CraftItem : ShownItem, INotificationBadge
     public float RecipesProgress => RecipeUpgradesData.CurrentCompletePercent;
     public string RecipesProgressText => RecipeUpgradesData.CurrentCompleteText;
 
+    [Unused]
     public INotificationBadge BadgeInterface => this;
 
     public List<string> GetId() => [ItemId];
@@ -127,6 +130,7 @@ public partial class CraftItem : ShownItem, INotificationBadge
 
     public void SetCategorySortOrder(int order) => _groupSortOrder = order;
 
+    [Unused]
     public ModifierTargetType GetTargetModifierType() => recipeConfig.SpeedModifier;
 
     /// <summary>The work that is done on it in an hour.</summary>
@@ -155,6 +159,7 @@ public partial class CraftItem : ShownItem, INotificationBadge
         return step != null;
     }
 
+    [Unused]
     public bool IsChainCraftBlocked() => recipeConfig.IsKeptOutOfChains;
 
     /// <summary>Sorts by building and group, and there the best first.</summary>

@@ -45,11 +45,15 @@ public sealed class MergeProcess(
 
     public bool ShowStartMergeButton => CraftSlot == null && !IsResultCollected;
     public bool IsCanShowCatalystSelector => ShowStartMergeButton;
+
+    [Unused]
     public bool ShowPreliminaryResult => CraftSlot == null || IsMergeInProcess;
     public bool IsMergeInProcess => CraftSlot is { IsCraftInProcess: true };
     public bool ShowTakeButton => CraftSlot is { IsCanTakeResult: true } && !IsResultCollected;
     public bool IsHaveResources => artifactsStorage.IsHaveItems(CraftItem.PriceItems, false);
     public bool IsLacking => ShowStartMergeButton && !IsHaveResources;
+
+    [Unused]
     public bool IsBothItemsRequiredConfirm =>
         FirstItem is { IsConfirmRequired: true } && SecondItem is { IsConfirmRequired: true };
 

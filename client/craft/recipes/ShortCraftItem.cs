@@ -30,6 +30,8 @@ public sealed class ShortCraftItem(CraftRecipeDto recipeConfig, CraftStorage cra
 
     /// <summary>The player has the recipe.</summary>
     public bool IsCraftAvailable => craftStorage.RecipesMapByTemplate.ContainsKey(recipeConfig.TemplateId);
+
+    [Unused]
     public string TooltipDescription =>
         IsCraftAvailable ? ItemNameLocalized : "locked_recipe_tooltip_label".Translate();
 

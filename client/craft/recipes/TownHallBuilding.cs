@@ -28,6 +28,7 @@ public class TownHallBuilding : IComparable<TownHallBuilding>, INotificationBadg
         return order != 0 ? order : string.CompareOrdinal(BuildingId, other.BuildingId);
     }
 
+    [Unused]
     public virtual INotificationBadge BadgeInterface => CraftData;
 
     public virtual List<string> GetId() => CraftData.GetId();

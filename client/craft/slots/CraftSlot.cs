@@ -34,7 +34,11 @@ public sealed class CraftSlot(
     public bool IsCanTakeResult => IsCaftExist && ElapsedSeconds == 0;
     public bool IsCraftInProcess => ElapsedSeconds != 0;
     public bool IsMergeRecipe => craftItem?.RecipeType == RecipeTypes.Merge;
+
+    [Unused]
     public bool IsContainOffer => craftProgressData?.IsOffered ?? false;
+
+    [Unused]
     public string OfferId => craftProgressData?.OfferId;
 
     /// <summary>The seconds that are left, in spite of its name.</summary>
@@ -42,8 +46,14 @@ public sealed class CraftSlot(
 
     /// <summary>From 0 to 1.</summary>
     public float DonePart => IsCraftInProcess ? GetCurrentProgress() / craftProgressData.TotalProgressNeed : 1;
+
+    [Unused]
     public int FullCraftTime => GetFullCraftTime();
+
+    [Unused]
     public bool IsNeedShowStandardTimer => !IsChainCraft && IsCraftInProcess;
+
+    [Unused]
     public bool IsNeedShowChainTimer => IsChainCraft && !IsInterrupted && IsCraftInProcess;
 
     public bool IsChainCraft => craftProgressData?.Type == CraftType.COMPLEX;
@@ -56,10 +66,18 @@ public sealed class CraftSlot(
     public ItemBase IntermediateItem => GetIntermediateItem();
 
     public bool IsWorkerSetted => WorkerUnit != null;
+
+    [Unused]
     public bool IsCanSetRecipe => IsWorkerSetted && !IsCaftExist;
     public bool IsBusy => IsWorkerSetted && IsCaftExist;
+
+    [Unused]
     public string WorkerUid => WorkerUnit?.Id ?? "";
+
+    [Unused]
     public string WorkerName => WorkerUnit?.NameLocale ?? "";
+
+    [Unused]
     public AvatarSourceData WorkerAvatar => WorkerUnit?.AvatarData;
     public int AdaptiveLevel => WorkerUnit?.AdaptiveLevel ?? 0;
 
@@ -76,6 +94,7 @@ public sealed class CraftSlot(
 
     public int CompareTo(CraftSlot other) => other == null ? 1 : SortKey.CompareTo(other.SortKey);
 
+    [Unused]
     public void SetWorker(WorkerUnit workerUnit) => WorkerUnit = workerUnit;
 
     public void SetCraftData(CraftItem newCraftItem, CraftDto craftData)
@@ -104,6 +123,7 @@ public sealed class CraftSlot(
     public DateTimeOffset GetCraftEndTime() => TimeTools.GetLocalTime(craftProgressData.VisibleEndTime);
 
     /// <summary>No record says when a craft began.</summary>
+    [Unused]
     public int GetFullCraftTime() => 0;
 
     /// <param name="costValue">The price of an hour.</param>
@@ -123,10 +143,12 @@ public sealed class CraftSlot(
             ? itemFactory.GetItem(first, null)
             : null;
 
+    [Unused]
     public ModifierTargetType GetTargetModifierType() =>
         craftItem?.GetTargetModifierType() ?? ModifierTargetType.craft_effectiveness;
 
     /// <summary>A worker without this skill counts with his main one.</summary>
+    [Unused]
     public int GetSlotEfficiency(string effectiveCharacteristicId)
     {
         if (WorkerUnit is not { } worker)

@@ -17,12 +17,14 @@ public sealed class CraftSlotHandler(CraftSlot.Factory slotFactory)
 
     public CraftSlot GetCraftSlot(string craftUid) => CraftSlots.Find(slot => slot.CraftUid == craftUid);
 
+    [Unused]
     public CraftSlot GetCraftSlotByResult(string resultTemplate) =>
         CraftSlots.Find(slot => slot.craftItem.MainItemResult.ItemId == resultTemplate);
 
     public CraftSlot GetCraftSlotByRecipeTemplate(string recipeId) =>
         CraftSlots.Find(slot => slot.craftItem.ItemId == recipeId);
 
+    [Unused]
     public CraftSlot GetCraftSlotByBaseArtifactId(string baseId) =>
         CraftSlots.Find(slot => slot.craftItem.MainItemResult is ItemArtifact gear && gear.BaseId == baseId);
 

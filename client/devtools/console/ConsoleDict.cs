@@ -3,6 +3,7 @@ namespace Korvo.DevTools;
 using System.Globalization;
 
 /// <summary>For commands whose arguments have names: "spawn unit hero_1 level 5".</summary>
+[Unused]
 public sealed class ConsoleDict
 {
     readonly Dictionary<string, string> _values = [];

@@ -34,15 +34,25 @@ public class CategoryItem : INotificationBadge, IComparable<CategoryItem>
 
     public string Id { get; }
     public bool IsValid => Config != null;
+
+    [Unused]
     public bool IsFirstTab => Index == 0;
     public virtual string LocalizedName => Config?.LocalizationKey.Translate() ?? "";
 
+    [Unused]
     public string TabBackgroundIcon => IsValid ? Config.Icon + "_tab" : "";
+
+    [Unused]
     public string ActiveCategoryIcon => IsValid ? Config.Icon + "_active" : "";
+
+    [Unused]
     public string InactiveCategoryIcon => IsValid ? Config.Icon + "_inactive" : "";
+
+    [Unused]
     public string BackgroundIcon => Config?.BackgroundIcon ?? "";
     public string CharacterIcon => IsValid ? Config.BackgroundIcon + "_character" : "";
 
+    [Unused]
     public virtual INotificationBadge BadgeInterface => this;
 
     public virtual List<string> GetId() => [Config?.ID ?? Id];

@@ -14,8 +14,14 @@ public sealed class ChanceItemArtifact(
     DropRange _drop = new(chance);
 
     public float DropChance => _drop.Chance;
+
+    [Unused]
     public int MinCount => _drop.Min;
+
+    [Unused]
     public int MaxCount => _drop.Max;
+
+    [Unused]
     public List<int> MinMaxCount => [MinCount, MaxCount];
 
     public override void Update(ChanceShortItemDto dto) => _drop = new(dto);

@@ -10,15 +10,28 @@ public sealed class ChanceItemCatalyst(InventoryItemDto record, ChanceShortItemD
 {
     DropRange _drop = new(chance);
 
+    [Unused]
     public override bool IsMinEqualMax => _drop.IsCertain;
+
+    [Unused]
     public override bool IsShowMinCount => _drop.IsWorthShowing;
 
     public float DropChance => _drop.Chance;
+
+    [Unused]
     public int MinCount => _drop.Min;
+
+    [Unused]
     public int MaxCount => _drop.Max;
+
+    [Unused]
     public List<int> MinMaxCount => [MinCount, MaxCount];
+
+    [Unused]
     public string MinMaxCountString => _drop.Write("{0} - {1}");
     public string MinMaxCountShortString => _drop.Write("format.span".Translate());
+
+    [Unused]
     public bool ShowCount => _drop.IsWorthShowing;
 
     public override void Update(ChanceShortItemDto dto) => _drop = new(dto);

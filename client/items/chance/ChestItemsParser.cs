@@ -18,6 +18,7 @@ public static class ChestItemsParser
     public const string TIME_SCROLL = "time_scroll";
     public const string PREMIUM = "premium";
 
+    [Unused]
     public static ItemType StringToType(string str) => ChestLoot.TypeOf(str);
 
     /// <summary>The entries by their keywords as they are written.</summary>

@@ -55,37 +55,67 @@ public sealed class ItemChest : ItemBase
     public Rarity MinArtifactsRarity { get; private set; } = Rarity.Astral;
     public Rarity MaxArtifactsRarity { get; private set; } = Rarity.Common;
 
+    [Unused]
     public List<ItemBase> PossibleRecipes => Group(RECIPE) ?? [];
     public List<ItemBase> PossibleArtifacts => Group(ITEM_ARTIFACT) ?? [];
+
+    [Unused]
     public List<ItemBase> PossibleResources => Group(COIN) ?? [];
+
+    [Unused]
     public List<ItemBase> PossibleBlackStones => Group(STONE) ?? [];
+
+    [Unused]
     public List<ItemBase> PossibleCatalysts => Group(CATALYST) ?? [];
+
+    [Unused]
     public int PossibleRecipesCount => PossibleRecipes.Count;
     public int PossibleArtifactsCount => PossibleArtifacts.Count;
+
+    [Unused]
     public int PossibleResourcesCount => PossibleResources.Count;
+
+    [Unused]
     public int PossibleBlackStonesCount => PossibleBlackStones.Count;
+
+    [Unused]
     public int PossibleCatalystsCount => PossibleCatalysts.Count;
 
     // These are null where the chest has none.
+    [Unused]
     public List<ItemBase> PossiblePremiums => Group(PREMIUM);
+
+    [Unused]
     public List<ItemBase> PossibleRunes => Group(RUNE);
+
+    [Unused]
     public List<ItemBase> PossibleEnchants => Group(ENCHANT_ITEM);
+
+    [Unused]
     public List<ItemBase> PossibleTimeScrolls => Group(TIME_SCROLL);
+
+    [Unused]
     public List<ItemBase> PossibleDye => Group(DYE);
+
+    [Unused]
     public List<ItemBase> PossibleSkins => Group(SKIN);
 
     public string OpenChestEvent => GetOpenChestEvent();
 
     /// <summary>The screen on which the chest opens.</summary>
+    [Unused]
     public ContentReference UIAsset => GetUIAsset();
 
     /// <summary>The model of the chest on that screen.</summary>
+    [Unused]
     public ContentReference ChestAsset => GetChestAsset();
 
     public string GetOpenChestEvent() => _clientConfig?.OpenChestEvent ?? "";
 
+    [Unused]
     public ContentReference GetUIAsset() => _clientConfig?.UITemplate;
 
+    [Unused]
     public ContentReference GetChestAsset() => _clientConfig?.ChestTemplate;
 
     List<ItemBase> Group(string keyword) => PossibleItems.GetValueOrDefault(keyword);

@@ -46,6 +46,8 @@ public sealed class CharacteristicItem : IComparable<CharacteristicItem>
     }
 
     public string NameLocalized => Config.Name.Translate();
+
+    [Unused]
     public string DescriptionLocalized => Config.Description.Translate();
     public string Icon => Config.Icon;
     public bool IsHaveMinMaxValues => !string.IsNullOrEmpty(_minMaxFormat);
@@ -65,6 +67,8 @@ public sealed class CharacteristicItem : IComparable<CharacteristicItem>
     }
 
     public int IntValue => (int)FloatValue;
+
+    [Unused]
     public int[] IntValuesArray => [.. Values.Select(value => (int)Shown(value))];
 
     public string FormattedValue =>

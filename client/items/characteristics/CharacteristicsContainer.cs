@@ -50,6 +50,7 @@ public sealed class CharacteristicsContainer
     public int ExcludeDefaultCount => ExcludeDefault.Count;
 
     /// <summary>What a small card has room for, which is three.</summary>
+    [Unused]
     public List<CharacteristicItem> FirstFour => [.. WorthShowing.Take(3)];
     public List<CharacteristicItem> FirstSix => [.. WorthShowing.Take(6)];
 

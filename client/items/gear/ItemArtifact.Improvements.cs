@@ -19,16 +19,24 @@ public partial class ItemArtifact
 
     public override bool IsHaveRune => _runeTemplate != null;
     public override int RuneLevel => _runeTemplate?.Level ?? 0;
+
+    [Unused]
     public override bool IsNeedShowRuneEmptySlot => !IsHaveRune && IsItemCanHaveRune();
     public string RuneId => _runeTemplate?.Id ?? "";
     public float RuneLevelDifference => IsHaveRune ? RuneLevel - ItemLevel : 0;
     public string RuneName => _runeConfig?.Name;
     public string RuneNameLocalized => TextOf(RuneName);
     public string RuneIcon => _runeConfig?.Icon?.ToString();
+
+    [Unused]
     public string RuneIconSmall => _runeConfig?.IconSmall?.ToString();
     public string RuneIconBattle => _runeConfig?.IconBattle?.ToString();
     public string RuneEffectId => GetRuneEffect()?.EffectId ?? "";
+
+    [Unused]
     public string RuneEffectIcon => FirstPerk?.Icon ?? "";
+
+    [Unused]
     public string RuneEffectBattleCardIcon => FirstPerk?.IconBattleCard ?? "";
     public string RuneEffectName => TextOf(FirstPerk?.Name);
     public string RuneEffectDescription => TextOf(FirstPerk?.Description);
@@ -36,11 +44,19 @@ public partial class ItemArtifact
     public RuneEffectivenessType RuneEffectiveness => IsWeakRune();
     public bool IsShowLowRuneEffectivenessBlock =>
         RuneEffectiveness is RuneEffectivenessType.LOW_EFFECTIVE or RuneEffectivenessType.INEFFECTIVE;
+
+    [Unused]
     public bool IsLaboratoryCreated => IsLaboratoryBuildingCreated();
+
+    [Unused]
     public bool IsNeedLearnTechnology => IsItemCanHaveRune() && IsLaboratoryCreated && !IsEffectRequirementsComplete();
+
+    [Unused]
     public bool IsRuneButtonUnlocked => IsLaboratoryCreated && !IsNeedLearnTechnology;
 
     public override bool IsHaveEnchant => _enchantTemplate != null;
+
+    [Unused]
     public override bool IsNeedShowEnchantEmptySlot => !IsHaveEnchant && IsItemCanHaveEnchant();
     public string EnchantId => _enchantTemplate?.Id;
 
@@ -52,8 +68,12 @@ public partial class ItemArtifact
     public string EnchantName => _enchantConfig?.Name;
     public string EnchantNameLocalized => TextOf(EnchantName);
     public bool IsEnchantHavePerk => _enchantPerk != null;
+
+    [Unused]
     public string EnchantPerkName => _enchantPerk?.Name ?? "";
     public string EnchantPerkDescription => _enchantPerk?.Description ?? "";
+
+    [Unused]
     public string EnchantPerkIcon => _enchantPerk?.Icon ?? "";
 
     PerkDto FirstPerk => Perks.Count > 0 ? Perks[0] : null;
@@ -62,9 +82,11 @@ public partial class ItemArtifact
 
     public EnchantReferenceClientView GetEnchantDto() => GetCustomizationData()?.Enchantment;
 
+    [Unused]
     public List<InventoryItemDto> GetRunnedItems() =>
         _serverData.FindAll(record => IsItemsContainsRune(record.Customization));
 
+    [Unused]
     public List<InventoryItemDto> GetEnchantedItems() =>
         _serverData.FindAll(record => IsItemsContainsEnchant(record.Customization));
 
@@ -81,13 +103,16 @@ public partial class ItemArtifact
     public bool IsRuneEffectExistForThisItem() =>
         IsWeapon && _context.Looks.ClientLogicConfig.RolesWithRunes.Contains(Config.UnitRole);
 
+    [Unused]
     public bool IsLaboratoryBuildingCreated() => _services.RequirementsController.IsLaboratoryCreated();
 
+    [Unused]
     public bool IsRuneTechnologyLearned() =>
         _context.Looks.ClientLogicConfig.BaseRuneTechnologies.Exists(id =>
             _services.TechnologyStorage.GetTechnology(id)?.Level > 0
         );
 
+    [Unused]
     public bool IsEffectRequirementsComplete() =>
         IsRuneTechnologyLearned()
         && _services.RuneController.IsItPossibleToCreateRune(this, out bool isComplete)

@@ -23,10 +23,15 @@ public partial class ItemArtifact
     /// <summary>What the player gets back when the piece is gone.</summary>
     public List<ItemSkin> ReturnedItems => [.. UsedSkins.Values];
     public bool IsHaveSkins => UsedSkins.Count > 0;
+
+    [Unused]
     public bool IsHaveVisualItemsToDestroy => _aplyedDyes.Count > 0;
     public override bool IsHaveVisualCustomization => IsItemsContainVisualCustomization(GetCustomizationData());
 
+    [Unused]
     public List<CustomizationSlotItem> CustomizationItems => _customizationItems ??= CreateCustomizationItems();
+
+    [Unused]
     public CustomizationSlotItem TransmogCustomizationSlotItem =>
         _transmogCustomizationItem ??= GetTransmogCustomizationSlots();
 
@@ -38,11 +43,14 @@ public partial class ItemArtifact
 
     public CustomizationData GetCustomizationData() => First?.Customization;
 
+    [Unused]
     public List<InventoryItemDto> GetSkinnedItems() =>
         _serverData.FindAll(record => IsItemsContainVisualCustomization(record.Customization));
 
+    [Unused]
     public bool IsCustomizationSlotBusy(string slotId) => UsedSkins.ContainsKey(slotId);
 
+    [Unused]
     public string GetSelectedCustomizeSlot(string current) =>
         Config.SkinSlots.Contains(current) ? current : Config.SkinSlots.FirstOrDefault("");
 
@@ -66,6 +74,7 @@ public partial class ItemArtifact
 
     public string GetApplyedTransmogId() => _transmogData?.TransmogTemplateId ?? "";
 
+    [Unused]
     public string GetTransmogIcon() => $"{_transmogData?.ClientArtifactConfig.Icon}";
 
     public string GetApplyedPattern() => GetCustomizationData()?.PatternId ?? "";
@@ -102,11 +111,13 @@ public partial class ItemArtifact
         UpdateTransmogData();
     }
 
+    [Unused]
     public List<CustomizationSlotItem> CreateCustomizationItems() =>
         ArtifactType == ArtifactType.Wpn_Shield
             ? [.. GetSkinCustomizationSlots(), GetColorCustomizationSlot(), GetPatternCustomizationSlot()]
             : [.. GetSkinCustomizationSlots(), GetColorCustomizationSlot()];
 
+    [Unused]
     public List<CustomizationSlotItem> GetSkinCustomizationSlots() =>
         Config.SkinSlots.ConvertAll(slot => new CustomizationSlotItem
         {
@@ -114,6 +125,7 @@ public partial class ItemArtifact
             ContentIcon = UsedSkins.GetValueOrDefault(slot)?.ItemIcon,
         });
 
+    [Unused]
     public ColorCustomizationSlotItem GetColorCustomizationSlot() =>
         new()
         {
@@ -123,6 +135,7 @@ public partial class ItemArtifact
                 : null,
         };
 
+    [Unused]
     public PatternCustomizationSlotItem GetPatternCustomizationSlot() =>
         new()
         {
@@ -135,6 +148,7 @@ public partial class ItemArtifact
         };
 
     /// <summary>Shows what the piece really is; null while it has its own look.</summary>
+    [Unused]
     public CustomizationSlotItem GetTransmogCustomizationSlots() =>
         _transmogData == null
             ? null
@@ -160,6 +174,7 @@ public partial class ItemArtifact
     }
 
     /// <summary>The mask is that for the piece's own look, whatever look it has taken.</summary>
+    [Unused]
     public bool TryGetColorMaskModifications(out ContentReference mask)
     {
         foreach (var dye in _aplyedDyes)

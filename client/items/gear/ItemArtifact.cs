@@ -66,6 +66,8 @@ public partial class ItemArtifact : ItemBaseStackable, INotificationBadge, IHave
     }
 
     public ItemArtifactDTO Config { get; }
+
+    [Unused]
     public List<InventoryItemDto> ServerData => _serverData;
 
     public override ItemType ItemType => _itemType;
@@ -115,6 +117,7 @@ public partial class ItemArtifact : ItemBaseStackable, INotificationBadge, IHave
     }
 
     /// <summary>Has no record of the player's behind it. Not the flag of the same name that every item has.</summary>
+    [Unused]
     public new bool IsFakeItem => _isFakeItem;
     public int Count => _serverData.Count;
     public Carried Carries => First?.Carries ?? Carried.Nothing;
@@ -124,6 +127,8 @@ public partial class ItemArtifact : ItemBaseStackable, INotificationBadge, IHave
     public string GroupId => Config.GroupId;
     public string SlotLocale => Config.Slot.ToString();
     public string TypeLocale => Config.Type.ToString();
+
+    [Unused]
     public string LevelLocale => $"{"item_info_level".Translate()}: {Config.Level}";
     public CharacteristicsContainer CharacteristicsContainer => GetCharacteristicsContainer();
 
@@ -140,6 +145,7 @@ public partial class ItemArtifact : ItemBaseStackable, INotificationBadge, IHave
                 or ArtifactType.Wpn_Orb;
 
     /// <summary>Belts, gloves and amulets are not.</summary>
+    [Unused]
     public bool IsArmor =>
         Config.Type
             is ArtifactType.Wpn_Shield
@@ -149,8 +155,14 @@ public partial class ItemArtifact : ItemBaseStackable, INotificationBadge, IHave
                 or ArtifactType.Armor_Cloth_Body;
 
     public bool IsCanHaveCustomization => IsCustomizable();
+
+    [Unused]
     public bool IsNeedItemInfoPopupCorrection => _isFakeItem && IsCustomizable();
+
+    [Unused]
     public bool IsAllCustomizationsComplete => false;
+
+    [Unused]
     public bool IsTransmogConfirmRequired => IsConfirmRequired || IsRarityGreaterWhenRequired;
 
     /// <summary>The hero who wears the item; nothing if nobody does.</summary>
@@ -164,9 +176,14 @@ public partial class ItemArtifact : ItemBaseStackable, INotificationBadge, IHave
         [.. Config.ForRoles.Select(_context.Config.GetRoleConfig).Where(role => role != null)];
     public bool IsForSomeRoles => Roles.Count > 0;
     public bool IsForWorkers => IsWorkerItem();
+
+    [Unused]
     public string UnitRoleSlotIcon => $"{RoleConfig?.WeaponSlotBackgroundIcon}";
+
+    [Unused]
     public bool WillChangeRole => CheckCurrentArtifactRoleDifference();
 
+    [Unused]
     public INotificationBadge BadgeInterface => this;
 
     public List<string> GetId() => GetIdslist(Count);
@@ -183,8 +200,10 @@ public partial class ItemArtifact : ItemBaseStackable, INotificationBadge, IHave
     /// <summary>The price of a request changes for all rarities at once.</summary>
     public override string GetIdForPriceMultiplier() => BaseId;
 
+    [Unused]
     public override bool IsCanStack() => Carries == Carried.Nothing && !IsLocked;
 
+    [Unused]
     public bool IsStatusChanged(string uid, ItemStatus status) =>
         _serverData.Find(record => record.Id == uid) is { } found && found.Status != status;
 
@@ -197,6 +216,7 @@ public partial class ItemArtifact : ItemBaseStackable, INotificationBadge, IHave
     public bool IsCompatibleWithRole(string role) => Config.ForRoles.Contains(role) || Config.ForRoles.Contains("any");
 
     /// <summary>Whether the chosen hero would play another role with this piece in place of the chosen one.</summary>
+    [Unused]
     public bool CheckCurrentArtifactRoleDifference()
     {
         var weapon = (_context.Cache.GetData(UIConst.SELECTED_UNIT_CACHE_NAME) as PlayerUnit)?.ItemBySlot(

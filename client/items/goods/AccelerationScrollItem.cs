@@ -53,6 +53,8 @@ public sealed class AccelerationScrollItem : ItemBaseStackable, IHaveItemAudioEv
             _ => "",
         };
     public bool IsFullStacked => IsStackFull();
+
+    [Unused]
     public string BackIcon => "acceleration_card_base_scrolls";
 
     /// <summary>How many one use takes.</summary>

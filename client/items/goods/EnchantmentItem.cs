@@ -54,6 +54,8 @@ public sealed class EnchantmentItem : ItemBaseStackable, IHaveItemAudioEvents
     public override long Limit => StorageLimit;
 
     public string DescriptionLocalized => TextOf(_enchantConfig?.Description);
+
+    [Unused]
     public string FactionIcon => (_enchantTemplate?.Faction ?? FactionType.None).ToString();
     public bool IsHaveEnchantPerk => _perk != null;
     public string PerkName => _perk?.Name ?? "";

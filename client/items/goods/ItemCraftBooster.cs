@@ -38,6 +38,8 @@ public class ItemCraftBooster : ItemBaseStackable, IHaveItemAudioEvents
     public override string ItemNameLocalized => _template == null ? ItemId : NameOrId(_template.Name);
     public override string LocalizedDescription => _template == null ? ItemId : TextOf(_template.Description);
     public override string LocalizedShortDescription => "black_stone_shortdesc".Translate();
+
+    [Unused]
     public override bool IsFull => Limit != PlayerLimits.DEFAULT_LIMIT && BaseItemCount >= Limit;
     public override long Limit => StorageLimit;
 

@@ -42,6 +42,8 @@ public sealed class RuneEffectEntity : IComparable<RuneEffectEntity>
     public string PerkIcon => _perkInfo?.Icon ?? "";
     public string PerkName => _perkInfo?.Name.Translate() ?? "";
     public string PerkDescription => _perkInfo?.Description.Translate() ?? "";
+
+    [Unused]
     public ContentReference RequiredTechnologyIcon => _technologyRequirementItem?.TechnologyIcon;
     public string RequiredTechnologyName => _technologyRequirementItem?.TechnologyName ?? "";
 

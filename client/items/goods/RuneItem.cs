@@ -9,6 +9,7 @@ using Korvo.Settings.Content;
 public sealed class RuneItem : ItemBaseStackable, IHaveItemAudioEvents
 {
     /// <summary>For views that show a rune which is none.</summary>
+    [Unused]
     public bool IsFakeRune;
 
     readonly RuneTemplate _runeTemplate;
@@ -53,6 +54,8 @@ public sealed class RuneItem : ItemBaseStackable, IHaveItemAudioEvents
     public override int AidRequestCost => _runeTemplate?.AidCost ?? 0;
 
     public string DescriptionLocalized => TextOf(_runeConfig?.Description);
+
+    [Unused]
     public string FactionIcon => (_runeTemplate?.Faction ?? FactionType.None).ToString();
     public List<RuneEffectEntity> RuneEffects { get; } = [];
     public List<ItemBase> InsertCost { get; } = [];

@@ -63,10 +63,13 @@ public class SpellItem : ItemBase, IHaveItemAudioEvents
     public override string ItemNameLocalized => NameOrId(_spellConfig.Name);
     public override string LocalizedDescription => SpellDescription;
     public override string LocalizedShortDescription => "spell_shortdesc".Translate();
+
+    [Unused]
     public override bool IsFull => _itemHelper?.IsFull(this) ?? false;
     public override int RequestReplaceCost => _currencyConfig.EnergyForReplacement;
     public override long Limit => StorageLimit;
 
+    [Unused]
     public bool IsShortcutSpell { get; }
     public CharacteristicsContainer CharacteristicsContainer { get; } = new();
 

@@ -58,6 +58,7 @@ public sealed partial class ArtifactsStorage
     public ItemArtifact GetArtifactByUID(string uid, string templateId) =>
         GetItem(uid) as ItemArtifact ?? GetItem(templateId) as ItemArtifact;
 
+    [Unused]
     public ItemArtifact GetLockedArtifactByUID(string uid, string templateId) =>
         GetArtifactByUID(uid, templateId + LOCK_POSTFIX);
 
@@ -167,6 +168,7 @@ public sealed partial class ArtifactsStorage
     }
 
     /// <summary>The pieces that would be used up and that the player should be asked about.</summary>
+    [Unused]
     public List<ItemArtifact> GetUsedItemsWithConfirm(ItemBase item) =>
         item is ItemArtifact gear ? GetArtifactsForCraft(gear).FindAll(used => used.IsConfirmRequired) : [];
 

@@ -27,6 +27,8 @@ public sealed class CustomizationComplexPrice(Lazy<ArtifactsStorage> artifactsSt
 
     public bool IsNeedShowBankButton => !IsHaveResourcesToCompleteSkinOperation && IsHaveAnyChanges;
     public bool IsHaveReturnedItems => ReturnedItems is { Count: > 0 };
+
+    [Unused]
     public bool IsNeedShowReturnedItemsDelimeter => ComplexPrice == null && ReturnedItems != null;
 
     public long GetPriceInRubies() =>

@@ -6,13 +6,21 @@ namespace Korvo.Game.Skins;
 /// </summary>
 public class CustomizationSlotItem
 {
+    [Unused]
     public string SlotIcon;
+
+    [Unused]
     public string ContentIcon;
 
+    [Unused]
     public bool IsNeedShowSlotIcon => string.IsNullOrEmpty(ContentIcon);
+
+    [Unused]
     public bool IsNeedShowContentIcon => !IsNeedShowSlotIcon;
 }
 
+[Unused]
 public sealed class ColorCustomizationSlotItem : CustomizationSlotItem;
 
+[Unused]
 public sealed class PatternCustomizationSlotItem : CustomizationSlotItem;

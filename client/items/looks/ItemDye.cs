@@ -36,6 +36,7 @@ public class ItemDye : ItemPaint
     public override string ItemIconSmall => $"{_dyeConfig?.DyeIconSmall}";
     public override string LocalizedShortDescription => "paint_decor_shortdesc".Translate();
 
+    [Unused]
     public string ItemIconSpecial => $"{_dyeConfig?.DyeIconSpecial}";
     public Color Color => _dyeConfig?.UIColor ?? default;
     public bool IsDyeMakred => _isMarked;

@@ -61,6 +61,8 @@ public class ItemSkin : ItemLook
 
     public List<ItemBase> Price => ApplyPrice;
     public string VisualId => _config?.VisualId;
+
+    [Unused]
     public List<string> ModelNames => _skinConfig?.ItemsData.ConvertAll(part => part.PartData?.ModelName) ?? [];
 
     /// <summary>How many of this skin the player has on no piece.</summary>
@@ -74,10 +76,12 @@ public class ItemSkin : ItemLook
     protected override string DescriptionKey => _skinConfig?.Description;
     protected override long OwnedCount => TotalItemCount;
 
+    [Unused]
     public override bool IsCanStack() => First?.Status == ItemStatus.NORMAL;
 
     public void SetHideStatus(bool isHidden) => _isNeedHide = isHidden;
 
+    [Unused]
     public bool IsPriceZero() => !Price.Exists(item => item.ItemCount > 0);
 
     public bool IsSkinCanByApplyedToItem(string visualId) => _skinConfig?.BannedItems.Contains(visualId) != true;

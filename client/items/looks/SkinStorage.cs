@@ -112,6 +112,8 @@ public sealed class SkinStorage : IDisposable
                 IsContainsLockedSkin: false
             };
     public bool IsNeedShowApplySkinButton => OperationPrice is { IsHaveAnyChanges: true, IsSkinOperationFree: true };
+
+    [Unused]
     public bool IsSkinOperationFree => OperationPrice.IsSkinOperationFree;
     public bool IsSkinOperationHighPriceInRuby => OperationPrice.GetPriceInRubies() > HighestLowPrice;
     public bool IsShowComplexPrice => OperationPrice.ComplexPrice is { Count: > 0 };
@@ -229,6 +231,7 @@ public sealed class SkinStorage : IDisposable
     /// <summary>As an entry of the catalogue, whether the player has one or not.</summary>
     public ItemDye GetDyeItem(string dyeTemplateId) => Dyes.Find(dye => dye.ItemId == dyeTemplateId);
 
+    [Unused]
     public ItemShieldPattern GetPatternItem(string patternTemplateId) =>
         Patterns.Find(pattern => pattern.ItemId == patternTemplateId);
 

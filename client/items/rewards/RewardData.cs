@@ -27,6 +27,8 @@ public class RewardData(ItemFactory itemFactory) : IComparable<RewardData>
 
     /// <summary>Whether the reward gets a note at the side instead of a screen.</summary>
     public virtual bool IsNeedShowSideNotification => false;
+
+    [Unused]
     public virtual bool IsNeedShowChestView => false;
     public virtual string OpenHandlerViewEventName => SHOW_REWARD_POPUP_NODE;
 

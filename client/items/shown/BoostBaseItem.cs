@@ -32,10 +32,17 @@ public sealed class BoostBaseItem(
             : "";
 
     /// <summary>How much more is made in an hour.</summary>
+    [Unused]
     public double BoostValue =>
         ExtractedResource == null ? 0 : Math.Round(boostTemplate.MathValue * ExtractedResource.GetSpeedWithoutBoost());
+
+    [Unused]
     public double BoostPercentageValue => boostTemplate?.MathValue + 1 ?? 0;
+
+    [Unused]
     public string TargetId => boostTemplate?.TargetId ?? "";
+
+    [Unused]
     public ModifierTargetType ModifierTargetType => boostTemplate?.TargetType ?? default;
 
     static ExtractedResource FindExtractedResource(ModifierTemplateClientView template, PlayerHouses houses) =>

@@ -13,6 +13,7 @@ public sealed class EventAccountItem(CurrencyConfig visualConfig, ItemContext co
     public override ItemType ItemType => ItemType.EVENT;
     public override string ItemId => "";
 
+    [Unused]
     public float EventModifier => FACTOR;
 
     public sealed class Factory : Factory<CurrencyConfig, EventAccountItem>;

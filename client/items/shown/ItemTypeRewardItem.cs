@@ -20,13 +20,22 @@ public sealed class ItemTypeRewardItem(ItemTypeRewardItemDto itemDto, ItemContex
     public override string ItemNameLocalized => NameOrId(_itemTypeConfig?.LocalizationKey);
 
     // Where other rewards show their counts, this one shows its levels.
+    [Unused]
     public override bool IsMinEqualMax => minLevel == maxLevel;
+
+    [Unused]
     public override bool IsShowMinCount => minLevel > 1 || !IsMinEqualMax;
 
     public Rarity MinRarity => itemDto.minRarity;
     public Rarity MaxRarity => itemDto.maxRarity;
+
+    [Unused]
     public int minLevel => itemDto.minLevel;
+
+    [Unused]
     public int maxLevel => itemDto.maxLevel;
+
+    [Unused]
     public string MinMaxString =>
         IsMinEqualMax ? $"{minLevel}" : Localization.Format("format.span".Translate(), minLevel, maxLevel);
 

@@ -12,6 +12,8 @@ public sealed class PremiumAccountItem(long duration, CurrencyConfig visualConfi
 
     public Color Color { get; set; } = Color.Parse("771313");
     public override long Duration => ItemCount;
+
+    [Unused]
     public long PremiumDurationInDays => ItemCount;
 
     public sealed class Factory : Factory<long, CurrencyConfig, PremiumAccountItem>;

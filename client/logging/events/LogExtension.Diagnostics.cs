@@ -38,6 +38,8 @@ public static partial class LogExtension
     public const string COMMAND_BATTLE_NEW_ROUND = "BattleNewRound";
     public const string COMMAND_BATTLE_COMPLETE = "BattleComplete";
     public const string COMMAND_MISSED_BATTLE_STEP = "MissedBattleStep";
+
+    [Unused]
     public const string COMMAND_BATTLE_QUEUE_CHECK = "ActionQueueInfo";
     public const string COMMAND_BUILDING_STARTED = "BuildingStarted";
     public const string COMMAND_FIRST_EPIC_CRAFT_COMPLETE = "FirstEpicCraftComplete";
@@ -119,6 +121,7 @@ public static partial class LogExtension
         public void SendRecipeCountChangeLog(string itemName, long count) =>
             Note(PLAYER_STATE, COMMAND_RECIPE_COUNT_CHANGE, itemName, $"{count}");
 
+        [Unused]
         public void SendRecipeIdChangeLog(string recipeTemplate, string oldId, string newId) =>
             Note(PLAYER_STATE, COMMAND_RECIPE_ID_CHANGE, recipeTemplate, oldId, newId);
 

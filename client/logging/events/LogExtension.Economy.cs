@@ -165,6 +165,7 @@ public static partial class LogExtension
                 ValuesAndBalance(("pack_id", packId), ("price", price), ("currency_name", currency))
             );
 
+        [Unused]
         public void SendAd(
             string country,
             string adUnit,

@@ -39,6 +39,7 @@ public sealed class AppsFlyerController
             Send(() => OutsideServices.Attribution.SendEvent(eventName, values));
     }
 
+    [Unused]
     internal static void SendAdRevenue(
         string network,
         string mediationNetwork,

@@ -12,6 +12,7 @@ using Korvo.Engine;
 /// Talks to the attribution service over the network, for a desktop store, where the service has no library.
 /// Whoever sells the game there makes one, with the keys of the account, and starts it.
 /// </summary>
+[Unused]
 public sealed partial class AppsflyerSteamModule
 {
     const string COUNTER_KEY = "af_counter";

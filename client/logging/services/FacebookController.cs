@@ -25,6 +25,7 @@ public static class FacebookController
             Try(() => OutsideServices.SocialNetwork.SendEvent(eventName, parameters));
     }
 
+    [Unused]
     public static void SendLogPurchase(decimal price, string currency, IReadOnlyDictionary<string, object> parameters)
     {
         if (OutsideServices.Allow("social network", "purchase", parameters))

@@ -17,6 +17,8 @@ public interface IAttributionService
     void SendEvent(string eventName, IReadOnlyDictionary<string, string> values);
 
     void StartAdRevenue();
+
+    [Unused]
     void SendAdRevenue(
         string network,
         string mediationNetwork,
@@ -43,6 +45,7 @@ public sealed class QuietAttributionService : IAttributionService
 
     public void StartAdRevenue() { }
 
+    [Unused]
     public void SendAdRevenue(
         string network,
         string mediationNetwork,

@@ -17,6 +17,8 @@ public interface ISocialNetworkService
 
     /// <summary>The parameters may be null.</summary>
     void SendEvent(string eventName, IReadOnlyDictionary<string, object> parameters);
+
+    [Unused]
     void SendPurchase(decimal price, string currency, IReadOnlyDictionary<string, object> parameters);
 }
 
@@ -35,5 +37,6 @@ public sealed class QuietSocialNetworkService : ISocialNetworkService
 
     public void SendEvent(string eventName, IReadOnlyDictionary<string, object> parameters) { }
 
+    [Unused]
     public void SendPurchase(decimal price, string currency, IReadOnlyDictionary<string, object> parameters) { }
 }

@@ -171,6 +171,7 @@ public sealed class AnimatorControllerLoader : Component, IInitializable
 
     public void PlayState(int stateHash, float normalizedTime = 0) => _animator?.Play(stateHash, normalizedTime);
 
+    [Unused]
     public void SetAnimatorTrigger(string name) => _animator?.SetTrigger(name);
 
     public bool IsCurrentStateName(string name) => IsAnimatorLoaded && _animator.IsIn(name);
@@ -179,6 +180,7 @@ public sealed class AnimatorControllerLoader : Component, IInitializable
 
     public float GetCurrentAnimationNormalizedTime() => IsAnimatorLoaded ? _animator.NormalizedTime : 0;
 
+    [Unused]
     public void SetAnimationNormalizedTime(float time) => PlayState(GetCurrentStateNameHash(), time);
 
     static void LogError(string message) => VantorLog.LogError(LogCategory.RESOURCE_SYSTEM, message);

@@ -7,6 +7,7 @@ public sealed class AnimatorLinkSettings
     public WeaponLinkSetting[] WeaponLinks = [];
     public MobLinkSetting[] MobLinks = [];
 
+    [Unused]
     public BaseLinkSettings GetLinkByName(string name) =>
         Find(LinkAnimatorType.Weapon, name) ?? Find(LinkAnimatorType.Mob, name);
 

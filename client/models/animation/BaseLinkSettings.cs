@@ -5,11 +5,13 @@ using Korvo.Engine;
 /// <summary>The controllers that go with a name.</summary>
 public abstract class BaseLinkSettings
 {
+    [Unused]
     public abstract LinkAnimatorType LinkAnimatorType { get; }
     public abstract LinkAnimator DefaultLinkAnimator { get; }
 
     public virtual bool IsYourName(string name) => false;
 
+    [Unused]
     public virtual List<ContentReference> GetAllAssetReferences(string overrideName) =>
         DefaultLinkAnimator.GetAllAssetReferences();
 }
@@ -21,11 +23,13 @@ public sealed class WeaponLinkSetting : BaseLinkSettings
     public LinkAnimator DefaultAnimators = new();
     public List<LinkAnimatorOverride> AnimatorOverrides = [];
 
+    [Unused]
     public override LinkAnimatorType LinkAnimatorType => LinkAnimatorType.Weapon;
     public override LinkAnimator DefaultLinkAnimator => DefaultAnimators;
 
     public override bool IsYourName(string name) => name == WeaponsName;
 
+    [Unused]
     public override List<ContentReference> GetAllAssetReferences(string overrideName) =>
         [
             .. base.GetAllAssetReferences(overrideName),
@@ -39,6 +43,7 @@ public sealed class MobLinkSetting : BaseLinkSettings
     public string MobName;
     public LinkAnimator DefaultAnimators = new();
 
+    [Unused]
     public override LinkAnimatorType LinkAnimatorType => LinkAnimatorType.Mob;
     public override LinkAnimator DefaultLinkAnimator => DefaultAnimators;
 

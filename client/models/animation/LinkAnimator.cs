@@ -14,6 +14,7 @@ public class LinkAnimator
     public ContentReference LabyrinthAnimator;
     public ContentReference LabyrinthMonsterAnimator;
 
+    [Unused]
     public List<ContentReference> GetAllAssetReferences() =>
         [
             BattleAnimator,

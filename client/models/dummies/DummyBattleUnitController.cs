@@ -74,6 +74,7 @@ public sealed class DummyBattleUnitController : DummyController, IPoolReady
         Object.SetActive(false);
     }
 
+    [Unused]
     public long GetId() => _instanceId;
 
     public void SetId(long objectId) => _instanceId = objectId;

@@ -63,6 +63,7 @@ public class DummyController : Component
     }
 
     /// <summary>For events of clips: puts away the parts that have a second place.</summary>
+    [Unused]
     public void UpdateToAltPoint()
     {
         foreach (var part in PartsWithTwoPlaces)
@@ -76,6 +77,7 @@ public class DummyController : Component
         }
     }
 
+    [Unused]
     public void UpdateToMainPoint()
     {
         foreach (var part in PartsWithTwoPlaces)
@@ -83,6 +85,7 @@ public class DummyController : Component
                 part.Transform.Rotation = Quaternion.Identity;
     }
 
+    [Unused]
     IEnumerable<ChildModelData> PartsWithTwoPlaces =>
         _childsModelData.Where(part => !string.IsNullOrEmpty(part.altBindPoint));
 

@@ -8,6 +8,7 @@ public sealed class DummyShaderCharacterData : Component
     DummyController _dummyController;
     Renderer[] _renderers = [];
 
+    [Unused]
     public Renderer[] GetRenderers() => _renderers;
 
     protected override void Started()

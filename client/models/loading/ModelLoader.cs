@@ -45,6 +45,7 @@ public sealed class ModelLoader(SpecialReactiveProperty<ModelSettings> modelSett
             onError
         );
 
+    [Unused]
     public DummyLoader GetModel(
         ModelType modelType,
         string animatorOverrideName,

@@ -6,6 +6,7 @@ using Korvo.Engine;
 /// <summary>
 /// Keeps a copied point on a bone, for the first frames in which that bone stands away from where it was.
 /// </summary>
+[Unused]
 public sealed class BonePositionFixer : Component
 {
     const int UPDATE_COUNT = 30;

@@ -8,5 +8,6 @@ public class ChildModelData : Component
     public string bindPoint;
 
     /// <summary>Where it hangs while it is put away; empty if it never is.</summary>
+    [Unused]
     public string altBindPoint;
 }

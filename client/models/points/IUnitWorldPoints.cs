@@ -8,6 +8,8 @@ public interface IUnitWorldPoints
 {
     bool IsAvailable { get; }
     IPositioned TopPointPositioned { get; }
+
+    [Unused]
     IPositioned AttackPointPositioned { get; }
     Transform UnitRoot { get; }
     Transform GetPoint(string name, bool canBeEmpty = false, bool isNeedGetChildPoint = false);

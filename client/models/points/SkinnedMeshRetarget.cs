@@ -30,5 +30,6 @@ public sealed class SkinnedMeshRetarget : ChildModelData
     }
 
     /// <summary>Takes the names from the mesh.</summary>
+    [Unused]
     public void GetBones() => bones = [.. Renderer.Mesh.Bones];
 }

@@ -4,6 +4,7 @@ using Korvo.Engine;
 using Korvo.Logging;
 
 /// <summary>Gives a body a copy of one of its points that hangs below another.</summary>
+[Unused]
 public sealed class WeaponPointsFixer : Component
 {
     ParentModelData _parentModelData;

@@ -15,5 +15,6 @@ public sealed class AdditionalAssetData : ISearchable
     public List<ColorData> ColorDatas = [];
     public float MainMaskSmoothnessMultiplier = 1;
 
+    [Unused]
     public string[] ReturnStringArray() => [AssetName];
 }

@@ -10,9 +10,12 @@ public sealed class DisablePrefabData : ISearchable
 
     /// <summary>Empty to hide.</summary>
     public string OverrideAssetKey;
+
+    [Unused]
     public ContentReference OverrideAssetReference;
     public VisorModeEnum VisorMode;
 
+    [Unused]
     public string[] ReturnStringArray() => [OverrideAssetKey];
 
     public enum VisorModeEnum

@@ -42,8 +42,10 @@ public sealed class PrefabData : ISearchable, IShowable
             _ => false,
         };
 
+    [Unused]
     public string[] ReturnStringArray() => [AssetKey];
 
+    [Unused]
     public string[] ReturnPropertyNames() =>
         [
             "AssetKey",

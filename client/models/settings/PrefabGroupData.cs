@@ -8,7 +8,9 @@ public sealed class PrefabGroupData : ISearchable, IShowable
     public string GroupName;
     public List<PrefabData> Prefabs = [];
 
+    [Unused]
     public string[] ReturnStringArray() => [GroupName];
 
+    [Unused]
     public string[] ReturnPropertyNames() => ["GroupName", "Prefabs"];
 }

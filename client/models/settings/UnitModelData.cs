@@ -81,11 +81,14 @@ public sealed class UnitModelData
 
     public List<PartData> GetResultPartDatas() => [.. _parts.Entries.Select(entry => entry.Info.PartData)];
 
+    [Unused]
     public List<string> GetUsedModelNames() => GetResultPartDatas().ConvertAll(part => part.ModelName);
 
+    [Unused]
     public PartData FindPartData(string assetKey) => GetResultPartDatas().Find(part => part.ModelName == assetKey);
 
     /// <summary>Empty unless the options ask for them.</summary>
+    [Unused]
     public string GetErrors() => _errors.ToString();
 
     /// <summary>The first part of each slot wins.</summary>

@@ -5,6 +5,7 @@ using Korvo.Engine;
 /// <summary>
 /// For a figure that is whole from the start: makes colliders of their own for all soft bones below it.
 /// </summary>
+[Unused]
 public sealed class ColliderApplier : Component
 {
     public ColliderPreset colliderPreset;

@@ -3,6 +3,7 @@ namespace Korvo.Game.Controllers;
 using Korvo.Engine;
 
 /// <summary>Switches one soft bone on together with its colliders, and off without them.</summary>
+[Unused]
 public sealed class ElasticBonesHelper : Component
 {
     SoftBone _elasticBones;

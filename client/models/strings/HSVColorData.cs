@@ -26,10 +26,13 @@ public sealed class HSVColorData
 
     public static string GetValueMaterialProperty(int layerIndex) => $"_{GetChannelName(layerIndex)}_Brightness";
 
+    [Unused]
     public static float ConvertHueToDegrees(float hue) => hue * 360 - 180;
 
+    [Unused]
     public static float GetCosHue(float hue) => MathF.Cos(ConvertHueToDegrees(hue) * ToRadians);
 
+    [Unused]
     public static float GetSinHue(float hue) => MathF.Sin(ConvertHueToDegrees(hue) * ToRadians);
 
     /// <param name="value">What follows "sc:".</param>

@@ -64,6 +64,7 @@ public sealed class ModelConstructor(
         return parts;
     }
 
+    [Unused]
     public List<string> GetModelName(string visualId, bool isWoman) =>
         [.. PartsOf(visualId, isWoman, _ => { }).Select(part => part.ModelName)];
 

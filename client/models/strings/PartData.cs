@@ -40,6 +40,7 @@ public sealed partial class PartData
         return copy;
     }
 
+    [Unused]
     public string GetSourceString()
     {
         var builder = new StringBuilder();

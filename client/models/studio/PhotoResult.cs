@@ -6,6 +6,7 @@ using Korvo.Engine;
 public sealed class PhotoResult
 {
     /// <summary>For the caller's own use; the studio only hands it on.</summary>
+    [Unused]
     public Sprite SpriteObject;
     public Texture TextureObject;
 

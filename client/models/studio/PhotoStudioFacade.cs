@@ -48,6 +48,7 @@ public sealed class PhotoStudioFacade(
     public bool TryGetAvatar(string modelName, out PhotoResult photoResult) =>
         _cache.TryGetValue(modelName, out photoResult);
 
+    [Unused]
     public bool IsAvatarInCache(string unitId) => _cache.ContainsKey(unitId);
 
     public bool IsInFileCache(string unitId, string modelName) => AvatarFiles.Has(unitId, modelName);
@@ -102,6 +103,7 @@ public sealed class PhotoStudioFacade(
     /// <summary>
     /// Photographs a loaded model anew, with the first preset and no background, in place of any request of that id.
     /// </summary>
+    [Unused]
     public void ForcedRefreshAvatar(
         SceneObject unitVisual,
         string unitId,

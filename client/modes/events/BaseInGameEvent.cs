@@ -26,9 +26,13 @@ public class BaseInGameEvent : IComparable<BaseInGameEvent>
     /// </summary>
     public string EventId =>
         string.IsNullOrEmpty(_serverData?.VisualId) ? _serverData?.EventId ?? "" : _serverData.VisualId;
+
+    [Unused]
     public string VisualId => _serverData?.VisualId;
     public string MapRegionId => _serverData?.MapRegionId;
     public int SortOrder => _serverData?.SortOrder ?? 0;
+
+    [Unused]
     public long EndTime => _serverData?.FinishDate ?? 0;
     internal InGameEventDto ServerData => _serverData;
     public bool IsVisible { get; }

@@ -39,8 +39,12 @@ public class ClientInGameEvent : BaseInGameEvent
     public virtual string GetPromoPopupMessage() => EventConfig.PromoPopupMessage;
 
     public override bool IsHaveShortcut => !string.IsNullOrEmpty(ShortcutWidget);
+
+    [Unused]
     public ContentReference ShortcutWidgetFx => EventConfig.ShortcutFx;
     public string ActivityImage => $"{EventConfig.ActivityImage}";
+
+    [Unused]
     public ContentReference ActivityParallax => EventConfig.ActivityParallax;
     public string DateLocalization => Localization.Text(EventConfig.DateLocalizationKey);
 
@@ -66,6 +70,7 @@ public sealed class LegacyBattlePassInGameEvent : ClientInGameEvent
         BattlePassConfig = context.Looks.LegacyBattlePassesConfig.LookOf(EventId);
     }
 
+    [Unused]
     public LegacyBattlePassConfig BattlePassConfig { get; }
     public override string ShortcutWidget => "LegacyBattlePassShortcutWidget";
 

@@ -67,8 +67,12 @@ public sealed class OfferInGameEvent : BaseOfferInGameEvent
     }
 
     public override string ShortcutIconName => _offerConfig.Icon;
+
+    [Unused]
     public string ShortcutKey => _offerConfig.ShortcutWidgetKey;
     public Color TimerColor => _offerConfig.TimerColor;
+
+    [Unused]
     public string TimerIcon => _offerConfig.WidgetTimerIcon;
 
     public override void ShowPromo()
@@ -106,6 +110,8 @@ public sealed class DoubleOfferInGameEvent : BaseOfferInGameEvent
 
     public override string ShortcutIconName => _offerConfig.ShortcutIcon;
     public Color TimerColor => _offerConfig.TimerColor;
+
+    [Unused]
     public string TimerIcon => _offerConfig.WidgetTimerIcon;
 
     public override void ShowPromo()

@@ -52,4 +52,5 @@ public sealed class DoubleOfferSpecialEvent : BaseOfferSpecialEvent
 }
 
 /// <summary>A record with no behaviour of its own.</summary>
+[Unused]
 public sealed class NewYearEvent : InGameEventDto;

@@ -24,7 +24,11 @@ public sealed class FastGrindLogic(
 
     /// <summary>What the last craft lacked.</summary>
     public List<ItemBase> CachedUnavailableItems { get; private set; } = [];
+
+    [Unused]
     public int BuyItemsCount => _itemsToBuy.Values.Count(amount => amount > 0);
+
+    [Unused]
     public List<ItemBase> BuyPrice { get; } = [];
 
     public void SetUnavailableItems(List<ItemBase> items)
@@ -82,6 +86,7 @@ public sealed class FastGrindLogic(
             ? (mission, level, grindId)
             : default;
 
+    [Unused]
     public void BuyGrindItem()
     {
         var request = new GrindBuyResourceRequestDto

@@ -28,7 +28,11 @@ public sealed partial class GrindBattlesStorage(
 
     public FastGrindLogic FastGrindLogic => fastGrindLogic;
     public List<ItemBase> CachedUnavailableItems => fastGrindLogic.CachedUnavailableItems;
+
+    [Unused]
     public int BuyItemsCount => fastGrindLogic.BuyItemsCount;
+
+    [Unused]
     public List<ItemBase> BuyPrice => fastGrindLogic.BuyPrice;
 
     public string CurrentGrindId { get; private set; } = "";
@@ -44,10 +48,16 @@ public sealed partial class GrindBattlesStorage(
     /// <summary>The steps; the first entry of the table is none, but the expedition's beginning.</summary>
     public List<GrindBattleProgressionDTO> CurrentGrindConfig =>
         config.GrindBattleProgressions.GetValueOrDefault(CurrentGrindId)?.Skip(1).ToList();
+
+    [Unused]
     public bool IsCurrentMissionFirst => CurrentMissionDifficulty == 0;
+
+    [Unused]
     public bool IsCurrentMissionLast => CurrentMissionDifficulty == CurrentProgress?.LevelsMissionId.Count - 1;
     public bool IsCurrentMissionLocked =>
         !Levels.Exists(level => level.IsUnlocked && level.MissionId == _currentMissionId);
+
+    [Unused]
     public string LastAvailableDifficultyKey => DifficultyLocalizations.Get(GetLastAvailableDifficulty());
     public string DifficultLocalizationKey => DifficultyLocalizations.Get(CurrentMissionDifficulty);
     public string DifficultyIcon => DifficultyLocalizations.GetIcon(CurrentMissionDifficulty);
@@ -168,6 +178,7 @@ public sealed partial class GrindBattlesStorage(
 
     public int GetDifficulty(string missionId) => Math.Max(Levels.FindIndex(level => level.MissionId == missionId), 0);
 
+    [Unused]
     public int GetLastAvailableDifficulty() => Math.Max(Levels.FindLastIndex(level => level.IsUnlocked), 0);
 
     /// <summary>Wins beyond the last step do not count.</summary>

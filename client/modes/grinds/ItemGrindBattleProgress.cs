@@ -28,14 +28,20 @@ public sealed class ItemGrindBattleProgress(
 
     public UpgradeBattleType Type => dto.Type;
     public string SmallIcon => dto.SmallIcon;
+
+    [Unused]
     public string BigIcon => dto.BigIcon;
 
     /// <summary>The victories that it takes.</summary>
     public int Requirements => (int)dto.Requirements;
     public string UpgradeValue => dto.UpgradeValue;
     public bool IsNeedShowValue => !string.IsNullOrEmpty(UpgradeValue);
+
+    [Unused]
     public UpgradeBattleType UpgradeBattleType => Type;
     public string DifficultyNameKey => DifficultyLocalizations.Get(dto.Difficulty - 1);
+
+    [Unused]
     public bool IsLast => grindBattlesStorage.ProgressItems.LastOrDefault() == this;
 
     public ProgressStatus Status
@@ -47,6 +53,8 @@ public sealed class ItemGrindBattleProgress(
             return next == this ? ProgressStatus.Next : ProgressStatus.Normal;
         }
     }
+
+    [Unused]
     public ProgressStatus StatusForPoints => Status;
 
     public sealed class Factory : Factory<GrindBattleProgressionDTO, ItemGrindBattleProgress>;

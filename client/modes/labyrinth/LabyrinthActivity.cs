@@ -22,7 +22,11 @@ public sealed class LabyrinthActivity(LabyrinthController labyrinthController, C
     public override ActivityState State => IsLocked ? ActivityState.Locked : ActivityState.Standart;
 
     public bool IsLocked => !_isInitialized || !labyrinthController.GetMissionRequirementStatus();
+
+    [Unused]
     public bool IsMissionRequirementComplete => labyrinthController.IsUnlockRequirementComplete;
+
+    [Unused]
     public string LabyrinthOpenLocale => labyrinthController.LabyrinthOpenLocale;
     public string OpensAfter =>
         campaignStorage.FindMissionByName(labyrinthController.GetRequirementMissionId())?.Name ?? "";

@@ -159,7 +159,10 @@ public sealed partial class LabyrinthController(
 
     // ---- when it opens ----
 
+    [Unused]
     public bool IsUnlockRequirementComplete => GetMissionRequirementStatus();
+
+    [Unused]
     public string LabyrinthOpenLocale => OpenData?.UnlockDescriptionLocale;
 
     ABTestGroupsConfig.LabyrinthOpenData OpenData =>

@@ -83,13 +83,17 @@ public sealed partial class LabyrinthEntity
     // ---- healing ----
 
     /// <summary>Null if the server has named no price.</summary>
+    [Unused]
     public ItemBase HealCost => _healCost;
     public long ResurrectCost => _healCost?.ItemCount ?? 0;
+
+    [Unused]
     public string ResurrectIcon => _healCost?.ItemIconSmall ?? "";
     public bool IsHaveResourcesForHeal =>
         _healCost != null && _artifactsStorage.IsHaveItem(_healCost, out _, compareVisualIdForArtifacts: false);
 
     /// <summary>The unit that the player looks at is hurt, and he can pay.</summary>
+    [Unused]
     public bool IsHealButtonEnabled =>
         _cache.GetData(UIConst.SELECTED_LABYRINTH_UNIT_CACHE_NAME) is LabyrinthUnit { IsInjured: true }
         && IsHaveResourcesForHeal;
@@ -97,6 +101,8 @@ public sealed partial class LabyrinthEntity
     // ---- bounties ----
 
     public List<BountyEntity> Bounties { get; } = [];
+
+    [Unused]
     public bool IsNeedShowBounties => Bounties.Count > 0;
 
     public void UpdateBounties(List<BountyDto> bounties)
@@ -106,6 +112,7 @@ public sealed partial class LabyrinthEntity
         Bounties.AddRange((bounties ?? []).Select(_bountyFactory.Create));
     }
 
+    [Unused]
     public bool TryGetBounty(string templateId, out BountyEntity bounty)
     {
         bounty = Bounties.Find(known => known.TemplateId == templateId);

@@ -49,6 +49,8 @@ public sealed partial class LabyrinthEntity : IBattleUnitSource
 
     public string Uid => _labyrinthData.Uid;
     public bool IsStarted => _labyrinthData.IsStarted;
+
+    [Unused]
     public long FinishDate => _labyrinthData.FinishDate;
 
     // ---- the cells ----

@@ -40,6 +40,8 @@ public sealed class LabyrinthMission : IMission
     // The cell has its price, and chests have the rewards.
     public List<ItemBase> Price => [];
     public List<ItemBase> AutoBattlePrice => [];
+
+    [Unused]
     public float AutoBattleChance => 0;
     public List<ItemBase> Reward => [];
     public List<ItemBase> PossibleMissedRewards => [];

@@ -142,6 +142,7 @@ public sealed class LabyrinthUnit : IComparable<LabyrinthUnit>
     }
 
     /// <summary>For developers, who want to see the bar move.</summary>
+    [Unused]
     public void RandomizeHP()
     {
         _serverData.HealthBeforeHeal = Dice.Source.Next(MaxHealth);
@@ -164,7 +165,11 @@ public sealed class LabyrinthUnit : IComparable<LabyrinthUnit>
     public List<PerkDto> Perks => _actualPerks;
     public bool IsHaveRune => _runeConfig != null;
     public ContentReference RuneIconBattle => _runeConfig?.IconBattle;
+
+    [Unused]
     public string RuneEffectName => _actualPerks.FirstOrDefault()?.Name.Translate();
+
+    [Unused]
     public string RuneEffectBattleCardIcon => _actualPerks.FirstOrDefault()?.IconBattleCard ?? "";
 
     /// <summary>Takes over a record. The unit's look, perks and rune stay as they were.</summary>

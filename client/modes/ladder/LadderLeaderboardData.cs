@@ -13,6 +13,8 @@ public sealed class LadderLeaderboardData
     public LeaderboardRow PlayerLeaderboardRow { get; private set; }
 
     public bool IsShowPlayerState => PlayerLeaderboardRow?.Place > LastShownPlace;
+
+    [Unused]
     public bool IsPlayerTop100 => PlayerLeaderboardRow?.Place <= LastShownPlace;
     public bool IsNeedAlternateScroll => !IsShowPlayerState;
 
@@ -23,5 +25,6 @@ public sealed class LadderLeaderboardData
     }
 
     /// <summary>Nothing shows a single league, so nothing of it is kept.</summary>
+    [Unused]
     public void UpdateData(LadderPageModel page) { }
 }

@@ -62,6 +62,8 @@ public sealed class LadderLeague
     public string Icon => _leagueData.TierIcon;
     public string Icon120 => $"{_clientConfig?.Icon120}";
     public string Icon310 => $"{_clientConfig?.Icon310}";
+
+    [Unused]
     public string DigitIcon => $"{_clientConfig?.DigitIcon}";
 
     // ---- where the player stands ----
@@ -107,16 +109,25 @@ public sealed class LadderLeague
     public List<ItemBase> PossibleGold { get; }
 
     /// <summary>The recipes of its chest in the season before.</summary>
+    [Unused]
     public List<ShortCraftItem> PreviousRecipes { get; }
 
     public List<ItemBase> PossibleRewardsWithUILimits =>
         AllPossibleRewards.Count <= POSSIBLE_REWARD_COUNT
             ? AllPossibleRewards
             : AllPossibleRewards[..POSSIBLE_REWARD_COUNT];
+
+    [Unused]
     public int PossibleRewardsWithUILimitsCount => PossibleRewardsWithUILimits.Count;
+
+    [Unused]
     public int PossibleRecipesCount => PossibleRecipes.Count;
     public int PossibleArtifactsCount => PossibleArtifacts.Count;
+
+    [Unused]
     public int PossibleResourcesCount => PossibleResources.Count;
+
+    [Unused]
     public int PossibleGoldCount => PossibleGold.Count;
 
     /// <summary>
@@ -125,8 +136,13 @@ public sealed class LadderLeague
     public Rarity MinArtifactsRarity { get; } = Rarity.Astral;
     public Rarity MaxArtifactsRarity { get; } = Rarity.Common;
 
+    [Unused]
     public bool IsLeagueHavePreviousRecipes => PreviousRecipes.Count > 0;
+
+    [Unused]
     public bool IsAllPreviousRecipesReceived => PreviousRecipes.TrueForAll(recipe => recipe.IsCraftAvailable);
+
+    [Unused]
     public bool IsAllCurrentRecipesReceived =>
         PossibleRecipes.OfType<ShortCraftItem>().All(recipe => recipe.IsCraftAvailable);
 

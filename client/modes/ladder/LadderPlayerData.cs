@@ -26,6 +26,8 @@ public sealed class LadderPlayerData(ItemFactory itemFactory)
     /// <summary>Null until it is known, and while it is being found.</summary>
     public LadderLeague LeagueData { get; private set; }
     public string LeagueId => LeagueData?.Id ?? "";
+
+    [Unused]
     public string LeagueName => LeagueId;
 
     /// <summary>The emblem of the player's league or, while he has none, that of the search for it.</summary>
@@ -62,12 +64,18 @@ public sealed class LadderPlayerData(ItemFactory itemFactory)
 
     public List<int> MinMaxCalibrationBattleProgress => [CalibrationBattlePlayed, CalibrationBattleNeeded];
     public List<int> MinMaxChestLimits => [ChestLimitsCount, ChestLimitsTarget];
+
+    [Unused]
     public List<int> MinMaxChestProgress => [ChestWinsCount.Value, ChestWinsTarget.Value];
 
     // ---- the price of a battle ----
 
     public List<ItemBase> BattleCost { get; private set; } = [];
+
+    [Unused]
     public long BattleCostCount => BattleCost.FirstOrDefault()?.ItemCount ?? 0;
+
+    [Unused]
     public string BattleCostIcon => BattleCost.FirstOrDefault()?.ItemIcon ?? "";
 
     public void UpdateData(ExpandedLadderAccountModel record, List<LadderLeague> leagues)
@@ -91,6 +99,7 @@ public sealed class LadderPlayerData(ItemFactory itemFactory)
         BattleCost = [.. (record.Price ?? []).Select(part => itemFactory.GetItem(part, null)).OfType<ItemBase>()];
     }
 
+    [Unused]
     public void UpdateData(ShortLadderAccountModel record, List<LadderLeague> leagues)
     {
         Rating.Value = (int)record.EloRating;

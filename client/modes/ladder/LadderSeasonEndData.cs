@@ -10,6 +10,8 @@ public sealed class LadderSeasonEndData
     public List<ItemBase> Rewards { get; private set; } = [];
     public bool IsRewardExist => _ladderRewardDto != null;
     public string SeasonName => _ladderRewardDto?.SeasonName ?? "";
+
+    [Unused]
     public string LeagueName => _ladderRewardDto?.TierName ?? "";
     public string LeagueIcon => _ladderRewardDto?.TierIcon ?? "";
     public int Place => _ladderRewardDto?.Place ?? 0;

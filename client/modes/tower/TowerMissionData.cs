@@ -54,6 +54,8 @@ public sealed class TowerMissionData : IMission
 
     public List<ItemBase> Price { get; }
     public List<ItemBase> AutoBattlePrice => Price;
+
+    [Unused]
     public float AutoBattleChance => 0;
     public List<ItemBase> Reward { get; }
     public List<ItemBase> PossibleMissedRewards => Reward.FindAll(_context.ItemHelper.IsFull);
@@ -81,8 +83,13 @@ public sealed class TowerMissionData : IMission
         };
 
     // One of these three is true, by the number of digits for which the floor's plate needs room.
+    [Unused]
     public bool IsLessThanADozen => Level < 10;
+
+    [Unused]
     public bool IsLessThanAHundred => Level is >= 10 and <= 99;
+
+    [Unused]
     public bool IsLessThanAThousand => Level > 99;
 
     // ---- who waits there ----

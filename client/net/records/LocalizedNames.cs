@@ -4,6 +4,7 @@ using Korvo.Core;
 using Korvo.Game.DTO;
 
 /// <summary>The names of records in the player's language, which the records themselves know nothing of.</summary>
+[Unused]
 public static class LocalizedNames
 {
     extension(PerkDto perk)

@@ -12,7 +12,11 @@ public sealed class AvatarContent(AvatarReffernce avatarConfig) : IComparable<Av
     public string AvatarIcon => $"{avatarConfig.Asset}";
     public string BigAvatarIcon => $"{avatarConfig.BigAvatar}";
     public string CategoryId => avatarConfig.CategoryId;
+
+    [Unused]
     public string TooltipDescription => avatarConfig.TooltipDescription;
+
+    [Unused]
     public bool FromShop => avatarConfig.FromShop;
     public bool IsDefault => avatarConfig.IsDefault;
     public bool IsAvailable => _serverData is { IsReceived: true };

@@ -61,12 +61,21 @@ public sealed class PlayerAccountInfo(
     public bool IsDeletedAccount { get; private set; }
     public bool IsCanShowAds { get; private set; }
 
+    [Unused]
     public List<int> ExpValues => [Exp.Value, ExpMax.Value];
     public List<int> RateUsStars => _rateUsStars;
+
+    [Unused]
     public bool IsSelectedNewAvatar => Avatar.Value != avatarStorage.SelectedAvatarId;
+
+    [Unused]
     public bool IsSelectedNewAvatarBorder => AvatarBorder.Value != avatarStorage.SelectedAvatarBorderId;
     public string AvatarBorderIcon => avatarStorage.GetBorderIcon(AvatarBorder.Value);
+
+    [Unused]
     public bool IsClansEnabled => clansStorage.IsClanAvailable && IsClanEnabled.Value;
+
+    [Unused]
     public bool IsSmallButtonsGroupVisible => channelData.IsChatEnabled || IsClansEnabled;
 
     /// <summary>Seconds until a deleted account is gone for good.</summary>
@@ -75,6 +84,7 @@ public sealed class PlayerAccountInfo(
     public long PremiumExpireTime => _premiumExpireDate;
 
     /// <summary>The seconds of premium time that remain once super premium has ended.</summary>
+    [Unused]
     public long PremiumPureTimeLeft => (int)(_premiumExpireDate - _superPremiumExpireDate);
     public int PremiumExpireTimeLeft => TimeTools.SecondsTo(TimeTools.GetLocalTime(_premiumExpireDate));
     public int PremiumExpireHoursTimeLeft => PremiumExpireTimeLeft / 3600;

@@ -29,6 +29,8 @@ public sealed class PlayerLimits
     public int HeroMaxLevelLimit => _limits.HeroMaxLevelLimit;
     public int WorkerMaxLevelLimit => _limits.WorkerMaxLevelLimit;
     public int BattleHeroLimit => _limits.BattleHeroLimit;
+
+    [Unused]
     public int KnBState => _limits.KnBState;
 
     // Requirements, not amounts.

@@ -8,6 +8,7 @@ using Korvo.Core.DataProvider;
 [DataRoot("PlayerPrefsStorage")]
 public sealed class PlayerPrefsStorage(IPrefsStorageController playerPrefsController)
 {
+    [Unused]
     public int LastSessionUserLvl => playerPrefsController.GetInt(PlayerPrefsConst.LAST_SESSION_USER_LVL);
     public int LastSessionUserPower => playerPrefsController.GetInt(PlayerPrefsConst.LAST_SESSION_USER_POWER);
     public string LastAuthMethod => playerPrefsController.GetString(PlayerPrefsConst.LAST_AUTH_METHOD);

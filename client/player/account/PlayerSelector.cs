@@ -10,7 +10,9 @@ public sealed class PlayerSelector(Player player, PublicPlayer publicPlayer)
 {
     public object CurrentPlayer { get; private set; } = player;
 
+    [Unused]
     public void SetPlayerAsCurrentPlayer() => CurrentPlayer = player;
 
+    [Unused]
     public void SetPublicPlayerAsCurrentPlayer() => CurrentPlayer = publicPlayer;
 }

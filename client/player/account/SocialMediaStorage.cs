@@ -30,10 +30,17 @@ public sealed class SocialMediaStorage(
     public List<SocialMediaItem> VisibleMediaItems => _allMediaItems.FindAll(item => item.Id != NEWS);
 
     /// <summary>The first letter of its name is Cyrillic.</summary>
+    [Unused]
     public List<SocialMediaItem> СommunityMediaItems => _allMediaItems.FindAll(item => item.GroupId == COMMUNITY);
+
+    [Unused]
     public List<SocialMediaItem> JoinUsMediaItems => _allMediaItems.FindAll(item => item.GroupId == JOIN_US);
     public SocialMediaItem NewsSocialItem => _allMediaItems.Find(item => item.Id == NEWS);
+
+    [Unused]
     public int CommunityMediaItemsCount => СommunityMediaItems.Count;
+
+    [Unused]
     public int JoinUsMediaItemsCount => JoinUsMediaItems.Count;
     public long TotalAvailableRewardCount =>
         _allMediaItems

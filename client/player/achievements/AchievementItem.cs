@@ -28,12 +28,16 @@ public sealed class AchievementItem : IComparable<AchievementItem>
     public int MaxValue => _dto.MaxValue;
     public bool IsRewardTaken => _dto.IsRewardTaken;
     public string IconEnabled => $"{_config?.IconEnabled}";
+
+    [Unused]
     public string IconDisabled => $"{_config?.IconDisabled}";
     public string Name => Localization.Text(_config?.Name);
     public string Description => (_config?.Description).Translate(MaxValue);
 
     /// <summary>The reward can be collected.</summary>
     public bool IsNeedShowGlow => Value == MaxValue && !IsRewardTaken;
+
+    [Unused]
     public bool IsNeedShowProgress => MaxValue > 1;
     public float Progress => MaxValue == 0 ? 0 : (float)Value / MaxValue;
     public string ProgressText => Localization.Format("{0}/{1}", Value, MaxValue);

@@ -42,6 +42,7 @@ public sealed class AchievementsStorage(
         Changed();
     }
 
+    [Unused]
     public int GetAchievementIndex(AchievementItem achievementItem) =>
         Math.Max(0, AchievementItems.FindIndex(item => item.Id == achievementItem.Id));
 

@@ -23,6 +23,7 @@ public sealed class PlayerCurrencies(DynamicConfig cfg, PlayerCurrency.Factory c
     /// <summary>In order of first appearance. What the server no longer names keeps its last count.</summary>
     public List<PlayerCurrency> AllResources { get; } = [];
 
+    [Unused]
     public long GoldCount => GetCurrencyItem(SOFT)?.ItemCount ?? 0;
     public long RubyCount => GetCurrencyItem(HARD)?.ItemCount ?? 0;
 

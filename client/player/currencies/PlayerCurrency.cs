@@ -69,9 +69,13 @@ public class PlayerCurrency : ItemBase, IHaveItemAudioEvents
     public override int ItemLevel => HideLevel ? 0 : Config.Level;
     public override string ItemNameLocalized => ShowIdRatherName ? ItemId : _visualConfig?.Name.Translate() ?? "";
     public override string LocalizedDescription => _visualConfig?.Description.Translate() ?? "";
+
+    [Unused]
     public override bool IsFull => _itemHelper?.IsFull(this) ?? false;
     public override int AidRequestCost => Config.AidCost;
     public override long Limit => _usePlayerLimits ? StorageLimit : PlayerLimits.DEFAULT_LIMIT;
+
+    [Unused]
     public override List<long> CountWithLimit => [Count.Value, Limit];
 
     public bool IsRecipe => Config.Type == CurrencyType.Recipe;

@@ -8,6 +8,7 @@ using Korvo.Tools;
 /// <summary>One modifier that the player has now: which number it changes, by how much and until when.</summary>
 public sealed class BoostData
 {
+    [Unused]
     public EconomicModifierType ModifierType;
 
     /// <summary>The id of the modifier's template.</summary>
@@ -38,6 +39,8 @@ public sealed class BoostData
     public DateTimeOffset EndDateTime { get; private set; }
     public DateTimeOffset StartDateTime { get; private set; }
     public int RemainingsSeconds => GetRemainingSeconds();
+
+    [Unused]
     public float NormalizedTime => GetNormalizedTime();
     public BoostData Self => this;
 
@@ -78,6 +81,7 @@ public sealed class BoostData
     /// <summary>
     /// The part of the time that is left: 1 at the start, 0 at the end. One without a duration is whole.
     /// </summary>
+    [Unused]
     public float GetNormalizedTime() =>
         Finish == Start ? 1 : 1 - (float)((TimeTools.Now - StartDateTime).TotalSeconds / (Finish - Start));
 }

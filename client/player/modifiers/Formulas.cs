@@ -186,6 +186,7 @@ public sealed class Formulas : IModifiers, IInitializable, IDisposable
         return false;
     }
 
+    [Unused]
     public bool TryGetAllBoostsByLabel(string boostLabel, ModifierTargetType type, out List<BoostData> boosts)
     {
         boosts = [];

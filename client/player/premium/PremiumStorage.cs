@@ -18,7 +18,10 @@ public sealed class PremiumStorage(
     public PremiumBonusItemsConfig SuperPremiumBonuses => clientConfigs.Value?.PremiumBonusesConfig.SuperPremiumBonuses;
     public PremiumBonusItemsConfig RubiesBonuses => clientConfigs.Value?.PremiumBonusesConfig.RubiesBonuses;
 
+    [Unused]
     public bool IsPremiumUpgradeAvailable => accountInfo.IsPremium.Value && !accountInfo.IsSuperPremium.Value;
+
+    [Unused]
     public bool IsNoPremiumActive => !accountInfo.IsPremium.Value && !accountInfo.IsSuperPremium.Value;
 
     public string CurrentCheckpointLocalizationKey =>

@@ -39,6 +39,8 @@ public sealed class BuildingRequirementItem : BaseRequirementItem
 
     // The widget that shows this requirement also shows buildings, and asks both of them for these.
     public bool IsBuildingLockedByMission => false;
+
+    [Unused]
     public bool ShowIconWithoutLevel => false;
     public bool IsUpgradeComplete => false;
 

@@ -13,6 +13,8 @@ public sealed class RecipeRequirementItem(ShortItemDto requirement, DynamicConfi
 
     public int ProgressNeed => (int)Requirement.Value;
     public int ProgressCurrent => craftStorage.GetRecipeProgress(Requirement.Id);
+
+    [Unused]
     public float ProgressValue => ProgressNeed == 0 ? 0 : (float)ProgressCurrent / ProgressNeed;
     public int[] ProgressData => [ProgressCurrent, ProgressNeed];
     public string RecipeName => _recipeNameKey?.Translate() ?? "";

@@ -39,12 +39,16 @@ public sealed class TechnologyRequirementItem : BaseRequirementItem
     }
 
     public override bool IsValid { get; }
+
+    [Unused]
     public ContentReference TechnologyIcon { get; }
 
     /// <summary>The key of the text.</summary>
     public string TechnologyName { get; }
     public int TargetTachnologyLevel { get; }
     public int MaxTechnologyLevel { get; }
+
+    [Unused]
     public TechNodeType TechNodeType { get; }
     public FactionType Faction { get; }
     public int[] LevelData => [TargetTachnologyLevel, MaxTechnologyLevel];

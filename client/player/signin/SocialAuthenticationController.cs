@@ -84,6 +84,7 @@ public sealed class SocialAuthenticationController(
     public void SendSocialUpdatedSignal(CredentialType type, bool isSuccess) =>
         gameMessenger.RaiseEvent(new SocialAuthUpdateSignal(type, isSuccess));
 
+    [Unused]
     public void ClearSelectedSocialType() => prefs.SaveString(SOCIAL_TYPE_PREF, "");
 
     public void Reconnect() => taskFactory.Create<RestartTask>().Start();

@@ -60,5 +60,6 @@ public sealed class PlayerStatisticsStorage(
         }
     }
 
+    [Unused]
     public ulong GetStatisticsValue(string id) => _dataMap.GetValueOrDefault(id)?.Value ?? 0;
 }

@@ -18,6 +18,7 @@ public sealed class TabStorage(
     SpecialReactiveProperty<EnvironmentType> realmType
 ) : IInitializable, IDisposable
 {
+    [Unused]
     public TabData BarracksData;
     public TabData ItemCraftPopupData;
     public TabData ChatChannelsData;

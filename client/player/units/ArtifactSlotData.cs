@@ -36,10 +36,13 @@ public sealed class ArtifactSlotData(ArtifactSlot slot) : INotificationBadge
     public string IconName => "icon_slot_" + SlotName.ToLowerInvariant();
     public bool ShowSlotIcon => IsAvailable && Artifact == null;
     public bool IsWeapon => Artifact?.IsWeapon ?? false;
+
+    [Unused]
     public bool IsHaveCustomization => _originalArtifact?.IsHaveVisualCustomization ?? false;
     public bool ShowCustomizeButton => _originalArtifact?.IsCanHaveCustomization ?? false;
     public bool IsCustomizeButtonInteractable => ShowCustomizeButton && !IsOtherArtifactUsed;
 
+    [Unused]
     public INotificationBadge BadgeInterface => this;
 
     public List<string> GetId() => [SlotName];

@@ -18,9 +18,11 @@ public abstract partial class BaseUnit
 
     // ---- an item ----
 
+    [Unused]
     public string ChangedSlot => (_newItem?.Config.Slot ?? ArtifactSlot.Unknown).ToString();
 
     /// <summary>Shows the item on the unit, unless it is like the one that is worn there.</summary>
+    [Unused]
     public void AddTempArtifact(ItemArtifact newArtifact)
     {
         RestoreArtifacts();
@@ -51,6 +53,7 @@ public abstract partial class BaseUnit
         _originalItems.Clear();
     }
 
+    [Unused]
     public void StashArtifacts(ArtifactSlot artifactSlot, ArtifactType newArtifactType)
     {
         if (!IsNeedStashBothWeapons(artifactSlot, newArtifactType))
@@ -63,11 +66,13 @@ public abstract partial class BaseUnit
             }
     }
 
+    [Unused]
     public bool IsNeedStashBothWeapons(ArtifactSlot artifactSlot, ArtifactType newArtifactType) =>
         IsTwoHandedWeapon(newArtifactType)
         || Hands.Contains(artifactSlot)
             && Hands.Any(hand => ItemBySlot(hand) is { } held && IsTwoHandedWeapon(held.Config.Type));
 
+    [Unused]
     protected static ArtifactSlot[] Hands => [ArtifactSlot.MAIN_HAND, ArtifactSlot.OFF_HAND];
 
     public bool IsSameItem(ItemArtifact item) =>
@@ -118,12 +123,17 @@ public abstract partial class BaseUnit
     // ---- perks ----
 
     public virtual List<PerkDto> UnitPerks => _isTempPerksUsed ? _tryOnPerks : [];
+
+    [Unused]
     public List<PerkDto> ActivePerks => UnitPerks;
+
+    [Unused]
     public int PerksCount => UnitPerks?.Count ?? 0;
 
     /// <summary>
     /// Into a new list: the one before may be that of a server's record. Unknown ids are passed over.
     /// </summary>
+    [Unused]
     public void SetTempPerks(List<string> perksId)
     {
         _isTempPerksUsed = true;
@@ -133,5 +143,6 @@ public abstract partial class BaseUnit
         ];
     }
 
+    [Unused]
     public void ResetTempPerks() => _isTempPerksUsed = false;
 }

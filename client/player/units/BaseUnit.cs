@@ -74,6 +74,8 @@ public abstract partial class BaseUnit : INotificationBadge, IComparable<BaseUni
 
     public long[] ExpData => [Exp, ExpNeed];
     public string ExpText => Localization.Format("{0} / {1}", Exp, ExpNeed);
+
+    [Unused]
     public string LevelLocale => $"{"hero_info_level".Translate()}: {Level}";
     public float StarsShare => (float)StarsCount / MAX_STAR_LEVEL;
     public virtual bool IsWoman => false;
@@ -88,8 +90,10 @@ public abstract partial class BaseUnit : INotificationBadge, IComparable<BaseUni
 
     public virtual string GetPhotoPresetId() => "Default";
 
+    [Unused]
     public void SetTempVisual(string visual) => _tempVisual = visual;
 
+    [Unused]
     public void ResetTempVisual() => _tempVisual = "";
 
     public virtual int MaxLevel => StarsCount * 10 + 10;
@@ -104,6 +108,7 @@ public abstract partial class BaseUnit : INotificationBadge, IComparable<BaseUni
     /// <summary>How many tokens the player has, and how many the next rarity takes.</summary>
     public virtual long[] RarityTokenData => [0, 300];
 
+    [Unused]
     public virtual INotificationBadge BadgeInterface => this;
 
     public virtual List<string> GetId() => [Id];

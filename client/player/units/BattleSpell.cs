@@ -7,10 +7,12 @@ using Korvo.Protocol;
 /// <summary>A spell, and how many of it the player has.</summary>
 public sealed class BattleSpell
 {
+    [Unused]
     public PlayerSpellDTO PlayerSpell;
     public long Count;
 
     /// <summary>Null if the player has no record of it, or the tables do not know it.</summary>
+    [Unused]
     public static BattleSpell FromDTO(string spellId, PlayerDTO player, DynamicConfig config)
     {
         var item = player.Inventory.Find(record => record.TemplateId == spellId);

@@ -3,6 +3,7 @@ namespace Korvo.Game.Player;
 using Korvo.Core;
 
 /// <summary>A fighter's characteristics as one flat record.</summary>
+[Unused]
 public sealed class Characteristic
 {
     public int HP;

@@ -7,11 +7,14 @@ using Korvo.Settings.Models;
 // The hero's model string, out of what he wears or tries on, and what his portraits are made from.
 public sealed partial class PlayerUnit
 {
+    [Unused]
     public string AvatarCode => HeroVisual;
     public override AvatarSourceData AvatarData => Avatar(HeroVisual, Rarity);
     public AvatarSourceData AvatarDataWithoutWeapon => Avatar(GetVisualWithoutWeapon(), Rarity);
     public AvatarSourceData BattleResultAvatarData => Avatar(HeroVisual, Rarity.None, "_rarity_none");
     public AvatarSourceData BattleAvatarData => Avatar(HeroVisual, Rarity.None, "_battle_card");
+
+    [Unused]
     public AvatarSourceData NextRarityAvatarData =>
         Avatar(HeroVisual, Rarity < Rarity.Count ? Rarity + 1 : Rarity.Count);
 

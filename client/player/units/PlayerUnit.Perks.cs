@@ -16,6 +16,8 @@ public sealed partial class PlayerUnit
 
     public override List<PerkDto> UnitPerks => Shown.UnitPerks;
     public PerkDto FirstPerk => GetFirstPerk(UnitPerks);
+
+    [Unused]
     public PerkDto FirstPerkOriginal => GetFirstPerk(_serverData.UnitPerks);
     public bool IsHavePerks => FirstPerk != null;
 

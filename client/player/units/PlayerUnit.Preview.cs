@@ -13,7 +13,10 @@ public sealed partial class PlayerUnit
     PlayerUnitDto Shown => _isTempClassUsed ? _tempUnitData : _serverData;
     FactionTemplate ShownFaction => _isTempClassUsed ? _tempFactionConfig : _factionConfig;
 
+    [Unused]
     public bool IsTempRoleUsed => _isTempClassUsed;
+
+    [Unused]
     public int PowerChanged => _isTempClassUsed ? _tempUnitData.Rating : 0;
     public bool IsPowerChanged => Shown.Rating != Rating;
     public bool IsPowerGrow => Shown.Rating > Rating;
@@ -93,6 +96,7 @@ public sealed partial class PlayerUnit
         return container;
     }
 
+    [Unused]
     public CharacteristicsContainer CalculateTotalCharacteristics(UnitTemplateDto unitTemplate, DynamicConfig config)
     {
         var total = new CharacteristicsContainer(config, formulas, unitTemplate.Parameters, false, false);

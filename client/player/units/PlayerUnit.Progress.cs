@@ -22,6 +22,7 @@ public sealed partial class PlayerUnit
     public bool IsFullyGrown => _serverData.IsMaxLevel && _serverData.IsMaxStar;
 
     /// <summary>What the next level costs, and the coins that the player has.</summary>
+    [Unused]
     public long[] LevelUpPriceSoft => [LevelUpPrice.FirstOrDefault()?.ItemCount ?? 0, playerCurrencies.GoldCount];
     public bool IsLevelCanBeUpgraded =>
         _serverData.UpgradeLevelPrice?.TrueForAll(part => playerCurrencies.IsHave(part.Id, part.Value)) ?? true;
@@ -33,6 +34,7 @@ public sealed partial class PlayerUnit
     /// <summary>
     /// The level of the barracks that lets him rise further; null if they do, or if the town has none.
     /// </summary>
+    [Unused]
     public BaseRequirementItem LevelUpRequirementItem =>
         IsLevelRequirementComplete || playerHouses.Barracks is not { } barracks
             ? null
@@ -81,6 +83,8 @@ public sealed partial class PlayerUnit
     public bool IsAvailable => _serverData.IsAvailable && IsAnimationPlayed();
     public bool IsHeroViewed => IsSet(IS_HERO_VIEWED) && IsSet(IS_INVITE_ANIMATION_PLAYED);
     public bool IsNeedShowLockedGlow => !_serverData.IsAvailable && IsRarityCanBeUpgraded;
+
+    [Unused]
     public bool IsCanInviteCharacter => !IsAvailable && IsRarityCanBeUpgraded;
 
     public bool IsAnimationRequested() => IsSet(IS_INVITE_ANIMATION_REQUESTED);

@@ -55,8 +55,14 @@ public sealed partial class PlayerUnit(
     public int Rating => _serverData.Rating;
 
     public ItemArtifact ItemMainHand => ItemBySlot(ArtifactSlot.MAIN_HAND);
+
+    [Unused]
     public ItemArtifact ItemOffHand => ItemBySlot(ArtifactSlot.OFF_HAND);
+
+    [Unused]
     public ItemArtifact ItemBody => ItemBySlot(ArtifactSlot.BODY);
+
+    [Unused]
     public ItemArtifact ItemHelmet => ItemBySlot(ArtifactSlot.HEAD);
     public ArtifactType WeaponType => ItemMainHand?.ArtifactType ?? ArtifactType.Unarmed;
     public ArtifactType OriginalWeaponType =>
@@ -68,7 +74,11 @@ public sealed partial class PlayerUnit(
     public string OriginalClassIcon => (OriginalClassRole ?? _tempUnitData?.UnitRole)?.VisualIcon ?? "";
     public string ClassName => ClassRole?.Name.Translate() ?? "";
     public string ClassDescription => ClassRole?.Description.Translate() ?? "";
+
+    [Unused]
     public bool IsRoleChanged => _isTempClassUsed && ClassRole != null && ClassRole.Id != OriginalClassRole?.Id;
+
+    [Unused]
     public bool IsNeedShowOldRoleIcon => IsRoleChanged && OriginalClassRole != null;
 
     public FactionType CharacterFaction => Shown.Faction;

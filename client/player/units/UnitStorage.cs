@@ -52,9 +52,11 @@ public sealed class UnitStorage(
     public List<BaseUnit> ProfileUnits { get; private set; } = [];
     public SpecialReactiveProperty<int> StrongholdSelectedTab { get; } = new(0);
 
+    [Unused]
     public int WorkersEfficiency => _workers.Sum(worker => worker.EfficiencyWithoutBoost);
 
     /// <summary>What all workers do by themselves, and what boosts add to that.</summary>
+    [Unused]
     public int[] WorkersEfficiencyValueData =>
         [WorkersEfficiency, _workers.Sum(worker => worker.Efficiency) - WorkersEfficiency];
 

@@ -12,9 +12,12 @@ public sealed class WorkerSlotData
     public int SlotIndex { get; private set; }
     public CraftSlot CraftSlot { get; private set; }
 
+    [Unused]
     public bool IsInSlot => CraftSlot != null;
     public bool IsBusy => CraftSlot?.IsCaftExist ?? false;
     public bool IsCraftInProcess => CraftSlot?.IsCraftInProcess ?? false;
+
+    [Unused]
     public bool IsCanTakeCraft => CraftSlot?.IsCanTakeResult ?? false;
     public int CraftTime => CraftSlot?.ElapsedSeconds ?? 0;
 
@@ -26,6 +29,7 @@ public sealed class WorkerSlotData
         BuildingName = "";
     }
 
+    [Unused]
     public void SetCraftSlot(CraftSlot craftSlot, string buildingName)
     {
         CraftSlot = craftSlot;

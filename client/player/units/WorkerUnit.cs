@@ -55,12 +55,15 @@ public sealed class WorkerUnit(Formulas formulas, ModelConstructor modelConstruc
     public int AdaptiveLevel => WorkerLevelData.Aggregate(1, (highest, skill) => Math.Max(highest, skill.Level));
 
     /// <summary>The trade in which he is best, the earlier of equals; null if he has none.</summary>
+    [Unused]
     public CharacteristicItem MainCharacteristic =>
         Trades.Select(CharacteristicsContainer.GetStat).Where(stat => stat != null).MaxBy(stat => stat.IntValue);
 
     /// <summary>How long the worker cannot be moved to another building.</summary>
     public int CooldownRemainingSeconds =>
         ServerData.CooldownTimeEnd == 0 ? 0 : Math.Max(TimeTools.SecondsTo(_moveCooldownEnd), 0);
+
+    [Unused]
     public int[] CooldownData => [CooldownRemainingSeconds, ServerData.MaxCooldownTime];
     public bool IsFree => string.IsNullOrEmpty(WorkerSlotData.BuildingType);
     public int Efficiency => GetEfficiency();

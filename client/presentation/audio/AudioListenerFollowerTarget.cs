@@ -3,6 +3,7 @@ namespace Korvo.Audio;
 using Korvo.Engine;
 
 /// <summary>Takes the player's ears to its object.</summary>
+[Unused]
 public sealed class AudioListenerFollowerTarget : Component
 {
     public bool isConstantRotation = true;

@@ -173,10 +173,12 @@ public sealed class AudioManager : Component
 
     // ---- for components that list their sounds ----
 
+    [Unused]
     public static EventReference[] GetEventReferencesFieldsValue(object obj) =>
         GetFieldsValueByType<EventReference>(obj);
 
     /// <summary>The values of all fields of exactly this type.</summary>
+    [Unused]
     public static T[] GetFieldsValueByType<T>(object obj) =>
         [
             .. obj.GetType()

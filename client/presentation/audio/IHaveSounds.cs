@@ -5,5 +5,6 @@ using Korvo.Engine;
 /// <summary>Tells which sounds a component uses.</summary>
 public interface IHaveSounds
 {
+    [Unused]
     EventReference[] GetEvents();
 }

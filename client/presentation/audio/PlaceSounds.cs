@@ -20,6 +20,7 @@ public sealed class PlaceSounds : Component, IHaveSounds
     [Inject]
     void Construct(GameMessenger gameMessenger) => _gameMessenger = gameMessenger;
 
+    [Unused]
     public EventReference[] GetEvents() => _sounds;
 
     protected override void OnEnabled()

@@ -14,6 +14,7 @@ public sealed class SoundWhenShown : Component, IHaveSounds
     [Inject]
     void Construct(GameMessenger gameMessenger) => _gameMessenger = gameMessenger;
 
+    [Unused]
     public EventReference[] GetEvents() => [_sound];
 
     // A widget that is shown alone has no services.

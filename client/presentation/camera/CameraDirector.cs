@@ -249,6 +249,7 @@ public class CameraDirector : Component
     // ---- clips ----
 
     /// <summary>Plays one of the clips of the present point.</summary>
+    [Unused]
     public void PlayAnimation(string clipName, Action onComplete)
     {
         if (HasClipPlayer())

@@ -9,6 +9,7 @@ using Korvo.Game.Player;
 public sealed class CameraDirectorCity : CameraDirector
 {
     /// <summary>For screens that draw the city into a picture of their own.</summary>
+    [Unused]
     [Authored("screenshots"), Optional]
     Camera _cameraForScreenshot;
     CityPivotsData _cityPivotsData;
@@ -23,6 +24,7 @@ public sealed class CameraDirectorCity : CameraDirector
         _citizenStorage = citizenStorage;
     }
 
+    [Unused]
     public Camera CameraForScreenshot => _cameraForScreenshot;
 
     /// <param name="targetId">The id of a citizen's mission or quest, the type of a house, or the name of a pivot. What

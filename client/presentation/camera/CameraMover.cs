@@ -111,6 +111,7 @@ public sealed class CameraMover : Component
         _animationSequence = _cameraTransform.MoveTo(end, ScrollTime, Ease.OutCubic);
     }
 
+    [Unused]
     public bool IsAnimationInProcess() => _animationSequence is { IsPlaying: true };
 
     public void StopAnimations() => _animationSequence?.Kill();

@@ -62,6 +62,7 @@ public sealed class CameraPointData
         }
     }
 
+    [Unused]
     public AspectPointData GetAspect(CameraAspectType aspect) =>
         aspectPointDatas.Find(pose => pose.CameraAspect == aspect);
 

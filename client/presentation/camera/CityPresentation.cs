@@ -56,6 +56,7 @@ public sealed class CityPresentation : Component, IUIVisibleChangerController, I
         uiMessenger.Subscribe(CITY_HIDE_UI, _ => IsVisible.Value = false).AddTo(Object);
     }
 
+    [Unused]
     public EventReference[] GetEvents() => AudioManager.GetEventReferencesFieldsValue(this);
 
     // The place in the queue is given back even if it counts as free: it may not have had its turn yet, and would then

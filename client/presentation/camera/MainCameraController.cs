@@ -62,6 +62,7 @@ public sealed class MainCameraController(ClientSettingsController clientSettings
     }
 
     /// <summary>What the player has asked for stays on in the camera.</summary>
+    [Unused]
     public void SetPostProcessing(bool newState)
     {
         if (!_mainCamera)

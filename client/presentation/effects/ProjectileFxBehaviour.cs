@@ -3,6 +3,7 @@ namespace Korvo.Presentation;
 using System.Numerics;
 
 /// <summary>Flies at its target by itself, and hits it even if it runs.</summary>
+[Unused]
 public sealed class ProjectileFxBehaviour : FlyingFxBehaviour
 {
     const float ApproximationSqrValue = 0.0001f;

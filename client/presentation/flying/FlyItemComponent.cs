@@ -34,6 +34,7 @@ public sealed class FlyItemComponent : Component, IPrefabCollectionOwner
     [Inject]
     void Construct(FlyResourceController flyResourceController) => _flyResourceController = flyResourceController;
 
+    [Unused]
     public PrefabsCollection GetPrefabsCollection() => _flyingCollection;
 
     public StartPointData CreateStartPointData(RectTransform startRect)
@@ -96,8 +97,10 @@ public sealed class FlyItemComponent : Component, IPrefabCollectionOwner
 
     // ---- heroes, workers, and all else ----
 
+    [Unused]
     public void CreateFlyingItem(BaseUnit baseUnit) => CreateFlyingItem(baseUnit, _startTransform);
 
+    [Unused]
     public void CreateFlyingItem(BaseUnit baseUnit, RectTransform startRect) =>
         CreateFlyingItem(baseUnit, CreateStartPointData(startRect));
 

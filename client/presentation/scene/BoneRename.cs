@@ -3,6 +3,7 @@ namespace Korvo.GOHelpers;
 using Korvo.Engine;
 
 /// <summary>Gives a bone the name by which the clips of its model know it.</summary>
+[Unused]
 public sealed class BoneRename : Component
 {
     SceneObject _bone;

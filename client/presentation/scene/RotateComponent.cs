@@ -3,6 +3,7 @@ namespace Korvo.Game.OnObjects;
 using Korvo.Engine;
 
 /// <summary>Turns its object about its own axes, by so many degrees in each frame, however long that is.</summary>
+[Unused]
 public sealed class RotateComponent : Component
 {
     float _rotateSpeedX;

@@ -71,8 +71,10 @@ public sealed class SpriteInfo : IDisposable
             RefferenceCount--;
     }
 
+    [Unused]
     public string GetSpriteName() => IsLoaded ? _spriteKey : "";
 
+    [Unused]
     public void PrintDebugInfo() =>
         EngineConsole.Write($"Sprite name: {_spriteKey} IsLoaded: {IsLoaded} Refference: {RefferenceCount}");
 

@@ -8,6 +8,7 @@ public sealed class TransformTracker : Component
     [Authored("follows")]
     Transform _transform;
 
+    [Unused]
     public Transform GetRelativeTransform() => _transform;
 
     public void SetTransform(Transform transform)

@@ -39,6 +39,7 @@ public abstract class BasePurchaseItem(ItemContext context) : ShownItem(context)
     public List<ItemBase> BonusRewards { get; private set; }
     public ItemBase FirstReward => Rewards?.FirstOrDefault();
 
+    [Unused]
     public virtual INotificationBadge BadgeInterface => this;
 
     public virtual List<string> GetId() => [SKU];

@@ -45,7 +45,11 @@ public class ExternalStorePurchaseItem : BasePurchaseItem
     public string XSollaKey => _staticPremiumStore.XSollaKey;
     public bool IsOffer => _staticPremiumStore.IsOffer;
     public float OldPriceMulti => _staticPremiumStore.OldPriceMulti;
+
+    [Unused]
     public float OldPricePercentageMulti => OldPriceMulti * 100;
+
+    [Unused]
     public bool IsContainBonus => BonusRewards != null;
     public List<ItemBase> RewardWithBonus => GetRewardWithBonus();
     public string OldLocalizedPrice =>

@@ -46,6 +46,8 @@ public class InternalStorePurchaseItem : BasePurchaseItem
     public InGameStoreItemType InternalType => _inGameStore.Type;
     public List<ItemBase> Price => CreateItems(_context.Factory, _inGameStore.Price);
     public override ItemBase FirstPrice => Price.FirstOrDefault();
+
+    [Unused]
     public bool IsUpgradeFree => Price.TrueForAll(part => part.BaseItemCount == 0);
 
     /// <summary>Whether some of it is left for the player today.</summary>

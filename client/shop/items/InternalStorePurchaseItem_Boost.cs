@@ -14,7 +14,10 @@ public sealed class InternalStorePurchaseItem_Boost(
     ItemContext context
 ) : InternalStorePurchaseItem(record, account, personalStoreReferncesStorage, context)
 {
+    [Unused]
     public string AlternateIcon => _inGameStore.Icon + "_alternate";
+
+    [Unused]
     public string BackgroundColoredIcon => _inGameStore.Color + "_icon";
 
     protected override void CreateReward(List<ShortItemDto> records, List<ItemBase> items)

@@ -15,6 +15,8 @@ public sealed class OfferStorePurchaseItem : ExternalStorePurchaseItem
     readonly PlayerAccountInfo _account;
     readonly DateTimeOffset _endDate;
     DateTimeOffset _startDate;
+
+    [Unused]
     ABTestGroupsConfig.OfferPriceData _priceABGroup;
 
     public OfferStorePurchaseItem(
@@ -46,19 +48,32 @@ public sealed class OfferStorePurchaseItem : ExternalStorePurchaseItem
 
     public List<ItemBase> MainRewards { get; } = [];
     public List<ItemBase> AllRewards { get; }
+
+    [Unused]
     public bool IsShowMainRewards => MainRewards.Count > 0;
 
     /// <summary>When the shop has last heard of the offer, in Unix seconds.</summary>
     public long StartTime { get; private set; }
     public int TimeLeft => OfferTime.SecondsLeft(_startDate, _endDate);
 
+    [Unused]
     public string PromoBack => _offerConfig.PromoBack;
+
+    [Unused]
     public string HeaderIcon => $"{_offerConfig.HeaderIcon}";
     public string CharacterIcon => $"{_offerConfig.CharacterIcon}";
+
+    [Unused]
     public string TimerIcon => $"{_offerConfig.TimerIcon}";
     public Color TimerColor => _offerConfig.TimerColor;
+
+    [Unused]
     public bool IsUsingPriceLocalization => _offerConfig.IsUsingPriceLocalization;
+
+    [Unused]
     public bool IsUsingCustomText => !string.IsNullOrEmpty(_offerPremiumStore.Description);
+
+    [Unused]
     public string PriceGroupId => (_priceABGroup ??= FindPriceGroup())?.GroupId;
 
     public void InitStartOfferTime(long startDate)
@@ -67,6 +82,7 @@ public sealed class OfferStorePurchaseItem : ExternalStorePurchaseItem
         _startDate = TimeTools.GetLocalTime(startDate);
     }
 
+    [Unused]
     ABTestGroupsConfig.OfferPriceData FindPriceGroup()
     {
         var groups = _context.Looks.ABTestGroupsConfig;

@@ -12,6 +12,8 @@ public sealed class PremiumStorePurchaseItem(PremiumStore record, VantorProduct 
 {
     public override ItemType ItemType => ItemType.PREMIUM;
     public override Color Color => _context.UISettings.GetPremiumColor(ItemType.PREMIUM);
+
+    [Unused]
     public long PremiumDuration { get; } = PremiumDays(record);
 
     /// <summary>

@@ -14,6 +14,8 @@ public sealed class SuperPremiumStorePurchaseItem(PremiumStore record, VantorPro
 
     public override ItemType ItemType => ItemType.SUPER_PREMIUM;
     public override Color Color => IsUpgrade ? _context.UISettings.GetPremiumColor(ItemType.SUPER_PREMIUM) : Usual;
+
+    [Unused]
     public long PremiumDuration { get; } = PremiumStorePurchaseItem.PremiumDays(record);
     public bool IsUpgrade => GroupId == Upgrade;
 

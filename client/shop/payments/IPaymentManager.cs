@@ -10,6 +10,7 @@ using Korvo.Remote;
 /// </summary>
 public interface IPaymentManager : IDisposable
 {
+    [Unused]
     bool IsEnable { get; }
 
     event Action<List<VantorProduct>, string> OnInited;

@@ -5,6 +5,7 @@ using Korvo.Game.Shop.Items;
 using Korvo.Remote;
 
 /// <summary>Phones begin with their app store, and may change to the web shop at any moment.</summary>
+[Unused]
 public sealed class PaymentManagerMobile(IPaymentManagerMobile store, IPaymentManagerMobile webShop) : IPaymentManager
 {
     readonly IPaymentManagerMobile _paymentManagerStore = store;

@@ -6,6 +6,7 @@ using Korvo.Game.Shop.Items;
 using Korvo.Remote;
 
 /// <summary>Lists the products with their prices on Steam.</summary>
+[Unused]
 public sealed class PaymentManagerSteam : IPaymentManager
 {
     const string Dollar = "$";

@@ -31,6 +31,7 @@ public sealed class PaymentManagerWindows(
         remove { }
     }
 
+    [Unused]
     public bool IsEnable => true;
 
     public void Init(PremiumStore product) => OnInited?.Invoke([], "");

@@ -104,6 +104,7 @@ public sealed class PaymentTransactionStorage(
     }
 
     /// <summary>The newest transaction for a store's product, or an empty text.</summary>
+    [Unused]
     public string FindTransaction(string storeProductId)
     {
         string found = _paymentTransactions.LastOrDefault(entry => entry.Value.StoreProductId == storeProductId).Key;
@@ -117,6 +118,7 @@ public sealed class PaymentTransactionStorage(
     public bool IsKnown(string transactionId) => _paymentTransactions.ContainsKey(transactionId ?? "");
 
     /// <summary>Null if there is none.</summary>
+    [Unused]
     public PaymentTransactionData FindTransactionById(string transactionId)
     {
         if (_paymentTransactions.TryGetValue(transactionId ?? "", out var found))
@@ -126,6 +128,7 @@ public sealed class PaymentTransactionStorage(
         return found;
     }
 
+    [Unused]
     public void SerOrderId(string transactionId, string orderId)
     {
         if (!_paymentTransactions.TryGetValue(transactionId ?? "", out var found))
@@ -152,10 +155,12 @@ public sealed class PaymentTransactionStorage(
         public string StoreProductId;
 
         /// <summary>The store's own ids, once it has reported the purchase.</summary>
+        [Unused]
         public string PlatformTransactionId,
             PlatformOrderId;
 
         /// <summary>How often the server could not be asked to deliver.</summary>
+        [Unused]
         public int TryCount;
 
         [JsonIgnore]

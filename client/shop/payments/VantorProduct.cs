@@ -12,11 +12,16 @@ public class VantorProduct
     public decimal PriceDecimal { get; set; }
     public virtual string Price { get; set; }
     public string Currency { get; set; }
+
+    [Unused]
     public string Uuid { get; set; }
+
+    [Unused]
     public bool IsOffer { get; set; }
 }
 
 /// <summary>A product of an app store.</summary>
+[Unused]
 public sealed class VantorProductStore : VantorProduct
 {
     public StoreProduct StoreProd { get; private init; }

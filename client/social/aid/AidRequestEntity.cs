@@ -36,6 +36,8 @@ public sealed class AidRequestEntity(
     /// <summary>Null for somebody who is in the clan no more.</summary>
     public ClanMemberEntity MemberEntity => clans.PlayerClan?.Members.Find(member => member.ID == _dto.PlayerId);
     public long HonorPoints => MemberEntity?.HonorPoints ?? 0;
+
+    [Unused]
     public bool IsNeedShowRarity => RequestedItem?.ItemRarity is not (null or Rarity.None);
 
     /// <summary>Seconds since it was posted.</summary>
@@ -43,6 +45,8 @@ public sealed class AidRequestEntity(
 
     /// <summary>What is still wanted.</summary>
     public long NeedCount => RequestedCount - _dto.ReceivedCount;
+
+    [Unused]
     public int ReceivedCount => _dto.ReceivedCount;
 
     /// <summary>What waits to be collected.</summary>

@@ -15,6 +15,8 @@ public class ChannelConfig
     public string CategoryId;
 
     public bool IsNeedShowGreetingMessage;
+
+    [Unused]
     public bool ComingSoon;
 
     /// <summary>Only developers write in such channels; nothing there counts as unread.</summary>
@@ -24,5 +26,6 @@ public class ChannelConfig
 [Variant(ChannelTypes.PublicChannel)]
 public sealed class MainPublicChannel : ChannelConfig
 {
+    [Unused]
     public int MessageCost;
 }

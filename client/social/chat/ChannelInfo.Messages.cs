@@ -35,6 +35,7 @@ public sealed partial class ChannelInfo
     public bool IsHaveNewMessages => NewMessageState == NewMessagesState.HaveNonMutesNewMessages;
     public bool IsChannelEmpty => ReceivedMessages.Count == 0;
 
+    [Unused]
     public bool IsChannelHaveNewMessages() => ReceivedMessages.Exists(message => !message.IsViewed);
 
     public int GetNewMessageId() => _messageIdGenerator--;
@@ -48,9 +49,11 @@ public sealed partial class ChannelInfo
 
     public int GetLastMessageIndex() => Math.Max(ReceivedMessages.Count - 1, 0);
 
+    [Unused]
     public int GetLastMessageId() => GetLastMessage()?.Id ?? -1;
 
     /// <summary>The first message that is not older than the newest one seen.</summary>
+    [Unused]
     public void LastMessageIndexByDate(out int index, out BaseChatMessage message)
     {
         index = ReceivedMessages.FindIndex(received => received.TimeStamp >= _lastMessageTime);

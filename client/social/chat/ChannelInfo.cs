@@ -22,6 +22,8 @@ public sealed partial class ChannelInfo(
     DateTimeOffset _lastMessageSendDate;
 
     public event Action OnChannelDataUpdated;
+
+    [Unused]
     public event Action<bool> OnChannelMuteStateChanged;
 
     public string Id { get; } = dto.Id;
@@ -64,6 +66,8 @@ public sealed partial class ChannelInfo(
     // ---- the pause between two messages ----
 
     public bool IsSendDelayActive => GetIsSendDelayActive();
+
+    [Unused]
     public int CurrentDelaySeconds => MaxSendDelay - (int)SinceLastMessage.TotalSeconds;
     TimeSpan SinceLastMessage => Clock.Source.GetUtcNow() - _lastMessageSendDate;
 
@@ -92,12 +96,14 @@ public sealed partial class ChannelInfo(
         CalculateResultNewStatus();
     }
 
+    [Unused]
     public void UpdateAllMuteStatuses()
     {
         foreach (var message in ReceivedMessages)
             message.TriggerMuteStatusChanging();
     }
 
+    [Unused]
     public void SetChannelMuteState(bool newState)
     {
         if (!muteController.SetChannelMuteState(ChannelType, Id, newState))

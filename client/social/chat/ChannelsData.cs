@@ -65,6 +65,7 @@ public sealed class ChannelsData(AllChannelConfigs allChannelConfigs)
 
     public ChannelInfo GetChannel(string channelId) => ActiveChannels.Find(channel => channel.Id == channelId);
 
+    [Unused]
     public ChannelInfo GetChannel(ChannelTypes channelType) =>
         ActiveChannels.Find(channel => channel.ChannelType == channelType);
 
@@ -133,6 +134,7 @@ public sealed class ChannelsData(AllChannelConfigs allChannelConfigs)
     public BaseChatMessage GetMessage(string channelId, string serverMessageId) =>
         GetChannel(channelId)?.GetMessageByServerId(serverMessageId);
 
+    [Unused]
     public static BaseChatMessage ParseMessage(MessageContainer container)
     {
         var message = Json.Read<BaseChatMessage>(container.message);
@@ -140,6 +142,7 @@ public sealed class ChannelsData(AllChannelConfigs allChannelConfigs)
         return message;
     }
 
+    [Unused]
     public void ReplaceMessage(string channelId, MessageContainer container) =>
         GetChannel(channelId)?.ReplaceMessage(ParseMessage(container));
 }

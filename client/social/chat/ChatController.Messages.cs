@@ -134,6 +134,7 @@ public sealed partial class ChatController
         _uiMessenger.Raise(UPDATE_CHAT_UI);
     }
 
+    [Unused]
     public void ReplaceMessage(string channelId, MessageContainer messageContainer) =>
         _channelsData.ReplaceMessage(channelId, messageContainer);
 
@@ -141,6 +142,7 @@ public sealed partial class ChatController
 
     public string GetDefaultChannelId() => _channelsData.ActiveChannels.FirstOrDefault()?.Id ?? DEFAULT_CHANNEL;
 
+    [Unused]
     public void SendMessageToDefaultChannel(string messageText) =>
         SendMessageToChannel(GetDefaultChannelId(), messageText);
 

@@ -39,6 +39,8 @@ public sealed partial class ChatController : IDisposable
     readonly List<string> requestedLastMessages = [];
     ChatRules _chatRules = new();
     ChatChannelsResponse _temporaryChatChannelsResponse;
+
+    [Unused]
     int _messageIdGenerator;
 
     public ChatController(
@@ -81,6 +83,7 @@ public sealed partial class ChatController : IDisposable
     public event Action OnChannelsDataReceived;
     public event Action OnNeedMakeOffline;
 
+    [Unused]
     public int GetNewMessageId() => _messageIdGenerator++;
 
     public void Dispose()

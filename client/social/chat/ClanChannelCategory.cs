@@ -24,6 +24,8 @@ public sealed class ClanChannelCategory : ChatChannelCategory
     /// <summary>Null while the clan is not known.</summary>
     public ClanHeraldicEntity ClanHeraldic { get; private set; }
     public override string LocalizedName => _channelInfo.ClanInfo?.ClanName ?? "CLAN TAB";
+
+    [Unused]
     public string ClanTag => _channelInfo.ClanInfo?.ClanTag ?? "CLAN TAG";
 
     void UpdateClan() =>

@@ -1,6 +1,7 @@
 namespace Korvo.Social;
 
 /// <summary>A message as a text that can be kept.</summary>
+[Unused]
 public sealed class MessageContainer
 {
     /// <summary>Which id the message gets.</summary>

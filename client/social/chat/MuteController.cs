@@ -26,6 +26,7 @@ public sealed class MuteController
         Find(channelType, channelId)?.mutedIds.Contains(ownerId) ?? false;
 
     /// <returns>Whether that changes anything.</returns>
+    [Unused]
     public bool SetChannelMuteState(ChannelTypes channelType, string channelId, bool state)
     {
         var data = FindOrAdd(channelType, channelId);

@@ -8,4 +8,5 @@ public class ClanButton(string name, Action onClick) : BaseButton(name, onClick)
 /// <summary>Something that cannot be undone.</summary>
 public sealed class RedClanButton(string name, Action onClick) : ClanButton(name, onClick);
 
+[Unused]
 public sealed class ClanDuelButton(string name, Action onClick) : ClanButton(name, onClick);

@@ -34,6 +34,8 @@ public sealed class ClanMemberEntity(
     public long TotalInvested => dto.Invested;
     public ClanRoles Role => dto.Role;
     public bool IsLeader => Role == ClanRoles.LEADER;
+
+    [Unused]
     public bool IsCanDuel => dto.CanHaveDuel;
 
     /// <summary>How things stand with a duel: one of the states in <see cref="UIConst"/>.</summary>

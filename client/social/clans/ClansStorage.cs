@@ -69,6 +69,8 @@ public sealed class ClansStorage : IDisposable
 
     /// <summary>The player's clan; null without one.</summary>
     public MyClanEntity PlayerClan { get; private set; }
+
+    [Unused]
     public ClanMemberEntity PlayerClanMemberEntity => PlayerClan?.PlayerClanMemberEntity;
     public bool IsShowLeaderFunctionality => PlayerClan?.Role == ClanRoles.LEADER;
 
@@ -154,6 +156,8 @@ public sealed class ClansStorage : IDisposable
     public OrderedDictionary<string, PersonalSentClanRequestEntity> SentRequests { get; } = [];
     public bool IsEmptyReceivedRequests => ReceivedRequests.Count == 0;
     public bool IsEmptySentRequests => SentRequests.Count == 0;
+
+    [Unused]
     public bool IsShowEmptyRequestsState => IsEmptyReceivedRequests && IsEmptySentRequests;
 
     public void UpdateRequestData(JoinRequestsResultModel result)

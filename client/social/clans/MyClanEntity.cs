@@ -97,6 +97,8 @@ public sealed class MyClanEntity : BaseClanEntity
     public OrderedDictionary<string, MyClanSentJoinRequestEntity> SentRequests { get; } = [];
     public bool IsEmptyReceivedRequests => ReceivedRequests.Count == 0;
     public bool IsEmptySentRequests => SentRequests.Count == 0;
+
+    [Unused]
     public bool IsShowEmptyRequestsState => IsEmptyReceivedRequests && IsEmptySentRequests;
 
     public void UpdateRequestData(JoinRequestsResultModel result)

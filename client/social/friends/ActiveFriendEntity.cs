@@ -45,7 +45,10 @@ public sealed class ActiveFriendEntity : BaseFriendEntity, IDisposable
     /// </summary>
     public SpecialReactiveProperty<string> DuelStatus { get; } = new(UIConst.DUEL_STATE_NOT_AVAILABLE);
 
+    [Unused]
     public bool IsInvitedToClan => _invitations.IsInvited(FriendId);
+
+    [Unused]
     public bool IsClanMember => _invitations.IsMember(FriendId);
     public override string ClanTie => _invitations.TieTo(FriendId);
 
@@ -60,6 +63,7 @@ public sealed class ActiveFriendEntity : BaseFriendEntity, IDisposable
 
     public void InviteToClan() => _invitations.Invite(FriendId);
 
+    [Unused]
     public void RequestDuel() => _duels.RequestDuel(FriendId);
 
     public void RemoveFromFriend() =>

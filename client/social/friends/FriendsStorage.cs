@@ -35,6 +35,8 @@ public sealed class FriendsStorage(
     public bool IsSearchActive { get; private set; }
     public bool IsFriendListFull => Friends.Count >= _activeFriendsLimit;
     public bool IsFriendRequestsFull => SentRequests.Count >= _sentRequestsLimit;
+
+    [Unused]
     public bool IsShowEmptySearchState => IsSearchActive && SearchedFriends.Count == 0;
     public bool IsAskedByAnybody => ReceivedRequests.Count > 0;
     public bool IsAskingAnybody => SentRequests.Count > 0;

@@ -16,7 +16,10 @@ public sealed class SearchedFriendEntity(
     public bool IsSentRequest => CheckIfSentRequest();
     public bool IsShowAddFriendButton => !CheckIfFriend() && !CheckIfSentRequest();
 
+    [Unused]
     public bool IsInvitedToClan => invitations.IsInvited(FriendId);
+
+    [Unused]
     public bool IsClanMember => invitations.IsMember(FriendId);
     public override string ClanTie => invitations.TieTo(FriendId);
 

@@ -95,6 +95,7 @@ public sealed class InvestmentEntity(
     public InvestmentLevelConfig GetConfigLevel() =>
         Levels.Count == 0 ? null : Levels[Math.Clamp(_dto.Level, 0, Levels.Count - 1)];
 
+    [Unused]
     public int GetNexLevel() => NextLevel;
 
     public void UpdateData(AccountClanInvestmentClientView newData) => _dto = newData;

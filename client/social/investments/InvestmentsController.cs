@@ -34,6 +34,7 @@ public sealed class InvestmentsController(
 
     public bool IsRequirementsComplete() => requirementsController.IsRequirementsCompleted(_requirement);
 
+    [Unused]
     public bool TryGetInvestment(string templateId, out InvestmentEntity investment)
     {
         investment = Investments.Find(known => known.Id == templateId);

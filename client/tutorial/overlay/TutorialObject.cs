@@ -131,8 +131,10 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
         }
     }
 
+    [Unused]
     public void ShowFader(float duration) => _fader.Value?.Show(duration, null);
 
+    [Unused]
     public void HideFader(float duration) => _fader.Value?.Hide(duration, null);
 
     // ---- what can be seen ----

@@ -145,8 +145,10 @@ public abstract class AbstractDataView : Component, IDataViewUpdater, ILoaderWai
 
     protected override void OnEnabled() { }
 
+    [Unused]
     public virtual void UpdateContextField() { }
 
+    [Unused]
     protected virtual bool IsDataFieldCanBeEmpty() => false;
 
     public virtual List<string> GetUsedDataNames() => [DataName];

@@ -80,6 +80,7 @@ public abstract class AbstractDataViewModel : Component
 
     protected virtual bool IsCanSubscribeOnOcacheUpdate(Data dataInfo) => dataInfo.IsNeedSubscribeOnCacheUpdate;
 
+    [Unused]
     public void SubscribeOnInit(Action action)
     {
         if (IsInited.Value)
@@ -95,6 +96,7 @@ public abstract class AbstractDataViewModel : Component
         _onInit.Clear();
     }
 
+    [Unused]
     public void ForceUnsubscribe() { }
 
     /// <summary>Lets every view read its value again.</summary>

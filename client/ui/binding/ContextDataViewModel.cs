@@ -19,6 +19,7 @@ public class ContextDataViewModel : AbstractDataViewModel, IDataViewUpdater
 
     public string GetContextName() => _contextObject?.Context ?? Name;
 
+    [Unused]
     public virtual void UpdateContextField() { }
 
     protected override void Created()

@@ -12,10 +12,14 @@ public sealed class Data
 
     public string Name;
     public string Path;
+
+    [Unused]
     public bool IsCached;
 
     /// <summary>Where an element goes that the player picks; empty if it is no selection.</summary>
     public string CacheName;
+
+    [Unused]
     public string Comment;
     public List<Data> SubData = [];
 

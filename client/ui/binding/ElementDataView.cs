@@ -7,6 +7,7 @@ public abstract class ElementDataView : AbstractDataView
 
     string UpdateName => GetType().Name;
 
+    [Unused]
     protected override bool IsDataFieldCanBeEmpty() => true;
 
     protected override void Created()

@@ -3,6 +3,7 @@ namespace Korvo.UI;
 using Korvo.Engine;
 
 /// <summary>A message that carries an event of the navigation graph under a name of its own.</summary>
+[Unused]
 public sealed class GameEventMessageDecorator : UIMessage
 {
     public GameEventMessageDecorator(GameEventMessage gameEvent, string messageName)

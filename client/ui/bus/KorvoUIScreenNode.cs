@@ -58,6 +58,8 @@ public class KorvoUIScreenNode : KorvoUINode
     IDisposable _patience;
 
     public List<ViewRef> UsedViews => m_usedViews;
+
+    [Unused]
     public List<string> GameEvents => m_gameEvents;
 
     /// <summary>

@@ -13,5 +13,7 @@ public abstract class AbstractPrefabSpawnerDataView : AbstractDataView, IPrefabS
     public abstract event Action<string> UnregisterTransform;
     public abstract bool IsAllLoaded { get; }
     public abstract void ClearTransform();
+
+    [Unused]
     public abstract PrefabsCollection GetPrefabsCollection();
 }

@@ -19,6 +19,7 @@ public interface IPrefabSpawner
     event Action<string, RectTransform> RegisterTransform;
     event Action<string> UnregisterTransform;
 
+    [Unused]
     bool IsAllLoaded { get; }
 
     /// <summary>Takes back all names, and forgets who listened to them.</summary>

@@ -84,18 +84,24 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
 
     public override bool IsAllLoaded => _waiting == 0 && _firstSetSuccess;
     public bool IsNeedFillEmptySpace => _fillEmptyType != FillEmptySpaceType.None;
+
+    [Unused]
     public bool IsCollectionSetted => collection;
     public bool IsCollectionHaveDummyPrefab => collection && collection.IsCollectionHaveDummyPrefab;
 
     /// <summary>The loads of the elements by position; null where there is no template.</summary>
     public List<ResourceTask<SceneObject>> CurrentObjects => [.. _elements.Select(e => e.Task)];
 
+    [Unused]
     public override PrefabsCollection GetPrefabsCollection() => collection;
 
+    [Unused]
     public RectTransform GetContainerTransform() => parent as RectTransform;
 
+    [Unused]
     public string GetSpawnerName() => _spanwerName;
 
+    [Unused]
     public void SetDummyCount(int count) => _innerDummyCount = count;
 
     Transform Container => parent ? parent : Transform;
@@ -172,6 +178,7 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
     }
 
     /// <summary>Reads the list again, if wanted with all elements made anew.</summary>
+    [Unused]
     public void ForceRefresh(bool isNeedClearPreviousData)
     {
         if (isNeedClearPreviousData)

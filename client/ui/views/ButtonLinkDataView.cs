@@ -35,6 +35,7 @@ public sealed class ButtonLinkDataView : AbstractDataView
         base.Destroyed();
     }
 
+    [Unused]
     protected override bool IsDataFieldCanBeEmpty() => true;
 
     protected override void UpdateData()

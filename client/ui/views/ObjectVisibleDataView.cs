@@ -70,6 +70,7 @@ public sealed class ObjectVisibleDataView : AbstractDataView
         _compositeDisposable.Dispose();
     }
 
+    [Unused]
     protected override bool IsDataFieldCanBeEmpty() => true;
 
     public override List<string> GetUsedDataNames()

@@ -37,6 +37,7 @@ public class ProgressDataView : AbstractDataView
         _compositeDisposable.Dispose();
     }
 
+    [Unused]
     public void ForceUpdate() => UpdateData();
 
     protected override void UpdateData()

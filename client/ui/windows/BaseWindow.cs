@@ -518,18 +518,24 @@ public class BaseWindow : Component, ILayerSorting
 
     // ---- depth ----
 
+    [Unused]
     public bool IsSynced => _isLayerSynced;
     public int SortingLayerId => DepthLevel.SortingLayer();
     public int SortingOrderInLayer => DepthOffset;
 
+    [Unused]
     public int GetSortingLayerId() => SortingLayerId;
 
+    [Unused]
     public int GetSortingOrderInLayer() => SortingOrderInLayer;
 
+    [Unused]
     public void SubscribeOnLayerChange(Action<ILayerSorting> action) => _onLayerSortingChanged += action;
 
+    [Unused]
     public void UnsubscribeOnLayerChange(Action<ILayerSorting> action) => _onLayerSortingChanged -= action;
 
+    [Unused]
     public string GetObjectName() => Name;
 
     /// <summary>Draws the window, and all that follows it, at its depth.</summary>

@@ -165,9 +165,11 @@ public sealed class DialogWindow : BaseWindow
         Show(DialogType.Message, titleKey, textKey, onOk);
 
     /// <summary>The player cannot go on without the update.</summary>
+    [Unused]
     public void ShowUpdateMessage(string titleKey, string textKey, Action onOk) =>
         Show(DialogType.HardGameUpdate, titleKey, textKey, onOk);
 
+    [Unused]
     public void ShowSoftUpdateMessage(string titleKey, string textKey, Action onOk, Action onCancel) =>
         Show(DialogType.SoftGameUpdate, titleKey, textKey, onOk, onCancel);
 
@@ -189,9 +191,11 @@ public sealed class DialogWindow : BaseWindow
         Show(DialogType.Cancel, titleKey, textKey, null, onCancel);
 
     /// <summary>Shows a message that only <see cref="HideDialog"/> or another message ends.</summary>
+    [Unused]
     public void ShowMessageWithoutButtons(string titleKey, string textKey) =>
         Show(DialogType.WithoutButtons, titleKey, textKey);
 
+    [Unused]
     [Obsolete("Use TimeoutedPopupsHandler.TryShowUseRubies() instead")]
     public void ShowPurchasingMessage(string titleKey, long cost, Action onPurchase, Action onCancel)
     {

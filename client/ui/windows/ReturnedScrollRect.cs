@@ -3,6 +3,7 @@ namespace Korvo.UI;
 using Korvo.Engine;
 
 /// <summary>A scroll view that lets go when the pointer is pulled above its pivot.</summary>
+[Unused]
 public sealed class ReturnedScrollRect : ScrollView
 {
     public override void OnDrag(PointerEvent e)

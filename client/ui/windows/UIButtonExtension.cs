@@ -26,6 +26,7 @@ public static class UIButtonExtension
     }
 
     /// <summary>Takes the event away from what a click sends, and from nothing else.</summary>
+    [Unused]
     public static void RemoveEvent(this NavButton button, string eventName) =>
         button.OrNull()?.ClickEvents.Remove(eventName);
 }

@@ -33,6 +33,10 @@ sealed class ContentLint(
 
     readonly List<string> _problems = [];
     readonly HashSet<AuthoredValue> _named = [];
+    readonly HashSet<MemberInfo> _used = [];
+
+    /// <summary>The classes that templates and scripts use, and the members that templates fill.</summary>
+    public IReadOnlySet<MemberInfo> Used => _used;
 
     /// <summary>Everything that is wrong, with file and line.</summary>
     public IReadOnlyList<string> Find()
@@ -85,7 +89,10 @@ sealed class ContentLint(
         _named.RemoveWhere(value => value.File.Contains(Samples));
         FindForgottenFields(components);
         foreach (var component in components)
+        {
             FindUnmarkedFields($"{component.File}:{component.Line}", component.Filled);
+            _used.UnionWith([component.Type, .. component.Filled]);
+        }
     }
 
     /// <summary>No code fills such a field, so without the mark it would look dead to whoever reads the class.</summary>
@@ -172,7 +179,8 @@ sealed class ContentLint(
         foreach (var file in Of(Tutorials))
         {
             var reader = TutorialScript.NewReader(value => _named.Add(value));
-            reader.Read("content/" + file.Path, file.ReadText());
+            var graph = reader.Read("content/" + file.Path, file.ReadText());
+            _used.UnionWith(graph.Nodes.Select(node => node.GetType()));
             _problems.AddRange(reader.Problems.Select(p => p.ToString()));
         }
     }

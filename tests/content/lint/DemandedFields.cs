@@ -14,17 +14,11 @@ static class DemandedFields
     const BindingFlags Own =
         BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
-    static readonly Dictionary<short, OpCode> Codes = typeof(OpCodes)
-        .GetFields()
-        .Select(f => (OpCode)f.GetValue(null))
-        .ToDictionary(code => code.Value);
-
     /// <summary>The fields that code stores into, and the methods that it calls.</summary>
     static readonly Lazy<HashSet<(Module, int)>> Used = new(() =>
         [
             .. from assembly in new[] { typeof(Component).Assembly, typeof(GameMessenger).Assembly }
-            from type in assembly.GetTypes()
-            from method in type.GetMembers(Own | BindingFlags.Static).OfType<MethodBase>()
+            from method in CompiledCode.Methods(assembly)
             from member in UsedBy(method)
             select (member.Module, member.MetadataToken),
         ]
@@ -66,30 +60,12 @@ static class DemandedFields
         || type.IsInterface && !type.IsGenericType
         || ValueText.ListItem(type) is { } item && IsReference(item);
 
-    static IEnumerable<MemberInfo> UsedBy(MethodBase method)
-    {
-        byte[] body = method.GetMethodBody()?.GetILAsByteArray() ?? [];
-        for (int at = 0; at < body.Length; )
-        {
-            int value = body[at++];
-            if (value == OpCodes.Prefix1.Value)
-                value = value << 8 | body[at++];
-            var code = Codes[(short)value];
-            if (code == OpCodes.Stfld || code == OpCodes.Ldflda || code == OpCodes.Call || code == OpCodes.Callvirt)
-                yield return method.Module.ResolveMember(
-                    BitConverter.ToInt32(body, at),
-                    method.DeclaringType.GetGenericArguments(),
-                    method.IsGenericMethod ? method.GetGenericArguments() : null
-                );
-            at += code.OperandType switch
-            {
-                OperandType.InlineNone => 0,
-                OperandType.ShortInlineBrTarget or OperandType.ShortInlineI or OperandType.ShortInlineVar => 1,
-                OperandType.InlineVar => 2,
-                OperandType.InlineI8 or OperandType.InlineR => 8,
-                OperandType.InlineSwitch => 4 + 4 * BitConverter.ToInt32(body, at),
-                _ => 4,
-            };
-        }
-    }
+    static IEnumerable<MemberInfo> UsedBy(MethodBase method) =>
+        from used in CompiledCode.UsedBy(method)
+        where
+            used.Code == OpCodes.Stfld
+            || used.Code == OpCodes.Ldflda
+            || used.Code == OpCodes.Call
+            || used.Code == OpCodes.Callvirt
+        select used.Member;
 }

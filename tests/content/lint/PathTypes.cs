@@ -122,7 +122,9 @@ sealed class PathTypes(IReadOnlyDictionary<string, Type> caches)
                 owner.GetProperty(name, Declared) is { GetMethod: { } getter } property
                 && (owner == type || !getter.IsPrivate)
             )
-                return property.PropertyType;
+                return property.IsDefined(typeof(UnusedAttribute), false)
+                    ? throw new FormatException($"{owner.Name}.{name} must not say [Unused] any more")
+                    : property.PropertyType;
             if (owner.GetField(name, Declared) is { } field && (owner == type || !field.IsPrivate))
                 return field.FieldType;
         }

@@ -8,6 +8,7 @@ public sealed class ABTestGroupsConfig
 
     public LabyrinthOpenData GetLabyrinthOpenData(string groupId) => LabyrinthOpenDatas.Find(x => x.GroupId == groupId);
 
+    [Unused]
     public OfferPriceData GetOfferPriceData(string groupId) => OfferPriceDatas.Find(x => x.GroupId == groupId);
 
     /// <summary>The mission that opens the labyrinth for a group.</summary>
@@ -15,6 +16,8 @@ public sealed class ABTestGroupsConfig
     {
         public string GroupId;
         public string MissionId;
+
+        [Unused]
         public string UnlockDescriptionLocale;
     }
 

@@ -7,6 +7,7 @@ public sealed class ClanBossChestsConfig
 {
     public List<ClanBossChestConfig> Chests = [];
 
+    [Unused]
     public bool TryGetChestByLevel(int level, out ClanBossChestConfig chest)
     {
         chest = GetChestByLevel(level);

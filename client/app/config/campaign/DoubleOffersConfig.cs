@@ -26,17 +26,28 @@ public sealed class DoubleOfferConfig : ConfigEntry
     public ContentReference ShortcutWidgetFx;
     public string ShortcutIcon;
     public string PromoPopupMessage;
+
+    [Unused]
     public string PromoBack;
     public ContentReference CharacterIcon;
+
+    [Unused]
     public ContentReference TimerIcon;
 
+    [Unused]
     public string WidgetTimerIcon;
     public Color TimerColor;
 
+    [Unused]
     public ContentReference HeaderLeft;
+
+    [Unused]
     public ContentReference RewardBackLeft;
 
+    [Unused]
     public ContentReference HeaderRight;
+
+    [Unused]
     public ContentReference RewardBackRight;
 
     /// <summary>The widgets of events show offers too.</summary>

@@ -31,6 +31,8 @@ public sealed class InGameEventConfig : ConfigEntry
     public string DateLocalizationKey;
     public string PromoPopupMessage;
     public ContentReference ActivityImage;
+
+    [Unused]
     public ContentReference ActivityParallax;
     public ContentReference ShortcutFx;
 

@@ -8,6 +8,7 @@ public sealed class LocalizedSpritesConfig
 {
     public List<LocalizedSpriteConfig> Sprites = [];
 
+    [Unused]
     public ContentReference GetSprite(string spriteId, DeviceLanguage language) =>
         Sprites.Find(x => x.Id == spriteId)?.GetLocalizedSprite(language);
 }
@@ -17,8 +18,11 @@ public sealed class LocalizedSpriteConfig : ConfigEntry
 {
     public string Id;
     public List<LocalizedSpriteConfigData> Sprites = [];
+
+    [Unused]
     public ContentReference DefaultSprite;
 
+    [Unused]
     public ContentReference GetLocalizedSprite(DeviceLanguage language) =>
         Sprites.Find(x => x.Language == language)?.ContentReference ?? DefaultSprite;
 }

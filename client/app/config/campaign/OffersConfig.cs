@@ -25,12 +25,22 @@ public sealed class OfferConfig : ConfigEntry
     public string ShortcutWidgetKey;
     public ContentReference ShortcutWidgetFx;
     public string PromoPopupMessage;
+
+    [Unused]
     public string PromoBack;
     public string Icon;
+
+    [Unused]
     public ContentReference HeaderIcon;
     public ContentReference CharacterIcon;
+
+    [Unused]
     public ContentReference TimerIcon;
+
+    [Unused]
     public bool IsUsingPriceLocalization;
+
+    [Unused]
     public string WidgetTimerIcon;
     public Color TimerColor;
 

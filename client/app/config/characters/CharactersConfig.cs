@@ -22,12 +22,20 @@ public sealed class CharacterConfig : ConfigEntry
     public int UnlockOnTowerLevel;
     public bool IsWoman;
     public List<HSVColorData> SkinColors = [];
+
+    [Unused]
     public ContentReference HeadTemplate;
     public PartData Head;
+
+    [Unused]
     public ContentReference BodyTemplate;
     public PartData Body;
+
+    [Unused]
     public ContentReference WomanHeadTemplate;
     public PartData WomanHead;
+
+    [Unused]
     public ContentReference WomanBodyTemplate;
     public PartData WomanBody;
 

@@ -11,6 +11,8 @@ public sealed class UnitRoleConfig : ConfigEntry
     public ContentReference UnitClassIcon;
     public ContentReference UnitClassBackgroundIcon;
     public ContentReference UnitInfoBackgroundIcon;
+
+    [Unused]
     public ContentReference WeaponSlotBackgroundIcon;
     public Color UnitClassTextColor;
 }

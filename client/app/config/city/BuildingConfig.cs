@@ -11,14 +11,24 @@ public sealed class BuildingConfig : ConfigEntry
     public string DescKey;
     public string TutorWidgetDescKey;
     public string VisualPivotPoint;
+
+    [Unused]
     public string BuildingSoundGroupName;
+
+    [Unused]
     public string BuildingSound;
     public EventReference BuildingSoundEvent;
     public EventReference BuildingSnapEvent;
     public ContentReference Icon;
+
+    [Unused]
     public ContentReference BackgroundSmall;
+
+    [Unused]
     public ContentReference BackgroundBig;
     public List<BuildingLevelConfig> LevelsData = [];
+
+    [Unused]
     public int TutorFakeLevel;
     public int HardTutorFakeLevel;
     public int PreHardTutorFakeLevel;

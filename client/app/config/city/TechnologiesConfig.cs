@@ -24,6 +24,7 @@ public sealed class TechnologyConfig : ConfigEntry
     public ContentReference IconLocked;
     public List<TechnologyLevelConfig> LevelsData = [];
 
+    [Unused]
     public string GetDescription(int level) => LevelsData.Find(x => x.Level == level)?.Description ?? "";
 }
 

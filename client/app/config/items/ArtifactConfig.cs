@@ -16,6 +16,8 @@ public sealed class ArtifactConfig : ConfigEntry
     public PartData PartData;
     public PartData WomanPartData;
     public string DefaultDye;
+
+    [Unused]
     public bool IgnoreMaleColorsWhenCopy;
     public List<RarityArtifactConfig> RaritySettings = [];
     public EventReference StartCollectSoundEvent;

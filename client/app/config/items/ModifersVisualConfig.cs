@@ -7,6 +7,7 @@ public sealed class ModifersVisualConfig
 {
     public List<ModifierVisualConfig> Boosters = [];
 
+    [Unused]
     public bool TryGetBooster(string id, out ModifierVisualConfig config)
     {
         config = Boosters.Find(x => x.VisualId == id);
@@ -20,5 +21,7 @@ public sealed class ModifierVisualConfig : ConfigEntry
     public string VisualId;
     public ContentReference Icon;
     public string Description;
+
+    [Unused]
     public string DisplayFormat;
 }

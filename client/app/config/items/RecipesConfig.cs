@@ -3,6 +3,7 @@ namespace Korvo.Settings.Content;
 using Korvo.Engine;
 
 /// <summary>How recipes look.</summary>
+[Unused]
 public sealed class RecipesConfig
 {
     public List<RecipeConfig> Recipes = [];
@@ -11,6 +12,7 @@ public sealed class RecipesConfig
 }
 
 /// <summary>The look of one recipe.</summary>
+[Unused]
 public sealed class RecipeConfig : ConfigEntry
 {
     public string Id;

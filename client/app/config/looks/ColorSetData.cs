@@ -11,6 +11,8 @@ public sealed class ColorSetData : ConfigEntry
     public bool IsPvpCompatibleItems;
     public List<ArtifactType> CompatibleTypes = [];
     public List<ColorData> ColorDatas = [];
+
+    [Unused]
     public bool UseOverrideColorMask;
     public ContentReference ColorMask;
 

@@ -41,6 +41,8 @@ public sealed class FontSettings
 public sealed class FontData
 {
     public int FontID;
+
+    [Unused]
     public ContentReference FontReference;
     public string FontName;
     public List<LanguageOverrides> LanguageOverrides = [];

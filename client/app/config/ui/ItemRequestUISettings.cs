@@ -12,7 +12,11 @@ public sealed class ItemRequestUISettings
     public ContentReference BubbleBackground;
     public ContentReference PointerBackground;
     public ContentReference ItemBack;
+
+    [Unused]
     public ContentReference PriceBack;
+
+    [Unused]
     public bool IsNeedAlternativeNamePosition;
     public Color ItemNameColor;
     public Color PriceColor;

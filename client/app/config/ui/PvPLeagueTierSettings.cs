@@ -9,5 +9,7 @@ public sealed class PvPLeagueTierSettings
     public Color TierWingsColor;
     public ContentReference Icon120;
     public ContentReference Icon310;
+
+    [Unused]
     public ContentReference DigitIcon;
 }

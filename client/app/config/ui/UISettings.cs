@@ -118,6 +118,7 @@ public sealed class UISettings
             _ => Color.White,
         };
 
+    [Unused]
     public Color GetRarityBackgroundColor(Rarity rarity) =>
         GetRaritySettings(rarity)?.RarityBackgroundColor ?? Color.White;
 
@@ -199,8 +200,10 @@ public sealed class UISettings
     public Color GetPremiumColor(ItemType premiumType) =>
         PremiumUISettings.Find(x => x.PremiumType == premiumType)?.UIColor ?? Color.White;
 
+    [Unused]
     public System.Numerics.Vector2 GetArtifactSlotOffset(ArtifactSlot slot) => GetSlotData(slot)?.Offset ?? default;
 
+    [Unused]
     public ArtifactSlotOffset GetSlotData(ArtifactSlot slot) =>
         ArtifactSlotOffsets.Find(x => x.ArtifactSlotType == slot);
 

@@ -7,6 +7,7 @@ using Korvo.Remote;
 /// <summary>
 /// Sends the player to the beginning of the guided part of the game. The client begins anew after it.
 /// </summary>
+[Unused]
 public sealed class InitHardTutorialTask(RemoteCommunication remoteCommunication, GameMessenger gameMessenger)
     : BaseTask(gameMessenger)
 {

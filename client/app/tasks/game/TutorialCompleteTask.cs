@@ -5,6 +5,7 @@ using Korvo.Game.Controllers;
 using Korvo.Game.Quests;
 
 /// <summary>Completes a tutorial's quest and takes its reward, as a step of a chain.</summary>
+[Unused]
 public sealed class TutorialCompleteTask(
     QuestController questController,
     QuestData questData,

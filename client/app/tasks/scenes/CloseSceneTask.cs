@@ -4,6 +4,7 @@ using Korvo.Core;
 using Korvo.SceneManagment;
 
 /// <summary>Unloads a scene if it is there.</summary>
+[Unused]
 public sealed class CloseSceneTask(SceneManager sceneManager, GameMessenger gameMessenger) : BaseTask(gameMessenger)
 {
     string _sceneName;

@@ -4,6 +4,7 @@ using Korvo.Core;
 using Korvo.SceneManagment;
 
 /// <summary>Makes a loaded scene the active one.</summary>
+[Unused]
 public sealed class SetActiveScene(SceneManager sceneManager, GameMessenger gameMessenger) : BaseTask(gameMessenger)
 {
     string _sceneName;

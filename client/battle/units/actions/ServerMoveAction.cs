@@ -22,6 +22,7 @@ public class ServerMoveAction(IMover mover, WorldGrid grid, BattleUnitAnimator a
 
     protected BattleUnitAnimator Animator => animator;
 
+    [Unused]
     protected Vector3? NextOnPath => _path.TryPeek(out var point) ? point : null;
 
     protected virtual string AnimationState => UnitAnimationState.WALK;

@@ -6,6 +6,7 @@ using Korvo.Interfaces;
 /// <summary>
 /// For whoever debugs the server's ways: puts the fighter on the first cell of a path at once, instead of walking it.
 /// </summary>
+[Unused]
 public sealed class ServerMoveActionDebug(IMover mover, WorldGrid grid, BattleUnitAnimator animator)
     : ServerMoveAction(mover, grid, animator)
 {

@@ -5,8 +5,10 @@ using Korvo.Engine;
 /// <summary>Drives a fighter's moves, and tells what happens in them.</summary>
 public interface IBattleUnitAnimator
 {
+    [Unused]
     AnimationEvents<float> HitObservable { get; }
 
+    [Unused]
     AnimationEvents<float> ShotObservable { get; }
 
     AnimationEvents<string> HideBoneObservable { get; }
@@ -18,8 +20,10 @@ public interface IBattleUnitAnimator
 
     AnimationEvents<string> EndEffectObservable { get; }
 
+    [Unused]
     AnimationEvents<ValueTuple> JumpStartObservable { get; }
 
+    [Unused]
     AnimationEvents<ValueTuple> JumpEndObservable { get; }
 
     void AddAnimator(Animator animator);
@@ -28,5 +32,6 @@ public interface IBattleUnitAnimator
 
     void UpdateWalkSpeed(float newValue);
 
+    [Unused]
     void UpdateAttackSpeed(float attackSpeed);
 }

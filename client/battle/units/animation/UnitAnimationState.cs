@@ -7,6 +7,8 @@ public static class UnitAnimationState
     public const string WALK = "Walk";
     public const string DEATH = "Death";
     public const string STUN = "Stun";
+
+    [Unused]
     public const string FIRE = "Fire";
     public const string JUMP = "Jump";
     public const string JUMP_FINISHED = "JumpFinished";

@@ -21,6 +21,7 @@ public class UnitAnimator : Component, IInitializable, IDisposable
     float _idleOffset;
     bool _waldOfssetUpdated;
 
+    [Unused]
     public Animator MainAnimator => _defaultAnimator;
 
     public bool IsAnimatorReady => _animators is [{ IsReady: true }, ..];

@@ -52,6 +52,7 @@ public sealed class BattleMusic : Component, IHaveSounds
         battleMessenger.Subscribe<UpdateAbilityCooldown>(AbilityCooledDown).AddTo(Object);
     }
 
+    [Unused]
     public EventReference[] GetEvents() => [_boss, _duel, _fight, _ready];
 
     protected override void Started()

@@ -26,6 +26,7 @@ public sealed class FxSoundsComponent : Component, IHaveSounds
     [Inject]
     public void Construct(BattleMessenger battleMessenger) => _battleMessenger = battleMessenger;
 
+    [Unused]
     public EventReference[] GetEvents() => [_onStartSoundEvent, _onHitSoundEvent];
 
     public void PlayStart()

@@ -6,6 +6,7 @@ using Korvo.Engine;
 using Korvo.Game.Controllers;
 
 /// <summary>Notes a fighter's first step. It is outdated: nothing is heard of it.</summary>
+[Unused]
 [Obsolete("Sounds of moves hang on the states of their animator.")]
 public sealed class SoundOnFirstMove : Component, IRetargetComponent
 {

@@ -17,6 +17,7 @@ public sealed class BattleUnitEffectAggregator(Lazy<IBattleUnit> ownerGetter) : 
         });
 
     /// <summary>False if the effect would not start.</summary>
+    [Unused]
     public bool AddEffect(UnitEffect effect)
     {
         if (!effect.Activate(this))
@@ -28,6 +29,7 @@ public sealed class BattleUnitEffectAggregator(Lazy<IBattleUnit> ownerGetter) : 
         return true;
     }
 
+    [Unused]
     public void RemoveEffect(UnitEffect effect)
     {
         if (_effects.Remove(effect))
@@ -48,12 +50,15 @@ public sealed class BattleUnitEffectAggregator(Lazy<IBattleUnit> ownerGetter) : 
     /// <summary>Tells nobody.</summary>
     public void ClearEffects() => _effects.Clear();
 
+    [Unused]
     public T GetEffect<T>(Func<T, bool> predicate = null)
         where T : UnitEffect => GetEffects(predicate).FirstOrDefault();
 
+    [Unused]
     public IReadOnlyList<T> GetEffects<T>(Func<T, bool> predicate = null)
         where T : UnitEffect => [.. _effects.OfType<T>().Where(predicate ?? (_ => true))];
 
+    [Unused]
     public bool HasAny<T>(Func<T, bool> predicate = null)
         where T : UnitEffect => GetEffect(predicate) != null;
 }

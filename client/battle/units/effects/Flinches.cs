@@ -11,6 +11,7 @@ public sealed class Flinches : Component
     const float Usual = 0.14f;
     const float Critical = 0.26f;
 
+    [Unused]
     UnitMessenger _messenger;
     Transform _figure;
     Vector3 _scale;

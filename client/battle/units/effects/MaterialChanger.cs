@@ -28,11 +28,13 @@ public sealed class MaterialChanger : Component
     }
 
     /// <summary>0 for a model that does not say.</summary>
+    [Unused]
     public int GetMaterialIdx(MaterialChangerController.MaterialType type) =>
         Math.Max(Get<MaterialTypeSelector>()?.MaterialsType.IndexOf(type) ?? 0, 0);
 }
 
 /// <summary>Says what each material of a model stands for.</summary>
+[Unused]
 public sealed class MaterialTypeSelector : Component
 {
     List<MaterialChangerController.MaterialType> _materialsType = [];

@@ -35,10 +35,12 @@ public sealed class ParameterGainEffect : UnitEffect
         }
     }
 
+    [Unused]
     public EffectParameter ChangedParameter { get; }
 
     public float Gain { get; }
 
+    [Unused]
     protected override bool AllowActivate() =>
         !Aggregator.HasAny<ParameterGainEffect>(other =>
             other.ChangedParameter == ChangedParameter && other.Caster == Caster

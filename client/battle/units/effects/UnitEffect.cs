@@ -21,8 +21,10 @@ public abstract class UnitEffect(EffectLifeTime lifeTime, float lifeTimeInterval
 
     public IAttackTarget Caster => caster;
 
+    [Unused]
     protected BattleUnitEffectAggregator Aggregator { get; private set; }
 
+    [Unused]
     public bool Activate(BattleUnitEffectAggregator aggregator)
     {
         Aggregator = aggregator;
@@ -47,8 +49,10 @@ public abstract class UnitEffect(EffectLifeTime lifeTime, float lifeTimeInterval
         OnFinished = null;
     }
 
+    [Unused]
     protected virtual bool AllowActivate() => true;
 
+    [Unused]
     protected virtual void StartWork() { }
 
     protected virtual void UpdateWork() { }

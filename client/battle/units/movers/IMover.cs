@@ -14,6 +14,7 @@ public interface IMover
     Vector3 Position { get; }
 
     /// <summary>Null while it stands.</summary>
+    [Unused]
     Vector3? NextPosition { get; }
 
     /// <summary>In cells a second.</summary>

@@ -54,6 +54,7 @@ public sealed class ServerUnitMover(
 
     public void StopMoving() => NextPosition = null;
 
+    [Unused]
     public void MoveToCell(Vector2 cell) =>
         MoveTo(grid.GetCellWorldPosition(cell), changeRotation: true, IMover.OwnSpeed);
 

@@ -5,6 +5,7 @@ using System.Numerics;
 /// <summary>Shows the effects of a fighter's attacks, one attack at a time.</summary>
 public interface IWeapon
 {
+    [Unused]
     AnimationOptions[] AnimationOptions { get; }
 
     /// <summary>The animation begins.</summary>
@@ -20,8 +21,11 @@ public interface IWeapon
 /// <summary>How one animation of a weapon is played.</summary>
 public sealed class AnimationOptions
 {
+    [Unused]
     public string AnimationName;
     public int AnimationStartAttacksRemain = -1;
     public bool ChangeAttackSpeed = true;
+
+    [Unused]
     public Vector3 RotationOffset;
 }

@@ -34,6 +34,7 @@ public sealed class UnitWeapon : Component, IWeapon, IDisposable
     AttackContainer _attack;
     CompositeDisposable _subscriptions = new();
 
+    [Unused]
     public AnimationOptions[] AnimationOptions => _animOptions;
 
     public Transform ProjectileStartPoint => _projectileStartPoint;

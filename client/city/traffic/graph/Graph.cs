@@ -19,6 +19,7 @@ public sealed class Graph<T>
 
     public IEnumerable<T> GetNodes() => _nodes.Values;
 
+    [Unused]
     public IEnumerable<Edge> GetEdges() => _edges.Values;
 
     public void SetHeightMap(HeighMap heighMap) => HeighMap = heighMap;

@@ -15,6 +15,7 @@ public class Node
     [JsonIgnore]
     public readonly List<Edge> InEdges = [];
 
+    [Unused]
     [JsonIgnore]
     public IEnumerable<Edge> AllEdges => OutEdges.Concat(InEdges);
 }

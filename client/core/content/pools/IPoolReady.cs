@@ -17,6 +17,7 @@ public interface IPoolReady
     /// <summary>The object leaves its pool to be used; usually switches it on.</summary>
     void OnSpawned();
 
+    [Unused]
     long GetId();
     void SetId(long objectId);
 }

@@ -16,5 +16,7 @@ public sealed class ChangeCameraPositionSignal(
     /// <summary>In seconds.</summary>
     public readonly float ChangeTime = changeTime;
     public readonly bool HouseWidgetIsVisibly = houseWidgetIsVisibly;
+
+    [Unused]
     public bool IsParallelEvent;
 }

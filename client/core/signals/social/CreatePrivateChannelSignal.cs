@@ -3,6 +3,7 @@ namespace Korvo.Core.Signals;
 /// <summary>The player wants to talk with somebody alone.</summary>
 public sealed class CreatePrivateChannelSignal(int playerId, int otherPlayerId) : IGameSignal
 {
+    [Unused]
     public int PlayerId => playerId;
     public int OtherPlayerId => otherPlayerId;
 

@@ -12,8 +12,10 @@ public class MiniGameItemConfig : ISearchable, IShowable
     public ContentReference Prefab = new("");
     public MiniGameItemSoundEvent[] SoundEvents = [];
 
+    [Unused]
     public string[] ReturnPropertyNames() => [BaseId];
 
+    [Unused]
     public string[] ReturnStringArray() => ["BaseId", "Prefab"];
 }
 

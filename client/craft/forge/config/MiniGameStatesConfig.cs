@@ -16,10 +16,14 @@ public sealed class MiniGameStateConfig : ISearchable, IShowable
 
     /// <summary>The advice that follows the description of a step.</summary>
     public string HitDescriptionKey = "";
+
+    [Unused]
     public bool IsNeedUseHint;
     public bool IsUseTemperatureBar;
 
+    [Unused]
     public string[] ReturnPropertyNames() => [StateId];
 
+    [Unused]
     public string[] ReturnStringArray() => ["StateId", "LocalizationKey", "ProgressImage"];
 }

@@ -15,5 +15,6 @@ public sealed class MiniGameCanvasComponent : Component
 
     public void FinishMiniGame() => UIparent.Alpha = 0;
 
+    [Unused]
     public void FinishMiniGame(MiniGameCancelEvent signal) => FinishMiniGame();
 }

@@ -97,6 +97,7 @@ public sealed partial class DraggedItem
                 renderer.Material.SetFloat("_UseOutline", show ? 1 : 0);
     }
 
+    [Unused]
     public void SetOutlineColor(Color color)
     {
         foreach (var renderer in _renderersForOutline)

@@ -123,6 +123,7 @@ public sealed partial class DraggedItem : Component
     }
 
     /// <summary>Without configuration, for trying the smithy out.</summary>
+    [Unused]
     public void InitForTest() => Prepare();
 
     public void SetupAdditionalData(

@@ -48,6 +48,7 @@ public sealed class ShelfControl : Component, IHaveSounds
 
     public void Reset() { }
 
+    [Unused]
     public EventReference[] GetEvents() => [_showSoundEvent, _hideSoundEvent];
 
     void Move(bool isHidden, string trigger, EventReference sound)

@@ -45,6 +45,7 @@ public sealed class SimpleRayCaster : Component
         return false;
     }
 
+    [Unused]
     public static bool TryGetHit(out RayHit hit)
     {
         hit = HitTransform;

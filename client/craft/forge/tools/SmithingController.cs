@@ -20,6 +20,7 @@ public sealed class SmithingController : Component
     [Authored]
     public Transform TongsRoot;
 
+    [Unused]
     [Optional]
     public Transform ItemRoot;
 

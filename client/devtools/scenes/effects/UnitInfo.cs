@@ -16,10 +16,16 @@ public sealed class UnitInfo
     };
 
     public UnitType UnitType;
+
+    [Unused]
     public int AttackDelay;
     public GridPosition Position;
+
+    [Unused]
     public int TeamId;
 
     public string UnitVisual => Visuals[UnitType];
+
+    [Unused]
     public AttackType AttackType => UnitType is UnitType.Bow or UnitType.Staff ? AttackType.Ranged : AttackType.Melee;
 }

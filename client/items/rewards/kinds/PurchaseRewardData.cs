@@ -7,11 +7,15 @@ using Korvo.Game.Player.Items;
 /// <summary>What a purchase has brought.</summary>
 public class PurchaseRewardData(ItemFactory itemFactory) : RewardData(itemFactory)
 {
+    [Unused]
     public string ProductId => RewardContainer.GetProductId();
     public string ShopIcon => RewardContainer.GetMainIcon();
+
+    [Unused]
     public string MainRewardId => Rewards is [var first, ..] ? first.ItemId : "";
 
     /// <summary>From what the shop had promised. The list ends with the first boost.</summary>
+    [Unused]
     public List<ItemBase> CreateRewards(List<ShortItemDto> records)
     {
         var items = new List<ItemBase>();

@@ -74,6 +74,7 @@ public sealed class EventImageDTO
     [JsonProperty("order")]
     public int Order;
 
+    [Unused]
     [JsonProperty("animation")]
     public string animationId;
 }

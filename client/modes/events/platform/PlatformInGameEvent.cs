@@ -33,6 +33,8 @@ public sealed class PlatformInGameEvent : BaseInGameEvent
     /// The id by which banners know it. Where it counts as an event, it has the id of its look, like all others.
     /// </summary>
     public new string EventId => _manifest.EventId;
+
+    [Unused]
     public new int SortOrder => _serverData?.SortOrder ?? 0;
     public List<PlatformEventImageEntity> Images { get; }
     public List<PlatformEventTextEntity> Texts { get; }

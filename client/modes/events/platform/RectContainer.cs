@@ -21,6 +21,7 @@ public static class RectLayoutHelper
         return place;
     }
 
+    [Unused]
     public static Vector2 GetVector2(string text) => ParseVector2(text);
 
     public static RectContainer GetRectContainer(string position, string size, float sizeFactor) =>

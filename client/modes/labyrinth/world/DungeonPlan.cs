@@ -63,6 +63,7 @@ public sealed class DungeonPlan
     public IReadOnlyList<DungeonPiece> Pieces => _pieces;
 
     /// <summary>The cave; its cells are free where one sees the ground.</summary>
+    [Unused]
     public LabyrinthCell[,] SecondFloor => _scecondFloor;
 
     int Rows => _cells.GetLength(0);

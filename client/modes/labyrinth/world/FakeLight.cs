@@ -20,6 +20,7 @@ public sealed class FakeLight : Component
 }
 
 /// <summary>On lights of pieces that also serve below the ways, where nothing should shine.</summary>
+[Unused]
 public sealed class LightHelper : Component
 {
     const float MainLevel = -100;

@@ -8,6 +8,8 @@ using Korvo.Settings.Content;
 public sealed class LabyrinthTileSets : ConfigEntry
 {
     public string TileSetId;
+
+    [Unused]
     public ContentReference LowFloorMaterial;
     public TileSet StartWallSet;
     public TileSet EndWallSet;

@@ -8,6 +8,7 @@ public sealed class ButtonSoundEventsCollection
     List<Event> _events = [];
 
     /// <summary>For <see cref="ButtonSoundsBase"/>; of two sounds for the same thing the last one counts.</summary>
+    [Unused]
     public Dictionary<ButtonEvent, EventReference> GetDict()
     {
         var events = new Dictionary<ButtonEvent, EventReference>();
@@ -18,7 +19,10 @@ public sealed class ButtonSoundEventsCollection
 
     public sealed class Event
     {
+        [Unused]
         public ButtonEvent ButtonEvent;
+
+        [Unused]
         public EventReference EventReference;
     }
 }

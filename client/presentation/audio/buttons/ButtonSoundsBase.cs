@@ -42,6 +42,7 @@ public class ButtonSoundsBase : IPointerDown, IPointerClick
         return _button != null;
     }
 
+    [Unused]
     public void SetEvent(ButtonEvent key, EventReference eventReference) => _events[key] = eventReference;
 
     public virtual void OnPointerDown(PointerEvent e)

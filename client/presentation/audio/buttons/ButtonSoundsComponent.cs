@@ -26,5 +26,6 @@ public class ButtonSoundsComponent : Component, IPointerDown, IPointerClick, IHa
 
     public virtual void OnPointerClick(PointerEvent e) => _buttonSoundsBase?.OnPointerClick(e);
 
+    [Unused]
     public virtual EventReference[] GetEvents() => [_onClickEvent, _onPointerDownEvent];
 }

@@ -6,6 +6,7 @@ using Korvo.Game.DTO;
 using Korvo.UI;
 
 /// <summary>Gives a button the sound of the item that it stands for.</summary>
+[Unused]
 public class ButtonSoundsDataView : AbstractDataView, IPointerDown, IPointerClick, IHaveSounds
 {
     ButtonSoundsBase _buttonSoundsBase;

@@ -44,6 +44,7 @@ public sealed class StreetSounds : Component, IHaveSounds
         uiMessenger.Subscribe(UIEvents.UIEventsName.ITEM_REQUESTS_UPDATED, RequestsUpdated).AddTo(Object);
     }
 
+    [Unused]
     public EventReference[] GetEvents() => [_steps, _talk, _customer];
 
     protected override void Started() => _knownRequests = [.. _requests.Uids];

@@ -47,6 +47,7 @@ public abstract class AbstractDragble : Component
     public virtual SceneObject DragbleObject => Object;
     protected virtual Vector3 _position { get; set; }
 
+    [Unused]
     public Vector3 GetPosition() => _position;
 
     public virtual void SetDragSourceData(IDragNDropSource dragSource) => _dragSource = dragSource;

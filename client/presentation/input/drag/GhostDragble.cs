@@ -49,6 +49,8 @@ public sealed class GhostDragble : BaseUnitDragble
     /// <summary>Whether the ghost is being moved over the ground.</summary>
     public SpecialReactiveProperty<bool> IsDragble { get; } = new(false);
     public GridPosition StartCellPosition => _gridManager.GetCellPosition(_startPosition);
+
+    [Unused]
     public bool IsMaySpawnOnCurrentPoint => _isMaySpawnOnPoint;
     public override bool IsActive => IsMayDrag?.Invoke() ?? true;
 

@@ -22,6 +22,7 @@ public class GroundDragble : ThreeDDragble
 
     public override SceneObject DragbleObject => _dragObject.Object;
 
+    [Unused]
     public void SetDragObject(Transform transform) => _dragObject = transform;
 
     protected override void UpdateData(RaycastObj hit)

@@ -10,6 +10,7 @@ using Korvo.Remote;
 /// Sells through an app store. What the store has been paid for stays open there until the server has delivered it,
 /// however many runs that takes.
 /// </summary>
+[Unused]
 public sealed class PaymentManagerStore : IPaymentManagerMobile
 {
     /// <summary>The server will never deliver these.</summary>

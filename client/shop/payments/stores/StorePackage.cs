@@ -3,6 +3,7 @@ namespace Korvo.Payment;
 /// <summary>
 /// What the game needs of an app store's own package. Each platform that has such a store brings one.
 /// </summary>
+[Unused]
 public interface IStorePackage
 {
     /// <summary>Connects to the store. The listener gets one answer, in a later frame.</summary>
@@ -11,6 +12,7 @@ public interface IStorePackage
 }
 
 /// <summary>Hears from the package, always on the main thread.</summary>
+[Unused]
 public interface IStoreListener
 {
     void OnInitialized(IStoreController controller);
@@ -24,6 +26,7 @@ public interface IStoreListener
 }
 
 /// <summary>A store that is ready to sell.</summary>
+[Unused]
 public interface IStoreController
 {
     /// <summary>What was asked for so far. The caller may empty it.</summary>
@@ -76,6 +79,7 @@ public sealed record StoreProduct(string Id, string StoreSpecificId)
 }
 
 /// <summary>The desktop has no app store.</summary>
+[Unused]
 public sealed class NoStorePackage : IStorePackage
 {
     public void Initialize(string productId, IReadOnlyDictionary<string, string> storeIds, IStoreListener listener) =>

@@ -6,6 +6,7 @@ using Korvo.Logging;
 /// The one listener that an app store's package allows in a process. It outlives restarts of the game.
 /// </summary>
 /// <param name="package">The platform's own.</param>
+[Unused]
 public sealed class StorePaymentManagerStatic(IStorePackage package) : IStoreListener
 {
     const string NotAvailable = "Payments don't available";

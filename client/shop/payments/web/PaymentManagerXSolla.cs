@@ -40,6 +40,7 @@ public class PaymentManagerXSolla(
     public event Action<string> OnPurchaseError;
     public event Action OnNeedBlockerClose;
 
+    [Unused]
     public bool IsEnable => false;
 
     public void Dispose()

@@ -39,6 +39,7 @@ public class BaseChatMessage
     string _messageLocalTime;
     protected GameMessenger _gameMessenger;
 
+    [Unused]
     public virtual ChatMessageType MessageType { get; set; }
     public virtual string ContentText => Text;
     public virtual bool IsViewed
@@ -64,11 +65,13 @@ public class BaseChatMessage
 
     public virtual int GetOwnerId() => Id;
 
+    [Unused]
     public virtual void SetOwnerId(int newOwnerId) { }
 
     public virtual void SetSameOwnerMode(bool isLastMessageHaveSameOwner) =>
         IsLastMessageHaveSameOwner = isLastMessageHaveSameOwner;
 
+    [Unused]
     public virtual bool IsNeedReactOnClick() => false;
 
     public virtual List<MessageButton> GetMessageButtons() => [];

@@ -33,6 +33,7 @@ public abstract class BaseUserChatMessage : BaseChatMessage
 
     public override int GetOwnerId() => personCard?.loginId ?? 0;
 
+    [Unused]
     public override void SetOwnerId(int newOwnerId)
     {
         if (personCard != null)
@@ -51,6 +52,7 @@ public sealed class ModeratorChatMessage(
     PersonCard card
 ) : BaseUserChatMessage(id, serverId, text, timeStamp, chatRules, card)
 {
+    [Unused]
     public override ChatMessageType MessageType => ChatMessageType.ModeratorChatMessage;
 
     public sealed class Factory : Factory<int, string, string, int, ChatRules, PersonCard, ModeratorChatMessage>;

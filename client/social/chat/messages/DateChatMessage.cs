@@ -9,6 +9,7 @@ using Korvo.Tools;
 [Variant(ChatMessageType.DateMessage)]
 public sealed class DateChatMessage : BaseChatMessage
 {
+    [Unused]
     public override ChatMessageType MessageType => ChatMessageType.DateMessage;
     public override bool IsViewed => true;
 

@@ -7,6 +7,7 @@ using Korvo.Protocol;
 [Variant(ChatMessageType.GreetingsMessage)]
 public sealed class GreetingsMessage : BaseChatMessage
 {
+    [Unused]
     public override ChatMessageType MessageType => ChatMessageType.GreetingsMessage;
     public override string ContentText => Text.Translate();
     public override bool IsViewed => true;

@@ -9,6 +9,7 @@ public sealed class SystemAlertMessage : BaseChatMessage
 {
     public string AlertIcon;
 
+    [Unused]
     public override ChatMessageType MessageType => ChatMessageType.SystemAlertMessage;
     public override string ContentText => Text.Translate();
     public override bool IsViewed => true;

@@ -27,6 +27,7 @@ public sealed class UserChatMessage(
 {
     static readonly int[] BanLengths = [120, 3 * 86400, 7 * 86400];
 
+    [Unused]
     public override ChatMessageType MessageType => ChatMessageType.UserChatMessage;
 
     public override List<MessageButton> GetMessageButtons() =>
@@ -69,6 +70,7 @@ public sealed class UserChatMessage(
 
     public void OpenPlayerBarracksScreen() => OpenOtherPlayer(SHOW_OTHER_PLAYER_BARRACKS_SCREEN_VIEW);
 
+    [Unused]
     public void OpenPlayerInvestmentsScreen() => OpenOtherPlayer(SHOW_OTHER_PLAYER_INVESTMENTS_SCREEN_VIEW);
 
     void OpenOtherPlayer(string message)

@@ -9,9 +9,14 @@ public sealed class ClanCrestContent(HeraldicPatternConfig config)
     CollectableItemDto _state;
 
     public HeraldicPatternConfig Config => config;
+
+    [Unused]
     public string CrestIcon { get; } = config.Crest.ToString();
+
+    [Unused]
     public string CrestFrameIcon { get; } = config.CrestFrame.ToString();
     public bool IsAvailable => _state?.IsReceived == true;
 
+    [Unused]
     public void UpdateState(CollectableItemDto state) => _state = state;
 }

@@ -13,5 +13,6 @@ public sealed class ClanLogoContent(ContentReference logo)
     public bool IsAvailable => _state?.IsReceived == true;
     public ClanLogoContent Self => this;
 
+    [Unused]
     public void UpdateState(CollectableItemDto state) => _state = state;
 }

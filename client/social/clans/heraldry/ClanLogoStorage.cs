@@ -52,6 +52,7 @@ public sealed class ClanLogoStorage
     public ClanColorContent SelectedLogoColor => _selectedLogoColor ?? AvailableLogoColors[DefaultLogoColor];
 
     /// <summary>The choice as the server knows it.</summary>
+    [Unused]
     public ClanHeraldicDto HeraldicData => FormClanHeraldicDto();
 
     /// <summary>The choice as it is shown.</summary>
@@ -175,5 +176,6 @@ public sealed class ClanLogoStorage
         _selectedCrestColor = AvailableCrestColors.Pick();
     }
 
+    [Unused]
     public ClanCrestContent GetCrest(string key) => AvailableCrests.Find(crest => crest.CrestIcon == key);
 }

@@ -6,8 +6,14 @@ using Korvo.Remote;
 public abstract class ClanRequestEntity
 {
     public abstract string RequestId { get; }
+
+    [Unused]
     public abstract ClanRequestJoinStatus CandidateStatus { get; }
+
+    [Unused]
     public abstract ClanRequestJoinStatus ApproverStatus { get; }
+
+    [Unused]
     public abstract ClanRequestJoinStatus RequestStatus { get; }
 
     /// <summary>What can be done with it, made anew at every look.</summary>
@@ -21,8 +27,14 @@ public abstract class ClanRequestEntity<TRecord>(TRecord record) : ClanRequestEn
     protected TRecord Record { get; private set; } = record;
 
     public sealed override string RequestId => Record.RequestId;
+
+    [Unused]
     public sealed override ClanRequestJoinStatus CandidateStatus => Record.CandidateStatus;
+
+    [Unused]
     public sealed override ClanRequestJoinStatus ApproverStatus => Record.ApproverStatus;
+
+    [Unused]
     public sealed override ClanRequestJoinStatus RequestStatus => Record.RequestStatus;
 
     public virtual void UpdateData(TRecord record) => Record = record;

@@ -21,6 +21,8 @@ public abstract class PersonalClanRequestEntity(
     public string ClanName => Record.ClanName;
     public string ClanShortName => Record.ClanShortName;
     public string Language => Localization.AliasOf(Record.Language);
+
+    [Unused]
     public string InviterId => Record.InviterId;
     public long InviteDate => Record.InviteDate;
     public string InviterName => Record.InviterName;
@@ -59,7 +61,10 @@ public sealed class PersonalReceivedClanRequestEntity(
 {
     readonly ClanHeraldicEntity.Factory _emblems = context.Emblems;
 
+    [Unused]
     public string CandidateId => Record.CandidateId;
+
+    [Unused]
     public int CandidatePlayerId => Record.CandidatePlayerId;
     public ClanHeraldicEntity ClanHeraldic { get; private set; } = context.Emblems.Create(record.ClanCrest);
 

@@ -11,6 +11,7 @@ using Korvo.UI;
 /// Teaches to haggle: it leads to the citizen who asks for one kind of item, and lets the player do nothing there but
 /// what is taught. With all others he can trade as he likes.
 /// </summary>
+[Unused]
 public class BaseItemRequestTutorial : UberTutorialUnit
 {
     const string Town = "TownScreenView";

@@ -1,4 +1,5 @@
 namespace Korvo.Tutorial;
 
 /// <summary>The first time that the player haggles.</summary>
+[Unused]
 public sealed class FirstItemRequestTutorial : BaseItemRequestTutorial;

@@ -1,4 +1,5 @@
 namespace Korvo.Tutorial;
 
 /// <summary>The craft that follows the second dialogue.</summary>
+[Unused]
 public sealed class SecondDialogTutorial : BaseCratTutorial;

@@ -1,6 +1,7 @@
 namespace Korvo.Tutorial;
 
 /// <summary>The warrior gets a mace.</summary>
+[Unused]
 public sealed class EquipMaceTutorial : BarracksEquipTutorial
 {
     protected override string _targetSlot => "MAIN_HAND";

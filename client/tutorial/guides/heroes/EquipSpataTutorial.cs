@@ -1,6 +1,7 @@
 namespace Korvo.Tutorial;
 
 /// <summary>The warrior gets a better sword.</summary>
+[Unused]
 public sealed class EquipSpataTutorial : BaseEquipTutorial
 {
     protected override string _targetUnitTemplateId => "hero_3";

@@ -6,6 +6,7 @@ using Korvo.Game.ProfileWindow;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>Opens the quests when the player has taken his first good sword.</summary>
+[Unused]
 public sealed class ShowQuestScreenAfterCraftSpata : UberTutorialUnit
 {
     ArtifactsStorage _artifactsStorage;

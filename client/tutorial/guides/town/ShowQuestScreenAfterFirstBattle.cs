@@ -3,6 +3,7 @@ namespace Korvo.Tutorial;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>Opens the quests when the player is back from his first battle.</summary>
+[Unused]
 public sealed class ShowQuestScreenAfterFirstBattle : MainScreenTutorial
 {
     protected override void OnMainScreen()

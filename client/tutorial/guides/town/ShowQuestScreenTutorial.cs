@@ -3,6 +3,7 @@ namespace Korvo.Tutorial;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>Opens the quests at once.</summary>
+[Unused]
 public sealed class ShowQuestScreenTutorial : UberTutorialUnit
 {
     protected override void InnerAction()

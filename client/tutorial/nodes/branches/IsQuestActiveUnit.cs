@@ -4,6 +4,7 @@ using Korvo.Engine;
 using Korvo.Game.Quests;
 
 /// <summary>Goes on at Active while the player has a quest that is not done yet.</summary>
+[Unused]
 public sealed class IsQuestActiveUnit : ScriptNode
 {
     /// <summary>The id of the player's own quest, as in @QuestId.</summary>

@@ -4,6 +4,7 @@ using Korvo.Battle.Messenger;
 using Korvo.Engine;
 
 /// <summary>Waits for one kind of news of a battle. Outside of battles there are none.</summary>
+[Unused]
 public abstract class BattleSignalTrigger<TSignal> : TutorialTrigger
     where TSignal : IBattleSignal
 {

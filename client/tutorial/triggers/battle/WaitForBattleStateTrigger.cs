@@ -6,6 +6,7 @@ using Korvo.Const.Battle;
 using Korvo.Engine;
 
 /// <summary>The battle has come to a phase, or is in it already.</summary>
+[Unused]
 public sealed class WaitForBattleStateTrigger : BattleSignalTrigger<BattleStatusSignal>
 {
     ValueInput<BattleStatus> StateName;

@@ -6,6 +6,7 @@ using Korvo.Game.DTO;
 using Korvo.Game.ProfileWindow;
 
 /// <summary>A kind of gear was taken from its craft.</summary>
+[Unused]
 public sealed class CraftCompleteByArtifactTypeTrigger : SignalTrigger<CraftReceivedCompleteSignal>
 {
     ValueInput<ArtifactType> ArtifactType;

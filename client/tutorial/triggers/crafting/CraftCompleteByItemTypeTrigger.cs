@@ -6,6 +6,7 @@ using Korvo.Game.Player;
 using Korvo.Game.ProfileWindow;
 
 /// <summary>A kind of item was taken from its craft.</summary>
+[Unused]
 public sealed class CraftCompleteByItemTypeTrigger : SignalTrigger<CraftReceivedCompleteSignal>
 {
     ValueInput<ItemType> ItemType;

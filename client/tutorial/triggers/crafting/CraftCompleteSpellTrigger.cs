@@ -5,6 +5,7 @@ using Korvo.Engine;
 using Korvo.Game.Spells;
 
 /// <summary>A spell was taken from its craft.</summary>
+[Unused]
 public sealed class CraftCompleteSpellTrigger : SignalTrigger<CraftReceivedCompleteSignal>
 {
     SpellStorage _spellStorage;

@@ -5,6 +5,7 @@ using Korvo.Engine;
 using Korvo.Game.ProfileWindow;
 
 /// <summary>An item was taken from its craft, in whatever rarity.</summary>
+[Unused]
 public sealed class CraftCompleteTrigger : SignalTrigger<CraftReceivedCompleteSignal>
 {
     [Names(NamesAttribute.Id)]

@@ -4,6 +4,7 @@ using Korvo.Core.Signals;
 using Korvo.Engine;
 
 /// <summary>One of these crafts has begun.</summary>
+[Unused]
 public sealed class CraftStartedTrigger : SignalTrigger<CraftStartedSignal>
 {
     [Names(NamesAttribute.Id)]

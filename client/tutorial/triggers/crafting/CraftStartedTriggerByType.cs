@@ -7,6 +7,7 @@ using Korvo.Game.DTO;
 using Korvo.Protocol;
 
 /// <summary>The craft of a kind of gear has begun.</summary>
+[Unused]
 public sealed class CraftStartedTriggerByType : SignalTrigger<CraftStartedSignal>
 {
     ValueInput<ArtifactType> CraftType;

@@ -3,4 +3,5 @@ namespace Korvo.Tutorial;
 using Korvo.Core.Signals;
 
 /// <summary>The player has left the forge.</summary>
+[Unused]
 public sealed class MiniGameCancelTrigger : SignalTrigger<MiniGameCancelEvent>;

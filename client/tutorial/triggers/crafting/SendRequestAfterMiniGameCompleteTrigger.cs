@@ -5,6 +5,7 @@ using Korvo.Core.Signals;
 using Korvo.Engine;
 
 /// <summary>The same, with a second request for what was forged; the server makes one wish of both.</summary>
+[Unused]
 public sealed class SendRequestAfterMiniGameCompleteTrigger : SendRequestAfterCraftCompleteTrigger
 {
     GameMessenger _gameMessenger;

@@ -5,6 +5,7 @@ using Korvo.Engine;
 using Korvo.Game.ProfileWindow;
 
 /// <summary>A hero has taken up a weapon, whichever it is.</summary>
+[Unused]
 public sealed class AnyWeaponHeroEquipTrigger : SignalTrigger<HeroEquipSignal>
 {
     [Names(NamesAttribute.Id)]

@@ -3,6 +3,7 @@ namespace Korvo.Tutorial;
 using Korvo.Core.Signals;
 
 /// <summary>The player has a new hero.</summary>
+[Unused]
 public sealed class NewHeroAddedTrigger : SignalTrigger<NewHeroAddedSignal>
 {
     string _newHeroId = "";

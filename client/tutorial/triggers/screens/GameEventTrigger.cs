@@ -5,6 +5,7 @@ using Korvo.Engine;
 /// <summary>
 /// The navigation or the interface has sent a message of that name, with all that stands behind an at sign.
 /// </summary>
+[Unused]
 public sealed class GameEventTrigger : TutorialTrigger
 {
     [Names(NamesAttribute.Message)]

@@ -8,6 +8,7 @@ using static Korvo.UI.MainScreenWaiter;
 /// It is the tutorial's turn on the idle main screen. Nothing else gets a turn until the script frees what it has been
 /// given, or ends.
 /// </summary>
+[Unused]
 public sealed class MainScreenOpenTrigger : TutorialTrigger
 {
     ValueInput<int> Order;

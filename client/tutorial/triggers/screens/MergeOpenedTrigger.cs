@@ -4,6 +4,7 @@ using Korvo.Engine;
 using Korvo.UI;
 
 /// <summary>The craft screen has gone to its merges, or back.</summary>
+[Unused]
 public sealed class MergeOpenedTrigger : TutorialTrigger
 {
     const string MergeModeChanged = "MergeModeChanged";

@@ -4,6 +4,7 @@ using Korvo.Core.Signals;
 using Korvo.Engine;
 
 /// <summary>A phrase of a dialogue begins.</summary>
+[Unused]
 public sealed class PlayDialogPhraseTrigger : SignalTrigger<PlayDialogPhraseSignal>
 {
     ValueInput<string> DialogPhraseId;

@@ -8,6 +8,7 @@ using Korvo.UI;
 /// <summary>
 /// A hint is shown. It is lifted over everything else, so that the player can answer it although the rest is blocked.
 /// </summary>
+[Unused]
 public sealed class SetDialogScreenToMasterCanvasTrigger : TutorialTrigger
 {
     const string DIALOG_SCREEN = "DialogHintPopupView";

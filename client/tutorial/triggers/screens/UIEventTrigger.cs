@@ -3,6 +3,7 @@ namespace Korvo.Tutorial;
 using Korvo.Engine;
 
 /// <summary>The navigation or the interface has sent a message of that name.</summary>
+[Unused]
 public sealed class UIEventTrigger : TutorialTrigger
 {
     [Names(NamesAttribute.Message)]

@@ -5,6 +5,7 @@ using Korvo.Logging;
 using Korvo.UI;
 
 /// <summary>All elements of a list are there.</summary>
+[Unused]
 public sealed class WaitForPrefabsSpawned : TutorialTrigger
 {
     ValueInput<SceneObject> PrefabSpawner;

@@ -4,6 +4,7 @@ using Korvo.Core.Signals;
 using Korvo.Engine;
 
 /// <summary>A building has reached a level.</summary>
+[Unused]
 public sealed class HouseUpgradeCompleteTrigger : SignalTrigger<HouseUpdateCompleteSignal>
 {
     [Names(NamesAttribute.Id)]

@@ -4,6 +4,7 @@ using Korvo.Core.Signals;
 using Korvo.Engine;
 
 /// <summary>The upgrade of a building to a level has begun.</summary>
+[Unused]
 public sealed class HouseUpgradeStartedTrigger : SignalTrigger<HouseUpgradeStartedSignal>
 {
     [Names(NamesAttribute.Id)]

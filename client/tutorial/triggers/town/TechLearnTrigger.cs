@@ -4,6 +4,7 @@ using Korvo.Core.Signals;
 using Korvo.Engine;
 
 /// <summary>The research of a technology has begun: one of those named, or any.</summary>
+[Unused]
 public sealed class TechLearnTrigger : SignalTrigger<TechnologyLearnSignal>
 {
     [Names(NamesAttribute.Id)]

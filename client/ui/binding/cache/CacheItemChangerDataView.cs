@@ -4,6 +4,7 @@ using System.Globalization;
 using Korvo.Engine;
 
 /// <summary>Lets the data decide which message follows when an element is picked.</summary>
+[Unused]
 public sealed class CacheItemChangerDataView : AbstractDataView
 {
     CacheItemDataView _cacheItem;

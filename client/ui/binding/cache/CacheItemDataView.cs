@@ -31,6 +31,7 @@ public class CacheItemDataView : AbstractDataView
     protected SubDataViewModel _subDataVM => _viewModel as SubDataViewModel;
     protected override bool _isNeedSubscribeToCacheUpdate => false;
 
+    [Unused]
     protected override bool IsDataFieldCanBeEmpty() => true;
 
     protected virtual string CacheName => _viewModel ? _viewModel.GetCacheName(DataName) : null;

@@ -30,5 +30,6 @@ public sealed class ContextCacheData
         }
     }
 
+    [Unused]
     public Type GetCacheType(string cacheName) => UsedCacheList.Find(e => e.CacheName == cacheName)?.TypeInstance;
 }

@@ -25,6 +25,7 @@ public sealed class WorkerBounceComponent : Component
 
     protected override void Destroyed() => _animationSequence?.Kill();
 
+    [Unused]
     public void HideFilledIcon() => _filledWorkerIcon.SetActive(false);
 
     public void PlayBounceAnimation()

@@ -52,6 +52,7 @@ public sealed class BubblePositionDataView : AbstractDataView, IHaveSounds
 
     RectTransform Shortcut => _bubbleWidget.Object.Rect;
 
+    [Unused]
     public EventReference[] GetEvents() => [_clickSoundEvent];
 
     protected override void Created()

@@ -29,6 +29,7 @@ public sealed class ButtonChangerDataView : AbstractDataView
     DataObject _buttonType;
     string _lastAttachedEvent = "";
 
+    [Unused]
     protected override bool IsDataFieldCanBeEmpty() => true;
 
     protected override void Created()

@@ -7,6 +7,7 @@ using Korvo.Game.Player;
 /// <summary>
 /// Closes a popup that was opened from the city, and gives the town hall back its place as the chosen building.
 /// </summary>
+[Unused]
 public sealed class PopupCloseComponent : Component
 {
     [Authored("then")]

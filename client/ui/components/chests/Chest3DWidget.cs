@@ -42,6 +42,7 @@ public sealed class Chest3DWidget : Component
 
     protected override void Destroyed() => _animationSequence?.Kill();
 
+    [Unused]
     public bool IsAnimationInProcess() => _animationSequence != null;
 
     public void ShowChest()
@@ -64,6 +65,7 @@ public sealed class Chest3DWidget : Component
     }
 
     /// <summary>Shuts the lid after a while, for whoever makes a chest.</summary>
+    [Unused]
     public void TestChest() =>
         Clock.After(_closeSeconds, () => _animator.Play(_closeAnimationState), this, unscaled: true);
 

@@ -3,6 +3,7 @@ namespace Korvo.UI;
 using Korvo.Engine;
 
 /// <summary>While a flag of the data is set, a price that can be paid has another colour.</summary>
+[Unused]
 public sealed class AlternateResourceColorDataView : ResourceColorDataView
 {
     Color _alternateColor = Color.White;

@@ -6,6 +6,7 @@ using Korvo.Game.Player;
 using Korvo.Settings;
 
 /// <summary>Gives an image one of the colours of a rarity.</summary>
+[Unused]
 public sealed class BorderColorDataView : AbstractDataView
 {
     /// <summary>The image to colour; that of the own object unless another is named.</summary>

@@ -5,6 +5,7 @@ using Korvo.Engine;
 /// <summary>
 /// Colours those parts of a list's elements that their <see cref="ColorSetterComponent"/>s know under an id.
 /// </summary>
+[Unused]
 public sealed class ColorChangerForSpawnerDataView : SpawnedColorDataView
 {
     [Authored("id")]

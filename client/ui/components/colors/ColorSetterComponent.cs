@@ -3,6 +3,7 @@ namespace Korvo.UI;
 using Korvo.Engine;
 
 /// <summary>Knows by id which labels and prices of an element are coloured together.</summary>
+[Unused]
 public sealed class ColorSetterComponent : Component
 {
     [Authored("groups")]
@@ -17,6 +18,7 @@ public sealed class ColorSetterComponent : Component
 }
 
 /// <summary>Labels and prices that are coloured together.</summary>
+[Unused]
 public sealed class ColorSetterData
 {
     public string Id;

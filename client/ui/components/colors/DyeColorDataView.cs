@@ -4,6 +4,7 @@ using Korvo.Engine;
 using Korvo.Game.Player;
 
 /// <summary>Gives an image the colour of a dye.</summary>
+[Unused]
 public sealed class DyeColorDataView : AbstractDataView
 {
     /// <summary>The image to colour; that of the own object unless another is named.</summary>

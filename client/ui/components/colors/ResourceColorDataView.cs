@@ -39,6 +39,7 @@ public class ResourceColorDataView : AbstractDataView
         _spellStorage = spellStorage;
     }
 
+    [Unused]
     protected override bool IsDataFieldCanBeEmpty() => true;
 
     protected override void Created()
@@ -60,6 +61,7 @@ public class ResourceColorDataView : AbstractDataView
     /// <summary>The colour for when all is well.</summary>
     protected virtual Color GetSourceColor() => _sourceColor.Value;
 
+    [Unused]
     public void ChangeSourceColor(Color newColor)
     {
         _sourceColor = newColor;

@@ -5,6 +5,7 @@ using Korvo.Engine;
 /// <summary>
 /// Hands a colour from the data down to the elements of a list, those that are there and those that come.
 /// </summary>
+[Unused]
 public abstract class SpawnedColorDataView : AbstractDataView
 {
     [Authored("list")]

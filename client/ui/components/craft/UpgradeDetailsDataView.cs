@@ -26,6 +26,7 @@ public sealed class UpgradeDetailsDataView : AbstractDataView
 
     protected override void SetOutput(object obj) => _houseData = obj as CityHouse ?? _houseData;
 
+    [Unused]
     public void UpgradeClick() => _cityController.UpgradeHouse(_houseData.ID);
 
     public void FinishUpgradeClick() => _cityController.CompleteUpgradeHouse(_houseData.ID);

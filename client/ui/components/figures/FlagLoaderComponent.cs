@@ -32,6 +32,7 @@ public sealed class FlagLoaderComponent : Component
             _flags.Show(rarity, _uiSettings.Value, _flagPlaceholder);
     }
 
+    [Unused]
     public void SetHeroPlaceholder(Transform placeholder) => _flagPlaceholder = placeholder;
 
     public void DestroyModel() => _flags.DestroyModel();

@@ -48,7 +48,11 @@ public sealed class HeroModelDataView : AbstractDataView, IMeshMorphSource
 
     /// <summary>The loader of the newest model's controller.</summary>
     public AnimatorControllerLoader AnimatorControllerLoader { get; private set; }
+
+    [Unused]
     public DummyLoader LastDummy => _currentLoader;
+
+    [Unused]
     public bool IsExists => IsAlive;
 
     [Inject]
@@ -71,11 +75,14 @@ public sealed class HeroModelDataView : AbstractDataView, IMeshMorphSource
 
     public void ApplyParentLayer() => SetLayer(_heroPlaceholder.Object.Layer);
 
+    [Unused]
     public void SetPlaceholderLayer(int layer) => _heroPlaceholder.Object.Layer = layer;
 
+    [Unused]
     public void SetAutoApplyMode(bool isDisabled) => _disableAutoApplyParentLayer = isDisabled;
 
     /// <summary>The next model begins in this state.</summary>
+    [Unused]
     public void PlayStateAfterLoad(int stateHash, float normalizedTime) =>
         _stateAfterLoad = (stateHash, normalizedTime);
 

@@ -70,6 +70,7 @@ public sealed class HeroClassComponent : Component
         _lastRole = hero.ClassRole;
     }
 
+    [Unused]
     public void ResetState()
     {
         InitState();

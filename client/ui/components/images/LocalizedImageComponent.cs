@@ -6,6 +6,7 @@ using Korvo.Engine;
 using Korvo.Settings.Content;
 
 /// <summary>Shows a picture that is another one in each language.</summary>
+[Unused]
 public sealed class LocalizedImageComponent : ImageComponent
 {
     string _spriteId = "";

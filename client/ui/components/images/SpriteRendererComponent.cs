@@ -4,6 +4,7 @@ using Korvo.Engine;
 using Korvo.Game.Controllers;
 
 /// <summary>Shows the picture that another component names in the world, not in a window.</summary>
+[Unused]
 public sealed class SpriteRendererComponent : Component
 {
     bool _crossfadeOnlyIfSpriteIsNull;

@@ -43,8 +43,10 @@ public sealed class CustomLayoutElement : Component
         static void Fit(Label label) => label.Object.Rect.SetSize(new(label.Object.Rect.Width, SizeOf(label).Y));
     }
 
+    [Unused]
     public float GetPrefferedWidth() => GetPrefferedSizes().X;
 
+    [Unused]
     public float GetPrefferedHeight() => GetPrefferedSizes().Y;
 
     public Vector2 GetPrefferedSizes()

@@ -4,6 +4,7 @@ using System.Numerics;
 using Korvo.Engine;
 
 /// <summary>Makes the cells of a grid of workers smaller the more of them there are.</summary>
+[Unused]
 public sealed class GridScalerComponent : Component
 {
     public sealed class SizeDeta

@@ -6,6 +6,7 @@ using Korvo.Engine;
 /// <summary>
 /// Whenever a rectangle changes its size, shows some objects if it is large enough and hides them if not.
 /// </summary>
+[Unused]
 public sealed class SizeCheckerComponent : Component
 {
     [Authored("watches")]

@@ -4,6 +4,7 @@ using System.Numerics;
 using Korvo.Engine;
 
 /// <summary>Keeps one rectangle as large as another and some paddings, within limits.</summary>
+[Unused]
 public sealed class SizeSynchronizerComponent : Component
 {
     [Authored("sizes")]

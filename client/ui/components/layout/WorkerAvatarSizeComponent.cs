@@ -3,6 +3,7 @@ namespace Korvo.UI;
 using Korvo.Engine;
 
 /// <summary>The parts of a worker's portrait that shrink with the cells of its grid.</summary>
+[Unused]
 public sealed class WorkerAvatarSizeComponent : Component
 {
     [Authored("timer")]

@@ -4,6 +4,7 @@ using Korvo.Core;
 using Korvo.Engine;
 
 /// <summary>Hides its object in some languages, or in all but some. It decides once, when it is created.</summary>
+[Unused]
 public sealed class UiLocalizationViewComponent : Component
 {
     [Authored("platform"), Optional]

@@ -6,6 +6,7 @@ using Korvo.Logging;
 using Korvo.Settings;
 
 /// <summary>Opens a page that the game's configuration names.</summary>
+[Unused]
 public sealed class UiOpenUrlComponent : Component
 {
     [Authored("page")]

@@ -3,6 +3,7 @@ namespace Korvo.UI;
 using Korvo.Engine;
 
 /// <summary>Hides its object on all platforms but some.</summary>
+[Unused]
 public sealed class UiPlatformViewComponent : Component
 {
     [Authored("platforms")]

@@ -68,6 +68,7 @@ public class SideMenuView : BaseWindow, IHaveSounds
     /// <summary>Open, or on its way to be.</summary>
     public bool IsMenuOpen => _isMenuOpened;
 
+    [Unused]
     public EventReference[] GetEvents() => [_openSoundEvent, _closeSoundEvent];
 
     protected override void Started()

@@ -25,6 +25,7 @@ public class BaseNotificationWidget : Component, INotificationWidget
 
     public virtual SubDataViewModel GetSubDataViewModel() => _subData;
 
+    [Unused]
     public virtual int GetNotificationId() => _record?.NotificationId ?? -1;
 
     /// <summary>Ends the show now, if there is one.</summary>

@@ -5,6 +5,7 @@ namespace Korvo.UI;
 /// </summary>
 public interface INotificationBadge
 {
+    [Unused]
     INotificationBadge BadgeInterface { get; }
 
     /// <summary>

@@ -4,6 +4,10 @@ namespace Korvo.UI;
 public interface INotificationWidget
 {
     void Show(NotificationData record, Action<BaseNotificationWidget, NotificationData> showComplete);
+
+    [Unused]
     SubDataViewModel GetSubDataViewModel();
+
+    [Unused]
     int GetNotificationId();
 }

@@ -24,6 +24,7 @@ public abstract class NotificationLayer : Component, IPrefabCollectionOwner
 
     protected int LoadingCount => _waitingForInit.Count;
 
+    [Unused]
     public PrefabsCollection GetPrefabsCollection() => _collection;
 
     protected override void Created()

@@ -6,6 +6,7 @@ using Korvo.Game.DTO;
 using Korvo.Settings;
 
 /// <summary>Puts a slot, and the button that changes its look, where the settings have that kind of slot.</summary>
+[Unused]
 public sealed class ArtifactSlotAlignDataView : AbstractDataView
 {
     [Authored("moves")]

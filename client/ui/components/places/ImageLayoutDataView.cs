@@ -3,6 +3,7 @@ namespace Korvo.UI;
 using Korvo.Engine;
 
 /// <summary>Shows a picture from the data at the size that it was made for, or asks the layout for that size.</summary>
+[Unused]
 public sealed class ImageLayoutDataView : ImageDataView
 {
     [Optional]

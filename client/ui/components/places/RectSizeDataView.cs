@@ -4,6 +4,7 @@ using System.Numerics;
 using Korvo.Engine;
 
 /// <summary>Gives a rectangle the size that the data say.</summary>
+[Unused]
 public sealed class RectSizeDataView : AbstractDataView
 {
     /// <summary>The own one unless another is named.</summary>

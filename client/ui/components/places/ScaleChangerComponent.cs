@@ -4,6 +4,7 @@ using System.Numerics;
 using Korvo.Engine;
 
 /// <summary>Makes something larger or smaller on request, and then as it was.</summary>
+[Unused]
 public sealed class ScaleChangerComponent : Component
 {
     [Authored("scales")]

@@ -3,6 +3,7 @@ namespace Korvo.UI;
 using System.Numerics;
 
 /// <summary>Puts its own object at coordinates from the data, such as those of a mission on the map.</summary>
+[Unused]
 public sealed class SetPosition2DByCoordDataView : AbstractDataView
 {
     protected override void SetOutput(object obj)

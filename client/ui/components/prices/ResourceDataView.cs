@@ -28,6 +28,7 @@ public class ResourceDataView : AbstractDataView
     [Inject]
     void Construct(Player player) => _player = player;
 
+    [Unused]
     protected override bool IsDataFieldCanBeEmpty() => true;
 
     protected override void Created()

@@ -3,6 +3,7 @@ namespace Korvo.UI;
 using Korvo.Engine;
 
 /// <summary>Compares again and again while it is shown, for prices that fall with time.</summary>
+[Unused]
 public sealed class UpdatedPriceComparerDataView : PriceComparerDataView
 {
     [Authored("every")]

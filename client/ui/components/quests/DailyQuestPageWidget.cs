@@ -68,6 +68,7 @@ public sealed class DailyQuestPageWidget : AbstractDataView
         _questController.TakeDailyChest(chest);
     }
 
+    [Unused]
     public float GetMaxPoints(DailyQuestsDto dto) =>
         Math.Max(1, (dto.Chests ?? []).Select(chest => chest.RequiredPoints).DefaultIfEmpty(1).Max());
 

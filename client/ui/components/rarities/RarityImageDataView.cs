@@ -7,6 +7,7 @@ using Korvo.Logging;
 using Korvo.Settings;
 
 /// <summary>Shows one of the pictures of a rarity.</summary>
+[Unused]
 public sealed class RarityImageDataView : ImageDataView
 {
     [Authored("kind")]

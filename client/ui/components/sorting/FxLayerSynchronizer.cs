@@ -5,6 +5,7 @@ using Korvo.Engine;
 /// <summary>
 /// Keeps the renderers of an effect at the depth of their window, and shows and hides the effect with it.
 /// </summary>
+[Unused]
 public sealed class FxLayerSynchronizer : Component
 {
     [Authored("stays")]

@@ -3,6 +3,7 @@ namespace Korvo.UI;
 using Korvo.Engine;
 
 /// <summary>Lets an element ask its layout for one of two sizes.</summary>
+[Unused]
 public sealed class LayoutElementChanger : Component
 {
     [Authored("element")]

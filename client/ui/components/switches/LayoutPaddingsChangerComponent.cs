@@ -3,6 +3,7 @@ namespace Korvo.UI;
 using Korvo.Engine;
 
 /// <summary>Gives a row or a column other paddings, and its own again.</summary>
+[Unused]
 public sealed class LayoutPaddingsChangerComponent : Component
 {
     LineGroup _layoutGroup;

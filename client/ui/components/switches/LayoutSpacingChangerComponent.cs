@@ -4,6 +4,7 @@ using System.Numerics;
 using Korvo.Engine;
 
 /// <summary>Gives a row or a column another spacing, and its own again.</summary>
+[Unused]
 public sealed class LayoutSpacingChangerComponent : Component
 {
     LineGroup _layoutGroup;

@@ -4,6 +4,7 @@ using System.Numerics;
 using Korvo.Engine;
 
 /// <summary>Moves a rectangle aside, and back.</summary>
+[Unused]
 public sealed class PositionChangerComponent : Component
 {
     RectTransform _targetTransform;

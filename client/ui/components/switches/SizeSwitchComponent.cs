@@ -4,6 +4,7 @@ using System.Numerics;
 using Korvo.Engine;
 
 /// <summary>Gives a rectangle one of two sizes and, if wanted, the place that goes with it.</summary>
+[Unused]
 public sealed class SizeSwitchComponent : Component
 {
     RectTransform _targetTransform;

@@ -3,6 +3,7 @@ namespace Korvo.UI;
 using Korvo.Engine;
 
 /// <summary>Shows one object while something is selected and another while it is not.</summary>
+[Unused]
 public sealed class ToggleWidget : Component
 {
     [Authored("normal")]

@@ -22,6 +22,7 @@ public class LocalizationTextComponent : Component
     [Inject]
     void Construct(GameMessenger gameMessenger) => _gameMessenger = gameMessenger;
 
+    [Unused]
     public string GetKey() => _key;
 
     protected override void Created()

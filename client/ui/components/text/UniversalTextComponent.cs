@@ -85,6 +85,7 @@ public class UniversalTextComponent : Component
         _actionAfterSet?.Invoke();
     }
 
+    [Unused]
     public string GetText() => GetTextComponent()?.Text ?? "";
 
     public Label GetTextComponent() => RichText.OrNull() ?? _text.OrNull();

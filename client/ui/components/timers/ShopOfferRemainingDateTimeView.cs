@@ -10,6 +10,7 @@ public sealed class ShopOfferRemainingDateTimeView : DateTimeDataView
     SceneObject _visualParent;
     OfferStorePurchaseItem _offer;
 
+    [Unused]
     protected override bool IsDataFieldCanBeEmpty() => true;
 
     protected override void Created()

@@ -14,6 +14,7 @@ public sealed class ShortcutRemainingDateTimeView : DateTimeDataView
     [Inject]
     void Construct(GameMessenger gameMessenger) => _gameMessenger = gameMessenger;
 
+    [Unused]
     protected override bool IsDataFieldCanBeEmpty() => true;
 
     protected override void Created()

@@ -64,6 +64,7 @@ public sealed class TooltipSpawner : Component, IAssetBundleSoure
     /// <summary>True from the wish to see the tooltip until it has faded out.</summary>
     public bool IsOpen => _preloadedTooltip ? _preloadedTooltip.ActiveSelf : isTooltipExist;
 
+    [Unused]
     public List<ContentReference> GetAssetReferences() => [tooltipTemplate];
 
     Transform Container => parent ? parent : Transform;

@@ -52,10 +52,13 @@ public sealed class TooltipWidget : Component
     public event Action<Vector2> OnSizeCorrected;
 
     public RectTransform PointerMain => _pointerMain;
+
+    [Unused]
     public RectTransform PointerMirrored => _pointerMirrored;
     public bool UpdateWhenPositionChanged { private get; set; }
     public bool HideWhenPositionChanged { private get; set; }
 
+    [Unused]
     public RectTransform GetRootTransform() => _content;
 
     public bool IsMirrored

@@ -4,6 +4,7 @@ using Korvo.Engine;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>The button that opens the promotion of a seasonal sale.</summary>
+[Unused]
 public sealed class BlackFridayWidget : Component
 {
     UIMessenger _uiMessenger;

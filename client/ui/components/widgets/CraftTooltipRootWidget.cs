@@ -3,6 +3,7 @@ namespace Korvo.UI;
 using Korvo.Engine;
 
 /// <summary>A strip that runs sideways and is at its start whenever it is shown.</summary>
+[Unused]
 public sealed class CraftTooltipRootWidget : Component
 {
     [Authored("scroll")]

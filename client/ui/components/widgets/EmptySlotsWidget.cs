@@ -23,16 +23,21 @@ public sealed class EmptySlotsWidget : AbstractDataView, IAssetBundleSoure
     ResourceTask<SceneObject> _plusSlotOperation;
     bool _isCreatePlusWidget = true;
 
+    [Unused]
     public List<ContentReference> GetAssetReferences() => [_emptySlotReference, _firstEmptySlotReference];
 
+    [Unused]
     protected override bool IsDataFieldCanBeEmpty() => true;
 
     SceneObject PlusSlot => _plusSlotOperation?.Handle.Result.OrNull();
 
+    [Unused]
     public void ShowPlusWidgetVisible() => AllowPlus(true);
 
+    [Unused]
     public void HidePlusWidgetVisible() => AllowPlus(false);
 
+    [Unused]
     void AllowPlus(bool isAllowed)
     {
         _isCreatePlusWidget = isAllowed;

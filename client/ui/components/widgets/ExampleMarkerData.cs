@@ -3,6 +3,7 @@ namespace Korvo.UI;
 using Korvo.Engine;
 
 /// <summary>A marker's picture, and whether it is on.</summary>
+[Unused]
 public sealed class ExampleMarkerData
 {
     public bool IsMarkerActive;

@@ -6,6 +6,7 @@ using Korvo.Social;
 /// <summary>
 /// Shows the page of the friends screen that belongs to the chosen tab: its list, or the note that it is empty.
 /// </summary>
+[Unused]
 public sealed class FriendCarouselGridSelectorWidget : AbstractDataView
 {
     public sealed class FriendTabObjectsContainer

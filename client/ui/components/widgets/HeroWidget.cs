@@ -4,6 +4,7 @@ using Korvo.Engine;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>Takes the news of the hero chosen last out of the navigation's buffer, where they would pile up.</summary>
+[Unused]
 public sealed class HeroWidget : Component
 {
     UIMessenger _uiMessanger;

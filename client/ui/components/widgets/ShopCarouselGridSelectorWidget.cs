@@ -6,6 +6,7 @@ using Korvo.Game.Player.Categories;
 /// <summary>
 /// Shows the objects of the shop that belong to the chosen tab, and the common list if that tab uses it.
 /// </summary>
+[Unused]
 public sealed class ShopCarouselGridSelectorWidget : AbstractDataView
 {
     public sealed class ShopTabObjectsContainer

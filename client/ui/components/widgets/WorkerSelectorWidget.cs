@@ -5,6 +5,7 @@ using Korvo.Engine;
 using Korvo.UI.LocalizationCompoponents;
 
 /// <summary>The line that says that the chosen worker is busy.</summary>
+[Unused]
 public sealed class WorkerSelectorWidget : Component
 {
     UniversalTextComponent _attentionLabel;

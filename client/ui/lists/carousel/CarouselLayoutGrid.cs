@@ -13,6 +13,7 @@ public sealed class CarouselLayoutGrid : CarouselLayoutCells
     bool _isNeedUpdateSiblingIndex;
 
     /// <summary>Sets the paddings. They count from the next time that something is placed.</summary>
+    [Unused]
     public void SetPaddings(Margins newPaddings) => _paddings = newPaddings;
 
     // Empty places fill the view. Nobody has to scroll to them.

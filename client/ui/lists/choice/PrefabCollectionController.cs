@@ -40,6 +40,7 @@ public sealed class PrefabCollectionController : IInitializable, IDisposable
         }
     }
 
+    [Unused]
     public string GetClassName(object dataObject) => GetClassName(dataObject, null);
 
     /// <summary>The first variant that fits and, if a table is given, that the table has a template for.</summary>
@@ -73,6 +74,7 @@ public sealed class PrefabCollectionController : IInitializable, IDisposable
         return 0;
     }
 
+    [Unused]
     public List<string> GetAllNames(Type type) =>
         _typeCache.TryGetValue(type, out var entry)
             ? [entry.DefaultName, .. entry.VariantList.Select(v => v.Name)]

@@ -105,6 +105,7 @@ public sealed class PrefabsCollection : Component, IAssetBundleSoure
         bool useComplexDataTypeAlgorithm
     ) => _prefabs.Length > 0;
 
+    [Unused]
     public List<ContentReference> GetAssetReferences()
     {
         var references = new List<ContentReference>();

@@ -36,6 +36,7 @@ public sealed class CarouselDataView : AbstractDataView, IPrefabCollectionOwner
     public event Action OnScrollToEnd,
         OnScrollToStart;
 
+    [Unused]
     public PrefabsCollection GetPrefabsCollection() => _collection;
 
     List<RectTransform> Children => _carouselLayout.Children;

@@ -35,6 +35,8 @@ public sealed partial class GridCarouselDataView
     public event Action<float> OnScrollChanged;
 
     public bool IsDataViewBusy => _isNeedScrollToEnd;
+
+    [Unused]
     public bool IsPinnedToEnd => _isPinnedToEnd;
     public bool IsScrollingAnimationPlaying => _animationSequence != null;
 

@@ -35,6 +35,7 @@ public sealed partial class GridCarouselDataView : PooledListDataView
     /// <summary>
     /// The element that shows a thing just now; null if the thing is far from the view, or waits for its element.
     /// </summary>
+    [Unused]
     public SceneObject GetElement(int index) => _dataList.GetValueOrDefault(index).Element?.Object;
 
     protected override void Created()

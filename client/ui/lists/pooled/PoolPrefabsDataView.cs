@@ -17,6 +17,7 @@ public sealed class PoolPrefabsDataView : PooledListDataView
     readonly List<Placed> _dataList = [];
 
     /// <summary>How many elements there are, without the things that nothing can show.</summary>
+    [Unused]
     public int ElementsCount => _carouselData.Count;
 
     bool IsWaiting => _dataList.Count < _carouselData.Count;

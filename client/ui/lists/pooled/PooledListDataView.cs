@@ -63,6 +63,7 @@ public abstract class PooledListDataView : AbstractPrefabSpawnerDataView
 
     public override bool IsAllLoaded => _isAllLoaded;
 
+    [Unused]
     public override PrefabsCollection GetPrefabsCollection() => _collection;
 
     /// <summary>Reads the list again.</summary>

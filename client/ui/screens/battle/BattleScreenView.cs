@@ -67,6 +67,7 @@ public sealed class BattleScreenView : BaseWindow
     }
 
     /// <summary>Draws the eye to the spells.</summary>
+    [Unused]
     public void AnimateSpells()
     {
         var pulses = new Sequence().Unscaled().OwnedBy(this);

@@ -55,6 +55,7 @@ public sealed class MissionPopupView : BaseWindow, IHaveSounds
     RectTransform Menu => _menuCanvasGroup.Object.Rect;
     BaseMission SelectedMission => _cache.GetData<BaseMission>(UIConst.SELECTED_CAMPAIGN_MISSION_CACHE_NAME);
 
+    [Unused]
     public EventReference[] GetEvents() => [_openSoundEvent, _closeSoundEvent];
 
     public override void PrepareShow()

@@ -94,6 +94,7 @@ public sealed class BaseBuildingScreenView : BaseWindow, IHaveSounds
     /// <summary>-1 while the camera stands at no building.</summary>
     int RingIndex => Ring.IndexOf(_cameraDirector.CurrentPoint);
 
+    [Unused]
     public EventReference[] GetEvents() =>
         [_arrowKnobSoundEvent, _buildingWhooshInSoundEvent, _buildingWhooshOutSoundEvent];
 

@@ -125,6 +125,7 @@ public sealed partial class CraftScreenView : BaseWindow
     }
 
     /// <summary>Draws the eye to merging.</summary>
+    [Unused]
     public void AnimateMerge()
     {
         var pulses = new Sequence().OwnedBy(this);

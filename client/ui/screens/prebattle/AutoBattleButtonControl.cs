@@ -64,16 +64,22 @@ public sealed class AutoBattleButtonControl : AbstractDataView
         UpdateTitle();
     }
 
+    [Unused]
     public void SetFail() => SetProbability(AutoBattleProbability.Fail);
 
+    [Unused]
     public void SetMostlyFailed() => SetProbability(AutoBattleProbability.MostlyFailed);
 
+    [Unused]
     public void SetSoSo() => SetProbability(AutoBattleProbability.SoSo);
 
+    [Unused]
     public void SetMostlySuccess() => SetProbability(AutoBattleProbability.MostlySuccess);
 
+    [Unused]
     public void SetSuccess() => SetProbability(AutoBattleProbability.Success);
 
+    [Unused]
     public void SetPointless() => SetProbability(AutoBattleProbability.Pointless);
 
     void UpdateTitle()

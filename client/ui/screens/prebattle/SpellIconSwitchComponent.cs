@@ -33,6 +33,7 @@ public sealed class SpellIconSwitchComponent : Component
         UpdateIcon();
     }
 
+    [Unused]
     public void SetColorMode(bool isTransparent)
     {
         _isTransparent = isTransparent;

@@ -92,6 +92,7 @@ public sealed class TechnologyTreeDataView : AbstractDataView, IPrefabSpawner, I
 
     public Vector2 GetContentSize() => _contentTransform.Size;
 
+    [Unused]
     public List<ContentReference> GetAssetReferences() =>
         [_emptyNodePrefab, _nodePrefab, _rootNodePrefab, _connectionPrefab];
 

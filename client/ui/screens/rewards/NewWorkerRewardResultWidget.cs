@@ -39,6 +39,7 @@ public sealed class NewWorkerRewardResultWidget : RisingRewardWidget
         base.ShowNextRewardState();
     }
 
+    [Unused]
     public RectTransform GetFlyingItemsTransform() => _rewardContainerTransform;
 
     void FlyToTownHall()

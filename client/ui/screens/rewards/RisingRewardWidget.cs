@@ -59,6 +59,7 @@ public abstract class RisingRewardWidget : AbstractDataView
             Sink(_currentAnimationComponent, () => GameEventMessage.SendBack(Object));
     }
 
+    [Unused]
     public void DisableNextStateButton() => _nextStateButtonObject.OrNull()?.SetActive(false);
 
     protected void Sink(BaseAnimationComponent piece, Action then) =>

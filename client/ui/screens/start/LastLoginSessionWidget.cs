@@ -40,6 +40,7 @@ public sealed class LastLoginSessionWidget : Component
         _lastSessionLayoutGroup.SetActive(level != 0 || power != 0);
     }
 
+    [Unused]
     public void AuthenticateByType()
     {
         GameEventMessage.SendBack(Object);

@@ -106,10 +106,13 @@ public sealed partial class ItemRequestScreenView : BaseWindow
     ItemRequest Next => _storage.GetNextOrPreviousItemRequest(Request?.Uid, isNext: true);
     ItemRequest Previous => _storage.GetNextOrPreviousItemRequest(Request?.Uid, isNext: false);
 
+    [Unused]
     public void SetHighButtonInteractableStatus(bool isInteractable) => _highButton.Interactable = isInteractable;
 
+    [Unused]
     public void SetLowButtonInteractableStatus(bool isInteractable) => _lowButton.Interactable = isInteractable;
 
+    [Unused]
     public void SetConfirmButtonInteractableStatus(bool isInteractable) => _confirmButton.Interactable = isInteractable;
 
     // ---- coming and going ----

@@ -7,5 +7,6 @@ using Korvo.Engine;
 public abstract class InjectedCanvas<T> : InstantiationNotifier<T>
     where T : InjectedCanvas<T>
 {
+    [Unused]
     public RectTransform CanvasTransform => Object.Rect;
 }

@@ -4,6 +4,7 @@ using System.Numerics;
 using Korvo.Engine;
 
 /// <summary>Darkens everything but one rectangle, with four panels around it.</summary>
+[Unused]
 public sealed class HoleFader : Component
 {
     RectTransform _targetTransform;

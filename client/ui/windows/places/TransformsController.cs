@@ -77,6 +77,7 @@ public sealed class TransformsController : IInitializable, IDisposable
         return UiSpace.ToUnits(targetTransform.Position) - _tempLimitAnchors[anchorIndex];
     }
 
+    [Unused]
     public bool IsTransformContainsMousePosition(RectTransform targetTransform, Vector2 mousePosition)
     {
         targetTransform.WorldCorners(_tempWorldAnchors);

@@ -59,6 +59,7 @@ public class TimeoutedPopup : BaseWindow
         Raise(TIMEOUT_UPDATE);
     }
 
+    [Unused]
     public void OnCancelButtonClick() { }
 
     protected override void HideAnimationComplete()

@@ -4,6 +4,7 @@ using Korvo.Engine;
 using Korvo.Logging;
 
 /// <summary>A cell as a flat tile, for whoever wants to see a whole run at once.</summary>
+[Unused]
 public sealed class LabyrinthCellWidget : Component
 {
     const float Faded = 0.2f;

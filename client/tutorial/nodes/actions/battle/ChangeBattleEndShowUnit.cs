@@ -4,6 +4,7 @@ using Korvo.Battle;
 using Korvo.Engine;
 
 /// <summary>Whether a battle ends with its result. Without it, the script decides what follows.</summary>
+[Unused]
 public sealed class ChangeBattleEndShowUnit : TutorialUnit
 {
     ValueInput<bool> IsNeedShow;

@@ -5,6 +5,7 @@ using Korvo.Battle.WorldSpace;
 using Korvo.Engine;
 
 /// <summary>Lets heroes be put on all cells of their side again.</summary>
+[Unused]
 public sealed class ClearActiveCellsUnit : TutorialUnit
 {
     GhostsController _ghostsController;

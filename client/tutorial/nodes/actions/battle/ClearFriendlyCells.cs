@@ -4,6 +4,7 @@ using Korvo.Battle.WorldSpace;
 using Korvo.Engine;
 
 /// <summary>Takes the marks from the cells of the player's side.</summary>
+[Unused]
 public sealed class ClearFriendlyCells : TutorialUnit
 {
     GridVisualManager _gridVisualManager;

@@ -6,6 +6,7 @@ using Korvo.Battle.WorldSpace;
 using Korvo.Engine;
 
 /// <summary>Lets cells blink: heroes can be put on no others.</summary>
+[Unused]
 public sealed class SetActiveCellsUnit : TutorialUnit
 {
     ValueInput<List<Vector2>> Cells;

@@ -4,6 +4,7 @@ using Korvo.Battle.UnitSpawn;
 using Korvo.Engine;
 
 /// <summary>Only heroes of this class can be placed; all of them, if none is named.</summary>
+[Unused]
 public sealed class SetActiveGhostsByClassUnit : TutorialUnit
 {
     [Names(NamesAttribute.Id)]

@@ -4,6 +4,7 @@ using Korvo.Battle.UnitSpawn;
 using Korvo.Engine;
 
 /// <summary>Only this hero can be dragged; all of them, if none is named.</summary>
+[Unused]
 public sealed class SetActiveHeroName : TutorialUnit
 {
     [Names(NamesAttribute.Id)]

@@ -4,6 +4,7 @@ using Korvo.Battle.UnitSpawn;
 using Korvo.Engine;
 
 /// <summary>No hero can be dragged.</summary>
+[Unused]
 public sealed class SetDisableDragGhostUnit : TutorialUnit
 {
     ValueInput<bool> IsDisable;

@@ -4,6 +4,7 @@ using Korvo.Battle.UnitSpawn;
 using Korvo.Engine;
 
 /// <summary>No hero can be taken back from the field.</summary>
+[Unused]
 public sealed class SetDisableUnitRemove : TutorialUnit
 {
     ValueInput<bool> IsDisable;

@@ -5,6 +5,7 @@ using Korvo.Battle.WorldSpace;
 using Korvo.Engine;
 
 /// <summary>Lets cells blink. Heroes can still be put on others.</summary>
+[Unused]
 public sealed class StartAnimateCellsUnit : TutorialUnit
 {
     ValueInput<List<Vector2>> Cells;

@@ -5,6 +5,7 @@ using Korvo.Battle.WorldSpace;
 using Korvo.Engine;
 
 /// <summary>Points out all cells on which nobody can walk.</summary>
+[Unused]
 public sealed class StartAnimateObstaclesUnit : TutorialUnit
 {
     GridVisualManager _gridVisualManager;

@@ -4,6 +4,7 @@ using Korvo.Battle.WorldSpace;
 using Korvo.Engine;
 
 /// <summary>Ends the blinking of cells.</summary>
+[Unused]
 public sealed class StopAnimateCellsUnit : TutorialUnit
 {
     GridVisualManager _gridVisualManager;

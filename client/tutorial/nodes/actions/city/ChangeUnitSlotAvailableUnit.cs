@@ -6,6 +6,7 @@ using Korvo.Game.Player;
 using Korvo.Logging;
 
 /// <summary>Locks or unlocks a place in the gear of a hero. Each lock needs its own unlock.</summary>
+[Unused]
 public sealed class ChangeUnitSlotAvailableUnit : TutorialUnit
 {
     [Names(NamesAttribute.Id)]

@@ -4,6 +4,7 @@ using Korvo.Engine;
 using Korvo.Game.Player;
 
 /// <summary>Lets the server keep something under a name.</summary>
+[Unused]
 public sealed class SetCustomPropertiesUnit : TutorialUnit
 {
     ValueInput<string> Key;

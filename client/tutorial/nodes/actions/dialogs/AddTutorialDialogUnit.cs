@@ -5,6 +5,7 @@ using Korvo.Game.DTO;
 using Korvo.UI;
 
 /// <summary>Gives a mission a dialogue, for a moment at which it has none of its own.</summary>
+[Unused]
 public sealed class AddTutorialDialogUnit : TutorialUnit
 {
     ValueInput<string> MissionId;

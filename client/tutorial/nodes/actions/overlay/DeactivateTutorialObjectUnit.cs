@@ -4,6 +4,7 @@ using Korvo.Core;
 using Korvo.Engine;
 
 /// <summary>Hides all that lies over the windows.</summary>
+[Unused]
 public sealed class DeactivateTutorialObjectUnit : TutorialUnit
 {
     SpecialReactiveProperty<TutorialObject> _tutorialObject;

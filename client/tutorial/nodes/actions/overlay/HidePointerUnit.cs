@@ -4,6 +4,7 @@ using Korvo.Core;
 using Korvo.Engine;
 
 /// <summary>Sends away the hand that a step of this script has called.</summary>
+[Unused]
 public sealed class HidePointerUnit : TutorialUnit
 {
     SpecialReactiveProperty<TutorialObject> _tutorialObject;

@@ -6,6 +6,7 @@ using Korvo.Engine;
 using Korvo.Logging;
 
 /// <summary>Lets the hand drag one thing to another; without another, it stays where it is.</summary>
+[Unused]
 public sealed class ShowPointerUnit : TutorialUnit
 {
     ValueInput<SceneObject> ShowOnObject;

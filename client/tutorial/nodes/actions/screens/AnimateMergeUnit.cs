@@ -4,6 +4,7 @@ using Korvo.Engine;
 using Korvo.UI;
 
 /// <summary>Lets the tab of merges pulse.</summary>
+[Unused]
 public sealed class AnimateMergeUnit : ScreenUnit
 {
     ValueInput<SceneObject> CraftScreen;

@@ -4,6 +4,7 @@ using Korvo.Engine;
 using Korvo.UI.Window;
 
 /// <summary>Points out the spells of a battle.</summary>
+[Unused]
 public sealed class AnimateSpellsUnit : ScreenUnit
 {
     ValueInput<SceneObject> BattleScreen;

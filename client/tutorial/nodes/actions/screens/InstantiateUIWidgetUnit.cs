@@ -5,6 +5,7 @@ using Korvo.Engine;
 using Korvo.Logging;
 
 /// <summary>Puts a widget into something on the screen. Nobody waits for it.</summary>
+[Unused]
 public sealed class InstantiateUIWidgetUnit : TutorialUnit
 {
     [Names(NamesAttribute.Address)]

@@ -1,6 +1,7 @@
 namespace Korvo.Tutorial;
 
 /// <summary>Does nothing: scripts that name it go on.</summary>
+[Unused]
 public sealed class OpenHeroProfileScreen : TutorialUnit
 {
     protected override void Definition()

@@ -5,6 +5,7 @@ using Korvo.Engine;
 using Korvo.Logging;
 
 /// <summary>Writes a text into the log.</summary>
+[Unused]
 public sealed class ShowMessage : TutorialUnit
 {
     [Names(NamesAttribute.Text)]

@@ -7,6 +7,7 @@ using Korvo.Game.Rewards;
 /// <summary>
 /// Shows a building that is new to the player, as a reward. Once it has grown beyond that level, it is no news any more.
 /// </summary>
+[Unused]
 public sealed class ShowNewBuildingUnit : TutorialUnit
 {
     [Names(NamesAttribute.Id)]

@@ -4,6 +4,7 @@ using Korvo.Engine;
 using Korvo.Game.Rewards;
 
 /// <summary>Shows a recipe that is new to the player, as a reward.</summary>
+[Unused]
 public sealed class ShowNewRecipeUnit : TutorialUnit
 {
     [Names(NamesAttribute.Id)]

@@ -4,6 +4,7 @@ using Korvo.Engine;
 using Korvo.Tasks;
 
 /// <summary>Lets the client begin anew.</summary>
+[Unused]
 public sealed class RestartGame : TutorialUnit
 {
     TaskFactory _taskFactory;

@@ -9,6 +9,7 @@ using Korvo.Remote;
 /// Lets a citizen ask for something that is made by hand, if the player belongs to those with whom the forge is tried
 /// out.
 /// </summary>
+[Unused]
 public sealed class SendMiniGameRequestUnit : TutorialUnit
 {
     const string TestGroup = "mini_game_test_1";

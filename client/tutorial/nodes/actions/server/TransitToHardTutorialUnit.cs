@@ -4,6 +4,7 @@ using Korvo.Engine;
 using Korvo.Tasks;
 
 /// <summary>Begins the guided part of the game: behind the loading screen, the client begins anew.</summary>
+[Unused]
 public sealed class TransitToHardTutorialUnit : TutorialUnit
 {
     TaskFactory _taskFactory;

@@ -4,6 +4,7 @@ using System.Numerics;
 using Korvo.Engine;
 
 /// <summary>All cells of a rectangle, column by column, both corners included.</summary>
+[Unused]
 public sealed class GenerateCellsFromZoneUnit : TutorialDataUnit
 {
     ValueInput<Vector2> ZoneStart;

@@ -5,6 +5,7 @@ using Korvo.Battle.WorldSpace;
 using Korvo.Engine;
 
 /// <summary>A cell of the field.</summary>
+[Unused]
 public sealed class GetCellUnit : TutorialDataUnit
 {
     ValueInput<Vector2> CellPosition;

@@ -3,6 +3,7 @@ namespace Korvo.Tutorial;
 using Korvo.Engine;
 
 /// <summary>The mission that is being fought.</summary>
+[Unused]
 public sealed class GetCurrentBattleName : TutorialDataUnit
 {
     string _missionName;

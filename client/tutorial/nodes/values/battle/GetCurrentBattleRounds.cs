@@ -4,6 +4,7 @@ using Korvo.Battle.Model;
 using Korvo.Engine;
 
 /// <summary>How many rounds the battle has.</summary>
+[Unused]
 public sealed class GetCurrentBattleRounds : TutorialDataUnit
 {
     RemoteBattleModel _remoteBattleModel;

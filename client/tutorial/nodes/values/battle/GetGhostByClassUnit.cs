@@ -4,6 +4,7 @@ using Korvo.Battle.UnitSpawn;
 using Korvo.Engine;
 
 /// <summary>The card of the first hero of a class who is still to be placed.</summary>
+[Unused]
 public sealed class GetGhostByClassUnit : TutorialDataUnit
 {
     [Names(NamesAttribute.Id)]

@@ -5,6 +5,7 @@ using Korvo.Battle.UnitSpawn;
 using Korvo.Engine;
 
 /// <summary>The cell on which a hero stands; 0,0 if he stands nowhere.</summary>
+[Unused]
 public sealed class GetGhostCellUnit : TutorialDataUnit
 {
     [Names(NamesAttribute.Id)]

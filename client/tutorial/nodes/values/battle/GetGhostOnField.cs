@@ -4,6 +4,7 @@ using Korvo.Battle.UnitSpawn;
 using Korvo.Engine;
 
 /// <summary>A hero who stands on the field.</summary>
+[Unused]
 public sealed class GetGhostOnField : TutorialDataUnit
 {
     [Names(NamesAttribute.Id)]

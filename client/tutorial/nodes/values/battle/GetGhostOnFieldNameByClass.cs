@@ -4,6 +4,7 @@ using Korvo.Battle.UnitSpawn;
 using Korvo.Engine;
 
 /// <summary>The first hero of a class, placed or not.</summary>
+[Unused]
 public sealed class GetGhostOnFieldNameByClass : TutorialDataUnit
 {
     [Names(NamesAttribute.Id)]

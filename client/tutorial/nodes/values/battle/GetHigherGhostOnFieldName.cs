@@ -4,6 +4,7 @@ using Korvo.Battle.UnitSpawn;
 using Korvo.Engine;
 
 /// <summary>The hero who stands highest on the field, among all of them.</summary>
+[Unused]
 public sealed class GetHigherGhostOnFieldName : TutorialDataUnit
 {
     GhostsController _ghostsController;

@@ -4,6 +4,7 @@ using Korvo.Battle.UnitSpawn;
 using Korvo.Engine;
 
 /// <summary>The hero who stands lowest, among those on the field; nothing if there is none.</summary>
+[Unused]
 public sealed class GetLowerGhostOnFieldName : TutorialDataUnit
 {
     GhostsController _ghostsController;

@@ -4,6 +4,7 @@ using Korvo.Battle;
 using Korvo.Engine;
 
 /// <summary>Whether the last battle was won.</summary>
+[Unused]
 public sealed class IsBattleWin : TutorialDataUnit
 {
     BattleEnd _battleEnd;

@@ -4,6 +4,7 @@ using Korvo.Engine;
 using Korvo.Remote;
 
 /// <summary>Whether this mission is being fought.</summary>
+[Unused]
 public sealed class IsMissionByName : TutorialDataUnit
 {
     [Names(NamesAttribute.Id)]

@@ -5,6 +5,7 @@ using Korvo.Game.ItemRequests;
 using Korvo.Logging;
 
 /// <summary>The building whose goods a citizen asks for.</summary>
+[Unused]
 public sealed class GetCitizenRequestBuildingType : TutorialDataUnit
 {
     ValueInput<ItemRequest> Request;

@@ -5,6 +5,7 @@ using Korvo.Game.ItemRequests;
 using Korvo.Logging;
 
 /// <summary>The citizen who asks for something.</summary>
+[Unused]
 public sealed class GetCitizenRequestCitizenId : TutorialDataUnit
 {
     ValueInput<ItemRequest> Request;

@@ -4,6 +4,7 @@ using Korvo.Engine;
 using Korvo.Game.Player;
 
 /// <summary>What the server keeps for the client under a name.</summary>
+[Unused]
 public sealed class GetCustomPropertiesUnit : TutorialDataUnit
 {
     ValueInput<string> Key;

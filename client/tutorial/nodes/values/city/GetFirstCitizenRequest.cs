@@ -4,6 +4,7 @@ using Korvo.Engine;
 using Korvo.Game.ItemRequests;
 
 /// <summary>The oldest request of a citizen that is still open.</summary>
+[Unused]
 public sealed class GetFirstCitizenRequest : TutorialDataUnit
 {
     ItemRequestsStorage _itemRequestsStorage;

@@ -4,6 +4,7 @@ using Korvo.Engine;
 using Korvo.Game.Craft;
 
 /// <summary>Whether a recipe is being made.</summary>
+[Unused]
 public sealed class IsCraftInProgress : TutorialDataUnit
 {
     [Names(NamesAttribute.Id)]

@@ -4,6 +4,7 @@ using Korvo.Engine;
 using Korvo.Game.Player;
 
 /// <summary>Whether a hero wears an item.</summary>
+[Unused]
 public sealed class IsHeroHasArtifact : TutorialDataUnit
 {
     [Names(NamesAttribute.Id)]

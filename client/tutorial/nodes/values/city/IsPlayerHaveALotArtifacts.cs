@@ -5,6 +5,7 @@ using Korvo.Game.DTO;
 using Korvo.Game.ProfileWindow;
 
 /// <summary>Whether the player owns more than ten pieces of one item.</summary>
+[Unused]
 public sealed class IsPlayerHaveALotArtifacts : TutorialDataUnit
 {
     const int Many = 10;

@@ -4,6 +4,7 @@ using Korvo.Engine;
 using Korvo.Game.Technology;
 
 /// <summary>Whether the player has learned one of these technologies.</summary>
+[Unused]
 public sealed class IsPlayerHaveTechnology : TutorialDataUnit
 {
     [Names(NamesAttribute.Id)]

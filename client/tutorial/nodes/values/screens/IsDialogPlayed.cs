@@ -5,6 +5,7 @@ using Korvo.Logging;
 using Korvo.UI;
 
 /// <summary>Whether the player has seen a dialogue.</summary>
+[Unused]
 public sealed class IsDialogPlayed : TutorialDataUnit
 {
     ValueInput<string> DialogId;

@@ -15,6 +15,8 @@ public interface INotificationSource
     /// <summary>True if the record was its own, and is gone now.</summary>
     bool UnmarkNotification(NotificationBadgeData record);
     void RecreateNotification();
+
+    [Unused]
     void LoadNotifications();
     void SaveNotifications();
 }

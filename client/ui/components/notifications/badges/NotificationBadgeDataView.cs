@@ -44,6 +44,7 @@ public sealed class NotificationBadgeDataView : BadgeDataView
 
     string UpdateName => "BadgeComponent" + _id;
 
+    [Unused]
     protected override bool IsDataFieldCanBeEmpty() => _isBadgeStatic;
 
     protected override void Created()

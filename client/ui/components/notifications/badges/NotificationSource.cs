@@ -21,6 +21,7 @@ public abstract class NotificationSource : INotificationSource, IDisposable
 
     public virtual void RecreateNotification() { }
 
+    [Unused]
     public virtual void LoadNotifications() { }
 
     public virtual void SaveNotifications() { }

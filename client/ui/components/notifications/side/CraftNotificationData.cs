@@ -20,6 +20,7 @@ public sealed class CraftNotificationData : BaseSideNotificationData
         Item = ItemFactory.GetItem(record, null, Rarity.None);
     }
 
+    [Unused]
     public InventoryItemDto ItemDto { get; }
     public ItemBase Item { get; }
 

@@ -17,6 +17,7 @@ public class NotificationData
     public bool IsCanStack;
     int _stackCount = 1;
 
+    [Unused]
     public int NotificationId { get; } = _idGenerator++;
     public string ResultText => IsCanStack && _stackCount > 1 ? $"{Text} ({_stackCount})" : Text;
 

@@ -82,6 +82,7 @@ public abstract class BaseCharacterPopupView : BaseWindow, IHaveSounds
     BaseUnit Beside(BaseUnit hero, int side) =>
         side == Left ? _unitStorage.GetPreviousUnit(hero) : _unitStorage.GetNextUnit(hero);
 
+    [Unused]
     public virtual EventReference[] GetEvents() => [_swapHeroSoundEvent, _fxSoundEvent];
 
     // ---- its life ----
