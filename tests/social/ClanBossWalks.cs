@@ -19,6 +19,8 @@ public sealed class ClanBossWalks
         Walk.Late.Undrawn.Through(game =>
         {
             var boss = game.Get<ClansStorage>().BossData;
+            // A new chest has room for all that one battle can bring.
+            game.Act(turn => turn.Clanmates().Last().WoundBoss(boss.WoundsForChest - boss.WoundsInChest)).Rest();
             int before = boss.ClanWounds;
             game.Tap("Clan").Tap("Members").Tap("Old Bartholomew").Tap("Our clan").Rest();
             game.Tap("fight")
