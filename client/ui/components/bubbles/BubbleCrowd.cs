@@ -23,22 +23,24 @@ public sealed class BubbleCrowd : Component
 
     protected override void LateFrame()
     {
+        foreach (var bubble in _bubbles)
+            bubble.GoHome();
+        Sort();
         _placed.Clear();
         foreach (var bubble in _bubbles)
-        {
-            bubble.GoHome();
-            if (bubble.Stays)
+            if (bubble.Stays || IsRoom(bubble, bubble.Home, _bubbles))
                 _placed.Add(bubble);
-        }
-        Sort();
         float share = MathF.Min(1, Clock.UnscaledDelta * Pace);
         foreach (var bubble in _bubbles)
         {
             if (bubble.Stays)
                 continue;
-            bubble.Place = bubble.Home with { X = NearestRoom(bubble) };
+            if (!_placed.Contains(bubble))
+            {
+                bubble.Place = NearestRoom(bubble);
+                _placed.Add(bubble);
+            }
             bubble.Approach(share);
-            _placed.Add(bubble);
         }
     }
 
@@ -50,35 +52,41 @@ public sealed class BubbleCrowd : Component
             (_bubbles[j], _bubbles[j - 1]) = (_bubbles[j - 1], _bubbles[j]);
     }
 
-    /// <summary>At home, or right beside one of those who have their place.</summary>
-    float NearestRoom(CrowdedBubble bubble)
+    /// <summary>At home, or right beside or above one of those who have their place.</summary>
+    Vector2 NearestRoom(CrowdedBubble bubble)
     {
-        float home = bubble.Home.X;
-        if (IsRoom(bubble, home))
+        var home = bubble.Home;
+        if (IsRoom(bubble, home, _placed))
             return home;
-        float nearest = float.PositiveInfinity;
+        var nearest = new Vector2(float.PositiveInfinity);
         foreach (var other in _placed)
         {
-            float distance = (bubble.Size.X + other.Size.X) / 2 + Gap;
-            Try(other.Place.X - distance);
-            Try(other.Place.X + distance);
+            var distance = (bubble.Size + other.Size) / 2 + new Vector2(Gap);
+            Try(home with { X = other.Place.X - distance.X });
+            Try(home with { X = other.Place.X + distance.X });
+            Try(home with { Y = other.Place.Y + distance.Y });
         }
         return nearest;
 
-        void Try(float x)
+        void Try(Vector2 place)
         {
-            if (MathF.Abs(x - home) < MathF.Abs(nearest - home) && IsRoom(bubble, x))
-                nearest = x;
+            if (
+                Vector2.DistanceSquared(place, home) < Vector2.DistanceSquared(nearest, home)
+                && IsRoom(bubble, place, _placed)
+            )
+                nearest = place;
         }
     }
 
-    bool IsRoom(CrowdedBubble bubble, float x)
+    static bool IsRoom(CrowdedBubble bubble, Vector2 place, List<CrowdedBubble> others)
     {
-        foreach (var other in _placed)
+        foreach (var other in others)
         {
-            var away = Vector2.Abs(new Vector2(x, bubble.Home.Y) - other.Place);
-            var needed = (bubble.Size + other.Size) / 2 + new Vector2(Gap);
-            if (away.X < needed.X - 0.5f && away.Y < needed.Y)
+            if (other == bubble)
+                continue;
+            var away = Vector2.Abs(place - other.Place);
+            var needed = (bubble.Size + other.Size) / 2 + new Vector2(Gap - 0.5f);
+            if (away.X < needed.X && away.Y < needed.Y)
                 return false;
         }
         return true;
