@@ -72,5 +72,5 @@ public sealed class BattleUpdateModel : RemoteModel
 
 /// <summary>What the length of a fight has changed.</summary>
 /// <param name="Key">Of the text that says it.</param>
-/// <param name="SecondsLeft">Until the clock decides the round, once they are few; else 0.</param>
-public sealed record FightNotice(string Key, int SecondsLeft = 0);
+/// <param name="SecondsLeft">Until the clock decides the round, once they are few; else null.</param>
+public sealed record FightNotice(string Key, int? SecondsLeft = null);

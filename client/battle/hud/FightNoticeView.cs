@@ -33,7 +33,7 @@ public sealed class FightNoticeView : Component
         if (notice == null)
             return;
         _text.Text = notice.Key.Translate();
-        _clock.SetActive(notice.SecondsLeft > 0);
+        _clock.SetActive(notice.SecondsLeft != null);
         _seconds.Text = $"{notice.SecondsLeft}";
     }
 }

@@ -175,6 +175,20 @@ public sealed class AttackTests : ScriptedFight
     }
 
     [Fact]
+    public void What_the_length_of_a_fight_changes_can_be_read_until_its_end()
+    {
+        var snapshot = Snapshot();
+        snapshot.Notice = new("battle.time_short", SecondsLeft: 17);
+        Model.Update(snapshot);
+        _pair.Step();
+        string rule = "battle.time_short".Translate();
+        Assert.Contains(rule, Sight.Texts);
+        Assert.Contains("17", Sight.Texts);
+        Step();
+        Assert.DoesNotContain(rule, Sight.Texts);
+    }
+
+    [Fact]
     public void A_blow_swishes_and_then_sounds_as_what_its_target_wears()
     {
         var sounds = Heard<PlayAudioGroupSignal>();

@@ -3,9 +3,11 @@ namespace Korvo.Tests.Server;
 using System.Numerics;
 using Korvo.Battle;
 using Korvo.Battle.WorldSpace;
+using Korvo.Const.Battle;
 using Korvo.Game.DTO;
 using Korvo.LocalServer;
 using Korvo.Protocol;
+using Korvo.Remote;
 
 /// <summary>
 /// The simulator by itself, on small drawn fields: "#" is blocked, "o" a hole, capitals fight for team one and small
@@ -176,6 +178,25 @@ public sealed class FightTests
         Assert.InRange(bout['B'].Health, 700, 1000);
         bout.Run((Rules.RoundSeconds - Rules.HealingTires - 1) * Fight.StepsPerSecond);
         Assert.Equal(isDuel, !bout['B'].IsAlive);
+    }
+
+    [Fact]
+    public void What_the_length_of_a_duel_changes_is_told_and_its_last_seconds_are_counted_down()
+    {
+        var squad = new Party(1, [Post with { Id = "hero" }], 1);
+        var plan = BuiltContent.Game.PlanOf(BattleType.DUEL, squad, squad with { Player = 2 }, "long", seed: 1);
+        var told = new Dictionary<FightNotice, float>();
+        new Battle(plan, Rules).PlayOut(battle =>
+        {
+            if (new BattleView(battle, battle.Sides[0]).Snapshot().Notice is { } notice)
+                told.TryAdd(notice, battle.Seconds);
+        });
+        Assert.Equal(
+            ["battle.healing_tires", "battle.healing_ends", "battle.time_short"],
+            told.Keys.Select(x => x.Key).Distinct()
+        );
+        Assert.Equal([Rules.HealingTires, Rules.HealingEnds], told.Values.Take(2).Select(x => (int)x));
+        Assert.Equal(Enumerable.Range(0, 21).Reverse(), told.Keys.Skip(2).Select(x => x.SecondsLeft ?? -1));
     }
 
     public static TheoryData<Deed, float, float, float> Pairs =>
