@@ -88,7 +88,8 @@ public sealed class ChainTests : CraftStage
         });
 
     /// <summary>
-    /// The two sides plan apart, and must come to the same end for gear, runes, catalysts and spells.
+    /// Each side follows the plan with its own records, and must come to the same end for gear, runes, catalysts and
+    /// spells.
     /// </summary>
     [Fact]
     public void A_master_of_everything_makes_every_recipe_from_raw_materials() =>
