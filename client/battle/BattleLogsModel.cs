@@ -14,7 +14,6 @@ using Korvo.Remote;
 /// </summary>
 public sealed class BattleLogsModel : IInitializable, IDisposable
 {
-    readonly UnitsInBattle _unitsInBattle;
     readonly BattleInviteCallbackModel _inviteCallbackModel;
     readonly BattleMessenger _battleMessenger;
     readonly DeckModel _deckModel;
@@ -24,14 +23,12 @@ public sealed class BattleLogsModel : IInitializable, IDisposable
     public BattleLogsModel(
         BattleInviteCallbackModel invite,
         BattleMessenger battleMessenger,
-        UnitsInBattle unitsInBattle,
         RemoteBattleModel battleModel,
         ItemFactory itemFactory
     )
     {
         _inviteCallbackModel = invite;
         _battleMessenger = battleMessenger;
-        _unitsInBattle = unitsInBattle;
         _deckModel = battleModel.DeckModel;
         _itemFactory = itemFactory;
         battleMessenger.Subscribe<UpdateBattleModelSignal>(AddBattleUpdate);
@@ -90,16 +87,16 @@ public sealed class BattleLogsModel : IInitializable, IDisposable
         {
             if (fire.dmgs is not { Length: > 0 })
                 continue;
-            var target = snapshot.entities.Find(entity => entity.Id == fire.targetId);
-            string attacker = NameOf(fire.ownerId);
-            string hit = NameOf(fire.targetId);
+            string attacker = NameOf(Find(fire.ownerId));
             foreach (var damage in fire.dmgs)
+            {
+                var target = Find(damage.Target ?? fire.targetId);
                 BattleLog.Add(
                     new AttackLog
                     {
                         Time = $"{time:m\\:ss}",
                         Attacker = attacker,
-                        Target = hit,
+                        Target = NameOf(target),
                         Damage = damage.Damage + damage.DamageMagic,
                         Heal = damage.Heal,
                         IsDodge = damage.IsDodge,
@@ -108,14 +105,17 @@ public sealed class BattleLogsModel : IInitializable, IDisposable
                         TargetMaxHP = target?.HealthMax ?? -1,
                     }
                 );
+            }
         }
+
+        BattleEntity Find(string id) => snapshot.entities.Find(entity => entity.Id == id);
     }
 
-    string NameOf(string unitId)
+    string NameOf(BattleEntity unit)
     {
-        if (_unitsInBattle.GetUnitById(unitId) is not { } unit)
+        if (unit == null)
             return "battle_log.player".Translate();
-        string color = unit.Team == TeamAttitude.Friendly ? "green" : "red";
+        string color = unit.TeamSide == _inviteCallbackModel.Team ? "green" : "red";
         return $"<color={color}>{(unit.Name ?? "").Translate()}</color>";
     }
 

@@ -1,5 +1,6 @@
 namespace Korvo.Tests.Battle;
 
+using Korvo.Battle;
 using Korvo.Battle.Messenger;
 using Korvo.Battle.Model;
 using Korvo.Remote;
@@ -16,7 +17,7 @@ public sealed class BattleLogTests : IDisposable
     public void Each_hit_is_a_line_and_each_round_has_one_heading()
     {
         SourceContent.ReadTexts("en");
-        var battle = BareBattle.In(_pair, new());
+        var battle = BareBattle.In(_pair, new() { Team = BattleTeamEnum.TEAM_ONE });
         battle.Start();
         var logs = battle.Resolve<BattleLogsModel>();
         var signals = battle.Resolve<BattleMessenger>();
@@ -30,6 +31,12 @@ public sealed class BattleLogTests : IDisposable
             logs.BattleLog.Select(log => log is AttackLog hit ? hit.Damage_HP : $"Round {((RoundLog)log).Round}")
         );
         Assert.Equal("1:05", ((AttackLog)logs.BattleLog[^1]).Time);
+        // Who is hit beside the first one is named, also before there is a body.
+        Play(1, new() { Target = "foe", Damage = 1 }, new() { Target = "hero", Damage = 2 });
+        Assert.Equal(
+            ["<color=red>Imp</color> 6", "<color=green>Conrad</color> 7"],
+            logs.BattleLog.TakeLast(2).Cast<AttackLog>().Select(hit => $"{hit.Target} {hit.TargetHP}")
+        );
         battle.Dispose();
 
         void Play(int round, params BattleAttackTarget[] hits) =>
@@ -44,7 +51,17 @@ public sealed class BattleLogTests : IDisposable
                             new()
                             {
                                 Id = "foe",
+                                Name = "imp.name",
+                                TeamSide = BattleTeamEnum.TEAM_TWO,
                                 Health = 6,
+                                HealthMax = 9,
+                            },
+                            new()
+                            {
+                                Id = "hero",
+                                Name = "hero_5.name",
+                                TeamSide = BattleTeamEnum.TEAM_ONE,
+                                Health = 7,
                                 HealthMax = 9,
                             },
                         ],

@@ -63,6 +63,7 @@ public sealed class BattleSpeedController(
         if (!IsReplay)
         {
             Prefs.Set(PlayerPrefsConst.BATTLE_SPEED, speed);
+            Prefs.Flush(); // who comes back after a crash finds the fight at the speed that he has chosen
             remoteCommunication.InvokeEvent(
                 ServerType.battle,
                 RemoteEventName.battle_play_speed,
@@ -105,7 +106,8 @@ public sealed class BattleSpeedController(
     void AskForUsualSpeed()
     {
         int stored = Prefs.GetInt(PlayerPrefsConst.BATTLE_SPEED, 1);
-        if (stored != PreBattleSpeed.Value)
+        // A fight that runs faster already is one to which he comes back, maybe from another device.
+        if (stored != PreBattleSpeed.Value || CurrentSpeed.Value > 1)
             uiMessenger.Raise(Messages.ElementAtOrDefault(stored - 1) ?? BATTLE_SPEED_NORMAL);
     }
 }

@@ -194,6 +194,16 @@ public sealed class PlaybackTests : IDisposable
     }
 
     [Fact]
+    public void A_fight_does_not_run_faster_than_its_button_says_for_one_who_comes_back_from_another_device()
+    {
+        Begin();
+        Model.Update(Snapshot(Update, speed: 3));
+        _pair.Step();
+        Assert.Equal(1, Speed.PreBattleSpeed.Value);
+        Assert.Contains(_pair.Log, line => line.Contains("Send battle_play_speed"));
+    }
+
+    [Fact]
     public void Who_joins_a_running_fight_hears_of_its_start_and_then_only_of_changes()
     {
         Begin();
