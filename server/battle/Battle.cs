@@ -94,6 +94,8 @@ public sealed partial class Battle
                     Fight.Breathe();
                 break;
             case var _ when Winner != BattleTeamEnum.NONE:
+                // Whoever gives up leaves all others in the midst of the fight.
+                Field.All.ForEach(who => who.CalmDown());
                 Enter(BattleStatus.End);
                 break;
             case BattleStatus.WaitingForOpponent:

@@ -285,6 +285,20 @@ public sealed class BattleSocketTests() : ServerTest(BuiltContent.Game)
     }
 
     [Fact]
+    public void Whoever_gives_up_leaves_nobody_burning_or_sheltered()
+    {
+        Load("late");
+        var fight = Start("camp_3_8").Begin();
+        for (int i = 0; i < 100 && !HasSigns(fight.Last); i++)
+            fight.Wait(1);
+        Assert.True(HasSigns(fight.Last), "Nobody has got a sign yet.");
+        fight.Say(battle_leave);
+        Assert.False(HasSigns(fight.Until(End).Last), "A sign has stayed.");
+
+        static bool HasSigns(BattleUpdateModel step) => step.entities.Exists(who => who.Auras.Length > 0);
+    }
+
+    [Fact]
     public void A_new_battle_ends_the_old_one_without_a_word_and_a_refused_one_does_not()
     {
         var old = Start().Begin();
