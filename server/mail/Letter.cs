@@ -38,5 +38,5 @@ public sealed class Letter : MailDto
         };
 
     /// <summary>A text without places may hold other braces, which are the client's.</summary>
-    string Fill(Texts texts, string key) => Words.Count == 0 ? texts[key] : texts.Fill(key, [.. Words]);
+    string Fill(Texts texts, string key) => Words.Count == 0 ? texts[key] : texts.FillKept(key, Words);
 }

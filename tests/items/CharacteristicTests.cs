@@ -102,7 +102,7 @@ public sealed class CharacteristicTests : ItemStage
     }
 
     [Theory]
-    [InlineData("ench_ward_2", 4, "Health 30, Defence +6-10")]
+    [InlineData("ench_ward_2", 4, "Health +30, Defence +6-10")]
     [InlineData("ench_owl", 1, "Critical hit +3-6%")]
     [InlineData("ench_phoenix", 3, "Health +120-180")]
     public void An_enchantment_names_its_ranges_and_tells_a_perk_once_for_two_kinds(

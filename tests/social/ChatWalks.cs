@@ -227,5 +227,8 @@ public sealed class ChatWalks
             Say(game, "Oswin", "Line 10");
             Assert.Empty(Sight.Find("Oswin: Line 10"));
             game.Tap("answer").Type("Here!").Press(Key.Enter).Wait(Moment).Expect("Old Bartholomew: Here!");
+
+            // While an opponent is looked for, it lies beside the button that ends the search.
+            game.Touch("Find an opponent").Wait(Moment).Expect("Looking for an opponent").See("Chat 10 search");
         });
 }

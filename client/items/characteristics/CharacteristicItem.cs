@@ -23,6 +23,9 @@ public sealed class CharacteristicItem : IComparable<CharacteristicItem>
     public bool UseCompareValuesForResult;
     public bool IsNeedReplaceValueByLabel;
 
+    /// <summary>It comes on top of what is there already, and is shown with a plus.</summary>
+    public bool IsAddition;
+
     /// <summary>Turns the server's value into the one that is shown; null if they are the same.</summary>
     public Func<float, float> OverrideFunc;
 
@@ -71,14 +74,15 @@ public sealed class CharacteristicItem : IComparable<CharacteristicItem>
     [Unused]
     public int[] IntValuesArray => [.. Values.Select(value => (int)Shown(value))];
 
-    public string FormattedValue =>
-        IsHaveMinMaxValues
-            ? "+"
-                + _minMaxFormat.Translate(
-                    GetFormatValue([_minValue], ignoreFormat: true),
-                    GetFormatValue(Values, ignoreFormat: false)
-                )
-            : GetFormatValue(Values, ignoreFormat: false);
+    public string FormattedValue => (IsAddition ? "+" : "") + WriteValue();
+
+    string WriteValue()
+    {
+        string value = GetFormatValue(Values, ignoreFormat: false);
+        return IsHaveMinMaxValues
+            ? _minMaxFormat.Translate(GetFormatValue([_minValue], ignoreFormat: true), value)
+            : value;
+    }
 
     /// <summary>How large the difference is, without its sign.</summary>
     public string FormattedCompareResult =>
@@ -109,7 +113,7 @@ public sealed class CharacteristicItem : IComparable<CharacteristicItem>
         IsOverrideFunctionInverted = isInverted;
     }
 
-    /// <summary>It adds something between these two.</summary>
+    /// <summary>Its value lies between these two.</summary>
     /// <param name="minMaxFormat">A key, since the language may change.</param>
     public void SetMinMax(float min, float max, string minMaxFormat)
     {

@@ -43,6 +43,7 @@ public sealed class ChangeNamePopupView : BaseWindow
     {
         base.ShowAnimationStart();
         _nameField.Focus();
+        _nameField.Select(0, _nameField.Text.Length);
     }
 
     void Submit(string name) => ConfirmChangeName();
