@@ -229,6 +229,6 @@ public sealed class ChatWalks
             game.Tap("answer").Type("Here!").Press(Key.Enter).Wait(Moment).Expect("Old Bartholomew: Here!");
 
             // While an opponent is looked for, it lies beside the button that ends the search.
-            game.Touch("Find an opponent").Wait(Moment).Expect("Looking for an opponent").See("Chat 10 search");
+            game.Touch("Find an opponent").Wait(Moment).Expect("Cancel").See("Chat 10 search");
         });
 }
