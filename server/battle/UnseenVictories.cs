@@ -42,7 +42,10 @@ static class UnseenVictories
         turn.Account.UnseenVictory.Told = turn.Now;
     }
 
-    /// <summary>A dead connection can look open for a while. So a victory counts as seen only if the client has sent something since.</summary>
+    /// <summary>
+    /// A dead connection can look open for a while. So a victory counts as seen only if the client has sent something
+    /// since.
+    /// </summary>
     [Due("victory seen")]
     static void TakeAsSeen(Turn turn)
     {

@@ -157,12 +157,19 @@ public sealed class DialogTests : IDisposable
     public void Only_a_fault_of_the_game_asks_the_player_for_its_code(string error, bool asks)
     {
         Error.ShowError(error);
-        _stage.Step(2);
-        Assert.True(IsAnyShowed);
-        Assert.Equal(
-            asks,
-            Instance.Object.GetDown<Button>().Any(button => button.IsActiveAndEnabled && IsCopy(button))
-        );
+        See();
+        Error.ShowPurchaseError(error, () => { });
+        See();
+
+        void See()
+        {
+            _stage.Step(2);
+            Assert.True(IsAnyShowed);
+            Assert.Equal(
+                asks,
+                Instance.Object.GetDown<Button>().Any(button => button.IsActiveAndEnabled && IsCopy(button))
+            );
+        }
     }
 
     static bool IsCopy(Button button) => button.Object.GetDown<Label>().Any(label => label.Text == "Copy");

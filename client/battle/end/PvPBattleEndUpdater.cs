@@ -44,7 +44,10 @@ public sealed class PvPBattleEndUpdater : IDisposable
 
     public void Dispose() => _subscriptions.Dispose();
 
-    /// <summary>The server first tells a new player his rating after whatever battle he has fought. Only one between players can have changed it.</summary>
+    /// <summary>
+    /// The server first tells a new player his rating after whatever battle he has fought. Only one between players can
+    /// have changed it.
+    /// </summary>
     void RatingChanged()
     {
         if (_battleEnd.IsPvP)

@@ -87,7 +87,7 @@ public static class Error
 
     /// <summary>Why a purchase has failed.</summary>
     /// <param name="error">A key if it is the game's error; the payment service has words of its own.</param>
-    public static string DescribePurchase(string error) =>
+    static string DescribePurchase(string error) =>
         "message.error_purchasing_error".Translate(error.Translate(showUnfoundKey: false).TrimEnd());
 
     /// <summary>Says why a purchase has failed, unless the player has called it off himself.</summary>
@@ -98,8 +98,10 @@ public static class Error
             onRead();
         else if (error.Equals(MessagesConst.OPEN_TRANSACTION_ERROR, StringComparison.OrdinalIgnoreCase))
             ShowError(MessagesConst.OPEN_TRANSACTION_ERROR, onRead, MessagesConst.WARNING_TITLE);
-        else
+        else if (IsFault(error))
             ShowError(DescribePurchase(error), onRead, MessagesConst.WARNING_TITLE);
+        else
+            ShowLightError(DescribePurchase(error), onRead, MessagesConst.WARNING_TITLE);
     }
 
     static void Show(string body, Action onErrorHandler, Action<DialogWindow> show) =>

@@ -172,7 +172,10 @@ public sealed partial class CraftScreenView : BaseWindow
         ShowList(GameEvents.CRAFT_DATA_UPDATED);
     }
 
-    /// <summary>Shows how to make what the player lacks for what he wants next. What nobody makes tells in its hint where it comes from.</summary>
+    /// <summary>
+    /// Shows how to make what the player lacks for what he wants next. What nobody makes tells in its hint where it comes
+    /// from.
+    /// </summary>
     void SelectRecipeOfMissing()
     {
         var missing = _cacheDataController.GetData<ItemBase>(UIConst.MISSING_FOR_GOAL_CACHE_NAME);

@@ -82,12 +82,12 @@ public abstract class MoreRoomPopupView : BaseWindow
     {
         if (string.IsNullOrEmpty(errorText))
             Bought(item as InternalStorePurchaseItem);
+        else if (ExplainError(errorText) is { } text)
+            Error.ShowError(text, HideWaiter, MessagesConst.WARNING_TITLE);
         else
-            Error.ShowError(
-                ExplainError(errorText) ?? Error.DescribePurchase(errorText),
-                () => Raise(HIDE_WAIT_TO_PURCHASE_POPUP_NODE),
-                "message.warning"
-            );
+            Error.ShowPurchaseError(errorText, HideWaiter);
+
+        void HideWaiter() => Raise(HIDE_WAIT_TO_PURCHASE_POPUP_NODE);
     }
 
     public void GoToShop()
