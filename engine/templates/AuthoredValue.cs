@@ -18,13 +18,13 @@ public sealed record AuthoredValue(string File, int Line, MemberInfo Member, obj
 }
 
 /// <summary>
-/// A component that a template has added: where it stands, in the reading of which template, and what is set on it and
-/// on its records.
+/// A component that a template has added: where it stands, in the reading of which template, what is set on it and on
+/// its records, and which methods its events call.
 /// </summary>
 public sealed record AuthoredComponent(
     string Template,
     string File,
     int Line,
     Type Type,
-    IReadOnlyList<MemberInfo> Filled
+    IReadOnlyList<MemberInfo> Used
 );

@@ -673,6 +673,8 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
 /// <summary>An <see cref="ActionList"/> whose calls are found among the objects just made.</summary>
 sealed class CallList(IReadOnlyList<CallValue> calls) : PlannedValue
 {
+    public IReadOnlyList<CallValue> Calls => calls;
+
     protected override object Find(SceneObject[] made)
     {
         var list = new ActionList();

@@ -92,7 +92,7 @@ sealed record Setting(AuthoredMember Member, object Value)
         }
     }
 
-    /// <summary>All that is set, down to the members of small records.</summary>
+    /// <summary>All that is set, down to the members of small records, and the methods that are called.</summary>
     public static IEnumerable<MemberInfo> Members(IEnumerable<Setting> settings) =>
         settings.SelectMany(setting => Members(setting.Value).Prepend(setting.Member.Info));
 
@@ -101,6 +101,8 @@ sealed record Setting(AuthoredMember Member, object Value)
         {
             RecordValue record => Members(record.Settings),
             ListValue list => list.Items.SelectMany(Members),
+            CallList list => list.Calls.Select(call => call.Method),
+            CallValue call => [call.Method],
             _ => [],
         };
 }
@@ -143,9 +145,10 @@ sealed class RecordValue(Type type) : PlannedValue
 }
 
 /// <summary>A method of a component, to be called with what the template says.</summary>
-sealed class CallValue(int index, Type component, System.Reflection.MethodInfo method, object[] arguments, Type target)
-    : PlannedValue
+sealed class CallValue(int index, Type component, MethodInfo method, object[] arguments, Type target) : PlannedValue
 {
+    public MethodInfo Method => method;
+
     protected override object Find(SceneObject[] made)
     {
         object owner = made[index].Get(component);

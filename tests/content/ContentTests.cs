@@ -19,15 +19,13 @@ public sealed class ContentTests : IDisposable
     [Fact]
     public void Everything_that_content_names_exists()
     {
-        var lint = new ContentLint(
+        var problems = new ContentLint(
             new SourceFolder(SourceContent.Folder, new Dictionary<string, SourceFolder.Known>()).Files,
             BuiltContent.Addresses,
             IdsOfTables()
-        );
-        var problems = lint.Find();
+        ).Find();
         // A comparison of texts would show the beginning only.
         Assert.True(problems.Count == 0, string.Join("\n", problems));
-        Assert.DoesNotContain(lint.Used, member => member.IsDefined(typeof(UnusedAttribute), false));
     }
 
     [Theory]
@@ -163,6 +161,7 @@ public sealed class ContentTests : IDisposable
     public void Tutorials_name_only_what_exists() =>
         Assert.Equal(
             [
+                "content/tutorials/first.script: This uses InstantiateUIWidgetUnit, which must not say [Unused] any more.",
                 "content/tutorials/first.script:11: There is no object \"lidd\".",
                 "content/tutorials/first.script:2: There is no view \"Shopp\".",
                 "content/tutorials/first.script:3: There is no place \"chset\" in Shop.",

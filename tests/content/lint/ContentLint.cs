@@ -33,10 +33,6 @@ sealed class ContentLint(
 
     readonly List<string> _problems = [];
     readonly HashSet<AuthoredValue> _named = [];
-    readonly HashSet<MemberInfo> _used = [];
-
-    /// <summary>The classes that templates and scripts use, and the members that templates fill.</summary>
-    public IReadOnlySet<MemberInfo> Used => _used;
 
     /// <summary>Everything that is wrong, with file and line.</summary>
     public IReadOnlyList<string> Find()
@@ -90,9 +86,16 @@ sealed class ContentLint(
         FindForgottenFields(components);
         foreach (var component in components)
         {
-            FindUnmarkedFields($"{component.File}:{component.Line}", component.Filled);
-            _used.UnionWith([component.Type, .. component.Filled]);
+            string place = $"{component.File}:{component.Line}";
+            FindUnmarkedFields(place, component.Used);
+            FindOutdatedMarks(place, [component.Type, .. component.Used]);
         }
+    }
+
+    void FindOutdatedMarks(string place, IEnumerable<MemberInfo> used)
+    {
+        foreach (var member in used.Where(member => member.IsDefined(typeof(UnusedAttribute), false)))
+            _problems.Add($"{place}: This uses {member.Name}, which must not say [Unused] any more.");
     }
 
     /// <summary>No code fills such a field, so without the mark it would look dead to whoever reads the class.</summary>
@@ -180,7 +183,7 @@ sealed class ContentLint(
         {
             var reader = TutorialScript.NewReader(value => _named.Add(value));
             var graph = reader.Read("content/" + file.Path, file.ReadText());
-            _used.UnionWith(graph.Nodes.Select(node => node.GetType()));
+            FindOutdatedMarks("content/" + file.Path, graph.Nodes.Select(node => node.GetType()));
             _problems.AddRange(reader.Problems.Select(p => p.ToString()));
         }
     }

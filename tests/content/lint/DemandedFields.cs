@@ -26,7 +26,7 @@ static class DemandedFields
 
     public static IEnumerable<MemberInfo> Forgotten(AuthoredComponent component) =>
         from member in Members(component.Type)
-        where !member.IsDefined(typeof(OptionalAttribute)) && !component.Filled.Any(member.HasSameMetadataDefinitionAs)
+        where !member.IsDefined(typeof(OptionalAttribute)) && !component.Used.Any(member.HasSameMetadataDefinitionAs)
         select member;
 
     static IEnumerable<MemberInfo> Members(Type type)

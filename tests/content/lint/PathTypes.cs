@@ -122,14 +122,17 @@ sealed class PathTypes(IReadOnlyDictionary<string, Type> caches)
                 owner.GetProperty(name, Declared) is { GetMethod: { } getter } property
                 && (owner == type || !getter.IsPrivate)
             )
-                return property.IsDefined(typeof(UnusedAttribute), false)
-                    ? throw new FormatException($"{owner.Name}.{name} must not say [Unused] any more")
-                    : property.PropertyType;
+                return Used(property, property.PropertyType);
             if (owner.GetField(name, Declared) is { } field && (owner == type || !field.IsPrivate))
-                return field.FieldType;
+                return Used(field, field.FieldType);
         }
         return null;
     }
+
+    static Type Used(MemberInfo member, Type type) =>
+        member.IsDefined(typeof(UnusedAttribute), false)
+            ? throw new FormatException($"{member.DeclaringType.Name}.{member.Name} must not say [Unused] any more")
+            : type;
 
     public static bool IsClass(string name) =>
         Classes.Any(t => t.Name == name) || Type.GetType("System." + name) != null;
