@@ -7,7 +7,7 @@ namespace Korvo.LocalServer;
 public sealed class GameServer : IDisposable
 {
     /// <summary>The error of a request in which the server itself failed.</summary>
-    public const string InternalError = "error_server";
+    public const string InternalError = ServerError.ERROR_SERVER;
 
     readonly Lock _gate = new();
     readonly Reception _reception;

@@ -25,7 +25,12 @@ public static class ServerError
     public const string ERROR_TOKEN_ERROR = "error_token_error";
     public const string ERROR_NO_CLAN = "error_clan_member_not_found";
 
-    /// <summary>These say that something is wrong with the game, and nothing with what the player wants.</summary>
+    public const string ERROR_SERVER = "error_server";
+    public const string ERROR_BAD_REQUEST = "error_bad_request";
+    public const string ERROR_NO_RULE = "error_no_rule";
+    public const string ERROR_GAME_UNREADABLE = "error_game_unreadable";
+
+    /// <summary>Whether something is wrong with the game, and nothing with what the player wants.</summary>
     public static bool IsFault(string error) =>
-        error is "error_server" or "error_bad_request" or "error_no_rule" or "error_game_unreadable";
+        error is ERROR_SERVER or ERROR_BAD_REQUEST or ERROR_NO_RULE or ERROR_GAME_UNREADABLE;
 }

@@ -94,7 +94,7 @@ sealed class Reception(GameServer server)
         {
             Refusal refusal => refusal.Error,
             OverflowException => Refusal.Nonsense,
-            UnreadableDocument => "error_game_unreadable",
+            UnreadableDocument => ServerError.ERROR_GAME_UNREADABLE,
             SqliteException { SqliteErrorCode: SQLitePCL.raw.SQLITE_FULL } => "error_disk_full",
             _ => GameServer.InternalError,
         };

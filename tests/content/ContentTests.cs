@@ -162,6 +162,7 @@ public sealed class ContentTests : IDisposable
         Assert.Equal(
             [
                 "content/tutorials/first.script: This uses InstantiateUIWidgetUnit, which must not say [Unused] any more.",
+                "content/tutorials/first.script: This uses SetActiveHeroName, which must not say [Unused] any more.",
                 "content/tutorials/first.script:11: There is no object \"lidd\".",
                 "content/tutorials/first.script:2: There is no view \"Shopp\".",
                 "content/tutorials/first.script:3: There is no place \"chset\" in Shop.",
