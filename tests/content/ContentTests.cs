@@ -161,8 +161,9 @@ public sealed class ContentTests : IDisposable
     public void Tutorials_name_only_what_exists() =>
         Assert.Equal(
             [
-                "content/tutorials/first.script: This uses InstantiateUIWidgetUnit, which must not say [Unused] any more.",
-                "content/tutorials/first.script: This uses SetActiveHeroName, which must not say [Unused] any more.",
+                .. new[] { "InstantiateUIWidgetUnit", "SetActiveHeroName", "ShowPointerUnit" }.Select(node =>
+                    $"content/tutorials/first.script: This uses {node}, which must not say [Unused] any more."
+                ),
                 "content/tutorials/first.script:11: There is no object \"lidd\".",
                 "content/tutorials/first.script:2: There is no view \"Shopp\".",
                 "content/tutorials/first.script:3: There is no place \"chset\" in Shop.",

@@ -95,7 +95,10 @@ sealed class ContentLint(
     void FindOutdatedMarks(string place, IEnumerable<MemberInfo> used)
     {
         foreach (var member in used.Where(member => member.IsDefined(typeof(UnusedAttribute), false)))
-            _problems.Add($"{place}: This uses {member.Name}, which must not say [Unused] any more.");
+        {
+            string name = member is Type ? member.Name : $"{member.DeclaringType.Name}.{member.Name}";
+            _problems.Add($"{place}: This uses {name}, which must not say [Unused] any more.");
+        }
     }
 
     /// <summary>No code fills such a field, so without the mark it would look dead to whoever reads the class.</summary>
