@@ -3,11 +3,32 @@ namespace Korvo.Tests.Craft;
 using Korvo.Game.Craft;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
+using Korvo.LocalServer;
 
 /// <summary>What the client makes of a recipe whose ingredients are not all there.</summary>
-public sealed class CraftInfoTests : Items.ItemStage
+public sealed class CraftInfoTests() : Items.ItemStage(Recipes)
 {
-    /// <summary>A sword takes two ingots and a plank; an ingot takes 3 ore and 1 wood, a plank 3 wood.</summary>
+    static readonly GameContent Recipes = BuiltContent.GameWith(config =>
+    {
+        Take("make_sword_1", ("ingot", 2), ("plank", 1));
+        Take("make_ingot", ("ore", 3), ("wood", 1));
+        Take("make_plank", ("wood", 3));
+
+        void Take(string recipe, params (string Id, long Count)[] parts) =>
+            config
+                .CraftRecipes.FindAll(step => step.TemplateId == recipe)
+                .ForEach(step =>
+                    step.Ingredients = [
+                        .. parts.Select(part => new ShortItemDtoWithRarity
+                        {
+                            Type = ItemType.COIN,
+                            Id = part.Id,
+                            Value = part.Count,
+                        }),
+                    ]
+                );
+    });
+
     [Theory]
     [InlineData("make_sword_1", "ingot:2 plank:1", "super master", "simple")]
     [InlineData("make_sword_1", "ore:6 wood:5", "super master", "chain")]
