@@ -50,6 +50,9 @@ public sealed class EmoticonTests
 
             RivalShows(game, "emo-heart");
             game.Tap("emo-laugh").Tap("Mute rival").See("Show rival's faces");
+            game.Back().Rest();
+            Assert.DoesNotContain("Show rival's faces", Sight.Texts);
+            Assert.Equal("PreBattleScreen", Sight.Node);
             RivalShows(game, "emo-hello");
             game.Pair.Step(250);
             Assert.Equal("", Shown("others"));

@@ -37,6 +37,15 @@ public sealed class EmoticonsMenu : Component
 
     public void ShowMenu() => _menuRoot.Parent.Object.SetActive(!_menuRoot.Parent.Object.ActiveSelf);
 
+    /// <summary>True if there was an open menu to close.</summary>
+    public bool HandleBackButton()
+    {
+        if (!_menuRoot.Object.ActiveInHierarchy)
+            return false;
+        ShowMenu();
+        return true;
+    }
+
     protected override void OnEnabled()
     {
         _gameMessenger.Subscribe<ShowEmoticonsSignal>(ShowEmoticons);

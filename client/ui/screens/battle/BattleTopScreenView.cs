@@ -29,6 +29,10 @@ public sealed class BattleTopScreenView : BaseWindow
 
     [Authored("boss")]
     BossHPBarController _bossHPBar;
+
+    [Authored]
+    EmoticonsMenu _emoticons;
+
     RemoteBattleModel _battleModel;
     SpecialReactiveProperty<UISettings> _uiSettings;
 
@@ -54,6 +58,8 @@ public sealed class BattleTopScreenView : BaseWindow
         _battleModel.BossData.HPInPercents.Unsubscribe(_bossHPBar.SetProgress);
         _battleModel.BossData.WoundsCount.Unsubscribe(_bossHPBar.UpdateBossHpColors);
     }
+
+    public override bool HandleBackButton() => base.HandleBackButton() || _emoticons.HandleBackButton();
 
     protected override void Started()
     {
