@@ -38,23 +38,6 @@ public sealed class Texts
         }
     }
 
-    /// <summary>
-    /// The same with words that were kept until somebody reads them. A number among them is an amount, as every name has
-    /// letters.
-    /// </summary>
-    public string FillKept(string key, IEnumerable<string> words) =>
-        Fill(
-            key,
-            [
-                .. words.Select(
-                    object (word) =>
-                        int.TryParse(word, NumberStyles.None, CultureInfo.InvariantCulture, out int amount)
-                            ? amount
-                            : word
-                ),
-            ]
-        );
-
     /// <param name="file">As clients download it; null for no texts at all.</param>
     internal static Texts Read(string language, string file) =>
         new(

@@ -7,11 +7,11 @@ public sealed class Phrase
 {
     public string Key;
 
-    /// <summary>What takes the first places {0}, {1} … in the text.</summary>
-    public List<string> Words = [];
+    /// <summary>What takes the first places {0}, {1} … in the text: names, and amounts as numbers.</summary>
+    public List<object> Words = [];
 
     /// <summary>The keys of names, which take the places after the words.</summary>
     public List<string> Names = [];
 
-    public string In(Texts texts) => texts.FillKept(Key, [.. Words, .. Names.Select(name => texts[name])]);
+    public string In(Texts texts) => texts.Fill(Key, [.. Words, .. Names.Select(name => texts[name])]);
 }

@@ -101,7 +101,7 @@ static class SmallTalk
         };
         var phrase = new Phrase { Key = key };
         if (listener != 0)
-            phrase.Words = [turn.With(listener).Account.Info.Name, $"{turn.With(listener).Account.Level}"];
+            phrase.Words = [turn.With(listener).Account.Info.Name, turn.With(listener).Account.Level];
         turn.Say(channel, new() { Phrase = phrase });
     }
 

@@ -8,8 +8,8 @@ using Korvo.Game.Mail;
 /// </summary>
 public sealed class Letter : MailDto
 {
-    /// <summary>What takes the places of {0}, {1} … in its text.</summary>
-    public List<string> Words = [];
+    /// <summary>What takes the places of {0}, {1} … in its text: names, and amounts as numbers.</summary>
+    public List<object> Words = [];
 
     public MailDto In(Texts texts) =>
         new()
@@ -38,5 +38,5 @@ public sealed class Letter : MailDto
         };
 
     /// <summary>A text without places may hold other braces, which are the client's.</summary>
-    string Fill(Texts texts, string key) => Words.Count == 0 ? texts[key] : texts.FillKept(key, Words);
+    string Fill(Texts texts, string key) => Words.Count == 0 ? texts[key] : texts.Fill(key, [.. Words]);
 }

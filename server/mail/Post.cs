@@ -15,12 +15,12 @@ public static class Post
 
     /// <param name="id">A row of content/tables/player/letters.txt.</param>
     /// <param name="rewards">What lies in it, besides what the table says.</param>
-    /// <param name="words">What takes the places of {0}, {1} … in its text.</param>
+    /// <param name="words">See <see cref="Letter.Words"/>.</param>
     public static void PostLetter(
         this Turn turn,
         string id,
         IEnumerable<ShortItemDto> rewards = null,
-        params ReadOnlySpan<string> words
+        params ReadOnlySpan<object> words
     )
     {
         var letter =

@@ -76,7 +76,7 @@ static class EventRegions
         turn.PostLetter(
             shown.Letter,
             [ItemType.COIN.Of("soft", left * turn.Config.GetCurrencyConfig(shown.Money).SellCost)],
-            $"{left}"
+            left
         );
     }
 

@@ -82,7 +82,7 @@ public sealed partial class SpeechTests : ServerTest
                         Phrase = new()
                         {
                             Key = "clan_boss.boast_1",
-                            Words = ["1200"],
+                            Words = [1200],
                             Names = ["anvilgut.name"],
                         },
                     }
@@ -94,6 +94,13 @@ public sealed partial class SpeechTests : ServerTest
         Assert.True(MadeUpGerman.Is(Read(Ada)[0]), Read(Ada)[0]);
         Assert.Equal("1,200 skins off old Anvilgut! My eyebrows will grow again.", Read(Bob)[0]);
         Assert.All([Ada, Bob], player => Assert.Equal("gossip_goose.1", Read(player)[1]));
+    }
+
+    [Fact]
+    public void Who_calls_himself_by_a_number_keeps_it_as_he_writes_it()
+    {
+        var phrase = new Phrase { Key = "gossip_proud_1.1", Words = ["0700", 1200] };
+        Assert.Equal("Did you hear? 0700 has reached level 1,200!", Json.Copy(phrase).In(BuiltContent.Game.English));
     }
 
     [Fact]

@@ -83,7 +83,7 @@ static class HuntingNeighbours
                 Phrase = new()
                 {
                     Key = $"clan_boss.boast_{turn.Hunt(turn.Clan()).Wounds.Count % Boasts + 1}",
-                    Words = [$"{wounds}"],
+                    Words = [wounds],
                     Names = [boss.Id + ".name"],
                 },
             }
