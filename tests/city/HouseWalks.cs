@@ -59,6 +59,16 @@ public sealed class HouseWalks
         });
 
     [Fact]
+    public void A_new_worker_has_his_place_also_when_the_back_button_ends_his_welcome() =>
+        Walk.New.Through(game =>
+        {
+            game.Tap("Town hall").Tap("Upgrade").Back().Wait(TimeSpan.FromMinutes(5)).Rest();
+            game.Tap("Town hall").Tap("Finish").Expect("Old Perrin").Wait(Moment).Back().Wait(Moment).Rest();
+            game.Expect("Free workers");
+            Assert.Equal([true, true, true], game.Get<UnitStorage>().TownhallWorkers.Select(seat => seat.IsBusy));
+        });
+
+    [Fact]
     public void Hurrying_asks_first_and_takes_the_gems_that_it_shows() =>
         Walk.Middle.Through(game =>
         {

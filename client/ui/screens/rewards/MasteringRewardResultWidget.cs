@@ -18,7 +18,7 @@ public sealed class MasteringRewardResultWidget : RisingRewardWidget
     [Inject]
     void Construct(TransformsController transformsController) => _transformsController = transformsController;
 
-    public bool IsNeedHandleBackButton => _currentRewardState < _maximumStates;
+    public override bool IsNeedHandleBackButton => _currentRewardState < _maximumStates;
 
     protected override SceneObject Stage => _rewardObjects[_currentRewardState];
 

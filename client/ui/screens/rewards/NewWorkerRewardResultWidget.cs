@@ -22,6 +22,9 @@ public sealed class NewWorkerRewardResultWidget : RisingRewardWidget
         _uiMessenger = uiMessenger;
     }
 
+    /// <summary>He flies to his place however he is sent there.</summary>
+    public override bool IsNeedHandleBackButton => _currentAnimationComponent;
+
     protected override void SetOutput(object obj) => _rewardData = obj as NewWorkerRewardData ?? _rewardData;
 
     protected override void OnUpgradeSpawned()

@@ -21,6 +21,7 @@ public sealed class RewardPopupView : BasePopupView
     CraftOfferWidget _craftOfferWidget;
     BasePurchaseResultWidget _purchaseWidget;
     MasteringRewardResultWidget _masteringRewardResultWidget;
+    RisingRewardWidget _risingRewardWidget;
 
     [Inject]
     void Construct(RewardModel rewardModel) => _rewardModel = rewardModel;
@@ -31,7 +32,8 @@ public sealed class RewardPopupView : BasePopupView
         _baseRewardWidget = added.Get<BaseRewardWidget>();
         _craftOfferWidget = added.Get<CraftOfferWidget>();
         _purchaseWidget = added.Get<BasePurchaseResultWidget>();
-        _masteringRewardResultWidget = added.Get<MasteringRewardResultWidget>();
+        _risingRewardWidget = added.Get<RisingRewardWidget>();
+        _masteringRewardResultWidget = _risingRewardWidget as MasteringRewardResultWidget;
         _masteringRewardResultWidget?.OnHideAnimationStarted += OnHideAnimationStarted;
         _isCustomAnimationHandler = _craftOfferWidget || _masteringRewardResultWidget;
         _flyingElementsTransform =
@@ -96,9 +98,9 @@ public sealed class RewardPopupView : BasePopupView
     {
         if (_craftOfferWidget && !_craftOfferWidget.IsCanCloseWidget)
             return true;
-        if (!_masteringRewardResultWidget || !_masteringRewardResultWidget.IsNeedHandleBackButton)
+        if (!_risingRewardWidget || !_risingRewardWidget.IsNeedHandleBackButton)
             return base.HandleBackButton();
-        _masteringRewardResultWidget.ShowNextRewardState();
+        _risingRewardWidget.ShowNextRewardState();
         return true;
     }
 }

@@ -22,6 +22,8 @@ public abstract class RisingRewardWidget : AbstractDataView
     // A list is complete anew whenever its window reads its data again.
     bool _hasRisen;
 
+    /// <summary>Whether the back button does what a tap does, instead of closing the screen at once.</summary>
+    public virtual bool IsNeedHandleBackButton => false;
     protected virtual SceneObject Stage => _rewardContainerTransform.Object;
     protected bool IsAtRest => _currentAnimationComponent && !_currentAnimationComponent.IsAnimationInProcess();
 
