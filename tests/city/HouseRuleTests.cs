@@ -20,6 +20,7 @@ public sealed class HouseRuleTests() : ServerTest(Town)
         config.BuildingMasters.ForEach(x => (x.CraftEffective, x.LevelUpExp) = (40 * x.Level, 30));
         config.WorkerLevelParam.ForEach(x => (x.Effective, x.Mastery) = (100 + 50 * x.Level, 10 * (x.Level - 1)));
         config.GetWorkerConfig("worker_1").Parameters[0].Value = 120;
+        config.GetModifierConfig("boost_sawmill").MathValue = 0.5;
         Makes("house_sawmill_1", 40, 160);
         Makes("house_sawmill_2", 60, 290);
 

@@ -61,7 +61,8 @@ public sealed class MasteryTests : CraftStage
             Controller.TakeItem(first, false, null, false);
             _pair.Step(5);
             Assert.Equal(2, forge.MasterData.MasterLevel);
-            Assert.Equal(efficiency + 40, Slot.craftItem.BuildingEfficiency);
+            int gain = Ask(turn => Work(turn, 2) - Work(turn, 1));
+            Assert.Equal(efficiency + gain, Slot.craftItem.BuildingEfficiency);
             Assert.IsType<MasterLevelUpRewardData>(_pair.Get<RewardModel>().CurrentReward);
             new Driver(_pair).Rest();
 
@@ -70,6 +71,8 @@ public sealed class MasteryTests : CraftStage
             Take();
             Assert.Equal(forge.MasterData.MasterMaxLevel, forge.MasterData.MasterLevel);
             Assert.Equal(forge.Level.Value + 1, forge.MasterData.BuildingRequiredLevel);
+
+            static int Work(Turn turn, int level) => turn.Config.GetBuildingMaster("house_forge", level).CraftEffective;
         });
 
     [Theory]

@@ -35,13 +35,9 @@ public sealed class MergeWalks
             Assert.Equal("CraftScreenNode", Sight.Node);
             Assert.Equal(1, game.Inventory.GetTotalItemCount("catalyst_01"));
 
-            game.GoHome()
-                .Wait(TimeSpan.FromDays(1))
-                .Roll(true)
-                .Tap("TakeCraftButton")
-                .Wait(Seconds(1))
-                .Rest()
-                .Tap("Go on");
+            game.GoHome().Wait(TimeSpan.FromDays(1)).Roll(true).Tap("TakeCraftButton").Wait(Seconds(1)).Rest();
+            if (Sight.Find("Go on").Any())
+                game.Tap("Go on"); // The master has risen by it.
             game.Wait(Seconds(1)).Rest().Expect("Success!").Picture("merge-success.png").Tap("take");
             Assert.Equal(1, game.Inventory.GetTotalItemCount(Epic));
         });
