@@ -5,8 +5,8 @@ using System.Xml;
 using System.Xml.Linq;
 
 /// <summary>
-/// Reads templates and remembers them, so that a window costs its reading only once. Scenes, whose lands take megabytes,
-/// are read behind the loading screen and remembered only while they are in use.
+/// Reads templates and remembers them, so that a window costs its reading only once. Models, and scenes with their lands,
+/// take megabytes: they are remembered only while they are in use.
 /// </summary>
 /// <param name="findModel">Models can be used like templates; null where there are none.</param>
 public sealed class TemplateLibrary(
@@ -38,7 +38,7 @@ public sealed class TemplateLibrary(
         if (root == null && Model(name) == null)
             return null;
         var template = new TemplateCompiler(this).Compile(name);
-        return IsScene(root) ? template : _templates.GetOrAdd(name, template);
+        return root == null || IsScene(root) ? template : _templates.GetOrAdd(name, template);
     }
 
     /// <summary>Forgets what was read, after a source has changed.</summary>
