@@ -121,8 +121,8 @@ public sealed class TownTests
             var me = game.Get<PlayerAccountInfo>();
             game.Tap("Marta").Tap("Portrait").Tap("face_hero_4").Tap("Frames").Tap("frame-laurel").Tap("Choose");
             Assert.Equal(("mage", "frame_laurel"), (me.Avatar.Value, me.AvatarBorder.Value));
-            game.Tap("Rename").Type(" II").Press(Key.Enter);
-            Assert.Equal("Marta II", me.Name.Value);
+            game.Tap("Rename").Type("Ada").Press(Key.Enter);
+            Assert.Equal("Ada", me.Name.Value);
         });
 
     [Fact]
