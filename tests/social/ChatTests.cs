@@ -96,18 +96,18 @@ public sealed class ChatTests : IDisposable
     }
 
     [Fact]
-    public void Who_talks_on_is_named_again_with_the_time_after_five_minutes_or_when_his_first_line_is_gone()
+    public void Who_talks_on_is_named_once_and_again_when_his_first_line_is_gone()
     {
         SignIn();
-        foreach (int minutes in new[] { 0, 3, 3, 3 })
+        foreach (int minutes in new[] { 0, 3, 9 })
         {
             _pair.Wait(TimeSpan.FromMinutes(minutes));
             Say("Still here");
         }
-        bool[] Named() => [.. Square.ReceivedMessages.TakeLast(4).Select(line => !line.IsLastMessageHaveSameOwner)];
-        Assert.Equal([true, false, true, false], Named());
-        ((UserChatMessage)Square.ReceivedMessages[^4]).MessageComplaint();
-        Assert.Equal([true, true, true, false], Named());
+        bool[] Named() => [.. Square.ReceivedMessages.TakeLast(3).Select(line => !line.IsLastMessageHaveSameOwner)];
+        Assert.Equal([true, false, false], Named());
+        ((UserChatMessage)Square.ReceivedMessages[^3]).MessageComplaint();
+        Assert.Equal([true, true, false], Named());
     }
 
     [Fact]

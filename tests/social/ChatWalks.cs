@@ -180,6 +180,13 @@ public sealed class ChatWalks
             game.Tap("Chat").Expect("Goose 8");
             Say(game, "Mira", "Found it.");
             game.Expect("Found it.");
+
+            // A line that loses the one above it shows the name itself, and pushes nothing out of sight.
+            Say(game, "Mira", "She sat in the well.");
+            game.Tap("Found it.").Tap("Report the message").Wait(Moment);
+            Say(game, "Mira", "Poor goose.");
+            game.Expect("Poor goose.").Tap("line").Type("Poor well!").Tap("Send").Type("Did she sing?");
+            game.Expect("Poor well!").Expect("Did she sing?");
         });
 
     [Fact]

@@ -178,7 +178,7 @@ public sealed class FriendsTests
             Challenge(game, friends[0]);
             game.Await(() => Sight.Node == "ShowDuelInvitePopupNode", "the invitation");
             Challenge(game, friends[1]);
-            game.Rest().Tap("Decline").Await(() => Sight.Node == "ShowDuelInvitePopupNode", "the other invitation");
+            game.Rest().Tap("Decline").Await(() => Sight.Node == Driver.Town, "the town");
             Assert.Equal(friends[1], game.Get<FriendsDuelController>().GetLastDuelData().FriendId);
             Assert.Equal(
                 friends[1],
@@ -187,28 +187,32 @@ public sealed class FriendsTests
                     turn => turn.All<DuelOffer>().Best(nameof(DuelOffer.From), 9).Single().From
                 )
             );
-            game.Tap("Decline").Await(() => Sight.Node == Driver.Town, "the town");
         });
 
     [Fact]
-    public void A_challenge_is_heard_among_friends_and_in_the_chat_and_leads_nobody_away() =>
+    public void A_challenge_opens_the_question_in_the_chat_and_among_friends_only_for_who_is_not_in_sight() =>
         Walk.Late.Undrawn.Through(game =>
         {
             Prefs.Set(PlayerPrefsConst.CHAT_RULES_PREF_NAME, $"{true}");
             int friend = FriendsAround(game)[0];
-            game.Tap("Friends").Tap("Requests");
+            game.Tap("Friends");
             Challenge(game, friend);
-            game.Rest().Expect("A challenge!").Tap("Decline").Expect("They would like to be your friends");
+            game.Rest().Expect("To arms!").Wait(70).Tap("Requests");
+            Challenge(game, friend);
+            game.Rest().Expect("A challenge!").Tap("Decline").Await(() => Sight.Node == Driver.Town, "the town");
 
-            game.GoHome().Tap("Chat");
+            game.Tap("Chat");
             Challenge(game, friend);
-            game.Rest().Expect("A challenge!").Wait(70).Expect("Market square");
+            game.Rest().Expect("A challenge!").Wait(70);
+            Assert.Equal(Driver.Town, Sight.Node);
             game.Pair.Server.Game.Act(
                 friend,
                 turn => turn.Ask(RemoteEventName.chat, new SendChatMessageData { Message = "Afraid?" })
             );
-            game.Rest().Tap("Afraid?").Tap("Duel").Tap("Take back the challenge").Expect("Duel");
-            Assert.True(game.Get<FriendsDuelController>().IsCanSendDuelInvite);
+            game.Tap("Chat").Tap("Afraid?").Tap("Duel").Rest();
+            Assert.Empty(Sight.Find("Duel"));
+            game.Get<FriendsDuelController>().CancelDuel(friend);
+            game.Rest().Expect("Duel");
         });
 
     static int[] FriendsAround(Driver game) =>

@@ -5,9 +5,6 @@ using Korvo.Tools;
 
 public sealed partial class ChannelInfo
 {
-    /// <summary>For so many seconds a writer's next lines stand below his name and the time, without their own.</summary>
-    const int LongestTalk = 300;
-
     /// <summary>
     /// Gives ids to what the channel puts among the messages itself; those of the server count up from 0.
     /// </summary>
@@ -104,16 +101,12 @@ public sealed partial class ChannelInfo
         message.SetGameMessenger(gameMessenger);
     }
 
-    /// <summary>Lets a message go on below the one before it, if that is by the same player and not long ago.</summary>
+    /// <summary>Lets a message go on below the one before it, if that is by the same player.</summary>
     void Join(int place)
     {
         var message = ReceivedMessages[place];
-        bool isSameOwner = place > 0 && ReceivedMessages[place - 1].GetOwnerId() == message.GetOwnerId();
-        message.SetSameOwnerMode(isSameOwner && message.TimeStamp < TimeShownAbove(place) + LongestTalk);
+        message.SetSameOwnerMode(place > 0 && ReceivedMessages[place - 1].GetOwnerId() == message.GetOwnerId());
     }
-
-    int TimeShownAbove(int place) =>
-        ReceivedMessages.Take(place).LastOrDefault(line => !line.IsLastMessageHaveSameOwner)?.TimeStamp ?? 0;
 
     void AddDateMessages(List<BaseChatMessage> messages)
     {

@@ -1,16 +1,19 @@
 namespace Korvo.Social;
 
 using Korvo.Engine;
+using Korvo.Game.Player;
 using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// Decides when the player is asked whether he accepts a duel: in the chat and among his friends at once, otherwise when
-/// nothing else is open over the town.
+/// Decides when the player is asked whether he accepts a duel: in the chat at once, otherwise when nothing else is open
+/// over the town.
 /// </summary>
-public sealed class FriendsDuelInviteController(UIMessenger uiMessenger, MainScreenWaiter mainScreenWaiter)
-    : IInitializable,
-        IDisposable
+public sealed class FriendsDuelInviteController(
+    UIMessenger uiMessenger,
+    MainScreenWaiter mainScreenWaiter,
+    TabStorage tabs
+) : IInitializable, IDisposable
 {
     const string CHAT_NODE_NAME = "ChatScreenNode";
     const string FRIENDS_NODE_NAME = "FriendsScreenNode";
@@ -32,19 +35,35 @@ public sealed class FriendsDuelInviteController(UIMessenger uiMessenger, MainScr
         Channel.Remove<EnterNodeMessage>(OnEnterNode);
     }
 
-    /// <summary>One question at a time: the next challenge waits until the player is back in the town.</summary>
     public void DuelCreated(FriendsDuelController.DuelData duel)
     {
         if (duel == null)
             return;
-        bool isFree = _lastOpenNode is CHAT_NODE_NAME or FRIENDS_NODE_NAME || mainScreenWaiter.IsMainScreenFree;
-        if (isFree && !_isDuelInviteShowed)
+        if (_lastOpenNode == CHAT_NODE_NAME)
+            Show();
+        else if (_isDuelInviteShowed || IsListed(duel.FriendId))
+            return;
+        else if (_lastOpenNode == FRIENDS_NODE_NAME || mainScreenWaiter.IsMainScreenFree)
             Show();
         else
             mainScreenWaiter.AddWaitElement(WaitOrder, duel.BattleId, _ => Show(), isNeedAutoRemove: false);
     }
 
-    public void DuelClosed(FriendsDuelController.DuelData duel) => mainScreenWaiter.RemoveWaiter(duel.BattleId);
+    /// <summary>
+    /// The player has this friend before him, with the buttons that answer. Whoever is only in his clan, or stands on
+    /// the other tab, could not be answered there.
+    /// </summary>
+    bool IsListed(int friendId) =>
+        _lastOpenNode == FRIENDS_NODE_NAME
+        && tabs.FriendsData.SelectedCategory is FriendCategory tab
+        && tab.Players.Any(player => player is ActiveFriendEntity && player.FriendId == friendId);
+
+    public void DuelClosed(FriendsDuelController.DuelData duel)
+    {
+        mainScreenWaiter.RemoveWaiter(duel.BattleId);
+        if (_lastOpenNode == DUEL_INVITE_NODE_NAME)
+            uiMessenger.Raise(GO_TO_HOME_SCREEN);
+    }
 
     void Show() => uiMessenger.Raise(SHOW_DUEL_INVITE);
 

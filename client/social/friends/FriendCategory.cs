@@ -9,6 +9,8 @@ public sealed class FriendCategory(string id, DynamicConfig dynamicConfig) : Cat
 {
     public List<FriendCategoryWrapper> FriendEntities = [];
 
+    public IEnumerable<BaseFriendEntity> Players => FriendEntities.SelectMany(group => group.FriendLists);
+
     public bool IsEmpty => FriendEntities.Count == 0;
 
     /// <summary>Each group followed by its players, for one list that scrolls.</summary>

@@ -26,7 +26,7 @@ public class BaseChatMessage
     public int TimeStamp;
     public ChatRules ChatRules;
 
-    /// <summary>The message before it in the channel is by the same player, and of the same minutes.</summary>
+    /// <summary>The message before it in the channel is by the same player.</summary>
     public bool IsLastMessageHaveSameOwner;
 
     protected string _channelId;

@@ -50,14 +50,10 @@ public sealed class UserChatMessage(
             return friendsStorage.SentRequests.Exists(friend => friend.FriendId == writer)
                 ? [new CancelSentFriendRequestButton("chat_button.cancel_friend_request", CancelRequest)]
                 : [new AddFriendButton("chat_button.add_to_friends", AddToFriends)];
-        var friend = (ActiveFriendEntity)friendsStorage.Friends.Find(friend => friend.FriendId == writer);
-        return friend.DuelStatus.Value switch
-        {
-            UIConst.DUEL_STATE_INVITE => [new("chat_button.cancel_duel", () => duelController.CancelDuel(writer))],
-            UIConst.DUEL_STATE_INITIATOR => [new("friends.fight", () => duelController.AcceptDuel(writer))],
-            _ when friend.IsCanDuel && duelController.IsCanSendDuelInvite => [new("button.duel", RequestDuel)],
-            _ => [],
-        };
+        bool isReady =
+            friendsStorage.Friends.Find(friend => friend.FriendId == writer) is { IsCanDuel: true }
+            && duelController.IsCanSendDuelInvite;
+        return isReady ? [new("button.duel", RequestDuel)] : [];
     }
 
     public void RequestDuel() => duelController.RequestDuel(GetOwnerId());
@@ -121,17 +117,12 @@ public sealed class UserChatMessage(
     {
         base.SetGameMessenger(gameMessenger);
         gameMessenger?.Subscribe<DuelCreated>(OnDuelCreated);
-        gameMessenger?.Subscribe<DuelEnded>(OnDuelEnded);
     }
 
     /// <summary>
     /// Renews the chat only for the message that the player has tapped: no other shows buttons about a duel.
     /// </summary>
-    void OnDuelCreated(DuelCreated signal) => UpdateCard();
-
-    void OnDuelEnded(DuelEnded signal) => UpdateCard();
-
-    void UpdateCard()
+    void OnDuelCreated(DuelCreated signal)
     {
         if (cacheDataController.GetData<UserChatMessage>(UIConst.SELECTED_CHAT_MESSAGE_CACHE_NAME) == this)
             UpdateChat();
@@ -140,11 +131,7 @@ public sealed class UserChatMessage(
     void UpdateChat() => uiMessenger.Raise(UPDATE_CHAT_UI);
 
     /// <summary>Called by the channel when it replaces the message, and when it ends itself.</summary>
-    public void Dispose()
-    {
-        _gameMessenger?.Unsubscribe<DuelCreated>(OnDuelCreated);
-        _gameMessenger?.Unsubscribe<DuelEnded>(OnDuelEnded);
-    }
+    public void Dispose() => _gameMessenger?.Unsubscribe<DuelCreated>(OnDuelCreated);
 
     public sealed class Factory : Factory<int, string, string, int, ChatRules, PersonCard, UserChatMessage>;
 }

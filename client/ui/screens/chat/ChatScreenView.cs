@@ -91,7 +91,7 @@ public sealed class ChatScreenView : BaseWindow
         base.PrepareShow();
         Listen(CHAT_CATEGORY_SELECTED, SelectChannel);
         Listen(NEED_CLOSE_CHAT_SCREEN, () => _needCloseChatScreen = true);
-        Listen(UPDATE_CHAT_UI, () => _isOutdated = true);
+        Listen(UPDATE_CHAT_UI, Renew);
         // A list that is not full yet does not scroll, and what comes there is read too.
         Listen(NEW_CHAT_MESSAGE, () => StartReading(0));
         SelectChannel();
@@ -104,6 +104,7 @@ public sealed class ChatScreenView : BaseWindow
         WhenHidden(() => _chatController.OnChannelsDataReceived -= OnChannelsDataReceived);
         Listen<ChatChannelCreatedSignal>(OnChannelCreated);
         Listen<FriendsDataUpdateSignal>(OnFriendsChanged);
+        Listen<DuelEnded>(_ => _isOutdated = true);
         _channelsData.OnAnyMessageReceived += OnAnyMessageReceived;
         WhenHidden(() => _channelsData.OnAnyMessageReceived -= OnAnyMessageReceived);
         _channelsData.OnAnyChannelNewStatusChanged += OnStatusChanged;
@@ -165,7 +166,16 @@ public sealed class ChatScreenView : BaseWindow
         }
     }
 
-    void OnAnyMessageReceived(string text)
+    /// <summary>A line may have been taken out, and the one below it grown by the name of its writer.</summary>
+    void Renew()
+    {
+        _isOutdated = true;
+        StayAtEnd();
+    }
+
+    void OnAnyMessageReceived(string text) => StayAtEnd();
+
+    void StayAtEnd()
     {
         if (IsAtEnd)
             Clock.Next(ScrollToLastMessage, this);
@@ -283,7 +293,12 @@ public sealed class ChatScreenView : BaseWindow
 
     // ---- writing ----
 
-    public void SendEvent() => Send(_input.Text);
+    /// <summary>The click has taken the keyboard from the line, and the player may have more to say.</summary>
+    public void SendEvent()
+    {
+        Send(_input.Text);
+        _input.Focus();
+    }
 
     void OnEndEdit(string text)
     {

@@ -1,7 +1,6 @@
 namespace Korvo.UI.Window;
 
 using Korvo.Const;
-using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Logging;
 using Korvo.Social;
@@ -39,7 +38,6 @@ public sealed class DuelInvitePopupView : BasePopupView
     public override void PrepareShow()
     {
         base.PrepareShow();
-        Listen<DuelEnded>(CloseWithDuel);
         _shown = _duels.GetLastDuelData();
         if (_shown == null)
         {
@@ -64,15 +62,8 @@ public sealed class DuelInvitePopupView : BasePopupView
     protected override void OnTransitionEnd()
     {
         base.OnTransitionEnd();
-        if (_shown == null)
+        if (_duels.GetLastDuelData() == null)
             GameEventMessage.SendBack(Object);
-    }
-
-    /// <summary>Leaves the player where he was asked.</summary>
-    void CloseWithDuel(DuelEnded signal)
-    {
-        if (signal.DuelData == _shown)
-            GoBackIfOpen();
     }
 
     public void AcceptRequest()

@@ -164,9 +164,7 @@ public sealed class FriendsScreenView : BaseWindow
     /// <summary>The card is always that of somebody in the list.</summary>
     void KeepSomebodyChosen()
     {
-        var listed = _tabs.FriendsData?.SelectedCategory is FriendCategory tab
-            ? tab.FriendEntities.SelectMany(group => group.FriendLists).ToList()
-            : [];
+        var listed = _tabs.FriendsData?.SelectedCategory is FriendCategory tab ? tab.Players.ToList() : [];
         var chosen = _cache.GetData<BaseFriendEntity>(UIConst.SELECTED_FRIEND_ENTITY);
         if (!listed.Contains(chosen))
             _cache.AddCacheData(UIConst.SELECTED_FRIEND_ENTITY, listed.FirstOrDefault());
