@@ -102,23 +102,13 @@ public sealed class SpellWalks
             game.GoHome();
         });
 
-    /// <summary>On a slow line the player would else cast it again, for nothing.</summary>
     [Fact]
-    public void A_spell_counts_as_cast_before_the_server_has_answered_and_a_refusal_gives_it_back() =>
+    public void A_spell_is_cast_when_the_server_has_accepted_it_and_a_refusal_says_nothing() =>
         Walk.Late.Through(game =>
         {
             var server = game.Pair.Server;
             int casts = 0;
-            game.Get<GameMessenger>()
-                .Subscribe<RequestToServerSignal>(signal =>
-                    casts += signal
-                        is {
-                            RequestName: RemoteEventName.battle_spell_cast,
-                            RequestState: RequestToServerSignal.RequestStates.Started
-                        }
-                        ? 1
-                        : 0
-                );
+            game.Get<GameMessenger>().Subscribe<SpellCastedSignal>(_ => casts++);
             game.StartBattle("camp_3_8")
                 .PlaceHeroes()
                 .Fight()
@@ -126,26 +116,31 @@ public sealed class SpellWalks
                 .Wait(1);
             var foe = Placing.Battle.UnitsInBattle.Units.Values.First(unit => unit.Team == TeamAttitude.Enemy);
             var card = Placing.Battle.DeckModel.Spells.Find(spell => spell.Id == "spell_bomb_01");
-            Assert.True(card.IsCanCast.Value);
+            int bombs = card.Count.Value;
 
             server.Game.RefuseNext(RemoteEventName.battle_spell_cast, "error_spell_resting");
-            for (int time = 1; time <= 2; time++)
-            {
-                server.IsStuck = true;
-                for (int attempt = 0; attempt < 2; attempt++)
-                    game.Drag(
-                        Driver.PlaceOf("icon_spell_bomb_01"),
-                        Placing.PlaceOf(Placing.Field.GetCellPosition(foe.Position))
-                    );
-                Assert.False(card.IsCanCast.Value);
-                Assert.Equal(time, casts);
-                server.IsStuck = false;
-                game.Pair.Step(5);
-                Assert.Equal(time == 1, card.IsCanCast.Value);
-                if (time == 1)
-                    game.Expect("This slot is still cooling down.");
-            }
-            game.Wait(5).GiveUp().GoHome();
+            Cast();
+            game.Pair.Step(5);
+            Assert.Equal((0, true), (casts, card.IsCanCast.Value));
+            Assert.DoesNotContain("This slot is still cooling down.", Sight.Texts);
+
+            // On a slow line he may well cast it twice. The server takes one.
+            server.IsStuck = true;
+            Cast();
+            Cast();
+            Assert.Equal((0, true), (casts, card.IsCanCast.Value));
+            server.IsStuck = false;
+            game.Pair.Step(5);
+            Assert.Equal((1, false), (casts, card.IsCanCast.Value));
+            game.Wait(5);
+            Assert.Equal(bombs - 1, card.Count.Value);
+            game.GiveUp().GoHome();
+
+            void Cast() =>
+                game.Drag(
+                    Driver.PlaceOf("icon_spell_bomb_01"),
+                    Placing.PlaceOf(Placing.Field.GetCellPosition(foe.Position))
+                );
         });
 
     [Fact]

@@ -59,22 +59,13 @@ public sealed class SpellDeckSlotModel : BaseDeckSlotModel
     public override int CompareTo(BaseDeckSlotModel other) =>
         other is SpellDeckSlotModel spell ? slotIndex.CompareTo(spell.slotIndex) : base.CompareTo(other);
 
-    /// <summary>The cast was sent, or the server has accepted it and told how long it takes.</summary>
     internal void StartCast(float seconds)
     {
-        _isCastPaid &= IsCasting.Value;
         IsCasting.Value = true;
         ApproximateCastTime.Value = seconds;
         IsCastedForBossBattleFix = true;
         StartCastTime = Clock.Source.GetUtcNow();
-    }
-
-    /// <summary>It is over, or the server has refused it.</summary>
-    internal void EndCast()
-    {
-        IsCastedForBossBattleFix = false;
-        IsCasting.Value = false;
-        ApproximateCastTime.Value = 0;
+        _isCastPaid = false;
     }
 
     internal void TakeCount(BattlePlayerSpell record)
@@ -83,7 +74,11 @@ public sealed class SpellDeckSlotModel : BaseDeckSlotModel
         _isCastPaid |= record.Count != Count.Value;
         Count.Value = Math.Max(0, record.Count);
         if (IsCastedForBossBattleFix && _isCastPaid && (record.IsUsed || CastTimeIsEnd))
-            EndCast();
+        {
+            IsCastedForBossBattleFix = false;
+            IsCasting.Value = false;
+            ApproximateCastTime.Value = 0;
+        }
         ShowUsedState.Value = IsUsed.Value || Count.Value == 0;
     }
 }

@@ -123,7 +123,7 @@ public class BaseBattleSlotController : IDisposable
                 Position = cell,
                 SlotIndex = card.slotIndex,
             };
-            Send(card, cast, castId => TellOfCast(card, cell, castId));
+            Send(cast, castId => TellOfCast(card, cell, castId));
         }
         PutAway();
     }
@@ -146,7 +146,6 @@ public class BaseBattleSlotController : IDisposable
     {
         if (_selectedSlot is SpellDeckSlotModel card)
             Send(
-                card,
                 new()
                 {
                     Uid = ghostId,
@@ -158,24 +157,15 @@ public class BaseBattleSlotController : IDisposable
         PutAway();
     }
 
-    /// <summary>The server has refused a cast, for this reason.</summary>
-    protected virtual void Refused(string reason) { }
-
-    /// <summary>The card counts as cast from now on, however long the answer takes.</summary>
-    void Send(SpellDeckSlotModel card, SpellCastModel cast, Action<string> accepted)
+    /// <summary>A refusal says nothing: the card's next update shows how things are.</summary>
+    void Send(SpellCastModel cast, Action<string> accepted)
     {
-        card.StartCast(0);
         _remoteCommunication.InvokeEvent(
             ServerType.battle,
             RemoteEventName.battle_spell_cast,
             cast,
             reply =>
             {
-                if (reply is { Error: not ServerError.OK })
-                {
-                    card.EndCast();
-                    Refused(reply.Error);
-                }
                 if (
                     reply is not { Error: ServerError.OK }
                     || accepted != null && reply is not BattleSpellCastCallbackModel

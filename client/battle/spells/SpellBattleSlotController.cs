@@ -25,7 +25,6 @@ public sealed class SpellBattleSlotController : BaseBattleSlotController
     readonly CameraDirector _cameraDirector;
     readonly RoundController _roundsController;
     readonly RaycastController _raycastController;
-    readonly NotificationController _notifications;
 
     /// <summary>
     /// The chosen spell. It stays known after the choice has ended, for those who still hear of its drop.
@@ -44,8 +43,7 @@ public sealed class SpellBattleSlotController : BaseBattleSlotController
         BattleMapSettings mapSettings,
         CameraDirector cameraDirector,
         RoundController roundsController,
-        RaycastController raycastController,
-        NotificationController notifications
+        RaycastController raycastController
     )
         : base(
             remoteCommunication,
@@ -62,7 +60,6 @@ public sealed class SpellBattleSlotController : BaseBattleSlotController
         _cameraDirector = cameraDirector;
         _roundsController = roundsController;
         _raycastController = raycastController;
-        _notifications = notifications;
         mark.OnDrop += MarkDropped;
         mark.OnDragging += MarkDragged;
         mark.OnCancel += MarkCanceled;
@@ -75,8 +72,6 @@ public sealed class SpellBattleSlotController : BaseBattleSlotController
     public event Action OnSpellCancel;
 
     public override DeckSlotType SlotType => DeckSlotType.Spell;
-
-    protected override void Refused(string reason) => _notifications.ShowToast(reason);
 
     protected override void SlotSelectedInner()
     {
