@@ -50,6 +50,17 @@ public sealed class Balance(GameContent content)
         return new(1, heroes, heroes.Count);
     }
 
+    /// <summary>By this the player is warned of a mission: the levels of what the four best dressed heroes wear.</summary>
+    public int GearLevelsAt(MissionDTO mission, bool inOldGear = false)
+    {
+        var expected = content.Rules.Battle.Expectations[mission.Id];
+        return (inOldGear ? expected.OldGear : expected.Gear)
+            .Values.Select(worn => worn.Sum(id => content.Config.ArtifactsMap[id].Level))
+            .OrderDescending()
+            .Take(4)
+            .Sum();
+    }
+
     /// <summary>The same heroes, but each has given his weapon to the next.</summary>
     public Party PartyWithSwappedWeapons(MissionDTO mission)
     {

@@ -19,28 +19,18 @@ public sealed class PrepareToBattleChecker(
 {
     const int DEFAULT_CHECK_HEROES_COUNT = 4;
 
-    /// <summary>What the player knows and fights with all the same. He hears of it again after the next start.</summary>
-    readonly HashSet<(CheckType, string Hero)> _accepted = [];
-
     public CheckData LastCheckData { get; private set; } = new();
 
     /// <summary>How many heroes must be ready.</summary>
     public int CurrentCheckHeroes => Math.Min(unitStorage.JoinedUnitsCount, DEFAULT_CHECK_HEROES_COUNT);
 
-    public void Check(IMission mission)
-    {
-        var campaignMission = mission as BaseMission;
-        var squad = unitStorage.StrongestUnits.Take(campaignMission?.DeckSizeUnit ?? int.MaxValue).ToList();
+    public void Check(IMission mission) =>
         LastCheckData =
-            CheckTutorial(campaignMission)
-            ?? CheckHeroes(CheckType.SlotsCheck, squad, HasEmptySlot)
-            ?? CheckHeroes(CheckType.ClassClothesCheck, squad, WearsUnsuitableArmour)
-            ?? CheckPower(squad, campaignMission?.MinTutorialPower ?? 0)
+            CheckTutorial(mission as BaseMission)
+            ?? CheckHeroes(CheckType.SlotsCheck, HasEmptySlot)
+            ?? CheckHeroes(CheckType.ClassClothesCheck, WearsUnsuitableArmour)
+            ?? CheckPower((mission as BaseMission)?.MinTutorialPower ?? 0)
             ?? new() { Result = true };
-    }
-
-    public void AcceptLast() =>
-        _accepted.UnionWith(LastCheckData.FailedHeroesId.Select(hero => (LastCheckData.FailedCheck, hero)));
 
     CheckData CheckTutorial(BaseMission mission) =>
         mission != null
@@ -49,13 +39,10 @@ public sealed class PrepareToBattleChecker(
             ? new() { FailedCheck = CheckType.SpecialForTutor, CustomMessageKey = lesson.MessageKey }
             : null;
 
-    /// <param name="squad">Those who are likely to go. What the others lack does not matter.</param>
-    CheckData CheckHeroes(CheckType type, List<PlayerUnit> squad, Predicate<PlayerUnit> fails)
+    CheckData CheckHeroes(CheckType type, Func<PlayerUnit, bool> fails)
     {
-        string[] failed = [.. squad.FindAll(fails).Select(hero => hero.Id)];
-        return
-            unitStorage.JoinedUnits.Count(hero => !fails(hero)) >= CurrentCheckHeroes
-            || Array.TrueForAll(failed, hero => _accepted.Contains((type, hero)))
+        string[] failed = [.. unitStorage.JoinedUnits.Where(fails).Select(hero => hero.Id)];
+        return unitStorage.JoinedUnitsCount - failed.Length >= CurrentCheckHeroes
             ? null
             : new() { FailedCheck = type, FailedHeroesId = failed };
     }
@@ -69,8 +56,16 @@ public sealed class PrepareToBattleChecker(
         hero.ItemBySlot(slot) is { } worn
         && !artifactsStorage.IsItemRecommendedWithWeapon(hero.WeaponType, worn.ArtifactType);
 
-    static CheckData CheckPower(List<PlayerUnit> squad, int least) =>
-        squad.Sum(hero => hero.Rating) >= least ? null : new() { FailedCheck = CheckType.PowerCheck };
+    CheckData CheckPower(int least) =>
+        unitStorage.JoinedUnits.Select(ItemLevels).OrderDescending().Take(CurrentCheckHeroes).Sum() >= least
+            ? null
+            : new() { FailedCheck = CheckType.PowerCheck };
+
+    /// <summary>A weapon for both hands counts once.</summary>
+    static int ItemLevels(PlayerUnit hero) =>
+        hero
+            .ArtifactSlots.Values.Where(slot => !(slot.Slot == ArtifactSlot.OFF_HAND && slot.IsSecondHand))
+            .Sum(slot => slot.Artifact?.ItemLevel ?? 0);
 
     public enum CheckType
     {

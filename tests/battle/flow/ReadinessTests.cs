@@ -23,8 +23,6 @@ public sealed class ReadinessTests
                 {
                     foreach (var (hero, gear) in expected.Gear)
                         Dress(turn, hero, expected.Level, gear);
-                    turn.Account.Limits.BattleHeroLimit = expected.Gear.Count;
-                    turn.Refresh(Korvo.Remote.RemoteEventName.player_limit);
                 });
                 Assert.Equal($"{mission}: {None}", $"{mission}: {Check(mission)}");
             }
@@ -64,38 +62,27 @@ public sealed class ReadinessTests
         Walk.Late.Undrawn.Through(game =>
         {
             var checker = game.Get<PrepareToBattleChecker>();
-            var units = game.Get<UnitStorage>();
-            var heroes = units.StrongestUnits.ToList();
-            var forThree = game.Get<CampaignStorage>().FindMissionByName("camp_1_1");
-            var easy = game.Get<CampaignStorage>().FindMissionByName("camp_3_1");
+            var heroes = game.Get<UnitStorage>().BattleUnits;
+            var easy = game.Get<CampaignStorage>().FindMissionByName("camp_1_1");
             var hard = game.Get<CampaignStorage>().FindMissionByName("camp_3_8");
-            foreach (var slot in units.BattleUnits.SelectMany(hero => hero.Slots))
+            foreach (var slot in heroes.SelectMany(hero => hero.Slots))
             {
                 slot.ResetTempArtifact();
                 slot.SetOriginalArtifact(null);
-                slot.IsAvailable = true;
             }
 
-            // A hero with no open slot lacks nothing; it takes four such. What others lack, who stay at home, does not matter.
+            // A hero with no open slot lacks nothing; it takes four such.
             foreach (var slot in heroes.Take(3).SelectMany(hero => hero.Slots))
                 slot.IsAvailable = false;
+            foreach (var slot in heroes.Skip(3).SelectMany(hero => hero.Slots))
+                slot.IsAvailable = true;
             Assert.Equal(SlotsCheck, Check(easy));
             Assert.Equal(heroes.Skip(3).Select(hero => hero.Id), checker.LastCheckData.FailedHeroesId);
-            Assert.Equal(None, Check(forThree));
             foreach (var slot in heroes[3].Slots)
                 slot.IsAvailable = false;
             Assert.Equal(None, Check(easy));
             Assert.True(checker.LastCheckData.Result);
-
-            // Who fights anyway is asked again only about others.
-            foreach (var hero in heroes[2..4].Reverse<PlayerUnit>())
-            {
-                foreach (var slot in hero.Slots)
-                    slot.IsAvailable = true;
-                Assert.Equal(SlotsCheck, Check(easy));
-                checker.AcceptLast();
-                Assert.Equal(None, Check(easy));
-            }
+            Assert.Equal(PowerCheck, Check(hard));
 
             var lessons = game.Get<
                 SpecialReactiveProperty<ClientConfigs>

@@ -167,14 +167,14 @@ public sealed class BalanceTests
     [Fact]
     public void A_player_is_warned_of_battles_that_he_would_usually_lose()
     {
-        const int each = 10;
+        const int each = 5;
         var battles = (
-            from step in _balance.Story.Index().Skip(4)
-            from prepared in _balance.Story.Take(step.Index + 2).TakeLast(6)
-            let party = _balance.PartyAt(prepared)
+            from step in _balance.Story.Index().Skip(Expectation.Outdated)
+            from prepared in _balance.Story.Take(step.Index + 3).TakeLast(7)
+            from inOldGear in new[] { false, true }
             select (
-                IsWarned: Balance.PowerOf(party, step.Item) < step.Item.MinTutorialPower,
-                Won: _balance.Won(step.Item, party, each)
+                IsWarned: _balance.GearLevelsAt(prepared, inOldGear) < step.Item.MinTutorialPower,
+                Won: _balance.Won(step.Item, _balance.PartyAt(prepared, inOldGear), each)
             )
         ).ToLookup(battle => battle.IsWarned, battle => battle.Won);
         Assert.InRange(battles[true].Average(), 0, 0.2f);

@@ -78,7 +78,6 @@ public sealed class PlayerNotReadyPopupView : BaseWindow
     public void BattleContinue()
     {
         _isNeedIgnoreCancelBattle = true;
-        _checker.AcceptLast();
         GameEventMessage.SendBack();
         _battleStarter.StartMissionAfterCheck();
         _battleStarter.ClearMissionAfterCheck();

@@ -10,9 +10,6 @@ static class LineUps
     const int MostRounds = 3;
     const int MostEnemies = 12;
 
-    /// <summary>Whose heroes have less than this share of the enemy's power is warned: he would usually lose.</summary>
-    const float Hopeless = 0.95f;
-
     /// <param name="row">
     /// Of missions.txt or grinds.txt; the steps of an expedition make several missions of one row.
     /// </param>
@@ -33,7 +30,7 @@ static class LineUps
         int power = (int)MathF.Round(MathF.Pow(rounds.Sum(round => MathF.Pow(Power(round, game), 3.5f)), 1 / 3.5f));
         mission.NumberOfRounds = rounds.Count;
         mission.Power = power;
-        mission.MinTutorialPower = (int)(power * Hopeless);
+        mission.MinTutorialPower = row.Number("gear");
         mission.MinRatingForAutoBattle = power;
         mission.BlueRatingForAutoBattle = power * 2;
     }
