@@ -16,6 +16,7 @@ public sealed partial class Account
     /// <summary>His last battles, the newest first.</summary>
     internal List<Recording> Recordings => Get<List<Recording>>();
 
+    internal BattlePace BattlePace => Get<BattlePace>();
     internal BattleKey BattleKey => Get<BattleKey>();
     internal Stake Stake => Get<Stake>();
     internal UnseenVictory UnseenVictory => Get<UnseenVictory>();

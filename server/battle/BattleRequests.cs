@@ -9,7 +9,8 @@ static class BattleRequests
     static BattleInviteCallbackModel Enter(Turn stranger, ServerLoginRequestModel request)
     {
         stranger.Require(int.TryParse(request.PlayerId, out int player), "error_battle_key");
-        var running = stranger.EnterBattle(player, request.InviteKey).Server.Battles.Of(player);
+        var turn = stranger.EnterBattle(player, request.InviteKey);
+        var running = turn.Server.Battles.Of(player);
         stranger.Require(running != null && running.Plan.Id == request.BattleId, NoBattle);
         // The end of the turn closes an earlier socket of his, and he then counts as gone. So this comes after it.
         stranger.Transaction.Afterwards(() =>
@@ -21,11 +22,15 @@ static class BattleRequests
                 }
             )
         );
+        // Two players see one fight, and a lesson has its own time.
+        bool hasOwnPace = running.Plan is { Type: not BattleType.TUTORIAL, Parties.Count: 1 };
+        int speed = hasOwnPace && turn.Account.Info.IsPremium ? turn.Account.BattlePace.Speed : 1;
         return running.With(
             player,
             (battle, side) =>
             {
                 side.Key = request.InviteKey;
+                battle.SetSpeed(speed);
                 battle.TakeBack(side);
                 return new BattleView(battle, side).Invite();
             }
@@ -86,6 +91,8 @@ static class BattleRequests
         };
         turn.Require(mayHave, "error_battle_speed");
         turn.Command((battle, _) => battle.SetSpeed(request.Speed));
+        if (request.Speed > 0)
+            turn.Account.BattlePace.Speed = request.Speed;
     }
 
     /// <summary>Shows a face. An opponent who is played by the server answers after a moment.</summary>
@@ -141,4 +148,10 @@ static class BattleRequests
         turn.Server.Battles.Of(turn.Player) is { } running && running.With(turn.Player, (_, side) => side.HasEntered)
             ? running
             : throw new Refusal(NoBattle);
+}
+
+/// <summary>How fast a player wants to see his battles. He finds each at this speed, also when he comes back.</summary>
+sealed class BattlePace
+{
+    public int Speed = 1;
 }

@@ -54,9 +54,15 @@ public sealed class BattleSpeedController(
 
     public void Dispose() => _subscriptions.Dispose();
 
-    /// <summary>Two players see one fight, and a lesson has its own time.</summary>
+    /// <summary>Whether the stored speed is asked for again. In other battles the server alone remembers it.</summary>
     public bool IsChangeSpeedAvailable() =>
-        !invite.IsPvP && invite.Type is not (BattleType.replay or BattleType.TUTORIAL);
+        invite.Type
+            is BattleType.PVE
+                or BattleType.TOWER
+                or BattleType.GRIND
+                or BattleType.EVENT
+                or BattleType.DAILY_SIDE
+                or BattleType.LABYRINTH;
 
     public void SetSpeed(int speed, bool changeSpeedOnClientInstant)
     {
@@ -93,10 +99,7 @@ public sealed class BattleSpeedController(
 
     void StatusChanged(BattleStatusSignal signal)
     {
-        // Who comes back into a fight hears first of its start.
-        bool isBeginning =
-            signal.BattleStatus is BattleStatus.WaitingForOpponent or BattleStatus.Prepare or BattleStatus.UpdateStart;
-        if (isBeginning && IsChangeSpeedAvailable())
+        if (signal.BattleStatus is BattleStatus.WaitingForOpponent or BattleStatus.Prepare && IsChangeSpeedAvailable())
             AskForUsualSpeed();
         if (signal.BattleStatus != BattleStatus.Update)
             ChangeSpeed(1);
@@ -106,8 +109,7 @@ public sealed class BattleSpeedController(
     void AskForUsualSpeed()
     {
         int stored = Prefs.GetInt(PlayerPrefsConst.BATTLE_SPEED, 1);
-        // A fight that runs faster already is one to which he comes back, maybe from another device.
-        if (stored != PreBattleSpeed.Value || CurrentSpeed.Value > 1)
+        if (stored != CurrentSpeed.Value)
             uiMessenger.Raise(Messages.ElementAtOrDefault(stored - 1) ?? BATTLE_SPEED_NORMAL);
     }
 }

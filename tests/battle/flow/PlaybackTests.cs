@@ -174,9 +174,8 @@ public sealed class PlaybackTests : IDisposable
 
     [Theory]
     [InlineData(BattleType.PVE, Prepare, 3)]
-    [InlineData(BattleType.PVE, Update, 3)] // He comes back into a fight.
-    [InlineData(BattleType.DAILY, WaitingForOpponent, 3)]
-    [InlineData(BattleType.CLAN_BOSS, WaitingForOpponent, 3)]
+    [InlineData(BattleType.PVE, Update, 1)] // He comes back into a fight, which has its speed.
+    [InlineData(BattleType.DAILY, Prepare, 1)]
     [InlineData(BattleType.DUEL, WaitingForOpponent, 1)]
     public void The_stored_speed_is_asked_for_again_where_the_battle_allows_it(
         BattleType type,
@@ -191,16 +190,6 @@ public sealed class PlaybackTests : IDisposable
         Assert.Equal(asked, Speed.PreBattleSpeed.Value);
         Assert.Equal(1, Speed.CurrentSpeed.Value);
         Assert.Equal(asked == 3, _pair.Log.Exists(line => line.Contains("Send battle_play_speed")));
-    }
-
-    [Fact]
-    public void A_fight_does_not_run_faster_than_its_button_says_for_one_who_comes_back_from_another_device()
-    {
-        Begin();
-        Model.Update(Snapshot(Update, speed: 3));
-        _pair.Step();
-        Assert.Equal(1, Speed.PreBattleSpeed.Value);
-        Assert.Contains(_pair.Log, line => line.Contains("Send battle_play_speed"));
     }
 
     [Fact]

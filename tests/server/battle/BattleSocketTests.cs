@@ -340,6 +340,30 @@ public sealed class BattleSocketTests() : ServerTest(BuiltContent.Game)
     }
 
     [Fact]
+    public void A_battle_has_the_speed_that_was_chosen_last_also_after_the_game_was_closed()
+    {
+        As(
+            Ada,
+            turn =>
+            {
+                turn.Account.Info.IsPremium = true;
+                turn.Account.Info.PremiumEnd = turn.UnixNow + 3600;
+            }
+        );
+        var left = Start();
+        left.Socket.Ask(battle_play_speed, new ChangeBattleSpeed(3));
+        left.Begin().Until(Update).Socket.Dispose();
+        Ada.Dispose();
+        Server.Step();
+        SwitchOff(TimeSpan.FromMinutes(1));
+
+        var back = SignIn("ada");
+        Assert.Equal(3, new BattlePeer(Server, back).Last.PlaySpeed);
+        back.Ask(try_battle_start, new TryBattleStartData { MissionId = First });
+        Assert.Equal(3, new BattlePeer(Server, back).Last.PlaySpeed);
+    }
+
+    [Fact]
     public void Two_players_see_one_fight_which_begins_when_the_time_for_placing_is_up()
     {
         BeginDuel();

@@ -1,6 +1,7 @@
 namespace Korvo.UI.Window;
 
 using Korvo.Battle;
+using Korvo.Battle.Model;
 using Korvo.Const.Battle;
 using Korvo.Engine;
 using Korvo.Extensions;
@@ -34,20 +35,24 @@ public sealed class BattleScreenView : BaseWindow
     CanvasGroup _spellsCanvasGroup;
     BattleInviteCallbackModel _invite;
     BattleSpeedController _speedController;
+    RemoteBattleModel _battleModel;
 
     [Inject]
-    void Construct(BattleInviteCallbackModel invite, BattleSpeedController speedController)
+    void Construct(
+        BattleInviteCallbackModel invite,
+        BattleSpeedController speedController,
+        RemoteBattleModel battleModel
+    )
     {
         _invite = invite;
         _speedController = speedController;
+        _battleModel = battleModel;
     }
 
     protected override void Started()
     {
         base.Started();
-        // The chosen speed, not the present one: this window is made just before the fight, which is the first to run
-        // faster.
-        _speedController.PreBattleSpeed.Subscribe(ShowSpeed).AddTo(Object);
+        FollowSpeed();
         _stepBattleToggle.SetActive(
             _invite is { Type: BattleType.PVE or BattleType.GRIND or BattleType.EVENT, Debug: true, Step: false }
         );
@@ -73,6 +78,31 @@ public sealed class BattleScreenView : BaseWindow
         var pulses = new Sequence().Unscaled().OwnedBy(this);
         for (int i = 0; i < SpellPulses; i++)
             pulses.Append(_spellsCanvasGroup.FadeTo(0.6f, 0.25f)).Append(_spellsCanvasGroup.FadeTo(1, 0.25f));
+    }
+
+    /// <summary>
+    /// The button shows how fast the fight runs, until the player chooses: what he taps is there before the fight follows.
+    /// </summary>
+    void FollowSpeed()
+    {
+        var fight = _speedController.CurrentSpeed.Subscribe(speed =>
+        {
+            // Nobody has chosen the calm after a fight.
+            if (_battleModel.Status.Value < BattleStatus.UpdateEnd)
+                ShowSpeed(speed);
+        });
+        fight.AddTo(Object);
+        foreach (var (index, message) in BattleSpeedController.Messages.Index())
+            _uiMessenger
+                .Subscribe(
+                    message,
+                    _ =>
+                    {
+                        fight.Dispose();
+                        ShowSpeed(index + 1);
+                    }
+                )
+                .AddTo(Object);
     }
 
     void ShowSpeed(int speed)
