@@ -12,7 +12,6 @@ public sealed class BattleDataModel
 {
     readonly EnemyUnit.EnemyUnitFactory _enemyUnitFactory;
     readonly DynamicConfig _dynamicConfig;
-    readonly int _limit;
     readonly List<EnemyUnit> _enemyUnitsList = [];
 
     public BattleDataModel(
@@ -23,15 +22,10 @@ public sealed class BattleDataModel
     {
         _enemyUnitFactory = enemyUnitFactory;
         _dynamicConfig = dynamicConfig;
-        _limit = battleInviteCallbackModel.OpponentsLimit;
         UpdateData(battleInviteCallbackModel.OpponentsHand ?? []);
     }
 
     public List<EnemyUnit> EnemyUnitList => _enemyUnitsList;
-
-    /// <summary>The mightiest of them, as many as may fight at a time.</summary>
-    public IEnumerable<EnemyUnit> Squad => _enemyUnitsList.OrderByDescending(unit => unit.Power).Take(_limit);
-    public int SquadPower => HeroRules.SquadPower(_enemyUnitsList.Select(unit => unit.Power), _limit);
 
     public EnemyUnit GetBattleUnit(string id) => _enemyUnitsList.Find(unit => unit.Id == id);
 

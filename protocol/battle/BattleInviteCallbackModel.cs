@@ -16,10 +16,7 @@ public class BattleInviteCallbackModel : RemoteModel
     [JsonProperty("HandEnemy")]
     public List<BattleEntity> OpponentsHand = [];
 
-    /// <summary>How many of them may fight at a time.</summary>
-    public int OpponentsLimit;
-
-    /// <summary>The name of the player who is fought; null for monsters.</summary>
+    /// <summary>The name of the player who is fought; null for monsters, and where no server tells it.</summary>
     public string Rival;
     public string AvatarEnemy;
     public string BorderEnemy;

@@ -6,7 +6,9 @@ public sealed class BattleInviteCallbackReplay : BattleInviteCallbackModel
     const int MostFaces = 4;
 
     public double DateTime;
-    public bool IsWon;
+
+    /// <summary>Null where no server tells it.</summary>
+    public bool? IsWon;
 
     /// <summary>The key of the name that its mission has, or the place; null for a floor, a boss and a player.</summary>
     public string Title;

@@ -184,6 +184,9 @@ public sealed partial class Battle
         Note(side, BattleAct.Ready);
     }
 
+    /// <summary>Nobody can heal any more, and the spell does nothing else.</summary>
+    public bool IsUseless(SpellCard card) => Fight?.Impacts.Healing == 0 && card.Spell.OnlyHeals;
+
     /// <summary>The spell lands with the next step.</summary>
     /// <param name="hero">
     /// One of the player's own fighters, under whom it is to land in place of the cell; or null.
@@ -198,7 +201,7 @@ public sealed partial class Battle
         var card =
             side.Spells.Find(card => card.Spell.Slot == slot && card.Spell.Id == spellId)
             ?? throw new Refusal("error_no_such_spell");
-        Require(side.LeftOf(card) > 0, "error_spell_used_up");
+        Require(side.LeftOf(card) > 0 && !IsUseless(card), "error_spell_used_up");
         Require(card.Resting == 0, "error_spell_resting");
         if (!string.IsNullOrEmpty(hero))
             cell =

@@ -6,6 +6,9 @@ public sealed partial class BattleView(Battle battle, Side side)
     /// <summary>The last seconds of a round are counted down.</summary>
     const int LastSeconds = 20;
 
+    /// <summary>So long it is told that healing has changed.</summary>
+    const int SecondsOfHealing = 5;
+
     public BattleInviteCallbackModel Invite()
     {
         var plan = battle.Plan;
@@ -29,7 +32,6 @@ public sealed partial class BattleView(Battle battle, Side side)
             PlayerClanData = EmblemOf(side.Party),
             EnemyClanData = EmblemOf(other?.Party),
             OpponentsHand = [.. other?.Heroes.Select(EntityOf) ?? []],
-            OpponentsLimit = other?.Party.Limit ?? 0,
             EnemyVisualIds = [.. enemies.Select(enemy => enemy.VisualId).Distinct()],
             BossName = enemies.Find(enemy => enemy.IsBoss) is { } boss ? NameOf(boss) : null,
             UsedFx = AbilitiesOf(enemies.Concat(side.Party.Heroes)),
@@ -95,12 +97,13 @@ public sealed partial class BattleView(Battle battle, Side side)
                 battle.Plan.Type == BattleType.CLAN_BOSS ? "battle.time_short_boss" : "battle.time_short",
                 fight.SecondsLeft
             );
-        return fight.Impacts.Healing switch
+        var (key, since) = fight.Impacts.Healing switch
         {
-            1 => null,
-            0 => new("battle.healing_ends"),
-            _ => new("battle.healing_tires"),
+            1 => (null, 0),
+            0 => ("battle.healing_ends", battle.Rules.HealingEnds),
+            _ => ("battle.healing_tires", battle.Rules.HealingTires),
         };
+        return key != null && battle.Seconds < since + SecondsOfHealing ? new(key) : null;
     }
 
     /// <summary>The heroes who are not on the field.</summary>
@@ -118,6 +121,7 @@ public sealed partial class BattleView(Battle battle, Side side)
                     Id = card.Spell.Id,
                     SlotIndex = card.Spell.Slot,
                     Count = side.LeftOf(card),
+                    IsUsed = battle.IsUseless(card),
                     Cooldown = (float)card.Resting / Fight.StepsPerSecond,
                 }),
             ],

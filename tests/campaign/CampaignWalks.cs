@@ -68,7 +68,7 @@ public sealed class CampaignWalks
         });
 
     [Fact]
-    public void Nobody_tells_the_story_of_a_mission_that_is_won() =>
+    public void The_story_of_a_mission_is_told_each_time() =>
         Walk.Middle.Undrawn.Through(game =>
         {
             int phrases = 0;
@@ -76,7 +76,7 @@ public sealed class CampaignWalks
                 .Get<GameMessenger>()
                 .Subscribe<PlayDialogPhraseSignal>(_ => phrases++);
             game.StartBattle("camp_1_1").FightToTheEnd().Wait(Moment * 3).Expect("Victory!").GoHome();
-            Assert.Equal(0, phrases);
+            Assert.NotEqual(0, phrases);
         });
 
     [Fact]

@@ -177,6 +177,7 @@ public sealed class LabyrinthTests
                 "lab_fights",
                 "\"is_first_fight\":true",
                 $"\"fight_type\":\"{battle.BattleDifficult}\"",
+                $"\"power\":{squad.Where(unit => !unit.IsDead).Sum(unit => unit.GearScore)},",
                 "\"win\":false"
             );
 

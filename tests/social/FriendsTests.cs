@@ -108,12 +108,7 @@ public sealed class FriendsTests
                 .Tap("Duel")
                 .Expect("Waiting …")
                 .See("duel proposed")
-                .Await(() => Sight.Texts.Contains("VS"), "both squads")
-                .Wait(0.5)
-                .See("duel both squads")
-                .Touch("onward")
-                .Wait(0.1);
-            Assert.Equal("PreBattleScreen", Sight.Node);
+                .Await(() => Sight.Node == "PreBattleScreen", "the duel");
             game.AwaitPlacing().FightToTheEnd().Expect("Against " + rival).GoHome();
             game.Await(() => Sight.Node == "ShowDuelInvitePopupNode", "the revenge")
                 .Rest()
@@ -135,15 +130,6 @@ public sealed class FriendsTests
             });
             string power = game.Get<FriendsStorage>().Friends[0].Power.ToString("N0", CultureInfo.InvariantCulture);
             game.Tap("Friends").Tap("Visit").Expect(power).Tap("heroes").Expect("Best squad").Expect(power).GoHome();
-            game.MakeHeroesMighty()
-                .Tap("Friends")
-                .Tap("Duel")
-                .Await(() => Sight.Texts.Contains("VS"), "both squads")
-                .Expect(power)
-                .Touch("onward")
-                .AwaitPlacing()
-                .FightToTheEnd()
-                .GoHome();
         });
 
     [Fact]

@@ -296,7 +296,6 @@ public sealed class BattleEndController : IDisposable
         // A dialogue sends the message itself when it closes.
         if (
             _battleEnd.IsWin
-            && _preBattleMissionState != MissionState.Complete
             && _battleEnd.CurrentMission is { } mission
             && _dialogController.PlayDialogIfHas(mission, DialogTrigger.on_location_exit, InitCompleteEvent())
         )
@@ -340,10 +339,6 @@ public sealed class BattleEndController : IDisposable
                 break;
             case BattleType.CLAN_BOSS:
                 GoToCity(SHOW_CLAN_SCREEN_VIEW);
-                break;
-            case BattleType.PVE
-                when _battleEnd is { IsWin: true, CurrentMission: PVEBossMission { IsEndOfStory: true } }:
-                GoToCity(); // Nothing is left to go on to, but the town has a feast.
                 break;
             default:
                 _campaignStorage.SelectDefaultMissionAfterNextDataUpdate();

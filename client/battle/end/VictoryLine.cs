@@ -24,6 +24,9 @@ public sealed class VictoryLine : Component
     /// <summary>From one winner to the next, in metres.</summary>
     float _apart = 2.05f;
 
+    /// <summary>The line stands before the field, where no pillar hides it.</summary>
+    float _beforeField = 2f;
+
     /// <summary>Degrees by which the camera looks down on them.</summary>
     float _tilt = 9;
 
@@ -59,14 +62,6 @@ public sealed class VictoryLine : Component
     /// <summary>What so many winners need in a window that is taller than wide.</summary>
     public static Vector2 RoomWhenTall(int winners) => new(MathF.Max(960, winners * Pitch), 1080);
 
-    /// <summary>Where a line stands before the field, so that no pillar hides it.</summary>
-    public static Vector3 BeforeField(IGridManager grid, BattleMapSettings map)
-    {
-        var first = grid.GetCellWorldPosition(new GridPosition(0, map.MapHeight - 1));
-        var last = grid.GetCellWorldPosition(new GridPosition(map.MapWidth - 1, map.MapHeight - 1));
-        return (first + last) / 2 - Vector3.UnitZ * 2;
-    }
-
     void LineUp()
     {
         if (!_end.IsWin)
@@ -74,7 +69,9 @@ public sealed class VictoryLine : Component
         var winners = Winners();
         if (winners.Length == 0)
             return;
-        var middle = BeforeField(_grid, _map);
+        var first = _grid.GetCellWorldPosition(new GridPosition(0, _map.MapHeight - 1));
+        var last = _grid.GetCellWorldPosition(new GridPosition(_map.MapWidth - 1, _map.MapHeight - 1));
+        var middle = (first + last) / 2 - Vector3.UnitZ * _beforeField;
         for (int i = 0; i < winners.Length; i++)
         {
             if (winners[i] is not { } winner)

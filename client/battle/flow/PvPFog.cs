@@ -11,7 +11,7 @@ public sealed class PvPFog : Component
     const string ALPHA_SHADER_NAME = "_Alpha";
 
     /// <summary>In full white it would be all that one sees while placing heroes.</summary>
-    const float ByDay = 0.78f;
+    const float Whiteness = 0.78f;
 
     float _fogHideTime = 0.5f;
     BattleMessenger _battleMessenger;
@@ -31,15 +31,8 @@ public sealed class PvPFog : Component
             Object.SetActive(false);
             return;
         }
-        Shine(1);
+        Object.GetDownFirst<Renderer>().Material.SetColor("_BaseColor", new(Whiteness, Whiteness, Whiteness));
         _battleMessenger.Subscribe<ServerStartRoundSignal>(Lift).AddTo(Object);
-    }
-
-    /// <param name="share">Of the light of day.</param>
-    public void Shine(float share)
-    {
-        float white = ByDay * share;
-        Object.GetDownFirst<Renderer>().Material.SetColor("_BaseColor", new(white, white, white));
     }
 
     void Lift(ServerStartRoundSignal signal)

@@ -141,9 +141,13 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
     public string EnemyFace =>
         Leader is { IsMonster: true } monster && !IsPvPBattle ? "face_" + monster.VisualId : EnemyAvatar;
 
-    /// <summary>The other player, or the mightiest monster of the round.</summary>
+    /// <summary>
+    /// The other player, or the mightiest monster of the round. No hero's name stands for the player who leads him.
+    /// </summary>
     public string EnemyName =>
-        _invite.Rival is { Length: > 0 } rival ? rival : (Leader?.Name ?? "battle.enemy").Translate();
+        _invite.Rival is { Length: > 0 } rival ? rival
+        : Leader is { IsMonster: true, Name: { } monster } ? monster.Translate()
+        : "battle.enemy".Translate();
 
     /// <summary>Null without a clan; so is the enemy's.</summary>
     public ClanHeraldicEntity PlayerCoatOfArms { get; private set; }

@@ -238,7 +238,8 @@ public sealed class BattleAnalyticModel(
         }
         var column = cell.GetCellPosition().X;
         var kind = $"{cell.BattleDifficult}";
-        int power = labyrinthController.LabyrinthEntity.SquadPower;
+        var squad = labyrinthController.LabyrinthEntity.PlayerUnits;
+        int power = squad.Where(unit => !unit.IsDead).Sum(unit => unit.GearScore);
         Events.SendLabyrinthComplete(cell.IsSelected, column, kind, power, isWin, heroes);
         foreach (int round in _roundsData.Keys)
             Events.SendLabyrinthRoundComplete(cell.IsSelected, column, kind, power, isWin, round, heroes);

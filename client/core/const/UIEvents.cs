@@ -32,8 +32,6 @@ public static class UIEvents
         public const string BATTLE_READY = "BattleReady";
         public const string BATTLE_START = "BattleStart";
         public const string BATTLE_RESTART = "BattleRestart";
-        public const string BATTLE_FACE_OFF = "BattleFaceOff";
-        public const string BATTLE_FACE_OFF_SEEN = "BattleFaceOffSeen";
         public const string BATTLE_PREPARE = "BattlePrepare";
         public const string BATTLE_COMPLETE_WIN = "BattleCompleteWin";
         public const string BATTLE_COMPLETE_LOOSE = "BattleCompleteLoose";

@@ -222,7 +222,7 @@ public sealed class BattleWalks
         );
 
     [Fact]
-    public void The_last_boss_falls_on_the_third_field_at_top_speed_and_his_chest_leads_home() =>
+    public void The_last_boss_falls_on_the_third_field_at_top_speed_and_his_chest_leads_to_the_map() =>
         Walk.Late.Through(game =>
         {
             game.MakeHeroesMighty().StartBattle("camp_3_8").Tap("×1").Tap("×2");
@@ -245,7 +245,8 @@ public sealed class BattleWalks
                 item => item.ItemId == PlayerCurrencies.SOFT
             );
             game.Back().Rest();
-            Assert.Equal(Driver.Town, Sight.Node);
+            Assert.Equal("MapScreenNode", Sight.Node);
+            game.GoHome();
         });
 
     [Fact]

@@ -183,19 +183,42 @@ public sealed class FightTests
     [Fact]
     public void What_the_length_of_a_duel_changes_is_told_and_its_last_seconds_are_counted_down()
     {
-        var squad = new Party(1, [Post with { Id = "hero" }], 1);
+        string[] spells = ["spell_heal_01", "spell_bomb_01"];
+        var squad = new Party(1, [Post with { Id = "hero" }], 1)
+        {
+            Spells =
+            [
+                .. spells.Select(
+                    (id, slot) =>
+                        Korvo.LocalServer.Spell.Of(BuiltContent.Game, new() { SpellId = id, Pos = slot }, count: 1)
+                ),
+            ],
+        };
         var plan = BuiltContent.Game.PlanOf(BattleType.DUEL, squad, squad with { Player = 2 }, "long", seed: 1);
         var told = new Dictionary<FightNotice, float>();
+        var seconds = new List<int>();
+        var useless = new Dictionary<string, int>();
         new Battle(plan, Rules).PlayOut(battle =>
         {
-            if (new BattleView(battle, battle.Sides[0]).Snapshot().Notice is { } notice)
-                told.TryAdd(notice, battle.Seconds);
+            var view = new BattleView(battle, battle.Sides[0]);
+            foreach (var card in view.Hand().Spells.Where(card => card.IsUsed))
+                useless.TryAdd(card.Id, (int)battle.Seconds);
+            if (view.Snapshot().Notice is not { } notice)
+                return;
+            told.TryAdd(notice, battle.Seconds);
+            if (notice.SecondsLeft == null)
+                seconds.Add((int)battle.Seconds);
         });
         Assert.Equal(
             ["battle.healing_tires", "battle.healing_ends", "battle.time_short"],
             told.Keys.Select(x => x.Key).Distinct()
         );
         Assert.Equal([Rules.HealingTires, Rules.HealingEnds], told.Values.Take(2).Select(x => (int)x));
+        Assert.Equal(
+            [.. Enumerable.Range(Rules.HealingTires, 5), .. Enumerable.Range(Rules.HealingEnds, 5)],
+            seconds.Distinct()
+        );
+        Assert.Equal(("spell_heal_01", Rules.HealingEnds), (Assert.Single(useless).Key, useless.Values.First()));
         Assert.Equal(Enumerable.Range(0, 21).Reverse(), told.Keys.Skip(2).Select(x => x.SecondsLeft ?? -1));
     }
 

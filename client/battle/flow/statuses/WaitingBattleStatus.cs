@@ -10,7 +10,7 @@ using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
 /// The server waits for the heroes to be placed. If the mission has something to tell before this round, that comes
-/// first, until it is won.
+/// first.
 /// </summary>
 public sealed class WaitingBattleStatus(
     RemoteBattleModel battleModel,
@@ -36,15 +36,11 @@ public sealed class WaitingBattleStatus(
             VantorLog.LogError(LogCategory.BATTLE, "Unknown round id for dialog");
             return;
         }
-        bool isTold = mission is BaseMission { State: MissionState.Complete };
-        if (!isTold && dialogController.PlayDialogIfHas(mission, TriggersByRound[round], BATTLE_PREPARE))
+        if (dialogController.PlayDialogIfHas(mission, TriggersByRound[round], BATTLE_PREPARE))
             return;
-        if (invite.IsPvP)
-        {
-            uiMessenger.Raise(BATTLE_FACE_OFF);
-            return;
-        }
         VantorLog.Log(LogCategory.UI, "Trigger BATTLE_PREPARE");
         uiMessenger.Raise(BATTLE_PREPARE);
+        if (invite.IsPvP)
+            uiMessenger.Raise(BATTLE_PREPARE_PVP);
     }
 }

@@ -29,7 +29,7 @@ public sealed class SpellCardView : Component, IPointerDown
 
     public void OnPointerDown(PointerEvent e)
     {
-        if (Card is not { IsCanCast.Value: true, AvailableCount: > 0 } card)
+        if (Card is not { IsCanCast.Value: true, IsUsed.Value: false, AvailableCount: > 0 } card)
             return;
         _cacheDataController.AddCacheData(UIConst.SELECTED_SPELL_CACHE_NAME, card);
         _uiMessenger.Raise(UIEvents.UIEventsName.BATTLE_SELECT_SLOT);

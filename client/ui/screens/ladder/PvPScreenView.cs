@@ -217,7 +217,7 @@ public sealed class PvPScreenView : BaseWindow
     {
         Transform.SetParent(GlobalCanvas.Instance.WindowsParent, keepWorld: false);
         Transform.LocalScale = Vector3.One;
-        _uiMessenger.Subscribe(BATTLE_FACE_OFF, GiveWayToArena);
+        _uiMessenger.Subscribe(BATTLE_PREPARE_PVP, GiveWayToArena);
         _uiMessenger.Subscribe(BATTLE_START, GiveWayToArena);
         _uiMessenger.Subscribe(BATTLE_SEARCH_CANCELED, GiveWayToArena);
     }
@@ -231,7 +231,7 @@ public sealed class PvPScreenView : BaseWindow
 
     void ForgetArena()
     {
-        _uiMessenger.Unsubscribe(BATTLE_FACE_OFF, GiveWayToArena);
+        _uiMessenger.Unsubscribe(BATTLE_PREPARE_PVP, GiveWayToArena);
         _uiMessenger.Unsubscribe(BATTLE_START, GiveWayToArena);
         _uiMessenger.Unsubscribe(BATTLE_SEARCH_CANCELED, GiveWayToArena);
     }
