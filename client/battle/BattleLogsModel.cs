@@ -18,6 +18,7 @@ public sealed class BattleLogsModel : IInitializable, IDisposable
     readonly BattleMessenger _battleMessenger;
     readonly DeckModel _deckModel;
     readonly ItemFactory _itemFactory;
+    long _battleStartTime;
     int _currentRound;
 
     public BattleLogsModel(
@@ -50,6 +51,7 @@ public sealed class BattleLogsModel : IInitializable, IDisposable
 
     public void Initialize()
     {
+        _battleStartTime = Clock.Source.GetTimestamp();
         _currentRound = _inviteCallbackModel.RoundNumber;
         AddRound();
     }
@@ -81,8 +83,7 @@ public sealed class BattleLogsModel : IInitializable, IDisposable
             _currentRound = snapshot.CurrentStep;
             AddRound();
         }
-        // As the fight's own clock shows it.
-        var time = TimeSpan.FromSeconds(MathF.Ceiling(snapshot.time));
+        var time = Clock.Source.GetElapsedTime(_battleStartTime);
         foreach (var fire in snapshot.fire)
         {
             if (fire.dmgs is not { Length: > 0 })
@@ -94,7 +95,7 @@ public sealed class BattleLogsModel : IInitializable, IDisposable
                 BattleLog.Add(
                     new AttackLog
                     {
-                        Time = $"{time:m\\:ss}",
+                        Time = $"{time.Minutes} : {time.Seconds}:",
                         Attacker = attacker,
                         Target = NameOf(target),
                         Damage = damage.Damage + damage.DamageMagic,

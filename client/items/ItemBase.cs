@@ -114,8 +114,11 @@ public abstract class ItemBase(ItemContext context) : IComparable<ItemBase>
         set => BaseItemCount = value;
     }
 
-    /// <summary>The amount as it stands in the corner of a slot.</summary>
-    public virtual string AmountText => FormattedTextDataView.ConvertToShortDigits(ItemCount);
+    /// <summary>The amount as it stands in the corner of a slot, where hundreds of thousands find no room.</summary>
+    public virtual string AmountText =>
+        ItemCount < 100_000
+            ? FormattedTextDataView.GetFormattedDigit(ItemCount)
+            : FormattedTextDataView.ConvertToShortDigits(ItemCount);
     public long ModifiedItemCount =>
         (long)Math.Round(_context.Formulas.Modify(_modifierTargetType, _modifierId, BaseItemCount));
     public bool IsModified => !string.IsNullOrEmpty(_modifierId);

@@ -26,7 +26,7 @@ public sealed partial class WordForms(CultureInfo culture) : IFormatProvider, IC
     public string Format(string format, object arg, IFormatProvider formatProvider)
     {
         if (format?.Contains(Separator) != true)
-            return arg is IFormattable value ? value.ToString(format ?? FormatOf(arg), culture) : arg?.ToString();
+            return arg is IFormattable value ? value.ToString(format, culture) : arg?.ToString();
         string[] forms = format.Split(Separator);
         if (NumberIn(arg) is not { } number)
             return forms[^1];
@@ -35,15 +35,6 @@ public sealed partial class WordForms(CultureInfo culture) : IFormatProvider, IC
         int form = FormBeside(number, forms.Length == CountOf(language) ? language : "en");
         return forms[Math.Min(form, forms.Length - 1)];
     }
-
-    /// <summary>Every amount has its separators: 12,345.</summary>
-    static string FormatOf(object value) =>
-        value switch
-        {
-            int or long => "N0",
-            float or double => "#,0.######",
-            _ => null,
-        };
 
     static int FormBeside(decimal number, string language)
     {

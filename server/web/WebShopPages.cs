@@ -53,7 +53,7 @@ static class WebShopPages
                                 Description = "",
                                 Price = new()
                                 {
-                                    Amount = product.XsollaPrice[1..],
+                                    Amount = Dollars(product).ToString(turn.Texts.Culture),
                                     Value = Dollars(product),
                                     Currency = "USD",
                                 },

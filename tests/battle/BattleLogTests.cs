@@ -21,16 +21,17 @@ public sealed class BattleLogTests : IDisposable
         battle.Start();
         var logs = battle.Resolve<BattleLogsModel>();
         var signals = battle.Resolve<BattleMessenger>();
+        _pair.Wait(65);
         Play(0);
         Play(0, new BattleAttackTarget { Damage = 3, DamageMagic = 4 }, new BattleAttackTarget { Heal = 5 });
         Play(1, new BattleAttackTarget { IsDodge = true });
         Play(1, new BattleAttackTarget { Damage = 2 }, new BattleAttackTarget());
         string Red(int damage) => $"<color=red>-{damage}</color> (6 / 9)";
         Assert.Equal(
-            ["Round 1", Red(7), "<color=green>+5</color> (6 / 9)", "Round 2", "MISS! (6 / 9)", Red(2), "0 (6 / 9)"],
+            ["Round 1", Red(7), "<color=green>+5</color> (6 / 9)", "Round 2", "MISS! (6 / 9)", Red(2), Red(0)],
             logs.BattleLog.Select(log => log is AttackLog hit ? hit.Damage_HP : $"Round {((RoundLog)log).Round}")
         );
-        Assert.Equal("1:05", ((AttackLog)logs.BattleLog[^1]).Time);
+        Assert.Equal("1 : 5:", ((AttackLog)logs.BattleLog[^1]).Time);
         // Who is hit beside the first one is named, also before there is a body.
         Play(1, new() { Target = "foe", Damage = 1 }, new() { Target = "hero", Damage = 2 });
         Assert.Equal(
@@ -45,7 +46,6 @@ public sealed class BattleLogTests : IDisposable
                     new()
                     {
                         CurrentStep = round,
-                        time = 64.3f,
                         entities =
                         [
                             new()

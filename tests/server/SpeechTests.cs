@@ -100,7 +100,7 @@ public sealed partial class SpeechTests : ServerTest
     public void Who_calls_himself_by_a_number_keeps_it_as_he_writes_it()
     {
         var phrase = new Phrase { Key = "gossip_proud_1.1", Words = ["0700", 1200] };
-        Assert.Equal("Did you hear? 0700 has reached level 1,200!", Json.Copy(phrase).In(BuiltContent.Game.English));
+        Assert.Equal("Did you hear? 0700 has reached level 1200!", Json.Copy(phrase).In(BuiltContent.Game.English));
     }
 
     [Fact]

@@ -80,7 +80,7 @@ public sealed class QuestionTests : IDisposable
         AskForRubies(49);
         Answer(view, tick: true, "Spend");
         Assert.Equal(["spent 49"], Answers());
-        Assert.Equal("01/02/2030 12:00:00 +00:00", Prefs.GetString("TIMEOUTS_UseRuby"));
+        Assert.Equal("01/02/2030 12:00:00", Prefs.GetString("TIMEOUTS_UseRuby"));
 
         AskForRubies(49);
         Assert.Equal(["spent 49"], Answers());

@@ -276,7 +276,6 @@ public static partial class Sight
             Image { Sprite.Name: Skin.MissingPicture } => "the picture is missing",
             Label { Text: "" } => null,
             Label label when KeyLike.IsMatch(label.Text) => "is a key",
-            Label label when BareAmount.IsMatch(Words(label)) => "has an amount without separators",
             Label { IsCut: true, Characters: var (shown, all) } => $"is cut off after {shown} of {all} letters",
             Label { IsWordBroken: true } => "has a word that is too long for its line",
             // What is in a list may wait outside until it is scrolled in.
@@ -288,10 +287,6 @@ public static partial class Sight
     /// <summary>A line has room above and below its letters that may hang out.</summary>
     static bool IsInWindow(Label label) =>
         Window.Union(OnScreen(label.Object.Rect, label.Letters.Grow(-0.3f * label.FontSize))) == Window;
-
-    /// <summary>Not the year of a date, nor a part of a name or an address.</summary>
-    [GeneratedRegex(@"(?<![\w:]|\d[./]\d+[./] ?)\d{4,}(?!\w|[./-] ?\d)")]
-    private static partial Regex BareAmount { get; }
 
     /// <summary>The mark of a text that was not found, or words joined as only keys and ids are.</summary>
     [GeneratedRegex(@"  null\b|^[a-z][a-z0-9]+([._][a-z0-9]+)+$")]

@@ -91,7 +91,7 @@ public sealed class BattleExpRewardUnitData(PlayerUnit unitData) : IDisposable
     {
         _currentExp = exp;
         ExpProgress.Value = (float)exp / Math.Max(Cap, 1);
-        ExpProgressText.Value = Localization.Format("{0}/{1}", exp, Cap);
+        ExpProgressText.Value = $"{exp}/{Cap}";
     }
 
     void UpdateMaxLevelReachebility()

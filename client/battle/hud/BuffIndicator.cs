@@ -2,7 +2,6 @@ namespace Korvo.Battle.UI;
 
 using System.Numerics;
 using Korvo.App;
-using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Settings;
 using Korvo.UI;
@@ -20,7 +19,7 @@ public sealed class BuffIndicator : FloatingNumber
         _settings = settings;
         _seconds = 0;
         _text.Color = color;
-        _text.Text = Localization.Format("+{0}", attackInfo.Heal);
+        _text.Text = $"+{attackInfo.Heal}";
         _text.FontSize = settings.FontSize;
         PlaceAt(settings.StartPosition);
         Object.SetActive(true);

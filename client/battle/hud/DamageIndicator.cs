@@ -139,7 +139,7 @@ public sealed class DamageIndicator : FloatingNumber
         _text.Text =
             _stateType == DamageTypeState.Dodge
                 ? $"<color=#FFD056>{_missLocalizationText.Translate()}</color>"
-                : Localization.Format("-{0}", _overallDamage);
+                : $"-{_overallDamage}";
         Begin(IndicatorState.ShowDamage, _currentSetting.TimeShow);
     }
 

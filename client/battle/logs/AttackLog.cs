@@ -26,18 +26,8 @@ public sealed class AttackLog : BattleLog
     public bool IsDodge { get; init; }
     public string AbilityName { get; init; }
 
-    /// <summary>A blow that was warded off has done nothing.</summary>
-    public string DamageStr =>
-        Heal >= 1 ? Localization.Format("<color=green>+{0}</color>", Heal)
-        : Damage == 0 ? "0"
-        : Localization.Format("<color=red>-{0}</color>", Damage);
-    public string Damage_HP =>
-        Localization.Format(
-            "{0} ({1} / {2})",
-            IsDodge ? "battle_log.miss".Translate() : DamageStr,
-            TargetHP,
-            TargetMaxHP
-        );
+    public string DamageStr => Heal >= 1 ? $"<color=green>+{Heal}</color>" : $"<color=red>-{Damage}</color>";
+    public string Damage_HP => $"{(IsDodge ? "battle_log.miss".Translate() : DamageStr)} ({TargetHP} / {TargetMaxHP})";
 
     [Unused]
     public BattleLogType LogType =>

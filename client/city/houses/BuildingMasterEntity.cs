@@ -38,6 +38,8 @@ public sealed class BuildingMasterEntity(
     public bool IsNeedShowProgressBar => !IsMaximumLevelReached;
     public int BuildingRequiredLevel => _config?.BuildingLevelRequirement ?? 0;
     public float LevelProgress => GetLevelProgress();
+
+    [Unused]
     public string LevelProgressText => string.Join('/', LevelProgressData);
     public List<int> LevelProgressData => IsMasterExist ? [_serverData.Exp, _config.LevelUpExp] : [0, 0];
     public int CraftEffective => IsMasterExist ? WorkEfficiency.OfMaster(_config) : 0;

@@ -14,5 +14,5 @@ public readonly record struct DropRange(float Chance, int Min, int Max)
     public bool IsWorthShowing => !IsCertain || Min > 1;
 
     /// <param name="span">How the least and the most stand beside each other.</param>
-    public string Write(string span) => Localization.Format(IsCertain ? "{0}" : span, Min, Max);
+    public string Write(string span) => Localization.Format(IsCertain ? "{0:N0}" : span, Min, Max);
 }

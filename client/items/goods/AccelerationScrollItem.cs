@@ -48,7 +48,7 @@ public sealed class AccelerationScrollItem : ItemBaseStackable, IHaveItemAudioEv
     public string BoostStringValue =>
         _modifierConfig?.MathType switch
         {
-            ModifierMathType.ADDITIVE => Localization.Format("+{0:N0}", BoostValue),
+            ModifierMathType.ADDITIVE => Localization.Format("+{0}", BoostValue),
             ModifierMathType.MULTIPLY => Localization.Format("X{0}", BoostValue),
             _ => "",
         };

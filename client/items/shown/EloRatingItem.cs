@@ -20,11 +20,7 @@ public sealed class EloRatingItem(ItemContext context) : ShownItem(context)
 
     /// <summary>The rating before the battle, a plus if it has risen, and the change.</summary>
     public List<string> GetChangeStrings() =>
-        [
-            Localization.Format("{0}", RatingStart),
-            BaseItemCount >= 1 ? "+" : "",
-            BaseItemCount == 0 ? "" : Localization.Format("{0}", BaseItemCount),
-        ];
+        [$"{RatingStart}", BaseItemCount >= 1 ? "+" : "", BaseItemCount == 0 ? "" : $"{BaseItemCount}"];
 
     public sealed class Factory : Factory<EloRatingItem>;
 }

@@ -70,10 +70,8 @@ public class BaseInGameEvent : IComparable<BaseInGameEvent>
     {
         var culture = (CultureInfo)Localization.Culture.Clone();
         var format = culture.DateTimeFormat;
-        // "24.12." where a day is an ordinal number, as in "24. Dezember".
-        string end = format.MonthDayPattern.Contains("d.") ? "." : "";
         format.ShortDatePattern = format
-            .ShortDatePattern.Replace(format.DateSeparator + "yyyy", end)
+            .ShortDatePattern.Replace(format.DateSeparator + "yyyy", "")
             .Replace("yyyy" + format.DateSeparator, "");
         return date.ToString("d", culture);
     }

@@ -130,7 +130,12 @@ public sealed class TowerMissionData : IMission
 
     public string GetMissionType() => MissionTypes.PVE;
 
-    public string GetMissionName() => "battle_result_screen_view.tower_mission_name".Translate(Level);
+    /// <summary>The number stands where the language wants it, else at the end.</summary>
+    public string GetMissionName()
+    {
+        string name = "battle_result_screen_view.tower_mission_name".Translate();
+        return name.Contains("{0}") ? Localization.Format(name, Level) : name + Level;
+    }
 
     public List<string> GetUsedResources() =>
         [.. _missionConfig.Enemies.SelectMany(enemy => PartData.ConvertModelToParts(ModelOf(enemy)))];

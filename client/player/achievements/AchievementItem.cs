@@ -40,7 +40,10 @@ public sealed class AchievementItem : IComparable<AchievementItem>
     [Unused]
     public bool IsNeedShowProgress => MaxValue > 1;
     public float Progress => MaxValue == 0 ? 0 : (float)Value / MaxValue;
-    public string ProgressText => Localization.Format("{0}/{1}", Value, MaxValue);
+    public int[] ProgressData => [Value, MaxValue];
+
+    [Unused]
+    public string ProgressText => $"{Value}/{MaxValue}";
 
     public void Update(AchievementDto dto) => _dto = dto;
 

@@ -73,7 +73,9 @@ public abstract partial class BaseUnit : INotificationBadge, IComparable<BaseUni
     }
 
     public long[] ExpData => [Exp, ExpNeed];
-    public string ExpText => Localization.Format("{0} / {1}", Exp, ExpNeed);
+
+    [Unused]
+    public string ExpText => $"{Exp} / {ExpNeed}";
 
     [Unused]
     public string LevelLocale => $"{"hero_info_level".Translate()}: {Level}";

@@ -1,7 +1,5 @@
 namespace Korvo.Game.Player;
 
-using Korvo.Core;
-
 /// <summary>A fighter's characteristics as one flat record.</summary>
 [Unused]
 public sealed class Characteristic
@@ -24,7 +22,7 @@ public sealed class Characteristic
 
     public int DamageMin => Damage[0];
     public int DamageMax => Damage[1];
-    public string DamageText => Localization.Format("{0} - {1}", DamageMin, DamageMax);
+    public string DamageText => $"{DamageMin} - {DamageMax}";
 
     /// <summary>Shares the pair of damages with its source; <see cref="Plus"/> never writes into that.</summary>
     public static Characteristic Clone(Characteristic characteristic)

@@ -1,6 +1,5 @@
 namespace Korvo.Game.Player;
 
-using Korvo.Core;
 using Korvo.Game.DTO;
 using Korvo.Protocol;
 
@@ -15,7 +14,10 @@ public sealed class WorkerLevelData
     public CharacteristicItem CharacteristicItem;
 
     public float ExpPercent => (float)Exp / Math.Max(ExpNeed, 1);
-    public string ExpText => Localization.Format("{0} / {1}", Exp, ExpNeed);
+    public int[] ExpData => [Exp, ExpNeed];
+
+    [Unused]
+    public string ExpText => $"{Exp} / {ExpNeed}";
 
     public void SetCharacteristicItem(DynamicConfig cfg)
     {

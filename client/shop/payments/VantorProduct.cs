@@ -10,7 +10,7 @@ public class VantorProduct
     public string LocalTitle { get; set; }
     public string LocalDescription { get; set; }
     public decimal PriceDecimal { get; set; }
-    public virtual string Price { get; set; }
+    public string Price { get; set; }
     public string Currency { get; set; }
 
     [Unused]
@@ -44,10 +44,6 @@ public sealed class VantorProductXSolla : VantorProduct
 {
     public WebShopItem XsollaProd { get; private init; }
 
-    /// <summary>It follows a change of language, as the shop keeps its products.</summary>
-    public override string Price =>
-        XsollaProd.Price is { } price ? $"{price.Value.ToString(Localization.Culture)} {price.Currency}" : "0";
-
     public static implicit operator VantorProductXSolla(WebShopItem item) =>
         new()
         {
@@ -56,6 +52,7 @@ public sealed class VantorProductXSolla : VantorProduct
             LocalTitle = item.Name,
             LocalDescription = item.Description,
             PriceDecimal = item.Price?.Value ?? 0,
+            Price = item.Price == null ? "0" : $"{item.Price.Amount} {item.Price.Currency}",
             Currency = item.Price?.Currency ?? "",
         };
 }

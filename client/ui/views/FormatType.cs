@@ -21,7 +21,7 @@ public enum FormatType
     CustomCollectionShort = 9,
     Date = 10,
 
-    /// <summary>Without digits after the point: 12K.</summary>
+    /// <summary>From 1,000 on and without digits after the point: 1K. Too coarse for a price.</summary>
     ExtraShortDigits = 11,
     CustomCollectionExtraShort = 12,
     CustomExtraShort = 13,
@@ -31,7 +31,4 @@ public enum FormatType
     ShortDigitsOneNumberAfterPoint = 15,
     CustomShortDigitsOneNumberAfterPoint = 16,
     CustomTimeShort = 17,
-
-    /// <summary>A change as tables write it, "+20%", with the sign for per cent where the language has it.</summary>
-    Share = 18,
 }

@@ -14,6 +14,7 @@ public class FormattedTextDataView : TextDataView
     public const string PatternKind = "pattern";
 
     static readonly long[] _limits = [10_000, 1_000_000, 1_000_000_000, 1_000_000_000_000];
+    static readonly long[] _extraShortLimits = [1_000, 1_000_000, 1_000_000_000, 1_000_000_000_000];
     static readonly string[] _limitKeys = ["K", "M", "B", "T"];
 
     protected FormatType _formatType;
@@ -66,20 +67,19 @@ public class FormattedTextDataView : TextDataView
             FormatType.CustomCollection => GetCustomCollection(obj, false),
             FormatType.CustomCollectionShort => GetCustomCollection(obj, true, _limits, true),
             FormatType.Date => GetDate(obj),
-            FormatType.ExtraShortDigits => ConvertToShortDigits(obj, _limits, false, 0),
-            FormatType.CustomCollectionExtraShort => GetCustomCollection(obj, true, _limits, false),
-            FormatType.CustomExtraShort => GetCustomInteger(obj, true, _limits, false, 0),
+            FormatType.ExtraShortDigits => ConvertToShortDigits(obj, _extraShortLimits, false, 0),
+            FormatType.CustomCollectionExtraShort => GetCustomCollection(obj, true, _extraShortLimits, false),
+            FormatType.CustomExtraShort => GetCustomInteger(obj, true, _extraShortLimits, false, 0),
             FormatType.FullDigits => GetFormattedDigit(obj),
             FormatType.ShortDigitsOneNumberAfterPoint => ConvertToShortDigits(obj, _limits, true, 1),
             FormatType.CustomShortDigitsOneNumberAfterPoint => GetCustomInteger(obj, true, _limits, true, 1),
             FormatType.CustomTimeShort => GetTimeShortCustom(obj),
-            FormatType.Share => GetShare(PlainText(obj)),
             _ => PlainText(obj),
         };
 
     // ---- numbers ----
 
-    /// <summary>12345 becomes "12.34K": cut, never rounded up. Up to 9,999 it is written in full.</summary>
+    /// <summary>12345 becomes "12.34K": cut, never rounded up.</summary>
     public static string ConvertToShortDigits(object obj) => ConvertToShortDigits(obj, _limits, true, 2);
 
     /// <summary>
@@ -90,7 +90,7 @@ public class FormattedTextDataView : TextDataView
         long value = Convert.ToInt64(obj, CultureInfo.InvariantCulture);
         var size = UInt128.CreateTruncating(Int128.Abs(value)); // The smallest long has no positive counterpart.
         if (size < (UInt128)limits[0])
-            return GetFormattedDigit(value);
+            return value.ToString(CultureInfo.InvariantCulture);
         int unit = 0;
         long divisor = 1000;
         while (unit < _limitKeys.Length - 1 && size >= (UInt128)limits[unit + 1])
@@ -109,14 +109,10 @@ public class FormattedTextDataView : TextDataView
 
     static string GetTruncatedValue(decimal value, int numbersAfterPoint)
     {
-        string point = Localization.Culture.NumberFormat.NumberDecimalSeparator;
-        string[] parts = value.ToString(Localization.Culture).Split(point);
+        string[] parts = value.ToString(CultureInfo.InvariantCulture).Split('.');
         string fraction = parts.Length > 1 ? string.Concat(parts[1].Take(numbersAfterPoint)).TrimEnd('0') : "";
-        return fraction == "" ? parts[0] : parts[0] + point + fraction;
+        return fraction == "" ? parts[0] : $"{parts[0]}.{fraction}";
     }
-
-    static string GetShare(string change) =>
-        change.EndsWith('%') ? change[0] + "format.percent".Translate(change[1..^1]) : change;
 
     /// <summary>12345 becomes "12,345".</summary>
     public static string GetFormattedDigit(object obj) => Localization.Format("{0:N0}", obj);
@@ -190,7 +186,7 @@ public class FormattedTextDataView : TextDataView
     {
         var time = DateTimeOffset.FromUnixTimeMilliseconds(Convert.ToInt64(obj, CultureInfo.InvariantCulture));
         var here = TimeZoneInfo.ConvertTime(time, Clock.Source.LocalTimeZone);
-        return here.DateTime.ToString("g", Localization.Culture);
+        return here.DateTime.ToString("G", Localization.Culture);
     }
 
     string GetDate(object obj) =>

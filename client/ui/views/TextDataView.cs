@@ -30,8 +30,5 @@ public class TextDataView : AbstractDataView
     }
 
     /// <exception cref="InvalidCastException">The value is nothing that can be written.</exception>
-    protected static string PlainText(object obj) =>
-        DataSubscriptions.ValueOf(obj) is int or long
-            ? Localization.Format("{0}", DataSubscriptions.ValueOf(obj))
-            : DataSubscriptions.TextOf(obj, Localization.Culture);
+    protected static string PlainText(object obj) => DataSubscriptions.TextOf(obj, Localization.Culture);
 }

@@ -1,5 +1,6 @@
 namespace Korvo.UI;
 
+using System.Globalization;
 using System.Numerics;
 using Korvo.Core;
 using Korvo.Core.Signals;
@@ -202,7 +203,7 @@ public sealed class DialogWindow : BaseWindow
         SetDialogData(DialogType.Purchasing, titleKey.Translate(), "", true, onPurchase, onCancel);
         _text.Object.SetActive(false);
         _purchasingObject.Object.SetActive(true);
-        _cost.SetText(FormattedTextDataView.GetFormattedDigit(cost));
+        _cost.SetText(cost.ToString(CultureInfo.InvariantCulture));
     }
 
     /// <summary>The shop will open where the missing resource is sold.</summary>

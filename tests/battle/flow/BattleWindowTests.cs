@@ -21,9 +21,9 @@ public sealed class BattleWindowTests
         game.Resize(1024, 768).See(name + " narrow").Resize(2560, 1080).See(name + " wide").Resize(1280, 720).See(name);
 
     [Theory]
-    [InlineData("bronze", "silver", false, "Promoted!", "Silver League", "1,214")]
-    [InlineData("crystal", "crown", true, "Promoted!", "League of Crowns", "1,214")]
-    [InlineData("crystal", "gold", false, "Relegated", "Gold League", "1,172")]
+    [InlineData("bronze", "silver", false, "Promoted!", "Silver League", "1214")]
+    [InlineData("crystal", "crown", true, "Promoted!", "League of Crowns", "1214")]
+    [InlineData("crystal", "gold", false, "Relegated", "Gold League", "1172")]
     public void A_change_of_league_is_shown_after_the_result(
         string from,
         string to,
@@ -63,7 +63,7 @@ public sealed class BattleWindowTests
             SeeAtAllSizes(Wait(game, 1).Expect("Finding your league"), "rated battle calibrating");
             game.Tap("Your league").Touch("640,300").Pair.Step(3);
             game.Expect("Crystal League");
-            Wait(game, 2).Expect("1,214").See("league found").GoHome();
+            Wait(game, 2).Expect("1214").See("league found").GoHome();
         });
 
     [Fact]
@@ -72,7 +72,7 @@ public sealed class BattleWindowTests
         {
             game.EndRatedBattle(24, AccountLadderState.PLAYING, wins: 3)
                 .Expect("Against Berta Ironside")
-                .Expect("1,190 +24")
+                .Expect("1190 +24")
                 .See("rated battle with a chest");
             Assert.Empty(Sight.Find("Leave"));
             var chest = new LadderRewardContainer { Reward = [Money("soft", 300)] };

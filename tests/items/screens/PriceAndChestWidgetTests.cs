@@ -42,8 +42,8 @@ public sealed class PriceAndChestWidgetTests
             );
             var cases = new[]
             {
-                (2000, $"{coins:N0}/2,000", "yes"),
-                (coins + 1, $"<color=#FF0A00>{coins:N0}</color>/{coins + 1:N0}", "no"),
+                (2000, "2M/2000", "yes"),
+                (coins + 1, $"<color=#FF0A00>{coins}</color>/{coins + 1}", "no"),
             };
             foreach (var (need, text, shown) in cases)
             {

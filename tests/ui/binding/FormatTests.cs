@@ -37,7 +37,7 @@ public sealed class FormatTests : IDisposable
     public void Dispose() => Localization.Reset();
 
     [Theory]
-    [InlineData(FormatType.ShortDigits, 9999, "9,999")]
+    [InlineData(FormatType.ShortDigits, 9999, "9999")]
     [InlineData(FormatType.ShortDigits, 10000, "10K")]
     [InlineData(FormatType.ShortDigits, 10050, "10.05K")]
     [InlineData(FormatType.ShortDigits, 12345, "12.34K")]
@@ -47,24 +47,23 @@ public sealed class FormatTests : IDisposable
     [InlineData(FormatType.ShortDigits, 2000000000000000, "2000T")]
     [InlineData(FormatType.ShortDigits, long.MinValue, "-9223372.03T")]
     [InlineData(FormatType.ShortDigitsOneNumberAfterPoint, 1050000, "1M")]
-    [InlineData(FormatType.ExtraShortDigits, 12345, "12K")]
-    [InlineData(FormatType.ExtraShortDigits, 1999, "1,999")]
-    [InlineData(FormatType.ExtraShortDigits, -12345, "-13K")]
+    [InlineData(FormatType.ExtraShortDigits, 999, "999")]
+    [InlineData(FormatType.ExtraShortDigits, 1999, "1K")]
+    [InlineData(FormatType.ExtraShortDigits, -1500, "-2K")]
     [InlineData(FormatType.FullDigits, 1234567, "1,234,567")]
-    [InlineData(FormatType.None, 1234567, "1,234,567")]
-    [InlineData(FormatType.Custom, 1234567, "+1,234,567", "+{0}")]
+    [InlineData(FormatType.None, 1234567, "1234567")]
+    [InlineData(FormatType.Custom, 1234567, "+1234567", "+{0}")]
+    [InlineData(FormatType.Custom, 1234567, "+1,234,567", "+{0:N0}")]
     [InlineData(FormatType.TimeShort, 90000000, "01:00")]
     public void Numbers(FormatType type, long value, string text, string pattern = "") =>
         Assert.Equal(text, _probe.Show(value, type, pattern));
 
     [Fact]
-    public void Numbers_and_shares_follow_the_language()
+    public void Only_full_digits_follow_the_language()
     {
         Localization.ChangeLanguage(DeviceLanguage.German);
-        Localization.UpdateSystemLocale("""{"Dict":[{"Key":"format.percent","Value":"{0:0.#} %"}]}""");
-        Assert.Equal("12,34K", _probe.Show(12345, FormatType.ShortDigits));
-        Assert.Equal("+20 %", _probe.Show("+20%", FormatType.Share));
-        Assert.Equal("+3", _probe.Show("+3", FormatType.Share));
+        Assert.Equal("12.34K", _probe.Show(12345, FormatType.ShortDigits));
+        Assert.Equal("12.345", _probe.Show(12345, FormatType.FullDigits));
     }
 
     [Theory]

@@ -14,6 +14,7 @@ public sealed class ValueViewTests : BoundWindowTests
     public readonly SpecialReactiveProperty<int> Gold = new(5);
     public readonly SpecialReactiveProperty<int> Price = new(7);
     public readonly SpecialReactiveProperty<float> Share = new(0.2f);
+    public string Gain;
     public int Reads;
     public int Counted => ++Reads;
 
@@ -60,6 +61,15 @@ public sealed class ValueViewTests : BoundWindowTests
         Assert.True(buy.Interactable);
         Price.Value = 10;
         Assert.False(buy.Interactable);
+    }
+
+    [Theory, InlineData("+20%", "+20 %"), InlineData("+3", "+3")]
+    public void A_share_has_the_sign_of_its_language(string gain, string shown)
+    {
+        Localization.UpdateSystemLocale("""{"Dict":[{"Key":"format.percent","Value":"{0:0.#} %"}]}""");
+        Gain = gain;
+        Open("<Label name='gain' is='ShareDataView' data='@Test.Gain'/>");
+        Assert.Equal(shown, Part<Label>("gain").Text);
     }
 
     [Fact]

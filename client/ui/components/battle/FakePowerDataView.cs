@@ -6,7 +6,7 @@ using Korvo.Const.Battle;
 using Korvo.Engine;
 
 /// <summary>Shows an opponent's power, which nobody knows exactly before the fight.</summary>
-public sealed class FakePowerDataView : FormattedTextDataView
+public sealed class FakePowerDataView : TextDataView
 {
     [Authored("from")]
     float minRandomInclusiveValue;

@@ -33,7 +33,7 @@ public sealed class CraftSpeedUpRubyDataView : AbstractDataView
     {
         _countBackNormal.SetActive(!insufficientFunds);
         _countBackInsufficientFunds.SetActive(insufficientFunds);
-        _countText.Text = FormattedTextDataView.GetFormattedDigit(count);
+        _countText.Text = $"{count}";
         _countText.Color = insufficientFunds ? _insufficientFundsColor : _normalColor;
     }
 }

@@ -40,7 +40,7 @@ public sealed class RecipeIngredientDataView : ResourceDataView
         bool isEnough = _player.ArtifactsStorage.IsHaveItem(item, out long have, false);
         bool isFastGrind =
             _recipeFastGrindAvailable && !isEnough && _grindBattlesStorage.FastGrindLogic.IsAvailableFastGrind(item);
-        _fastGrindText.Text = $"{InFull(have)}/{InFull(item.ItemCount)}";
+        _fastGrindText.Text = $"{ConvertToShortDigits(have)}/{item.ItemCount}";
         foreach (var part in _hideOnFastGrind)
             part.SetActive(!isFastGrind);
         foreach (var part in _showOnFastGrind)

@@ -5,11 +5,13 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 
 /// <summary>
-/// Writes, in the element of an item, how many the player has and how many are needed, both in full, so that they can be
-/// compared. What falls short is coloured.
+/// Writes, in the element of an item, how many the player has and how many are needed. What falls short is coloured, and
+/// never shortened.
 /// </summary>
 public class ResourceDataView : AbstractDataView
 {
+    static readonly long[] _limits = [1000, 1_000_000, 1_000_000_000];
+    static readonly string[] _limitKeys = ["K", "M", "B"];
     static int _idGenerator;
 
     /// <summary>The nearest above, unless another is named.</summary>
@@ -53,12 +55,16 @@ public class ResourceDataView : AbstractDataView
         if (obj is not ItemBase item)
             return;
         _targetText.Text = _player.ArtifactsStorage.IsHaveItem(item, out long have, false)
-            ? $"{InFull(have)}/{InFull(item.ItemCount)}"
-            : $"<color=#{Hex(_negativeColor.R)}{Hex(_negativeColor.G)}{Hex(_negativeColor.B)}>{InFull(have)}</color>/{InFull(item.ItemCount)}";
+            ? $"{ConvertToShortDigits(have)}/{item.ItemCount}"
+            : $"<color=#{Hex(_negativeColor.R)}{Hex(_negativeColor.G)}{Hex(_negativeColor.B)}>{have}</color>/{item.ItemCount}";
 
         static string Hex(float part) => ((int)MathF.Round(part * 255)).ToString("X2");
     }
 
-    /// <summary>As the player's purse writes it.</summary>
-    protected static string InFull(long number) => FormattedTextDataView.GetFormattedDigit(number);
+    /// <summary>Rounds down: 1999 is 1K.</summary>
+    protected static string ConvertToShortDigits(long number)
+    {
+        int step = Array.FindLastIndex(_limits, limit => number >= limit);
+        return step < 0 ? $"{number}" : $"{number / _limits[step]}{_limitKeys[step]}";
+    }
 }

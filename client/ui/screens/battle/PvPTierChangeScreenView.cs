@@ -62,7 +62,7 @@ public sealed class PvPTierChangeScreenView : BaseWindow
     public void UpdateRating(float time) =>
         Tween.To(() => _battleEnd.RatingStart, WriteRating, _battleEnd.RatingEnd, time).Unscaled().OwnedBy(this);
 
-    void WriteRating(int rating) => _ratingText.SetText(FormattedTextDataView.GetFormattedDigit(rating));
+    void WriteRating(int rating) => _ratingText.SetText($"{rating}");
 
     public void GoToAnimationEnd() => _animation.NormalizedTime = 1;
 

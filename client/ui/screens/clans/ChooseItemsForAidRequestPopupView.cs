@@ -1,6 +1,5 @@
 namespace Korvo.UI.Window;
 
-using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Social;
 using Korvo.UI.LocalizationCompoponents;
@@ -113,6 +112,6 @@ public sealed class ChooseItemsForAidRequestPopupView : ClanWindow
         _sendButton.Interactable = _slider.Max > 0;
         _slider.Interactable = _sendButton.Interactable;
         _gainedPointsText.SetText(FormattedTextDataView.ConvertToShortDigits(_chooseData.TotalGainedHelpPoints));
-        _sendText.SetText(Localization.Format("{0}/{1}", _sendItemsCount, _chooseData.RequestesItemsCount));
+        _sendText.SetText($"{_sendItemsCount}/{_chooseData.RequestesItemsCount}");
     }
 }

@@ -93,7 +93,7 @@ public sealed class CreateAidRequestPopupView : ClanWindow
 
     void Refresh()
     {
-        _itemCountText.SetText(FormattedTextDataView.GetFormattedDigit(_chooseData.RequestItemsCount));
+        _itemCountText.SetText($"{_chooseData.RequestItemsCount}");
         _creditsText.SetText($"{Short(_chooseData.TotalCost)}/{Short(_chooseData.AvailableCreditsCount)}");
         _decreaseButton.Interactable = _chooseData.RequestItemsCount > 1;
         _increaseButton.Interactable = _chooseData.RequestItemsCount < MaxCount;

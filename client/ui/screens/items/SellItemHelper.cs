@@ -1,5 +1,6 @@
 namespace Korvo.UI;
 
+using System.Globalization;
 using Korvo.Const;
 using Korvo.Core;
 using Korvo.Core.Signals;
@@ -89,7 +90,7 @@ public sealed class SellItemHelper : Component
     }
 
     public string GetCountString(int sellItemsCount) =>
-        _countLabelKey.Translate($"<color=#321706>{FormattedTextDataView.GetFormattedDigit(sellItemsCount)}</color>");
+        _countLabelKey.Translate($"<color=#321706>{Digits(sellItemsCount)}</color>");
 
     public void UpdateTexts()
     {
@@ -122,7 +123,7 @@ public sealed class SellItemHelper : Component
     void Choose(int count)
     {
         _sellItemsCount = count;
-        _sellText.SetText(FormattedTextDataView.GetFormattedDigit(_cacheItem.CostValue * count));
+        _sellText.SetText(Digits(_cacheItem.CostValue * count));
         if (!_slider)
             return;
         _currentCountText.SetText(GetCountString(count));
@@ -155,4 +156,6 @@ public sealed class SellItemHelper : Component
             );
         GameEventMessage.SendBack(Object);
     }
+
+    static string Digits(long number) => number.ToString("N0", CultureInfo.InvariantCulture);
 }

@@ -3,17 +3,18 @@ namespace Korvo.UI;
 using System.Globalization;
 using Korvo.Const;
 using Korvo.Engine;
-using Korvo.Tools;
 
 /// <summary>Until when one kind of question is not asked again. It outlives the program.</summary>
 sealed class Timeout(TimeoutType type)
 {
     readonly string _key = "TIMEOUTS_" + type;
-    DateTimeOffset? _endDate;
+    DateTime? _endDate;
+
+    static DateTime Now => Clock.Source.GetLocalNow().DateTime;
 
     public void Start(long seconds)
     {
-        _endDate = TimeTools.Now.AddSeconds(seconds);
+        _endDate = Now.AddSeconds(seconds);
         Prefs.Set(_key, _endDate.Value.ToString(CultureInfo.InvariantCulture));
         Prefs.Flush(); // the player has asked for silence, and would be annoyed to be asked again even after a crash
     }
@@ -24,11 +25,8 @@ sealed class Timeout(TimeoutType type)
     /// </summary>
     public bool IsEnded()
     {
-        if (
-            _endDate == null
-            && DateTimeOffset.TryParse(Prefs.GetString(_key), CultureInfo.InvariantCulture, out var stored)
-        )
+        if (_endDate == null && DateTime.TryParse(Prefs.GetString(_key), CultureInfo.InvariantCulture, out var stored))
             _endDate = stored;
-        return _endDate == null || TimeTools.Now > _endDate;
+        return _endDate == null || Now > _endDate;
     }
 }

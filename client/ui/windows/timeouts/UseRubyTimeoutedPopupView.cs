@@ -1,5 +1,6 @@
 namespace Korvo.UI;
 
+using System.Globalization;
 using Korvo.Engine;
 using Korvo.Game.Rewards;
 
@@ -18,7 +19,7 @@ public sealed class UseRubyTimeoutedPopupView : TimeoutedPopup
         _rewardModel.TryPauseQueue();
         base.OnEnabled();
         if (_data is RubyWarningTimeoutedData ruby)
-            _text.Text = FormattedTextDataView.GetFormattedDigit(ruby.Price);
+            _text.Text = ruby.Price.ToString(CultureInfo.InvariantCulture);
     }
 
     protected override void OnDisabled()
