@@ -9,10 +9,11 @@ public static class NameRules
     const string Unacceptable = "&<>\\'[]\n";
 
     /// <summary>The first rule that the name breaks.</summary>
-    public static NameValidationResultType Validate(string name, string present) =>
+    /// <param name="isKorean">The player plays in Korean, where one syllable can be a whole name.</param>
+    public static NameValidationResultType Validate(string name, string present, bool isKorean) =>
         name switch
         {
-            _ when name.Length < (name.Any(IsKorean) ? ShortestKorean : Shortest) => NameValidationResultType.ToShort,
+            _ when name.Length < (isKorean ? ShortestKorean : Shortest) => NameValidationResultType.ToShort,
             { Length: > Longest } => NameValidationResultType.ToLong,
             _ when name == present => NameValidationResultType.SameName,
             _ when name.AsSpan().ContainsAny(Unacceptable) => NameValidationResultType.UnacceptableSymbols,
@@ -32,9 +33,6 @@ public static class NameRules
             NameValidationResultType.WhitespaceFirst => "name_validation_result.whitespace_first",
             _ => null,
         };
-
-    /// <summary>One Korean syllable can be a whole name.</summary>
-    static bool IsKorean(char letter) => letter is >= '\uAC00' and <= '\uD7A3';
 }
 
 /// <summary>What is wrong with a name.</summary>

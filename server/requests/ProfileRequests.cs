@@ -9,12 +9,14 @@ static class ProfileRequests
     [Request(RemoteEventName.profile_change_name)]
     static void ChangeName(Turn turn, SimpleStringDto request)
     {
-        string name = ChatText.Clean(request.Data);
+        string written = request.Data ?? "";
+        string name = ChatText.Clean(written);
         turn.Require(!turn.Account.Info.IsChangeNameForbidden, "error.change_name_prohibited");
-        // Spaces at the end do no harm. Marks that nobody sees would let two players seem to have one name.
-        turn.Require(name == (request.Data ?? "").TrimEnd() && !name.Contains('\u200D'), "error_name_not_allowed");
-        string problem = NameRules.KeyOf(NameRules.Validate(name, turn.Account.Info.Name));
+        bool isKorean = turn.Account.Language == "ko_KR";
+        string problem = NameRules.KeyOf(NameRules.Validate(written, turn.Account.Info.Name, isKorean));
         turn.Require(problem == null, problem);
+        // Spaces at the end do no harm. Marks that nobody sees would let two players seem to have one name, or none.
+        turn.Require(name != "" && name == written.TrimEnd() && !name.Contains('\u200D'), "error_name_not_allowed");
         turn.Require(
             !Array.Exists(Reserved, ours => Lookalikes.PassesFor(name, ours)),
             "name_validation_result.forbidden_name"

@@ -47,6 +47,27 @@ public sealed class PromptTests
         });
 
     [Fact]
+    public void Who_leaves_the_questions_is_asked_again_some_day_and_who_declines_never() =>
+        Walk.New.Undrawn.Through(game =>
+        {
+            Ask().Back();
+            Assert.True(WhenLeft() > 0);
+            Prefs.Delete(PlayerPrefsConst.LAST_RATE_US_SHOW_TIMESTAMP);
+            Ask().Tap("Go on").Tap("I would rather not");
+            Assert.Equal(0, WhenLeft());
+            Assert.False(game.Get<RateUsService>().IsRateUsAvailable());
+
+            Driver Ask()
+            {
+                Prefs.Set(PlayerPrefsConst.IS_RATE_US_TRIGGERED, 2);
+                Visit(game, "Forge");
+                return game.Expect("Do you like it here?");
+            }
+
+            int WhenLeft() => Prefs.GetInt(PlayerPrefsConst.LAST_RATE_US_SHOW_TIMESTAMP);
+        });
+
+    [Fact]
     public void Whoever_has_to_register_does_nothing_else_before() =>
         Walk.New.Through(game =>
         {

@@ -115,12 +115,15 @@ public sealed class TownTests
         });
 
     [Fact]
-    public void A_picked_portrait_stays_picked_among_the_frames_and_a_name_needs_no_mouse() =>
+    public void The_other_tab_drops_what_was_picked_and_a_name_needs_no_mouse() =>
         Walk.Middle.Through(game =>
         {
             var me = game.Get<PlayerAccountInfo>();
-            game.Tap("Marta").Tap("Portrait").Tap("face_hero_4").Tap("Frames").Tap("frame-laurel").Tap("Choose");
-            Assert.Equal(("mage", "frame_laurel"), (me.Avatar.Value, me.AvatarBorder.Value));
+            string frame = me.AvatarBorder.Value;
+            game.Tap("Marta").Tap("Portrait").Tap("Frames").Tap("frame-laurel").Tap("Portraits").Tap("Frames");
+            Assert.Empty(Sight.Find("Choose"));
+            game.Tap("frame-laurel").Tap("Portraits").Tap("face_hero_4").Tap("Choose");
+            Assert.Equal(("mage", frame), (me.Avatar.Value, me.AvatarBorder.Value));
             game.Tap("Rename").Type("Ada").Press(Key.Enter);
             Assert.Equal("Ada", me.Name.Value);
         });

@@ -46,14 +46,14 @@ public sealed class CraftScreenWalks : CraftStage
         });
 
     [Fact]
-    public void Whoever_buys_a_slot_stays_with_the_recipes() =>
+    public void Whoever_has_bought_a_slot_is_led_to_the_town() =>
         Middle.Play(() =>
         {
             Act(turn => turn.Grant(ItemType.COIN.Of("hard", 1000)));
             int slots = _pair.Get<PlayerLimits>().CraftSlotsCount;
             Game.Tap("Craft").Tap("one more slot").Tap("Buy").Tap("Spend").Wait(1);
             Assert.Equal(slots + 1, _pair.Get<PlayerLimits>().CraftSlotsCount);
-            Assert.Equal("CraftScreenNode", Sight.Node);
+            Assert.Equal(Driver.Town, Sight.Node);
         });
 
     [Fact]

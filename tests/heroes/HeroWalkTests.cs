@@ -64,10 +64,8 @@ public sealed class HeroWalkTests
                 .Expect("Shop");
         });
 
-    [Theory]
-    [InlineData("PatternChoice #1", UIConst.SHOP_CATEGORY_CURRENCY_ID)]
-    [InlineData("PatternChoice #4", UIConst.SHOP_CATEGORY_RUBIES_ID)]
-    public void Whoever_cannot_pay_for_a_pattern_finds_the_shelf_of_what_he_lacks(string pattern, string shelf) =>
+    [Fact]
+    public void Whoever_cannot_pay_for_a_pattern_is_led_to_the_gems() =>
         Walk.Late.Undrawn.Through(game =>
         {
             game.Act(turn =>
@@ -77,9 +75,9 @@ public sealed class HeroWalkTests
                     turn.Pay(ItemType.COIN.Of(money, turn.Account.Count(money)));
                 turn.Refresh(RemoteEventName.player);
             });
-            game.Tap("Heroes").Tap("Hloin").Tap(Shield).Tap("Look").Scroll("DyeChoice", 40).Tap(pattern);
+            game.Tap("Heroes").Tap("Hloin").Tap(Shield).Tap("Look").Scroll("DyeChoice", 40).Tap("PatternChoice #1");
             game.Tap("To the shop").Expect("Shop");
-            Assert.Equal(shelf, game.Get<ShopStorage>().SelectedMainCategory.Id);
+            Assert.Equal(UIConst.SHOP_CATEGORY_RUBIES_ID, game.Get<ShopStorage>().SelectedMainCategory.Id);
         });
 
     [Fact]

@@ -194,22 +194,26 @@ public sealed class OthersTests() : ServerTest(BuiltContent.Game)
         Assert.Equal("Ada 2", As(Bob, turn => turn.StandIn("Ada").Account.Info.Name));
     }
 
-    /// <summary>The same for all players, in whatever language they play.</summary>
     [Theory]
-    [InlineData("JK", "name_validation_result.to_short")]
-    [InlineData("", "name_validation_result.to_short")]
-    [InlineData("Jo ", "name_validation_result.to_short")]
-    [InlineData("O'Hara", "name_validation_result.unacceptable_symbols")]
-    [InlineData("솔", "ok")]
-    public void A_refused_name_hears_which_rule_it_breaks(string name, string answer) =>
+    [InlineData("JK", "en_EN", "name_validation_result.to_short")]
+    [InlineData("솔", "en_EN", "name_validation_result.to_short")]
+    [InlineData("솔", "ko_KR", "ok")]
+    [InlineData("", "ko_KR", "name_validation_result.to_short")]
+    [InlineData("\u3000", "ko_KR", "error_name_not_allowed")]
+    [InlineData("Jo ", "en_EN", "ok")]
+    [InlineData("O'Hara", "en_EN", "name_validation_result.unacceptable_symbols")]
+    public void A_refused_name_hears_which_rule_it_breaks(string name, string language, string answer)
+    {
+        As(Ada, turn => turn.Account.Talk.Language = language);
         Assert.Equal(answer, Ask(Ada, profile_change_name, name));
+    }
 
     [Theory]
     [InlineData("B\u200Bob")]
     [InlineData("Bo\u200Db")]
     [InlineData("\u202EboB")]
     [InlineData("Bob\u0301\u0301\u0301\u0301\u0301")]
-    [InlineData("B\no b")]
+    [InlineData("B\to b")]
     [InlineData("\u3164\u3164\u3164")]
     public void No_name_hides_behind_marks_that_nobody_sees(string name)
     {

@@ -49,7 +49,11 @@ public sealed class ChangeNamePopupView : BaseWindow
     void Submit(string name) => ConfirmChangeName();
 
     NameValidationResultType ValidateName(string name) =>
-        NameRules.Validate(name.TrimEnd(), _player.AccountInfo.Name.Value);
+        NameRules.Validate(
+            name,
+            _player.AccountInfo.Name.Value,
+            Localization.CurrentLanguage.Language == DeviceLanguage.Korean
+        );
 
     void ShowProblem(string name) => _errorText.SetText(NameRules.KeyOf(ValidateName(name))?.Translate() ?? "");
 

@@ -102,8 +102,6 @@ public sealed class RateUsPopupView : BaseWindow
         base.PrepareHide();
         foreach (var star in _rateStars)
             star.OnRateSelected = null;
-        // Whichever way he has left: who did not want to answer now is asked again some day, and not in some minutes.
-        _prefs.SaveInt(PlayerPrefsConst.LAST_RATE_US_SHOW_TIMESTAMP, TimeTools.GetPlainUnixTime());
     }
 
     void UpdateStageInfo()
@@ -228,10 +226,23 @@ public sealed class RateUsPopupView : BaseWindow
         GameEventMessage.SendBack(Object);
     }
 
-    /// <summary>The player does not want to answer now.</summary>
     public void OnCancelButton()
     {
-        VantorLog.PrecreatedLogs.SendRateUsClosed();
+        Postpone();
         GameEventMessage.SendBack(Object);
+    }
+
+    public override bool HandleBackButton()
+    {
+        if (_currentStage < FinalStage)
+            Postpone();
+        return base.HandleBackButton();
+    }
+
+    /// <summary>The player does not want to answer now: he is asked again some day.</summary>
+    void Postpone()
+    {
+        VantorLog.PrecreatedLogs.SendRateUsClosed();
+        _prefs.SaveInt(PlayerPrefsConst.LAST_RATE_US_SHOW_TIMESTAMP, TimeTools.GetPlainUnixTime());
     }
 }

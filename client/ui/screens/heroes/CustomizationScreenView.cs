@@ -127,17 +127,9 @@ public sealed partial class CustomizationScreenView : BaseWindow
         _skinTabObject.SetActive(isSkinTabActive);
     }
 
-    /// <summary>To the shelf of what the player lacks.</summary>
     public void GoToShop()
     {
-        var price = _skinStorage.OperationPrice;
-        _shopStorage.TrySelectMainCategory(
-            _artifactsStorage
-                .GetUnavailableItems([.. price.ComplexPrice ?? [], .. price.ComplexPriceAdditional ?? []])
-                .Select(missing => _shopStorage.FindCategoryOf(missing.ItemId))
-                .FirstOrDefault(shelf => shelf != null)
-                ?? UIConst.SHOP_CATEGORY_CURRENCY_ID
-        );
+        _shopStorage.TrySelectMainCategory(UIConst.SHOP_CATEGORY_RUBIES_ID);
         Raise(SHOW_SHOP_SCREEN_VIEW);
     }
 

@@ -33,8 +33,7 @@ public sealed class ChangeAvatarPopupView : BaseWindow
     CacheDataController _cacheController;
     PlayerAccountInfo _accountInfo;
     bool _isBorderMode;
-    string _ownAvatar;
-    string _ownBorder;
+    string _ownChoice;
 
     [Inject]
     void Construct(
@@ -54,10 +53,6 @@ public sealed class ChangeAvatarPopupView : BaseWindow
     {
         base.PrepareShow();
         _cacheController.AddCacheData(SelectedAvatar, _avatarStorage.GetAvatarContent(_accountInfo.Avatar.Value));
-        _avatarStorage.SelectAvatar(_accountInfo.Avatar.Value);
-        _avatarStorage.SelectBorder(_accountInfo.AvatarBorder.Value);
-        _ownAvatar = _avatarStorage.SelectedAvatarId;
-        _ownBorder = _avatarStorage.SelectedAvatarBorderId;
         Listen(SelectAvatar, OnSelected);
         _avatarsTab.IsOn = true;
         SetBorderMode(false);
@@ -70,15 +65,17 @@ public sealed class ChangeAvatarPopupView : BaseWindow
         _avatarsScrollRect.NormalizedPosition = _framesScrollRect.NormalizedPosition;
     }
 
-    /// <summary>Switches between frames and portraits. What was picked of the others stays picked.</summary>
+    /// <summary>Switches between frames and portraits, and back to those that the player has.</summary>
     public void SetBorderMode(bool isBorderMode)
     {
         _isBorderMode = isBorderMode;
+        _avatarStorage.SelectAvatar(_accountInfo.Avatar.Value);
+        _avatarStorage.SelectBorder(_accountInfo.AvatarBorder.Value);
+        _ownChoice = Choice;
         ShowChoice();
     }
 
-    bool IsAvatarNew => _avatarStorage.SelectedAvatarId != _ownAvatar;
-    bool IsBorderNew => _avatarStorage.SelectedAvatarBorderId != _ownBorder;
+    string Choice => _isBorderMode ? _avatarStorage.SelectedAvatarBorderId : _avatarStorage.SelectedAvatarId;
 
     void OnSelected()
     {
@@ -93,25 +90,20 @@ public sealed class ChangeAvatarPopupView : BaseWindow
 
     void ShowChoice()
     {
-        _confirmButton.SetActive(IsAvatarNew || IsBorderNew);
+        _confirmButton.SetActive(Choice != _ownChoice);
         Raise(AvatarsUpdated);
     }
 
     public void ConfirmChangeAvatar()
     {
-        if (IsAvatarNew)
-            Send(RemoteEventName.profile_change_avatar, _avatarStorage.SelectedAvatarId);
-        if (IsBorderNew)
-            Send(RemoteEventName.profile_change_frame, _avatarStorage.SelectedAvatarBorderId);
+        bool isBorder = _isBorderMode;
+        _remoteCommunication.InvokeEvent(
+            isBorder ? RemoteEventName.profile_change_frame : RemoteEventName.profile_change_avatar,
+            new SimpleStringDto { Data = Choice },
+            reply => OnReply(reply, isBorder)
+        );
         GameEventMessage.SendBack(Object);
     }
-
-    void Send(RemoteEventName change, string id) =>
-        _remoteCommunication.InvokeEvent(
-            change,
-            new SimpleStringDto { Data = id },
-            reply => OnReply(reply, change == RemoteEventName.profile_change_frame)
-        );
 
     static void OnReply(RemoteModel reply, bool isBorder)
     {

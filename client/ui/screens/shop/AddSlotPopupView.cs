@@ -48,7 +48,7 @@ public sealed class AddSlotPopupView : MoreRoomPopupView
 
     protected override void Bought(InternalStorePurchaseItem item)
     {
-        _waiter.TryHideWaiterWindow();
+        Raise(GO_TO_HOME_SCREEN);
         _gameMessenger.RaiseEvent(new CraftSlotBuyCompleteSignal());
         // Whoever shows the button to this popup hides it after the last one.
         Raise(GameEvents.CRAFT_DATA_UPDATED);
