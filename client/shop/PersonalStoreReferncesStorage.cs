@@ -29,9 +29,6 @@ public sealed class PersonalStoreReferncesStorage
         return _references?.BuildingBonusOffers != null;
     }
 
-    /// <summary>How often something can still be bought; 0 if nobody counts.</summary>
-    public int GetTimesLeft(string itemId) => _references?.TimesLeft?.GetValueOrDefault(itemId) ?? 0;
-
     /// <summary>Whether nothing is left today of a gift or a good.</summary>
     public bool TryGetDailyFreeItem(string itemId) => _references?.CollectingFreeDailyItems?.Contains(itemId) ?? false;
 }

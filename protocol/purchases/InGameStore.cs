@@ -9,6 +9,8 @@ public sealed class InGameStore
     public List<ShortItemDto> BonusReward;
     public string Category;
     public string Name;
+
+    /// <summary>Shown as it is written.</summary>
     public string Description;
     public string VisualId;
     public string GroupId;
@@ -22,6 +24,13 @@ public sealed class InGameStore
     public InGameStoreItemType Type;
     public int SortOrder;
     public bool IsHit;
+
+    public InGameStore DescribedAs(string text)
+    {
+        var copy = (InGameStore)MemberwiseClone();
+        copy.Description = text;
+        return copy;
+    }
 }
 
 public enum InGameStoreItemType

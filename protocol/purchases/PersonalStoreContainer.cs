@@ -16,9 +16,6 @@ public sealed class PersonalStoreContainer
     public List<PremiumStore> DynamicPremium = [];
     public List<DoubleOffer> DoubleOffers = [];
     public List<string> CollectingFreeDailyItems = [];
-
-    /// <summary>How often the player can still buy what an event brings in small numbers.</summary>
-    public Dictionary<string, int> TimesLeft = [];
     public long FreeDailyItemsTimeToUpdate;
 }
 

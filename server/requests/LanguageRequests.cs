@@ -21,7 +21,8 @@ static class LanguageRequests
             RemoteEventName.mail_list,
             RemoteEventName.friends,
             RemoteEventName.clan_get_member_info,
-            RemoteEventName.clan_get_join_requests
+            RemoteEventName.clan_get_join_requests,
+            RemoteEventName.premium_store
         );
     }
 

@@ -11,7 +11,7 @@ static class Assortment
         var goods = turn.GoodsForSale();
         return new()
         {
-            StoreOffers = goods.ConvertAll(good => good.Record),
+            StoreOffers = goods.ConvertAll(good => good.Record.DescribedAs(turn.Describe(good))),
             SlotOffer = goods.Find(good => good.Role == ShopRole.CraftSlot)?.Record.StoreKey,
             InventoryLimitOffer = goods.Find(good => good.Role == ShopRole.Room)?.Record.StoreKey,
             BuildingBonusOffers = turn.Content.Rules.Shop.Boosts.FindAll(boost =>
@@ -26,14 +26,17 @@ static class Assortment
                     .Where(good => good.LimitOfDay > 0 && !turn.IsLeftToday(good))
                     .Select(good => good.Record.StoreKey),
             ],
-            TimesLeft = goods
-                .Where(good => good is { During: not null, Limit: > 0 })
-                .ToDictionary(
-                    good => good.Record.StoreKey,
-                    good => good.Limit - turn.TimesBought(good.Record.StoreKey)
-                ),
             FreeDailyItemsTimeToUpdate = turn.Tomorrow.ToUnixTimeSeconds(),
         };
+    }
+
+    /// <summary>Also says how often the player can still buy what an event brings in small numbers.</summary>
+    static string Describe(this Turn turn, ShopGood good)
+    {
+        string text = turn.Texts[good.Record.Description];
+        return good is { During: not null, Limit: > 0 }
+            ? $"{text}\n{turn.Texts.Fill("shop_screen.left", good.Limit - turn.TimesBought(good.Record.StoreKey))}"
+            : text;
     }
 
     /// <summary>What has run out for today is still shown, with the time until there is more.</summary>

@@ -35,8 +35,8 @@ public sealed class EventWalks
             Assert.Equal(MissionState.Complete, StateOf(game, "fair_6"));
 
             sweets = game.Has(Sweets);
-            game.Tap("The stalls").See("Stalls").Expect("1 left").Tap("90").Wait(2).See("Bought at the stalls");
-            Assert.Empty(Sight.Find("1 left"));
+            game.Tap("The stalls").See("Stalls").Read("1 left").Tap("90").Wait(2).See("Bought at the stalls");
+            Assert.DoesNotContain(Sight.Texts, text => text.Contains("1 left"));
             Assert.Equal(sweets - 90, game.Has(Sweets));
         });
 

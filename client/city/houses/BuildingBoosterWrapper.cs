@@ -30,7 +30,7 @@ public sealed class BuildingBoosterWrapper : IComparable<BuildingBoosterWrapper>
     }
 
     public string Icon => StoreBooster?.Icon ?? ScrollBooster?.ItemIcon;
-    public string Description => StoreBooster?.LocalizedDescription?.Translate() ?? ScrollBooster?.LocalizedDescription;
+    public string Description => StoreBooster?.LocalizedDescription ?? ScrollBooster?.LocalizedDescription;
     public string ItemNameLocalized => StoreBooster?.ItemNameLocalized ?? ScrollBooster?.ItemNameLocalized;
 
     public int CompareTo(BuildingBoosterWrapper other) =>

@@ -53,9 +53,6 @@ public class InternalStorePurchaseItem : BasePurchaseItem
     /// <summary>Whether some of it is left for the player today.</summary>
     public bool IsActive => !_personalStoreReferncesStorage.TryGetDailyFreeItem(SKU);
 
-    /// <summary>How often it can still be bought; 0 if nobody counts.</summary>
-    public int TimesLeft => _personalStoreReferncesStorage.GetTimesLeft(SKU);
-
     /// <summary>The seconds until there is more of what has run out.</summary>
     public int TimeToUpdate =>
         Math.Max(
