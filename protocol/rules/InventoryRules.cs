@@ -48,13 +48,25 @@ public static class InventoryRules
                 | (string.IsNullOrEmpty(its.TransmogTemplate) ? 0 : Carried.Shape);
 
     /// <summary>
-    /// The order in which pieces are used up: first those that carry nothing, and of them the commonest.
+    /// The order in which a price takes pieces: the lowest rarity first, and within one the plain pieces, then those with
+    /// a rune, and last those with any look. An enchanted piece counts as plain, but its plain twins go before it.
     /// </summary>
-    public static IOrderedEnumerable<T> PlainestFirst<T>(
+    public static IOrderedEnumerable<T> CheapestFirst<T>(
         this IEnumerable<T> pieces,
         Func<T, Carried> carries,
         Func<T, Rarity> rarity
-    ) => pieces.OrderBy(piece => carries(piece) != Carried.Nothing).ThenBy(rarity).ThenBy(carries);
+    ) =>
+        pieces
+            .OrderBy(rarity)
+            .ThenBy(piece =>
+                carries(piece) switch
+                {
+                    Carried.Nothing => 0,
+                    Carried.Enchantment => 1,
+                    var its when (its & Carried.Looks) == 0 => 2,
+                    _ => 3,
+                }
+            );
 
     /// <summary>
     /// Whether there is no room for something that the player would get. Gear and runes need a place in the storage, and
@@ -65,15 +77,9 @@ public static class InventoryRules
         kind is ItemType.ITEM or ItemType.BASE_ITEM or ItemType.RUNE
             ? isStorageFull
             : limit >= 0 && owned + (kind == ItemType.CATALYST ? count : 1) > limit;
-
-    /// <summary>
-    /// Whether a piece can be used up to give another one this shape. It gives the one that it was made with, whatever
-    /// it looks like now.
-    /// </summary>
-    public static bool GivesShape(this ItemArtifactDTO gear, string visualId) => gear.VisualId == visualId;
 }
 
-/// <summary>What a piece of equipment can carry, beginning with what the player would miss least.</summary>
+/// <summary>What a piece of equipment can carry.</summary>
 [Flags]
 public enum Carried
 {

@@ -7,7 +7,7 @@ namespace Korvo.LocalServer;
 public static class Payments
 {
     /// <summary>
-    /// Takes a price. Of several pieces that would do, the plainest go; worn and locked ones and those that carry
+    /// Takes a price. Of several pieces that would do, the cheapest go; worn and locked ones and those that carry
     /// something are not touched.
     /// </summary>
     public static List<InventoryItemDto> Pay(this Turn turn, params IEnumerable<ShortItemDto> price) =>
@@ -15,8 +15,8 @@ public static class Payments
 
     /// <inheritdoc cref="Pay(Turn, IEnumerable{ShortItemDto})"/>
     /// <param name="chosen">
-    /// The uids of pieces that may go although they carry something, if no plainer ones are left. Those that do not fit
-    /// are ignored.
+    /// The uids of the pieces that the player has named: they go first, whatever they carry. Those that do not fit are
+    /// ignored.
     /// </param>
     public static List<InventoryItemDto> Pay(
         this Turn turn,
@@ -62,45 +62,35 @@ public static class Payments
         return change;
     }
 
-    /// <summary>
-    /// Takes the piece of gear that the player names, or a plainer one that would do as well.
-    /// </summary>
-    public static void TakePlainest(this Turn turn, string uid, Func<ItemArtifactDTO, bool> fits) =>
-        turn.Take(Free(turn, item => Gear(turn, item) is { } gear && fits(gear), [uid]).FirstOrDefault()?.Id ?? uid);
-
     /// <summary>How much the player has that would do for one part of a price.</summary>
     public static long Stock(this Turn turn, ShortItemDto part, HashSet<string> chosen) =>
         Offered(turn, part, chosen).Sum(item => item.Count);
 
+    /// <summary>What can be taken of all that fits: what was named, then the cheapest.</summary>
     static List<InventoryItemDto> Offered(Turn turn, ShortItemDto part, HashSet<string> chosen)
     {
         var lowest = (part as ShortItemDtoWithRarity)?.MinimalRarity ?? Rarity.None;
-        return Free(
-            turn,
-            item =>
-                part.Type == ItemType.BASE_ITEM
-                    ? Gear(turn, item) is { } gear && gear.BID == part.Id && gear.Rarity >= lowest
-                    : item.TemplateId == part.Id
-                        && (item.Types == part.Type || item.Types.IsAmount && part.Type.IsAmount),
-            chosen
-        );
-    }
-
-    /// <summary>What can be taken of all that fits, the plainest first.</summary>
-    static List<InventoryItemDto> Free(Turn turn, Func<InventoryItemDto, bool> fits, HashSet<string> chosen) =>
+        return
         [
             .. turn
                 .Account.Inventory.Where(item =>
-                    fits(item)
+                    Fits(item)
                     && item is { Count: > 0, Locked: false, Status: not ItemStatus.EQUIPPED }
                     && (chosen.Contains(item.Id) || !item.StandsAlone && !turn.IsInBattle(item))
                     && !turn.IsKeptForLesson(item)
                 )
-                .PlainestFirst(item => item.Carries, item => Gear(turn, item)?.Rarity ?? Rarity.None),
+                .CheapestFirst(item => item.Carries, item => Gear(item)?.Rarity ?? Rarity.None)
+                .OrderByDescending(item => chosen.Contains(item.Id)),
         ];
 
-    static ItemArtifactDTO Gear(Turn turn, InventoryItemDto item) =>
-        item.Types == ItemType.ITEM ? turn.Config.ArtifactsMap.GetValueOrDefault(item.TemplateId) : null;
+        bool Fits(InventoryItemDto item) =>
+            part.Type == ItemType.BASE_ITEM
+                ? Gear(item) is { } gear && gear.BID == part.Id && gear.Rarity >= lowest
+                : item.TemplateId == part.Id && (item.Types == part.Type || item.Types.IsAmount && part.Type.IsAmount);
+
+        ItemArtifactDTO Gear(InventoryItemDto item) =>
+            item.Types == ItemType.ITEM ? turn.Config.ArtifactsMap.GetValueOrDefault(item.TemplateId) : null;
+    }
 
     static InventoryItemDto Remove(Turn turn, InventoryItemDto item, long count)
     {

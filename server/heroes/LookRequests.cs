@@ -45,12 +45,17 @@ static class LookRequests
             turn.Config.TransmogTemplates.Find(x => x.Id == wish.TransmogTemplateId && x.Type == gear.Type)
             ?? throw new Refusal(Unfit);
         turn.Require(looks.TransmogTemplate != template.Id, Done);
-        turn.Require(turn.Gear(turn.Account.Item(wish.TransmogId)).GivesShape(template.VisualId), Unfit);
+        turn.Require(ShapeOf(turn, turn.Account.Item(wish.TransmogId)) == template.VisualId, Unfit);
         turn.Require(template.Requirements);
-        turn.TakePlainest(wish.TransmogId, donor => donor.GivesShape(template.VisualId));
+        turn.Take(wish.TransmogId);
         turn.For(template.Id).Pay(template.Price);
         looks.TransmogTemplate = template.Id;
     }
+
+    /// <summary>The one that the piece wears now, which need not be its own.</summary>
+    static string ShapeOf(Turn turn, InventoryItemDto piece) =>
+        turn.Config.TransmogTemplates.Find(worn => worn.Id == piece.Customization.TransmogTemplate)?.VisualId
+        ?? turn.Gear(piece).VisualId;
 
     static void PutOn(Turn turn, ItemArtifactDTO gear, CustomizationData looks, SkinDetailsData wish)
     {

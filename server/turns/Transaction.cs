@@ -25,6 +25,9 @@ sealed class Transaction(GameServer server, DateTimeOffset now, Session asker = 
     /// <summary>What has brought it about, as the statistics call it: a request, a timer, a battle.</summary>
     public string Occasion { get; init; } = "";
 
+    /// <summary>What was asked for over the connection, if anything was.</summary>
+    public IRemoteData Request { get; private set; }
+
     /// <summary>Who the connection belongs to once the step is done.</summary>
     public Seat Seat { get; set; } = asker?.Seat ?? default;
 
@@ -71,6 +74,7 @@ sealed class Transaction(GameServer server, DateTimeOffset now, Session asker = 
         Run(
             () =>
             {
+                Request = request;
                 var turn = OfPlayerOrRealm(Seat.Player);
                 Replying = rule.Mark.RepliesWithChanges ? turn : null;
                 Reply(rule.Answer(turn, request), request.ID);

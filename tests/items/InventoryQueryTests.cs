@@ -8,11 +8,12 @@ using Korvo.Game.Player;
 public sealed class InventoryQueryTests : ItemStage
 {
     [Theory]
-    [InlineData("a:finesword b:sword:rune c:sword d:sword:locked", Rarity.None, 2, true, 3, "c a")]
-    [InlineData("a:finesword b:sword:dyed c:sword:rune d:sword e:sword", Rarity.Common, 9, false, 5, "d a c b")]
+    [InlineData("a:finesword b:sword:rune c:sword d:sword:locked", Rarity.None, 2, true, 3, "c b")]
+    [InlineData("a:finesword b:sword:dyed c:sword:rune d:sword e:sword", Rarity.Common, 9, false, 5, "d c b a")]
+    [InlineData("a:sword:rune b:sword:ench_ward_2 c:sword", Rarity.None, 2, true, 3, "c b")]
     [InlineData("a:sword b:raresword c:finesword", Rarity.Uncommon, 2, true, 2, "c b")]
     [InlineData("a:sword b:raresword c:bow", Rarity.Rare, 2, false, 1, "b")]
-    public void The_plainest_pieces_pay_a_price_of_any_rarity(
+    public void The_cheapest_pieces_pay_a_price_of_any_rarity(
         string owned,
         Rarity rarity,
         int count,
@@ -54,9 +55,9 @@ public sealed class InventoryQueryTests : ItemStage
         Assert.Equal(price[..2], Storage.GetUnavailableItems(price));
         Assert.False(Storage.IsHavePartOrAllItems(price[..1]));
         Assert.True(Storage.IsHavePartOrAllItems(price[..2]));
-        // It only looks like another one.
-        Assert.False(Storage.IsHaveItems([Amount(ItemType.ITEM, "wpn_bow_archer_01_common")], true));
-        Assert.True(Storage.IsHaveItems([Amount(ItemType.ITEM, Id("bow"))], true));
+        List<ItemBase> look = [Amount(ItemType.ITEM, "wpn_bow_archer_01_common")];
+        Assert.False(Storage.IsHaveItems(look, false));
+        Assert.True(Storage.IsHaveItems(look, true));
     }
 
     [Theory]

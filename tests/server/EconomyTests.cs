@@ -208,12 +208,12 @@ public sealed class EconomyTests() : ServerTest(Tables)
     [InlineData(1, Rarity.None, null, "plain")]
     [InlineData(2, Rarity.None, null, "plain better")]
     [InlineData(1, Rarity.Uncommon, null, "better")]
-    [InlineData(1, Rarity.None, "runed", "plain")]
+    [InlineData(1, Rarity.None, "runed", "runed")]
     [InlineData(1, Rarity.None, "locked", "plain")]
     [InlineData(1, Rarity.None, "worn", "plain")]
     [InlineData(3, Rarity.None, null, "error_not_enough_items")]
-    [InlineData(3, Rarity.None, "runed", "plain better runed")]
-    public void A_price_takes_the_plainest_pieces_and_a_runed_one_only_if_the_player_agrees(
+    [InlineData(3, Rarity.None, "runed", "runed plain better")]
+    public void A_price_takes_the_cheapest_pieces_unless_the_player_chooses(
         int count,
         Rarity lowest,
         string chosen,

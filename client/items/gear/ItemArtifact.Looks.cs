@@ -56,7 +56,8 @@ public partial class ItemArtifact
 
     public string GetVisualId() => _transmogData?.ClientArtifactConfig.Id ?? Config.VisualId;
 
-    public bool IsVusualIdEqualsToTarget(string target) => Config.GivesShape(target);
+    public bool IsVusualIdEqualsToTarget(string target) =>
+        (_transmogData?.ServerConfig.VisualId ?? Config.VisualId) == target;
 
     public bool GetIsPvP() => (_transmogData?.ItemArtifactConfig ?? Config).IsPvp;
 

@@ -73,9 +73,7 @@ public sealed partial class ArtifactsStorage
     /// <summary>The skins that are on pieces.</summary>
     public List<ItemSkin> GetAllSkins() => [.. EquippedItems.Values.OfType<ItemSkin>()];
 
-    /// <summary>
-    /// The pieces that were made with this look, that nobody wears and that the player has not locked.
-    /// </summary>
+    /// <summary>The pieces of this look that nobody wears and that the player has not locked.</summary>
     public List<ItemArtifact> GetArtifactsWithVisualId(string targetVisualId) =>
         [.. Artifacts.Where(item => !item.IsLocked && item.IsVusualIdEqualsToTarget(targetVisualId))];
 
@@ -151,13 +149,13 @@ public sealed partial class ArtifactsStorage
 
     public List<ItemBase> GetItemsForCraft(string itemId) => GetItem(itemId) is { } item ? [item] : [];
 
-    /// <summary>What a craft would use up, enough or not: the plainest first.</summary>
+    /// <summary>What a craft would use up, enough or not: the cheapest first.</summary>
     public List<ItemArtifact> GetArtifactsForCraft(ItemArtifact priceItem)
     {
         var chosen = new List<ItemArtifact>();
         var candidates = CandidatesFor(priceItem)
             .Where(item => item.ItemRarity is >= Rarity.Common and <= Rarity.Astral)
-            .PlainestFirst(item => item.Carries, item => item.ItemRarity);
+            .CheapestFirst(item => item.Carries, item => item.ItemRarity);
         foreach (var item in candidates)
         {
             chosen.Add(item);
@@ -193,7 +191,7 @@ public sealed partial class ArtifactsStorage
                 ArtifactReplacemenReplacetInfo { ItemType: ItemType.ITEM } kinds => item is ItemArtifact gear
                     && kinds.ArtifactTypes.Contains(gear.ArtifactType)
                     && rarities.Contains(item.ItemRarity)
-                    && (offered.GetValueOrDefault(item.ItemId) is not ItemArtifact held || gear.Carries < held.Carries),
+                    && (!offered.TryGetValue(item.ItemId, out var held) || CarriesLess(item, held)),
                 { ItemType: ItemType.CATALYST } => item is ItemCatalyst && rarities.Contains(item.ItemRarity),
                 _ => item.ItemType == rule.ItemType,
             };
@@ -201,6 +199,12 @@ public sealed partial class ArtifactsStorage
                 offered[item.ItemId] = item;
         }
         return [.. offered.Values];
+
+        // A look weighs more than a rune.
+        static bool CarriesLess(ItemBase item, ItemBase held) =>
+            item.IsHaveVisualCustomization != held.IsHaveVisualCustomization
+                ? held.IsHaveVisualCustomization
+                : held.IsHaveRune && !item.IsHaveRune;
     }
 
     List<ItemArtifact> CandidatesFor(ItemArtifact price) =>

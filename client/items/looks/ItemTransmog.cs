@@ -76,9 +76,18 @@ public class ItemTransmog : ItemBase
     public ItemArtifactDTO GetInventoryItemDto() =>
         _context.Config.FindFirstArtifactWithVisualId(GetTransmogVisualId());
 
-    /// <summary>The piece that would be used up.</summary>
+    /// <summary>
+    /// The piece that would be used up: the one that the player will miss least. Of two alike, the enchanted one stays.
+    /// </summary>
     public ItemArtifact GetUsedArtifact() =>
-        Owned.PlainestFirst(item => item.Carries, item => item.ItemRarity).FirstOrDefault();
+        Owned.MinBy(item =>
+            (
+                (int)item.ItemRarity
+                    + (item.Carries.HasFlag(Carried.Rune) ? 10 : 0)
+                    + (item.IsHaveVisualCustomization ? 100 : 0),
+                item.Carries.HasFlag(Carried.Enchantment)
+            )
+        );
 
     public sealed class Factory : Factory<TransmogTemplateDto, ItemTransmog>;
 }

@@ -104,7 +104,6 @@ public sealed class EveryRequestTests
         {
             const string sword = "wpn_sword_warrior_02_rare";
             turn.GrantBeyondLimits(ItemType.ITEM.Of(sword, 3));
-            // He names the one that must not go, since plain ones lie beside it.
             string runed = Given(turn, ItemType.ITEM, sword);
             turn.Account.Item(runed).Customization.Rune = ItemType.RUNE.Of("rune_ember_1");
             return new CraftRequestDto { CraftId = "merge_wpn_sword_warrior_02_epic", ItemUIDs = [runed] };
@@ -358,10 +357,9 @@ public sealed class EveryRequestTests
             turn.Account.Inventory.RemoveAll(item => request.ItemsToSell.Contains(item.Id));
 
         [Request(RemoteEventName.merge_start)]
-        static void TheRunedOfTwo(Turn turn, CraftRequestDto request)
+        static void SomethingRuned(Turn turn, CraftRequestDto request)
         {
             string runed = Given(turn, ItemType.ITEM, "wpn_sword_warrior_01_common");
-            Given(turn, ItemType.ITEM, "wpn_sword_warrior_01_common");
             turn.Account.Item(runed).Customization.Rune = ItemType.RUNE.Of("rune_ember_1");
             turn.Take(runed);
         }
