@@ -56,12 +56,12 @@ static class HeroRequests
             turn.Account.Heroes.Find(known => known.Id == request.UnitId)
             ?? throw new Refusal(ServerError.ERROR_UNIT_NOT_FIND);
         turn.Require(!hero.IsAvailable, "error_step_done");
-        turn.Require(
-            turn.Account.Info.TowerLevel > turn.Content.Rules.Heroes.Find(x => x.Id == hero.TemplateId)?.TowerLevel,
-            "error_hero_tower"
-        );
+        var template = turn.Content.Rules.Heroes.Find(x => x.Id == hero.TemplateId);
+        turn.Require(turn.Account.Info.TowerLevel > template?.TowerLevel, "error_hero_tower");
         PayTokens(turn, hero);
         turn.Grant(ItemType.UNIT.Of(hero.TemplateId));
+        foreach (var piece in turn.GrantBeyondLimits(template.Brings))
+            turn.PutOn(hero.Id, piece.Id);
     }
 
     [Request(RemoteEventName.unit_up)]

@@ -192,6 +192,23 @@ public sealed class HeroRequestTests : IDisposable
             Refused(error, () => turn.Ask(unit_unlock, new UnitUpRequestDto { UnitId = hero }));
         });
 
+    /// <summary>Else the player would be warned of him before each battle.</summary>
+    [Fact]
+    public void The_fourth_hero_comes_with_no_slot_empty() =>
+        Act(turn =>
+        {
+            var hero = turn.Hero("hero_2");
+            foreach (string worn in hero.EquippedArtifacts.ToList())
+                turn.TakeOff(hero.Id, worn);
+            hero.IsAvailable = false;
+            turn.Grant(ItemType.TOKEN_RARITY.Of("hero_2", 10));
+            turn.Ask(unit_unlock, new UnitUpRequestDto { UnitId = "hero_2" });
+            Assert.Equal(
+                ["MAIN_HAND", "OFF_HAND", "BODY", "HEAD"],
+                turn.Records(hero.EquippedArtifacts).Select(worn => $"{turn.Gear(worn).Slot}")
+            );
+        });
+
     [Fact]
     public void A_skin_is_bought_once_and_comes_back_and_a_dye_is_used_before_it_is_bought() =>
         Act(turn =>

@@ -94,6 +94,9 @@ public sealed class FighterTemplate
     /// <summary>How many of his tokens it takes to invite a hero.</summary>
     public int InvitationTokens;
 
+    /// <summary>What a hero wears when he is invited.</summary>
+    public List<ShortItemDto> Brings = [];
+
     /// <summary>At level 1.</summary>
     public List<CharacteristicModel> Parameters = [];
 

@@ -9,6 +9,8 @@ using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Game.Player;
 using Korvo.Remote;
+using Korvo.Settings.Models;
+using Korvo.Tests.UI;
 using Korvo.UI;
 using static Korvo.Const.Battle.BattleStatus;
 
@@ -245,6 +247,22 @@ public sealed class PlaybackTests : IDisposable
         _pair.Step(2);
         Model.Update(Snapshot(WaitingForOpponent));
         Assert.Equal([2], _shown);
+    }
+
+    /// <summary>No hero's name stands for the player who leads him.</summary>
+    [Theory]
+    [InlineData("imp.name", 0, "Imp")]
+    [InlineData("hero_5.name", 1, "Enemy")]
+    public void Whom_the_server_does_not_name_is_called_by_his_kind(string name, int pieces, string shown)
+    {
+        SourceContent.ReadTexts("en");
+        Begin(BattleType.DUEL);
+        var snapshot = Snapshot(WaitingForOpponent);
+        snapshot.entities[0].TeamId = 2;
+        snapshot.entities[0].Name = name;
+        snapshot.entities[0].VisualItemsData = [.. Enumerable.Range(0, pieces).Select(_ => new BattleVisualDto())];
+        Model.Update(snapshot);
+        Assert.Equal(shown, Model.EnemyName);
     }
 
     [Theory]

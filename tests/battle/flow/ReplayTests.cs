@@ -151,6 +151,14 @@ public sealed class ReplayTests
         });
 
     [Fact]
+    public void A_battle_of_which_the_server_tells_no_result_was_neither_won_nor_lost() =>
+        Walk.Late.Undrawn.Through(game =>
+        {
+            game.ListReplays(new BattleInviteCallbackReplay { ServerId = "1" }).Expect("Watch");
+            Assert.Empty(Sight.Texts.Intersect(["Won", "Lost"]));
+        });
+
+    [Fact]
     public void A_duel_and_a_fight_in_the_labyrinth_are_called_what_they_were() =>
         Walk.Late.Through(game =>
         {

@@ -215,6 +215,7 @@ static class Heroes
             Girth = row.Number("girth"),
             TowerLevel = row.Number("tower"),
             InvitationTokens = row.Number("letters"),
+            Brings = row.Amounts("brings"),
             Parameters = row.Values("at level 1"),
             Growth = row.Values("each level"),
         };
