@@ -160,16 +160,14 @@ public sealed class ForgeTests : CraftStage
                 .Wait(0.5)
                 .Expect("forge.step.hot-out".Translate());
             Game.Carry(Forge.Scenario.MainItem, PlaceType.Anvil).Wait(0.3).Expect("forge.step.strike".Translate());
-            Game.Wait(2.5).Expect("forge.step.strike-first".Translate()).TapAnvil();
-            Game.Await(() => Forge.Scenario.MainItem.IsTooCold, "the cold")
+            // His mark has faded by then.
+            Game.Wait(2.5).Expect("forge.Forging.advice".Translate()).TapAnvil();
+            Game.Carry(Forge.Scenario.MainItem, PlaceType.Furnace)
                 .Wait(0.3)
-                .Expect("forge.step.heat-again".Translate())
-                .Carry(Forge.Scenario.MainItem, PlaceType.Furnace)
-                .Wait(0.3)
-                .Expect("forge.step.heats-again".Translate());
+                .Expect("forge.step.heat-again".Translate());
             Game.Await(() => Forge.Scenario.MainItem.Heat > 0.999f, "the heat")
                 .Wait(0.5)
-                .Expect("forge.step.back-to-anvil".Translate());
+                .Expect("forge.step.hot-out".Translate());
         });
 
     // ---- leaving ----
@@ -314,7 +312,7 @@ public sealed class ForgeTests : CraftStage
             for (int i = 0; i < 3; i++)
                 Game.TapAnvil();
             Game.Wait(0.5);
-            Assert.InRange(Forge.Scenario.MainItem.Heat, 0.8f, 0.95f);
+            Assert.InRange(Forge.Scenario.MainItem.Heat, 0.65f, 0.7f);
         });
 
     /// <summary>Whoever has fused the metal need not carry it back into the fire first.</summary>
@@ -486,8 +484,8 @@ public sealed class ForgeTests : CraftStage
             panels
                 .GetDownFirst<MiniGameTemperatureProgressComponent>()
                 .InitTempSpots(Forge.Scenario, out float green, out float yellow);
-            Assert.Equal(74.7f, MathF.Round(green, 1));
-            Assert.Equal(133.5f, MathF.Round(yellow, 1));
+            Assert.Equal(231.5f, MathF.Round(green, 1));
+            Assert.Equal(413.8f, MathF.Round(yellow, 1));
 
             Game.Smith(until: ScenarioState.Forging);
             var piece = Forge.Scenario.MainItem;
@@ -496,11 +494,11 @@ public sealed class ForgeTests : CraftStage
             var rarity = piece.RarityProgress;
             piece.AddForgingProgress(true, default);
             piece.SetRarityProgress(true, out var increment);
-            Assert.Equal(0.0462f, piece.ForgingProgress - forged, 0.001f);
-            Assert.Equal(0.193f, increment.Value, 0.001f);
+            Assert.Equal(0.0395f, piece.ForgingProgress - forged, 0.001f);
+            Assert.Equal(0.1558f, increment.Value, 0.001f);
             Assert.Equal(rarity + increment.Value, piece.RarityProgress, 0.0001f);
             piece.SetRarityProgress(false, out var beside);
-            Assert.Equal(0.1f, increment.Value - beside.Value, 0.0001f);
+            Assert.Equal(0.075f, increment.Value - beside.Value, 0.0001f);
         });
 
     [Fact]

@@ -144,11 +144,15 @@ public static class Smithing
 
         Driver StrikeWell()
         {
-            const float mostDegreesOff = 60;
+            const int framesBetweenMarks = 90;
+            float mostDegreesOff = 0.6f * Main.HeatRarityChangeDegreeValue;
             if (Main.PerfectHeatDegreeValue - Main.Heat * Main.MaxHeatDegreeValue > mostDegreesOff)
                 return game.Carry(Main, PlaceType.Furnace);
+            for (int frame = 0; frame < framesBetweenMarks && !SceneObject.Find("strikeMark"); frame++)
+                game.Pair.Step();
+            // Where the last one has faded, any strike brings the next.
             var mark = SceneObject.Find("strikeMark");
-            return mark ? game.Touch(Driver.PlaceOf(mark)).Wait(0.15) : game.Wait(Pair.Frame);
+            return mark ? game.Touch(Driver.PlaceOf(mark)).Wait(0.15) : game.TapAnvil();
         }
     }
 }

@@ -82,7 +82,6 @@ public sealed partial class MiniGameMain : Component
     CacheDataController _cacheDataController;
     UIMessenger _uiMessenger;
     ItemHelper _itemHelper;
-    CampaignStorage _campaignStorage;
     SpecialReactiveProperty<UISettings> _uiSettings;
     SpecialReactiveProperty<ClientConfigs> _clientConfigs;
     bool _itemsNotLoaded = true;
@@ -101,9 +100,6 @@ public sealed partial class MiniGameMain : Component
     /// <summary>What is being put together is not taken away any more.</summary>
     public bool DragLocked { get; private set; }
     public DataForAnalytic DataForAnalytic { get; private set; }
-
-    /// <summary>Whoever is still learning has time to read before his first strike.</summary>
-    public bool IsBeginner => _campaignStorage is { IsTutorialCampaignCompleted: false };
     public Scenario Scenario => _scenario;
     public ScenarioState State => _scenario.State;
 
@@ -115,8 +111,7 @@ public sealed partial class MiniGameMain : Component
         SpecialReactiveProperty<ClientConfigs> clientConfig,
         PlayerHouses playerHouses,
         UIMessenger uiMessenger,
-        ItemHelper itemHelper,
-        CampaignStorage campaignStorage
+        ItemHelper itemHelper
     )
     {
         _gameMessenger = gameMessenger;
@@ -125,7 +120,6 @@ public sealed partial class MiniGameMain : Component
         _clientConfigs = clientConfig;
         _uiMessenger = uiMessenger;
         _itemHelper = itemHelper;
-        _campaignStorage = campaignStorage;
         DataForAnalytic = new(playerHouses.TownHall?.Level);
     }
 

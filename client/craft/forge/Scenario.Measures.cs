@@ -17,8 +17,6 @@ public sealed partial class Scenario
         {
             ScenarioState.Preparing => new(0, GetItemsInFurnacePercentage(), "Preparing", 0),
             ScenarioState.Disassembling => ReportDisassembling(),
-            ScenarioState.Heating or ScenarioState.Merge when IsMainItemInFire && _mainItem.ForgingProgress > 0 =>
-                ReportForging(),
             ScenarioState.Heating => ReportHeating(),
             ScenarioState.Merge => new(0, GetFusionPercentage(), "Fusion", 2),
             ScenarioState.Forging => ReportForging(),
@@ -53,26 +51,9 @@ public sealed partial class Scenario
     CurrentProgress ReportForging()
     {
         float forged = _mainItem.ForgingProgress;
-        return IsMainItemLanded && forged.IsNear(1)
-            ? new(0, 0, "Cooling", 0)
-            : new(0, forged, "Forging", ForgingStep());
-    }
-
-    /// <summary>What the piece needs now: one of the steps that forge-steps.txt counts for this stage.</summary>
-    int ForgingStep()
-    {
-        const int withoutMark = 1;
-        const int marked = 2;
-        const int cold = 3;
-        const int hotAgain = 4;
-        const int heating = 5;
-        if (IsMainItemInFire)
-            return GetHeatProgress().IsNear(1) ? hotAgain : heating;
-        if (_mainItem.IsTooCold)
-            return cold;
         if (!IsMainItemLanded)
-            return hotAgain;
-        return MiniGameMain.Instance.HitPointsControl.IsMarking ? marked : withoutMark;
+            return new(0, forged, "Forging", GetHeatProgress().IsNear(1) ? 4 : 3);
+        return forged.IsNear(1) ? new(0, 0, "Cooling", 0) : new(0, forged, "Forging", 2);
     }
 
     // ---- measures ----
@@ -85,7 +66,6 @@ public sealed partial class Scenario
         item is { Type: DraggedItemType.SwordIngredient, CurrentPlace: PlaceType.Anvil, DisassembleProgress: < 1 };
 
     bool IsMainItemLanded => _mainItem.State == DraggedItemState.Landed;
-    bool IsMainItemInFire => IsMainItemLanded && _mainItem.CurrentPlace == PlaceType.Furnace;
 
     public ItemsStatistic GetItemsStatistic()
     {

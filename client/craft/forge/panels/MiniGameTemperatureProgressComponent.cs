@@ -12,6 +12,12 @@ public sealed class MiniGameTemperatureProgressComponent : Component
         good = 2,
     }
 
+    /// <summary>
+    /// In a zone, a strike on the marked point earns at least so many times as much rarity as it does work.
+    /// </summary>
+    const float K_GREEN_VALUE = 3.55f,
+        K_YELLOW_VALUE = 2.55f;
+
     /// <summary>As high as the scale.</summary>
     [Authored("scaleBar")]
     RectTransform _perfectTemperatureParentObject;
@@ -59,12 +65,21 @@ public sealed class MiniGameTemperatureProgressComponent : Component
     public void InitTempSpots(Scenario scenario, out float green, out float yellow)
     {
         var item = scenario.MainItem;
-        _greenDelta = item.GreenDelta;
+        _greenDelta = Delta(item, K_GREEN_VALUE);
         green = _greenDelta;
-        _yellowDelta = item.YellowDelta;
+        _yellowDelta = Delta(item, K_YELLOW_VALUE);
         yellow = _yellowDelta;
         Mark(_perfectTemperatureRect, item, green);
         Mark(_middleTemperatureRect, item, yellow);
+    }
+
+    static float Delta(DraggedItem item, float k)
+    {
+        float rarity = item.PersonalRarityIndex;
+        float progress = item.PersonalProgressIndex;
+        return (rarity * item.HitPointSuccessHitValue - k * progress)
+            * (item.HeatRarityChangeDegreeValue / rarity)
+            / (1 - k * progress * item.HeatRarityChangeDegreeValue / (rarity * item.HeatProgressChangeDegreeValue));
     }
 
     void Mark(RectTransform zone, DraggedItem item, float delta)

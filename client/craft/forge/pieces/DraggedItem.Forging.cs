@@ -8,8 +8,7 @@ public sealed partial class DraggedItem
 {
     /// <summary>The progress from which on the piece is no bar any more.</summary>
     const float PointlessBorder = 0.6f;
-    const float HitPointTime = 2,
-        BeginnersHitPointTime = 120;
+    const float HitPointTime = 2;
     const float HammerLift = 0.02f;
     const float MergedProgress = 0.05f;
 
@@ -93,8 +92,7 @@ public sealed partial class DraggedItem
     public void TryCreateHitPoint(float delay)
     {
         var point = GetHitPoint();
-        float time = WaitsForBeginner ? BeginnersHitPointTime : HitPointTime;
-        Main.HitPointsControl.TryShowHitpoint(point, time, () => Strike(point), delay);
+        Main.HitPointsControl.TryShowHitpoint(point, HitPointTime, () => Strike(point), delay);
     }
 
     public static float RandomHitPointDelay => 0.5f + Dice.Source.NextSingle() * 0.5f;
@@ -130,11 +128,11 @@ public sealed partial class DraggedItem
 
     // ---- shape ----
 
-    /// <summary>The bars have become one: it is as hot as it should be, and has begun to take shape.</summary>
+    /// <summary>The bars have become one: it is hot, and has begun to take shape.</summary>
     public void ShowForMerge(bool isComplexMerge)
     {
         Object.SetActive(true);
-        AddHeat(PerfectTempMarkValue);
+        AddHeat(MergeHeat);
         ForgingProgress = MergedProgress;
         SetForgingShape(MergedProgress, false, false, false);
     }

@@ -18,12 +18,8 @@ public sealed partial class DraggedItem
     /// <summary>The coldest at which a piece can be forged.</summary>
     const float _minHeatValueForForging = 0.2f;
 
-    /// <summary>
-    /// In a zone of the thermometer, a strike on the marked point earns at least so many times as much rarity as it
-    /// does work.
-    /// </summary>
-    const float K_GREEN_VALUE = 3.55f,
-        K_YELLOW_VALUE = 2.55f;
+    /// <summary>forge-works.txt sees to it that fused metal can be forged at once.</summary>
+    const float MergeHeat = 0.7f;
 
     /// <summary>
     /// How the piece reacts to heat and strikes. Only what is being made has such numbers of its own.
@@ -50,13 +46,6 @@ public sealed partial class DraggedItem
     public bool IsAssemblyReady => Heat <= _maxHeatValueForAssembly;
     public float PerfectTempMarkValue => PerfectHeatDegreeValue / MaxHeatDegreeValue;
     public float OverheatBorder => PerfectTempMarkValue + HeatRarityChangeDegreeValue / MaxHeatDegreeValue * 0.5f;
-
-    /// <summary>So many degrees on both sides of the perfect heat are green.</summary>
-    public float GreenDelta => Delta(K_GREEN_VALUE);
-    public float YellowDelta => Delta(K_YELLOW_VALUE);
-
-    /// <summary>It has fallen below the green, and wants back into the fire.</summary>
-    public bool IsTooCold => Heat * MaxHeatDegreeValue < PerfectHeatDegreeValue - GreenDelta;
     float _minHeatBorderValue => LowestHeatBorderValue / MaxHeatDegreeValue;
 
     public float MaxHeatDegreeValue => _tuning.MaxHeatDegreeValue;
@@ -68,20 +57,6 @@ public sealed partial class DraggedItem
     public float PersonalRarityIndex => _tuning.PersonalRarityIndex;
     public float PersonalProgressIndex => _tuning.PersonalProgressIndex;
 
-    /// <summary>Fused metal that a beginner has not struck yet keeps its heat and its mark.</summary>
-    bool WaitsForBeginner => ForgingProgress == MergedProgress && Main.IsBeginner;
-
-    float Delta(float k) =>
-        (PersonalRarityIndex * HitPointSuccessHitValue - k * PersonalProgressIndex)
-        * (HeatRarityChangeDegreeValue / PersonalRarityIndex)
-        / (
-            1
-            - k
-                * PersonalProgressIndex
-                * HeatRarityChangeDegreeValue
-                / (PersonalRarityIndex * HeatProgressChangeDegreeValue)
-        );
-
     void UpdateHeat()
     {
         bool isLanded = State == DraggedItemState.Landed;
@@ -91,7 +66,7 @@ public sealed partial class DraggedItem
             return;
         if (isLanded && CurrentPlace == PlaceType.Bucket)
             SetHeat(Heat - BucketCooling * Clock.Delta);
-        else if (Heat > _minHeatBorderValue && !WaitsForBeginner)
+        else if (Heat > _minHeatBorderValue)
             SetHeat(Heat - AirCooling * Clock.Delta);
     }
 

@@ -63,9 +63,6 @@ public sealed class HitPointsControl : Component
 
     // ---- the marked point ----
 
-    /// <summary>A point is marked, or will be in a moment.</summary>
-    public bool IsMarking => _sequence != null;
-
     /// <param name="duration">Seconds in which it fades.</param>
     /// <param name="onHit">Each tap is a strike, until the point is hidden.</param>
     public void TryShowHitpoint(Transform hitPoint, float duration, Action onHit, float startDelay)

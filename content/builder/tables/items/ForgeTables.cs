@@ -75,8 +75,11 @@ static class ForgeTables
                 StatesByCraftProgress = new[] { new { ProgressBorderValue = 0, StatesTemplate = row.Text("stages") } },
                 PerfectHeatDegreeValue = row.Number("best heat", 900),
                 HeatRarityChangeDegreeValue = row.Number("leeway", 100),
+                HeatProgressChangeDegreeValue = 3 * row.Number("leeway", 100),
                 PersonalProgressIndex = row.Decimal("work", 0.05f),
                 HitCoolingDegreeValue = row.Number("cools", 15),
+                LowestHeatBorderValue = row.Number("coldest", 700),
+                HitPointFailHitValue = row.Decimal("beside", 1),
             }
         );
     }
