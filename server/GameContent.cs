@@ -35,7 +35,7 @@ public sealed class GameContent
             folder == null
                 ? null
                 : Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder)) + Path.DirectorySeparatorChar;
-        _config = new(() => Json.Read<DynamicConfig>(configuration));
+        _config = new(() => ForAllPlayers(Json.Read<DynamicConfig>(configuration)));
         _rules = new(() => Json.Read<ServerTables>(rules));
         _texts = new(FindTexts);
         _download = new(() => Zip(Json.Write(new ConfigJson { hash = Hash, cache = configuration })));
@@ -45,6 +45,16 @@ public sealed class GameContent
         RulesHash = Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(rules)))[..16];
         // The hash is never negative: -1 tells clients that there is no configuration.
         Hash = BitConverter.ToInt32(SHA256.HashData(Encoding.UTF8.GetBytes(configuration))) & int.MaxValue;
+    }
+
+    static DynamicConfig ForAllPlayers(DynamicConfig config)
+    {
+        foreach (var made in config.HouseResources)
+        {
+            made.Limit?.IsForAllPlayers = true;
+            made.RewardPerHour?.IsForAllPlayers = true;
+        }
+        return config;
     }
 
     /// <summary>Reads a folder that the content builder has made for servers. What it lacks is empty.</summary>

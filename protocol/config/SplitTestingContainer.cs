@@ -1,16 +1,32 @@
 namespace Korvo.Game.DTO;
 
+using Newtonsoft.Json;
+
 /// <summary>A configured value that players of some test groups get differently.</summary>
 public sealed class SplitTestingContainer<T>
 {
     public Dictionary<string, SplitTestingGroup<T>> Groups = [];
     public T DefaultValue;
 
-    /// <summary>The value of the first of the groups that has one.</summary>
+    /// <summary>It is asked for more than one player, so that no answer holds for the next one.</summary>
+    [JsonIgnore]
+    public bool IsForAllPlayers;
+
+    bool _useCache;
+    T _cachedValue;
+
+    /// <summary>The value of the first of the groups that has one. A player's first answer holds from then on.</summary>
     public T GetValue(List<string> ids)
     {
+        if (_useCache)
+            return _cachedValue;
         var group = ids?.FirstOrDefault(id => id != null && Groups.ContainsKey(id));
-        return group == null ? DefaultValue : Groups[group].Value;
+        var value = group == null ? DefaultValue : Groups[group].Value;
+        if (IsForAllPlayers)
+            return value;
+        _cachedValue = value;
+        _useCache = true;
+        return value;
     }
 }
 

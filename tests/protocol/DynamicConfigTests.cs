@@ -87,8 +87,7 @@ public class DynamicConfigTests
         Assert.NotNull(_config.GetFaction(FactionType.Faction_B));
         Assert.Null(_config.GetFaction(FactionType.None));
         Assert.Equal("p1", _config.GetExtractedResourceConfig("farm_1", "hay", ["a", "b"]).ProcessId);
-        Assert.Null(_config.GetExtractedResourceConfig("farm_1", "food", ["b"]));
-        Assert.Equal("p1", _config.GetExtractedResourceConfig("farm_1", "food", []).ProcessId); // for another player
+        Assert.Null(_config.GetExtractedResourceConfig("farm_1", "food", [])); // the first answer holds
         Assert.Equal("p2", _config.GetExtractedResourceConfig("farm_1", "milk", null).ProcessId);
     }
 
