@@ -59,6 +59,8 @@ public sealed class HeroModelTests
             checker.Check(null);
 
             Assert.True(units.BattleUnits.Count > units.JoinedUnitsCount);
+            Assert.Equal(units.BattleUnits.OrderBy(hero => hero.TemplateId, StringComparer.Ordinal), units.BattleUnits);
+            Assert.Equal(units.JoinedUnits, units.BarracksUnits.Take(units.JoinedUnitsCount));
             Assert.Equal(power, units.UnitsPowerForDeck);
             Assert.All(checker.LastCheckData.FailedHeroesId, id => Assert.True(units.GetBattleUnit(id).IsAvailable));
         });

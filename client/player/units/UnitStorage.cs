@@ -38,6 +38,10 @@ public sealed class UnitStorage(
 
     /// <summary>The heroes, sorted for lists.</summary>
     public List<BaseUnit> BattleUnits { get; } = [];
+
+    /// <summary>Those who have joined stand before those who can still be invited.</summary>
+    public List<BaseUnit> BarracksUnits =>
+        [.. BattleUnits.OrderByDescending(hero => hero is PlayerUnit { IsAvailable: true })];
     public List<PlayerUnit> JoinedUnits => [.. BattleUnits.OfType<PlayerUnit>().Where(hero => hero.IsAvailable)];
     public int JoinedUnitsCount => JoinedUnits.Count;
 
@@ -120,9 +124,8 @@ public sealed class UnitStorage(
             unit.UpdateData(dto, cfg, equippedItems);
         }
         BattleUnits.Clear();
-        BattleUnits.AddRange(
-            _battleUnits.Order<BaseUnit>().OrderByDescending(hero => hero is PlayerUnit { IsAvailable: true })
-        );
+        BattleUnits.AddRange(_battleUnits);
+        BattleUnits.Sort();
 
         Faults.Raise(OnUnitsUpdated, "Something that follows the heroes failed");
         if (newUnit != null)
