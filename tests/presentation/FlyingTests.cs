@@ -127,16 +127,16 @@ public sealed class FlyingTests : IDisposable
     }
 
     [Theory]
-    [InlineData("soft", 1, false, "coin", 2)]
-    [InlineData("hard", 7, true, "gem", 1)]
-    [InlineData("food", 1, true, "bread", 2)]
-    [InlineData("wood", 2, false, "storage", 1)]
+    [InlineData("soft", 1, false, "coin", "coins collected")]
+    [InlineData("hard", 7, true, "gem", "gems")]
+    [InlineData("food", 1, true, "bread", "collect collected")]
+    [InlineData("wood", 2, false, "storage", "collect")]
     public void Each_finds_its_counter_and_only_a_single_one_is_heard_arriving(
         string id,
         int count,
         bool bursts,
         string counter,
-        int sounds
+        string sounds
     )
     {
         for (int round = 1; round <= 2; round++)
@@ -148,7 +148,8 @@ public sealed class FlyingTests : IDisposable
             _pair.Until(() => _arrivals == round, "the arrival");
             AssertLandedOn(counter, Pooled("Flying"));
             Assert.Equal(count, Pooled("Flying").Length);
-            Assert.Equal(round * sounds, _sounds.Count(sound => !string.IsNullOrEmpty(sound)));
+            Assert.Equal(sounds, string.Join(' ', _sounds));
+            _sounds.Clear();
         }
     }
 

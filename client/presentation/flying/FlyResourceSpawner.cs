@@ -178,8 +178,7 @@ public sealed class FlyResourceSpawner : InstantiationNotifier<FlyResourceSpawne
         var start = spawn.StartPointData;
         bool isExtra = index >= spawn.OriginalCountObjects;
         icon.Object.SetActive(true);
-        // Of several the first that arrives is heard instead.
-        if (spawn.CurrentCountObjects++ == 0 && spawn.LoadedObjects.Count == 1)
+        if (spawn.CurrentCountObjects++ == 0)
             TryPlayItemSound(spawn, ItemSoundEventType.StartCollectSound);
         object shown = isExtra && spawn.IsRarityIncreased ? spawn.BetterRarityFlyingItem : null;
         icon.SubDataViewModel?.SetData(shown ?? spawn.FlyingItem, spawn.DataName);
@@ -204,7 +203,9 @@ public sealed class FlyResourceSpawner : InstantiationNotifier<FlyResourceSpawne
 
     void StartClassicFly(Vector3 start, Vector3 end, float time, SpawnData spawn, UICarouselPoolMediator icon)
     {
-        Action onAnimationPreComplete = end == spawn.OriginalTargetPosition ? () => PlayArrival(spawn) : null;
+        // Of several icons none is heard arriving.
+        Action onAnimationPreComplete =
+            spawn.CurrentCountObjects == 1 ? () => TryPlayItemSound(spawn, ItemSoundEventType.EndCollectSound) : null;
         FlightPaths
             .Classic(icon, start, end, time, spawn, onAnimationPreComplete)
             .OwnedBy(this)
@@ -287,11 +288,7 @@ public sealed class FlyResourceSpawner : InstantiationNotifier<FlyResourceSpawne
             Timer.StartTimer(
                 FinalPartTime + Random.Range(-0.1f, 0.1f),
                 AnimationUpdateCallback,
-                () =>
-                {
-                    PlayArrival(spawn);
-                    EndAnimationCallback(spawn, icon);
-                }
+                () => EndAnimationCallback(spawn, icon)
             )
         );
 
@@ -311,14 +308,6 @@ public sealed class FlyResourceSpawner : InstantiationNotifier<FlyResourceSpawne
         _spawnData.Remove(spawn.id);
         Faults.Raise(spawn.OnAnimationComplete, "After the flight of a reward");
         spawn.Dispose();
-    }
-
-    /// <summary>A handful makes one sound, with the first that arrives.</summary>
-    void PlayArrival(SpawnData spawn)
-    {
-        if (!spawn.HasArrived)
-            TryPlayItemSound(spawn, ItemSoundEventType.EndCollectSound);
-        spawn.HasArrived = true;
     }
 
     void TryPlayItemSound(SpawnData spawn, ItemSoundEventType type)

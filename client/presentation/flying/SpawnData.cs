@@ -30,9 +30,6 @@ public sealed class SpawnData : IDisposable
     /// <summary>How many icons fly in all.</summary>
     public int MaxCountObjects;
 
-    /// <summary>The first icon has reached its counter.</summary>
-    public bool HasArrived;
-
     public Vector3 OriginalTargetPosition;
     public Vector2 TargetSize;
     public Action OnAnimationComplete;

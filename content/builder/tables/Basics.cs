@@ -74,8 +74,9 @@ static class Basics
                 IsNeedHideLevel = true,
                 Icon = row.Icon,
                 IconSmall = row.Icon,
-                CollectSoundEvent = game.CollectSound,
-                EndCollectSoundEvent = row.Sound("sound") ?? game.CollectedSound,
+                // Of several icons only the start is heard, and money comes by the handful.
+                CollectSoundEvent = row.Sound("sound") ?? game.CollectSound,
+                EndCollectSoundEvent = game.CollectedSound,
             }
         );
     }
