@@ -182,6 +182,10 @@ public sealed class ScrollGridTests : ListStage
         Stage.Step(2);
         Assert.Equal("0 - - -", Shown);
         Assert.Equal(200, Scroll.Content.Height);
+        // A line of which half is seen has its empty places, too.
+        Scroll.Object.Rect.SizeDelta = new(200, 250);
+        Stage.Step(2);
+        Assert.Equal(300, Scroll.Content.Height);
     }
 
     [Theory]

@@ -16,13 +16,10 @@ public sealed class CarouselLayoutGrid : CarouselLayoutCells
     [Unused]
     public void SetPaddings(Margins newPaddings) => _paddings = newPaddings;
 
-    // Empty places fill the view. Nobody has to scroll to them.
     protected override void UpdateContentSize() =>
         SetContentLength(
-            Math.Max(LengthOf(_elementsCount), Math.Min(LengthOf(_elementsCount + _dummyCount), ViewLength))
+            Math.Max(LinesFor(_elementsCount + _dummyCount) * Pitch[Axis] - _spacing[Axis], 0) + _paddings.Size[Axis]
         );
-
-    float LengthOf(int cells) => Math.Max(LinesFor(cells) * Pitch[Axis] - _spacing[Axis], 0) + _paddings.Size[Axis];
 
     public override void Add(RectTransform obj, int elementIndex)
     {
