@@ -23,7 +23,6 @@ public sealed class RequirementsController(
 
     public bool IsAnyRequirementCompleted(List<ShortItemDto> requirements) => this.MeetsAny(requirements);
 
-    [Unused]
     public bool IsLaboratoryCreated() => houses.GetHouseByType(HousesConst.LABORATORY_HOUSE)?.Level.Value > 0;
 
     int IPlayerProgress.Level => accountInfo.Level.Value;

@@ -93,7 +93,6 @@ public sealed class RuneController(
     /// <summary>
     /// Whether the player has learned what some rune needs in order to work for the role of the piece.
     /// </summary>
-    [Unused]
     public bool IsItPossibleToCreateRune(ItemArtifact itemArtifact, out bool isRequirementsComplete) =>
         isRequirementsComplete = dynamicConfig
             .RuneTemplate.SelectMany(rune => rune.Effects)

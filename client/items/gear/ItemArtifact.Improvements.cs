@@ -45,13 +45,10 @@ public partial class ItemArtifact
     public bool IsShowLowRuneEffectivenessBlock =>
         RuneEffectiveness is RuneEffectivenessType.LOW_EFFECTIVE or RuneEffectivenessType.INEFFECTIVE;
 
-    [Unused]
     public bool IsLaboratoryCreated => IsLaboratoryBuildingCreated();
 
-    [Unused]
     public bool IsNeedLearnTechnology => IsItemCanHaveRune() && IsLaboratoryCreated && !IsEffectRequirementsComplete();
 
-    [Unused]
     public bool IsRuneButtonUnlocked => IsLaboratoryCreated && !IsNeedLearnTechnology;
 
     public override bool IsHaveEnchant => _enchantTemplate != null;
@@ -103,16 +100,13 @@ public partial class ItemArtifact
     public bool IsRuneEffectExistForThisItem() =>
         IsWeapon && _context.Looks.ClientLogicConfig.RolesWithRunes.Contains(Config.UnitRole);
 
-    [Unused]
     public bool IsLaboratoryBuildingCreated() => _services.RequirementsController.IsLaboratoryCreated();
 
-    [Unused]
     public bool IsRuneTechnologyLearned() =>
         _context.Looks.ClientLogicConfig.BaseRuneTechnologies.Exists(id =>
             _services.TechnologyStorage.GetTechnology(id)?.Level > 0
         );
 
-    [Unused]
     public bool IsEffectRequirementsComplete() =>
         IsRuneTechnologyLearned()
         && _services.RuneController.IsItPossibleToCreateRune(this, out bool isComplete)
