@@ -23,6 +23,7 @@ public abstract class ChainPlan(DynamicConfig config)
     protected DynamicConfig Config => config;
     protected bool IsTooLong => Steps.Count >= MostSteps;
 
+    /// <summary>Building after building.</summary>
     protected abstract IEnumerable<CraftRecipeDto> KnownRecipes { get; }
 
     /// <summary>Whether all that the recipe asks for is met now.</summary>
@@ -74,20 +75,36 @@ public abstract class ChainPlan(DynamicConfig config)
         return used;
     }
 
-    /// <summary>The recipe that makes it; of several, the one that makes the most.</summary>
-    protected virtual CraftRecipeDto SourceOf(ShortItemDto part) =>
-        KnownRecipes
+    /// <summary>
+    /// The recipe that makes it. The first building that makes such things decides: if its recipe will not do, no other
+    /// one is looked for. Of several there, it is the one that makes the most or, for gear and catalysts, the last.
+    /// </summary>
+    protected virtual CraftRecipeDto SourceOf(ShortItemDto part)
+    {
+        string kind = KindOf(part).Id;
+        var found = KnownRecipes
             .Where(recipe =>
-                recipe is { RecipeType: RecipeTypes.ItemRecipe, IsKeptOutOfChains: false }
-                && Fits(recipe.Result[0], part)
-                && CanUse(recipe)
+                recipe.RecipeType == RecipeTypes.ItemRecipe && KindOf(recipe.Result[0]).Id == kind && CanUse(recipe)
             )
-            .MaxBy(recipe => recipe.Result[0].Value);
+            .GroupBy(recipe => recipe.HouseType)
+            .FirstOrDefault()
+            ?.OrderBy(recipe =>
+                recipe.Result[0] is { Type: ItemType.ITEM or ItemType.CATALYST } ? 0 : recipe.Result[0].Value
+            )
+            .Last();
+        return found is { IsKeptOutOfChains: false } && Fits(found.Result[0], part) ? found : null;
+    }
 
     bool Fits(ShortItemDto made, ShortItemDto part) =>
-        part.Type == ItemType.BASE_ITEM
-            ? config.TryGetArtifactConfig(made.Id, out var gear)
-                && gear.BID == part.Id
-                && gear.Rarity >= ((part as ShortItemDtoWithRarity)?.MinimalRarity ?? Rarity.None)
-            : made.Id == part.Id;
+        KindOf(made) is var its && KindOf(part) is var wanted && its.Id == wanted.Id && its.Rarity >= wanted.Rarity;
+
+    /// <summary>Gear and catalysts are of one kind in all their rarities.</summary>
+    (string Id, Rarity Rarity) KindOf(ShortItemDto thing) =>
+        thing.Type switch
+        {
+            ItemType.BASE_ITEM => (thing.Id, (thing as ShortItemDtoWithRarity)?.MinimalRarity ?? Rarity.None),
+            ItemType.ITEM when config.TryGetArtifactConfig(thing.Id, out var gear) => (gear.BID, gear.Rarity),
+            ItemType.CATALYST when config.TryGetCatalystItemTemplate(thing.Id, out var its) => (its.BaseId, its.Rarity),
+            _ => (thing.Id, Rarity.None),
+        };
 }

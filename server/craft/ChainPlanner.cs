@@ -34,7 +34,13 @@ sealed class ChainPlanner(Turn turn, RunningCraft chain, HashSet<string> chosen)
         return _spent;
     }
 
-    protected override IEnumerable<CraftRecipeDto> KnownRecipes => turn.Account.KnownRecipes();
+    protected override IEnumerable<CraftRecipeDto> KnownRecipes =>
+        turn.Account.Houses.Join(
+            turn.Account.KnownRecipes(),
+            house => turn.Config.GetHouseConfig(house.ID)?.Type,
+            recipe => recipe.HouseType,
+            (_, recipe) => recipe
+        );
 
     protected override bool CanUse(CraftRecipeDto recipe) => turn.CanUse(recipe);
 

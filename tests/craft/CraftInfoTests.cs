@@ -1,18 +1,27 @@
 namespace Korvo.Tests.Craft;
 
+using Korvo.Const;
 using Korvo.Game.Craft;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
+using Korvo.Protocol;
 
 /// <summary>What the client makes of a recipe whose ingredients are not all there.</summary>
 public sealed class CraftInfoTests() : Items.ItemStage(Recipes)
 {
+    const string Casting = "cast_ingot";
+
     static readonly GameContent Recipes = BuiltContent.GameWith(config =>
     {
         Take("make_sword_1", ("ingot", 2), ("plank", 1));
         Take("make_ingot", ("ore", 3), ("wood", 1));
         Take("make_plank", ("wood", 3));
+        // The sawmill stands before the mine.
+        var cast = Json.Copy(config.CraftRecipes.Find(step => step.TemplateId == "make_ingot"));
+        (cast.Id, cast.TemplateId, cast.HouseType) = (Casting, Casting, HousesConst.SAWMILL_HOUSE);
+        (cast.Types, cast.UpgradeData) = ("category_recipe_transmute", null);
+        config.CraftRecipes.Add(cast);
 
         void Take(string recipe, params (string Id, long Count)[] parts) =>
             config
@@ -37,6 +46,7 @@ public sealed class CraftInfoTests() : Items.ItemStage(Recipes)
     [InlineData("make_sword_1", "ore:6 wood:5", "super", "simple")]
     [InlineData("make_sword_1", "ore:6 wood:5", "master", "simple")]
     [InlineData("make_steel", "ore:2", "super master unlearned", "simple")]
+    [InlineData("make_sword_1", "ore:6 wood:5", "super master casting", "simple")]
     [InlineData("make_plank", "", "premium sure", "auto battle")]
     [InlineData("make_plank", "", "premium", "simple")]
     [InlineData("make_plank", "", "sure", "simple")]
@@ -67,7 +77,11 @@ public sealed class CraftInfoTests() : Items.ItemStage(Recipes)
         ]);
         account.IsPremium.Value = player.Contains("premium");
         account.IsSuperPremium.Value = player.Contains("super");
-        crafts.UpdateRecipesData(player.Contains("unlearned") ? [recipe] : [recipe, "make_ingot", "make_plank"]);
+        crafts.UpdateRecipesData(
+            player.Contains("unlearned") ? [recipe]
+            : player.Contains("casting") ? [recipe, "make_ingot", "make_plank", Casting]
+            : [recipe, "make_ingot", "make_plank"]
+        );
         crafts.UpdateRecipesProgress(new() { [recipe] = player.Contains("master") ? 100_000 : 0 });
 
         var mission = Config.MapRegions[0].Campaign[0].MissionInfos[0];
@@ -99,6 +113,6 @@ public sealed class CraftInfoTests() : Items.ItemStage(Recipes)
             _ => "expedition first",
         };
         Assert.Equal(expected, way);
-        Assert.Equal(player.Contains("unlearned"), info.IsNeedShowRecipeAttention);
+        Assert.Equal(player.Contains("unlearned") || player.Contains("casting"), info.IsNeedShowRecipeAttention);
     }
 }
