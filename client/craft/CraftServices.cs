@@ -21,7 +21,6 @@ sealed class CraftServices : IProjectServices
         order.At(160, c => c.Bind<CraftController>().WithInterfaces());
 
         order.AtEnd(c => c.Bind<CraftNotifier>());
-        order.AtEnd(c => c.Bind<RecipeNews>().WithInterfaces());
         order.AtEnd(c => c.Bind<CraftStatistics>());
         order.AtEnd(c => c.Bind<CraftSlot.Factory>());
         order.AtEnd(c => c.Bind<MergeProcess.Factory>());

@@ -1,7 +1,6 @@
 namespace Korvo.Game.Player;
 
 using Korvo.Engine;
-using Korvo.Game.Controllers;
 using Korvo.Game.DTO;
 using Korvo.Protocol;
 
@@ -10,12 +9,7 @@ public sealed class PlayerLevelUpData
 {
     readonly PlayerLevelUpDto _playerLevelUpDto;
 
-    public PlayerLevelUpData(
-        PlayerLevelUpDto playerLevelUpDto,
-        ItemFactory itemFactory,
-        DynamicConfig dynamicConfig,
-        RequirementsController requirements
-    )
+    public PlayerLevelUpData(PlayerLevelUpDto playerLevelUpDto, ItemFactory itemFactory, DynamicConfig dynamicConfig)
     {
         _playerLevelUpDto = playerLevelUpDto;
         Rewards =
@@ -26,17 +20,8 @@ public sealed class PlayerLevelUpData
         ];
         UnlockedContent =
         [
-            .. (dynamicConfig.UnlockOnLevel.GetValueOrDefault(Level) ?? [])
-                .Where(IsOpen)
-                .Select(itemFactory.GetUnlockContentItem),
+            .. (dynamicConfig.UnlockOnLevel.GetValueOrDefault(Level) ?? []).Select(itemFactory.GetUnlockContentItem),
         ];
-
-        // A recipe may still wait for a building or a technology; RecipeNews tells of it then.
-        bool IsOpen(UnlockContentDto opened) =>
-            opened.Type != UnlockContentType.Recipe
-            || requirements.IsRequirementsCompleted(
-                dynamicConfig.CraftRecipesMap.GetValueOrDefault(opened.Id ?? "")?.UsageRequirements
-            );
     }
 
     public List<ItemBase> Rewards { get; }

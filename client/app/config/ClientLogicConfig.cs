@@ -1,8 +1,6 @@
 namespace Korvo.Settings.Content;
 
-/// <summary>
-/// Which technologies and roles have to do with runes, and which recipes somebody in the town speaks of.
-/// </summary>
+/// <summary>Which technologies and roles have to do with runes.</summary>
 public sealed class ClientLogicConfig
 {
     /// <summary>Rune work counts as learned when any of these technologies is.</summary>
@@ -10,9 +8,4 @@ public sealed class ClientLogicConfig
 
     /// <summary>The roles whose items can carry runes.</summary>
     public List<string> RolesWithRunes = [];
-
-    /// <summary>
-    /// A citizen tells the player when one of these recipes can be used at last, and shows it; so no note has to.
-    /// </summary>
-    public List<string> IntroducedRecipes = [];
 }

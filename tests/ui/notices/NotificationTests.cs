@@ -103,46 +103,6 @@ public sealed class NotificationTests
             Assert.Equal(["note|before", "meanwhile"], [After(game, 1), After(game, 2)]);
         });
 
-    [Fact]
-    public void A_recipe_is_spoken_of_when_it_can_be_used_at_last() =>
-        Walk.New.Through(game =>
-        {
-            game.Pair.Server.Game.Act(
-                1,
-                turn =>
-                    turn.GrantBeyondLimits([
-                        ItemType.RECIPE.Of("make_spear_1"),
-                        ItemType.RECIPE.Of("make_heavy_helmet_1"),
-                        ItemType.RECIPE.Of("make_steel"),
-                        ItemType.BUILD.Of("house_townhall", 2),
-                        ItemType.BUILD.Of("house_school", 1),
-                        ItemType.COIN.Of("soft", 5000),
-                        ItemType.COIN.Of("plank", 50),
-                        ItemType.COIN.Of("ingot", 50),
-                    ])
-            );
-            After(game, 1);
-            var city = Scenes.Find("Scene_City").Container.Resolve<CityController>();
-            var houses = game.Get<PlayerHouses>();
-            Upgrade(houses.Forge);
-            game.Wait(2).Tap("Welcome!"); // The town hall has brought a worker, who comes first.
-            Assert.Equal("The crossbar keeps the boar at a polite distance.", After(game, 1));
-            game.See("Recipe note");
-            After(game, 10);
-            game.Get<TechnologyController>().LevelupTechnology("tech_heavy_armor", 1);
-            Assert.Equal("Helmet by day, soup pot by night.|Plain, heavy and very reassuring.", After(game, 1));
-            After(game, 10);
-            Upgrade(houses.Mine);
-            Assert.Equal("", After(game, 1)); // The miner will speak of steel himself.
-
-            void Upgrade(CityHouse house)
-            {
-                city.UpgradeHouse(house.ID);
-                After(game, 125);
-                city.CompleteUpgradeHouse(house.ID);
-            }
-        });
-
     [Theory]
     [InlineData("widget", 1), InlineData("spawner", 1), InlineData("spawner", 0)]
     public void Toasts_go_on_when_what_shows_them_is_destroyed(string victim, double seconds) =>

@@ -50,14 +50,6 @@ static class Tutorial
             game.Scripts[row.Id] = Script(row);
             game.Server.Quests.Story.Add(Word(row, tables));
         }
-        game.Set(
-            "ClientLogicConfig",
-            "IntroducedRecipes",
-            tables["words"]
-                .SelectMany(row => row.Amounts("shows"))
-                .Where(thing => thing.Type != ItemType.BUILD)
-                .Select(recipe => recipe.Id)
-        );
     }
 
     /// <summary>The last lesson of the first hour. The words about what opens afterwards come after it.</summary>

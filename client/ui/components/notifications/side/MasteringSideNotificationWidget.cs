@@ -7,10 +7,7 @@ using Korvo.Game.Player;
 using Korvo.Settings;
 using Korvo.UI.LocalizationCompoponents;
 
-/// <summary>
-/// Tells what a step of mastery brings: by its sign, or by the item on the colour of its rarity. Or it presents a
-/// recipe.
-/// </summary>
+/// <summary>Tells what a step of mastery brings: by its sign, or by the item on the colour of its rarity.</summary>
 public sealed class MasteringSideNotificationWidget : SideNotificationWidget
 {
     [Authored("sign")]
@@ -44,12 +41,6 @@ public sealed class MasteringSideNotificationWidget : SideNotificationWidget
             else if (upgrade is RarityRecipeUpgrade { NewItem: { } item })
                 ShowItem(item, item.ItemRarity);
             _textComponent.SetText(upgrade.DescriptionKey);
-        }
-        else if (record is OpenedRecipeNotificationData { Recipe: var recipe })
-        {
-            _masteredItem.SetText(recipe.ItemNameLocalized);
-            ShowItem(recipe, recipe.ItemRarity);
-            _textComponent.SetText(record.Text);
         }
         else if (record is GrindDoubleRewardNotificationData doubled)
         {
