@@ -55,17 +55,16 @@ public sealed class MetaServerInitController(
     }
 
     /// <summary>
-    /// Sees to it that there is a token that has not expired, and will not soon. <paramref name="onComplete"/> gets what
-    /// went wrong, or an empty text.
+    /// Sees to it that there is a token that has not expired. <paramref name="onComplete"/> gets what went wrong, or an
+    /// empty text.
     /// </summary>
     public void AsyncUpdateTokenIfNeed(AuthRequestModel request, Action<string> onComplete)
     {
-        bool isNeeded = metaServerToken.IsNeedUpdateToken();
-        if (isNeeded || metaServerToken.IsHalfSpent)
+        if (metaServerToken.IsNeedUpdateToken())
             metaServerToken.UpdateToken(
                 UriExtension.Combine(hostController.CurrentConnectData.Host.AuthHost, gameConfig.Value.AuthServerPath),
                 request,
-                error => onComplete?.Invoke(isNeeded ? error : "")
+                onComplete
             );
         else
             onComplete?.Invoke("");

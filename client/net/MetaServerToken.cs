@@ -13,9 +13,6 @@ using Korvo.Tools;
 /// </summary>
 public sealed class MetaServerToken : IInitializable
 {
-    /// <summary>Half of the thirty days for which servers issue one.</summary>
-    const long Youth = 15 * 24 * 60 * 60;
-
     /// <summary>A request for a token has ended; true when it brought one.</summary>
     public event Action<bool> OnUpdated;
 
@@ -38,12 +35,6 @@ public sealed class MetaServerToken : IInitializable
         VantorLog.Log(LogCategory.REMOTE, $"Is token empty: {isEmpty}; Is token expire: {isExpired}");
         return isEmpty || isExpired;
     }
-
-    /// <summary>
-    /// Whether a new one should take its place while it is still good, so that nobody who comes now and then has to
-    /// sign in again.
-    /// </summary>
-    public bool IsHalfSpent => IsTokenExpired(TokenExpireTime - Youth);
 
     /// <summary>
     /// Whether the time has passed, by the device's own clock: the server's is not known before the login.

@@ -12,11 +12,18 @@ sealed class Tokens(Store store, Accounts accounts, TimeProvider time)
     const int MostNewcomers = 4096;
     const int LongestDevice = 200;
 
+    /// <summary>So long a token is good without being used.</summary>
     static readonly TimeSpan Lifetime = TimeSpan.FromDays(30);
 
-    long Now => time.GetUtcNow().ToUnixTimeSeconds();
+    /// <summary>
+    /// What clients are told: they use theirs as long as they can, and only the server knows who has come meanwhile.
+    /// </summary>
+    static readonly long FarAway = DateTimeOffset.MaxValue.ToUnixTimeSeconds();
 
-    /// <summary>Who got the last one, among those who have been in the game.</summary>
+    long Now => time.GetUtcNow().ToUnixTimeSeconds();
+    long EndIfUnused => Now + (long)Lifetime.TotalSeconds;
+
+    /// <summary>Who has used his last, among those who have been in the game.</summary>
     public int? LastPlayer =>
         (int?)
             (long?)
@@ -36,7 +43,7 @@ sealed class Tokens(Store store, Accounts accounts, TimeProvider time)
             account,
             MostPerAccount - 1
         );
-        Keep(issued.Token, account, issued.expiredAt);
+        Keep(issued.Token, account, EndIfUnused);
         return issued;
     }
 
@@ -54,7 +61,7 @@ sealed class Tokens(Store store, Accounts accounts, TimeProvider time)
             "INSERT INTO newcomers (token, guest, expires) VALUES (?1, ?2, ?3)",
             Accounts.Hash(issued.Token),
             Accounts.Hash(guest),
-            issued.expiredAt
+            EndIfUnused
         );
         store.Change("DELETE FROM newcomers WHERE number <= (SELECT MAX(number) FROM newcomers) - ?1", MostNewcomers);
         return issued;
@@ -64,7 +71,7 @@ sealed class Tokens(Store store, Accounts accounts, TimeProvider time)
         new()
         {
             Token = Convert.ToHexString(RandomNumberGenerator.GetBytes(32)),
-            expiredAt = Now + (long)Lifetime.TotalSeconds,
+            expiredAt = FarAway,
             ServerId = Realm.ServerId,
             AppId = Realm.AppId,
             Error = ServerError.OK,
@@ -103,10 +110,14 @@ sealed class Tokens(Store store, Accounts accounts, TimeProvider time)
             throw new Refusal(ServerError.ERROR_TOKEN_VERIFICATION_FAILED);
         if (known.Expires < Now)
             throw new Refusal(ServerError.ERROR_TOKEN_EXPIRED);
-        if (known.Device == null)
-            store.Change("UPDATE tokens SET device = ?1 WHERE token = ?2", device ?? "", Accounts.Hash(token));
-        else if (known.Device != (device ?? ""))
+        if (known.Device != null && known.Device != (device ?? ""))
             throw new Refusal(ServerError.ERROR_TOKEN_INVALIDATED);
+        store.Change(
+            "UPDATE tokens SET device = ?1, expires = ?2 WHERE token = ?3",
+            device ?? "",
+            EndIfUnused,
+            Accounts.Hash(token)
+        );
         return known.Account;
     }
 

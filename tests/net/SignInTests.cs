@@ -106,33 +106,42 @@ public sealed class SignInTests : IDisposable
         Assert.NotEqual(player, _pair.Get<Player>().ID);
     }
 
-    /// <summary>Whoever comes every other week never has to sign in anew.</summary>
-    [Theory]
-    [InlineData(14, false)]
-    [InlineData(16, true)]
-    [InlineData(31, true)]
-    public void A_token_that_is_half_spent_is_replaced_before_the_login(int days, bool isReplaced)
+    [Fact]
+    public void A_token_that_has_not_expired_is_used_and_nobody_is_asked()
     {
         _pair.SignIn();
         var player = _pair.Get<Player>().ID;
-        var token = _pair.Get<MetaServerToken>().Token;
-        _pair.Server.Time.Advance(TimeSpan.FromDays(days));
-        _pair.Restart();
+        string token = _pair.Get<MetaServerToken>().Token;
 
-        // Without an answer, one that is still good will do.
-        var http = Lanes.Http;
-        Lanes.Http = new InlineHttpLane(_ => new(0, null, "connection lost"));
-        _pair.Get<HostController>().Init();
-        _pair.Get<HostController>().UpdateHostData(new() { AuthHost = "http://away" });
-        string error = null;
-        _pair.Get<MetaServerInitController>().AsyncUpdateTokenIfNeed(new(), problem => error = problem);
-        _pair.Step(2);
-        Assert.Equal(days < 30 ? "" : "connection lost", error);
-        Lanes.Http = http;
+        // The server counts from its last use.
+        for (int month = 0; month < 3; month++)
+        {
+            _pair.Server.Time.Advance(TimeSpan.FromDays(29));
+            _pair.Restart().SignIn();
+            Assert.Equal(token, _pair.Get<MetaServerToken>().Token);
+        }
 
+        long now = _pair.Server.Time.Now.ToUnixTimeSeconds();
+        Assert.Equal("", Update(now));
+        Assert.Equal("connection lost", Update(now - 1));
         _pair.SignIn();
         Assert.Equal(player, _pair.Get<Player>().ID);
-        Assert.Equal(isReplaced, token != _pair.Get<MetaServerToken>().Token);
+        Assert.NotEqual(token, _pair.Get<MetaServerToken>().Token);
+
+        string Update(long expiredAt)
+        {
+            TokenHelper.SetToken(Json.Write(new AuthTokenData { Token = token, expiredAt = expiredAt }));
+            _pair.Restart();
+            var http = Lanes.Http;
+            Lanes.Http = new InlineHttpLane(_ => new(0, null, "connection lost"));
+            _pair.Get<HostController>().Init();
+            _pair.Get<HostController>().UpdateHostData(new() { AuthHost = "http://away" });
+            string error = null;
+            _pair.Get<MetaServerInitController>().AsyncUpdateTokenIfNeed(new(), problem => error = problem);
+            _pair.Step(2);
+            Lanes.Http = http;
+            return error;
+        }
     }
 
     [Theory]
@@ -152,7 +161,7 @@ public sealed class SignInTests : IDisposable
                     Token = token == "forged" ? "forged" : owner.Token,
                     ServerId = "local",
                     AppId = "korvo",
-                    expiredAt = _pair.Server.Time.Now.AddDays(30).ToUnixTimeSeconds(),
+                    expiredAt = _pair.Server.Time.Now.AddDays(1).ToUnixTimeSeconds(),
                 }
             )
         );
