@@ -102,7 +102,7 @@ public static class Device
     /// <summary>For a program that has just opened its window.</summary>
     public static void RestoreFullScreen() => Platform?.FullScreen = Prefs.GetInt(FullScreenPref) == 1;
 
-    /// <summary>The most frames a second that the window shows.</summary>
+    /// <summary>The most frames a second that the window shows, unless it waits for the screen.</summary>
     public static int FrameRate { get; set; } = 60;
 
     /// <summary>

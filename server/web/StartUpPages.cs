@@ -62,8 +62,8 @@ static class StartUpPages
     }
 
     /// <summary>
-    /// Every graphics card draws the town at the highest settings, and smoothly. Where the processor draws, it is busy
-    /// enough with the lowest.
+    /// Every graphics card draws the town at the highest settings, and as smoothly as the screen can show it. Where the
+    /// processor draws, it is busy enough with the lowest.
     /// </summary>
     [Page("GET", "/score")]
     static WebReply DeviceScore(GameServer server, WebRequest request)
@@ -77,7 +77,7 @@ static class StartUpPages
             {
                 platform = request.Query("platform"),
                 name = gpu,
-                score = isSoftware ? 3000 : 10_000,
+                score = isSoftware ? 3000 : 20_000,
             }
         );
     }

@@ -169,16 +169,19 @@ public sealed class StepTests : IDisposable
     }
 
     [Theory]
-    [InlineData("""{"score":3500}""", GraphicLevelTypes.Low, 31, false)]
-    [InlineData("""{"score":3501}""", GraphicLevelTypes.Medium, 31, false)]
-    [InlineData("""{"score":8200}""", GraphicLevelTypes.Medium, 31, false)]
-    [InlineData("""{"score":8201}""", GraphicLevelTypes.High, 60, false)]
-    [InlineData("<html>", GraphicLevelTypes.Low, 31, true)]
-    [InlineData(null, GraphicLevelTypes.High, 60, true)]
+    [InlineData("""{"score":3500}""", GraphicLevelTypes.Low, 31, false, false)]
+    [InlineData("""{"score":3501}""", GraphicLevelTypes.Medium, 31, false, false)]
+    [InlineData("""{"score":8200}""", GraphicLevelTypes.Medium, 31, false, false)]
+    [InlineData("""{"score":8201}""", GraphicLevelTypes.High, 31, false, false)]
+    [InlineData("""{"score":15000}""", GraphicLevelTypes.High, 31, false, false)]
+    [InlineData("""{"score":15001}""", GraphicLevelTypes.High, 31, true, false)]
+    [InlineData("<html>", GraphicLevelTypes.Low, 31, false, true)]
+    [InlineData(null, GraphicLevelTypes.High, 60, false, true)]
     public void The_score_of_the_device_chooses_the_first_graphics(
         string answer,
         GraphicLevelTypes level,
         int frameRate,
+        bool waitsForScreen,
         bool isAskedAgain
     )
     {
@@ -187,6 +190,7 @@ public sealed class StepTests : IDisposable
         Run<GetDeviceScoreTask>();
         Assert.Equal(level, Settings.GraphicLevel);
         Assert.Equal(frameRate, Device.FrameRate);
+        Assert.Equal(waitsForScreen, Device.VSync);
         Assert.Equal(isAskedAgain, _asked.Count == 2);
     }
 

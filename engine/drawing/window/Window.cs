@@ -48,6 +48,7 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
     readonly List<(KeyboardKey Theirs, Key Ours)> _held = [];
     string _savePicture;
     int _frameRate;
+    int _screenRate = 60;
     long _drawn;
     TimeSpan _pause;
 
@@ -162,20 +163,36 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
         }
     }
 
+    /// <summary>
+    /// Whoever waits for the screen sees all that it can show. Not every driver does wait, so there is a limit even then.
+    /// </summary>
+    int FrameRate => Device.VSync ? _screenRate : Device.FrameRate;
+
     void Pace()
     {
-        int frameRate = Device.IsHurried ? 0 : Device.FrameRate; // 0 has raylib never wait
-        if (_frameRate != frameRate)
-        {
-            _frameRate = frameRate;
-            Raylib.SetTargetFPS(_frameRate);
-        }
-        if (Raylib.IsWindowState(ConfigFlags.VSyncHint) == Device.VSync)
+        Synchronise(Device.VSync && !Device.IsHurried);
+        int frameRate = Device.IsHurried ? 0 : FrameRate; // 0 has raylib never wait
+        if (_frameRate == frameRate)
             return;
-        if (Device.VSync)
+        _frameRate = frameRate;
+        Raylib.SetTargetFPS(_frameRate);
+    }
+
+    void Synchronise(bool on)
+    {
+        if (Raylib.IsWindowState(ConfigFlags.VSyncHint) == on)
+            return;
+        if (on)
+        {
             Raylib.SetWindowState(ConfigFlags.VSyncHint);
+            // One more: where 59.94 is told as 59, the limit would drop a picture every second.
+            if (Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor()) is > 0 and var rate)
+                _screenRate = rate + 1;
+        }
         else
+        {
             Raylib.ClearWindowState(ConfigFlags.VSyncHint);
+        }
     }
 
     void IRenderer.Draw()
@@ -207,9 +224,9 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
     /// In a hurry, pictures come no oftener than the player has chosen, and take a third of the time at most. The first
     /// one that he sees comes soon.
     /// </summary>
-    static TimeSpan PauseAfter(TimeSpan picture)
+    TimeSpan PauseAfter(TimeSpan picture)
     {
-        var usual = TimeSpan.FromSeconds(1.0 / Device.FrameRate);
+        var usual = TimeSpan.FromSeconds(1.0 / FrameRate);
         bool isLong = 3 * picture > usual && !Raylib.IsWindowState(ConfigFlags.HiddenWindow);
         return isLong ? 3 * picture : usual;
     }

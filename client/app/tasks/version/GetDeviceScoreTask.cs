@@ -79,8 +79,8 @@ public sealed class GetDeviceScoreTask(
             _ => GraphicLevelTypes.High,
         };
         clientSettings.ChangeSetting(ClientSettingType.GraphicsLevel, (int)level);
-        clientSettings.ChangeSetting(ClientSettingType.FrameRateLimit, level == GraphicLevelTypes.High);
-        if (value > VSyncScore && !OperatingSystem.IsLinux())
+        clientSettings.ChangeSetting(ClientSettingType.FrameRateLimit, false);
+        if (value > VSyncScore)
             clientSettings.ChangeSetting(ClientSettingType.VSync, true);
         EngineConsole.Write($"Change default quality by score {value} {clientSettings.GraphicLevel}");
     }
