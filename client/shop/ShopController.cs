@@ -1,5 +1,6 @@
 namespace Korvo.Game.Shop;
 
+using Korvo.Const;
 using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.Engine;
@@ -38,6 +39,9 @@ public sealed class ShopController(
     const string Refused = "message.error_purchasing_error";
     const string Busy = "error_still_buying";
 
+    /// <summary>In seconds. An answer that has not come by then was lost, or could not be read.</summary>
+    const double LongestWait = 30;
+
     /// <summary>
     /// What the stores have left unfinished is taken up once, also if the game begins anew in the same process.
     /// </summary>
@@ -53,6 +57,9 @@ public sealed class ShopController(
     BasePurchaseItem _processedItem;
     Action<BasePurchaseItem, string> _onOperationComplete;
     bool _isNeedShowPopupOnSuccess;
+
+    /// <summary>For the purchase that is on its way. What is answered after its end comes too late.</summary>
+    IDisposable _wait;
 
     /// <summary>The payments are ready; the text says what went wrong, and is empty when all is well.</summary>
     public event Action<string> OnInitComplete;
@@ -151,27 +158,58 @@ public sealed class ShopController(
         IsPurchaseInProgress.Value = true;
         _processedItem = item;
         _onOperationComplete = onOperationComplete;
-        remoteCommunication.InvokeEvent(
-            RemoteEventName.start_transaction,
-            new TransactionRequestModel
+        var wait = Await(() => End(null, MessagesConst.STATUS_SERVER_NOT_AVAILABLE));
+        StartTransaction(
+            isOffer,
+            item.SKU,
+            uuid,
+            () =>
             {
-                IsOffer = isOffer,
-                StoreKey = item.SKU,
-                Uuid = uuid,
-            },
-            reply =>
-            {
-                if (reply.Error == ServerError.OK)
+                if (wait == _wait)
                     goOn();
-                else
+            },
+            _ =>
+            {
+                if (wait == _wait)
                     End(null, Refused);
             }
         );
     }
 
-    void End(BasePurchaseItem item, string error)
+    void StartTransaction(bool isOffer, string storeKey, string uuid, Action onSuccess, Action<string> onFail) =>
+        remoteCommunication.InvokeEvent(
+            RemoteEventName.start_transaction,
+            new TransactionRequestModel
+            {
+                IsOffer = isOffer,
+                StoreKey = storeKey,
+                Uuid = uuid,
+            },
+            reply =>
+            {
+                if (reply.Error == ServerError.OK)
+                    onSuccess();
+                else
+                    onFail(reply.Error);
+            }
+        );
+
+    IDisposable Await(Action onSilence)
+    {
+        _wait?.Dispose();
+        return _wait = Clock.After(LongestWait, onSilence, unscaled: true);
+    }
+
+    void StopWaiting()
     {
         IsPurchaseInProgress.Value = false;
+        _wait?.Dispose();
+        _wait = null;
+    }
+
+    void End(BasePurchaseItem item, string error)
+    {
+        StopWaiting();
         var callback = _onOperationComplete;
         _processedItem = null;
         _onOperationComplete = null;
@@ -228,10 +266,15 @@ public sealed class ShopController(
                     End(item, "error_no_money");
                     return;
                 }
+                var wait = Await(BlockerClose);
                 remoteCommunication.InvokeEvent(
                     RemoteEventName.buy_in_game_item,
                     new InternalPurchaseRequestDto { Key_code = item.ItemId },
-                    OnInternalPurchaseServerResponse
+                    reply =>
+                    {
+                        if (wait == _wait)
+                            OnInternalPurchaseServerResponse(reply);
+                    }
                 );
             }
         );
@@ -275,7 +318,7 @@ public sealed class ShopController(
 
     void PurchaseSuccess(string orderId, string receiptId, string productId, TransactionStatusModel result)
     {
-        IsPurchaseInProgress.Value = false;
+        StopWaiting();
         _onOperationComplete?.Invoke(_processedItem, result.Error == ServerError.OK ? null : result.Error);
         SendStatistic(result.ProductId, orderId, receiptId);
         OnPurchaseSuccess?.Invoke();
@@ -283,16 +326,14 @@ public sealed class ShopController(
 
     void PurchaseError(string error) => End(_processedItem, error);
 
+    /// <summary>Nobody has to wait here: what was bought is there or comes later.</summary>
     void BlockerClose()
     {
-        IsPurchaseInProgress.Value = false;
+        StopWaiting();
         _onOperationComplete?.Invoke(_processedItem, "");
     }
 
-    /// <summary>
-    /// The answer was lost with the connection. What was bought is there or comes later, and the player must be able to
-    /// leave the shop.
-    /// </summary>
+    /// <summary>The answer was lost with the connection, and the player must be able to leave the shop.</summary>
     void Reconnected(FastReconnectCompleteSignal signal)
     {
         if (IsPurchaseInProgress.Value)

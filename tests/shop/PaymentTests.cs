@@ -288,6 +288,18 @@ public sealed class PaymentTests : IDisposable
     }
 
     [Fact]
+    public void A_token_that_was_lost_on_its_way_is_asked_for_again()
+    {
+        var (shop, manager) = OpenWebShop();
+        _pair.Server.MadeUp[RemoteEventName.xsolla_token] = null;
+        manager.Purchase(Item());
+        _pair.Step(10);
+        _pair.Server.MadeUp.Clear();
+        _pair.Wait(30).Wait(3).Step(10);
+        Assert.Single(shop.Tokens);
+    }
+
+    [Fact]
     public void A_page_that_is_closed_after_the_payment_cancels_nothing()
     {
         var (shop, manager) = OpenWebShop();

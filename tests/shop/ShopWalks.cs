@@ -31,7 +31,7 @@ public sealed class ShopWalks
             game.Wait(secondsToEnd).Pair.Server.CutConnections();
             game.Pair.Server.IsLineDead = false;
             game.Pair.Server.Lost.Clear();
-            game.Wait(10).See("Chest after a cut");
+            game.Wait(10).See($"Chest after a cut, {secondsToEnd}");
             Assert.Equal(isLineDead ? 1 : 0, Sight.Texts.Count(text => text == Told));
             game.GoHome().Leave(TimeSpan.FromMinutes(1)).Wait(3);
             Assert.DoesNotContain(Told, Sight.Texts);
@@ -122,6 +122,28 @@ public sealed class ShopWalks
             game.Pair.Until(() => game.Get<ShopController>().IsPurchaseInProgress.Value, "the purchase")
                 .Server.CutConnections();
             game.Settle().GoHome();
+        });
+
+    [Theory]
+    [InlineData(RemoteEventName.start_transaction)]
+    [InlineData(RemoteEventName.buy_in_game_item)]
+    public void An_answer_that_is_lost_closes_the_shop_for_half_a_minute_only(RemoteEventName request) =>
+        Walk.Late.Undrawn.Through(game =>
+        {
+            var shop = game.Get<ShopController>();
+            game.Pair.Server.MadeUp[request] = null;
+            game.Tap("Shop").Touch(Goods.Tag("chest_wood_1")).Wait(29);
+            Assert.True(shop.IsPurchaseInProgress.Value);
+            game.Wait(2);
+            bool isTold = Sight.Texts.Any(text => text.Contains("The game server does not answer"));
+            Assert.Equal(request == RemoteEventName.start_transaction, isTold);
+            if (isTold)
+                game.Tap("OK");
+            game.GoHome().Pair.Server.MadeUp.Clear();
+
+            long coins = game.Has("soft");
+            game.Tap("Shop").Tap(Goods.Tag("chest_wood_1")).Wait(2).GoHome();
+            Assert.NotEqual(coins, game.Has("soft"));
         });
 
     [Fact]

@@ -42,6 +42,10 @@ public sealed class BattleStarterController(
     LostConnection lostConnection
 ) : IInitializable, IDisposable
 {
+    /// <summary>In seconds. An answer or invitation that has not come by then was lost, or could not be read.</summary>
+    const double LongestWait = 30;
+    const string NoAnswer = MessagesConst.STATUS_SERVER_NOT_AVAILABLE;
+
     readonly CompositeDisposable _subscriptions = new();
     BattleInviteCallbackModel _waitingInvite;
     BattleType _currentBattleType;
@@ -163,12 +167,24 @@ public sealed class BattleStarterController(
         else
             Send();
 
-        void Send() =>
+        void Send()
+        {
             remoteCommunication.InvokeEvent(
                 name,
                 request,
                 reply => TakeStartReply(reply, mayRetry ? () => Start(start, false) : null, start.OnFailStart)
             );
+            int number = _startNumber;
+            Clock.After(
+                LongestWait,
+                () =>
+                {
+                    if (number == _startNumber)
+                        TakeStartReply(new() { Error = NoAnswer }, null, start.OnFailStart);
+                },
+                unscaled: true
+            );
+        }
     }
 
     (RemoteEventName Name, IRemoteData Request) StartRequest(string missionId, bool isAutoBattle)

@@ -2,11 +2,13 @@ namespace Korvo.Tests.Battle;
 
 using Korvo.Battle;
 using Korvo.Battle.WorldSpace;
+using Korvo.Const;
 using Korvo.Const.Battle;
 using Korvo.Engine;
 using Korvo.Game.Player;
 using Korvo.Game.Rewards;
 using Korvo.Protocol;
+using Korvo.Remote;
 using Korvo.UI;
 using Fought = Korvo.LocalServer.Battle;
 
@@ -216,6 +218,17 @@ public sealed class BadLuckTests
             );
             game.Pair.Server.Connections[0].Close();
             game.AwaitResult().Expect("Victory!").GoHome();
+        });
+
+    [Fact]
+    public void A_start_whose_answer_was_lost_can_be_tried_again() =>
+        Walk.Late.Undrawn.Through(game =>
+        {
+            game.AllowErrors(MessagesConst.STATUS_SERVER_NOT_AVAILABLE);
+            game.Pair.Server.MadeUp[RemoteEventName.try_battle_start] = null;
+            game.Send("TryStartMission@camp_1_1").Wait(31).Tap("OK");
+            game.Pair.Server.MadeUp.Clear();
+            game.StartBattle("camp_1_1").GiveUp().GoHome();
         });
 
     [Fact]

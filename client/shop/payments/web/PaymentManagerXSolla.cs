@@ -27,6 +27,9 @@ public class PaymentManagerXSolla(
     const string StoreType = "XSOLLA";
     const string NoToken = "Some error with Xsolla";
 
+    /// <summary>In seconds. An answer that has not come by then was lost, or could not be read.</summary>
+    const double LongestWait = 30;
+
     /// <summary>Each request that failed waits for its own; only the length of the wait is common.</summary>
     readonly List<IDisposable> _retries = [];
     int _currentRetryTime = RETRY_TOKEN_MIN_TIME;
@@ -80,11 +83,15 @@ public class PaymentManagerXSolla(
         if (_isDisposed)
             return;
         Log("Update xsolla token");
+        var silence = Retry(LongestWait, () => TryAgain("no answer"));
         remoteCommunication.InvokeEvent(
             RemoteEventName.xsolla_token,
             new XSollaTokenDTO(customParameters),
             reply =>
             {
+                if (!_retries.Remove(silence))
+                    return; // too late: it was asked for again
+                silence.Dispose();
                 if (reply.Error != ServerError.OK)
                 {
                     TryAgain(reply.Error);
@@ -112,18 +119,24 @@ public class PaymentManagerXSolla(
                 RETRY_TOKEN_MIN_TIME,
                 RETRY_TOKEN_MAX_TIME
             );
-            IDisposable retry = null;
-            retry = Clock.After(
-                _currentRetryTime,
-                () =>
-                {
-                    _retries.Remove(retry);
-                    UpdateToken(customParameters, onComplete, onFail);
-                },
-                unscaled: true
-            );
-            _retries.Add(retry);
+            Retry(_currentRetryTime, () => UpdateToken(customParameters, onComplete, onFail));
         }
+    }
+
+    IDisposable Retry(double seconds, Action action)
+    {
+        IDisposable retry = null;
+        retry = Clock.After(
+            seconds,
+            () =>
+            {
+                _retries.Remove(retry);
+                action();
+            },
+            unscaled: true
+        );
+        _retries.Add(retry);
+        return retry;
     }
 
     // ---- the catalogue ----
