@@ -6,6 +6,8 @@ namespace Korvo.LocalServer;
 /// </summary>
 static class UnseenVictories
 {
+    static readonly TimeSpan LookAgainAfter = TimeSpan.FromSeconds(2);
+
     /// <summary>The client shows a result about this long after the server has told it.</summary>
     static TimeSpan TimeToShow(BattleResultModel result) => TimeSpan.FromSeconds(result.IsAutoBattle ? 2 : 5);
 
@@ -43,15 +45,18 @@ static class UnseenVictories
     }
 
     /// <summary>
-    /// A dead connection can look open for a while. So a victory counts as seen only if the client has sent something
+    /// A dead connection can look open for a while. So a victory counts as seen only when the client has sent something
     /// since.
     /// </summary>
     [Due("victory seen")]
     static void TakeAsSeen(Turn turn)
     {
-        var session = turn.Server.Sessions.For(turn.Player, RemoteEventName.battle_result);
-        if (session?.LastHeard > turn.Account.UnseenVictory.Told)
+        if (turn.Server.Sessions.For(turn.Player, RemoteEventName.battle_result) is not { } session)
+            return;
+        if (session.LastHeard > turn.Account.UnseenVictory.Told)
             turn.Account.UnseenVictory.Rewards = [];
+        else
+            turn.At(turn.Now + LookAgainAfter, TakeAsSeen);
     }
 
     sealed record VictorySettled(BattleResultModel Result) : Happening;

@@ -34,12 +34,19 @@ static class UnseenChests
         turn.Account.UnseenChest.Contents = [];
     }
 
-    /// <summary>Whose line is dead may seem to be there for a while yet, but nothing is heard from him.</summary>
+    /// <summary>
+    /// Whose line is dead may seem to be there for a while yet, but nothing is heard from him. Whoever is only silent is
+    /// heard later.
+    /// </summary>
     [Due("chest seen")]
     static void TakeAsSeen(Turn turn)
     {
-        if (SessionOf(turn)?.LastHeard > turn.Account.UnseenChest.Told)
+        if (SessionOf(turn) is not { } session)
+            return;
+        if (session.LastHeard > turn.Account.UnseenChest.Told)
             turn.Account.UnseenChest.Contents = [];
+        else
+            turn.At(turn.Now + TimeToShow, TakeAsSeen);
     }
 
     static Session SessionOf(Turn turn) => turn.Server.Sessions.For(turn.Player, RemoteEventName.reward);

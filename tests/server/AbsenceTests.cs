@@ -172,6 +172,27 @@ public sealed class AbsenceTests() : ServerTest(BuiltContent.Game)
         Assert.Equal(expected, taken);
     }
 
+    /// <summary>A client that is busy says nothing for some seconds, though it shows all that it has heard.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void What_he_has_seen_is_not_told_again_when_he_comes_back(bool isChest)
+    {
+        Load("late");
+        if (isChest)
+            Ada.Ask(buy_in_game_item, new InternalPurchaseRequestDto { Key_code = "chest_wood_1" });
+        else
+            Ada.Ask(run_auto_battle, new TryAutoBattleStartData { MissionId = "grind_wood_1" });
+        for (int i = 0; i < 3; i++)
+        {
+            Server.Step(TimeSpan.FromSeconds(3.2));
+            Ada.Ask(time, new SimpleStringDto());
+        }
+        Server.Step(TimeSpan.FromSeconds(3.2));
+        Ada.Dispose();
+        Server.Step();
+        using var back = SignIn("ada");
+        Assert.DoesNotContain(back.Heard, told => told.name == nameof(reward) && told.data.Contains("unseen"));
+    }
+
     static TakeCraftRequestDto Craft(Turn turn) =>
         new() { Uid = turn.Account.RunningCrafts.FirstOrDefault()?.Record.Uid, Unlimited = true };
 
