@@ -103,6 +103,7 @@ public static class Fighters
         // A battle that a citizen asks for belongs to no campaign, but its arena does.
         var arena = content.Rules.Battle.Arenas.Values.First(place => place.Scene == mission.SceneIds[0]);
         int first = content.Config.CampaignOf(mission.Id)?.MissionInfos.IndexOf(mission) ?? mission.Power;
+        var special = content.Rules.Battle.Modifications.GetValueOrDefault(mission.Id);
         var rounds = content
             .Rules.Enemies[mission.Id]
             .Select(
@@ -110,7 +111,7 @@ public static class Fighters
                     new Round(
                         arena.Maps[(first + round) % arena.Maps.Count],
                         [.. enemies.Select((enemy, index) => content.FighterOf(enemy, $"e{round}-{index}"))],
-                        content.Rules.Battle.Modifications.GetValueOrDefault(mission.Id)?.ElementAtOrDefault(round)
+                        round >= special?.FirstRound ? special : null
                     )
             );
         var type = mission.MissionType switch

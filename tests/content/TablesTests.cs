@@ -22,6 +22,7 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
         public readonly ServerTables Server;
         public readonly ClientConfigs Client;
         public readonly JObject ClientJson;
+        public readonly JObject ServerJson;
         public readonly LocalServer.NewPlayer Start;
         public readonly LocalServer.GameContent Content;
 
@@ -29,7 +30,8 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
         {
             var (game, newPlayer) = TablesStep.Read(Program.FindSources());
             Config.UpdateConfig(Json.Read<DynamicConfig>(Json.Write(game.Config)));
-            Server = Json.Read<ServerTables>(Json.Write(game.Server));
+            ServerJson = JObject.Parse(Json.Write(game.Server));
+            Server = Json.Read<ServerTables>(ServerJson.ToString());
             ClientJson = JObject.Parse(Json.Write(game.Client));
             var asset = new ContentFile(
                 "ClientConfigs",
@@ -41,6 +43,14 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
             Start = Content.NewPlayer();
         }
     }
+
+    /// <summary>Whoever reads a list leaves out what is null in it, and all that follows moves up.</summary>
+    [Fact]
+    public void No_list_has_a_hole() =>
+        Assert.DoesNotContain(
+            built.ServerJson.Descendants().Concat(built.ClientJson.Descendants()),
+            token => token is { Type: JTokenType.Null, Parent: JArray }
+        );
 
     [Fact]
     public void The_first_game_has_some_of_everything()

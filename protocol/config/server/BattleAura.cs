@@ -19,4 +19,7 @@ public sealed class BattleModification
 {
     public string Id;
     public List<PerkEffect> Effects = [];
+
+    /// <summary>It holds from this round on; the first is 0.</summary>
+    public int FirstRound;
 }

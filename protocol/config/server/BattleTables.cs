@@ -31,8 +31,8 @@ public sealed class BattleTables
     /// </summary>
     public List<BattleAura> Auras = [];
 
-    /// <summary>The special rules of each round of a mission, by its id; null where a round has none.</summary>
-    public Dictionary<string, List<BattleModification>> Modifications = [];
+    /// <summary>The special rule of a mission, by its id.</summary>
+    public Dictionary<string, BattleModification> Modifications = [];
 
     /// <summary>The faces that players may show each other.</summary>
     public List<string> Emoticons = [];

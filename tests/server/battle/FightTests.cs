@@ -377,6 +377,17 @@ public sealed class FightTests
         }
     }
 
+    [Theory]
+    [InlineData("camp_2_5", "rule_spring")]
+    [InlineData("camp_2_6", null)]
+    public void A_special_rule_holds_from_its_round_on(string mission, string first)
+    {
+        var content = BuiltContent.Game;
+        var plan = content.PlanOf(content.Config.GetMission(mission), new(1, [Post], 1), "special", seed: 1);
+        Assert.Equal(first, plan.Rounds[0].Special?.Id);
+        Assert.All(plan.Rounds[1..], round => Assert.NotNull(round.Special));
+    }
+
     [Fact]
     public void On_every_field_crowds_keep_apart_and_come_to_an_end_and_a_seed_always_to_the_same()
     {

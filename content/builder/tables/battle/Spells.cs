@@ -5,8 +5,6 @@ using Korvo.Protocol;
 /// <summary>What spells and the special rules of rounds do, and the slots for spells.</summary>
 static class Spells
 {
-    const int MostRounds = 3;
-
     public static void Build(TableFolder tables, GameTables game)
     {
         var battle = game.Server.Battle;
@@ -57,11 +55,12 @@ static class Spells
                     : (place, 1);
             if (!tables["missions"].Exists(other => other.Id == mission))
                 row.Complain($"No mission is called \"{mission}\".");
-            var special = new BattleModification { Id = row.Id, Effects = effects };
-            game.Server.Battle.Modifications[mission] =
-            [
-                .. Enumerable.Range(1, MostRounds).Select(round => round < first ? null : special),
-            ];
+            game.Server.Battle.Modifications[mission] = new()
+            {
+                Id = row.Id,
+                Effects = effects,
+                FirstRound = first - 1,
+            };
         }
     }
 }
