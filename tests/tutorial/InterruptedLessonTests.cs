@@ -6,6 +6,7 @@ using Korvo.Game.Quests;
 using Korvo.LocalServer;
 using Korvo.Remote;
 using Korvo.Tasks;
+using Korvo.UI;
 
 /// <summary>Whatever happens to the game meanwhile, a lesson goes on, and nobody is locked in.</summary>
 [Collection(nameof(OneClient))]
@@ -66,6 +67,20 @@ public sealed class InterruptedLessonTests
             game.AwaitResult().Wait(reveal).Expect("Wood").Expect("10/40").Back();
             game.Await(() => game.Get<QuestData>().GetQuest("tutor_forge") != null, "the next lesson").GoHome();
         });
+
+    /// <summary>What has kept the server from it, such as a full disk, may be over.</summary>
+    [Theory]
+    [InlineData("quest_tutor_1")]
+    [InlineData("quest_tutor_3")]
+    public void A_lessons_battle_that_was_refused_can_be_begun_again(string lesson)
+    {
+        using var pair = Workshop.Lessons.BeginAt(lesson);
+        var game = new Driver(pair.Play()).Rest();
+        pair.Server.Game.RefuseNext(RemoteEventName.try_battle_start, "error_disk_full");
+        new Apprentice(game).LearnUntil(() => DialogWindow.IsAnyShowed);
+        game.Tap("OK");
+        new Apprentice(game).LearnUntil(() => Sight.Node == "PreBattleScreen");
+    }
 
     /// <summary>A battle ends all that lay over the town.</summary>
     [Theory]
