@@ -18,30 +18,36 @@ public sealed class AsyncDeserialize : ITickable, IDisposable
     /// <summary>How many texts the worker has not begun to read.</summary>
     public int CountInQueue => Volatile.Read(ref _waiting);
 
-    public void Convert<T>(string jsonString, Action<T> callback) => Read(() => Json.Read<T>(jsonString), callback);
+    /// <summary>In characters, of all texts whose records have not come back yet.</summary>
+    public long LengthInQueue { get; private set; }
+
+    public void Convert<T>(string jsonString, Action<T> callback) => Read(jsonString, Json.Read<T>, callback);
 
     /// <summary>The same for the packed form of large pushes.</summary>
     public void ConvertZip<T>(string jsonString, Action<T> callback)
-        where T : class => Read(() => SimpleBytesModel.Unpack<T>(jsonString), callback);
+        where T : class => Read(jsonString, SimpleBytesModel.Unpack<T>, callback);
 
     /// <summary>
     /// The same for a record that takes more than one text to get at; <paramref name="parse"/> runs on the worker.
     /// </summary>
-    public void Read<T>(Func<T> parse, Action<T> callback)
+    public void Read<T>(string text, Func<string, T> parse, Action<T> callback)
     {
+        int length = text?.Length ?? 0;
+        LengthInQueue += length;
         Interlocked.Increment(ref _waiting);
         Lanes.Worker.Run(
             () =>
             {
                 Interlocked.Decrement(ref _waiting);
                 long start = Clock.Source.GetTimestamp();
-                var record = parse() is { } found
+                var record = parse(text) is { } found
                     ? found
                     : throw new InvalidDataException($"There is no {typeof(T).Name} in the text.");
                 return (Record: record, Duration: (int)Clock.Source.GetElapsedTime(start).TotalMilliseconds);
             },
             (result, error) =>
             {
+                LengthInQueue -= length;
                 if (error != null)
                     _exceptionsToLog.Enqueue(error.Message);
                 else

@@ -97,7 +97,7 @@ public sealed class WebSocketClient : Component
     protected override void FixedFrame()
     {
         // What is delivered waits to be read, on another thread that may be slower than the server.
-        if (_deserialize is not { CountInQueue: > 2 * MostAtOnce })
+        if (_deserialize is not ({ CountInQueue: > 2 * MostAtOnce } or { LengthInQueue: > MostWaiting }))
             DeliverEvents(MostAtOnce);
     }
 

@@ -120,6 +120,8 @@ public sealed class ContentCatalog
                 || !pack.FileName.EndsWith(".bundle", StringComparison.Ordinal)
             )
                 throw new InvalidDataException($"The catalogue names a pack \"{pack.FileName}\".");
+            if (pack.Size is < 0 or > PackFile.Most)
+                throw new InvalidDataException($"The catalogue names a pack of {pack.Size} bytes, {pack.FileName}.");
             foreach (var (name, hash) in line.Files)
             {
                 string extension = Path.GetExtension(name);

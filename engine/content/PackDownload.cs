@@ -22,6 +22,7 @@ sealed class PackDownload(ContentPack pack, string folder) : ContentTransfer
     int _failures;
     HttpCall _call;
     IDisposable _pause;
+    bool _isCancelled;
 
     /// <summary>Raised once, on the main thread, never inside <see cref="Start"/>.</summary>
     public event Action<Exception> Ended;
@@ -81,6 +82,7 @@ sealed class PackDownload(ContentPack pack, string folder) : ContentTransfer
     /// <summary>Stops the download; what has arrived is kept.</summary>
     public void Cancel()
     {
+        _isCancelled = true;
         string problem = null;
         if (_call is { Into: FileStream file })
         {
@@ -89,7 +91,7 @@ sealed class PackDownload(ContentPack pack, string folder) : ContentTransfer
             problem = Close(file);
         }
         else if (_pause == null)
-            return; // While the pack is being checked there is nothing to stop.
+            return; // While what has arrived is being checked there is nothing to stop.
         _pause?.Dispose();
         _pause = null;
         EndLater(Failure(problem ?? "it was cancelled"));
@@ -98,7 +100,7 @@ sealed class PackDownload(ContentPack pack, string folder) : ContentTransfer
     /// <summary>A line that is gone for a moment is nothing to ask a player about.</summary>
     void TryAgain(Exception error)
     {
-        if (_failures == Pauses.Length)
+        if (_isCancelled || _failures == Pauses.Length)
         {
             End(error);
             return;

@@ -8,7 +8,7 @@ using System.IO.Compression;
 public sealed class PackFile : IDisposable
 {
     /// <summary>In bytes, of all files together: more than ten times what the largest pack has.</summary>
-    const long Most = 256 << 20;
+    internal const long Most = 256 << 20;
 
     static readonly DateTimeOffset NoDate = new(2000, 1, 1, 0, 0, 0, TimeSpan.Zero);
 

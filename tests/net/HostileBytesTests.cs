@@ -46,6 +46,8 @@ public sealed class HostileBytesTests : IDisposable
         string pack = Path.Combine(_folder, "large.bundle");
         PackFile.Write(pack, Enumerable.Range(0, 257).Select(i => ($"{i}", Nothing)), compressed: true);
         Assert.Throws<InvalidDataException>(() => new PackFile(pack));
+        ContentLocation named = new("large", ".txt", new("large.bundle", 257 << 20, "", []), "");
+        Assert.Throws<InvalidDataException>(() => ContentCatalog.Read(new ContentCatalog([named]).Write()));
     }
 
     [Fact]

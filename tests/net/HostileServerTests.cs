@@ -1,5 +1,6 @@
 namespace Korvo.Tests.Net;
 
+using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Net;
@@ -81,6 +82,31 @@ public sealed class HostileServerTests : IDisposable
         _pair.Restart().SignIn();
         Assert.Equal(player, _pair.Get<Player>().ID);
         Assert.NotEmpty(_pair.Get<DynamicConfig>().CraftRecipesMap);
+    }
+
+    /// <summary>Reads nothing, as a worker that is slower than the server.</summary>
+    sealed class SlowLane : IWorkerLane
+    {
+        public void Run<T>(Func<T> work, Action<T, Exception> done) { }
+
+        public void Deliver() { }
+
+        public void Dispose() { }
+    }
+
+    [Fact]
+    public void Longer_events_than_anybody_could_read_end_the_connection()
+    {
+        var socket = _pair.Get<WebSocketClient>("MetaSocket");
+        Lanes.Worker = new SlowLane();
+        string large = $"42[\"player\",\"{new string('x', 16 << 20)}\"]";
+        int sent = 0;
+        for (; socket.IsConnected && sent < 20; sent++)
+        {
+            _pair.Server.Connections[0].Send(large);
+            _pair.Step(2);
+        }
+        Assert.InRange(sent, 5, 12);
     }
 
     static string Packet(string name, object body) =>

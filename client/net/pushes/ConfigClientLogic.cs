@@ -34,7 +34,8 @@ public sealed class ConfigClientLogic(
     public void Event(string jsonObject)
     {
         deserialize.Read(
-            () => Load(jsonObject),
+            jsonObject,
+            Load,
             parsed =>
             {
                 foreach (string remark in parsed.Remarks)

@@ -145,6 +145,18 @@ public sealed class PackDownloadTests : IDisposable
         Assert.EndsWith("bytes=4000-", _stage.Server.Requests[1]);
     }
 
+    /// <summary>A short answer is looked at before the rest is asked for.</summary>
+    [Theory, InlineData(1), InlineData(2), InlineData(3), InlineData(4)]
+    public void A_cancelled_download_does_not_go_on_by_itself_however_far_it_was(int frames)
+    {
+        _stage.Server.Damage = bytes => bytes[..5000];
+        ContentSystem.Download("Tutorial");
+        _stage.Step(frames);
+        ContentSystem.CancelDownloads();
+        _stage.Step(120);
+        Assert.Single(_stage.Server.Requests);
+    }
+
     [Fact]
     public void A_pack_that_arrives_damaged_is_thrown_away_and_fetched_again()
     {
