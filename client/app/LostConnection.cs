@@ -25,7 +25,8 @@ public sealed class LostConnection(TaskFactory taskFactory)
         var attempts = new CompositeDisposable();
         _attempts = attempts;
         var search = taskFactory.Create<GetHostDataTask>().SetPatience(double.PositiveInfinity);
-        attempts.Add(Error.ShowUntilAnswered(message, GoOn, hint: "message.goes_on_by_itself"));
+        string hint = "message.goes_on_by_itself".Translate();
+        attempts.Add(Error.ShowUntilAnswered($"{message.Translate(showUnfoundKey: false)}\n{hint}", GoOn));
         attempts.Add(Clock.After(TimeToRead, Search, unscaled: true));
         return attempts;
 

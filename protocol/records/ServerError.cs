@@ -29,8 +29,4 @@ public static class ServerError
     public const string ERROR_BAD_REQUEST = "error_bad_request";
     public const string ERROR_NO_RULE = "error_no_rule";
     public const string ERROR_GAME_UNREADABLE = "error_game_unreadable";
-
-    /// <summary>Whether something is wrong with the game, and nothing with what the player wants.</summary>
-    public static bool IsFault(string error) =>
-        error is ERROR_SERVER or ERROR_BAD_REQUEST or ERROR_NO_RULE or ERROR_GAME_UNREADABLE;
 }

@@ -146,30 +146,8 @@ public sealed class DialogTests : IDisposable
         Assert.False(IsAnyShowed);
         _stage.Step(2);
         Assert.Contains(Instance.Object.GetDown<Label>(), l => l.Text.StartsWith("You could not be signed in"));
+        Assert.Contains(Instance.Object.GetDown<Button>(), button => button.IsActiveAndEnabled && IsCopy(button));
         Assert.Equal("cancel", Press(Key.Escape));
-    }
-
-    [Theory]
-    [InlineData("error_server", true)]
-    [InlineData("Resource manager error: town.pack", true)]
-    [InlineData("error_no_money", false)]
-    [InlineData("message.disconnect_from_server", false)]
-    public void Only_a_fault_of_the_game_asks_the_player_for_its_code(string error, bool asks)
-    {
-        Error.ShowError(error);
-        See();
-        Error.ShowPurchaseError(error, () => { });
-        See();
-
-        void See()
-        {
-            _stage.Step(2);
-            Assert.True(IsAnyShowed);
-            Assert.Equal(
-                asks,
-                Instance.Object.GetDown<Button>().Any(button => button.IsActiveAndEnabled && IsCopy(button))
-            );
-        }
     }
 
     static bool IsCopy(Button button) => button.Object.GetDown<Label>().Any(label => label.Text == "Copy");

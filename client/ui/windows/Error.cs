@@ -21,19 +21,8 @@ public static class Error
     public static bool IsQuiet { get; set; }
 
     /// <param name="body">The key of the error's text.</param>
-    public static void ShowError(string body, Action onErrorHandler = null, string title = "")
-    {
-        if (IsFault(body))
-            Show(body, onErrorHandler, dialog => dialog.ShowError(title, body, onErrorHandler));
-        else
-            ShowLightError(body, onErrorHandler, title);
-    }
-
-    /// <summary>
-    /// Only with a fault of the game does the player need help, and those who help him the code of his game. What has a
-    /// text of its own says what he can do himself.
-    /// </summary>
-    static bool IsFault(string body) => !Localization.Has(body) || ServerError.IsFault(body);
+    public static void ShowError(string body, Action onErrorHandler = null, string title = "") =>
+        Show(body, onErrorHandler, dialog => dialog.ShowError(title, body, onErrorHandler));
 
     /// <summary>Tells the player why the server has refused a request, and notes it in the log.</summary>
     /// <returns>False, and nothing happens, if the server has not refused.</returns>
@@ -46,7 +35,7 @@ public static class Error
         return true;
     }
 
-    /// <summary>Without the code.</summary>
+    /// <summary>Without the code by which those who help the player find his game.</summary>
     public static void ShowLightError(string body, Action onErrorHandler = null, string title = "") =>
         Show(body, onErrorHandler, dialog => dialog.ShowLightError(title, body, onErrorHandler));
 
@@ -54,23 +43,19 @@ public static class Error
     /// For a message whose answer alone leads on. Any other takes the place of the one that is shown, so it comes again
     /// until it has been answered.
     /// </summary>
-    /// <param name="hint">The key of a second line.</param>
     /// <returns>Ends this, without taking away a message that is shown.</returns>
-    public static IDisposable ShowUntilAnswered(string body, Action onAnswered, string hint = null)
+    public static IDisposable ShowUntilAnswered(string body, Action onAnswered)
     {
         IDisposable again = null;
-        void Tell()
-        {
-            if (hint == null)
-                ShowError(body, Answered);
-            else
-                ShowLightError($"{body.Translate(showUnfoundKey: false)}\n{hint.Translate()}", Answered);
-        }
-        void Answered()
-        {
-            again.Dispose();
-            onAnswered();
-        }
+        void Tell() =>
+            ShowError(
+                body,
+                () =>
+                {
+                    again.Dispose();
+                    onAnswered();
+                }
+            );
         again = Clock.Every(
             TellAgainAfter,
             () =>
@@ -98,10 +83,8 @@ public static class Error
             onRead();
         else if (error.Equals(MessagesConst.OPEN_TRANSACTION_ERROR, StringComparison.OrdinalIgnoreCase))
             ShowError(MessagesConst.OPEN_TRANSACTION_ERROR, onRead, MessagesConst.WARNING_TITLE);
-        else if (IsFault(error))
-            ShowError(DescribePurchase(error), onRead, MessagesConst.WARNING_TITLE);
         else
-            ShowLightError(DescribePurchase(error), onRead, MessagesConst.WARNING_TITLE);
+            ShowError(DescribePurchase(error), onRead, MessagesConst.WARNING_TITLE);
     }
 
     static void Show(string body, Action onErrorHandler, Action<DialogWindow> show) =>
