@@ -11,8 +11,6 @@ public sealed class DoubleOfferItem
 {
     readonly DoubleOffer _serverData;
     readonly DoubleOfferConfig _offerConfig;
-    readonly DateTimeOffset _endDate;
-    DateTimeOffset _startDate;
 
     public DoubleOfferItem(
         DoubleOffer record,
@@ -24,7 +22,6 @@ public sealed class DoubleOfferItem
         _serverData = record;
         OfferLeft = left;
         OfferRight = right;
-        _endDate = TimeTools.GetLocalTime(record.EndTime);
         _offerConfig = clientConfigs.Value.DoubleOffersConfig.LookOf(VisualId);
     }
 
@@ -35,7 +32,7 @@ public sealed class DoubleOfferItem
     public int SortOrder => _serverData.SortOrder;
     public long EndTime => _serverData.EndTime;
     public long StartTime { get; private set; }
-    public int TimeLeft => OfferTime.SecondsLeft(_startDate, _endDate);
+    public int TimeLeft => OfferTime.SecondsLeft(StartTime, EndTime);
 
     [Unused]
     public string PromoBack => _offerConfig.PromoBack;
@@ -56,11 +53,7 @@ public sealed class DoubleOfferItem
     [Unused]
     public string RewardRightBackIcon => $"{_offerConfig.RewardBackRight}";
 
-    public void InitStartOfferTime(long startDate)
-    {
-        StartTime = startDate;
-        _startDate = TimeTools.GetLocalTime(startDate);
-    }
+    public void InitStartOfferTime(long startDate) => StartTime = startDate;
 
     public sealed class DoubleOfferItemFactory
         : Factory<DoubleOffer, OfferStorePurchaseItem, OfferStorePurchaseItem, DoubleOfferItem>;

@@ -1,9 +1,17 @@
 namespace Korvo.Tests.App;
 
 using System.Globalization;
+using Korvo.Engine;
 using Korvo.Game.Craft;
+using Korvo.Game.Labyrinth;
+using Korvo.Game.Ladder;
+using Korvo.Game.Mail;
 using Korvo.Game.Player;
+using Korvo.Game.Quests;
+using Korvo.Game.Shop;
+using Korvo.Game.Shop.Items;
 using Korvo.LocalServer;
+using Korvo.Social;
 using static TimeZoneInfo;
 
 /// <summary>What the clocks on the player's wall do has nothing to do with his game.</summary>
@@ -39,6 +47,35 @@ public sealed class ClockTests
             game.Wait(60);
             Assert.InRange(left - craft.ElapsedSeconds, 60, 62);
         });
+
+    /// <summary>By how much it is wrong is found out only when the first records have come.</summary>
+    [Fact]
+    public void A_clock_that_is_days_ahead_does_not_move_what_the_server_has_announced()
+    {
+        var right = Countdowns(TimeSpan.Zero);
+        Assert.All(right, left => Assert.InRange(left, 1, int.MaxValue));
+        // Offers end some minutes early, by their length as the device sees it.
+        Assert.All(right.Zip(Countdowns(TimeSpan.FromDays(3))), pair => Assert.Equal(pair.First, pair.Second, 600d));
+    }
+
+    static List<double> Countdowns(TimeSpan ahead)
+    {
+        using var pair = new Pair();
+        Clock.Source = new WrongClock(pair.Server.Time, ahead);
+        SavedGame.Named("late").Load(pair).Play().Wait(1);
+        var quests = pair.Get<QuestData>();
+        return
+        [
+            quests.SecondsToDailyUpdate,
+            quests.QuestCategories.Values.OfType<DailyQuestCategory>().Single().SecondsLeft,
+            pair.Get<ClansStorage>().BossData.SecondsToNextUpdate,
+            pair.Get<AidRequestsConroller>().SecondsToRefresh,
+            pair.Get<LabyrinthController>().LabyrinthEntity.FakeSecondsLeft,
+            pair.Get<LadderStorage>().LadderSeasonData.TimeLeft.TotalSeconds,
+            .. pair.Get<MailStorage>().Mails.Select(letter => letter.ExpiresIn),
+            .. pair.Get<ShopStorage>().AllItems.Values.OfType<OfferStorePurchaseItem>().Select(offer => offer.TimeLeft),
+        ];
+    }
 
     static List<string> PlayFrom(string evening, bool areChanged)
     {

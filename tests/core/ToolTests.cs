@@ -81,6 +81,7 @@ public class ToolTests : IDisposable
         Assert.Equal(new DateTime(2024, 1, 1), TimeTools.GetDateTimeFromTimeStamp(1_704_067_200));
         _clock.Now = DateTimeOffset.FromUnixTimeSeconds(1_704_067_200);
         Assert.Equal(1_704_067_200, TimeTools.GetPlainUnixTime());
+        Assert.Equal(1_704_067_200 + 3 * 3600, TimeTools.GetPlainUnixTimeLocal());
         Assert.Equal("2024-01-01-03-00-00", TimeTools.ClientTime);
     }
 

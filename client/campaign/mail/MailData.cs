@@ -19,8 +19,8 @@ public sealed class MailData(
     const string UserName = "{username}";
 
     MailDto _mailDto;
-    DateTimeOffset _arrivalDate;
-    DateTimeOffset _expireDate;
+    long _arrivalDate;
+    long _expireDate;
     INotificationBadge _parent;
 
     public List<ItemBase> Rewards { get; } = [];
@@ -68,8 +68,8 @@ public sealed class MailData(
     public void UpdateData(MailDto record)
     {
         _mailDto = record;
-        _arrivalDate = TimeTools.GetLocalTime(record.Title.SendTime);
-        _expireDate = TimeTools.GetLocalTime(record.Metadata.ExpirationTime);
+        _arrivalDate = record.Title.SendTime;
+        _expireDate = record.Metadata.ExpirationTime;
         CheckUsername();
         CreateRewards();
         TitleBlock = mailBlockFactory.GetTitleBlock(record.Title);

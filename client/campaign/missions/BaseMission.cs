@@ -20,7 +20,7 @@ public class BaseMission : IMission
     readonly MissionContext _context;
     readonly Dictionary<List<ShortItemDto>, List<ItemBase>> _autoBattlePrices = [];
     MissionDTO _missionDTO;
-    DateTimeOffset? _unlockTime;
+    long _unlockTime;
     List<ItemBase> _price;
     List<ItemBase> _reward;
 
@@ -106,14 +106,15 @@ public class BaseMission : IMission
     public bool ShowActiveState => IsCanStartMission;
     public bool ShowCompletedState => State == MissionState.Complete && ReplayIsNotAllowed;
 
-    public bool IsNeedShowUnlockDate => IsNeedShowUnlockTime() && (_unlockTime.Value - TimeTools.Now).TotalDays > 1;
+    public bool IsNeedShowUnlockDate =>
+        IsNeedShowUnlockTime() && (TimeTools.GetLocalTime(_unlockTime) - TimeTools.Now).TotalDays > 1;
     public bool IsNeedShowSecondsToUnlock => IsNeedShowUnlockTime() && !IsNeedShowUnlockDate;
-    public int SecondsToUnlock => Math.Max(_unlockTime is { } time ? TimeTools.SecondsTo(time) : 0, LeastSecondsShown);
-    public string UnlockDate => _unlockTime is { } time ? TimeTools.GetLocalizedMouthDayTime(time) : "";
+    public int SecondsToUnlock => Math.Max(TimeTools.SecondsTo(_unlockTime), LeastSecondsShown);
+    public string UnlockDate => _unlockTime >= 1 ? TimeTools.GetLocalizedMonthDayTime(_unlockTime) : "";
 
     /// <summary>A side mission tells when it opens again, all others when they open at all.</summary>
     public bool IsNeedShowUnlockTime() =>
-        _unlockTime > TimeTools.Now
+        TimeTools.GetLocalTime(_unlockTime) > TimeTools.Now
         && State == (MissionType == MissionTypes.DAILY_SIDE ? MissionState.Complete : MissionState.Close);
 
     public AutoBattleProbability GetAutoBattleProbability() => _missionDTO.AutoBattleOdds(UnitsPower);
@@ -142,7 +143,7 @@ public class BaseMission : IMission
     public void Update(AccountMission record)
     {
         State = record.Status;
-        _unlockTime = record.OpenTime >= 1 ? TimeTools.GetLocalTime(record.OpenTime) : null;
+        _unlockTime = record.OpenTime;
     }
 
     public void UpdateGrindProgress(GrindMissionInfo level)

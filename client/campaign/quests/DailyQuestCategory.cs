@@ -9,7 +9,7 @@ using Korvo.Tools;
 public sealed class DailyQuestCategory(string id, DynamicConfig dynamicConfig, DailyQuest.Factory questFactory)
     : QuestCategory(id, dynamicConfig)
 {
-    DateTimeOffset _refreshDate;
+    long _refreshDate;
 
     /// <summary>The quests, by the ids of their templates.</summary>
     public Dictionary<string, DailyQuest> Quests { get; } = [];
@@ -45,7 +45,7 @@ public sealed class DailyQuestCategory(string id, DynamicConfig dynamicConfig, D
     public void Update(DailyQuestsDto record)
     {
         DailyData = record;
-        _refreshDate = TimeTools.GetLocalTime(record.NextUpdateTime);
+        _refreshDate = record.NextUpdateTime;
         foreach (var quest in record.Quests)
         {
             if (!ContainsQuest(quest.QuestId))

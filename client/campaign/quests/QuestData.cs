@@ -29,7 +29,7 @@ public sealed class QuestData(
     bool _showServiceQuests;
     bool _isMainQuestsEnabled;
     bool _isDailyQuestsEnebled;
-    DateTimeOffset _serverTime;
+    long _serverTime;
     QuestListDto _waitingQuests;
     DailyQuestsDto _tempDto;
     MainQuestCategory _baseQuestsCategory;
@@ -102,7 +102,7 @@ public sealed class QuestData(
         _isMainQuestsEnabled = record.QuestButtonEnabled;
         try
         {
-            _serverTime = TimeTools.GetLocalTime(record.DailyUpdateTime);
+            _serverTime = record.DailyUpdateTime;
             _baseQuestsCategory.Update(quests, _isMainQuestsEnabled, _showServiceQuests);
             if (IsQuestsInited.Value)
             {

@@ -22,8 +22,19 @@ public static class TimeTools
     /// <summary>Whole seconds from now to a time; negative when it has passed.</summary>
     public static int SecondsTo(DateTimeOffset time) => (int)(time - Now).TotalSeconds;
 
+    /// <summary>The same for a time as the server has told it.</summary>
+    public static int SecondsTo(long serverTime) => SecondsTo(GetLocalTime(serverTime));
+
     /// <summary>Unix seconds by the device's own clock.</summary>
     public static int GetPlainUnixTime() => (int)Clock.Source.GetUtcNow().ToUnixTimeSeconds();
+
+    /// <summary>Unix seconds of the local wall-clock time, as if that were UTC.</summary>
+    [Unused]
+    public static int GetPlainUnixTimeLocal()
+    {
+        var now = Clock.Source.GetLocalNow();
+        return (int)(now + now.Offset).ToUnixTimeSeconds();
+    }
 
     [Unused]
     public static long GetUnixTimeMs() => Clock.Source.GetUtcNow().ToUnixTimeMilliseconds();
@@ -44,7 +55,6 @@ public static class TimeTools
     public static string GetLocalizedMouthDayTime(DateTimeOffset dateTime) =>
         dateTime.ToString("m", Localization.Culture);
 
-    [Unused]
     public static string GetLocalizedMonthDayTime(long serverTime) =>
         GetLocalizedMouthDayTime(GetLocalTime(serverTime));
 

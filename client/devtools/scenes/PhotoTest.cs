@@ -8,6 +8,9 @@ public sealed class PhotoTest : Component
 {
     [Authored("clear")]
     public Button ClearCacheButton;
+
+    [Optional, Unused]
+    public Button RequestPhotoButton;
     PhotoStudioFacade _photoStudio;
 
     [Inject]

@@ -18,8 +18,8 @@ public sealed partial class LabyrinthEntity : IBattleUnitSource
     readonly LabyrinthFactory _cellFactory;
     readonly LabyrinthData _labyrinthData;
     readonly List<LabyrinthCell> _labyrinthCellsList = [];
-    DateTimeOffset _respawnDate;
-    DateTimeOffset _finishDate;
+    long _respawnDate;
+    long _finishDate;
 
     /// <param name="data">Its two counts have to be those of the cells.</param>
     public LabyrinthEntity(
@@ -166,8 +166,8 @@ public sealed partial class LabyrinthEntity : IBattleUnitSource
 
     public void UpdateTime(long finishDate)
     {
-        _finishDate = TimeTools.GetLocalTime(finishDate);
-        _respawnDate = _finishDate.AddMinutes(MinutesToRespawn);
+        _finishDate = finishDate;
+        _respawnDate = finishDate + 60 * MinutesToRespawn;
     }
 
     public sealed class Factory : Factory<LabyrinthData, LabyrinthEntity>;

@@ -15,8 +15,8 @@ public sealed class LadderSeasonData(CacheDataController cache, LadderLeague.Lad
     /// <summary>The key of its name.</summary>
     public string Name => _season?.SeasonName ?? "";
     public bool IsSeasonExist => _season != null;
-    public DateTimeOffset StartDate { get; private set; }
-    public DateTimeOffset EndDate { get; private set; }
+    public DateTimeOffset StartDate => TimeTools.GetLocalTime(_season?.SeasonStart ?? 0);
+    public DateTimeOffset EndDate => TimeTools.GetLocalTime(_season?.SeasonEnd ?? 0);
     public TimeSpan TimeLeft => EndDate > TimeTools.Now ? EndDate - TimeTools.Now : TimeSpan.Zero;
 
     /// <summary>The lowest first; none until the server has told of the season.</summary>
@@ -25,8 +25,6 @@ public sealed class LadderSeasonData(CacheDataController cache, LadderLeague.Lad
     public void UpdateData(SeasonInfoCallbackModel season)
     {
         _season = season;
-        StartDate = TimeTools.GetLocalTime(season.SeasonStart);
-        EndDate = TimeTools.GetLocalTime(season.SeasonEnd);
         LadderLeagues.Clear();
         foreach (var tier in season.SeasonTiers ?? [])
             LadderLeagues.Add(leagueFactory.Create(tier, this));

@@ -21,7 +21,7 @@ public sealed class PlayerAccountInfo(
     const int LEVEL_CAP = -1;
 
     List<int> _rateUsStars = [];
-    DateTimeOffset _expireDate;
+    long _expireDate;
     long _premiumExpireDate;
     long _premiumStartDate;
     long _premiumLastPurchaseDate;
@@ -86,12 +86,12 @@ public sealed class PlayerAccountInfo(
     /// <summary>The seconds of premium time that remain once super premium has ended.</summary>
     [Unused]
     public long PremiumPureTimeLeft => (int)(_premiumExpireDate - _superPremiumExpireDate);
-    public int PremiumExpireTimeLeft => TimeTools.SecondsTo(TimeTools.GetLocalTime(_premiumExpireDate));
+    public int PremiumExpireTimeLeft => TimeTools.SecondsTo(_premiumExpireDate);
     public int PremiumExpireHoursTimeLeft => PremiumExpireTimeLeft / 3600;
     public int PremiumDurationInHours => (int)(_premiumExpireDate - _premiumLastPurchaseDate) / 3600;
     public bool IsPremiumNeverPurchased =>
         _premiumExpireDate == _premiumStartDate && _premiumStartDate == _premiumLastPurchaseDate;
-    public int SuperPremiumExpireTimeLeft => TimeTools.SecondsTo(TimeTools.GetLocalTime(_superPremiumExpireDate));
+    public int SuperPremiumExpireTimeLeft => TimeTools.SecondsTo(_superPremiumExpireDate);
     public int SuperPremiumExpireHoursTimeLeft => SuperPremiumExpireTimeLeft / 3600;
     public int SuperPremiumDurationInHours => (int)(_superPremiumExpireDate - _superPremiumLastPurchase) / 3600;
     public bool IsSuperPremiumNeverPurchased =>
@@ -135,7 +135,7 @@ public sealed class PlayerAccountInfo(
         IsDeletedAccount = dto.IsDeletedAccount;
         IsCanShowAds = dto.IsCanShowAds;
         SocialMedia = dto.SocialMedia ?? [];
-        _expireDate = TimeTools.GetLocalTime(dto.TimeToRealDeleteAccount ?? 0);
+        _expireDate = dto.TimeToRealDeleteAccount ?? 0;
         IsPremium.Value = dto.IsPremium;
         _premiumStartDate = dto.PremiumStart;
         _premiumExpireDate = dto.PremiumEnd;

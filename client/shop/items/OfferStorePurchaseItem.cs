@@ -13,8 +13,6 @@ public sealed class OfferStorePurchaseItem : ExternalStorePurchaseItem
     readonly OfferPremiumStore _offerPremiumStore;
     readonly OfferConfig _offerConfig;
     readonly PlayerAccountInfo _account;
-    readonly DateTimeOffset _endDate;
-    DateTimeOffset _startDate;
 
     [Unused]
     ABTestGroupsConfig.OfferPriceData _priceABGroup;
@@ -29,7 +27,6 @@ public sealed class OfferStorePurchaseItem : ExternalStorePurchaseItem
     {
         _offerPremiumStore = record;
         _account = account;
-        _endDate = TimeTools.GetLocalTime(record.EndTime);
         _offerConfig = context.Looks.OffersConfig.LookOf(VisualId);
         CreateReward(record.PrimaryReward, MainRewards);
         AllRewards = [.. MainRewards, .. Rewards ?? []];
@@ -54,7 +51,7 @@ public sealed class OfferStorePurchaseItem : ExternalStorePurchaseItem
 
     /// <summary>When the shop has last heard of the offer, in Unix seconds.</summary>
     public long StartTime { get; private set; }
-    public int TimeLeft => OfferTime.SecondsLeft(_startDate, _endDate);
+    public int TimeLeft => OfferTime.SecondsLeft(StartTime, EndTime);
 
     [Unused]
     public string PromoBack => _offerConfig.PromoBack;
@@ -76,11 +73,7 @@ public sealed class OfferStorePurchaseItem : ExternalStorePurchaseItem
     [Unused]
     public string PriceGroupId => (_priceABGroup ??= FindPriceGroup())?.GroupId;
 
-    public void InitStartOfferTime(long startDate)
-    {
-        StartTime = startDate;
-        _startDate = TimeTools.GetLocalTime(startDate);
-    }
+    public void InitStartOfferTime(long startDate) => StartTime = startDate;
 
     [Unused]
     ABTestGroupsConfig.OfferPriceData FindPriceGroup()

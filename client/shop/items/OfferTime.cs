@@ -11,6 +11,6 @@ public static class OfferTime
     public static DateTimeOffset EndOf(DateTimeOffset start, DateTimeOffset end) =>
         end.AddSeconds(UIConst.OFFER_TIME_OFFSET[(int)(end - start).TotalHours <= 0 ? 0 : 1]);
 
-    public static int SecondsLeft(DateTimeOffset start, DateTimeOffset end) =>
-        Math.Max(0, TimeTools.SecondsTo(EndOf(start, end)));
+    public static int SecondsLeft(long start, long end) =>
+        Math.Max(0, TimeTools.SecondsTo(EndOf(TimeTools.GetLocalTime(start), TimeTools.GetLocalTime(end))));
 }

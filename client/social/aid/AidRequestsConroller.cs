@@ -31,7 +31,7 @@ public sealed partial class AidRequestsConroller : IDisposable
 
     /// <summary>Null until the server has told of it.</summary>
     AidRequestsDto _requestsData;
-    DateTimeOffset _refreshDate;
+    long _refreshDate;
 
     /// <summary>Called after every change of the list.</summary>
     public Action OnRequestsDataUpdated;
@@ -107,7 +107,7 @@ public sealed partial class AidRequestsConroller : IDisposable
     public void UpdateData(AidRequestsDto data)
     {
         _requestsData = data;
-        _refreshDate = TimeTools.GetLocalTime(data.RefreshTimestamp);
+        _refreshDate = data.RefreshTimestamp;
         var requests = data.Requests ?? [];
         requests.ForEach(UpdateData);
         DeleteOldRequests(requests);

@@ -18,7 +18,7 @@ public sealed class ClanBossData
     PlayerCurrencies _currencies;
     ClanChestModel _chest;
     ClanBossConfig _boss;
-    DateTimeOffset _nextReset;
+    long _nextReset;
 
     public void Init(
         SpecialReactiveProperty<ClientConfigs> clientConfigs,
@@ -98,7 +98,7 @@ public sealed class ClanBossData
             return;
         CurrentChest.Update(ItemBase.CreateItems(_itemFactory, chest.CurrentChest), ChestLevel, CurrentChestIcon);
         NextChest.Update(ItemBase.CreateItems(_itemFactory, chest.NextChest), NextChestLevel, NextChestIcon);
-        _nextReset = TimeTools.GetLocalTime(chest.NextResetTime);
+        _nextReset = chest.NextResetTime;
         _boss = _clientConfigs.Value.ClanBossesConfig.GetBossData(chest.BossVisualId);
     }
 

@@ -229,6 +229,9 @@ public sealed class BaseBuildingScreenView : BaseWindow, IHaveSounds
 
     public void GoToShop() => Raise(SHOW_SHOP_SCREEN_VIEW);
 
+    [Unused]
+    public void SelectCurrencyShopCategory() => _shopStorage.TrySelectMainCategory(UIConst.SHOP_CATEGORY_CURRENCY_ID);
+
     public void SelectRubiesShopCategory() => _shopStorage.TrySelectMainCategory("rubies");
 
     public void ForceUpgrade()
