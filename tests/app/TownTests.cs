@@ -3,6 +3,8 @@ namespace Korvo.Tests.App;
 using Korvo.App;
 using Korvo.Engine;
 using Korvo.Game.Player;
+using Korvo.Remote;
+using Korvo.Social;
 using Korvo.UI;
 
 /// <summary>What a player does in the town: from screen to screen, by the buttons that he sees.</summary>
@@ -90,6 +92,27 @@ public sealed class TownTests
                 Assert.True(Sight.Node != Town || !Sight.Texts.SequenceEqual(atRest), Sight.NameOf(button));
                 game.GoHome().Wait(4);
             }
+        });
+
+    [Fact]
+    public void The_doors_to_chat_and_clan_open_when_the_server_tells_of_them() =>
+        Walk.Late.Undrawn.Through(game =>
+        {
+            game.Get<ChannelsData>().IsChatEnabled = false;
+            EnableClans(false);
+            Assert.Equal((0, 0), (Sight.Find("Chat").Length, Sight.Find("Clan").Length));
+            game.Act(turn => turn.Refresh(RemoteEventName.chat_list)).Rest().Expect("Chat");
+            Assert.Empty(Sight.Find("Clan"));
+            EnableClans(true);
+            game.Expect("Clan");
+
+            void EnableClans(bool isEnabled) =>
+                game.Act(turn =>
+                    {
+                        turn.Account.Info.IsClansEnabled = isEnabled;
+                        turn.Refresh(RemoteEventName.player);
+                    })
+                    .Rest();
         });
 
     [Fact]

@@ -5,6 +5,7 @@ using System.Text;
 using System.Text.RegularExpressions;
 using Korvo.Game.DTO;
 using Korvo.Game.Mail;
+using Korvo.Game.Shop;
 using Korvo.LocalServer;
 using Korvo.Protocol;
 using Korvo.Remote;
@@ -53,6 +54,14 @@ public sealed partial class SpeechTests : ServerTest
         Assert.All(texts, text => Assert.True(MadeUpGerman.Is(text), text));
         Speak("en_EN");
         Assert.Equal("Welcome to Korvo!", Assert.Single(Last<List<MailDto>>(Ada, mail_list)).Title.Title);
+    }
+
+    [Fact]
+    public void What_the_shop_sells_is_described_in_that_language_too()
+    {
+        var goods = Last<PersonalStoreContainer>(Ada, premium_store).StoreOffers;
+        Assert.NotEmpty(goods);
+        Assert.All(goods, good => Assert.True(MadeUpGerman.Is(good.Description), good.Description));
     }
 
     [Fact]

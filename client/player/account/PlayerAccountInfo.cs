@@ -72,10 +72,8 @@ public sealed class PlayerAccountInfo(
     public bool IsSelectedNewAvatarBorder => AvatarBorder.Value != avatarStorage.SelectedAvatarBorderId;
     public string AvatarBorderIcon => avatarStorage.GetBorderIcon(AvatarBorder.Value);
 
-    [Unused]
     public bool IsClansEnabled => clansStorage.IsClanAvailable && IsClanEnabled.Value;
 
-    [Unused]
     public bool IsSmallButtonsGroupVisible => channelData.IsChatEnabled || IsClansEnabled;
 
     /// <summary>Seconds until a deleted account is gone for good.</summary>

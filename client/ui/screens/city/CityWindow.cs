@@ -43,6 +43,7 @@ public sealed partial class CityWindow : BaseWindow
     TabStorage _tabStorage;
     BackgroundDownloadingManager _downloads;
     ChannelsData _channelsData;
+    ChatController _chatController;
     InGameEventsStorage _inGameEventsStorage;
     InGameEventsController _inGameEvents;
     MainScreenWaiter _mainScreenWaiter;
@@ -69,6 +70,7 @@ public sealed partial class CityWindow : BaseWindow
     [Inject]
     void ConstructNews(
         ChannelsData channels,
+        ChatController chat,
         InGameEventsStorage events,
         InGameEventsController eventsController,
         MainScreenWaiter waiter,
@@ -76,6 +78,7 @@ public sealed partial class CityWindow : BaseWindow
     )
     {
         _channelsData = channels;
+        _chatController = chat;
         _inGameEventsStorage = events;
         _inGameEvents = eventsController;
         _mainScreenWaiter = waiter;
@@ -89,6 +92,15 @@ public sealed partial class CityWindow : BaseWindow
     }
 
     protected override void OnDisabled() => Raise(DISABLE_AUTOUPDATE_MAILS_STATUS);
+
+    public override void PrepareShow()
+    {
+        base.PrepareShow();
+        // The door to the chat opens when its channels arrive.
+        var doors = Get<ContextDataViewModel>();
+        _chatController.OnChannelsDataReceived += doors.ExecuteUpdate;
+        WhenHidden(() => _chatController.OnChannelsDataReceived -= doors.ExecuteUpdate);
+    }
 
     protected override void ShowAnimationStart()
     {
