@@ -49,9 +49,11 @@ public static class ChatText
 
     /// <summary>
     /// What names have in common that differ in their case only, or in what nobody sees. <see cref="Lookalikes"/> finds
-    /// those that are written otherwise and look the same.
+    /// those that are written otherwise and look the same. The Turkish i without a dot and the capital one with it have no
+    /// other case that all languages agree on.
     /// </summary>
-    public static string Folded(string text) => Visible(text).Normalize().ToLowerInvariant();
+    public static string Folded(string text) =>
+        Visible(text).Normalize().ToLowerInvariant().Replace('ı', 'i').Replace('İ', 'i');
 
     internal static string Visible(string text) => Clean(text).Replace($"{Joiner}", "").Replace($"{Coloured}", "");
 

@@ -107,7 +107,7 @@ static class ClanViews
 
         bool IsCalled(Clan clan) =>
             ChatText.Folded(clan.NameFor(turn)).Contains(text, StringComparison.Ordinal)
-            || clan.Tag.Equals(text, StringComparison.OrdinalIgnoreCase);
+            || ChatText.Folded(clan.Tag) == text;
 
         bool IsWanted(Clan clan) =>
             (request.Language == null || clan.LanguageFor(turn) == request.Language)

@@ -35,6 +35,13 @@ static class StoreVersions
         // Nothing moves, but older programs would take the first row of an inventory for all that there is.
         "SELECT 1",
         "CREATE TABLE newcomers (number INTEGER PRIMARY KEY, token BLOB NOT NULL UNIQUE, guest BLOB NOT NULL, expires INTEGER NOT NULL);",
+        // Names are found by an i, whether the Turkish one has a dot or not.
+        """
+            UPDATE OR IGNORE records
+            SET id = replace(replace(id, 'ı', 'i'), 'İ', 'i'),
+                body = json_set(CAST(body AS TEXT), '$.Id', replace(replace(id, 'ı', 'i'), 'İ', 'i'))
+            WHERE kind = 'PlayerName';
+            """,
     ];
 
     /// <summary>Takes all steps that are missing, or none.</summary>

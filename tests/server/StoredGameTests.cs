@@ -39,6 +39,29 @@ public sealed class StoredGameTests : IDisposable
     }
 
     [Fact]
+    public void A_Turkish_name_that_was_chosen_long_ago_is_found_and_can_be_given_up()
+    {
+        using (var server = new InlineServer(Players, BuiltContent.Game))
+            server.Game.Act(server.Game.Guest("ada"), turn => turn.Rename("Işıl"));
+        Run(
+            """
+            UPDATE records SET id = 'işıl', body = replace(CAST(body AS TEXT), '"işil"', '"işıl"') WHERE kind = 'PlayerName' AND id = 'işil';
+            PRAGMA user_version = 5;
+            """
+        );
+        using var again = new InlineServer(Players, BuiltContent.Game);
+        again.Game.Act(
+            again.Game.Guest("ada"),
+            turn =>
+            {
+                Assert.Equal("Işıl", Assert.Single(turn.All<PlayerName>().Containing("işil", 9)).Name);
+                turn.Rename("Ada");
+                Assert.Empty(turn.All<PlayerName>().Containing("iş", 9));
+            }
+        );
+    }
+
+    [Fact]
     public void A_game_from_a_newer_program_is_left_alone()
     {
         Run("PRAGMA user_version = 1000");

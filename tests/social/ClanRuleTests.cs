@@ -294,6 +294,7 @@ public sealed class ClanRuleTests() : ServerTest(BuiltContent.Game)
         );
 
         Assert.Equal("River Otters", Search(Ada, "OTTER").Single().Name);
+        Assert.Equal("River Otters", Search(Ada, "RİVER").Single().Name);
         Assert.Equal("River Otters", Search(Ada, "ottr").Single().Name);
         Assert.Empty(Search(Ada, "kessel"));
         Assert.Single(Search(Ada, "kessel", "de_DE"));

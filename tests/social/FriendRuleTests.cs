@@ -131,8 +131,10 @@ public sealed class FriendRuleTests() : ServerTest(BuiltContent.Game)
         Assert.Equal("", Find("%"));
         Assert.Equal("", Find("' OR '1"));
         Assert.Equal("refused", Find(new('a', 10_000)));
+        As(Bob, turn => turn.Rename("İpek Işıl"));
+        Assert.All(["ipek", "ışıl", "IŞIL"], part => Assert.Equal("İpek Işıl", Find(part)));
         Do(Bob, friends_block, Ada);
-        Assert.Equal("", Find("the bak"));
+        Assert.Equal("", Find("ipek"));
     }
 
     [Fact]

@@ -4,6 +4,7 @@ using Korvo.Core.DataProvider;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Logging;
+using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.UI;
 using static Korvo.Const.FriendsConst;
@@ -73,8 +74,9 @@ public sealed class FriendsStorage(
     /// <summary>Friends of that name are found too, whether the server names them or not.</summary>
     public void UpdateSearchData(List<FriendData> players, string searchText)
     {
+        string name = ChatText.Folded(searchText);
         var friends = Friends.FindAll(friend =>
-            friend.Name?.Contains(searchText, StringComparison.OrdinalIgnoreCase) == true
+            name != "" && ChatText.Folded(friend.Name).Contains(name, StringComparison.Ordinal)
         );
         // A friend of the last search may be none any more.
         SearchedFriends.RemoveAll(found => found is ActiveFriendEntity);
