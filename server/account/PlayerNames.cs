@@ -19,6 +19,7 @@ public static class PlayerNames
         );
         turn.Account.Info.Name = name;
         turn.Refresh(RemoteEventName.player);
+        turn.Announce(new LooksChanged());
     }
 
     public static bool IsNameTaken(this Turn turn, string name) =>

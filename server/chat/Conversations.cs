@@ -170,6 +170,14 @@ public static class Conversations
         };
     }
 
+    /// <summary>A private channel bears the name of the other one.</summary>
+    [Hears]
+    static void Rename(Turn turn, LooksChanged changed)
+    {
+        foreach (int partner in turn.Account.Talk.Partners)
+            turn.With(partner).Refresh(RemoteEventName.chat_list);
+    }
+
     /// <summary>
     /// Whoever deletes his account leaves nothing that he has said, and his partners lose their channels with him.
     /// </summary>

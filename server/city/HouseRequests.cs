@@ -93,6 +93,7 @@ static class HouseRequests
         }
         turn.RecountEfficiency();
         turn.Refresh(RemoteEventName.player, RemoteEventName.player_limit);
+        turn.Announce(new SeenOtherwise()); // He may lead more heroes now.
     }
 
     /// <summary>The master of a plot waits at level 0 until his building stands.</summary>

@@ -127,6 +127,14 @@ public static class Clans
     [Hears]
     static void Stand(Turn turn, ArenaOpened opened) => turn.RefreshClan(RemoteEventName.clan_get_member_info);
 
+    /// <summary>Without a clan there is nothing to show, and the client would begin with its first page again.</summary>
+    [Hears]
+    static void Show(Turn turn, SeenOtherwise seen)
+    {
+        if (turn.Clan() != null)
+            turn.RefreshClan(RemoteEventName.clan_get_member_info, RemoteEventName.aid_inquiries_list);
+    }
+
     [Hears]
     static void Vanish(Turn turn, AccountVanished vanished)
     {

@@ -182,6 +182,9 @@ static class JoinRequests
             turn.With(clan.Leader).Refresh(RemoteEventName.clan_get_join_requests);
     }
 
+    [Hears]
+    static void Change(Turn turn, LooksChanged changed) => OpenFor(turn).ForEach(request => Show(turn, request));
+
     [View(RemoteEventName.clan_get_join_requests)]
     static JoinRequestsResultModel Show(Turn turn)
     {

@@ -205,6 +205,14 @@ static class FriendRequests
     static void Go(Turn turn, Departed departed) => turn.ShowToFriends();
 
     [Hears]
+    static void Change(Turn turn, SeenOtherwise seen)
+    {
+        turn.ShowToFriends();
+        foreach (int id in turn.Account.Circle.Sent.Concat(turn.Account.Circle.Received))
+            turn.With(id).Refresh(RemoteEventName.friends);
+    }
+
+    [Hears]
     static void Vanish(Turn turn, AccountVanished vanished)
     {
         var circle = turn.Account.Circle;

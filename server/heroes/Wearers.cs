@@ -38,6 +38,7 @@ public static class Wearers
     {
         HeroRules.Apply(hero, turn.Records(hero.EquippedArtifacts), turn.Content.Rules, turn.Config);
         turn.Refresh(RemoteEventName.player);
+        turn.Announce(new SeenOtherwise());
     }
 
     public static void Recompute(this Turn turn, AccountWorkerModel worker)
@@ -88,3 +89,6 @@ public static class Wearers
             ? gear
             : throw new Refusal("error_wrong_slot");
 }
+
+/// <summary>Others no longer see the player as he is: he has become stronger or weaker, or shows himself otherwise.</summary>
+public record SeenOtherwise : Happening;

@@ -14,7 +14,10 @@ static class LanguageRequests
         string name = turn.Account.Info.Name;
         turn.SpeakIn(request.LanguageCode);
         if (turn.Account.Info.Name != name)
+        {
             turn.Refresh(RemoteEventName.player);
+            turn.Announce(new LooksChanged());
+        }
         // All that holds texts which the server has written for him.
         turn.Refresh(
             RemoteEventName.chat_list,

@@ -44,6 +44,7 @@ static class ProfileRequests
         var chosen = looks.Find(look => look.Id == id) ?? throw new Refusal("error_no_such_look");
         turn.Require(chosen.Requirements);
         turn.For(chosen.Id).Pay(chosen.Price);
+        turn.Announce(new LooksChanged());
         return chosen.Id;
     }
 
@@ -63,3 +64,6 @@ static class ProfileRequests
     [Hears]
     static void Earned(Turn turn, LevelReached level) => turn.Refresh(RemoteEventName.profile_customization);
 }
+
+/// <summary>The player has another name, portrait or frame.</summary>
+public sealed record LooksChanged : SeenOtherwise;

@@ -127,9 +127,23 @@ public sealed class FriendsTests
             {
                 turn.Account.Limits.BattleHeroLimit = 2;
                 turn.Refresh(RemoteEventName.player_limit);
+                turn.Announce(new SeenOtherwise());
             });
             string power = game.Get<FriendsStorage>().Friends[0].Power.ToString("N0", CultureInfo.InvariantCulture);
             game.Tap("Friends").Tap("Visit").Expect(power).Tap("heroes").Expect("Best squad").Expect(power).GoHome();
+        });
+
+    [Fact]
+    public void Whoever_calls_himself_otherwise_is_called_so_everywhere_at_once() =>
+        Walk.Late.Undrawn.Through(game =>
+        {
+            game.Tap("Old Bartholomew").Tap("Rename").Type("Ada Lovelock").Tap("Save").GoHome().Tap("Friends");
+            int friend = FriendsAround(game)[0];
+            game.Pair.Server.Game.Act(friend, turn => turn.Rename("Mira Quickstep"));
+            game.Rest().Expect("Mira Quickstep").GoHome().Tap("Clan").Tap("Members").Expect("Ada Lovelock");
+            int mate = game.Get<ClansStorage>().PlayerClan.Members.First(member => !member.IsPlayerMemberEntity).ID;
+            game.Pair.Server.Game.Act(mate, turn => turn.Rename("Tarn Oakhand"));
+            game.Rest().Expect("Tarn Oakhand");
         });
 
     [Fact]

@@ -5,7 +5,7 @@ using Korvo.Game.Player;
 using Korvo.LocalServer;
 using Korvo.Social;
 
-/// <summary>To which clan the player belongs, with whom, and which requests wait for an answer.</summary>
+/// <summary>To which clan the player belongs, what is shown of its members, and which requests wait for an answer.</summary>
 sealed class ClanAgreement : IAgreement
 {
     public IEnumerable<string> Known(Player player) => [];
@@ -18,9 +18,18 @@ sealed class ClanAgreement : IAgreement
         IEnumerable<ClanRequestEntity> requests = [.. clans.ReceivedRequests.Values, .. clans.SentRequests.Values];
         if (clans.PlayerClan is { } own)
             requests = [.. requests, .. own.ReceivedRequests.Values, .. own.SentRequests.Values];
+        var portraits = pair.Get<AvatarStorage>().AvailableAvatars;
         return Tell(
             clans.PlayerClan?.ClanName,
-            clans.PlayerClan?.Members.Select(member => (member.ID, member.Role == ClanRoles.LEADER)),
+            clans.PlayerClan?.Members.Select(member =>
+                (
+                    member.ID,
+                    member.IsLeader,
+                    member.Name,
+                    portraits.Find(portrait => portrait.AvatarIcon == member.Avatar)?.Id,
+                    member.SquadRating
+                )
+            ),
             requests.Select(request => request.RequestId)
         );
     }
@@ -33,14 +42,18 @@ sealed class ClanAgreement : IAgreement
             requests = [.. requests, .. JoinRequests.OpenFor(turn, clan)];
         return Tell(
             clan?.NameFor(turn),
-            clan?.Members.Select(member => (member.Player, member.Player == clan.Leader)),
+            clan?.Turns(turn)
+                .Select(member => member.Account)
+                .Select(member =>
+                    (member.Id, member.Id == clan.Leader, member.Info.Name, member.Info.Avatar, member.SquadPower)
+                ),
             requests.Select(request => request.Id)
         );
     }
 
     static IEnumerable<string> Tell(
         string clan,
-        IEnumerable<(int Id, bool Leads)> members,
+        IEnumerable<(int Id, bool Leads, string Name, string Portrait, int Power)> members,
         IEnumerable<string> requests
     ) =>
         [

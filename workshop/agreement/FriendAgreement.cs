@@ -4,7 +4,7 @@ using Korvo.Game.Player;
 using Korvo.LocalServer;
 using Korvo.Social;
 
-/// <summary>Who is around the player.</summary>
+/// <summary>Who is around the player, and how his friends are shown.</summary>
 sealed class FriendAgreement : IAgreement
 {
     public IEnumerable<string> Known(Player player) => [];
@@ -13,7 +13,7 @@ sealed class FriendAgreement : IAgreement
     {
         var storage = pair.Get<FriendsStorage>();
         return Tell(
-            Ids(storage.Friends),
+            storage.Friends.Select(friend => (friend.FriendId, friend.Name, friend.Power)),
             Ids(storage.SentRequests),
             Ids(storage.ReceivedRequests),
             Ids(storage.BlockedFriends)
@@ -22,20 +22,29 @@ sealed class FriendAgreement : IAgreement
         static IEnumerable<int> Ids(List<BaseFriendEntity> players) => players.Select(other => other.FriendId);
     }
 
-    public IEnumerable<string> Real(Account account)
+    public IEnumerable<string> Real(Account account) => [];
+
+    public IEnumerable<string> Real(Turn turn)
     {
-        var circle = account.Circle;
-        return Tell(circle.Friends, circle.Sent, circle.Received, circle.Blocked);
+        var circle = turn.Account.Circle;
+        return Tell(
+            circle
+                .Friends.Select(id => turn.With(id).Account)
+                .Select(friend => (friend.Id, friend.Info.Name, friend.SquadPower)),
+            circle.Sent,
+            circle.Received,
+            circle.Blocked
+        );
     }
 
     static IEnumerable<string> Tell(
-        IEnumerable<int> friends,
+        IEnumerable<(int Id, string Name, int Power)> friends,
         IEnumerable<int> sent,
         IEnumerable<int> received,
         IEnumerable<int> blocked
     ) =>
         [
-            .. friends.Select(id => $"friend {id}"),
+            .. friends.Select(friend => $"friend {friend}"),
             .. sent.Select(id => $"request to {id}"),
             .. received.Select(id => $"request from {id}"),
             .. blocked.Select(id => $"blocked player {id}"),
