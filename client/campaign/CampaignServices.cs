@@ -13,7 +13,6 @@ sealed class CampaignServices : IProjectServices
         order.At(136, c => c.Bind<DialogController>().WithInterfaces());
         order.At(183, c => c.Bind<StaticActivitiesSource>().WithInterfaces());
         order.At(184, c => c.Bind<InGameEventActivitiesSource>().WithInterfaces());
-        order.AtEnd(c => c.Bind<WayToNewLand>().WithInterfaces());
         order.AtEnd(c => c.Bind<MissionContext>());
         order.AtEnd(c => c.Bind<MapRegion.Factory>());
         order.AtEnd(c => c.Bind<Campaign.Factory>());

@@ -24,21 +24,6 @@ public sealed partial class CampaignStorage
             MissionToSelect = mission;
     }
 
-    /// <summary>
-    /// The map goes on where the battle was, however that has ended: with the mission that it has opened, or else with
-    /// the same.
-    /// </summary>
-    void SelectMissionAfterBattle()
-    {
-        if (FindMissionByName(_lastLaunchedMission?.ID) is { IsDaily: false } last && RegionOf(last) != null)
-            SetMissionToSelect(last.NextMissionsId?.Find(IsOpenMission) ?? last.ID);
-        else
-            SelectMissionByDefault("");
-
-        bool IsOpenMission(string id) =>
-            FindMissionByName(id) is { State: MissionState.Active } next && next is not GrindMission;
-    }
-
     /// <param name="regionId">Empty for wherever the player was last.</param>
     public void SelectMissionByDefault(string regionId) =>
         SelectByDefault(regionId, returnsToGrind: true, returnsToDaily: true);

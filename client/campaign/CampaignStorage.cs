@@ -90,7 +90,7 @@ public sealed partial class CampaignStorage : IDisposable
         if (_isNeedSelectMissionAfterUpdate)
         {
             _isNeedSelectMissionAfterUpdate = false;
-            SelectMissionAfterBattle();
+            SelectMissionByDefault("");
         }
         OnMissionsUpdated?.Invoke();
     }

@@ -70,18 +70,6 @@ public sealed class CampaignModelTests : IDisposable
         Assert.Equal(selected, Map.MissionToSelect?.ID);
     }
 
-    [Theory]
-    [InlineData("camp_1_2", "camp_1_2")]
-    [InlineData("camp_1_5", "camp_1_6")]
-    [InlineData("grind_wood_2", "grind_wood_2")]
-    public void After_a_battle_the_map_goes_on_where_that_was(string fought, string selected)
-    {
-        Map.SetLastLaunchedPveMission(fought, false);
-        Map.SelectDefaultMissionAfterNextDataUpdate();
-        Map.Update([]);
-        Assert.Equal(selected, Map.MissionToSelect?.ID);
-    }
-
     [Fact]
     public void Closed_missions_in_a_ring_end_the_search()
     {

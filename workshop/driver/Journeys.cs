@@ -23,8 +23,8 @@ public static class Journeys
         }
 
         /// <summary>
-        /// Opens the cards of all modes. After a floor of the tower the town's button leads there, and the cards stand
-        /// as they were left.
+        /// Opens the cards of all modes. The town's button leads to where one has fought last, and the cards stand as
+        /// they were left.
         /// </summary>
         public Driver OpenActivities()
         {

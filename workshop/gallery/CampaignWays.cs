@@ -41,6 +41,7 @@ sealed class CampaignWays : IGalleryWays
     public Dictionary<string, Action<Driver>> WaysOut =>
         new()
         {
+            ["ActivitiesScreenNode"] = game => game.Tap("CloseButtonObject"),
             ["DialogNode"] = EndTalk,
             ["DialogPopupNode"] = EndTalk,
             ["DialogHintPopupNode"] = EndTalk,

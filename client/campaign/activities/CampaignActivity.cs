@@ -13,21 +13,18 @@ public sealed class CampaignActivity(CampaignStorage campaignStorage) : Activity
     public override string Image => "activity_art_campaign";
     public Campaign _currentCampaign => campaignStorage.CurrentRegion?.CurrentCampaign;
 
-    public string ChapterName => Chapter?.Name ?? "";
-
     /// <summary>
     /// The campaign after the last one that the player has finished, or the last one that can be played at all.
     /// </summary>
-    Campaign Chapter =>
+    public string ChapterName =>
         campaignStorage.MainRegion is { } region
         && region.Campaigns.FindAll(campaign => campaign.HasMissions) is { Count: > 0 } all
-            ? all[Math.Min(all.IndexOf(region.GetLastPassedCampaign()) + 1, all.Count - 1)]
-            : null;
+            ? all[Math.Min(all.IndexOf(region.GetLastPassedCampaign()) + 1, all.Count - 1)].Name
+            : "";
 
     public string GetRegionName() => CampaignStorage.MainRegionId;
 
-    /// <summary>The map opens on the land that the card names, wherever the player has fought last.</summary>
-    public string GetLastMissionId() => Chapter?.GetLastMission()?.ID ?? "";
+    public string GetLastMissionId() => "";
 
     public sealed class Factory : Factory<CampaignActivity>;
 }

@@ -31,7 +31,6 @@ public static class PlayerPrefsConst
     public const string LAST_ACTIVE_CAMPAIGN = "LastActiveCampaign";
     public const string BATTLE_SPEED = "BATTLE_SPEED";
     public const string PLAYER_STAGE = "PlayerStage";
-    public const string IS_ON_WAY_TO_NEW_LAND = "IsOnWayToNewLand";
     public const string IS_RATE_US_TRIGGERED = "IsRateUsTriggered";
     public const string LAST_RATE_US_SHOW_TIMESTAMP = "LastRateUsTimestamp";
     public const string CHAT_RULES_PREF_NAME = "ChatRulesAccepted";

@@ -259,7 +259,7 @@ public sealed class BattleWalks
         });
 
     [Fact]
-    public void The_win_that_reaches_a_new_stage_offers_its_download_once_and_the_game_starts_again_there() =>
+    public void The_win_that_reaches_a_new_stage_offers_its_download_once_and_the_game_starts_again() =>
         Walk.Middle.Through(game =>
         {
             game.Pair.Act(turn =>
@@ -280,11 +280,7 @@ public sealed class BattleWalks
             Assert.False(isAskedAgain);
             Assert.Equal(1, Prefs.GetInt(PlayerPrefsConst.PLAYER_STAGE));
             Assert.Equal(MissionState.Active, Mission(game, "camp_2_1").State);
-            game.Await(() => Sight.Node == "MapScreenNode", "the new land")
-                .Rest()
-                .Expect("Mistfen Marsh")
-                .See("map of the new land")
-                .GoHome();
+            game.OpenMap().Expect("Mistfen Marsh").See("map of the new land").GoHome();
         });
 
     [Fact]
@@ -306,7 +302,7 @@ public sealed class BattleWalks
             game.See("map after a battle").GoHome();
         });
 
-    [Theory, InlineData("Cancel", "Try again"), InlineData("To the shop", "Basket of bread")]
+    [Theory, InlineData("Cancel", "Fight"), InlineData("To the shop", "Basket of bread")]
     public void Who_cannot_pay_for_another_try_is_told_so_and_nothing_starts(string button, string then) =>
         Walk.Middle.Through(game =>
         {

@@ -200,7 +200,7 @@ public class BattleResultScreenView : BaseWindow
             "dialogue.no_resources_title",
             "error_no_money",
             () => Raise(SHOW_SHOP_SCREEN_VIEW),
-            null,
+            () => GameEventMessage.SendBack(),
             "currency"
         );
 

@@ -29,12 +29,10 @@ public sealed class ActivitiesScreenView : BaseWindow
         Listen(TRY_OPEN_BARRACKS, () => LeadOnTo(SHOW_BARRACKS_SCREEN));
     }
 
-    /// <summary>The same as the cross: the screen before may be the map, whose way back leads here.</summary>
-    public override bool HandleBackButton()
-    {
-        Get<CloseButtonHelper>().OnCloseClick();
-        return true;
-    }
+    /// <summary>
+    /// Only the cross leaves this screen: the one before it may be the map, whose own way back leads here.
+    /// </summary>
+    public override bool HandleBackButton() => true;
 
     void ShowMap()
     {

@@ -157,13 +157,23 @@ public sealed partial class CityWindow : BaseWindow
         _downloadWidgetPercent.Text = progress.ToString("P1", Localization.Culture);
     }
 
-    /// <summary>Who climbs the tower goes on there; everybody else chooses between the ways to play.</summary>
-    public void GoToBattle() =>
-        Raise(
-            Prefs.GetString(PlayerPrefsConst.LAST_ACTIVITY) == nameof(BattleType.TOWER)
-                ? SHOW_TOWER_SCREEN_NODE
-                : SHOW_ACTIVITIES_SCREEN_NODE
-        );
+    /// <summary>To where the player fought last.</summary>
+    public void GoToBattle()
+    {
+        switch (Prefs.GetString(PlayerPrefsConst.LAST_ACTIVITY))
+        {
+            case nameof(BattleType.PVE) or nameof(BattleType.EVENT):
+                _campaignStorage.SelectMissionByDefault("");
+                Raise(SHOW_MAP_SCREEN_NODE);
+                break;
+            case nameof(BattleType.TOWER):
+                Raise(SHOW_TOWER_SCREEN_NODE);
+                break;
+            default:
+                Raise(SHOW_ACTIVITIES_SCREEN_NODE);
+                break;
+        }
+    }
 
     void GoToInvestments()
     {

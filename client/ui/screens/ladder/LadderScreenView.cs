@@ -73,7 +73,7 @@ public sealed class LadderScreenView : BaseWindow
             "dialogue.no_resources_title",
             "error_no_money",
             () => Raise(SHOW_SHOP_SCREEN_VIEW),
-            null,
+            () => GameEventMessage.SendBack(),
             "currency"
         );
 

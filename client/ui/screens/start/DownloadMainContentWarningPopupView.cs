@@ -5,7 +5,6 @@ using Korvo.Const;
 using Korvo.Core;
 using Korvo.Core.Content;
 using Korvo.Engine;
-using Korvo.Game.Player;
 using Korvo.Tasks;
 using Korvo.UI.LocalizationCompoponents;
 using Korvo.UI.Screens;
@@ -23,20 +22,17 @@ public sealed class DownloadMainContentWarningPopupView : BaseWindow
     TaskFactory _taskFactory;
     IPrefsStorageController _prefsStorage;
     ContentUpdateHelper _contentUpdateHelper;
-    WayToNewLand _wayToNewLand;
 
     [Inject]
     void Construct(
         TaskFactory taskFactory,
         IPrefsStorageController prefsStorage,
-        ContentUpdateHelper contentUpdateHelper,
-        WayToNewLand wayToNewLand
+        ContentUpdateHelper contentUpdateHelper
     )
     {
         _taskFactory = taskFactory;
         _prefsStorage = prefsStorage;
         _contentUpdateHelper = contentUpdateHelper;
-        _wayToNewLand = wayToNewLand;
     }
 
     public override void PrepareShow()
@@ -56,9 +52,5 @@ public sealed class DownloadMainContentWarningPopupView : BaseWindow
         };
     }
 
-    public void RebootGame()
-    {
-        _wayToNewLand.Begin();
-        _taskFactory.Create<RestartTask>().Start();
-    }
+    public void RebootGame() => _taskFactory.Create<RestartTask>().Start();
 }
