@@ -116,7 +116,7 @@ public static class BattleTurns
             UnitHeal = [],
         };
 
-    static void Invite(this Turn turn, BattlePlan plan) =>
+    internal static void Invite(this Turn turn, BattlePlan plan) =>
         turn.Push(
             RemoteEventName.battle_invite,
             new ServerInviteCallbackModel

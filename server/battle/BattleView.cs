@@ -87,7 +87,7 @@ public sealed partial class BattleView(Battle battle, Side side)
         int PowerOf(BattleTeamEnum team) =>
             (int)
                 all.Where(who => who.Team == team && who.IsAlive)
-                    .Sum(who => who.Fighter.Power * MathF.Sqrt(who.Vigour));
+                    .Sum(who => HeroRules.WoundedPower(who.Fighter.Power, who.Vigour));
     }
 
     FightNotice NoticeOf(Fight fight)

@@ -13,6 +13,13 @@ sealed class Battles(GameServer server, Lock gate)
 
     public RunningBattle Of(int player) => _byPlayer.GetValueOrDefault(player);
 
+    /// <summary>A player's battle for a mission, also if he has left it and it is still to be settled.</summary>
+    public RunningBattle Of(int player, string mission) =>
+        Array.Find(
+            _running,
+            running => running.Plan.MissionId == mission && running.Plan.Parties.Exists(party => party.Player == player)
+        );
+
     /// <summary>Whether a player has a spell with him in any battle that is still to be settled.</summary>
     public bool IsTaken(int player, string spell) =>
         Array.Exists(

@@ -24,6 +24,7 @@ static class LabyrinthRequests
         {
             turn.Muster();
             turn.Require(run.Squad.Count > 0, "error_battle_no_heroes");
+            turn.DealOffers();
             run.IsStarted = true;
         }
         turn.Refresh(RemoteEventName.labyrinth_update);
@@ -76,10 +77,23 @@ static class LabyrinthRequests
         };
     }
 
+    /// <summary>
+    /// Nobody begins a fight anew to have his health back. Who has not heard of it yet is led into the one that waits.
+    /// </summary>
     [Request(RemoteEventName.try_battle_labyrinth_start)]
     static void Fight(Turn turn, TryBattleStartData request)
     {
         var place = Chosen(turn, request.MissionId, LayrinthCellType.battle);
+        var battles = turn.Server.Battles;
+        if (battles.Of(turn.Player, place.Id) is { } running)
+        {
+            turn.Require(
+                battles.Of(turn.Player) == running && !running.With(turn.Player, (_, side) => side.HasEntered),
+                "error_already_in_battle"
+            );
+            turn.Invite(running.Plan);
+            return;
+        }
         RequireSurvivors(turn);
         turn.BeginBattle(turn.PlanOf(place), null, request.Debug, request.Step);
     }
@@ -101,15 +115,7 @@ static class LabyrinthRequests
             LayrinthCellType.unit,
             LayrinthCellType.resurrection
         );
-        var reply = new MoveToBattleLabyrinthCellResultModel { SpentItems = Pay(turn, place) };
-        turn.Renew(place);
-        reply.Cells = turn.Account.Labyrinth.Choose(place);
-        foreach (var chosen in reply.Cells.Where(cell => cell.Id == place.Id))
-        {
-            chosen.Bounties = turn.BountiesOf(place.Bounties);
-            chosen.Units = turn.StrangersOf(place);
-        }
-        return reply;
+        return new() { SpentItems = Pay(turn, place), Cells = turn.Account.Labyrinth.Choose(place) };
     }
 
     [Request(RemoteEventName.labyrinth_add_unit)]

@@ -185,76 +185,60 @@ static class Labyrinths
         switch (kind.Type)
         {
             case LayrinthCellType.battle:
-                place.Enemies = Json.Copy(Some(turn, template.Enemies[kind.Difficulty], 1)[0]);
+                place.Enemies = Json.Copy(Mixed(turn, template.Enemies[kind.Difficulty])[0]);
                 place.Enemies.ForEach(enemy => enemy.Level = place.Level);
                 break;
             case LayrinthCellType.reward:
                 place.Chest = turn.Roll(column == template.Columns ? template.LastChest : template.Chest);
-                break;
-            case LayrinthCellType.unit:
-                place.Strangers = Some(
-                    turn,
-                    kind.IsCage ? template.Captives : Unknown(turn, template.Hirelings),
-                    OfferedStrangers
-                );
-                break;
-            case LayrinthCellType.bounty:
-                place.Bounties = Some(
-                    turn,
-                    turn.Content.Rules.Labyrinth.Bounties.ConvertAll(bounty => bounty.Id),
-                    OfferedBounties
-                );
                 break;
         }
         return place;
     }
 
     /// <summary>
-    /// Exchanges what would bring the squad nothing: heroes who are with it already, bounties that it carries or that
-    /// suit none of them.
+    /// Says what relics, tents and cages offer, once and for all, when the squad goes in: what suits somebody of it, and
+    /// heroes who are not with it. Nothing is offered again before all else was.
     /// </summary>
-    public static void Renew(this Turn turn, LabyrinthPlace place)
+    public static void DealOffers(this Turn turn)
     {
         var run = turn.Account.Labyrinth;
         var rules = turn.Content.Rules;
+        var template = turn.TemplateOf(run);
         var squad = turn.Squad();
-        if (place.Kind == LayrinthCellType.bounty)
-            place.Bounties = Useful(
-                place.Bounties,
-                from bounty in rules.Labyrinth.Bounties
-                where !run.Bounties.Contains(bounty.Id)
-                where bounty.Classes.Count == 0 || squad.Exists(x => bounty.Classes.Contains(x.UnitRole.UnitClass))
-                orderby turn.Random.Next()
-                select bounty.Id
-            );
-        else if (place.Kind == LayrinthCellType.unit && !place.IsCage)
-            place.Strangers = Useful(
-                place.Strangers,
-                from id in turn.TemplateOf(run).Hirelings.Union(rules.Heroes.Select(hero => hero.Id))
-                where !squad.Exists(companion => companion.TemplateId == id)
-                select id
-            );
+        var bounties = Mixed(
+            turn,
+            from bounty in rules.Labyrinth.Bounties
+            where bounty.Classes.Count == 0 || squad.Exists(unit => bounty.Classes.Contains(unit.UnitRole.UnitClass))
+            select bounty.Id
+        );
+        var captives = Mixed(turn, template.Captives);
+        // Nobody should meet his own heroes as long as there are others.
+        var hirelings = Mixed(turn, rules.Heroes.Select(hero => hero.Id))
+            .Where(id => !squad.Exists(unit => unit.TemplateId == id))
+            .OrderBy(id => turn.Account.Heroes.Exists(own => own.IsAvailable && own.TemplateId == id))
+            .ThenByDescending(template.Hirelings.Contains)
+            .ToList();
+        foreach (var place in run.Places)
+            if (place.Kind == LayrinthCellType.bounty)
+                place.Bounties = Deal(bounties, OfferedBounties);
+            else if (place.Kind == LayrinthCellType.unit)
+                place.Strangers = Deal(place.IsCage ? captives : hirelings, OfferedStrangers);
+
+        // What was dealt goes below the rest.
+        static List<string> Deal(List<string> deck, int count)
+        {
+            var dealt = deck.Take(count).ToList();
+            deck.RemoveRange(0, dealt.Count);
+            deck.AddRange(dealt);
+            return dealt;
+        }
     }
 
-    /// <summary>There is no way past it without a choice, so what is offered stays if there is nothing else.</summary>
-    static List<string> Useful(List<string> offered, IEnumerable<string> useful)
-    {
-        var all = useful.ToList();
-        return all.Count == 0 ? offered : [.. offered.Intersect(all).Union(all).Take(offered.Count)];
-    }
-
-    /// <summary>The heroes that the player does not have, if there are any: nobody should meet his own.</summary>
-    static List<string> Unknown(Turn turn, List<string> heroes)
-    {
-        var others = heroes.FindAll(id => !turn.Account.Heroes.Exists(own => own.IsAvailable && own.TemplateId == id));
-        return others.Count >= OfferedStrangers ? others : heroes;
-    }
-
-    static List<T> Some<T>(Turn turn, List<T> all, int count)
+    static List<T> Mixed<T>(Turn turn, IEnumerable<T> all)
     {
         var mixed = all.ToArray();
         turn.Random.Shuffle(mixed);
-        return [.. mixed.Take(count)];
+        return [.. mixed];
     }
 
     // ---- the squad's way ----

@@ -177,4 +177,31 @@ public sealed class LabyrinthModelTests : IDisposable
         unit.ResetHealthAnimation();
         Assert.Equal(0.8f, unit.CurrentHealh);
     }
+
+    [Fact]
+    public void Wounds_make_the_squad_weaker()
+    {
+        Tell(
+            "1 1 start Current",
+            squad: [Unit("well", 0, 100, 300), Unit("hurt", 1, 25, 200), Unit("dead", 2, 0, 500)]
+        );
+        Assert.Equal(300 + 200 / 2, Run.SquadPower);
+    }
+
+    [Fact]
+    public void A_cell_keeps_what_it_offers()
+    {
+        var relic = (RelicLabyrinthCell)Tell("1 1 start Current, 2 1 bounty Available").GetCell("2-1");
+        Run.UpdateCellStatuses([
+            new()
+            {
+                PosX = 2,
+                PosY = 1,
+                State = CellState.Selected,
+                Bounties = [new() { TemplateId = "bounty_oak" }],
+            },
+        ]);
+        Assert.Equal(CellState.Selected, relic.CellState);
+        Assert.Empty(relic.Bounties);
+    }
 }

@@ -66,37 +66,35 @@ public sealed class LabyrinthRuleTests : IDisposable
     {
         var id = cell.Id;
         var leader = Run.Squad[0].Id;
-        // What is offered there may change when the cell is chosen.
-        LabyrinthPlace Chosen() => Run.Places.Find(place => place.Id == id);
-        (RemoteEventName First, RemoteEventName? Then, Func<IRemoteData> Choice) = cell.Kind switch
+        (RemoteEventName First, RemoteEventName? Then, IRemoteData Choice) = cell.Kind switch
         {
             LayrinthCellType.reward => (labyrinth_get_reward, null, null),
             LayrinthCellType.fountain => (labyrinth_fountain, null, null),
             LayrinthCellType.battle => (
                 join_labyrinth_battle,
                 try_battle_labyrinth_start,
-                () => new TryBattleStartData { MissionId = id }
+                new TryBattleStartData { MissionId = id }
             ),
             LayrinthCellType.unit => (
                 select_labyrinth_cell,
                 labyrinth_add_unit,
-                () => new AddLabyrinthUnitModel { CellId = id, UnitId = Chosen().Strangers[0] }
+                new AddLabyrinthUnitModel { CellId = id, UnitId = cell.Strangers[0] }
             ),
             LayrinthCellType.bounty => (
                 select_labyrinth_cell,
                 labyrinth_get_bounty,
-                () => new AddLabyrinthBountyModel { CellId = id, BountyId = Chosen().Bounties[0] }
+                new AddLabyrinthBountyModel { CellId = id, BountyId = cell.Bounties[0] }
             ),
             LayrinthCellType.resurrection => (
                 select_labyrinth_cell,
                 labyrinth_resurrect_unit,
-                () => new ResurrectLabyrinthModel { CellId = id, UnitUid = leader }
+                new ResurrectLabyrinthModel { CellId = id, UnitUid = leader }
             ),
-            _ => (labyrinth_move_to_cell, (RemoteEventName?)null, (Func<IRemoteData>)null),
+            _ => (labyrinth_move_to_cell, (RemoteEventName?)null, (IRemoteData)null),
         };
         Assert.Equal("ok", Ask(First, To(cell)));
         if (Then is { } then)
-            Assert.Equal("ok", Ask(then, Choice()));
+            Assert.Equal("ok", Ask(then, Choice));
         if (cell.Kind == LayrinthCellType.battle)
             EndBattle(cell, isWon: true, []);
         var places = Run.Places;
@@ -268,32 +266,23 @@ public sealed class LabyrinthRuleTests : IDisposable
     }
 
     [Fact]
-    public void Neither_a_bounty_nor_a_hero_is_offered_whom_the_squad_has_already()
+    public void Nothing_is_offered_again_before_all_else_was_and_no_hero_who_is_there_already()
     {
-        foreach (var kind in new[] { LayrinthCellType.bounty, LayrinthCellType.unit })
-        {
-            As(turn =>
-            {
-                turn.GrantBeyondLimits(ItemType.COIN.Of("food", 500));
-                Rulebook.Game.Commands["labyrinth"](turn, ["labyrinth_3"]);
-            });
-            Ask(activation_labyrinth, new LabyrinthStartModel { LabyrinthId = "labyrinth_3" });
-            var place = WalkTo(kind);
-            As(turn =>
-            {
-                var run = turn.Account.Labyrinth;
-                run.Bounties = [.. place.Bounties.Take(1)];
-                run.Places.Find(cell => cell.Id == place.Id).IsCage = false;
-                run.Squad[0].Hero = null;
-                run.Squad[0].Stranger = "hero_9";
-            });
-            var offer = Ask<MoveToBattleLabyrinthCellResultModel>(select_labyrinth_cell, To(place)).Cells;
-            var offered = offer.Find(cell => cell.Id == place.Id);
-            Assert.Equal(place.Bounties.Count, offered.Bounties.DistinctBy(bounty => bounty.TemplateId).Count());
-            Assert.Empty(offered.Bounties.Select(bounty => bounty.TemplateId).Intersect(place.Bounties.Take(1)));
-            Assert.Equal(place.Strangers.Count, offered.Units.DistinctBy(unit => unit.TemplateId).Count());
-            Assert.DoesNotContain(offered.Units, unit => unit.TemplateId == "hero_9");
-        }
+        As(turn => Rulebook.Game.Commands["labyrinth"](turn, ["labyrinth_3"]));
+        Assert.Equal("ok", Ask(activation_labyrinth, new LabyrinthStartModel { LabyrinthId = "labyrinth_3" }));
+        var relics = Run.Places.FindAll(place => place.Kind == LayrinthCellType.bounty);
+        string[] hirelings =
+        [
+            .. Run
+                .Places.Where(place => place.Kind == LayrinthCellType.unit && !place.IsCage)
+                .SelectMany(x => x.Strangers),
+        ];
+        Assert.All(relics, relic => Assert.Equal(3, relic.Bounties.Distinct().Count()));
+        Assert.Empty(relics[0].Bounties.Intersect(relics.ElementAtOrDefault(1)?.Bounties ?? []));
+        string[] squad = [.. As(turn => turn.Squad()).Select(unit => unit.TemplateId)];
+        Assert.Empty(hirelings.Intersect(squad));
+        int others = _server.Game.Content.Rules.Heroes.Count - squad.Length;
+        Assert.Equal(Math.Min(hirelings.Length, others), hirelings.Distinct().Count());
     }
 
     [Fact]

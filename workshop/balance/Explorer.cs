@@ -48,24 +48,23 @@ public sealed class Explorer(Turn turn)
             case LayrinthCellType.unit:
                 Choose(
                     labyrinth_add_unit,
-                    () => new AddLabyrinthUnitModel { CellId = place.Id, UnitId = place.Strangers[0] }
+                    new AddLabyrinthUnitModel { CellId = place.Id, UnitId = place.Strangers[0] }
                 );
                 break;
             case LayrinthCellType.bounty:
                 Choose(
                     labyrinth_get_bounty,
-                    () => new AddLabyrinthBountyModel { CellId = place.Id, BountyId = place.Bounties[0] }
+                    new AddLabyrinthBountyModel { CellId = place.Id, BountyId = place.Bounties[0] }
                 );
                 break;
             case LayrinthCellType.resurrection:
                 Choose(
                     labyrinth_resurrect_unit,
-                    () =>
-                        new ResurrectLabyrinthModel
-                        {
-                            CellId = place.Id,
-                            UnitUid = _run.Squad.MinBy(unit => unit.Health).Id,
-                        }
+                    new ResurrectLabyrinthModel
+                    {
+                        CellId = place.Id,
+                        UnitUid = _run.Squad.MinBy(unit => unit.Health).Id,
+                    }
                 );
                 break;
             default:
@@ -82,11 +81,10 @@ public sealed class Explorer(Turn turn)
         }
         return true;
 
-        // What is on offer is settled when he gets there.
-        void Choose(RemoteEventName name, Func<IRemoteData> choice)
+        void Choose(RemoteEventName name, IRemoteData choice)
         {
             turn.Ask(select_labyrinth_cell, there);
-            turn.Ask(name, choice());
+            turn.Ask(name, choice);
         }
     }
 

@@ -23,12 +23,9 @@ public sealed partial class LabyrinthEntity
     /// <summary>The squad, sorted by the units' numbers.</summary>
     public List<LabyrinthUnit> PlayerUnits { get; } = [];
 
-    /// <summary>The power of the units that can still fight, as many as may do so at a time.</summary>
+    /// <summary>What the units are worth with their wounds, as many as can fight at a time.</summary>
     public int SquadPower =>
-        HeroRules.SquadPower(
-            PlayerUnits.Where(unit => !unit.IsDead).Select(unit => unit.GearScore),
-            _playerLimits.BattleHeroLimit
-        );
+        HeroRules.SquadPower(PlayerUnits.Select(unit => unit.PowerLeft), _playerLimits.BattleHeroLimit);
 
     /// <summary>Whoever waits in the chosen cell is mightier.</summary>
     public bool IsOutmatched => SelectedCell is BattleLabyrinthCell battle && SquadPower < battle.GearScore;

@@ -85,18 +85,12 @@ public sealed partial class LabyrinthEntity : IBattleUnitSource
     public bool IsCellWithCoordExists(int x, int y) =>
         x >= 1 && x <= _labyrinthData.RowCount && y >= 1 && y <= _labyrinthData.ColumnCount;
 
-    /// <summary>
-    /// Takes over the states of cells, and what is offered in them now. What lies outside the grid is ignored.
-    /// </summary>
+    /// <summary>Takes over the states of cells. What lies outside the grid is ignored.</summary>
     public void UpdateCellStatuses(List<LabyrinthCellDto> cells)
     {
         foreach (var record in cells ?? [])
             if (IsCellWithCoordExists(record.PosX, record.PosY))
-            {
-                var cell = LabyrinthCells[record.PosY - 1, record.PosX - 1];
-                cell.UpdateOffer(record);
-                cell.UpdateState(record.State);
-            }
+                LabyrinthCells[record.PosY - 1, record.PosX - 1].UpdateState(record.State);
         UpdateFurtherStatus();
     }
 

@@ -60,6 +60,9 @@ public static class HeroRules
     public static int SquadPower(IEnumerable<int> ratings, int heroLimit) =>
         ratings.OrderDescending().Take(heroLimit).Sum();
 
+    /// <summary>What somebody is worth who has only this share of his health.</summary>
+    public static float WoundedPower(float power, float vigour) => power * MathF.Sqrt(vigour);
+
     /// <summary>
     /// The hero's perks without those of runes and enchantments that are too weak for their item: these are shown, but
     /// do nothing.

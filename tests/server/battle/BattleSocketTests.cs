@@ -4,6 +4,7 @@ using System.Numerics;
 using Korvo.Battle;
 using Korvo.Const.Battle;
 using Korvo.Game.DTO;
+using Korvo.Game.Labyrinth;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
 using Korvo.Protocol;
@@ -207,6 +208,39 @@ public sealed class BattleSocketTests() : ServerTest(BuiltContent.Game)
             forge(invite);
             return Assert.IsType<RemoteModel>(BattlePeer.Enter(new(Server), invite)).Error;
         }
+    }
+
+    [Fact]
+    public void A_fight_in_the_labyrinth_is_not_begun_anew_to_be_unhurt_again()
+    {
+        Load("late");
+        string cell = As(
+            Ada,
+            turn =>
+            {
+                var run = turn.Account.Labyrinth;
+                var place = run.Places.Find(place => place.Kind == LayrinthCellType.battle);
+                run.Choose(place);
+                return place.Id;
+            }
+        );
+        string Begin() => Ada.Ask(try_battle_labyrinth_start, new TryBattleStartData { MissionId = cell }).Error;
+
+        string Invited() => Json.Read<ServerInviteCallbackModel>(Ada.Await(battle_invite)).BattleId;
+
+        Assert.Equal("ok", Begin());
+        string begun = Invited();
+        // An answer that was lost can be had again.
+        Assert.Equal("ok", Begin());
+        Assert.Equal(begun, Invited());
+        new BattlePeer(Server, Ada).Begin();
+        Assert.Equal("error_already_in_battle", Begin());
+
+        // Not on the way over another battle either, before the wounds are written down.
+        Assert.Equal("ok", Ada.Ask(try_battle_start, new TryBattleStartData { MissionId = First }).Error);
+        Assert.Equal("error_already_in_battle", Begin());
+        Server.Step(TimeSpan.FromSeconds(5));
+        Assert.Equal("ok", Begin());
     }
 
     [Theory, InlineData(Init), InlineData(WaitingForOpponent), InlineData(Update)]

@@ -68,9 +68,6 @@ public abstract partial class LabyrinthCell
     /// <summary>Column and row, counted from 1.</summary>
     public (int X, int Y) GetCellPosition() => (_labyrinthCellDto.PosX, _labyrinthCellDto.PosY);
 
-    /// <summary>The server may offer something else than before. Records that only tell a state name nothing.</summary>
-    public virtual void UpdateOffer(LabyrinthCellDto record) { }
-
     public void UpdateState(CellState newState)
     {
         if (newState == CellState)

@@ -14,11 +14,7 @@ public sealed partial class RelicLabyrinthCell(
 ) : LabyrinthCell(record, clientConfigs, artifactsStorage)
 {
     public override bool IsNeedLoadInteractableObject => IsCellFurtherThanCurrent;
-    public List<BountyEntity> Bounties { get; private set; } =
-        (record.Bounties ?? []).ConvertAll(bountiesFactory.Create);
-
-    public override void UpdateOffer(LabyrinthCellDto record) =>
-        Bounties = record.Bounties?.ConvertAll(bountiesFactory.Create) ?? Bounties;
+    public List<BountyEntity> Bounties { get; } = (record.Bounties ?? []).ConvertAll(bountiesFactory.Create);
 
     public sealed class Factory : Factory<LabyrinthCellDto, RelicLabyrinthCell>;
 }

@@ -15,13 +15,8 @@ public sealed partial class SquadLabyrinthCell(
 {
     public override bool IsNeedLoadInteractableObject => IsCellFurtherThanCurrent;
     public bool IsCage { get; } = record.IsCage;
-    public List<LabyrinthUnit> CellUnits { get; private set; } = Offered(record.Units ?? [], unitFactory);
-
-    public override void UpdateOffer(LabyrinthCellDto record) =>
-        CellUnits = record.Units == null ? CellUnits : Offered(record.Units, unitFactory);
-
-    static List<LabyrinthUnit> Offered(List<LabyrinthCharacterDto> units, LabyrinthUnit.Factory factory) =>
-        [.. units.Select(unit => factory.Create(unit, false)).OfType<LabyrinthUnit>()];
+    public List<LabyrinthUnit> CellUnits { get; } =
+    [.. (record.Units ?? []).Select(unit => unitFactory.Create(unit, false)).OfType<LabyrinthUnit>()];
 
     public sealed class Factory : Factory<LabyrinthCellDto, SquadLabyrinthCell>;
 }

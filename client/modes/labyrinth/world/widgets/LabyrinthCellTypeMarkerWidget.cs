@@ -1,6 +1,5 @@
 namespace Korvo.Game.Labyrinth;
 
-using System.Numerics;
 using Korvo.Core;
 using Korvo.Engine;
 using Korvo.UI;
@@ -11,9 +10,6 @@ using Korvo.UI;
 /// </summary>
 public sealed class LabyrinthCellTypeMarkerWidget : ElementDataView
 {
-    /// <summary>To the left edge of the cell, where the sign hides nobody who stands in the row behind.</summary>
-    static readonly Vector3 Aside = new(-0.34f, 0, 0);
-
     [Authored("image")]
     ImageComponent _imageComponent;
     LabyrinthCell _targetCell;
@@ -41,6 +37,6 @@ public sealed class LabyrinthCellTypeMarkerWidget : ElementDataView
             _targetCell?.LabyrinthCellBehaviour.OrNull() is { } view
             && _labyrinthConstructor.Value.OrNull()?.GetUsedCamera() is { } camera
         )
-            Object.Rect.StandOver(view.CellTypeMarker.Position + Aside, camera);
+            Object.Rect.StandOver(view.CellTypeMarker.Position, camera);
     }
 }
