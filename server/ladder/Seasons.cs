@@ -3,11 +3,12 @@ namespace Korvo.LocalServer;
 using Korvo.Game.Ladder;
 
 /// <summary>
-/// Seasons follow each other by the clock alone. One that ends while the server is off is closed as soon as it is back.
+/// Seasons follow each other by the clock alone, and turn with a day, when the clients ask for their standing anew. One
+/// that ends while the server is off is closed as soon as it is back.
 /// </summary>
 static class Seasons
 {
-    static readonly DateTimeOffset First = new(2026, 1, 5, 6, 0, 0, TimeSpan.Zero);
+    static readonly DateTimeOffset First = new(2026, 1, 5, 0, 0, 0, TimeSpan.Zero);
 
     public static Season Season(this Turn turn)
     {

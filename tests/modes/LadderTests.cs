@@ -155,23 +155,13 @@ public sealed class LadderTests
     public void A_new_season_is_seen_as_soon_as_it_begins() =>
         Walk.Late.Undrawn.Through(game =>
         {
-            var server = game.Pair.Server;
-            server.MadeUp[RemoteEventName.ladder_season] = new SeasonInfoCallbackModel
-            {
-                SeasonName = "season.fox",
-                SeasonEnd = server.Time.Now.ToUnixTimeSeconds() + 60,
-                SeasonTiers = BuiltContent.Game.Rules.Ladder.Leagues.ConvertAll(league => league.Tier),
-            };
-            game.Tap("Battle").Tap("Arena").Tap("Leagues").Expect("Season of the Fox");
-            server.MadeUp.Clear();
-            game.Pair.Act(turn =>
-            {
-                turn.Standing().State = AccountLadderState.RERANKING;
-                turn.Standing().League = null;
-            });
-            game.Wait(63)
-                .Expect("Season of the Stag")
-                .Expect("pvp_profile_screen_view.calibration_description_returned".Translate());
+            string Season() => game.Pair.Act(turn => turn.Season().Name).Translate();
+
+            game.Wait(game.Pair.Act(turn => turn.Season().End - turn.Now) - TimeSpan.FromMinutes(1)).GoHome();
+            string ending = Season();
+            game.Tap("Battle").Tap("Arena").Tap("Leagues").Expect(ending).Wait(63);
+            Assert.NotEqual(ending, Season());
+            game.Expect(Season()).Expect("pvp_profile_screen_view.calibration_description_returned".Translate());
         });
 
     [Fact]

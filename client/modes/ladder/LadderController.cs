@@ -30,7 +30,6 @@ public class LadderController(
 ) : IInitializable, IDisposable
 {
     const string CHEST_TIMER = "daily_chest_timer";
-    const string SEASON_TIMER = "ladder_season_timer";
     const string CHEST_TIMER_GROUP = "Chestimers";
     const int SecondsToChestAfterLogin = 2;
 
@@ -225,19 +224,13 @@ public class LadderController(
             UpdateAllLadderData(null, LADDER_UPDATED);
     }
 
-    /// <summary>The chests of a new day are asked for as soon as it begins, and so is a new season.</summary>
+    /// <summary>The chests of a new day are asked for as soon as it begins. A new season begins with a day, too.</summary>
     protected void UpdateChestTimer()
     {
         timerController.StopTimerGroup(CHEST_TIMER_GROUP);
-        AskAfter(CHEST_TIMER, Standing.SecondsToUpdateChest);
-        AskAfter(SEASON_TIMER, (int)ladderStorage.LadderSeasonData.TimeLeft.TotalSeconds);
-    }
-
-    void AskAfter(string timer, int seconds)
-    {
-        if (seconds > 0)
+        if (Standing.SecondsToUpdateChest is > 0 and var seconds)
             timerController.AddTimer(
-                timer,
+                CHEST_TIMER,
                 seconds + 1,
                 _ => UpdateAllLadderData(null, LADDER_UPDATED),
                 null,
