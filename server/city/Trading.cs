@@ -15,7 +15,13 @@ static class Trading
         {
             Energy = Energy(turn),
             EnergyMax = Market(turn).Energy,
-            Requests = turn.Account.Trades.Open,
+            // Buyers first, and before the others those who can be haggled with: whoever has to sell is led to the first.
+            Requests =
+            [
+                .. turn
+                    .Account.Trades.Open.OrderByDescending(trade => trade.RequestType == ItemRequestType.buy)
+                    .ThenBy(trade => trade.IsFromCraft),
+            ],
         };
 
     // ---- the player's side ----

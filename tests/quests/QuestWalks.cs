@@ -79,7 +79,7 @@ public sealed class QuestWalks
     [Theory]
     [InlineData("quest_sell", true), InlineData("quest_haggle", true), InlineData("quest_trade", true)]
     [InlineData("quest_sell", false), InlineData("quest_trade", false)]
-    public void Who_has_to_sell_is_led_to_somebody_who_buys(string quest, bool isAnybodyBuying) =>
+    public void Who_has_to_sell_is_led_to_somebody_who_buys(string quest, bool isAnybodyThere) =>
         Walk.Middle.Through(game =>
         {
             game.Pair.Act(turn =>
@@ -88,8 +88,10 @@ public sealed class QuestWalks
                 var buyers = open.FindAll(trade => trade.RequestType == ItemRequestType.buy);
                 open.RemoveAll(buyers.Contains);
                 Assert.NotEmpty(open);
-                if (isAnybodyBuying)
+                if (isAnybodyThere)
                     open.AddRange(buyers);
+                else
+                    open.Clear();
                 turn.Account.StoryQuests.Clear();
                 turn.Account.StoryQuests.Add(new() { Id = "x", QuestId = quest });
                 turn.Refresh(
@@ -99,10 +101,10 @@ public sealed class QuestWalks
                 );
             });
             game.Rest().Tap("quests").Tap("Story").Tap("go").Rest();
-            if (isAnybodyBuying)
+            if (isAnybodyThere)
                 game.Expect("Wants to buy");
             else
-                Assert.Equal(quest == "quest_sell" ? "InventoryScreenNode" : Driver.Town, Sight.Node);
+                Assert.Equal(Driver.Town, Sight.Node);
         });
 
     [Fact]
@@ -194,8 +196,11 @@ public sealed class QuestWalks
     public void The_points_of_a_day_open_its_chests() =>
         Walk.Middle.Through(game =>
         {
-            game.Tap("quests").Expect("Story").Rest();
-            Assert.Equal("StoryQuests", game.Get<QuestData>().SelectedCategory.Id);
+            string OpenBook() => game.Tap("quests").Rest().Get<QuestData>().SelectedCategory.Id;
+
+            Assert.Equal("DailyQuests", OpenBook());
+            game.Tap("Story").GoHome();
+            Assert.Equal("StoryQuests", OpenBook());
             // All is pressed twice, and taken once.
             game.Tap("Today").See("Quests today").Touch("chest1").Tap(Device.Pointer).Wait(Moment * 2);
             Assert.Equal("ChestScreenNode", Sight.Node);

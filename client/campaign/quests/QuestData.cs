@@ -138,18 +138,11 @@ public sealed class QuestData(
         uiMessenger.Raise(GameEvents.QUEST_DATA_UPDATED);
     }
 
-    /// <summary>Opens the book at today's quests, if there are any.</summary>
+    /// <summary>Opens the book where it was closed; else at today's quests, if there are any.</summary>
     public void UpdateDefaultSelectedCategory()
     {
         if (SelectedCategory is null or { IsLocked: true })
             SelectedCategory = _dailyQuestsCategory is { IsLocked: false } ? _dailyQuestsCategory : _baseQuestsCategory;
-    }
-
-    /// <summary>Opens the book at the quest that its button names.</summary>
-    public void SelectNextQuest()
-    {
-        if (NextQuest != null)
-            SelectedCategory = _baseQuestsCategory;
     }
 
     public void ShowServiceQuests(bool show)

@@ -40,14 +40,6 @@ public sealed class ItemRequestsStorage(
 
     public ItemRequest GetFirstRequest() => _createdRequests.Values.FirstOrDefault();
 
-    /// <summary>Somebody who wants to buy: first who can be haggled with, and whose wish the player has.</summary>
-    public ItemRequest GetBuyer() =>
-        _createdRequests
-            .Values.Where(request => request.ItemRequestType == ItemRequestType.buy)
-            .OrderByDescending(request => request.IsNeedShowChangePriceButtons)
-            .ThenByDescending(request => request.IsCanBeCompleted)
-            .FirstOrDefault();
-
     /// <summary>
     /// Goes round in the server's order. A request that is alone has no next one, but is its own previous one.
     /// </summary>

@@ -11,16 +11,9 @@ public sealed partial class CityWindow
     [Authored("shortcut")]
     QuestShortcutWidget _questShortcutWidget;
     QuestController _questController;
-    QuestData _questData;
 
     [Inject]
-    void ConstructQuests(QuestController questController, QuestData questData)
-    {
-        _questController = questController;
-        _questData = questData;
-    }
-
-    public void SelectNextQuest() => _questData.SelectNextQuest();
+    void ConstructQuests(QuestController questController) => _questController = questController;
 
     public void TakeQuestReward()
     {

@@ -245,10 +245,8 @@ public sealed class QuestsScreenView : BaseWindow
                 break;
             case CitizenGoldQuest or SellItemQuest:
                 GameEventMessage.SendBack();
-                if (_itemRequestsStorage.GetBuyer() is { } buyer)
-                    Open(UIConst.SELECTED_ITEM_REQUEST_CACHE_NAME, buyer, "show_item_request_popup_node");
-                else if (target is SellItemQuest { SellType: SellType.ANY })
-                    Raise("show_inventory_screen_node");
+                if (_itemRequestsStorage.GetFirstRequest() is { } request)
+                    Open(UIConst.SELECTED_ITEM_REQUEST_CACHE_NAME, request, "show_item_request_popup_node");
                 break;
             case ShopItemQuest:
                 _shopStorage.TrySelectMainCategory(UIConst.SHOP_CATEGORY_SUPER_PREMIUM_ID);
