@@ -61,12 +61,17 @@ public static class TutorialScript
     /// <summary>
     /// Where something on the screen is asked for, "CityScreenView/craft_button" is a place in a window, and
     /// "CityScreenView" the window. Where a line of a dialogue is asked for, "citizen_mayor:tutor.welcome.1" is who
-    /// speaks, and the key of his words; "citizen_mayor/glad" does so in that mood.
+    /// speaks, and the key of his words; "citizen_mayor/glad" does so in that mood. After the last line nothing is left
+    /// to skip.
     /// </summary>
-    static string WriteOut(Type asked, string word)
+    static string WriteOut(Type asked, string word, bool isLast)
     {
         if (asked == typeof(DialogPhraseDTO) && word.Split(':') is [var speaker, var words])
-            return $"NewDialogPhrase({words} {speaker.Split('/')[0]}.name figure_{speaker.Replace('/', '_')} {SideOf(speaker)})";
+        {
+            string name = speaker.Split('/')[0] + ".name";
+            string figure = "figure_" + speaker.Replace('/', '_');
+            return $"NewDialogPhrase({words} {name} {figure} {SideOf(speaker)} NotSkipable={(isLast ? "yes" : "no")})";
+        }
         if (!asked.IsAssignableTo(typeof(EngineObject)))
             return null;
         return word.Split('/') is [var window, var place]

@@ -34,9 +34,9 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
 
     /// <summary>
     /// Writes out what a single word stands for where a value of this type is asked for; null if it is meant as it
-    /// stands.
+    /// stands. It is told whether the word is the last of a list.
     /// </summary>
-    public Func<Type, string, string> WriteOut { get; init; } = (_, _) => null;
+    public Func<Type, string, bool, string> WriteOut { get; init; } = (_, _, _) => null;
 
     public ScriptGraph Read(string file, string text)
     {
@@ -274,7 +274,7 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
                 input.Source = ReadGiver(word, words);
             else if (word[0] == '@')
                 input.Source = Named(word[1..]);
-            else if (WriteOut(input.Type, word) is { } written)
+            else if (WriteOut(input.Type, word, words.IsBefore(']')) is { } written)
                 ReadValue(input, asked, new(written, line));
             else
                 Write(word);

@@ -19,10 +19,12 @@ sealed class ScriptWords(string text, int firstLine)
         }
     }
 
+    public bool IsBefore(char mark) => !IsAtEnd && text[_at] == mark;
+
     /// <summary>Takes the mark if it comes next.</summary>
     public bool Take(char mark)
     {
-        if (IsAtEnd || text[_at] != mark)
+        if (!IsBefore(mark))
             return false;
         _at++;
         return true;

@@ -80,20 +80,31 @@ public sealed class CampaignWalks
         });
 
     [Fact]
-    public void After_a_battle_there_is_a_choice_again_and_the_card_of_the_campaign_opens_the_land_that_it_names() =>
+    public void Battle_leads_to_where_the_last_one_was_and_only_the_cross_leaves_the_choice() =>
         Walk.Late.Through(game =>
         {
-            var map = game.Get<CampaignStorage>();
-            Prefs.Set(PlayerPrefsConst.LAST_ACTIVITY, nameof(Korvo.Const.Battle.BattleType.PVE));
-            map.SetLastLaunchedPveMission("grind_wood_1", isAutoBattle: false);
-            game.Tap("Battle");
+            (string Last, string Opens)[] ways =
+            [
+                ("PVE", "MapScreenNode"),
+                ("EVENT", "MapScreenNode"),
+                ("TOWER", "TowerScreenNode"),
+                ("GRIND", "ActivitiesScreenNode"),
+                ("", "ActivitiesScreenNode"),
+            ];
+            foreach (var way in ways)
+            {
+                Prefs.Set(PlayerPrefsConst.LAST_ACTIVITY, way.Last);
+                game.GoHome().Tap("Battle");
+                Assert.Equal(way, (way.Last, Sight.Node));
+            }
+            game.Back();
             Assert.Equal("ActivitiesScreenNode", Sight.Node);
-            var card = game.Get<ActivityStorage>().Activities.OfType<CampaignActivity>().Single();
-            string named = card.ChapterName;
-            game.Tap("Campaign").Wait(Moment);
-            Assert.Equal(named, map.CurrentRegion.CurrentCampaign.Name);
+            game.Tap("CloseButtonObject");
+            Assert.Equal(Driver.Town, Sight.Node);
 
             // What is only announced is no land to go to.
+            var card = game.Get<ActivityStorage>().Activities.OfType<CampaignActivity>().Single();
+            string named = card.ChapterName;
             game.Act(turn => turn.Grant(ItemType.MISSION.Of("camp_3_8")));
             Assert.Equal(named, card.ChapterName);
         });
@@ -256,11 +267,14 @@ public sealed class CampaignWalks
         });
 
     [Fact]
-    public void A_single_line_is_skipped_without_a_question() =>
+    public void At_the_last_line_there_is_nothing_to_skip() =>
         Walk.Middle.Undrawn.Through(game =>
         {
-            var line = game.Get<DynamicConfig>().DialogsMap["side_1_1.start"];
-            game.Talk(dialogs => dialogs.PlayDialogHint(line)).Tap("Skip");
+            var talk = game.Get<DynamicConfig>().DialogsMap["camp_1_5.finish"];
+            game.Talk(dialogs => dialogs.PlayDialog(talk, isPopup: true, null)).Expect("Skip");
+            game.Tap("onward").Wait(Moment).Tap("onward").Wait(Moment);
+            Assert.Empty(Sight.Find("Skip"));
+            game.Tap("onward").Rest();
             Assert.Equal(Driver.Town, Sight.Node);
         });
 

@@ -72,8 +72,6 @@ public sealed class DialogController(
 
     public bool IsDialogPlaying() => _currentPhraseId < CurrentDialog?.Phrases?.Count;
 
-    public bool IsLastPhrase => _currentPhraseId == CurrentDialog?.Phrases?.Count - 1;
-
     /// <summary>A dialogue is played whenever its moment comes, so none is remembered.</summary>
     [Unused]
     public bool IsDialogWasPlayed(string dialogId) => false;

@@ -165,10 +165,9 @@ public sealed class DialogPopupView : BaseWindow
 
     public void ChangeSkipButtonVisible(bool isVisible) => _skipButton.SetActive(isVisible);
 
-    /// <summary>Nobody is asked whether he wants to miss what comes if nothing comes.</summary>
     public void SkipDialog()
     {
-        if (!_dialogController.IsLastPhrase && _timeouts.IsEnded(TimeoutType.SkipDialog))
+        if (_timeouts.IsEnded(TimeoutType.SkipDialog))
             Raise(SHOW_DIALOG_SKIP_POPUP);
         else
             OnDialogSkip?.Invoke();

@@ -30,21 +30,21 @@ static class Dialogues
             if (mission.NumberOfRounds < round)
                 row.Complain("The mission has no such round.");
             string id = $"{row.Id}.{row.Text("when")}";
-            var phrases = row.Speakers("speakers", "hero-looks", "folk-looks", "monster-looks")
-                .Select(
-                    (speaker, i) =>
-                        new DialogPhraseDTO(
-                            row.Key($"{id}.{i + 1}"),
-                            Is("hero-looks", speaker) ? CharacterPositionType.left : CharacterPositionType.right,
-                            row.Key(Row.PersonOf(speaker) + ".name"),
-                            Stills.FigureOf(speaker),
-                            isAlly: !Is("monster-looks", speaker),
-                            i,
-                            notSkipable: false,
-                            1,
-                            default
-                        )
-                );
+            var speakers = row.Speakers("speakers", "hero-looks", "folk-looks", "monster-looks").ToList();
+            var phrases = speakers.Select(
+                (speaker, i) =>
+                    new DialogPhraseDTO(
+                        row.Key($"{id}.{i + 1}"),
+                        Is("hero-looks", speaker) ? CharacterPositionType.left : CharacterPositionType.right,
+                        row.Key(Row.PersonOf(speaker) + ".name"),
+                        Stills.FigureOf(speaker),
+                        isAlly: !Is("monster-looks", speaker),
+                        i,
+                        notSkipable: i == speakers.Count - 1, // There is nothing left to skip.
+                        1,
+                        default
+                    )
+            );
             game.Config.Dialogs.Add(
                 new()
                 {
