@@ -4,6 +4,7 @@ using Korvo.App;
 using Korvo.Const;
 using Korvo.Core;
 using Korvo.Engine;
+using Korvo.Game.Controllers;
 using Korvo.Game.InGameEvents;
 using Korvo.Game.Mail;
 using Korvo.Game.Player;
@@ -137,6 +138,20 @@ public sealed class MailWalks
                 .Wait(Moment)
                 .Expect("mail.empty".Translate())
                 .See("Mail 4 none");
+        });
+
+    [Fact]
+    public void A_second_letter_is_emptied_while_the_first_is_on_its_way() =>
+        Walk.Middle.Undrawn.Through(game =>
+        {
+            game.Act(turn => turn.PostLetter("letter_missed", [ItemType.COIN.Of("wood", 1)]))
+                .Act(turn => turn.PostLetter("letter_missed", [ItemType.COIN.Of("ore", 1)]));
+            var letters = game.Get<MailStorage>().Mails.FindAll(letter => letter.ShowTakeRewardButton);
+            Assert.True(letters.Count >= 2);
+            foreach (var letter in letters)
+                game.Get<MailController>().TakeReward(letter.Id, null);
+            game.Wait(Moment);
+            Assert.False(game.Get<MailStorage>().IsAnyReward);
         });
 
     /// <summary>What lies in a chest is seen when it opens, not before.</summary>

@@ -35,10 +35,10 @@ public sealed class MailController(
     const string English = "en";
 
     readonly CompositeDisposable _subscriptions = new();
-    IDisposable _mailPeriodicUpdater;
 
-    /// <summary>What is pressed twice is asked for once.</summary>
-    bool _isTaking;
+    /// <summary>The letters that are being emptied: what is pressed twice is asked for once.</summary>
+    readonly HashSet<string> _emptying = [];
+    IDisposable _mailPeriodicUpdater;
 
     public void Initialize()
     {
@@ -68,7 +68,7 @@ public sealed class MailController(
 
     public void ProcessNewMailData(List<MailDto> mails)
     {
-        _isTaking = false; // also if the connection was lost before a reply
+        _emptying.Clear(); // also if the connection was lost before a reply
         mailStorage.UpdateData(mails);
         TellOfChange();
     }
@@ -123,15 +123,15 @@ public sealed class MailController(
 
     void Take(List<string> ids, Action onRewardTakeComplete)
     {
-        if (_isTaking)
+        ids = ids.FindAll(_emptying.Add);
+        if (ids.Count == 0)
             return;
-        _isTaking = true;
         remoteCommunication.InvokeEvent(
             RemoteEventName.mail_reward_take,
             new MailRewardTakeRequestDto { MailIds = ids },
             reply =>
             {
-                _isTaking = false;
+                _emptying.ExceptWith(ids);
                 onRewardTakeComplete?.Invoke();
                 TakeMailRewardCallback(reply);
             }
