@@ -8,19 +8,13 @@ using Korvo.Settings;
 using Korvo.Tools;
 using Korvo.UI;
 
-/// <summary>
-/// Marks the places of the heroes for which something better lies in the storage. Whoever has opened the place and put
-/// on nothing has seen it, and is reminded after the next start.
-/// </summary>
+/// <summary>Marks the places of the heroes for which something better lies in the storage.</summary>
 public sealed class ItemQualityNotificationSource : NotificationSource
 {
     readonly UnitStorage _unitStorage;
     readonly ArtifactsStorage _artifactsStorage;
     readonly CampaignStorage _campaignStorage;
     readonly SpecialReactiveProperty<UISettings> _settings;
-
-    /// <summary>"hero;place;piece".</summary>
-    readonly HashSet<string> _seen = [];
 
     public ItemQualityNotificationSource(
         UnitStorage unitStorage,
@@ -51,22 +45,12 @@ public sealed class ItemQualityNotificationSource : NotificationSource
         foreach (var unit in _unitStorage.BattleUnits)
             if (unit is PlayerUnit { IsAvailable: true } hero)
                 foreach (var slot in hero.Slots)
-                {
-                    string place = $"{hero.Id};{slot.SlotName}";
-                    var news = stored[slot.Slot].Where(piece => !_seen.Contains($"{place};{piece.Uid}"));
-                    if (IsBetterThere(hero, slot, news, isRequirementComplete))
-                        _notifications.Add(Create(NotificationBadgeType.BETTER_ITEM, place));
-                }
+                    if (IsBetterThere(hero, slot, stored[slot.Slot], isRequirementComplete))
+                        _notifications.Add(Create(NotificationBadgeType.BETTER_ITEM, $"{hero.Id};{slot.SlotName}"));
     }
 
-    public override bool UnmarkNotification(NotificationBadgeData record)
-    {
-        if (!base.UnmarkNotification(record))
-            return false;
-        var pieces = _artifactsStorage.AllItems.Values.OfType<ItemArtifact>();
-        _seen.UnionWith(pieces.Select(piece => $"{record.Hierarchy};{piece.Uid}"));
-        return true;
-    }
+    /// <summary>The mark stays when it is looked at: it goes when something better is put on.</summary>
+    public override bool UnmarkNotification(NotificationBadgeData record) => false;
 
     /// <summary>A whole state comes with the player's, and with that all sources are asked anyway.</summary>
     void OnInventoryUpdated(bool isIncremental)

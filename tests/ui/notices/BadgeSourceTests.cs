@@ -78,6 +78,9 @@ public sealed class BadgeSourceTests
             game.Expect("GearSlot/news")
                 .See("Hero with marks")
                 .Tap("GearSlot #3")
+                .Back()
+                .Expect("GearSlot/news")
+                .Tap("GearSlot #3")
                 .Tap("shelf/wpn_bow_archer_02")
                 .Tap("Equip");
             Assert.Empty(Sight.Find("GearSlot/news"));
@@ -187,7 +190,11 @@ public sealed class BadgeSourceTests
         {
             var hero = game.Get<UnitStorage>().GetBattleUnit("hero_1");
             bool IsHeroMarked() => game.Get<NotificationBadgeController>().IsBadgeActive(UNIT_TOKENS, hero);
+            // Also while the price is missing.
+            long coins = game.Has("soft");
+            game.Act(turn => turn.Pay([ItemType.COIN.Of("soft", coins)]));
             Assert.True(IsHeroMarked());
+            game.Act(turn => turn.GrantBeyondLimits(ItemType.COIN.Of("soft", coins)));
             game.Act(turn =>
                     turn.Ask(
                         RemoteEventName.unit_up,

@@ -78,6 +78,7 @@ public sealed class NotificationTests
         {
             var notices = game.Get<NotificationController>();
             notices.ShowNotification(new() { Text = "before" });
+            notices.ShowNotification(new() { Text = "next" });
             Assert.Equal("before", After(game, 0.5));
             var phrase = new DialogPhraseDTO(
                 "tutor.again",
@@ -100,7 +101,7 @@ public sealed class NotificationTests
             notices.ShowWarningNotification(new() { Text = "answer" });
             Assert.Equal("answer", After(game, 1));
             game.Tap(new System.Numerics.Vector2(640, 640));
-            Assert.Equal(["note|before", "meanwhile"], [After(game, 1), After(game, 2)]);
+            Assert.Equal(["note|before", "next", "meanwhile"], [After(game, 1), After(game, 2), After(game, 2)]);
         });
 
     [Theory]

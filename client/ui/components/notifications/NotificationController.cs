@@ -39,7 +39,7 @@ public sealed class NotificationController : IInitializable, IDisposable
 
     readonly SpecialReactiveProperty<NotificationSpawner> _spawner;
     readonly SpecialReactiveProperty<SideNotificationSpawner> _sideSpawner;
-    readonly Queue<NotificationData> _toasts = [];
+    readonly List<NotificationData> _toasts = [];
     readonly Queue<WarningNotificationData> _warnings = [];
     readonly Queue<BaseSideNotificationData> _sideNotes = [];
     bool _mustToastsWait;
@@ -75,7 +75,7 @@ public sealed class NotificationController : IInitializable, IDisposable
         var same = _toasts.Prepend(CurrentNotification).FirstOrDefault(notification.Equals);
         if (same == null)
         {
-            _toasts.Enqueue(notification);
+            _toasts.Add(notification);
             ShowNextToast();
         }
         else if (same.IsCanStack)
@@ -147,7 +147,7 @@ public sealed class NotificationController : IInitializable, IDisposable
             && _spawner.Value.OrNull()?.GetFromCreated(interrupted) is { } widget
         )
         {
-            _toasts.Enqueue(interrupted);
+            _toasts.Insert(0, interrupted); // It was asked for before all that wait.
             widget.Stop();
         }
 
@@ -156,8 +156,9 @@ public sealed class NotificationController : IInitializable, IDisposable
 
     void ShowNextToast()
     {
-        if (_mustToastsWait || CurrentNotification != null || !_spawner.Value || !_toasts.TryDequeue(out var toast))
+        if (_mustToastsWait || CurrentNotification != null || !_spawner.Value || _toasts is not [var toast, ..])
             return;
+        _toasts.RemoveAt(0);
         CurrentNotification = toast;
         _spawner.Value.CreateNotification(
             toast,
