@@ -34,8 +34,6 @@ public sealed class QuietMoments(
         && !DialogWindow.IsAnyShowed
         && overlay.Value.OrNull() is not { IsPointing: true };
 
-    public bool IsAwaited => _waiting.Count > 0;
-
     /// <summary>Somebody has his moment just now.</summary>
     public bool IsGiven => Clock.UnscaledTime < _lastMoment + Hold;
 

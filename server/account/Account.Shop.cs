@@ -36,6 +36,9 @@ sealed class ShopRecord
     /// </summary>
     public Dictionary<string, long> Regions = [];
 
+    /// <summary>The events of which he has heard, when they went on for the first time or later.</summary>
+    public List<string> KnownEvents = [];
+
     /// <summary>Purchases that were delivered, but that the player may not have seen yet.</summary>
     public List<PurchaseResponseDto> Unseen = [];
 }

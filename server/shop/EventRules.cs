@@ -2,13 +2,19 @@ namespace Korvo.LocalServer;
 
 using Korvo.Game.InGameEvents;
 
-/// <summary>What goes on for some days is the same for all players, and follows from the calendar alone.</summary>
+/// <summary>
+/// What goes on for some days is the same for all players, and follows from the calendar alone. Only the first time it
+/// is told a little later, because the client opens news at once: nobody comes for them, and a new level is celebrated
+/// before what it opens.
+/// </summary>
 static class EventRules
 {
+    static readonly TimeSpan BeforeNews = TimeSpan.FromMinutes(2);
+
     [View(RemoteEventName.in_game_events)]
     static List<InGameEventDto> Events(Turn turn) =>
         [
-            .. Running(turn)
+            .. Told(turn)
                 .Where(now => now.Event.Kind != TimedEventKind.Pass)
                 .Select(now => Describe(new InGameEventDto(), now.Event, now.Start)),
         ];
@@ -19,7 +25,7 @@ static class EventRules
         {
             LegacyBattlePass =
             [
-                .. Running(turn)
+                .. Told(turn)
                     .Where(now => now.Event.Kind == TimedEventKind.Pass)
                     .Select(now => Describe(new LegacyBattlePassSpecialEvent(), now.Event, now.Start)),
             ],
@@ -43,6 +49,9 @@ static class EventRules
         where start > 0
         select (shown, start);
 
+    static IEnumerable<(TimedEvent Event, long Start)> Told(Turn turn) =>
+        Running(turn).Where(now => turn.Account.Shop.KnownEvents.Contains(now.Event.Id));
+
     /// <summary>When an event has begun; 0 for one that does not go on for this player now.</summary>
     public static long BeganAt(this Turn turn, TimedEvent shown)
     {
@@ -55,11 +64,36 @@ static class EventRules
         (turn.UnixNow - shown.Begins) / shown.Every * (long)shown.Every + shown.Begins;
 
     [Hears]
-    static void LookIn(Turn turn, Arrived arrived) => WaitForNext(turn);
+    static void LookIn(Turn turn, Arrived arrived)
+    {
+        WaitForNext(turn);
+        KeepNews(turn);
+    }
 
     [Hears]
-    static void Grown(Turn turn, LevelReached level) =>
+    static void Grown(Turn turn, LevelReached level) => KeepNews(turn);
+
+    static TimedEvent NewsFor(Turn turn) =>
+        Running(turn)
+            .Select(now => now.Event)
+            .FirstOrDefault(shown => !turn.Account.Shop.KnownEvents.Contains(shown.Id));
+
+    static void KeepNews(Turn turn)
+    {
+        if (NewsFor(turn) != null)
+            turn.At(turn.Now + BeforeNews, Tell);
+    }
+
+    /// <summary>One after the other. Who has gone meanwhile hears of it when he is back.</summary>
+    [Due("event is told")]
+    static void Tell(Turn turn)
+    {
+        if (NewsFor(turn) is not { } news || !turn.Server.Sessions.IsPlaying(turn.Player))
+            return;
+        turn.Account.Shop.KnownEvents.Add(news.Id);
         turn.Refresh(RemoteEventName.in_game_events, RemoteEventName.in_game_events_custom);
+        KeepNews(turn);
+    }
 
     [Due("events begin")]
     static void Begin(Turn turn)
@@ -71,6 +105,7 @@ static class EventRules
         );
         turn.FollowEvents();
         WaitForNext(turn);
+        KeepNews(turn);
     }
 
     /// <summary>Has the server look again when the next event begins or ends, because prices change then.</summary>

@@ -1,17 +1,12 @@
 namespace Korvo.Tests.Campaign;
 
-using Korvo.App;
-using Korvo.Const;
 using Korvo.Core;
-using Korvo.Engine;
 using Korvo.Game.Controllers;
-using Korvo.Game.InGameEvents;
 using Korvo.Game.Mail;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
 using Korvo.Remote;
 using Korvo.Tests.Server;
-using Korvo.UI;
 using static Korvo.Remote.RemoteEventName;
 
 /// <summary>Letters, as the server keeps them.</summary>
@@ -172,38 +167,6 @@ public sealed class MailWalks
                 .See("Mail with a chest");
             Assert.DoesNotContain("Work Song", Sight.Texts);
             game.Tap("Collect").Wait(Moment).Expect("Golden Chest").Tap("Collect").Wait(Moment).Tap("Collect");
-        });
-
-    [Fact]
-    public void No_event_or_offer_opens_before_a_new_letter_was_read_or_left_for_a_while_nor_right_after_another() =>
-        Walk.Middle.Undrawn.Through(game =>
-        {
-            var events = game.Get<InGameEventsStorage>();
-            foreach (string id in new[] { "fair", "parade" })
-            {
-                events.UpdateCustomEvent(new() { EventId = id });
-                events
-                    .AllInGameEvents.OfType<ClientInGameEvent>()
-                    .Single(shown => shown.EventId == id)
-                    .EventConfig.PromoPopupMessage = "show_mail_screen_node";
-            }
-            var popups = game.Get<InGameEventsController>();
-            popups.MainScreenShown();
-            popups.MainScreenShown();
-            game.Get<MailStorage>().Mails.ForEach(letter => letter.MarkViewed());
-            Assert.True(popups.IsNeedShowPopup());
-            game.Act(turn => turn.PostLetter("letter_missed"));
-            Assert.False(popups.IsNeedShowPopup());
-            game.Pair.Server.Time.Advance(TimeSpan.FromMinutes(11));
-            Assert.True(popups.IsNeedShowPopup());
-
-            // Any popup that comes unasked will do, such as the questions how he likes the game.
-            Prefs.Set(PlayerPrefsConst.IS_RATE_US_TRIGGERED, UIConst.RATE_US_REASON_BOSS);
-            game.Get<MainScreenPopupService>().CheckService(typeof(RateUsService));
-            popups.MainScreenShown();
-            Assert.False(popups.IsNeedShowPopup());
-            popups.MainScreenShown();
-            Assert.True(popups.IsNeedShowPopup());
         });
 
     [Fact]

@@ -212,15 +212,17 @@ public sealed class ShopWalks
         });
 
     [Fact]
-    public void No_news_open_by_themselves_before_the_player_has_done_anything() =>
+    public void News_of_an_event_open_some_time_after_the_player_has_come_and_one_after_the_other() =>
         Walk.Middle.Undrawn.Through(game =>
         {
+            game.Act(turn => turn.Account.Shop.KnownEvents.Clear());
             Prefs.Set("event_promo_event_fair", 0);
             game.Pair.Restart().Play();
-            game.Wait(5);
+            game.Wait(30);
             Assert.Equal(Driver.Town, Sight.Node);
-            game.Get<MailStorage>().Mails.ForEach(letter => letter.MarkViewed());
-            game.Tap("Storage").Back().Wait(2).Expect("The Snow Fair");
+            Assert.Empty(Sight.Find("The Snow Fair"));
+            game.Wait(TimeSpan.FromMinutes(2)).Wait(1).Expect("The Snow Fair");
+            Assert.Single(game.Pair.Act(turn => turn.Account.Shop.KnownEvents.ToList()));
         });
 
     [Fact]

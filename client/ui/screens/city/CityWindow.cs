@@ -45,7 +45,6 @@ public sealed partial class CityWindow : BaseWindow
     ChannelsData _channelsData;
     ChatController _chatController;
     InGameEventsStorage _inGameEventsStorage;
-    InGameEventsController _inGameEvents;
     MainScreenWaiter _mainScreenWaiter;
     MainScreenPopupService _popupService;
 
@@ -72,7 +71,6 @@ public sealed partial class CityWindow : BaseWindow
         ChannelsData channels,
         ChatController chat,
         InGameEventsStorage events,
-        InGameEventsController eventsController,
         MainScreenWaiter waiter,
         MainScreenPopupService popups
     )
@@ -80,7 +78,6 @@ public sealed partial class CityWindow : BaseWindow
         _channelsData = channels;
         _chatController = chat;
         _inGameEventsStorage = events;
-        _inGameEvents = eventsController;
         _mainScreenWaiter = waiter;
         _popupService = popups;
     }
@@ -132,7 +129,6 @@ public sealed partial class CityWindow : BaseWindow
     protected override void OnTransitionEnd()
     {
         base.OnTransitionEnd();
-        _inGameEvents.MainScreenShown();
         // What has just closed may lead on to another popup, such as the question whether to spend gems.
         Clock.Next(CheckPopups, this);
     }
@@ -188,8 +184,7 @@ public sealed partial class CityWindow : BaseWindow
         _newMessagesCount.Text = $"{_channelsData.TotalNewMessagesCount}";
     }
 
-    // A new level may open events, and is celebrated before they are announced.
-    void OnEventsUpdated(List<BaseInGameEvent> events) => Clock.After(0.5f, CheckPopups, this);
+    void OnEventsUpdated(List<BaseInGameEvent> events) => CheckPopups();
 
     void CheckPopups()
     {
