@@ -21,6 +21,10 @@ static class GearRequests
         var outfit = With(turn, request, item);
         foreach (var other in turn.Records(worn.Except(outfit)).Append(item))
             Release(turn, other);
+        turn.Require(
+            request.UnitType == Worker || !turn.IsKeptForLesson(item, turn.Hero(request.UnitId).TemplateId),
+            Tutorial.Kept
+        );
         item.Status = ItemStatus.EQUIPPED;
         turn.Account.UnseenGear.Remove(item.Id);
         if (request.UnitType == Worker)
@@ -32,7 +36,6 @@ static class GearRequests
         else
         {
             var hero = turn.Hero(request.UnitId);
-            turn.Require(!turn.IsKeptForLesson(item, hero.TemplateId), Tutorial.Kept);
             hero.EquippedArtifacts = outfit;
             turn.Recompute(hero);
         }

@@ -43,18 +43,45 @@ static class Tutorial
         quest.Target.Type != QuestTargetType.player_event || quest.Counts != null;
 
     /// <summary>
-    /// Gear that an open lesson has brought, or wants to see on a hero. Without it nobody could go on: so it is not
-    /// given away, and no other hero gets it.
+    /// Gear that an open lesson has brought, or wants to see on a hero. Without it nobody could go on: so the finest piece
+    /// of its kind is not given away, and no other hero gets it.
     /// </summary>
     public static bool IsKeptForLesson(this Turn turn, InventoryItemDto item, string wearer = null)
     {
-        if (item.Types != ItemType.ITEM || turn.Account.Info.tutorialStep == TutorialType.Finished)
+        if (KindOf(turn, item) is not { } kind)
             return false;
-        string kind = turn.Gear(item).BID;
-        var shown = Lessons(turn).FindAll(lesson => lesson.Target is EquipQuest worn && worn.TemplateId == kind);
-        return Open(turn)
-                .Exists(lesson => shown.Contains(lesson) || lesson.Lesson.Brings.Exists(thing => thing.Id == kind))
-            && !shown.Exists(lesson => ((EquipQuest)lesson.Target).HeroTemplateId == wearer);
+        var shown = turn.Content.Rules.Quests.Story.FindAll(quest =>
+            quest is { Lesson: not null, Target: EquipQuest worn } && worn.TemplateId == kind
+        );
+        int needed = Open(turn)
+            .Count(lesson => shown.Contains(lesson) || lesson.Lesson.Brings.Exists(thing => thing.Id == kind));
+        bool mayWear =
+            wearer != null
+            && (shown.Count == 0 || shown.Exists(lesson => ((EquipQuest)lesson.Target).HeroTemplateId == wearer));
+        return !mayWear
+            && turn.Account.Inventory.Where(other => other.Status == ItemStatus.NORMAL && KindOf(turn, other) == kind)
+                .CheapestFirst(other => other.Carries, other => turn.Gear(other).Rarity)
+                .TakeLast(needed)
+                .Contains(item);
+    }
+
+    /// <summary>Null for what is no gear.</summary>
+    static string KindOf(Turn turn, InventoryItemDto item) =>
+        item.Types == ItemType.ITEM ? turn.Config.ArtifactsMap.GetValueOrDefault(item.TemplateId)?.BID : null;
+
+    /// <summary>
+    /// Whoever has given away what an open lesson had brought finds it again, for the lesson begins anew with the game.
+    /// </summary>
+    [Hears]
+    static void BringAgain(Turn turn, Arrived arrived)
+    {
+        foreach (var lesson in Open(turn))
+            turn.GrantBeyondLimits(
+                lesson.Lesson.Brings.FindAll(thing =>
+                    thing.Type == ItemType.BASE_ITEM
+                    && !turn.Account.Inventory.Exists(item => KindOf(turn, item) == thing.Id)
+                )
+            );
     }
 
     // ---- what the client asks for on the way ----
@@ -195,13 +222,15 @@ static class Tutorial
             quest.Lesson is { IsLater: false } && turn.Account.Schooling.HasBegun
         );
 
+    /// <summary>Those that are being taught or wait for it, also long after the first hour.</summary>
     static List<StoryQuestTemplate> Open(Turn turn) =>
-        Lessons(turn)
-            .FindAll(lesson =>
-                turn.Account.StoryQuests.Exists(quest =>
-                    quest.QuestId == lesson.Id && quest.Status == QuestStatus.Started
-                )
-            );
+        [
+            .. from given in turn.Account.StoryQuests
+            where given.Status == QuestStatus.Started
+            let quest = turn.Content.Rules.Quests.Story.Find(quest => quest.Id == given.QuestId)
+            where quest?.Lesson != null
+            select quest,
+        ];
 
     static Lesson LessonOf(Turn turn, string quest) =>
         turn.Content.Rules.Quests.Story.Find(template => template.Id == quest)?.Lesson;

@@ -10,12 +10,20 @@ using Korvo.Game.ProfileWindow;
 using Korvo.Game.Quests;
 using Korvo.LocalServer;
 using Korvo.Protocol;
+using Korvo.Remote;
+using Korvo.Remote.RemoteData;
 using Korvo.Tutorial;
 
 /// <summary>What is taught when something new opens, long after the first hour.</summary>
 [Collection(nameof(OneClient))]
 public sealed class LaterLessonTests
 {
+    const string Bow = "wpn_bow_archer_02";
+
+    /// <summary>Conrad's, of the lesson after hers. He is not the only one who may wear it.</summary>
+    const string Coat = "chr_body_medium_02";
+    const string Kept = "error_kept_for_lesson";
+
     [Theory]
     [InlineData("tutor_rarity", "house_forge", 2)]
     [InlineData("tutor_upstairs", "house_school", 2)]
@@ -50,6 +58,41 @@ public sealed class LaterLessonTests
         apprentice.LearnUntil(() => quests.GetQuest(lesson) == null);
         pair.Step(50);
         Walk.CheckLogs(pair);
+    }
+
+    /// <summary>However late he listens: what she has brought waits for her, and a second one is his.</summary>
+    [Fact]
+    public void Gwyneths_bow_is_there_until_she_wears_it()
+    {
+        using var pair = BeginWithBow();
+        Assert.Equal([Kept, Kept, Kept], [Sell(pair, Bow), Give(pair, Bow, "hero_5"), Sell(pair, Coat)]);
+        Assert.Equal("ok", Give(pair, Coat, "hero_3"));
+        pair.Act(turn => turn.Grant(ItemType.BASE_ITEM.Of(Bow)));
+        Assert.Equal(["ok", Kept], [Sell(pair, Bow), Sell(pair, Bow)]);
+        Assert.Equal("ok", Give(pair, Bow, "hero_1"));
+    }
+
+    /// <summary>Old games know players who have sold it.</summary>
+    [Fact]
+    public void A_lesson_whose_piece_is_gone_closes_nothing_and_brings_it_again_with_the_next_start()
+    {
+        using var pair = BeginWithBow();
+        string uid = Find(pair, Bow);
+        pair.Act(turn => turn.Account.Inventory.RemoveAll(item => item.Id == uid));
+        pair.Act(turn => turn.Refresh(RemoteEventName.player));
+        var game = new Driver(pair).Rest();
+        var apprentice = new Apprentice(game);
+        apprentice.LearnUntil(() => pair.Log.Any(line => line.Contains("EquipBowToGwyneth enter")));
+        Assert.DoesNotContain(Slots(), slot => slot.IsTutorialLock);
+
+        pair.Restart().Play();
+        apprentice.LearnUntil(() => Slots().Any(slot => slot.IsTutorialLock));
+        apprentice.LearnUntil(() => game.Get<QuestData>().GetQuest("tutor_bow") == null);
+        pair.Step(50);
+        Assert.DoesNotContain(Slots(), slot => slot.IsTutorialLock);
+        Walk.CheckLogs(pair);
+
+        IEnumerable<ArtifactSlotData> Slots() => game.Get<UnitStorage>().BattleUnits.SelectMany(hero => hero.Slots);
     }
 
     /// <summary>Each of them over the town and nothing else, never two at once, and only if it is news.</summary>
@@ -133,6 +176,31 @@ public sealed class LaterLessonTests
         Assert.Equal(0, Prefs.GetInt(PlayerPrefsConst.IS_RATE_US_TRIGGERED));
         Walk.CheckLogs(pair);
     }
+
+    static Pair BeginWithBow()
+    {
+        var pair = Workshop.Lessons.BeginAt("later");
+        pair.Server.Game.Act(pair.Guest, turn => turn.Grant(ItemType.BUILD.Of("house_workshop", 3)));
+        pair.Play();
+        return pair;
+    }
+
+    static string Find(Pair pair, string gear) =>
+        pair.Act(turn => turn.Account.Inventory.Find(item => item.TemplateId.StartsWith(gear)).Id);
+
+    static string Sell(Pair pair, string gear) =>
+        pair.Ask(RemoteEventName.item_sell, new SimpleStringDto { Data = Find(pair, gear) }).Error;
+
+    static string Give(Pair pair, string gear, string hero) =>
+        pair.Ask(
+            RemoteEventName.equip_artifact,
+            new ModeHeroArtifactData
+            {
+                UnitId = hero,
+                UnitType = "unit",
+                ArtifactId = Find(pair, gear),
+            }
+        ).Error;
 
     static void Open(Turn turn, ShortItemDto need)
     {

@@ -371,8 +371,8 @@ sealed partial class Errands(Turn turn)
         return false;
     }
 
-    static bool IsSpare(InventoryItemDto item) =>
-        item is { Types: ItemType.ITEM, Status: not ItemStatus.EQUIPPED, Locked: false };
+    bool IsSpare(InventoryItemDto item) =>
+        item is { Types: ItemType.ITEM, Status: not ItemStatus.EQUIPPED, Locked: false } && !turn.IsKeptForLesson(item);
 
     /// <summary>Unlike <c>All</c>, it goes on after the first that is not met.</summary>
     static bool Each<T>(IEnumerable<T> wishes, Func<T, bool> pursue) => wishes.Count(wish => !pursue(wish)) == 0;

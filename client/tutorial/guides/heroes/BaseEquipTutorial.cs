@@ -37,6 +37,9 @@ public class BaseEquipTutorial : UberTutorialUnit
 
     protected virtual string _targetUnitTemplateId => "";
     protected virtual string _targetItemId => "";
+
+    /// <summary>Its kind, whatever the rarity. Only who closes other slots has to name it.</summary>
+    protected virtual string _targetBaseId => "";
     protected virtual string _targetSlot => "";
 
     /// <summary>Until the piece is worn, all other slots are closed: those of this hero and those of the others.</summary>
@@ -109,9 +112,13 @@ public class BaseEquipTutorial : UberTutorialUnit
 
     // ---- locks ----
 
+    /// <summary>Whoever has given the piece away could never open the other slots again.</summary>
+    bool HasPiece =>
+        _artifactsStorage.GetArtifactsByBaseId<ItemArtifact>(_targetBaseId, default, true, false).Count > 0;
+
     void BlockSlots()
     {
-        if (!_isNeedBlockOtherUnitSlots)
+        if (!_isNeedBlockOtherUnitSlots || !HasPiece)
         {
             Lock([]);
             return;

@@ -5,5 +5,6 @@ namespace Korvo.Tutorial;
 public sealed class EquipMaceTutorial : BarracksEquipTutorial
 {
     protected override string _targetSlot => "MAIN_HAND";
-    protected override string _targetItemId => GetBestItemId("wpn_hammer_tank_02");
+    protected override string _targetBaseId => "wpn_hammer_tank_02";
+    protected override string _targetItemId => GetBestItemId(_targetBaseId);
 }

@@ -4,5 +4,6 @@ namespace Korvo.Tutorial;
 public sealed class EquipShieldTutorial : BarracksEquipTutorial
 {
     protected override string _targetSlot => "OFF_HAND";
-    protected override string _targetItemId => GetBestItemId("arm_shield_02");
+    protected override string _targetBaseId => "arm_shield_02";
+    protected override string _targetItemId => GetBestItemId(_targetBaseId);
 }
