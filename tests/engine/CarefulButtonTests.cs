@@ -11,6 +11,7 @@ public sealed class CarefulButtonTests : IDisposable
     readonly SceneObject _cover;
     readonly Button _button;
     readonly Label _label;
+    readonly SceneObject _tooltip;
     int _clicks;
 
     public CarefulButtonTests()
@@ -22,6 +23,10 @@ public sealed class CarefulButtonTests : IDisposable
         _button.Clicked += () => _clicks++;
         _label = _stage.NewUi("label", o).Add<Label>();
         _label.Text = "Sell 1";
+        _tooltip = _stage.NewUi("tooltip", o);
+        _tooltip.Add<Canvas>();
+        _stage.NewUi("hint", _tooltip).Add<Label>().Text = "For how much";
+        _tooltip.SetActive(false);
         _cover = _stage.NewUi("cover", _stage.Canvas);
         _cover.Add<Surface>();
         _cover.Add<Button>();
@@ -73,6 +78,9 @@ public sealed class CarefulButtonTests : IDisposable
             case "it waits for an answer":
                 _button.IsWaiting = true;
                 break;
+            case "its tooltip comes":
+                _tooltip.SetActive(true);
+                break;
             case "the answer comes":
                 _button.IsWaiting = true;
                 Wait(1);
@@ -95,6 +103,7 @@ public sealed class CarefulButtonTests : IDisposable
     [InlineData("what lay over it goes", 0.6, true)]
     [InlineData("the frame takes long", 0, false)]
     [InlineData("it waits for an answer", 5, false)]
+    [InlineData("its tooltip comes", 0.1, true)]
     [InlineData("the answer comes", 0.4, false)]
     [InlineData("the answer comes", 0.6, true)]
     public void A_tap_counts_only_for_what_has_stood_there(string happening, double before, bool isTaken)
@@ -104,6 +113,24 @@ public sealed class CarefulButtonTests : IDisposable
         Wait(before);
         _stage.Click(_button.Object);
         Assert.Equal(isTaken, _clicks == 1);
+    }
+
+    /// <summary>The second click of a double one is none.</summary>
+    [Theory]
+    [InlineData(0.15, 1)]
+    [InlineData(0.3, 2)]
+    public void One_can_tap_on_quickly_where_a_click_always_means_the_same(double gap, int clicks)
+    {
+        _button.Repeatable = true;
+        _button.Clicked += () => _button.IsWaiting = true;
+        Wait(2);
+        for (int i = 0; i < 2; i++)
+        {
+            _stage.Click(_button.Object);
+            _button.IsWaiting = false;
+            Wait(gap);
+        }
+        Assert.Equal(clicks, _clicks);
     }
 
     [Fact]

@@ -13,6 +13,9 @@ public sealed class DoubleTaps
 {
     const double Gap = 0.4;
 
+    /// <summary>Where one can tap on quickly, whoever takes longer means it.</summary>
+    const double RepeatableGap = 0.15;
+
     readonly HashSet<(string Window, string Name)> _tried = [];
     readonly List<string> _losses = [];
     Driver _game;
@@ -52,7 +55,7 @@ public sealed class DoubleTaps
                 _losses.Add($"{node}: \"{name}\" never stands still for long enough to take a tap.");
             bool isCareful = button.Careful;
             var before = Owned;
-            _game.Touch(place).Wait(Gap);
+            _game.Touch(place).Wait(button.Repeatable ? RepeatableGap : Gap);
             var between = Owned;
             bool isTaken = Sight.ButtonAt(place) is { IsReady: true };
             _game.Touch(place).Rest();

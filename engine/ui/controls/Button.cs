@@ -10,9 +10,11 @@ using System.Numerics;
 public class Button : Selectable, IPointerClick
 {
     const double TimeToRead = 0.5;
+    const double DoubleClick = 0.25;
 
     bool? _careful;
     bool _isWaiting;
+    double _asked = double.NegativeInfinity;
     Vector2 _place;
 
     public event Action Clicked;
@@ -30,6 +32,12 @@ public class Button : Selectable, IPointerClick
         set => _careful = value;
     }
 
+    /// <summary>
+    /// Whatever its answer changes, the next click does and costs the same, or else the button itself says so. Then one can
+    /// tap on quickly, and only the second click of a double one is not meant.
+    /// </summary>
+    public bool Repeatable { get; set; }
+
     private protected virtual bool IsDeed => false;
 
     private protected bool HasMoreThan(Action own) => Clicked != null && Clicked != own;
@@ -41,7 +49,10 @@ public class Button : Selectable, IPointerClick
         set
         {
             _isWaiting = value;
-            NewSince = UiEvents.SeenTime; // what has come may have changed all around it
+            if (value)
+                _asked = UiEvents.PressTime;
+            else if (!Repeatable)
+                NewSince = UiEvents.SeenTime; // what has come may have changed all around it
             Refresh();
         }
     }
@@ -49,7 +60,8 @@ public class Button : Selectable, IPointerClick
     /// <summary>Whether a tap now would be taken, as far as time is concerned.</summary>
     public bool IsReady => IsReadyAt(UiEvents.SeenTime);
 
-    bool IsReadyAt(double time) => !Careful || !_isWaiting && time - OfferedSince >= TimeToRead;
+    bool IsReadyAt(double time) =>
+        !Careful || !_isWaiting && time - _asked >= DoubleClick && time - OfferedSince >= TimeToRead;
 
     double OfferedSince
     {
@@ -66,11 +78,12 @@ public class Button : Selectable, IPointerClick
         }
     }
 
+    /// <summary>What hangs on a canvas of its own, such as a tooltip, only lies over it.</summary>
     static double SaidSince(SceneObject o)
     {
         double since = o.Graphic is { IsActiveAndEnabled: true } graphic ? graphic.NewSince : 0;
         foreach (var child in o.Transform.Children)
-            if (child.Object.ActiveSelf)
+            if (child.Object.ActiveSelf && child.Object.Get<Canvas>() == null)
                 since = Math.Max(since, SaidSince(child.Object));
         return since;
     }
