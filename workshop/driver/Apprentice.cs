@@ -87,8 +87,8 @@ public sealed class Apprentice(Driver game, string album = null)
             return Do("forge", Forge);
         if (Sight.Graph is not { IsChanging: false } || Sight.Node is "BattleScreenNode" or "BattleLoadingNode")
             return false;
-        if (Sight.Node == "DialogSkipPopupNode")
-            return Do("listen", () => game.Back()); // Asked whether to skip the talk, he says no.
+        if (Sight.Node is "DialogSkipPopupNode" or Battles.GiveUpQuestion)
+            return Do("stay", () => game.Back()); // Asked whether to skip the talk or to leave the battle, he says no.
         if (Sight.Node.StartsWith("Dialog"))
         {
             _read++;
