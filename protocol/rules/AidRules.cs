@@ -9,12 +9,8 @@ public static class AidRules
 
     /// <summary>
     /// What a player can ask for: things in their plainest form, up to the level that he has reached as a craftsman.
-    /// Who has made nothing yet is at the first.
     /// </summary>
-    public static IEnumerable<AidOffer> Requestable(this DynamicConfig config, int craftLevel)
-    {
-        int maxLevel = Math.Max(craftLevel, 1);
-        return
+    public static IEnumerable<AidOffer> Requestable(this DynamicConfig config, int maxLevel) =>
         [
             .. from gear in config.ItemArtifacts
             where gear.Level <= maxLevel && gear is { Rarity: Rarity.Common, AidCost: >= 1 }
@@ -29,7 +25,6 @@ public static class AidRules
             where catalyst.Level <= maxLevel && catalyst is { Rarity: Rarity.Common, AidCost: >= 1 }
             select new AidOffer(ItemType.CATALYST, catalyst.Id, catalyst.AidCost),
         ];
-    }
 }
 
 /// <summary>A thing, and the credits that one of it costs. Whoever gives it earns as much honour.</summary>

@@ -122,8 +122,6 @@ static class AidRequests
             [inquiry.Item.WithValue(count)],
             inquiry.Item.Type == ItemType.COIN ? [] : turn.Chosen(request.TransactionItems)
         );
-        // The other one gets a plain piece: what this one carries would be lost on the way.
-        turn.Require(!spent.Exists(piece => piece.StandsAlone), "error_not_enough_items");
 
         inquiry.Received += count;
         inquiry.HelpPoints += points;

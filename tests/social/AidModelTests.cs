@@ -82,10 +82,21 @@ public sealed class AidModelTests : SignedIn
     bool IsAskingAllowed => ((PlayerAidRequestScrollElemet)Aid.RequestsScrollElements[0]).IsCreateRequestButtonEnabled;
 
     [Fact]
-    public void Who_has_made_no_gear_yet_can_ask_for_materials()
+    public void Who_has_made_no_gear_yet_can_ask_for_materials_until_he_plays_again()
     {
-        Assert.Equal(0, _pair.Get<CraftStorage>().GetMaxCraftedLevel());
-        Assert.Contains(Aid.MainCategories.SelectMany(tab => tab.SubCategories), shelf => shelf.Items.Count > 0);
+        var crafts = _pair.Get<CraftStorage>();
+        Assert.Equal(0, crafts.GetMaxCraftedLevel());
+        Assert.All(Things(), thing => Assert.Equal(ItemType.COIN, thing.ItemType));
+        crafts.UpdateRecipesProgress(new() { ["make_sword_1"] = 1 });
+        Assert.Equal(1, crafts.GetMaxCraftedLevel());
+        Assert.All(Things(), thing => Assert.Equal(ItemType.COIN, thing.ItemType));
+
+        List<ItemBase> Things()
+        {
+            var things = Aid.MainCategories.SelectMany(tab => tab.SubCategories).SelectMany(shelf => shelf.Items);
+            Assert.NotEmpty(things);
+            return [.. things];
+        }
     }
 
     [Fact]
@@ -190,14 +201,7 @@ public sealed class AidWalks
         Walk.Late.Through(game =>
         {
             var aid = game.Get<AidRequestsConroller>();
-            game.Pair.Act(turn =>
-            {
-                if (turn.Clan() != null)
-                    return;
-                turn.SettleClans();
-                turn.Ask(clan_join, new ClanJoinRequestModel { Candidate = turn.Account.Id, ClanId = "clan_salt" });
-            });
-            game.Tap("Clan").Tap("tabs/Aid").Expect("You ask for").See("aid");
+            game.Act(JoinClan).Tap("Clan").Tap("tabs/Aid").Expect("You ask for").See("aid");
             string[] ages = Ages();
             game.Wait(2);
             Assert.NotEqual(ages, Ages());
@@ -238,6 +242,51 @@ public sealed class AidWalks
             long Cloth() => game.Get<ArtifactsStorage>().GetItemCountByTemplate("cloth");
             static string[] Ages() => [.. Sight.Texts.Where(text => text.EndsWith("s ago"))];
         });
+
+    [Fact]
+    public void What_would_be_lost_with_a_gift_is_named_before_it_goes() =>
+        Walk.Late.Through(game =>
+        {
+            const string Sword = "wpn_sword_warrior_01_common";
+            game.Act(turn =>
+            {
+                JoinClan(turn);
+                turn.Account.Inventory.RemoveAll(item =>
+                    item.TemplateId == Sword && item.Status != ItemStatus.EQUIPPED
+                );
+                turn.Account.Item(turn.Grant(ItemType.ITEM.Of(Sword))[0].Id).Customization.Rune = ItemType.RUNE.Of(
+                    "rune_ember_1"
+                );
+                turn.All<AidInquiry>()
+                    .Add(
+                        new()
+                        {
+                            Id = Sword,
+                            Clan = turn.Clan().Id,
+                            Player = turn.Clanmates().First(mate => mate.Account.Id != turn.Account.Id).Account.Id,
+                            Item = ItemType.ITEM.Of(Sword, 2),
+                        }
+                    );
+                turn.Refresh(player, aid_inquiries_list);
+            });
+            var wish = game.Get<AidRequestsConroller>().AidRequests.Find(request => request.Id == Sword);
+            game.Choose("cache_SelectedAidRequest", new OtherPlayerAidRequestScrollElemet(wish)).Send("TryGiveAidItem");
+            game.Tap("confirm").See("aid gift with a rune");
+            Assert.Contains(Sight.Texts, text => text.Contains("Spark Rune"));
+            game.Back();
+            Assert.Equal(1, game.Inventory.GetTotalItemCount(Sword));
+            game.Tap("confirm").Tap("Yes").Wait(Moment);
+            Assert.Equal(0, game.Inventory.GetTotalItemCount(Sword));
+            Assert.Equal(1, wish.NeedCount);
+        });
+
+    static void JoinClan(Turn turn)
+    {
+        if (turn.Clan() != null)
+            return;
+        turn.SettleClans();
+        turn.Ask(clan_join, new ClanJoinRequestModel { Candidate = turn.Account.Id, ClanId = "clan_salt" });
+    }
 
     /// <summary>
     /// While the player makes up his mind, somebody else gives some of what is wanted, and then all of it.

@@ -171,9 +171,12 @@ public sealed class AidRuleTests : ServerTest
     }
 
     [Fact]
-    public void Gear_is_given_piece_by_piece_and_never_what_is_locked_adorned_or_better()
+    public void Gear_is_given_piece_by_piece_and_never_what_is_locked_or_better()
     {
         const string Sword = "wpn_sword_warrior_01";
+        // Gear can be asked for by those who have made some.
+        foreach (var smith in new[] { Ada, _cleo })
+            As(smith, turn => turn.Account.RecipeUse["make_sword_1"] = 1);
         Own(Bob, ItemType.BASE_ITEM.Of(Sword, 2));
         var swords = As(
             Bob,
@@ -188,9 +191,8 @@ public sealed class AidRuleTests : ServerTest
             .CreatedRequest.Id;
         As(Bob, turn => turn.Account.Item(swords[^1]).Locked = true);
         Assert.Equal("error_item_locked", Give(Bob, id, 1, swords[^1]).Error);
+        // He has named it, so it may go with its rune.
         As(Bob, turn => turn.Account.Item(swords[0]).Customization.Rune = ItemType.RUNE.Of("rune_ember_1"));
-        Assert.Equal("error_not_enough_items", Give(Bob, id, 1, swords[0]).Error);
-        As(Bob, turn => turn.Account.Item(swords[0]).Customization.Rune = null);
         Assert.Equal("ok", Give(Bob, id, 1, swords[0]).Error);
         Assert.Equal(
             swords[1..],

@@ -30,23 +30,18 @@ public sealed partial class AidRequestsConroller
     readonly List<MainCategoryItem> _mainCategories = [];
     readonly Dictionary<string, MainCategoryItem> _mainCategoryItems = [];
 
-    /// <summary>The player's level as a craftsman when they were filled.</summary>
-    int _shownLevel;
-
     public MainCategoryItem SelectedMainCategory;
 
     public int SelectedTabIndex =>
         Math.Max(MainCategories.FindIndex(category => category.Config?.ID == SelectedMainCategory?.Config?.ID), 0);
 
+    /// <summary>They are filled once: what the player learns to make later is there when he plays again.</summary>
     public List<MainCategoryItem> MainCategories
     {
         get
         {
-            // A level between two rounds to the even one.
-            int craftLevel = (int)Math.Round(_craftStorage.GetMaxCraftedLevel());
-            if (SelectedMainCategory == null || craftLevel != _shownLevel)
-                CreateCategories(GetTotalAvailableItems(craftLevel));
-            _shownLevel = craftLevel;
+            if (SelectedMainCategory == null)
+                CreateCategories(GetTotalAvailableItems());
             return _mainCategories;
         }
     }
@@ -56,8 +51,12 @@ public sealed partial class AidRequestsConroller
         MainCategories.Count == 0 ? null : SelectedMainCategory?.SelectedSubCategory?.Items;
 
     /// <summary>Things that the player can make himself by now, in their plainest form.</summary>
-    List<ItemBase> GetTotalAvailableItems(int craftLevel) =>
-        [.. _config.Requestable(craftLevel).Select(offer => _itemFactory.GetItem(offer.Type.Of(offer.Id), null))];
+    List<ItemBase> GetTotalAvailableItems()
+    {
+        // A level between two rounds to the even one.
+        int maxLevel = (int)Math.Round(_craftStorage.GetMaxCraftedLevel());
+        return [.. _config.Requestable(maxLevel).Select(offer => _itemFactory.GetItem(offer.Type.Of(offer.Id), null))];
+    }
 
     void CreateCategories(List<ItemBase> items)
     {
@@ -66,8 +65,6 @@ public sealed partial class AidRequestsConroller
             category => category.Id,
             category => category.SelectedSubCategory?.Id
         );
-        _mainCategories.Clear();
-        _mainCategoryItems.Clear();
         foreach (var item in items)
             CategoryOf(item)?.HandleItem(item, out _);
         _mainCategories.SortStable();
@@ -117,9 +114,8 @@ public sealed partial class AidRequestsConroller
         var request = _cache.GetData<OtherPlayerAidRequestScrollElemet>(SelectedRequest)?.Request;
         if (request?.RequestedItem == null)
             return;
-        // The other one gets a plain piece, so whatever this one carries would be lost on the way.
         List<ItemBase> available = request.RequestedItem is ItemArtifact gear
-            ? [.. _inventory.GetArtifactsForCraft(gear).Where(item => !item.IsConfirmRequired)]
+            ? [.. _inventory.GetArtifactsForCraft(gear)]
             : _inventory.GetItemsForCraft(request.RequestedItem.ItemId);
         _cache.AddCacheData(Gift, _gifts.Create(request, available));
         _uiMessenger.Raise("show_choose_items_for_aid_requests_popup_node");

@@ -48,5 +48,21 @@ public sealed class ChooseItemsForAidRequest(AidRequestEntity request, List<Item
         return uids;
     }
 
+    /// <summary>The gift arrives plain: all that was put on these pieces is gone for good.</summary>
+    public List<ItemBase> LostItems
+    {
+        get
+        {
+            var given = GetUsedItemsUids();
+            return
+            [
+                .. availableItems
+                    .OfType<ItemArtifact>()
+                    .Where(piece => given.Contains(piece.Uid))
+                    .SelectMany(piece => piece.LostItems),
+            ];
+        }
+    }
+
     public sealed class Factory : Factory<AidRequestEntity, List<ItemBase>, ChooseItemsForAidRequest>;
 }

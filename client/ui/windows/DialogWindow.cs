@@ -154,12 +154,12 @@ public sealed class DialogWindow : BaseWindow
     public void ShowDialog(string titleKey, string textKey, Action onOk, Action onCancel) =>
         Show(DialogType.Dialog, titleKey, textKey, onOk, onCancel);
 
-    /// <param name="player">Whom the question is about, for the {0} in its text. What looks like a tag in a name is
-    /// shown as it is.</param>
-    public void ShowDialogYesNo(string titleKey, string textKey, Action onOk, Action onCancel, string player = null)
+    /// <param name="subject">Whom or what the question is about, for the {0} in its text. What looks like a tag in a
+    /// name is shown as it is.</param>
+    public void ShowDialogYesNo(string titleKey, string textKey, Action onOk, Action onCancel, string subject = null)
     {
-        SetDialogData(DialogType.DialogYesNo, titleKey.Translate(), textKey.Translate(player), true, onOk, onCancel);
-        _text.RichText.Tags = player == null;
+        SetDialogData(DialogType.DialogYesNo, titleKey.Translate(), textKey.Translate(subject), true, onOk, onCancel);
+        _text.RichText.Tags = subject == null;
     }
 
     public void ShowMessage(string titleKey, string textKey, Action onOk) =>

@@ -52,7 +52,6 @@ static class Basics
                 Id = row.Id,
                 Limit = -1,
                 Type = row.One("kind", CurrencyType.Coin),
-                Level = row.Number("level", 1),
                 MainCategory = tables.TabOf(row).Main,
                 SubCategory = tables.TabOf(row).Sub,
                 IsVisible = !row.Yes("hidden"),

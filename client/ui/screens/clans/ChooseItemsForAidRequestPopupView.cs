@@ -1,6 +1,9 @@
 namespace Korvo.UI.Window;
 
+using Korvo.Core;
 using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
 using Korvo.Social;
 using Korvo.UI.LocalizationCompoponents;
 
@@ -78,10 +81,29 @@ public sealed class ChooseItemsForAidRequestPopupView : ClanWindow
         Refresh();
     }
 
+    /// <summary>Asks first if anything would be lost with the gift.</summary>
     public void SendAidItems()
     {
+        var lost = _chooseData.LostItems;
+        if (lost.Count == 0)
+            Send();
+        else
+            DialogWindow.Instance.ShowDialogYesNo(
+                "message.warning",
+                "aid.lost",
+                Send,
+                null,
+                string.Join(", ", lost.Select(NameOf))
+            );
+
+        static string NameOf(ItemBase thing) =>
+            thing is ItemTransmog ? "look.shape".Translate() : thing.ItemNameLocalized;
+    }
+
+    void Send()
+    {
         _aid.FillAidRequest(_chooseData);
-        GameEventMessage.SendBack(Object);
+        GoBackIfOpen();
     }
 
     /// <summary>Somebody else has given, so less is wanted, or nothing.</summary>
