@@ -27,8 +27,8 @@ public sealed class VictoryLine : Component
     /// <summary>The line stands before the field, where no pillar hides it.</summary>
     float _beforeField = 2f;
 
-    /// <summary>Degrees by which the camera looks down on them.</summary>
-    float _tilt = 9;
+    /// <summary>Degrees by which the camera looks down on them. A tall window would show where the ground ends.</summary>
+    static float Tilt => UiSpace.IsTall ? 48 : 9;
 
     BattleEnd _end;
     UnitsInBattle _units;
@@ -103,7 +103,7 @@ public sealed class VictoryLine : Component
         _window = window;
         float unitsToMetre = Pitch / _apart;
         float away = _window.Y / (2 * unitsToMetre * MathF.Tan(_camera.Fov * MathF.PI / 360));
-        Transform.Euler = new(_tilt, 0, 0);
+        Transform.Euler = new(Tilt, 0, 0);
         Transform.Position = middle + Vector3.UnitY * (Feet / unitsToMetre) - Transform.Forward * away;
     }
 
