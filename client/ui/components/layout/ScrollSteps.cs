@@ -9,8 +9,9 @@ public sealed class ScrollSteps : Component
 {
     const float SlideTime = 0.28f;
 
-    /// <summary>As a share of what is seen, so that something of it stays.</summary>
-    const float Step = 0.7f;
+    /// <summary>As a share of what is seen. Something of it stays, unless the row stands in pages.</summary>
+    [Authored("step")]
+    float _step = 0.7f;
 
     [Authored("scroll")]
     ScrollView _scrollRect;
@@ -29,9 +30,9 @@ public sealed class ScrollSteps : Component
     }
     float Hidden => _scrollRect.Content.Width * _scrollRect.Content.LocalScale.X - _scrollRect.Window.Width;
 
-    public void Previous() => Slide(-Step);
+    public void Previous() => Slide(-_step);
 
-    public void Next() => Slide(Step);
+    public void Next() => Slide(_step);
 
     void Slide(float views)
     {
