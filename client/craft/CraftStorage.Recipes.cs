@@ -115,6 +115,20 @@ public sealed partial class CraftStorage
         return null;
     }
 
+    /// <summary>For gear of any kind that the player can make, if possible at once; null if there is none.</summary>
+    public CraftItem FindGearRecipe() =>
+        AllCraftData
+            .Values.SelectMany(data => data.CraftItems.Values)
+            .Where(item =>
+                item
+                    is {
+                        RecipeType: RecipeTypes.ItemRecipe,
+                        MainItemResult: ItemArtifact,
+                        IsRequirementsComplete: true
+                    }
+            )
+            .MaxBy(item => item.IsAffordable);
+
     /// <summary>Whether the player has already used the recipe to which that of this thing leads.</summary>
     public bool IsHaveBetterRecipe(string resultItemId)
     {

@@ -126,22 +126,27 @@ static class OfferRules
     /// </summary>
     public static float PriceOneByOne(this Turn turn, List<ShortItemDto> goods)
     {
-        var shop = turn.Content.Rules.Shop;
-        return goods.Sum(part => part.Value * PriceOf(part.Id));
+        var forSale = turn.GoodsForSale();
+        return goods.Sum(part => PriceOf(part.Id, part.Value));
 
-        float PriceOf(string id)
+        // Of several packs, the cheapest.
+        float PriceOf(string id, float count)
         {
-            if (shop.Products.Find(product => product.Reward is [var only] && only.Id == id) is { } product)
-                return Dollars(product) / turn.AmountOf(product);
-            var good = shop
-                .Goods.Find(good =>
-                    good.Record.Price is [{ Id: "hard" }]
-                    && good.Record.Reward.DefaultValue is [var only]
-                    && only.Id == id
-                )
-                ?.Record;
-            return good == null ? 0 : good.Price[0].Value * PriceOf("hard") / good.Reward.DefaultValue[0].Value;
+            var forMoney =
+                from product in turn.Content.Rules.Shop.Products
+                where product.Reward is [var only] && only.Id == id
+                select Dollars(product) * Packs(count, turn.AmountOf(product));
+            var forGems =
+                from good in forSale
+                let price = good.Record.Price
+                let reward = good.Record.Reward.DefaultValue
+                where price is [{ Id: "hard" }] && reward is [var only] && only.Id == id
+                select PriceOf("hard", price[0].Value * Packs(count, reward[0].Value));
+            return forMoney.Concat(forGems).DefaultIfEmpty().Min();
         }
+
+        // One that holds more than is wanted is paid whole.
+        static float Packs(float count, long size) => MathF.Max(count / size, 1);
     }
 
     static float Dollars(PremiumStore product) => product.SteamPrice / 100f;

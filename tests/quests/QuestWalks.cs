@@ -1,7 +1,9 @@
 namespace Korvo.Tests.Quests;
 
+using Korvo.Const;
 using Korvo.Core;
 using Korvo.Engine;
+using Korvo.Game.Craft;
 using Korvo.Game.DTO;
 using Korvo.Game.DTO.Quests;
 using Korvo.Game.ItemRequests;
@@ -74,6 +76,21 @@ public sealed class QuestWalks
                 game.Expect("Replace unfinished");
             if (quest == "quest_gift")
                 game.See("Quests gift").Expect("The crown's regards").Tap("Free");
+        });
+
+    [Fact]
+    public void Who_has_to_make_gear_is_led_to_a_recipe_for_it() =>
+        Walk.Late.Undrawn.Through(game =>
+        {
+            game.Pair.Act(turn =>
+            {
+                turn.Account.QuestDay.Quests = [new() { Id = "x", QuestId = "daily_gear" }];
+                turn.Refresh(Korvo.Remote.RemoteEventName.daily_quests);
+            });
+            game.Get<CraftStorage>().SelectTargetRecipe("make_plank");
+            game.Tap("quests").Tap("Today").Tap("Show me").Rest();
+            var chosen = game.Get<CacheDataController>().GetData<CraftItem>(UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME);
+            Assert.Equal(("CraftScreenNode", true), (Sight.Node, chosen.MainItemResult is ItemArtifact));
         });
 
     [Theory]

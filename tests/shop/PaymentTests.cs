@@ -360,6 +360,18 @@ public sealed class PaymentTests : IDisposable
         Assert.False(Journal.IsKnown(id));
     }
 
+    [Fact]
+    public void What_is_sold_in_one_pack_costs_no_more_one_by_one() =>
+        _pair.Act(turn =>
+        {
+            const float cent = 0.01f;
+            foreach (var pack in turn.Content.Rules.Shop.Products.Where(product => product.Reward.Count == 1))
+                Assert.InRange(turn.PriceOneByOne(pack.Reward), cent, pack.SteamPrice * cent + cent / 2);
+            foreach (var pack in turn.GoodsForSale().Select(good => good.Record))
+                if (pack is { Price: [{ Id: "hard" }], Reward.DefaultValue: [_] goods })
+                    Assert.InRange(turn.PriceOneByOne(goods), cent, turn.PriceOneByOne(pack.Price) + cent / 2);
+        });
+
     [Theory, InlineData("en-US", "4.99 USD"), InlineData("de-DE", "4,99 USD")]
     public void The_price_without_the_discount_has_no_more_digits_than_money(string culture, string shown)
     {

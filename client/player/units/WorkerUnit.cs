@@ -55,7 +55,6 @@ public sealed class WorkerUnit(Formulas formulas, ModelConstructor modelConstruc
     public int AdaptiveLevel => WorkerLevelData.Aggregate(1, (highest, skill) => Math.Max(highest, skill.Level));
 
     /// <summary>The trade in which he is best, the earlier of equals; null if he has none.</summary>
-    [Unused]
     public CharacteristicItem MainCharacteristic =>
         Trades.Select(CharacteristicsContainer.GetStat).Where(stat => stat != null).MaxBy(stat => stat.IntValue);
 

@@ -213,7 +213,10 @@ public sealed class QuestsScreenView : BaseWindow
                 Raise(SHOW_MAP_SCREEN_NODE);
                 break;
             case CraftQuest craft:
-                _craftStorage.SelectTargetRecipe(craft.RecipeTemplateId);
+                bool isAnyGear = craft is { RecipeTemplateId: null or "", RarityType: not Rarity.None };
+                _craftStorage.SelectTargetRecipe(
+                    isAnyGear ? _craftStorage.FindGearRecipe()?.ItemId : craft.RecipeTemplateId
+                );
                 Raise(SHOW_CRAFT_SCREEN_NODE);
                 break;
             case EquipQuest equip:
