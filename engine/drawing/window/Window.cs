@@ -20,6 +20,9 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
     /// <summary>The window's title and the desktop's own bar, in pixels of an ordinary desktop.</summary>
     const int HeightOfBars = 80;
 
+    /// <summary>For those that do not tell theirs.</summary>
+    const int UsualScreenRate = 60;
+
     /// <summary>Where more time has passed, the program has stood still.</summary>
     static readonly TimeSpan LongestFrame = TimeSpan.FromSeconds(10);
     static readonly int[] IconSizes = [16, 32, 48, 256];
@@ -48,7 +51,7 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
     readonly List<(KeyboardKey Theirs, Key Ours)> _held = [];
     string _savePicture;
     int _frameRate;
-    int _screenRate = 60;
+    int _screenRate = UsualScreenRate;
     long _drawn;
     TimeSpan _pause;
 
@@ -185,9 +188,9 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
         if (on)
         {
             Raylib.SetWindowState(ConfigFlags.VSyncHint);
-            // One more: where 59.94 is told as 59, the limit would drop a picture every second.
-            if (Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor()) is > 0 and var rate)
-                _screenRate = rate + 1;
+            // A tenth more, so that only the screen sets the pace: whoever waits for both misses some of its pictures.
+            int rate = Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor());
+            _screenRate = (rate > 0 ? rate : UsualScreenRate) * 11 / 10;
         }
         else
         {

@@ -79,8 +79,8 @@ public sealed class PlaybackTests : IDisposable
     [InlineData(20, 3)]
     [InlineData(60, 2)]
     [InlineData(60, 3)]
-    [InlineData(144, 1)]
-    [InlineData(144, 3)]
+    [InlineData(240, 1)]
+    [InlineData(240, 3)]
     public void A_fight_neither_starves_nor_jumps_at_any_frame_rate(int framesPerSecond, int speed)
     {
         Begin();
