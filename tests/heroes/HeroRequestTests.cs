@@ -210,6 +210,36 @@ public sealed class HeroRequestTests : IDisposable
         });
 
     [Fact]
+    public void A_piece_gives_the_shape_that_it_wears_now() =>
+        Act(turn =>
+        {
+            var worn = turn.Account.Item(turn.Hero("hero_1").EquippedArtifacts[2]);
+            var kind = turn.Config.ArtifactsMap[worn.TemplateId].Type;
+            var shapes = turn.Config.TransmogTemplates.FindAll(shape => shape.Type == kind);
+            string spare = turn.Grant(
+                ItemType.ITEM.Of(turn.Config.ItemArtifacts.Find(gear => gear.VisualId == shapes[0].VisualId).ID)
+            )[0].Id;
+            turn.Account.Item(spare).Customization.TransmogTemplate = shapes[1].Id;
+            turn.GrantBeyondLimits([.. shapes[0].Price, .. shapes[1].Price]);
+
+            Refused("error_look_unfit", () => TakeShape(shapes[0]));
+            TakeShape(shapes[1]);
+            Assert.Equal(shapes[1].Id, worn.Customization.TransmogTemplate);
+            Assert.DoesNotContain(turn.Account.Inventory, item => item.Id == spare);
+
+            void TakeShape(TransmogTemplateDto shape) =>
+                turn.Ask(
+                    customization_apply,
+                    new AddCustomizationModel
+                    {
+                        UnitId = "hero_1",
+                        ItemId = worn.Id,
+                        TransmogDetails = { TransmogTemplateId = shape.Id, TransmogId = spare },
+                    }
+                );
+        });
+
+    [Fact]
     public void A_skin_is_bought_once_and_comes_back_and_a_dye_is_used_before_it_is_bought() =>
         Act(turn =>
         {
