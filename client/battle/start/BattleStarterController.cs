@@ -169,13 +169,8 @@ public sealed class BattleStarterController(
 
         void Send()
         {
-            remoteCommunication.InvokeEvent(
-                name,
-                request,
-                reply => TakeStartReply(reply, mayRetry ? () => Start(start, false) : null, start.OnFailStart)
-            );
             int number = _startNumber;
-            Clock.After(
+            var wait = Clock.After(
                 LongestWait,
                 () =>
                 {
@@ -183,6 +178,16 @@ public sealed class BattleStarterController(
                         TakeStartReply(new() { Error = NoAnswer }, null, start.OnFailStart);
                 },
                 unscaled: true
+            );
+            remoteCommunication.InvokeEvent(
+                name,
+                request,
+                reply =>
+                {
+                    if (start.IsAutoBattle)
+                        wait.Dispose(); // It has been fought, and no invitation follows.
+                    TakeStartReply(reply, mayRetry ? () => Start(start, false) : null, start.OnFailStart);
+                }
             );
         }
     }
