@@ -55,7 +55,7 @@ public sealed class FriendsDuelInviteController(
     /// </summary>
     bool IsListed(int friendId) =>
         _lastOpenNode == FRIENDS_NODE_NAME
-        && tabs.FriendsData.SelectedCategory is FriendCategory tab
+        && tabs.FriendsData?.SelectedCategory is FriendCategory tab
         && tab.Players.Any(player => player is ActiveFriendEntity && player.FriendId == friendId);
 
     public void DuelClosed(FriendsDuelController.DuelData duel)
