@@ -5,7 +5,6 @@ using Korvo.Const;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Game.ProfileWindow;
-using Korvo.Protocol;
 using Korvo.UI;
 
 // Who walks through the labyrinth, with what advantages, and what healing costs him.
@@ -25,7 +24,7 @@ public sealed partial class LabyrinthEntity
 
     /// <summary>What the units are worth with their wounds, as many as can fight at a time.</summary>
     public int SquadPower =>
-        HeroRules.SquadPower(PlayerUnits.Select(unit => unit.PowerLeft), _playerLimits.BattleHeroLimit);
+        (int)PlayerUnits.Select(unit => unit.PowerLeft).OrderDescending().Take(_playerLimits.BattleHeroLimit).Sum();
 
     /// <summary>Whoever waits in the chosen cell is mightier.</summary>
     public bool IsOutmatched => SelectedCell is BattleLabyrinthCell battle && SquadPower < battle.GearScore;

@@ -131,8 +131,8 @@ public sealed class LabyrinthUnit : IComparable<LabyrinthUnit>
 
     /// <summary>The health that is left, and the most that the unit can have.</summary>
     public int[] HealthData => [_serverData.CurrentHealth, MaxHealth];
-    public int PowerLeft =>
-        (int)HeroRules.WoundedPower(GearScore, (float)_serverData.CurrentHealth / Math.Max(1, MaxHealth));
+    public float PowerLeft =>
+        HeroRules.WoundedPower(GearScore, (float)_serverData.CurrentHealth / Math.Max(1, MaxHealth));
     public int MaxHealth => CharacteristicsContainer.GetStat(Health)?.IntValue ?? 0;
     public int HealValue => _serverData.HealthAfterHeal - _serverData.HealthBeforeHeal;
     public bool IsNeedPlayHealAnimation => _serverData.HealthBeforeHeal != _serverData.HealthAfterHeal;
