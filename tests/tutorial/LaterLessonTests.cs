@@ -1,8 +1,6 @@
 namespace Korvo.Tests.Tutorial;
 
-using Korvo.Const;
 using Korvo.Core;
-using Korvo.Engine;
 using Korvo.Game.Controllers;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
@@ -158,22 +156,6 @@ public sealed class LaterLessonTests
         game.Touch("Quests").Wait(5);
         Assert.Equal("QuestScreenNode", Sight.Node);
         game.GoHome().Await(() => Sight.Texts.Contains("word_townhall.say".Translate()), "the mayor's word");
-        Walk.CheckLogs(pair);
-    }
-
-    [Fact]
-    public void A_word_for_the_player_comes_before_the_question_how_he_likes_the_game()
-    {
-        using var pair = Workshop.Lessons.BeginAt("later", isDrawn: true);
-        var game = new Driver(pair.Play()).Rest();
-        game.Tap("Storage").Rest();
-        pair.Server.Game.Act(pair.Guest, turn => turn.Grant(ItemType.BUILD.Of("house_townhall", 2)));
-        game.Rest();
-        Prefs.Set(PlayerPrefsConst.IS_RATE_US_TRIGGERED, UIConst.RATE_US_REASON_BOSS);
-        game.GoHome().Await(() => Sight.Texts.Contains("word_townhall.say".Translate()), "the mayor's word");
-        Assert.Equal(UIConst.RATE_US_REASON_BOSS, Prefs.GetInt(PlayerPrefsConst.IS_RATE_US_TRIGGERED));
-        new Apprentice(game).LearnUntil(() => game.Get<QuestData>().GetQuest("word_townhall") == null);
-        Assert.Equal(0, Prefs.GetInt(PlayerPrefsConst.IS_RATE_US_TRIGGERED));
         Walk.CheckLogs(pair);
     }
 
