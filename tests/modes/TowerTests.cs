@@ -1,5 +1,6 @@
 namespace Korvo.Tests.Modes;
 
+using Korvo.Core;
 using Korvo.Game.Controllers;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
@@ -37,6 +38,15 @@ public sealed class TowerTests
             Assert.Equal("ActivitiesScreenNode", Sight.Node);
             game.GoHome();
         });
+
+    [Theory, InlineData("Floor ", "Floor 9"), InlineData("{0}. floor", "9. floor")]
+    public void A_floor_is_called_by_its_number_wherever_the_text_has_it(string text, string name)
+    {
+        using var pair = new Pair(new InlineServer(content: BuiltContent.Game)).SignIn();
+        const string key = "battle_result_screen_view.tower_mission_name";
+        Localization.UpdateSystemLocale(Json.Write(new { Dict = new[] { new { Key = key, Value = text } } }));
+        Assert.Equal(name, pair.Get<TowerStorage>().AllMissionList[8].MissionName);
+    }
 
     [Fact]
     public void Only_the_floor_that_has_been_reached_can_be_fought_and_only_when_the_tower_is_open()

@@ -62,6 +62,15 @@ public sealed class EventModelTests : IDisposable
         Assert.Equal("x", _removed.Single());
     }
 
+    [Theory, InlineData(DeviceLanguage.English, "12/24"), InlineData(DeviceLanguage.German, "24.12")]
+    public void A_short_date_has_neither_year_nor_the_sign_before_it(DeviceLanguage language, string shown)
+    {
+        var noon = new DateTimeOffset(2030, 12, 24, 12, 0, 0, TimeSpan.Zero);
+        Events.UpdateEvents([new() { EventId = "a", StartDate = noon.ToUnixTimeSeconds() }]);
+        Localization.ChangeLanguage(language);
+        Assert.Equal(shown, Events.AllInGameEvents.Single().DateData[0]);
+    }
+
     [Fact]
     public void What_comes_round_again_lasts_until_its_new_end_also_if_nobody_saw_the_old_one()
     {
