@@ -40,7 +40,7 @@ public sealed class HeroWalkTests
         {
             game.Act(turn => turn.Pay(ItemType.COIN.Of("soft", turn.Account.Count("soft")))).Rest();
             game.Tap("Heroes")
-                .Tap("Conrad")
+                .Tap("Odile")
                 .Tap("Level up")
                 .Tap("shop")
                 .Expect("Shop")
@@ -50,7 +50,7 @@ public sealed class HeroWalkTests
 
             game.Act(turn =>
                 {
-                    var hero = turn.Hero("hero_5");
+                    var hero = turn.Hero("hero_6");
                     hero.Level = hero.MaxLevel;
                     turn.Recompute(hero);
                     turn.Refresh(RemoteEventName.player);
@@ -252,8 +252,10 @@ public sealed class HeroWalkTests
                 game.Has("soft")
             );
 
+            var finger = Driver.PlaceOf("One level");
             for (int i = 0; i < 2; i++)
                 game.Tap("One level").Wait(1);
+            Assert.Equal(finger, Driver.PlaceOf("One level")); // Many levels do not come under it.
             game.See("Hero level up").Tap("To level 8").Wait(1.5).Tap("Go on").Tap("Add a star").Tap("Buy the star");
             Assert.Equal(8, conrad.Level);
             Assert.Equal(2, conrad.StarsCount);
