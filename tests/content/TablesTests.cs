@@ -133,6 +133,7 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
         "perk_earthshaker"
     )]
     [InlineData("events", "event_odd | event | 14d | 0d | 4d", "event-looks", "event_odd.name", "event_odd.text")]
+    [InlineData("daily-quests", "daily_odd | | player_event | | 1 | 20", "daily_odd.name", "player_event")]
     [InlineData("forge-materials", "stone | ForgePieceStone", "ForgePieceStone.xml\" in content/scenes/forge")]
     [InlineData("forge-materials", "stone |", "It has no piece")]
     [InlineData(

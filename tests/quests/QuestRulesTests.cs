@@ -296,10 +296,16 @@ public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
         var tables = As(Ada, turn => turn.Content.Rules.Quests);
         var least = tables
             .Daily.GroupBy(quest => quest.Target.Type)
-            .Select(kind => kind.Min(quest => quest.Points))
-            .Order()
-            .Take(tables.DailyCount);
-        Assert.True(least.Sum() >= tables.Chests[^1].Points);
+            .Select(kind => kind.MinBy(quest => quest.Points))
+            .OrderBy(quest => quest.Points)
+            .Take(tables.DailyCount)
+            .ToList();
+        int points = least.Sum(quest => quest.Points);
+        int needed = tables.Chests[^1].Points;
+        Assert.True(
+            points >= needed,
+            $"{string.Join(", ", least.Select(quest => quest.Id))} bring {points} points, and the last chest needs {needed}."
+        );
     }
 
     [Fact]

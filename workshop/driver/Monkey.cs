@@ -6,6 +6,7 @@ using Korvo.Battle.WorldSpace;
 using Korvo.Const;
 using Korvo.Core;
 using Korvo.Engine;
+using Korvo.Game.DTO.Quests;
 using Korvo.Game.Player;
 using Korvo.Game.Quests;
 using Korvo.LocalServer;
@@ -104,14 +105,15 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
     TutorialType Stage => driver.Get<PlayerAccountInfo>().TutorialStep.Value;
 
     /// <summary>
-    /// A lesson of the first hour lets nobody go before he has done what it shows: its battles have no way out, and
-    /// Back is dead.
+    /// A lesson of the first hour lets nobody go before he has done what it shows: its battles have no way out and begin
+    /// anew until they are won, and Back is dead.
     /// </summary>
     bool IsHeld =>
         driver.Get<BackButton>().Mode == BackButton.InputMode.None
         || Stage < TutorialType.Soft
             && (
                 Sight.Node is null or "TutorialCityScreenNode"
+                || driver.Get<QuestData>().AllQuests.Exists(quest => quest.Target is BattleQuest)
                 || Sight.Node.StartsWith("Dialog")
                 || Scenes.Find("Scene_Battle") != null
             );

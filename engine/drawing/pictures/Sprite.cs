@@ -1,6 +1,7 @@
 namespace Korvo.Engine;
 
 using System.ComponentModel;
+using System.Xml;
 using SkiaSharp;
 using Svg.Skia;
 
@@ -60,8 +61,7 @@ public sealed class Sprite : Texture
     {
         if (data.AsSpan().TrimStart(" \r\n\t\uFEFF"u8).StartsWith("<"u8))
         {
-            // A bitmap within would be unpacked when it is first drawn, however large it is.
-            if (data.AsSpan().IndexOf("image"u8) >= 0 || data.AsSpan().IndexOf("feImage"u8) >= 0)
+            if (HoldsBitmap(data))
                 return null;
             var svg = new SKSvg(); // not disposed: that would dispose the picture
             using var stream = new MemoryStream(data);
@@ -84,6 +84,27 @@ public sealed class Sprite : Texture
         if (!isLarge)
             packed.Dispose();
         return bitmap == null ? null : new Sprite(name, null, bitmap) { _packed = isLarge ? packed : null };
+    }
+
+    /// <summary>
+    /// It would be unpacked when it is first drawn, however large it is. A comment may speak of images.
+    /// </summary>
+    static bool HoldsBitmap(byte[] svg)
+    {
+        if (svg.AsSpan().IndexOf("image"u8) < 0 && svg.AsSpan().IndexOf("feImage"u8) < 0)
+            return false;
+        try
+        {
+            using var reader = XmlReader.Create(new MemoryStream(svg));
+            while (reader.Read())
+                if (reader.LocalName is "image" or "feImage")
+                    return true;
+            return false;
+        }
+        catch (XmlException)
+        {
+            return true;
+        }
     }
 
     /// <summary>

@@ -22,7 +22,7 @@ public class SpriteTests
             Sprite
                 .Load(
                     "svg",
-                    "\n<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 30 20'><path d='M0 0H30V20H0Z'/></svg>"u8.ToArray()
+                    "\n<!-- An image. --><svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 30 20'><path d='M0 0H30V20H0Z'/></svg>"u8.ToArray()
                 )
                 .Size
         );

@@ -29,7 +29,7 @@ static class Quests
                 {
                     Id = Named(row).Id,
                     Needs = row.Amounts("needs"),
-                    Target = Target(row),
+                    Target = DailyTarget(row),
                     Points = row.Number("points"),
                 })
         );
@@ -101,6 +101,14 @@ static class Quests
         row.Key(row.Id + ".name");
         row.Key($"quest_target.{row.One<QuestTargetType>("do")}".ToLowerInvariant());
         return row;
+    }
+
+    static BaseQuestTarget DailyTarget(Row row)
+    {
+        var target = Target(row);
+        if (target.Type == player_event)
+            row.Complain("Nothing tells the server that a daily quest with player_event is done.");
+        return target;
     }
 
     public static BaseQuestTarget Target(Row row)
