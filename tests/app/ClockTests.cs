@@ -96,7 +96,8 @@ public sealed class ClockTests
                     Gallery.Open(game, node);
                     read.Add($"After {hours} h, {node}: {string.Join(" | ", Sight.Texts)}");
                 }
-                game.GoHome().Wait(TimeSpan.FromHours(12)).Tap("Collect");
+                // A lucky craft brings an offer, which lies over the town.
+                game.GoHome().Wait(TimeSpan.FromHours(12)).Tap("Collect").GoHome();
             }
         });
         return read;

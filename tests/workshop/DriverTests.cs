@@ -2,8 +2,11 @@ namespace Korvo.Tests;
 
 using System.Diagnostics;
 using Korvo.Engine;
+using Korvo.Game.DTO;
 using Korvo.Game.Player;
+using Korvo.LocalServer;
 using Korvo.Logging;
+using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.Tasks;
 using Korvo.UI;
@@ -28,6 +31,12 @@ public sealed class DriverTests
             game.Back().Tap("storage");
             Assert.NotEqual(Driver.Town, Sight.Node);
         });
+
+    [Fact]
+    public void However_many_chests_lie_before_him_he_comes_home() =>
+        Walk.New.Undrawn.Through(game =>
+            game.Act(turn => turn.Grant(ItemType.LOOTBOX.Of("chest_wood", 20))).GoHome()
+        );
 
     [Fact]
     public void A_tap_that_finds_nothing_says_what_is_there() =>

@@ -4,6 +4,7 @@ using System.Numerics;
 using Korvo.DevTools;
 using Korvo.Engine;
 using Korvo.Game.Player;
+using Korvo.Game.Rewards;
 using Korvo.LocalServer;
 using Korvo.Presentation;
 using Korvo.UI;
@@ -163,8 +164,14 @@ public sealed class Driver(Pair pair)
     public Driver GoHome()
     {
         var passed = new List<string>();
+        int rewards = 0;
         for (int tries = 0; Sight.Node != Town || DialogWindow.IsAnyShowed || IsTownCovered; tries++)
         {
+            // One that is taken is a step on the way, however many there are.
+            int left = Get<RewardModel>().Waiting.Count;
+            if (left < rewards)
+                tries = 0;
+            rewards = left;
             passed.Add(Sight.Node);
             if (tries == MostWaysBack)
                 throw new PlayException($"Back does not lead home: {string.Join(", ", passed)}.", Sight.Describe());
