@@ -34,9 +34,7 @@ public sealed class DriverTests
 
     [Fact]
     public void However_many_chests_lie_before_him_he_comes_home() =>
-        Walk.New.Undrawn.Through(game =>
-            game.Act(turn => turn.Grant(ItemType.LOOTBOX.Of("chest_wood", 20))).GoHome()
-        );
+        Walk.New.Undrawn.Through(game => game.Act(turn => turn.Grant(ItemType.LOOTBOX.Of("chest_wood", 20))).GoHome());
 
     [Fact]
     public void A_tap_that_finds_nothing_says_what_is_there() =>

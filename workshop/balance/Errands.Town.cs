@@ -124,9 +124,14 @@ sealed partial class Errands
         }
     }
 
-    /// <summary>Puts on whatever makes him stronger and leaves him his way of fighting.</summary>
+    /// <summary>
+    /// Puts on whatever makes him stronger and leaves him his way of fighting. Without any weapon he would keep all others
+    /// out of the labyrinth, so he gets a plain one made.
+    /// </summary>
     void Arm(PlayerUnitDto hero)
     {
+        if (!turn.Records(hero.EquippedArtifacts).Exists(worn => turn.Gear(worn).Slot == ArtifactSlot.MAIN_HAND))
+            Dress(hero, _config.ItemArtifacts.Find(gear => gear.UnitRole == hero.UnitRole.Id).ID);
         foreach (var piece in _me.Inventory.FindAll(item => IsSpare(item) && !_keptPieces.Contains(item.Id)))
             if (
                 IsOpen(hero, turn.Gear(piece).Slot)
