@@ -47,6 +47,17 @@ public sealed class LabyrinthWorldTests
         });
 
     [Fact]
+    public void A_sign_stands_left_of_whoever_is_in_its_cell_however_the_floor_lies() =>
+        Walk.Late.Undrawn.Through(game =>
+        {
+            AwaitDungeon(game.EnterMaze(15));
+            Assert.All(
+                SceneObject.FindAll<LabyrinthCellBehaviour>(),
+                cell => Assert.InRange(cell.CellTypeMarker.Position.X - cell.Transform.Position.X, -0.5f, -0.3f)
+            );
+        });
+
+    [Fact]
     public void The_camera_stays_over_the_dungeon_whatever_its_length_and_the_window() =>
         Walk.Late.Undrawn.Through(game =>
         {

@@ -100,6 +100,8 @@ public sealed class LabyrinthCellBehaviour : Component
         _raycastController.OnClick += OnClick;
         _labyrinthController.OnLabyrinthCellsUpdated += UpdateVisual;
         _labyrinthCell.SetBehaviourScript(this);
+        // Floors are turned at random, but the sign stands on the same side of each.
+        _cellTypeMarker.Transform.Position = Transform.Position + _cellTypeMarker.Transform.LocalPosition;
         UpdateVisual();
     }
 
