@@ -208,7 +208,7 @@ public static partial class Sight
 
     /// <summary>
     /// What no player should ever see: a key instead of its text, a missing picture, a text that is cut, broken inside a
-    /// word, over the edge of its box or of the window, or on top of another.
+    /// word, over the edge of its box or of the window, or on top of another; and a grid that scrolls to nothing.
     /// </summary>
     public static IEnumerable<Flaw> Flaws()
     {
@@ -218,6 +218,22 @@ public static partial class Sight
                 yield return new(PathOf(graphic.Object), (graphic as Label)?.Text, fault);
         foreach (var flaw in Crowded(graphics))
             yield return flaw;
+        foreach (var scroll in SceneObject.FindAll<ScrollView>().Where(ScrollsToEmptyPlaces))
+            yield return new(PathOf(scroll.Object), null, "scrolls, though only empty places are out of sight");
+    }
+
+    static bool ScrollsToEmptyPlaces(ScrollView scroll)
+    {
+        if (!scroll.IsActiveAndEnabled || scroll.Get<PrefabsCollection>() is not { IsCollectionHaveDummyPrefab: true })
+            return false;
+        var view = Place(scroll.Object).Grow(1);
+        return !IsInView(scroll.Content.Object)
+            && scroll
+                .Content.Children.Select(cell => cell.Object)
+                .Where(cell => cell.ActiveSelf && cell.Get<SubDataViewModel>())
+                .All(IsInView);
+
+        bool IsInView(SceneObject o) => Place(o).Intersect(view) == Place(o);
     }
 
     /// <summary>
