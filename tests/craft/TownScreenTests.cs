@@ -23,7 +23,7 @@ public sealed class TownScreenTests : CraftStage
 
                 // The town has a life of its own, but none that comes back in the same frame of every second.
                 long[] least = [.. Enumerable.Repeat(long.MaxValue, (int)(TimeSpan.FromSeconds(1) / Pair.Frame))];
-                for (int frame = 0; frame < 10 * least.Length; frame++)
+                for (int frame = 0; frame < 30 * least.Length; frame++)
                 {
                     long before = GC.GetAllocatedBytesForCurrentThread();
                     _pair.Step();
