@@ -64,6 +64,7 @@ public static class Program
             );
             return 1;
         }
+        using var screen = VirtualScreen.WhereNeeded();
         if (args is [var only])
         {
             Console.WriteLine(only);

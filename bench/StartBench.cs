@@ -31,7 +31,6 @@ static partial class StartBench
 
     public static void Run()
     {
-        using var screen = VirtualScreen.WhereNeeded();
         string data = Directory.CreateTempSubdirectory("korvo-bench").FullName;
         try
         {
