@@ -64,6 +64,7 @@ public sealed class InventoryQueryTests : ItemStage
     [InlineData("a:sword:dyed b:sword:rune c:raresword d:bow e:finesword", "b")]
     [InlineData("a:sword:rune b:sword:dyed c:sword:locked", "a")]
     [InlineData("a:sword:rune b:sword c:catalyst d:rune", "b c d")]
+    [InlineData("a:sword:ench_ward_2 b:sword", "b")]
     public void A_citizen_takes_the_piece_that_carries_least(string owned, string offered)
     {
         Own(owned);

@@ -200,11 +200,11 @@ public sealed partial class ArtifactsStorage
         }
         return [.. offered.Values];
 
-        // A look weighs more than a rune.
-        static bool CarriesLess(ItemBase item, ItemBase held) =>
-            item.IsHaveVisualCustomization != held.IsHaveVisualCustomization
-                ? held.IsHaveVisualCustomization
-                : held.IsHaveRune && !item.IsHaveRune;
+        static bool CarriesLess(ItemBase item, ItemBase held) => Load(item) < Load(held);
+
+        // A look weighs more than a rune. An enchantment only tells two alike apart.
+        static int Load(ItemBase item) =>
+            (item.IsHaveVisualCustomization ? 4 : 0) + (item.IsHaveRune ? 2 : 0) + (item.IsHaveEnchant ? 1 : 0);
     }
 
     List<ItemArtifact> CandidatesFor(ItemArtifact price) =>
