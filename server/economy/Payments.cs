@@ -38,7 +38,12 @@ public static class Payments
                 changes.Add(Remove(turn, item, Math.Min(owed, item.Count)));
                 owed += changes[^1].Count;
             }
-            turn.Require(owed == 0, part.Type == ItemType.COIN ? ServerError.ERROR_NO_MONEY : "error_not_enough_items");
+            if (owed > 0)
+                throw new Refusal(
+                    part.Type == ItemType.COIN ? ServerError.ERROR_NO_MONEY
+                    : Offered(turn, part, uids, isKept: true).Count > 0 ? Tutorial.Kept
+                    : "error_not_enough_items"
+                );
         }
         if (changes.Count > 0)
             turn.Announce(new Spent(changes));
@@ -67,7 +72,8 @@ public static class Payments
         Offered(turn, part, chosen).Sum(item => item.Count);
 
     /// <summary>What can be taken of all that fits: what was named, then the cheapest.</summary>
-    static List<InventoryItemDto> Offered(Turn turn, ShortItemDto part, HashSet<string> chosen)
+    /// <param name="isKept">Instead, what only a lesson keeps from being taken.</param>
+    static List<InventoryItemDto> Offered(Turn turn, ShortItemDto part, HashSet<string> chosen, bool isKept = false)
     {
         var lowest = (part as ShortItemDtoWithRarity)?.MinimalRarity ?? Rarity.None;
         return
@@ -77,7 +83,7 @@ public static class Payments
                     Fits(item)
                     && item is { Count: > 0, Locked: false, Status: not ItemStatus.EQUIPPED }
                     && (chosen.Contains(item.Id) || !item.StandsAlone && !turn.IsInBattle(item))
-                    && !turn.IsKeptForLesson(item)
+                    && turn.IsKeptForLesson(item) == isKept
                 )
                 .CheapestFirst(item => item.Carries, item => Gear(item)?.Rarity ?? Rarity.None)
                 .OrderByDescending(item => chosen.Contains(item.Id)),

@@ -3,6 +3,7 @@ namespace Korvo.Tests.Tutorial;
 using Korvo.Core;
 using Korvo.Game.Controllers;
 using Korvo.Game.DTO;
+using Korvo.Game.ItemRequests;
 using Korvo.Game.Player;
 using Korvo.Game.ProfileWindow;
 using Korvo.Game.Quests;
@@ -64,6 +65,7 @@ public sealed class LaterLessonTests
     {
         using var pair = BeginWithBow();
         Assert.Equal([Kept, Kept, Kept], [Sell(pair, Bow), Give(pair, Bow, "hero_5"), Sell(pair, Coat)]);
+        Assert.Equal(Kept, SellToCitizen(pair, Bow));
         Assert.Equal("ok", Give(pair, Coat, "hero_3"));
         pair.Act(turn => turn.Grant(ItemType.BASE_ITEM.Of(Bow)));
         Assert.Equal(["ok", Kept], [Sell(pair, Bow), Sell(pair, Bow)]);
@@ -172,6 +174,25 @@ public sealed class LaterLessonTests
 
     static string Sell(Pair pair, string gear) =>
         pair.Ask(RemoteEventName.item_sell, new SimpleStringDto { Data = Find(pair, gear) }).Error;
+
+    static string SellToCitizen(Pair pair, string gear)
+    {
+        string request = pair.Act(turn =>
+        {
+            turn.Account.Trades.Open.Clear();
+            turn.CallBuyer(
+                new()
+                {
+                    Citizen = "citizen_hunter",
+                    Building = "house_forge",
+                    Thing = gear,
+                    Price = 60,
+                }
+            );
+            return turn.Account.Trades.Open[0].Uid;
+        });
+        return pair.Ask(RemoteEventName.city_request_complete, new ItemRequestUseModel { RequestId = request }).Error;
+    }
 
     static string Give(Pair pair, string gear, string hero) =>
         pair.Ask(
