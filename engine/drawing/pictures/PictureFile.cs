@@ -13,10 +13,13 @@ static class PictureFile
     public static void Save(SKPixmap pixels, string file)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file)));
-        using var written = File.Create(file);
-        if (Path.GetExtension(file) == ".jpg")
-            pixels.Encode(written, SKEncodedImageFormat.Jpeg, Quality);
-        else
-            pixels.Encode(written, Png);
+        // The cases of one test save theirs under one name, at times in two processes at once.
+        string aside = $"{file}.{Environment.ProcessId}";
+        using (var written = File.Create(aside))
+            if (Path.GetExtension(file) == ".jpg")
+                pixels.Encode(written, SKEncodedImageFormat.Jpeg, Quality);
+            else
+                pixels.Encode(written, Png);
+        File.Move(aside, file, overwrite: true);
     }
 }
