@@ -241,14 +241,16 @@ public sealed class LabyrinthRuleTests : IDisposable
     [Fact]
     public void A_bounty_counts_for_those_whom_it_suits()
     {
-        var relic = WalkTo(LayrinthCellType.bounty);
-        Assert.Equal("ok", Ask(select_labyrinth_cell, To(relic)));
-        As(turn => turn.Account.Labyrinth.Places.Find(cell => cell.Id == relic.Id).Bounties = ["bounty_bear"]);
-        var other = new AddLabyrinthBountyModel
+        // Whether any way leads past a relic is a matter of luck.
+        var relic = Ahead(_ => true);
+        As(turn =>
         {
-            CellId = relic.Id,
-            BountyId = relic.Bounties.Find(id => id != "bounty_bear"),
-        };
+            var cell = turn.Account.Labyrinth.Places.Find(cell => cell.Id == relic.Id);
+            cell.Kind = LayrinthCellType.bounty;
+            cell.Bounties = ["bounty_bear"];
+        });
+        Assert.Equal("ok", Ask(select_labyrinth_cell, To(relic)));
+        var other = new AddLabyrinthBountyModel { CellId = relic.Id, BountyId = "bounty_wolf" };
         Assert.Equal("error_labyrinth_choice", Ask(labyrinth_get_bounty, other));
         var before = As(turn => turn.Squad());
         var after = Ask<AddBountyResultModel>(
