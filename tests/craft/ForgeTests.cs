@@ -333,6 +333,21 @@ public sealed class ForgeTests : CraftStage
         });
 
     [Fact]
+    public void A_hammer_that_is_forgotten_in_the_fire_burns() =>
+        Late.Play(() =>
+        {
+            const string mace = "make_mace_2";
+            Act(turn =>
+                turn.GrantBeyondLimits([ItemType.RECIPE.Of(mace), .. turn.Config.CraftRecipesMap[mace].Ingredients])
+            );
+            Game.OpenForge(mace).Smith(until: ScenarioState.Forging);
+            var piece = Forge.Scenario.MainItem;
+            var sparks = piece.Object.GetDown<ParticleSystem>().Single(effect => effect.Object.Name == "fizz");
+            Assert.False(sparks.Emits);
+            Game.Carry(piece, PlaceType.Furnace).Await(() => sparks.Emits, "the sparks of burning metal");
+        });
+
+    [Fact]
     public void The_first_metal_stays_hot_while_a_beginner_reads_what_to_do() =>
         New.Play(() =>
         {
