@@ -93,6 +93,7 @@ public sealed class Sparring
                 new() { TemplateId = turn.Config.ArtifactsMap.First(item => item.Value.VisualId == x.Weapon).Key },
             ];
             hero.Level = level;
+            hero.Star = 4;
             HeroRules.Apply(hero, worn, turn.Content.Rules, turn.Config);
             return Toughen(turn.Content.FighterOf(hero, worn));
         });

@@ -134,7 +134,7 @@ public sealed class FightersInSightTests
             float frame = (float)speed / framesASecond;
             float unnoticed = frame + 0.05f;
             float shotSpeed = 20 * Cell;
-            Assert.True(hits.Count > 20 && shortOfTarget.Count > 20, "It was no fight.");
+            Assert.True(hits.Count > 30 && shortOfTarget.Count > 30, "It was no fight.");
             Assert.True(hasOneReeled, "The stuns were not seen.");
             Assert.True(hasOneLeftATrail, "No blade left a trail.");
             Assert.All(
