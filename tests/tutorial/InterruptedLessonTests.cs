@@ -68,16 +68,22 @@ public sealed class InterruptedLessonTests
             game.Await(() => game.Get<QuestData>().GetQuest("tutor_forge") != null, "the next lesson").GoHome();
         });
 
-    /// <summary>What has kept the server from it, such as a full disk, may be over.</summary>
+    /// <summary>What has kept the server from it, such as a full disk, may be over. An answer may have been lost, too.</summary>
     [Theory]
-    [InlineData("quest_tutor_1")]
-    [InlineData("quest_tutor_3")]
-    public void A_lessons_battle_that_was_refused_can_be_begun_again(string lesson)
+    [InlineData("quest_tutor_1", "error_disk_full")]
+    [InlineData("quest_tutor_1", null)]
+    [InlineData("quest_tutor_3", "error_disk_full")]
+    [InlineData("quest_tutor_3", null)]
+    public void A_lessons_battle_that_was_refused_can_be_begun_again(string lesson, string refusal)
     {
         using var pair = Workshop.Lessons.BeginAt(lesson);
         var game = new Driver(pair.Play()).Rest();
-        pair.Server.Game.RefuseNext(RemoteEventName.try_battle_start, "error_disk_full");
+        if (refusal == null)
+            pair.Server.MadeUp[RemoteEventName.try_battle_start] = null;
+        else
+            pair.Server.Game.RefuseNext(RemoteEventName.try_battle_start, refusal);
         new Apprentice(game).LearnUntil(() => DialogWindow.IsAnyShowed);
+        pair.Server.MadeUp.Clear();
         game.Tap("OK");
         new Apprentice(game).LearnUntil(() => Sight.Node == "PreBattleScreen");
     }

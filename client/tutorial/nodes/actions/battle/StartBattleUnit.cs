@@ -1,6 +1,8 @@
 namespace Korvo.Tutorial;
 
 using Korvo.Battle;
+using Korvo.Core;
+using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
@@ -14,17 +16,20 @@ public sealed class StartBattleUnit : TutorialUnit
     BattleStarterController _battleStarterController;
     CampaignStorage _campaignStorage;
     PVEMission.PVEMissionFactory _missionFactory;
+    GameMessenger _gameMessenger;
 
     [Inject]
     void Construct(
         BattleStarterController battleStarterController,
         CampaignStorage campaignStorage,
-        PVEMission.PVEMissionFactory missionFactory
+        PVEMission.PVEMissionFactory missionFactory,
+        GameMessenger gameMessenger
     )
     {
         _battleStarterController = battleStarterController;
         _campaignStorage = campaignStorage;
         _missionFactory = missionFactory;
+        _gameMessenger = gameMessenger;
     }
 
     protected override void Definition()
@@ -40,6 +45,17 @@ public sealed class StartBattleUnit : TutorialUnit
         if (mission == null)
             VantorLog.LogError(LogCategory.BATTLE, $"Tutor {_flow.Runner.Name} Mission with name {name} not found!");
         else
-            _battleStarterController.TryStartMission(mission, isAutoBattle: false, checkPlayerHeroes: false);
+            _battleStarterController.TryStartMission(
+                mission,
+                isAutoBattle: false,
+                checkPlayerHeroes: false,
+                onFailStart: TellRefusal
+            );
+    }
+
+    void TellRefusal(Action showWhy)
+    {
+        showWhy();
+        _gameMessenger.RaiseEvent(new LessonBattleRefusedSignal());
     }
 }
