@@ -53,10 +53,13 @@ public sealed partial class LanguageChangeTests
         return texts;
     }
 
-    /// <summary>Of numbers only how they are written: clocks go on.</summary>
+    /// <summary>
+    /// Of numbers only how they are written: clocks go on. Prices in money are the shop's own words, which it is asked for
+    /// once a start.
+    /// </summary>
     static string[] Words => [.. Sight.Texts.Select(text => Number.Replace(text, "0"))];
 
-    [GeneratedRegex("[0-9]+")]
+    [GeneratedRegex("[0-9]+([.,][0-9]+ USD)?")]
     private static partial Regex Number { get; }
 
     [Fact]
