@@ -231,7 +231,12 @@ public sealed class ShopController(
             item.IsOffer,
             item is OfferStorePurchaseItem ? item.Uid : item.SKU,
             onOperationComplete,
-            () => paymentManager.Purchase(item)
+            () =>
+            {
+                // The server has answered; how long the player takes to pay is his affair.
+                Await(BlockerClose);
+                paymentManager.Purchase(item);
+            }
         );
     }
 
