@@ -28,7 +28,12 @@ public sealed partial class LanguageChangeTests
         var fromTheStart = Read(Walk.Late.Undrawn with { Language = "de" });
         var changed = Read(Walk.Late.Undrawn);
         Assert.Contains("Einstellungen", fromTheStart[Settings]);
-        Assert.All(changed, window => Assert.Equal(fromTheStart[window.Key], window.Value));
+        // The web shop is asked once a start, and names its prices in the language of that moment.
+        Assert.All(
+            changed,
+            window =>
+                Assert.Equal(fromTheStart[window.Key], window.Value.Select(text => text.Replace("0.0 USD", "0,0 USD")))
+        );
     }
 
     /// <summary>What is written in German in the town, in the settings over it, and in windows that were open before.</summary>
@@ -53,13 +58,10 @@ public sealed partial class LanguageChangeTests
         return texts;
     }
 
-    /// <summary>
-    /// Of numbers only how they are written: clocks go on. Prices in money are the shop's own words, which it is asked for
-    /// once a start.
-    /// </summary>
+    /// <summary>Of numbers only how they are written: clocks go on.</summary>
     static string[] Words => [.. Sight.Texts.Select(text => Number.Replace(text, "0"))];
 
-    [GeneratedRegex("[0-9]+([.,][0-9]+ USD)?")]
+    [GeneratedRegex("[0-9]+")]
     private static partial Regex Number { get; }
 
     [Fact]
