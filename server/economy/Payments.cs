@@ -83,7 +83,7 @@ public static class Payments
                     Fits(item)
                     && item is { Count: > 0, Locked: false, Status: not ItemStatus.EQUIPPED }
                     && (chosen.Contains(item.Id) || !item.StandsAlone && !turn.IsInBattle(item))
-                    && turn.IsKeptForLesson(item) == isKept
+                    && turn.IsKeptForLesson(item, given: chosen) == isKept
                 )
                 .CheapestFirst(item => item.Carries, item => Gear(item)?.Rarity ?? Rarity.None)
                 .OrderByDescending(item => chosen.Contains(item.Id)),

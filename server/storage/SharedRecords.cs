@@ -33,8 +33,6 @@ public sealed class SharedRecords<T>
     /// <summary>The record of this id; null when there is none.</summary>
     public T Find(string id) => id == null ? null : _transaction.Documents.Get<T>(new(Kind, id));
 
-    T Find((string Id, string Text) stored) => _transaction.Documents.Get<T>(new(Kind, stored.Id), text: stored.Text);
-
     public T Add(T record) =>
         _transaction.Documents.Get(new(Kind, record.Id), () => record) == record
             ? record
@@ -42,35 +40,43 @@ public sealed class SharedRecords<T>
 
     public void Remove(T record) => _transaction.Documents.Remove(new(Kind, record.Id));
 
-    public List<T> Where(string field, object value) => Select(field, $"AND {Value(field)} = ?1 ORDER BY id", value);
+    public List<T> Where(string field, object value) =>
+        Select($"{From(field)} AND {Value(field)} = ?1 ORDER BY id", value);
 
     /// <summary>The records whose ids contain a text, the shortest ids first.</summary>
     public List<T> Containing(string part, int most) =>
-        Flushed()
-            .AskAll(
-                $"SELECT id FROM records WHERE kind = '{Kind}' AND instr(id, ?1) ORDER BY length(id), id LIMIT max(?2, 0)",
-                row => row.GetString(0),
-                part,
-                most
-            )
-            .ConvertAll(Find);
+        Select(
+            $"FROM records WHERE kind = '{Kind}' AND instr(id, ?1) ORDER BY length(id), id LIMIT max(?2, 0)",
+            part,
+            most
+        );
 
     /// <summary>A page of the ranking, the highest value first.</summary>
     public List<T> Best(string field, int most, int skipped = 0) =>
-        Select(field, $"ORDER BY {Value(field)} DESC, id DESC LIMIT max(?1, 0) OFFSET ?2", most, skipped);
+        Select($"{From(field)} ORDER BY {Value(field)} DESC, id DESC LIMIT max(?1, 0) OFFSET ?2", most, skipped);
 
     /// <summary>The place that a value has in the ranking, from 1.</summary>
     public int Rank(string field, object value) =>
         1 + (int)(long)Flushed().Ask($"SELECT count(*) {From(field)} AND {Value(field)} > ?1", value);
 
-    List<T> Select(string field, string condition, params ReadOnlySpan<object> values) =>
+    List<T> Select(string rows, params ReadOnlySpan<object> values) =>
         Flushed()
-            .AskAll(
-                $"SELECT id, CAST(body AS TEXT) {From(field)} {condition}",
-                row => (row.GetString(0), row.GetString(1)),
-                values
-            )
-            .ConvertAll(Find);
+            .AskAll($"SELECT id, CAST(body AS TEXT) {rows}", row => (row.GetString(0), row.GetString(1)), values)
+            .ConvertAll(FindReadable)
+            .FindAll(record => record != null);
+
+    /// <summary>Null for one that makes no sense, which must not keep the others from being found.</summary>
+    T FindReadable((string Id, string Text) stored)
+    {
+        try
+        {
+            return _transaction.Documents.Get<T>(new(Kind, stored.Id), text: stored.Text);
+        }
+        catch (UnreadableDocument)
+        {
+            return null;
+        }
+    }
 
     Store Flushed()
     {

@@ -40,7 +40,7 @@ static class StoreVersions
             UPDATE OR IGNORE records
             SET id = replace(replace(id, 'ı', 'i'), 'İ', 'i'),
                 body = json_set(CAST(body AS TEXT), '$.Id', replace(replace(id, 'ı', 'i'), 'İ', 'i'))
-            WHERE kind = 'PlayerName';
+            WHERE kind = 'PlayerName' AND json_valid(CAST(body AS TEXT));
             """,
     ];
 

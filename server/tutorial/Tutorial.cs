@@ -44,9 +44,15 @@ static class Tutorial
 
     /// <summary>
     /// Gear that an open lesson has brought, or wants to see on a hero. Without it nobody could go on: so the finest piece
-    /// of its kind is not given away, and no other hero gets it.
+    /// of its kind is not given away, and no other hero gets it. Of those that are alike, any one stays.
     /// </summary>
-    public static bool IsKeptForLesson(this Turn turn, InventoryItemDto item, string wearer = null)
+    /// <param name="given">What is to be given away, if it is more than this one piece.</param>
+    public static bool IsKeptForLesson(
+        this Turn turn,
+        InventoryItemDto item,
+        string wearer = null,
+        HashSet<string> given = null
+    )
     {
         if (KindOf(turn, item) is not { } kind)
             return false;
@@ -61,6 +67,7 @@ static class Tutorial
         return !mayWear
             && turn.Account.Inventory.Where(other => other.Status == ItemStatus.NORMAL && KindOf(turn, other) == kind)
                 .CheapestFirst(other => other.Carries, other => turn.Gear(other).Rarity)
+                .ThenByDescending(other => given?.Contains(other.Id) ?? other == item)
                 .TakeLast(needed)
                 .Contains(item);
     }

@@ -39,13 +39,14 @@ public sealed class StoredGameTests : IDisposable
     }
 
     [Fact]
-    public void A_Turkish_name_that_was_chosen_long_ago_is_found_and_can_be_given_up()
+    public void A_Turkish_name_that_was_chosen_long_ago_is_found_and_can_be_given_up_beside_a_damaged_one()
     {
         using (var server = new InlineServer(Players, BuiltContent.Game))
             server.Game.Act(server.Game.Guest("ada"), turn => turn.Rename("Işıl"));
         Run(
             """
             UPDATE records SET id = 'işıl', body = replace(CAST(body AS TEXT), '"işil"', '"işıl"') WHERE kind = 'PlayerName' AND id = 'işil';
+            INSERT INTO records VALUES ('PlayerName', 'bob', '{damaged');
             PRAGMA user_version = 5;
             """
         );

@@ -59,7 +59,7 @@ public sealed class LaterLessonTests
         Walk.CheckLogs(pair);
     }
 
-    /// <summary>However late he listens: what she has brought waits for her, and a second one is his.</summary>
+    /// <summary>However late he listens: a bow waits for her, whichever of those that he has.</summary>
     [Fact]
     public void Gwyneths_bow_is_there_until_she_wears_it()
     {
@@ -67,7 +67,8 @@ public sealed class LaterLessonTests
         Assert.Equal([Kept, Kept, Kept], [Sell(pair, Bow), Give(pair, Bow, "hero_5"), Sell(pair, Coat)]);
         Assert.Equal(Kept, SellToCitizen(pair, Bow));
         Assert.Equal("ok", Give(pair, Coat, "hero_3"));
-        pair.Act(turn => turn.Grant(ItemType.BASE_ITEM.Of(Bow)));
+        string last = pair.Act(turn => turn.Grant(ItemType.BASE_ITEM.Of(Bow), ItemType.BASE_ITEM.Of(Bow)))[^1].Id;
+        Assert.Equal("ok", pair.Ask(RemoteEventName.item_sell, new SimpleStringDto { Data = last }).Error);
         Assert.Equal(["ok", Kept], [Sell(pair, Bow), Sell(pair, Bow)]);
         Assert.Equal("ok", Give(pair, Bow, "hero_1"));
     }

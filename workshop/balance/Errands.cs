@@ -372,7 +372,8 @@ sealed partial class Errands(Turn turn)
     }
 
     bool IsSpare(InventoryItemDto item) =>
-        item is { Types: ItemType.ITEM, Status: not ItemStatus.EQUIPPED, Locked: false } && !turn.IsKeptForLesson(item);
+        item is { Types: ItemType.ITEM, Status: not ItemStatus.EQUIPPED, Locked: false }
+        && !turn.IsKeptForLesson(item, given: []);
 
     /// <summary>Unlike <c>All</c>, it goes on after the first that is not met.</summary>
     static bool Each<T>(IEnumerable<T> wishes, Func<T, bool> pursue) => wishes.Count(wish => !pursue(wish)) == 0;

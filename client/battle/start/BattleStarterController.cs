@@ -50,6 +50,7 @@ public sealed class BattleStarterController(
     BattleInviteCallbackModel _waitingInvite;
     BattleType _currentBattleType;
     Action _afterCheckAction;
+    IDisposable _silence;
 
     /// <summary>The player has asked for the battle that is starting; only then can he call it off.</summary>
     bool _isStartedByUser;
@@ -70,7 +71,9 @@ public sealed class BattleStarterController(
         On(AUTO_BATTLE_COMPLETE, () => StartBattleComplete(false));
         On(BATTLE_RESULT_CLOSE, () => battleClient.Stop(isNormal: true));
         On(DOWNLOAD_WIDGET_HIDED, CancelByUser);
-        _subscriptions.Add(gameMessenger.Subscribe<PvPMatchmakingTryCancelSignal>(LeavePvPQueue));
+        On(BATTLE_ENEMY_FOUND, AwaitRatedBattle);
+        On(BATTLE_SEARCH_CANCELED, () => _silence?.Dispose()); // The opponent has left, and the search goes on.
+        _subscriptions.Add(gameMessenger.Subscribe<PvPMatchmakingTryCancelSignal>(_ => LeavePvPQueue()));
         // What was asked before the connection was lost, or while it was, is never answered; and the server ends a
         // search with it.
         _subscriptions.Add(gameMessenger.Subscribe<LoginSignal>(_ => CancelByUser()));
@@ -169,16 +172,7 @@ public sealed class BattleStarterController(
 
         void Send()
         {
-            int number = _startNumber;
-            var wait = Clock.After(
-                LongestWait,
-                () =>
-                {
-                    if (number == _startNumber)
-                        TakeStartReply(new() { Error = NoAnswer }, null, start.OnFailStart);
-                },
-                unscaled: true
-            );
+            var wait = EndIfSilent(() => TakeStartReply(new() { Error = NoAnswer }, null, start.OnFailStart));
             remoteCommunication.InvokeEvent(
                 name,
                 request,
@@ -263,6 +257,7 @@ public sealed class BattleStarterController(
         if (!BeginStart(BattleType.RATING_PVP))
             return;
         gameMessenger.RaiseEvent(new PvPMatchmakingInitSignal());
+        EndIfSilent(GiveUpSearch);
         remoteCommunication.InvokeEvent(
             RemoteEventName.try_join_battle_rating_pvp_queue,
             new TryPvPBattleStartData(),
@@ -270,15 +265,30 @@ public sealed class BattleStarterController(
         );
     }
 
-    void LeavePvPQueue(PvPMatchmakingTryCancelSignal signal)
+    void LeavePvPQueue()
     {
         if (_isStartedByUser)
             remoteCommunication.InvokeEvent(RemoteEventName.try_leave_battle_rating_pvp_queue, new SimpleStringDto());
     }
 
+    /// <summary>Soon it will be too late to leave the search.</summary>
+    void AwaitRatedBattle()
+    {
+        if (_isStartedByUser)
+            EndIfSilent(GiveUpSearch);
+    }
+
+    /// <summary>The server may look for an opponent all the same, and must not find one later.</summary>
+    void GiveUpSearch()
+    {
+        LeavePvPQueue();
+        TakeStartReply(new() { Error = NoAnswer }, null, null);
+    }
+
     /// <summary>The queue has taken the player, or has a battle for him already.</summary>
     public void PvpBattleJoinedQueueCallback(RemoteModel reply)
     {
+        _silence?.Dispose(); // The search may take as long as it likes.
         if (reply.Error != ServerError.OK)
         {
             FailStart(reply.Error, reply.Error);
@@ -310,7 +320,11 @@ public sealed class BattleStarterController(
     // ---- from the invitation to the arena ----
 
     /// <summary>The player left in the middle of a battle; the server will send the invitation to it.</summary>
-    public void WaitForInitialBattleStart() => BattleStartInProgress.Value = true;
+    public void WaitForInitialBattleStart()
+    {
+        BattleStartInProgress.Value = true;
+        EndIfSilent(Restart);
+    }
 
     /// <summary>Signs in at the server that the invitation names.</summary>
     public void ServerConnect(ServerInviteCallbackModel invite)
@@ -337,10 +351,12 @@ public sealed class BattleStarterController(
             () =>
             {
                 hasConnected = true;
+                EndIfSilent(Restart); // leads back into the battle
                 AskBattleServer(RemoteEventName.battle_enter, login, TakeLoginReply);
             },
             _ =>
             {
+                _silence?.Dispose();
                 // One that cannot be reached at all would lead back here again and again.
                 if (hasConnected)
                     lostConnection.Tell("error_battle_server", Restart);
@@ -440,6 +456,7 @@ public sealed class BattleStarterController(
 
     void TakeLoginReply(RemoteModel reply)
     {
+        _silence?.Dispose();
         if (reply is BattleInviteCallbackModel invite)
         {
             BattleInvite(invite);
@@ -463,6 +480,15 @@ public sealed class BattleStarterController(
         return true;
     }
 
+    /// <summary>
+    /// Every start has an end, also if an answer or invitation was lost. Each step of it has the longest wait for itself.
+    /// </summary>
+    IDisposable EndIfSilent(Action end)
+    {
+        _silence?.Dispose();
+        return _silence = Clock.After(LongestWait, end, unscaled: true);
+    }
+
     void CancelByUser()
     {
         if (!_isStartedByUser)
@@ -482,6 +508,7 @@ public sealed class BattleStarterController(
     /// <summary>Ends a start that has failed; after a success it is in progress until the arena has loaded.</summary>
     void StartBattleComplete(bool isSuccess)
     {
+        _silence?.Dispose();
         _isStartedByUser = false;
         _startNumber++;
         if (cache.GetData<bool>(UIConst.BATTLE_IS_LOADING))

@@ -232,6 +232,27 @@ public sealed class BadLuckTests
         });
 
     [Fact]
+    public void A_rated_battle_whose_answers_are_lost_closes_no_other_and_is_come_back_to() =>
+        Walk.Late.Undrawn.Through(game =>
+        {
+            game.AllowErrors(MessagesConst.STATUS_SERVER_NOT_AVAILABLE);
+            var madeUp = game.Pair.Server.MadeUp;
+            madeUp[RemoteEventName.try_join_battle_rating_pvp_queue] = null;
+            game.Tap("Battle").Tap("Arena").Tap("Find an opponent").Wait(31).Tap("OK");
+            madeUp.Clear();
+            Assert.False(game.Get<BattleStarterController>().BattleStartInProgress.Value);
+
+            madeUp[RemoteEventName.battle_enter] = null;
+            var lost = game.Get<BattleStarterController>();
+            game.Tap("Find an opponent").Await(() => OnServer(game, _ => true), "the battle").Wait(2);
+            madeUp.Clear();
+            game.Await(() => game.Get<BattleStarterController>() != lost, "the new start")
+                .EnterArena()
+                .GiveUp()
+                .GoHome();
+        });
+
+    [Fact]
     public void An_automatic_victory_is_told_after_the_connection_is_back() =>
         Walk.Late.Undrawn.Through(game =>
         {

@@ -30,8 +30,8 @@ public class PaymentManagerXSolla(
     /// <summary>In seconds. An answer that has not come by then was lost, or could not be read.</summary>
     const double LongestWait = 30;
 
-    /// <summary>Each request that failed waits for its own; only the length of the wait is common.</summary>
-    readonly List<IDisposable> _retries = [];
+    /// <summary>Each request waits for its own answer or next try; only the length of the wait is common.</summary>
+    readonly List<IDisposable> _timers = [];
     int _currentRetryTime = RETRY_TOKEN_MIN_TIME;
     bool _isDisposed;
     string _lastTransactionId = "";
@@ -49,7 +49,7 @@ public class PaymentManagerXSolla(
     public void Dispose()
     {
         _isDisposed = true;
-        _retries.ForEach(retry => retry.Dispose());
+        _timers.ForEach(timer => timer.Dispose());
     }
 
     public virtual bool IsNeedShowWaiter(BasePurchaseItem purchaseItem) => true;
@@ -83,13 +83,13 @@ public class PaymentManagerXSolla(
         if (_isDisposed)
             return;
         Log("Update xsolla token");
-        var silence = Retry(LongestWait, () => TryAgain("no answer"));
+        var silence = Later(LongestWait, () => TryAgain("no answer"));
         remoteCommunication.InvokeEvent(
             RemoteEventName.xsolla_token,
             new XSollaTokenDTO(customParameters),
             reply =>
             {
-                if (!_retries.Remove(silence))
+                if (!_timers.Remove(silence))
                     return; // too late: it was asked for again
                 silence.Dispose();
                 if (reply.Error != ServerError.OK)
@@ -119,24 +119,24 @@ public class PaymentManagerXSolla(
                 RETRY_TOKEN_MIN_TIME,
                 RETRY_TOKEN_MAX_TIME
             );
-            Retry(_currentRetryTime, () => UpdateToken(customParameters, onComplete, onFail));
+            Later(_currentRetryTime, () => UpdateToken(customParameters, onComplete, onFail));
         }
     }
 
-    IDisposable Retry(double seconds, Action action)
+    IDisposable Later(double seconds, Action action)
     {
-        IDisposable retry = null;
-        retry = Clock.After(
+        IDisposable timer = null;
+        timer = Clock.After(
             seconds,
             () =>
             {
-                _retries.Remove(retry);
+                _timers.Remove(timer);
                 action();
             },
             unscaled: true
         );
-        _retries.Add(retry);
-        return retry;
+        _timers.Add(timer);
+        return timer;
     }
 
     // ---- the catalogue ----
