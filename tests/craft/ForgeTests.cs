@@ -351,7 +351,7 @@ public sealed class ForgeTests : CraftStage
     public void The_first_metal_stays_hot_while_a_beginner_reads_what_to_do() =>
         New.Play(() =>
         {
-            Game.OpenForge(Recipe).Smith(until: ScenarioState.Forging).Wait(20).Expect("heatGood");
+            Game.OpenForge(Recipe).Smith(until: ScenarioState.Forging).Wait(60).Expect("heatGood");
             Game.Smith().Tap("Collect");
         });
 
@@ -499,8 +499,8 @@ public sealed class ForgeTests : CraftStage
             panels
                 .GetDownFirst<MiniGameTemperatureProgressComponent>()
                 .InitTempSpots(Forge.Scenario, out float green, out float yellow);
-            Assert.Equal(231.5f, MathF.Round(green, 1));
-            Assert.Equal(413.8f, MathF.Round(yellow, 1));
+            Assert.Equal(305.9f, MathF.Round(green, 1));
+            Assert.Equal(790.3f, MathF.Round(yellow, 1));
 
             Game.Smith(until: ScenarioState.Forging);
             var piece = Forge.Scenario.MainItem;
@@ -509,11 +509,50 @@ public sealed class ForgeTests : CraftStage
             var rarity = piece.RarityProgress;
             piece.AddForgingProgress(true, default);
             piece.SetRarityProgress(true, out var increment);
-            Assert.Equal(0.0395f, piece.ForgingProgress - forged, 0.001f);
-            Assert.Equal(0.1558f, increment.Value, 0.001f);
+            Assert.Equal(0.0398f, piece.ForgingProgress - forged, 0.001f);
+            Assert.Equal(0.1344f, increment.Value, 0.001f);
             Assert.Equal(rarity + increment.Value, piece.RarityProgress, 0.0001f);
             piece.SetRarityProgress(false, out var beside);
             Assert.Equal(0.075f, increment.Value - beside.Value, 0.0001f);
+        });
+
+    /// <summary>
+    /// Whatever is forged: its pointer lies at the lower end only while the metal is dark and not worth a strike, and
+    /// some heat is green, but not all.
+    /// </summary>
+    [Fact]
+    public void The_thermometer_tells_the_truth_about_every_work() =>
+        Late.Play(() =>
+        {
+            const int darkBelow = 300;
+            const int tooColdToForge = 200;
+            Game.OpenForge(Recipe);
+            var run = Forge.Scenario;
+            var thermometer = SceneObject
+                .FindAll<MiniGameCanvasComponent>()
+                .Single()
+                .Object.GetDownFirst<MiniGameTemperatureProgressComponent>();
+            var works = _pair.Get<SpecialReactiveProperty<ClientConfigs>>().Value.MiniGameItemsConfig.MainItems;
+            Assert.NotEmpty(works);
+            foreach (var work in works)
+            {
+                run.MainItem.SetupAdditionalData(null, isMain: true, null, work);
+                thermometer.InitTempSpots(run, out _, out _);
+                var green = new HashSet<bool>();
+                for (int degrees = 0; degrees <= work.MaxHeatDegreeValue; degrees += 10)
+                {
+                    thermometer.UpdateTemp(new(degrees / work.MaxHeatDegreeValue, true), run, new(0, 0, "Forging", 2));
+                    if (((RectTransform)Part("heatPointer").Transform).AnchoredPosition.Y > 0)
+                        green.Add(Part("heatGood").ActiveSelf);
+                    else if (degrees > tooColdToForge)
+                        Assert.True(
+                            degrees <= darkBelow && Part("heatPoor").ActiveSelf,
+                            $"{work.BaseId} looks cold at {degrees} degrees."
+                        );
+                }
+                Assert.True(green.Count == 2, $"{work.BaseId}: all heat is green, or none.");
+            }
+            SceneObject Part(string name) => thermometer.Object.FindBelow(name);
         });
 
     [Fact]

@@ -67,7 +67,8 @@ public sealed partial class DraggedItem
         if (isLanded && CurrentPlace == PlaceType.Bucket)
             SetHeat(Heat - BucketCooling * Clock.Delta);
         else if (Heat > _minHeatBorderValue)
-            SetHeat(Heat - AirCooling * Clock.Delta);
+            // A frame can last for minutes: he may have closed his laptop.
+            SetHeat(Math.Max(Heat - AirCooling * Clock.Delta, _minHeatBorderValue));
     }
 
     public void AddHeat(float heat)

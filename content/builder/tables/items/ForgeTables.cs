@@ -64,6 +64,8 @@ static class ForgeTables
         if (row.Decimal("work", 0.05f) >= 0.055f)
             row.Complain("One strike does so much that no heat would be green on the thermometer.");
         game.Server.ForgedRarities[row.Id] = row.One<Rarity>("best");
+        int leeway = row.Number("leeway", 100);
+        float force = row.Decimal("force", 1);
         game.Show(
             "MiniGameItemsConfig",
             "MainItems",
@@ -74,9 +76,10 @@ static class ForgeTables
                 SoundEvents = Array.Empty<object>(),
                 StatesByCraftProgress = new[] { new { ProgressBorderValue = 0, StatesTemplate = row.Text("stages") } },
                 PerfectHeatDegreeValue = row.Number("best heat", 900),
-                HeatRarityChangeDegreeValue = row.Number("leeway", 100),
-                HeatProgressChangeDegreeValue = 3 * row.Number("leeway", 100),
-                PersonalProgressIndex = row.Decimal("work", 0.05f),
+                HeatRarityChangeDegreeValue = leeway,
+                HeatProgressChangeDegreeValue = row.Number("useless", 3 * leeway),
+                PersonalProgressIndex = force * row.Decimal("work", 0.05f),
+                PersonalRarityIndex = force * 0.1f,
                 HitCoolingDegreeValue = row.Number("cools", 15),
                 LowestHeatBorderValue = row.Number("coldest", 700),
                 HitPointFailHitValue = row.Decimal("beside", 1),
