@@ -315,19 +315,21 @@ public sealed class QuestWalks
         });
 
     [Fact]
-    public void A_small_quest_is_fought_for_its_price_and_the_citizen_leaves() =>
+    public void A_small_quest_is_fought_for_its_price_and_the_citizen_leaves_before_its_result_is_shown() =>
         Walk.Middle.Through(game =>
         {
             game.MakeHeroesMighty();
             long food = game.Has("food");
             game.Rest().Send("show_small_quest_info_node").Rest().See("Quests small quest").Tap("Fight").EnterArena();
             Assert.Equal(food - 2, game.Has("food"));
-            game.FightToTheEnd()
-                .AwaitResult()
+            game.Pair.Server.Game.Random = new LoadedDice();
+            game.FightToTheEnd().AwaitResult();
+            Assert.Null(game.Get<Korvo.Game.SmallQuests.SmallQuestsController>().CurrentSmallQuest);
+            Assert.Contains(game.Pair.Log, line => line.StartsWith("PLAYER_STATE GENERAL sq_"));
+            game.Expect("You could also have won:")
                 .See("Quests small result")
                 .Tap("Leave")
                 .Await(() => Sight.Node == Driver.Town, "the town");
-            Assert.Null(game.Get<Korvo.Game.SmallQuests.SmallQuestsController>().CurrentSmallQuest);
         });
 
     [Fact]

@@ -66,6 +66,9 @@ public sealed class BattleInstaller : Component, IInstaller
         order.At(3, c => c.Bind<BattleSpeedController>().WithInterfaces());
         order.At(4, c => c.BindInstance(invite).Lazy());
         order.At(5, c => c.BindInstance(invite.MissionName, "MissionName").Lazy());
+        // The citizen leaves with the victory, before its result is shown.
+        if (invite.Type == BattleType.SMALL_QUEST && _smallQuestsController.CurrentSmallQuest is { } quest)
+            order.At(6, c => c.BindInstance(quest).Lazy());
         if (MissionOf(invite) is { } mission)
             order.At(7, c => c.BindInstance(mission).Lazy());
         order.At(8, c => c.Bind<BattleMapSettings>().Lazy());

@@ -19,10 +19,10 @@ public sealed class BattleEnd(
     LadderStorage ladderStorage,
     GrindBattlesStorage grindBattlesStorage,
     ItemFactory itemFactory,
-    SmallQuestsController smallQuestsController,
     IPrefsStorageController prefsStorage,
     SpecialReactiveProperty<ClientConfigs> clientConfigs,
-    UnitStorage unitStorage
+    UnitStorage unitStorage,
+    SmallQuestEntity smallQuest = null
 )
 {
     public const string Win = "Win";
@@ -147,9 +147,7 @@ public sealed class BattleEnd(
         {
             if (IsNeedShowGrindProgress && grindBattlesStorage.CurrentMission is { } step)
                 return step;
-            return BattleType == BattleType.SMALL_QUEST
-                ? smallQuestsController.CurrentSmallQuest?.Mission
-                : _currentMission;
+            return BattleType == BattleType.SMALL_QUEST ? smallQuest?.Mission : _currentMission;
         }
         set => _currentMission = value;
     }
@@ -180,9 +178,7 @@ public sealed class BattleEnd(
     {
         if (IsAutoBattle)
             return CurrentMission?.AutoBattlePrice;
-        return BattleType == BattleType.SMALL_QUEST
-            ? smallQuestsController.CurrentSmallQuest?.BattlePrice
-            : CurrentMission?.Price;
+        return BattleType == BattleType.SMALL_QUEST ? smallQuest?.BattlePrice : CurrentMission?.Price;
     }
 
     // ---- the ladder ----

@@ -11,19 +11,19 @@ public sealed class MissionBattleEndUpdater : IDisposable
 {
     readonly BattleEnd _battleEnd;
     readonly CampaignStorage _campaignStorage;
-    readonly SmallQuestsController _smallQuestsController;
+    readonly SmallQuestEntity _smallQuest;
     readonly IDisposable _subscription;
 
     public MissionBattleEndUpdater(
         BattleMessenger battleMessenger,
         BattleEnd battleEnd,
         CampaignStorage campaignStorage,
-        SmallQuestsController smallQuestsController
+        SmallQuestEntity smallQuest = null
     )
     {
         _battleEnd = battleEnd;
         _campaignStorage = campaignStorage;
-        _smallQuestsController = smallQuestsController;
+        _smallQuest = smallQuest;
         _subscription = battleMessenger.Subscribe<AdditionalBattleEndUpdate>(Update);
         battleEnd.IsAdditionalDataReceived.Value = true;
     }
@@ -43,7 +43,7 @@ public sealed class MissionBattleEndUpdater : IDisposable
             return;
         _battleEnd.CurrentMission =
             _battleEnd.BattleType == BattleType.SMALL_QUEST
-                ? _smallQuestsController.CurrentSmallQuest?.Mission
+                ? _smallQuest?.Mission
                 : _campaignStorage.FindMissionByName(result.MissionId);
         var mission = _battleEnd.CurrentMission;
         if (mission != null)

@@ -26,11 +26,11 @@ public sealed class BattleAnalyticModel(
     LadderStorage ladderStorage,
     PvPMatchmakingModel matchmaking,
     AccountInfoStorage accountInfoStorage,
-    SmallQuestsController smallQuestsController,
     DailyMissionsController dailyMissionsController,
     LabyrinthController labyrinthController,
     RemoteBattleModel battleModel = null,
-    BattleInviteCallbackModel invite = null
+    BattleInviteCallbackModel invite = null,
+    SmallQuestEntity smallQuest = null
 ) : IInitializable, IDisposable
 {
     const string ACCOUNT_INFO_APPSFLYER = "af_{0}";
@@ -161,11 +161,16 @@ public sealed class BattleAnalyticModel(
                     );
                 break;
             case BattleType.SMALL_QUEST:
-                var mission = smallQuestsController.CurrentSmallQuest?.Mission?.MissionId;
-                var quest = smallQuestsController.CurrentSmallQuest?.Id;
-                Events.SendSmallQuestComplete(mission, quest, isWin, heroes);
+                string mission = smallQuest?.Mission?.MissionId;
+                Events.SendSmallQuestComplete(mission, smallQuest?.Id, isWin, heroes);
                 foreach (int round in _roundsData.Keys)
-                    Events.SendSmallQuestRoundCompleteDev2Dev(mission, quest, isWin, round, GetDataForLogs(round));
+                    Events.SendSmallQuestRoundCompleteDev2Dev(
+                        mission,
+                        smallQuest?.Id,
+                        isWin,
+                        round,
+                        GetDataForLogs(round)
+                    );
                 break;
             case BattleType.TUTORIAL:
                 Events.SendCampTutorComplete(result.MissionId, isWin);

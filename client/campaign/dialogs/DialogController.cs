@@ -6,7 +6,6 @@ using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
-using Korvo.Game.SmallQuests;
 using Korvo.Protocol;
 using Korvo.Tutorial;
 using Korvo.UI.Windows;
@@ -18,7 +17,6 @@ public sealed class DialogController(
     UIMessenger uiMessenger,
     DynamicConfig config,
     CampaignStorage campaignStorage,
-    SmallQuestsController smallQuests,
     SpecialReactiveProperty<SceneCanvas> sceneCanvas,
     QuietMoments quietMoments
 ) : IDisposable
@@ -99,7 +97,7 @@ public sealed class DialogController(
     // A citizen's battle lies on no map.
     BaseMission RecordOf(IMission mission) =>
         mission.GetMissionType() == MissionTypes.SMALL_QUEST_MISSION
-            ? smallQuests.CurrentSmallQuest?.Mission as BaseMission
+            ? mission as BaseMission
             : campaignStorage.FindMissionByName(mission.MissionId);
 
     void Play(DialogDTO dialog, string message, Action then)

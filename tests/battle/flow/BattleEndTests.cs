@@ -221,18 +221,24 @@ public sealed class BattleEndTests : IDisposable
     [Fact]
     public void A_citizens_battle_is_tried_again_for_the_price_of_his_quest()
     {
-        _pair
-            .Get<SmallQuestsController>()
-            .UpdateData(
-                new()
-                {
-                    Id = "errand",
-                    Cost = [ItemType.COIN.Of("soft", 7)],
-                    MissionConfig = _pair.Get<DynamicConfig>().GetMission("camp_1_2"),
-                }
-            );
-        Complete(new() { BattleType = BattleType.SMALL_QUEST, Status = "Lose" });
-        Assert.Equal("soft:7", Listed(End.RestartPrice));
+        var battle = BareBattle.In(_pair, new() { Type = BattleType.SMALL_QUEST });
+        battle.BindInstance(
+            _pair
+                .Get<SmallQuestEntity.Factory>()
+                .Create(
+                    new()
+                    {
+                        Id = "errand",
+                        Cost = [ItemType.COIN.Of("soft", 7)],
+                        MissionConfig = _pair.Get<DynamicConfig>().GetMission("camp_1_2"),
+                    }
+                )
+        );
+        battle.Start();
+        battle
+            .Resolve<BattleEndController>()
+            .BattleComplete(new() { BattleType = BattleType.SMALL_QUEST, Status = "Lose" });
+        Assert.Equal("soft:7", Listed(battle.Resolve<BattleEnd>().RestartPrice));
     }
 
     [Fact]
