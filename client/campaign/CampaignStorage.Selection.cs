@@ -24,6 +24,13 @@ public sealed partial class CampaignStorage
             MissionToSelect = mission;
     }
 
+    /// <summary>As long as the mission is closed, selects the one to be won first on the way there.</summary>
+    public void SelectMissionOnTheWayTo(string missionId)
+    {
+        if (FindMissionByName(missionId) is { } mission)
+            SetMissionToSelect(RegionOf(mission)?.CampaignOf(missionId).GetLastMissionRecursive(mission).ID);
+    }
+
     /// <param name="regionId">Empty for wherever the player was last.</param>
     public void SelectMissionByDefault(string regionId) =>
         SelectByDefault(regionId, returnsToGrind: true, returnsToDaily: true);

@@ -263,6 +263,7 @@ public sealed class BaseBuildingScreenView : BaseWindow, IHaveSounds
 
     void ShowCraftScreen()
     {
+        _player.CraftStorage.SetMergeMode(false);
         SelectCraftTab();
         Raise(SHOW_CRAFT_SCREEN_NODE);
     }

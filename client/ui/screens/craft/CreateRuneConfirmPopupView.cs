@@ -42,6 +42,7 @@ public sealed class CreateRuneConfirmPopupView : BaseWindow
         _IsNeedGoToCraft = false;
         if (_craftStorage.GetCraftBuildingData(HousesConst.LABORATORY_HOUSE) is not { } laboratory)
             return;
+        _craftStorage.SetMergeMode(false);
         _cacheDataController.AddCacheData(UIConst.CRAFT_SELECTED_BUILDING_CACHE_NAME, laboratory);
         var recipes = laboratory.CraftData.CraftItems.Values;
         var rune = recipes.FirstOrDefault(recipe => recipe.MainItemResult is RuneItem);

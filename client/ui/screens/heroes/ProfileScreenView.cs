@@ -351,6 +351,7 @@ public sealed partial class ProfileScreenView : BaseWindow
             .ThenBy(recipe => _artifactsStorage.Suitability(PieceOf(recipe)))
             .ThenByDescending(recipe => recipe.IsAffordable)
             .FirstOrDefault();
+        _craftStorage.SetMergeMode(false);
         _craftStorage.SelectTargetRecipe(recipe?.ItemId);
         Raise(SHOW_CRAFT_SCREEN_NODE);
 

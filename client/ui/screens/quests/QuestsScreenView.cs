@@ -208,12 +208,14 @@ public sealed class QuestsScreenView : BaseWindow
             case BattleQuest { BattleType: BattleType.RATING_PVP }:
                 Raise(PvPProfile);
                 break;
-            case BattleQuest:
+            case BattleQuest battle:
                 _campaignStorage.SelectMissionByDefault("");
+                _campaignStorage.SelectMissionOnTheWayTo(battle.MissionTemplateId);
                 Raise(SHOW_MAP_SCREEN_NODE);
                 break;
             case CraftQuest craft:
                 bool isAnyGear = craft is { RecipeTemplateId: null or "", RarityType: not Rarity.None };
+                _craftStorage.SetMergeMode(false);
                 _craftStorage.SelectTargetRecipe(
                     isAnyGear ? _craftStorage.FindGearRecipe()?.ItemId : craft.RecipeTemplateId
                 );

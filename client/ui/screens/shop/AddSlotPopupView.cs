@@ -60,10 +60,4 @@ public sealed class AddSlotPopupView : MoreRoomPopupView
                 Price?.ItemId ?? ""
             );
     }
-
-    void GoToRubies()
-    {
-        SelectShopCategory();
-        GoToShop();
-    }
 }

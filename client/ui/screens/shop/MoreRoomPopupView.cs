@@ -97,4 +97,10 @@ public abstract class MoreRoomPopupView : BaseWindow
     }
 
     public void SelectShopCategory() => _shopStorage.TrySelectMainCategory(UIConst.SHOP_CATEGORY_RUBIES_ID);
+
+    public void GoToRubies()
+    {
+        SelectShopCategory();
+        GoToShop();
+    }
 }

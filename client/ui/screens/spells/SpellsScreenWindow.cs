@@ -210,6 +210,7 @@ public sealed class SpellsScreenWindow : BaseWindow
         }
         else if (_craftStorage.GetCraftBuildingData(HousesConst.LABORATORY_HOUSE) is { } laboratory)
         {
+            _craftStorage.SetMergeMode(false);
             _cacheDataController.AddCacheData(UIConst.CRAFT_SELECTED_BUILDING_CACHE_NAME, laboratory);
         }
         Raise(SHOW_CRAFT_SCREEN_NODE);
