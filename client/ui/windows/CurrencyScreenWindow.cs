@@ -54,6 +54,7 @@ public sealed class CurrencyScreenWindow : BaseWindow
     {
         if (_campaignStorage != null)
             _campaignStorage.OnRegionsSelected -= CampaignStorageOnOnRegionsSelected;
+        _playerCurrencies?.SetAdditionalCurrencyList([]); // Whoever has asked for them goes too.
         base.Destroyed();
     }
 

@@ -102,6 +102,7 @@ public sealed class MapWindow : BaseWindow
         base.PrepareShow();
         _isViewShowed = false;
         _campaignStorage.IsMapShown = true;
+        WhenHidden(ReleaseChoice);
         TurnToSelectedMission();
         Listen(NeedGoToShop, () => LeadOnTo(SHOW_SHOP_SCREEN_VIEW));
     }
@@ -109,9 +110,14 @@ public sealed class MapWindow : BaseWindow
     protected override void PrepareHide()
     {
         Raise(ON_HIDE_MAP_SCREEN_NODE);
+        base.PrepareHide();
+    }
+
+    /// <summary>From now on the map may open on another mission than that of an automatic battle.</summary>
+    void ReleaseChoice()
+    {
         _campaignStorage.ResetAutoBattleStatus();
         _campaignStorage.IsMapShown = false;
-        base.PrepareHide();
     }
 
     protected override void OnEnterNodeMessageReceive(EnterNodeMessage message)

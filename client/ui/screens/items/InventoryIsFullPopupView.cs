@@ -27,13 +27,8 @@ public sealed class InventoryIsFullPopupView : MoreRoomPopupView
     public override void PrepareShow()
     {
         Listen(CONFIRM_PURCHASE_BUILDING_BOOST, () => _isNeedShowUseRubyPopup = true);
+        WhenHidden(() => _cacheDataController.AddCacheData(UIConst.INVENTORY_IS_FULL_ALTERNATE_LOCALIZED_NAME, false));
         base.PrepareShow();
-    }
-
-    protected override void PrepareHide()
-    {
-        _cacheDataController.AddCacheData(UIConst.INVENTORY_IS_FULL_ALTERNATE_LOCALIZED_NAME, false);
-        base.PrepareHide();
     }
 
     protected override string ExplainError(string errorText) =>

@@ -46,15 +46,15 @@ public sealed class PlayerNotReadyPopupView : BaseWindow
     {
         base.ShowAnimationStart();
         _isNeedIgnoreCancelBattle = false;
+        WhenHidden(CancelUnlessContinued);
         UpdateText();
     }
 
     /// <summary>
     /// A lesson may call the player home meanwhile. No other battle could begin while this one waits for his answer.
     /// </summary>
-    protected override void PrepareHide()
+    void CancelUnlessContinued()
     {
-        base.PrepareHide();
         if (!_isNeedIgnoreCancelBattle)
             _battleStarter.CancelMissionAfterCheck();
     }

@@ -44,22 +44,24 @@ public abstract class BaseOfferPopupView : BaseWindow
         IsPurchaseComplete = false;
         _isClosing = false;
         ArmTimer();
+        WhenHidden(StopTimer);
         Listen(GameEvents.SERVER_TIME_UPDATED, ArmTimerAnew);
     }
 
     protected override void PrepareHide()
     {
         _isClosing = true;
-        _timerController.StopTimerGroup(UIConst.PURCHASE_OFFER_TIMERS_NAME);
         AppsflyerAccumulativeEventController.Event("offer_view");
         base.PrepareHide();
     }
 
     // ---- the end of the offer ----
 
+    void StopTimer() => _timerController.StopTimerGroup(UIConst.PURCHASE_OFFER_TIMERS_NAME);
+
     void ArmTimer()
     {
-        _timerController.StopTimerGroup(UIConst.PURCHASE_OFFER_TIMERS_NAME);
+        StopTimer();
         if (TimeLeft is > 1 and var seconds)
             _timerController.AddTimer(
                 TimerName,

@@ -83,4 +83,11 @@ public sealed class DuelInvitePopupView : BasePopupView
         base.HideAnimationComplete();
         Raise(DUEL_INVITE_HIDED);
     }
+
+    /// <summary>The battle takes an accepted offer away before it has faded.</summary>
+    protected override void Destroyed()
+    {
+        Raise(DUEL_INVITE_HIDED);
+        base.Destroyed();
+    }
 }

@@ -42,14 +42,14 @@ public sealed class PremiumDescriptionPopupView : ShopPromoPopupView
         _superPremiumDescriptionCanvasGroup.Alpha = isPremium ? 0 : 1;
         _superPremiumDescription.AnchoredPosition = _popupNormalPosition.AnchoredPosition;
         _premiumDescription.AnchoredPosition = _superPremiumDescription.AnchoredPosition;
+        // Only a player who comes from the shop needs no button that leads there; the next one may come from elsewhere.
+        WhenHidden(() => _cacheDataController.AddCacheData(UIConst.IS_NEED_HIDE_SHOP_BUTTON, false));
         base.PrepareShow();
     }
 
     protected override void PrepareHide()
     {
         _animationSequence?.Kill(complete: true);
-        // Only a player who comes from the shop needs no button that leads there; the next one may come from elsewhere.
-        _cacheDataController.AddCacheData(UIConst.IS_NEED_HIDE_SHOP_BUTTON, false);
         base.PrepareHide();
     }
 

@@ -1,0 +1,51 @@
+namespace Korvo.Tests;
+
+using System.Reflection;
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.SceneManagment;
+using Korvo.UI;
+
+/// <summary>
+/// At the beginning and end of a battle a window can go with its scene, without having been told to hide.
+/// </summary>
+[Collection(nameof(OneClient))]
+public sealed class LeftWindowTests
+{
+    const BindingFlags Fields = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
+
+    [Trait("Takes", "long")]
+    [Fact]
+    public void No_service_still_believes_in_it() =>
+        Walk.Late.Undrawn.Through(game =>
+        {
+            var believed = Beliefs(game);
+            var leftBehind = new List<string>();
+            foreach (string node in Gallery.Nodes.Where(node => !node.Contains("Test", StringComparison.Ordinal)))
+            {
+                Gallery.Open(game, node);
+                game.Wait(1);
+                ComeHomeAnew(game);
+                leftBehind.AddRange(Beliefs(game).Where(believed.Add).Select(belief => $"{node}: {belief}"));
+            }
+            Assert.Empty(leftBehind);
+        });
+
+    static void ComeHomeAnew(Driver game)
+    {
+        bool isThere = false;
+        game.Get<SceneTransitorHelper>().TransitToCity(showFade: true, Driver.Town, () => isThere = true);
+        game.Pair.Until(() => isThere, "the way home").UntilOpened();
+        game.Rest().GoHome();
+    }
+
+    /// <summary>What services, and the cache that windows share, hold to be true.</summary>
+    static HashSet<string> Beliefs(Driver game) =>
+        [
+            .. from service in Game.Project.ResolveAll<IDisposable>()
+            from field in service.GetType().GetFields(Fields)
+            where field.GetValue(service) is true or SpecialReactiveProperty<bool> { Value: true }
+            select $"{service.GetType().Name}.{field.Name}",
+            .. game.Get<CacheDataController>().Data.Where(entry => entry.Data is true).Select(entry => entry.Name),
+        ];
+}
