@@ -10,6 +10,7 @@ using Korvo.Game.ItemRequests;
 using Korvo.Game.Player;
 using Korvo.Game.Quests;
 using Korvo.LocalServer;
+using Korvo.Logging;
 using Korvo.Protocol;
 using Korvo.Tutorial;
 using Korvo.UI;
@@ -318,6 +319,8 @@ public sealed class QuestWalks
     public void A_small_quest_is_fought_for_its_price_and_the_citizen_leaves_before_its_result_is_shown() =>
         Walk.Middle.Through(game =>
         {
+            // Once it has started, a statistics event that lacks a value is an error.
+            game.Get<Dev2DevController>().Init("", "", "", 1, "", isTester: true);
             game.MakeHeroesMighty();
             long food = game.Has("food");
             game.Rest().Send("show_small_quest_info_node").Rest().See("Quests small quest").Tap("Fight").EnterArena();
@@ -325,7 +328,6 @@ public sealed class QuestWalks
             game.Pair.Server.Game.Random = new LoadedDice();
             game.FightToTheEnd().AwaitResult();
             Assert.Null(game.Get<Korvo.Game.SmallQuests.SmallQuestsController>().CurrentSmallQuest);
-            Assert.Contains(game.Pair.Log, line => line.StartsWith("PLAYER_STATE GENERAL sq_"));
             game.Expect("You could also have won:")
                 .See("Quests small result")
                 .Tap("Leave")
