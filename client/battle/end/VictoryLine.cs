@@ -27,8 +27,11 @@ public sealed class VictoryLine : Component
     /// <summary>The line stands before the field, where no pillar hides it.</summary>
     float _beforeField = 2f;
 
-    /// <summary>Degrees by which the camera looks down on them. A tall window would show where the ground ends.</summary>
-    static float Tilt => UiSpace.IsTall ? 48 : 9;
+    /// <summary>
+    /// Degrees by which the camera looks down on them. The taller the window, the more, or it would be half sky; but hats
+    /// must not hide their faces.
+    /// </summary>
+    static float Tilt => UiSpace.IsTall ? 15 * UiSpace.Size.Y / UiSpace.Size.X : 9;
 
     BattleEnd _end;
     UnitsInBattle _units;
