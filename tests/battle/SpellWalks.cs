@@ -87,12 +87,17 @@ public sealed class SpellWalks
             game.Wait(1);
             var foe = Placing.Battle.UnitsInBattle.Units.Values.First(unit => unit.Team == TeamAttitude.Enemy);
             game.See("spell cards");
-            game.Tap("icon_spell_bomb_01").Drag("icon_spell_bomb_01", "icon_spell_heal_01");
+            game.Drag("icon_spell_bomb_01", "icon_spell_heal_01");
             Assert.Equal(0, Marks);
+            game.Tap("icon_spell_bomb_01").Tap("icon_spell_bomb_01");
+            Assert.Null(game.Get<CacheDataController>().GetData(UIConst.SELECTED_SPELL_CACHE_NAME));
             var cell = Placing.Field.GetCellPosition(foe.Position);
+            game.Tap("icon_spell_bomb_01");
             game.Drag(Driver.PlaceOf("icon_spell_bomb_01"), Placing.PlaceOf(cell)).See("spell cast");
             Assert.NotEqual(0, Marks);
             game.Wait(2).See("spell landed");
+            Assert.Equal(0, Marks);
+            game.Tap("icon_spell_heal_01").Drag(Driver.PlaceOf("icon_spell_bomb_01"), Placing.PlaceOf(cell));
             Assert.Equal(0, Marks);
             game.GiveUp()
                 .Tap("Leave")

@@ -6,15 +6,17 @@ using Korvo.Engine;
 
 /// <summary>
 /// The card of a spell during a fight. It is chosen by the press and not by the click, so that one movement can draw a
-/// spell out of it onto the field. One that cannot be cast now stays where it is.
+/// spell out of it onto the field; only a click puts it away, for a press may begin the next drag. One that cannot be
+/// cast now stays where it is.
 /// </summary>
-public sealed class SpellCardView : Component, IPointerDown
+public sealed class SpellCardView : Component, IPointerDown, IPointerClick
 {
     [Authored("model")]
     SubDataViewModel _model;
 
     [Authored("held")]
     SceneObject _held;
+    bool _wasChosen;
     CacheDataController _cacheDataController;
     UIMessenger _uiMessenger;
 
@@ -27,10 +29,32 @@ public sealed class SpellCardView : Component, IPointerDown
 
     SpellDeckSlotModel Card => _model.Object as SpellDeckSlotModel;
 
+    bool IsChosen => _held.ActiveSelf;
+
     public void OnPointerDown(PointerEvent e)
     {
-        if (Card is not { IsCanCast.Value: true, IsUsed.Value: false, AvailableCount: > 0 } card)
-            return;
+        _wasChosen = IsChosen;
+        if (!_wasChosen)
+            Choose(Card is { IsCanCast.Value: true, IsUsed.Value: false, AvailableCount: > 0 } card ? card : null);
+    }
+
+    /// <summary>The world hears of the release after the interface, and may have put the card away by then.</summary>
+    public void OnPointerClick(PointerEvent e)
+    {
+        if (_wasChosen)
+            Clock.Next(
+                () =>
+                {
+                    if (IsChosen)
+                        Choose(Card);
+                },
+                this
+            );
+    }
+
+    /// <summary>The same one again, or none, puts the chosen one away. Else a resting card would throw its spell.</summary>
+    void Choose(SpellDeckSlotModel card)
+    {
         _cacheDataController.AddCacheData(UIConst.SELECTED_SPELL_CACHE_NAME, card);
         _uiMessenger.Raise(UIEvents.UIEventsName.BATTLE_SELECT_SLOT);
     }
