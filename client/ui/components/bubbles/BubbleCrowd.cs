@@ -58,7 +58,9 @@ public sealed class BubbleCrowd : Component
         var home = bubble.Home;
         if (IsRoom(bubble, home, _placed))
             return home;
+        var here = bubble.Here;
         var nearest = new Vector2(float.PositiveInfinity);
+        float least = float.PositiveInfinity;
         foreach (var other in _placed)
         {
             var distance = (bubble.Size + other.Size) / 2 + new Vector2(Gap);
@@ -68,13 +70,14 @@ public sealed class BubbleCrowd : Component
         }
         return nearest;
 
+        // The way there counts too, so that nobody changes sides for a small gain.
         void Try(Vector2 place)
         {
-            if (
-                Vector2.DistanceSquared(place, home) < Vector2.DistanceSquared(nearest, home)
-                && IsRoom(bubble, place, _placed)
-            )
-                nearest = place;
+            float distance = Vector2.Distance(place, home) + Vector2.Distance(place, here) / 2;
+            if (distance >= least || !IsRoom(bubble, place, _placed))
+                return;
+            nearest = place;
+            least = distance;
         }
     }
 

@@ -6,20 +6,28 @@ using Korvo.Engine;
 /// <summary>
 /// Makes room for its neighbours in a <see cref="BubbleCrowd"/>, unless it stays. What it hangs on stays in any case.
 /// </summary>
-public sealed class CrowdedBubble : Component
+public sealed class CrowdedBubble : Component, IPointerEnter, IPointerExit
 {
     [Authored]
     bool _stays;
     BubbleCrowd _crowd;
     Vector2 _rest;
+    bool _isPointedAt;
+
+    /// <summary>Where the pointer was when it lost the bubble, in pixels.</summary>
+    Vector2 _lostAt;
 
     /// <summary>Where in the crowd the bubble belongs.</summary>
     internal Vector2 Home { get; private set; }
 
+    /// <summary>Where in the crowd it is seen now.</summary>
+    internal Vector2 Here => Home + Object.Rect.AnchoredPosition - _rest;
+
     /// <summary>Where in the crowd there is room for it.</summary>
     internal Vector2 Place { get; set; }
 
-    internal bool Stays => _stays;
+    /// <summary>Whoever points at one is about to tap it.</summary>
+    internal bool Stays => _stays || _isPointedAt;
     internal Vector2 Size => Object.Rect.Size;
 
     protected override void Created() => _rest = Object.Rect.AnchoredPosition;
@@ -30,13 +38,26 @@ public sealed class CrowdedBubble : Component
         _crowd?.Join(this);
     }
 
-    protected override void OnDisabled() => _crowd?.Leave(this);
+    protected override void OnDisabled()
+    {
+        _isPointedAt = false;
+        _crowd?.Leave(this);
+    }
+
+    // One that walks out from under a resting pointer is not held again when it swings back, or it would jerk.
+    public void OnPointerEnter(PointerEvent e) => _isPointedAt = e.Position != _lostAt;
+
+    public void OnPointerExit(PointerEvent e)
+    {
+        _isPointedAt = false;
+        _lostAt = e.Position;
+    }
 
     internal void GoHome()
     {
         var place = _crowd.Transform.ToLocal(Transform.Position);
-        Place = new Vector2(place.X, place.Y) - (Object.Rect.AnchoredPosition - _rest);
-        Home = Place;
+        Home = new Vector2(place.X, place.Y) - (Object.Rect.AnchoredPosition - _rest);
+        Place = Stays ? Here : Home;
     }
 
     internal void Approach(float share)
