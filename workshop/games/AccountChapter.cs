@@ -9,7 +9,12 @@ sealed class AccountChapter : IChapter
 {
     public void Middle(Turn turn) => Settle(turn, done: 40);
 
-    public void Late(Turn turn) => Settle(turn, done: 900);
+    /// <summary>He has also seen all pages of the game, and so has both gift buttons over the town.</summary>
+    public void Late(Turn turn)
+    {
+        Settle(turn, done: 900);
+        turn.Account.Info.SocialMedia = turn.Config.SocialMedia.ConvertAll(media => media.Id);
+    }
 
     static void Settle(Turn turn, int done)
     {
