@@ -121,7 +121,7 @@ public sealed partial class ProfileScreenView : BaseWindow
         Listen(PROFILE_SELECT_ARTIFACT, OnSelectArtifactInInventory);
         Listen(ITEM_HERO_EQUIP, ItemHeroEquip);
         Listen(ITEM_HERO_TAKEOFF, ItemHeroUnequip);
-        Listen(UPDATE_ITEM_POPUP, () => UpdateCompatibleEquipmentAttention(null));
+        Listen(UPDATE_ITEM_POPUP, OnWornPieceChanged);
         Listen(PROFILE_UPDATE_RUNE, () => UpdateArtifact());
         Listen(PROFILE_SHOW_CUSTOMIZE_UI, () => Raise(SHOW_CUSTOMIZATION_SCREEN_NODE));
         Listen(
@@ -187,6 +187,13 @@ public sealed partial class ProfileScreenView : BaseWindow
     {
         _heroClassComponent.SetOutput(currentUnit);
         _heroFactionComponent.SetOutput(currentUnit);
+    }
+
+    /// <summary>An enchantment on it may have brought the hero into another order.</summary>
+    void OnWornPieceChanged()
+    {
+        ShowClassAndFaction();
+        UpdateCompatibleEquipmentAttention(null);
     }
 
     // ---- the slots ----
