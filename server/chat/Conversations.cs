@@ -92,7 +92,7 @@ public static class Conversations
         };
     }
 
-    static PlayerInfo Introduce(Turn turn, Turn talker) =>
+    internal static PlayerInfo Introduce(Turn turn, Turn talker) =>
         new()
         {
             LoginId = talker.Account.Id,
@@ -146,9 +146,10 @@ public static class Conversations
 
     /// <summary>Those who play just now and are in a channel.</summary>
     internal static IEnumerable<Turn> ListenersOf(this Turn turn, string channel) =>
-        turn
-            .Server.Sessions.Playing.Select(session => turn.With(session.Seat.Player))
-            .Where(other => other.Channels().Exists(one => one.Id == channel));
+        turn.Playing().Where(other => other.Channels().Exists(one => one.Id == channel));
+
+    static IEnumerable<Turn> Playing(this Turn turn) =>
+        turn.Server.Sessions.Playing.Select(session => turn.With(session.Seat.Player));
 
     /// <summary>A line as this player reads it.</summary>
     internal static ReceivedChatMessageData Show(this Turn turn, string channel, ChatLine line)
@@ -170,12 +171,13 @@ public static class Conversations
         };
     }
 
-    /// <summary>A private channel bears the name of the other one.</summary>
+    /// <summary>A private channel bears the name of the other one, who need not know of it yet.</summary>
     [Hears]
     static void Rename(Turn turn, LooksChanged changed)
     {
-        foreach (int partner in turn.Account.Talk.Partners)
-            turn.With(partner).Refresh(RemoteEventName.chat_list);
+        foreach (var other in turn.Playing())
+            if (other.Account.Talk.Partners.Contains(turn.Account.Id))
+                other.Refresh(RemoteEventName.chat_list);
     }
 
     /// <summary>

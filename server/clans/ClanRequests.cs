@@ -26,10 +26,10 @@ static class ClanRequests
     {
         var clan = turn.LedClan();
         Describe(turn, clan, request);
-        // Its name and emblem stand in the chat and beside the names of its members.
-        turn.RefreshClan(RemoteEventName.clan_get_member_info, RemoteEventName.chat_list);
+        // Its name stands in the chat, and its emblem beside the names of its members.
+        turn.RefreshClan(RemoteEventName.chat_list);
         foreach (var member in turn.Clanmates())
-            member.ShowToFriends();
+            member.Announce(new LooksChanged());
     }
 
     static void Describe(Turn turn, Clan clan, ClanCreateModel request)

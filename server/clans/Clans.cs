@@ -95,14 +95,14 @@ public static class Clans
     }
 
     /// <summary>
-    /// Shows the clan anew to all members and to him who comes or goes, and him to his friends, who see his emblem.
+    /// Shows the clan anew to all members and to him who comes or goes, and him to all who see his emblem.
     /// </summary>
     static void Show(Turn turn, Clan clan)
     {
         foreach (var one in clan.Turns(turn).Append(turn))
             one.Refresh(RemoteEventName.clan_get_member_info);
         turn.Refresh(RemoteEventName.clan_get_join_requests, RemoteEventName.chat_list);
-        turn.ShowToFriends();
+        turn.Announce(new LooksChanged());
     }
 
     [OpensChannels]

@@ -183,10 +183,17 @@ static class JoinRequests
     }
 
     [Hears]
-    static void Change(Turn turn, LooksChanged changed) => OpenFor(turn).ForEach(request => Show(turn, request));
+    static void Change(Turn turn, SeenOtherwise seen)
+    {
+        var shown = OpenFor(turn);
+        // Whoever is invited reads by whom, and whoever has asked, how the clan is called.
+        if (seen is LooksChanged && turn.Clan() is { } clan)
+            shown.AddRange(OpenFor(turn, clan));
+        shown.ForEach(request => Show(turn, request));
+    }
 
     [View(RemoteEventName.clan_get_join_requests)]
-    static JoinRequestsResultModel Show(Turn turn)
+    internal static JoinRequestsResultModel Show(Turn turn)
     {
         var own = For(turn).ToLookup(request => request.IsInvitation, request => ForCandidate(turn, request));
         var clan = turn.Clan();

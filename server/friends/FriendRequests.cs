@@ -10,7 +10,7 @@ static class FriendRequests
     const int LongestSearch = 64;
 
     [View(RemoteEventName.friends)]
-    static FriendsData Show(Turn turn) => Show(turn, turn.Account.Circle.Friends);
+    internal static FriendsData Show(Turn turn) => Show(turn, turn.Account.Circle.Friends);
 
     static FriendsData Show(Turn turn, IEnumerable<int> friends)
     {
@@ -188,27 +188,29 @@ static class FriendRequests
         turn.Push(RemoteEventName.friends, Show(turn));
     }
 
-    /// <summary>Shows the player's friends anew whether he is there, and in which clan.</summary>
-    internal static void ShowToFriends(this Turn turn)
+    [Hears]
+    static void Come(Turn turn, Arrived arrived) => ShowAnew(turn);
+
+    [Hears]
+    static void Go(Turn turn, Departed departed) => ShowAnew(turn);
+
+    [Hears]
+    static void Change(Turn turn, SeenOtherwise seen) => ShowAnew(turn);
+
+    /// <summary>Only in lists of friends does his level stand beside his name.</summary>
+    [Hears]
+    static void Rise(Turn turn, LevelReached reached) => ShowAnew(turn);
+
+    /// <summary>Shows the player as he is now to his friends, and to those who could become his friends.</summary>
+    static void ShowAnew(Turn turn)
     {
-        foreach (int id in turn.Account.Circle.Friends.Where(turn.Server.Sessions.IsPlaying))
+        var circle = turn.Account.Circle;
+        foreach (int id in circle.Friends.Where(turn.Server.Sessions.IsPlaying))
         {
             var friend = turn.With(id);
             friend.Push(RemoteEventName.friends, new FriendsData { ChangedFriends = [Describe(friend, turn)] });
         }
-    }
-
-    [Hears]
-    static void Come(Turn turn, Arrived arrived) => turn.ShowToFriends();
-
-    [Hears]
-    static void Go(Turn turn, Departed departed) => turn.ShowToFriends();
-
-    [Hears]
-    static void Change(Turn turn, SeenOtherwise seen)
-    {
-        turn.ShowToFriends();
-        foreach (int id in turn.Account.Circle.Sent.Concat(turn.Account.Circle.Received))
+        foreach (int id in circle.Sent.Concat(circle.Received).Where(turn.Server.Sessions.IsPlaying))
             turn.With(id).Refresh(RemoteEventName.friends);
     }
 

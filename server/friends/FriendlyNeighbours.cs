@@ -61,6 +61,19 @@ static class FriendlyNeighbours
         visitor.Ask(RemoteEventName.friends_add, new FriendsClientRequestModel { FriendId = turn.Account.Id });
     }
 
+    [Hears]
+    static void AwaitNewDay(Turn turn, Arrived arrived) => turn.At(turn.Tomorrow, ComeAndGo);
+
+    /// <summary>Each day others of them stay away.</summary>
+    [Due("neighbours_come_and_go")]
+    static void ComeAndGo(Turn turn)
+    {
+        if (!turn.IsAround())
+            return;
+        turn.At(turn.Tomorrow, ComeAndGo);
+        turn.Refresh(RemoteEventName.friends);
+    }
+
     // ---- duels ----
 
     [Hears]

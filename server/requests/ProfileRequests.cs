@@ -65,5 +65,5 @@ static class ProfileRequests
     static void Earned(Turn turn, LevelReached level) => turn.Refresh(RemoteEventName.profile_customization);
 }
 
-/// <summary>The player has another name, portrait or frame.</summary>
+/// <summary>The player has another name, portrait or frame, or the emblem beside his name is another.</summary>
 public sealed record LooksChanged : SeenOtherwise;

@@ -3,9 +3,12 @@ namespace Korvo.Workshop;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
+using Korvo.Remote;
 using Korvo.Social;
 
-/// <summary>To which clan the player belongs, what is shown of its members, and which requests wait for an answer.</summary>
+/// <summary>
+/// To which clan the player belongs, what is shown of its members, and what of those who wait for an answer.
+/// </summary>
 sealed class ClanAgreement : IAgreement
 {
     public IEnumerable<string> Known(Player player) => [];
@@ -15,31 +18,29 @@ sealed class ClanAgreement : IAgreement
     public IEnumerable<string> Known(Pair pair)
     {
         var clans = pair.Get<ClansStorage>();
-        IEnumerable<ClanRequestEntity> requests = [.. clans.ReceivedRequests.Values, .. clans.SentRequests.Values];
-        if (clans.PlayerClan is { } own)
-            requests = [.. requests, .. own.ReceivedRequests.Values, .. own.SentRequests.Values];
+        var own = clans.PlayerClan;
         var portraits = pair.Get<AvatarStorage>().AvailableAvatars;
+        IEnumerable<PersonalClanRequestEntity> asked = [.. clans.ReceivedRequests.Values, .. clans.SentRequests.Values];
+        IEnumerable<MyClanJoinRequestEntity> candidates =
+            own == null ? [] : [.. own.ReceivedRequests.Values, .. own.SentRequests.Values];
         return Tell(
-            clans.PlayerClan?.ClanName,
-            clans.PlayerClan?.Members.Select(member =>
-                (
-                    member.ID,
-                    member.IsLeader,
-                    member.Name,
-                    portraits.Find(portrait => portrait.AvatarIcon == member.Avatar)?.Id,
-                    member.SquadRating
-                )
+            own?.ClanName,
+            own?.Members.Select(member =>
+                (member.ID, member.IsLeader, member.Name, Portrait(member.Avatar), member.SquadRating)
             ),
-            requests.Select(request => request.RequestId)
+            asked.Select(one => (one.RequestId, one.ClanName, one.ClanShortName, one.InviterName)),
+            candidates.Select(one =>
+                (one.RequestId, one.CandidateName, Portrait(one.CandidateAvatar), one.CandidateSquadRating)
+            )
         );
+
+        string Portrait(string icon) => portraits.Find(portrait => portrait.AvatarIcon == icon)?.Id;
     }
 
     public IEnumerable<string> Real(Turn turn)
     {
         var clan = turn.Clan();
-        IEnumerable<JoinRequest> requests = JoinRequests.OpenFor(turn);
-        if (clan?.Leader == turn.Account.Id)
-            requests = [.. requests, .. JoinRequests.OpenFor(turn, clan)];
+        var requests = JoinRequests.Show(turn);
         return Tell(
             clan?.NameFor(turn),
             clan?.Turns(turn)
@@ -47,18 +48,27 @@ sealed class ClanAgreement : IAgreement
                 .Select(member =>
                     (member.Id, member.Id == clan.Leader, member.Info.Name, member.Info.Avatar, member.SquadPower)
                 ),
-            requests.Select(request => request.Id)
+            Open(requests.PersonalReceivedRequests, requests.PersonalSentRequests)
+                .Select(one => (one.RequestId, one.ClanName, one.ClanShortName, one.InviterName)),
+            Open(requests.СlanReceivedRequests, requests.СlanSentRequests)
+                .Select(one => (one.RequestId, one.CandidateName, one.CandidateAvatar, one.CandidateSquadRating))
         );
+
+        static IEnumerable<T> Open<T>(List<T> received, List<T> sent)
+            where T : BaseJoinRequestDTO =>
+            received.Concat(sent).Where(request => request.RequestStatus == ClanRequestJoinStatus.OPEN);
     }
 
     static IEnumerable<string> Tell(
         string clan,
         IEnumerable<(int Id, bool Leads, string Name, string Portrait, int Power)> members,
-        IEnumerable<string> requests
+        IEnumerable<(string Id, string Clan, string Tag, string Inviter)> asked,
+        IEnumerable<(string Id, string Name, string Portrait, int Power)> candidates
     ) =>
         [
             $"clan {clan}",
             .. (members ?? []).Select(member => $"clan member {member}"),
-            .. requests.Select(request => $"clan request {request}"),
+            .. asked.Select(request => $"request to or from clan {request}"),
+            .. candidates.Select(request => $"clan candidate {request}"),
         ];
 }

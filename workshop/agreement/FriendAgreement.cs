@@ -2,51 +2,44 @@ namespace Korvo.Workshop;
 
 using Korvo.Game.Player;
 using Korvo.LocalServer;
+using Korvo.Protocol;
+using Korvo.Remote;
 using Korvo.Social;
 
-/// <summary>Who is around the player, and how his friends are shown.</summary>
+/// <summary>Who is around the player, and how they are shown.</summary>
 sealed class FriendAgreement : IAgreement
 {
     public IEnumerable<string> Known(Player player) => [];
+
+    public IEnumerable<string> Real(Account account) => [];
 
     public IEnumerable<string> Known(Pair pair)
     {
         var storage = pair.Get<FriendsStorage>();
         return Tell(
-            storage.Friends.Select(friend => (friend.FriendId, friend.Name, friend.Power)),
-            Ids(storage.SentRequests),
-            Ids(storage.ReceivedRequests),
-            Ids(storage.BlockedFriends)
+            new()
+            {
+                ActiveFriends = Records(storage.Friends),
+                SentRequests = Records(storage.SentRequests),
+                ReceivedRequests = Records(storage.ReceivedRequests),
+                BlockedFriends = Records(storage.BlockedFriends),
+            }
         );
 
-        static IEnumerable<int> Ids(List<BaseFriendEntity> players) => players.Select(other => other.FriendId);
+        static List<FriendData> Records(List<BaseFriendEntity> players) => players.ConvertAll(other => other.Data);
     }
 
-    public IEnumerable<string> Real(Account account) => [];
+    public IEnumerable<string> Real(Turn turn) => Tell(FriendRequests.Show(turn));
 
-    public IEnumerable<string> Real(Turn turn)
-    {
-        var circle = turn.Account.Circle;
-        return Tell(
-            circle
-                .Friends.Select(id => turn.With(id).Account)
-                .Select(friend => (friend.Id, friend.Info.Name, friend.SquadPower)),
-            circle.Sent,
-            circle.Received,
-            circle.Blocked
-        );
-    }
-
-    static IEnumerable<string> Tell(
-        IEnumerable<(int Id, string Name, int Power)> friends,
-        IEnumerable<int> sent,
-        IEnumerable<int> received,
-        IEnumerable<int> blocked
-    ) =>
+    static IEnumerable<string> Tell(FriendsData around) =>
         [
-            .. friends.Select(friend => $"friend {friend}"),
-            .. sent.Select(id => $"request to {id}"),
-            .. received.Select(id => $"request from {id}"),
-            .. blocked.Select(id => $"blocked player {id}"),
+            .. around.ActiveFriends.Select(other => $"friend {Show(other)}"),
+            .. around.SentRequests.Select(other => $"request to {Show(other)}"),
+            .. around.ReceivedRequests.Select(other => $"request from {Show(other)}"),
+            .. around.BlockedFriends.Select(other => $"blocked player {other.FriendId}"),
         ];
+
+    static string Show(FriendData other) =>
+        $"{other.FriendId} {other.Name} {other.Avatar} {other.Border}, here {other.Online}, level {other.PlatformLevel}, "
+        + $"power {other.SquadRating}, clan {Json.Write(other.ClanShortInfo)}";
 }
