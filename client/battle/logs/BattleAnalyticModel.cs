@@ -184,7 +184,7 @@ public sealed class BattleAnalyticModel(
                 Events.SendPVPComplete(
                     standing.Rating.Value,
                     ladderStorage.LadderSeasonData.Id,
-                    standing.LeagueData?.Id,
+                    standing.LeagueData?.Id ?? "", // Nobody has one before his first battles have been counted.
                     isWin,
                     heroes,
                     matchmaking.LastSearchTime,
