@@ -89,12 +89,19 @@ static class HouseRequests
             left.BuildingUpgradeRewards.ForEach(gain => Widen(turn.Account.Limits, gain));
             turn.BeginProduction(reached);
             turn.Grant(left.UpgradeRewards);
-            turn.Announce(new HouseRaised(reached.Type, reached.Level));
+            if (!GrowsWithAnother(turn, reached.Type))
+                turn.Announce(new HouseRaised(reached.Type, reached.Level));
         }
         turn.RecountEfficiency();
         turn.Refresh(RemoteEventName.player, RemoteEventName.player_limit);
         turn.Announce(new SeenOtherwise()); // He may lead more heroes now.
     }
+
+    /// <summary>Ground rises with its building. The player has raised one thing, and that one is told.</summary>
+    static bool GrowsWithAnother(Turn turn, string building) =>
+        turn.Config.HouseUpgrades.Exists(level =>
+            level.UpgradeRewards.Exists(reward => reward.Type == ItemType.BUILD && reward.Id == building)
+        );
 
     /// <summary>The master of a plot waits at level 0 until his building stands.</summary>
     static void BringMaster(Turn turn, string building)

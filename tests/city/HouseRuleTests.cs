@@ -85,6 +85,7 @@ public sealed class HouseRuleTests() : ServerTest(Town)
         Assert.Equal("ok", Upgrade(complete_upgrade_house, "house_townhall_1"));
         Assert.Equal(2, Level("house_townhall"));
         Assert.Equal(2, Level("house_terrain"));
+        Assert.Equal(1, As(Ada, turn => turn.Account.Counted("upgraded")));
         Assert.Equal(["reward", "player"], Ada.News().Where(name => name is "reward" or "player"));
         Assert.Equal("error_house_changed", Upgrade(complete_upgrade_house, "house_townhall_1"));
     }
