@@ -46,48 +46,53 @@ static class Tutorial
                     }
                 );
         foreach (var row in tables.ById("words").Values)
-        {
-            game.Scripts[row.Id] = Script(row);
-            game.Server.Quests.Story.Add(Word(row, tables));
-        }
+            AddWord(row, tables, game);
     }
 
     /// <summary>The last lesson of the first hour. The words about what opens afterwards come after it.</summary>
     static string LastLesson(TableFolder tables) =>
         tables["tutorial-quests"].FindLast(lesson => lesson.Group != Later).Id;
 
-    static StoryQuestTemplate Word(Row row, TableFolder tables) =>
-        new()
-        {
-            Id = row.Id,
-            Target = new() { Type = QuestTargetType.player_event, RequiredCount = 1 },
-            IsDoneByClient = true,
-            Needs = row.Amounts("needs"),
-            After = [LastLesson(tables)],
-            Lesson = new()
-            {
-                Stage = TutorialType.Finished,
-                IsLater = true,
-                VisualScript = row.Id,
-                IsServiceQuest = true,
-            },
-        };
-
-    /// <summary>A building is celebrated where its owner is when it stands; all else can wait until he listens.</summary>
-    static string Script(Row row)
+    /// <summary>
+    /// A building is celebrated where its owner is when it stands, and only then; all else can wait until he listens.
+    /// </summary>
+    static void AddWord(Row row, TableFolder tables, GameTables game)
     {
         var shown = row.Amounts("shows").ToLookup(thing => thing.Type == ItemType.BUILD);
-        return string.Join(
-            '\n',
+        foreach (var building in shown[true])
+            Add("new_" + building.Id, [], [$"ShowNewBuilding {building.Id}_{building.Value}"]);
+        Add(
+            row.Id,
+            [LastLesson(tables)],
             [
-                .. shown[true].Select(building => $"ShowNewBuilding {building.Id}_{building.Value}"),
                 "QuietMomentTrigger",
                 $"PlayDialogHint Phrases=[{row.Speakers("who", "citizens", "heroes").FirstOrDefault()}:{row.Key(row.Id + ".say")}]",
                 "DialogEndTrigger",
                 .. shown[false].Select(recipe => $"ShowNewRecipe {recipe.Id}"),
-                "TutorialComplete @QuestId",
             ]
         );
+
+        void Add(string quest, List<string> after, List<string> steps)
+        {
+            game.Scripts[quest] = string.Join('\n', [.. steps, "TutorialComplete @QuestId"]);
+            game.Server.Quests.Story.Add(
+                new()
+                {
+                    Id = quest,
+                    Target = new() { Type = QuestTargetType.player_event, RequiredCount = 1 },
+                    IsDoneByClient = true,
+                    Needs = row.Amounts("needs"),
+                    After = after,
+                    Lesson = new()
+                    {
+                        Stage = TutorialType.Finished,
+                        IsLater = true,
+                        VisualScript = quest,
+                        IsServiceQuest = true,
+                    },
+                }
+            );
+        }
     }
 
     static TutorialHero Hero(Row row, GameTables game)
