@@ -38,7 +38,7 @@ static class EventRules
         record.VisualId = shown.Kind == TimedEventKind.Banner ? "platform" : shown.Id;
         record.MapRegionId = shown.Region;
         record.StartDate = start;
-        record.FinishDate = start + shown.Lasts;
+        record.FinishDate = start + shown.Lasts - 1; // The last second belongs to the last day, the next one does not.
         record.SortOrder = shown.SortOrder;
         return record;
     }

@@ -32,7 +32,7 @@ public class BaseInGameEvent : IComparable<BaseInGameEvent>
     public string MapRegionId => _serverData?.MapRegionId;
     public int SortOrder => _serverData?.SortOrder ?? 0;
 
-    [Unused]
+    /// <summary>The last moment of the event, by the server's clock.</summary>
     public long EndTime => _serverData?.FinishDate ?? 0;
     internal InGameEventDto ServerData => _serverData;
     public bool IsVisible { get; }
