@@ -2,6 +2,7 @@ namespace Korvo.Game.Rewards;
 
 using Korvo.Engine;
 using Korvo.Game.DTO;
+using Korvo.Game.Player;
 using Korvo.Game.Player.Items;
 
 /// <summary>What a purchase has brought.</summary>
@@ -10,6 +11,9 @@ public class PurchaseRewardData(ItemFactory itemFactory) : RewardData(itemFactor
     [Unused]
     public string ProductId => RewardContainer.GetProductId();
     public string ShopIcon => RewardContainer.GetMainIcon();
+
+    /// <summary>The frame of the piece that was bought; gold for what has no rarity, and for several things.</summary>
+    public string Frame => Rewards is [{ ItemRarity: not Rarity.None and var rarity }] ? $"{rarity}" : "gold";
 
     [Unused]
     public string MainRewardId => Rewards is [var first, ..] ? first.ItemId : "";
