@@ -17,7 +17,7 @@ static class HeroBench
                 for (int round = 1; round <= Rounds; round++)
                 {
                     Open("barracks", "Heroes");
-                    Open("hero", "Mira");
+                    Open("hero", "Hloin");
                     Open("next hero", "next");
                     Open("level up", "Level up");
                     Back();

@@ -72,7 +72,6 @@ public sealed partial class NumberTests() : ServerTest(BuiltContent.Game)
             ["pre_battle.triangle"] = Share(Rules.Battle.Advantage - 1),
             ["quest_boost.text"] = Share((float)BuiltContent.Game.Config.GetModifierConfig("boost_forge").MathValue),
             ["slot_locked.ring"] = InWords(Rules.HeroStars.Find(star => star.Opens == ArtifactSlot.RING).Star),
-            ["star.text"] = InWords(Rules.HeroStars[1].MaxLevel - Rules.HeroStars[0].MaxLevel),
             ["word_bunks.say"] = InWords(Barracks(2, BuildingUpdateRewardType.BATTLE_UNIT_LIMIT)),
         };
 

@@ -25,9 +25,9 @@ sealed class HeroWays : IGalleryWays
                     .Tap("GearSlot #4")
                     .Tap("Look")
                     .Tap("Standard look"),
-            ["CharacterLevelUpPopupNode"] = game => Open(game, "Hloin").Tap("Level up"),
+            ["CharacterLevelUpPopupNode"] = game => Open(game, "Selwyn").Tap("Level up"),
             ["CharacterRarityUpPopupNode"] = game => Open(game, "Hloin").Tap("Promote"),
-            ["CharacterStarUpPopupNode"] = game => Open(game, "Selwyn").Tap("Add a star"),
+            ["CharacterStarUpPopupNode"] = game => Open(game, "Hloin").Tap("Add a star"),
             ["ArtifactSlotAttentionNode"] = game => Open(TakeStar(game, "Pip"), "Pip").Tap("GearSlot #6"),
         };
 
