@@ -73,7 +73,7 @@ public sealed class BubbleCrowd : Component
         // The way there counts too, so that nobody changes sides for a small gain.
         void Try(Vector2 place)
         {
-            float distance = Vector2.Distance(place, home) + Vector2.Distance(place, here) / 2;
+            float distance = Vector2.Distance(place, home) + Vector2.Distance(place, here);
             if (distance >= least || !IsRoom(bubble, place, _placed))
                 return;
             nearest = place;
