@@ -169,6 +169,17 @@ public sealed class WorldDragTests : PointerStage
         Assert.False(spell.Object.ActiveSelf);
     }
 
+    [Fact]
+    public void A_tap_on_a_card_throws_no_spell_at_the_hero_behind_it()
+    {
+        Panel(2, 0);
+        Block("ghost", 2, 0, layer: "BattleGhost");
+        Dragble<SpellDragble>(("screenDragThreshold", 20f)).Subscribe(false);
+        _stage.Press(Over(2, 0));
+        _stage.Release();
+        Assert.Equal("drag cancel", Heard());
+    }
+
     [Theory]
     [InlineData(2, "drag drop")]
     [InlineData(5, "drag cancel")]

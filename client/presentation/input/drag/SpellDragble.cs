@@ -34,10 +34,13 @@ public sealed class SpellDragble : WorldGridDragble
 
     protected override void TouchUpInner(RaycastObj hit) => DragbleObject.SetActive(false);
 
+    /// <summary>It can be let go on a hero behind a card, but a tap on the card only chooses.</summary>
     protected override bool IsDropSuccess(RaycastObj hit)
     {
         var hits = RaycastController.RaycastsHit;
+        bool isOverUi = hits.FirstOn(LayersConst.UI_LAYER) != null;
         return hits.FirstOn(LayersConst.GHOST_UNIT_LAYER) != null
-            || _isOnCell && hits.FirstOn(LayersConst.UI_LAYER) == null;
+            ? !isOverUi || IsDragThresholdOvercome()
+            : _isOnCell && !isOverUi;
     }
 }
