@@ -44,6 +44,7 @@ public sealed class Game : IDisposable
         Mixer.Frame();
 
         UiLayout.Run();
+        UiEvents.EndFrame();
         if (_renderer != null)
             _renderer.Draw();
         else

@@ -43,8 +43,8 @@ public abstract class Graphic : Component
 
     public Inherited Inherited { get; internal set; }
 
-    /// <summary>Since when it says what it says now, in <see cref="UiEvents.SeenTime"/>.</summary>
-    internal double NewSince { get; private protected set; }
+    /// <summary>Since when it says what it says now.</summary>
+    internal News NewSince { get; private protected set; }
 
     /// <summary>The sorting layer and order at which it is drawn; set with the order of drawing.</summary>
     internal (int Layer, int Order) Sorting { get; set; }
@@ -68,7 +68,7 @@ public abstract class Graphic : Component
     protected override void OnEnabled()
     {
         _renderAlpha = 1;
-        NewSince = UiEvents.SeenTime;
+        NewSince = UiEvents.News;
         Canvas.MarkOrder(null);
         MarkChanged();
     }

@@ -12,6 +12,7 @@ public sealed class CarefulButtonTests : IDisposable
     readonly Button _button;
     readonly Label _label;
     readonly SceneObject _tooltip;
+    readonly SceneObject _choice;
     int _clicks;
 
     public CarefulButtonTests()
@@ -31,6 +32,9 @@ public sealed class CarefulButtonTests : IDisposable
         _cover.Add<Surface>();
         _cover.Add<Button>();
         _cover.SetActive(false);
+        _choice = _stage.NewUi("choice", _stage.Canvas, x: 300);
+        _choice.Add<Surface>();
+        _choice.Add<Button>();
     }
 
     public void Dispose() => _stage.Dispose();
@@ -78,6 +82,19 @@ public sealed class CarefulButtonTests : IDisposable
             case "it waits for an answer":
                 _button.IsWaiting = true;
                 break;
+            case "he chooses elsewhere":
+                _choice.Get<Button>().Clicked += Renew;
+                _stage.Click(_choice);
+                break;
+            case "it changes after his choice":
+                _stage.Click(_choice);
+                Renew();
+                break;
+            case "his click there changes it":
+                _button.Clicked += Renew;
+                _stage.Click(_button.Object);
+                _clicks = 0;
+                break;
             case "its tooltip comes":
                 _tooltip.SetActive(true);
                 break;
@@ -87,6 +104,15 @@ public sealed class CarefulButtonTests : IDisposable
                 _button.IsWaiting = false;
                 break;
         }
+    }
+
+    /// <summary>All that holds up a tap.</summary>
+    void Renew()
+    {
+        Happen("it says something else");
+        Happen("it is switched off and on");
+        Happen("it goes and comes");
+        Happen("it moves");
     }
 
     [Theory]
@@ -103,6 +129,9 @@ public sealed class CarefulButtonTests : IDisposable
     [InlineData("what lay over it goes", 0.6, true)]
     [InlineData("the frame takes long", 0, false)]
     [InlineData("it waits for an answer", 5, false)]
+    [InlineData("he chooses elsewhere", 0.1, true)]
+    [InlineData("it changes after his choice", 0.4, false)]
+    [InlineData("his click there changes it", 0.4, false)]
     [InlineData("its tooltip comes", 0.1, true)]
     [InlineData("the answer comes", 0.4, false)]
     [InlineData("the answer comes", 0.6, true)]

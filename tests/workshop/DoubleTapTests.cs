@@ -1,5 +1,6 @@
 namespace Korvo.Tests;
 
+using Korvo.Game.Craft;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
 using Korvo.Protocol;
@@ -17,6 +18,17 @@ public sealed class DoubleTapTests
     [InlineData(2)]
     [InlineData(3)]
     public void Who_clicks_twice_pays_once(int part) => Assert.Empty(DoubleTaps.Try(part, Parts));
+
+    /// <summary>What he has just chosen himself is nothing that he has to read first.</summary>
+    [Fact]
+    public void Who_knows_what_he_wants_chooses_and_does_it_at_once() =>
+        Walk.Late.Through(game =>
+        {
+            game.Tap("Craft").Tap("tabs/Farm").Wait(1);
+            int crafts = game.Get<CraftStorage>().AllActiveCraftCount;
+            game.Touch("recipes/cloth").Wait(0.2).Touch("StartButton").Rest();
+            Assert.Equal(crafts + 1, game.Get<CraftStorage>().AllActiveCraftCount);
+        });
 
     /// <summary>An answer is late, gets lost, or the connection breaks.</summary>
     [Theory]

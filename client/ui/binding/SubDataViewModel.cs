@@ -21,7 +21,7 @@ public class SubDataViewModel : AbstractDataViewModel, IRenewed
     public new object Object => _data;
     public string DataName => _dataName;
 
-    public double NewSince { get; private set; }
+    public News NewSince { get; private set; }
 
     public override bool IsUpdateEnabled => _isParentUpdateEnabled;
     public override bool IsDataViewModelActivated => parentContext && parentContext.IsDataViewModelActivated;
@@ -30,7 +30,7 @@ public class SubDataViewModel : AbstractDataViewModel, IRenewed
     public void SetData(object data, string dataName)
     {
         if (_data != data)
-            NewSince = UiEvents.SeenTime;
+            NewSince = UiEvents.News;
         _data = data;
         _dataName = dataName;
         if (!parentContext)

@@ -30,7 +30,7 @@ public class Image : StyledGraphic
         set
         {
             if (_sprite != value)
-                NewSince = UiEvents.SeenTime;
+                NewSince = UiEvents.News;
             Set(ref _sprite, value);
         }
     }

@@ -39,7 +39,7 @@ public sealed class Label : StyledGraphic, ILayoutElement
                 return;
             _text = value;
             if (!IsClock)
-                NewSince = UiEvents.SeenTime;
+                NewSince = UiEvents.News;
             Reshape();
         }
     }

@@ -5,12 +5,15 @@ using System.Numerics;
 /// <summary>
 /// Something to click. One that does something, rather than lead somewhere, is <see cref="Careful"/>: it takes a tap only
 /// when it has stood there for half a second, saying what it says now. So the second click of a double one never does
-/// what the first has brought under the finger.
+/// what the first has brought under the finger. What the player has chosen elsewhere, he need not wait for.
 /// </summary>
 public class Button : Selectable, IPointerClick
 {
     const double TimeToRead = 0.5;
     const double DoubleClick = 0.25;
+
+    /// <summary>How far beside it, in reference units, the first click of a double one may have been.</summary>
+    const float UnsteadyHand = 12;
 
     bool? _careful;
     bool _isWaiting;
@@ -52,7 +55,7 @@ public class Button : Selectable, IPointerClick
             if (value)
                 _asked = UiEvents.PressTime;
             else if (!Repeatable)
-                NewSince = UiEvents.SeenTime; // what has come may have changed all around it
+                NewSince = UiEvents.News; // what has come may have changed all around it
             Refresh();
         }
     }
@@ -67,21 +70,27 @@ public class Button : Selectable, IPointerClick
     {
         get
         {
-            double since = Math.Max(NewSince, SaidSince(Object));
+            double since = Math.Max(Unread(NewSince), SaidSince(Object));
             if (UiEvents.Arrival.Object == Object)
                 since = Math.Max(since, UiEvents.Arrival.Time);
             for (var at = Transform; at != null; at = at.Parent)
                 foreach (var part in at.Object.Components)
                     if (part is IRenewed renewed)
-                        since = Math.Max(since, renewed.NewSince);
+                        since = Math.Max(since, Unread(renewed.NewSince));
             return since;
         }
     }
 
+    /// <summary>A double click happens at one place, so what a press elsewhere has brought holds up nothing.</summary>
+    double Unread(News news) => news.Press is { } place && !IsAt(place) ? 0 : news.Time;
+
+    bool IsAt(Vector2 place) =>
+        Object.Rect.ToLocalPoint(place, out var point) && Object.Rect.Rect.Grow(UnsteadyHand).Contains(point);
+
     /// <summary>What hangs on a canvas of its own, such as a tooltip, only lies over it.</summary>
-    static double SaidSince(SceneObject o)
+    double SaidSince(SceneObject o)
     {
-        double since = o.Graphic is { IsActiveAndEnabled: true } graphic ? graphic.NewSince : 0;
+        double since = o.Graphic is { IsActiveAndEnabled: true } graphic ? Unread(graphic.NewSince) : 0;
         foreach (var child in o.Transform.Children)
             if (child.Object.ActiveSelf && child.Object.Get<Canvas>() == null)
                 since = Math.Max(since, SaidSince(child.Object));
@@ -134,13 +143,12 @@ public class Button : Selectable, IPointerClick
         if (Vector2.Distance(place, _place) <= UiEvents.DragThreshold)
             return;
         _place = place;
-        NewSince = UiEvents.SeenTime;
+        NewSince = UiEvents.NewPlace;
     }
 }
 
 /// <summary>Something above buttons that can come to be about another thing, while they say the same as before.</summary>
 public interface IRenewed
 {
-    /// <summary>Since when, in <see cref="UiEvents.SeenTime"/>.</summary>
-    double NewSince { get; }
+    News NewSince { get; }
 }

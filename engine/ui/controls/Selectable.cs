@@ -34,8 +34,8 @@ public class Selectable : Component, IPointerEnter, IPointerExit, IPointerDown, 
 
     public ControlState State => _state;
 
-    /// <summary>Since when it can be used where it stands, in <see cref="UiEvents.SeenTime"/>.</summary>
-    private protected double NewSince { get; set; }
+    /// <summary>Since when it can be used where it stands.</summary>
+    private protected News NewSince { get; set; }
 
     private protected bool IsOver => _isOver;
 
@@ -104,7 +104,7 @@ public class Selectable : Component, IPointerEnter, IPointerExit, IPointerDown, 
         if (state == _state)
             return;
         if (_state == ControlState.Disabled)
-            NewSince = UiEvents.SeenTime;
+            NewSince = UiEvents.News;
         _state = state;
         StyledGraphic.RestyleBelow(Object);
         StateChanged?.Invoke(state);

@@ -9,6 +9,12 @@ public readonly record struct UiHit(Graphic Graphic)
 }
 
 /// <summary>
+/// Since when something is to be seen, in <see cref="UiEvents.SeenTime"/>, and where the player pressed to bring it; null if
+/// it came from the server or with time.
+/// </summary>
+public readonly record struct News(double Time, Vector2? Press);
+
+/// <summary>
 /// Brings what the player does to the objects of the interface. An event goes to the frontmost graphic under the
 /// pointer and rises from there to the first object that answers to it.
 /// </summary>
@@ -25,6 +31,10 @@ public static class UiEvents
     static readonly List<UiHit> Hits = [];
     static SceneObject _pressed;
     static SceneObject _dragCandidate;
+
+    /// <summary>Where the player has pressed, dragged or let go in this frame.</summary>
+    static Vector2? _press;
+    static Vector2? _pressBefore;
 
     /// <summary>The object that has the keyboard.</summary>
     public static SceneObject Selected { get; private set; }
@@ -45,6 +55,12 @@ public static class UiEvents
     /// meant for what he saw before it.
     /// </summary>
     public static double SeenTime { get; private set; }
+
+    /// <summary>What comes to be seen just now.</summary>
+    public static News News => new(SeenTime, _press);
+
+    /// <summary>What is found to have moved: the layout answers a press only at the end of its frame.</summary>
+    internal static News NewPlace => new(SeenTime, _press ?? _pressBefore);
 
     /// <summary>When the pointer last went down, in <see cref="SeenTime"/>.</summary>
     internal static double PressTime { get; private set; }
@@ -97,6 +113,8 @@ public static class UiEvents
             Event.Button = e.Button;
             Modifiers = e.Modifiers;
             Point(before);
+            if (e.Kind is InputKind.Press or InputKind.Release || Event.Dragged)
+                _press = Event.Position;
             switch (e.Kind)
             {
                 case InputKind.Move:
@@ -123,6 +141,13 @@ public static class UiEvents
         // What lies under a resting pointer may have changed too.
         if (Device.Events.Count == 0)
             Point(Event.Position);
+    }
+
+    /// <summary>What comes from now on is no answer to this frame's press.</summary>
+    internal static void EndFrame()
+    {
+        _pressBefore = _press;
+        _press = null;
     }
 
     static void Point(Vector2 before)
@@ -313,6 +338,8 @@ public static class UiEvents
         Event.Target = null;
         Event.PressTarget = null;
         Event.Dragged = null;
+        _press = null;
+        _pressBefore = null;
         Arrival = default;
         Clicked = null;
         SeenTime = 0;
