@@ -68,7 +68,7 @@ public sealed class ChatWalks
             Assert.Equal(0, game.Get<ChannelsData>().TotalNewMessagesCount);
 
             // What is written too soon after the last message waits in the line.
-            game.Tap("Market square").Tap("line").Type("Fresh bread!").Press(Key.Enter);
+            game.Tap("Market square").Tap("line").Type("Fresh bread!").Touch("send").Touch("send");
             game.Type("And cake!").Press(Key.Enter).Wait(Moment).Press(Key.Enter).Wait(Moment);
             Assert.Contains(game.Get<ChatModel>().Messages, line => line.Message == "And cake!");
             game.Back();

@@ -206,13 +206,16 @@ public static class UiEvents
         PressTime = SeenTime;
         Event.PressPosition = Event.Position;
         Event.PressTarget = Event.Target;
-        if (!IsInSelected(Event.Target))
+        if (!IsInSelected(Event.Target) && !IsTooEarly(Event.Target))
             Select(null);
         _pressed =
             Send<IPointerDown>(Event.Target, static (h, e) => h.OnPointerDown(e))
             ?? Handler<IPointerClick>(Event.Target);
         _dragCandidate = Handler<IDrag>(Event.Target);
     }
+
+    /// <summary>A tap that a button will not take leaves the keyboard where it is, as the second of a double one.</summary>
+    static bool IsTooEarly(SceneObject target) => Handler<IPointerClick>(target)?.Get<Button>() is { IsReady: false };
 
     static bool IsInSelected(SceneObject target) => target && Selected && IsAtOrAbove(Selected, target);
 

@@ -61,7 +61,10 @@ public sealed class ChangeNamePopupView : BaseWindow
     {
         string name = _nameField.Text;
         if (ValidateName(name) != NameValidationResultType.Success)
+        {
+            _nameField.Focus(); // He has to write another one.
             return;
+        }
         _remoteCommunication.InvokeEvent(
             RemoteEventName.profile_change_name,
             new SimpleStringDto { Data = name },

@@ -49,6 +49,9 @@ public sealed class LabyrintUnitInfoPopupView : BaseWindow
     bool _isNeedGoToShop;
     bool _isChosen;
 
+    /// <summary>What the tap that has closed the panel was meant for.</summary>
+    Button _meant;
+
     [Inject]
     void Construct(
         CacheDataController cache,
@@ -70,13 +73,16 @@ public sealed class LabyrintUnitInfoPopupView : BaseWindow
         base.PrepareShow();
         _isNeedGoToShop = false;
         _isChosen = false;
+        _meant = null;
         RepositionPopup();
     }
 
+    bool IsForAdd =>
+        _cache.GetData(UIConst.LABYRINTH_UNIT_POPUP_INFO_OPTIONS_CACHE_NAME) is Options { IsUnitForAdd: true };
+
     void RepositionPopup()
     {
-        bool isForAdd =
-            _cache.GetData(UIConst.LABYRINTH_UNIT_POPUP_INFO_OPTIONS_CACHE_NAME) is Options { IsUnitForAdd: true };
+        bool isForAdd = IsForAdd;
         Buttons.SetActive(!isForAdd);
         TakeButton.SetActive(isForAdd);
         HealthBar.SetActive(!isForAdd);
@@ -128,6 +134,17 @@ public sealed class LabyrintUnitInfoPopupView : BaseWindow
         GameEventMessage.SendBack(Object);
     }
 
+    /// <summary>Beside the panel lie the other cards, and the button below them: one tap closes it and does the rest.</summary>
+    public void TapBeside()
+    {
+        var hits = new List<UiHit>();
+        UiEvents.RaycastAll(Device.Pointer, hits);
+        var below = hits.Find(hit => hit.Object.GetUp<View>() is { } view && view.Object != Object);
+        if (below.Graphic && below.Object.GetUp<View>().ViewName == (IsForAdd ? AddWindow : SquadWindow))
+            _meant = below.Object.GetUp<Button>();
+        GameEventMessage.SendBack(Object);
+    }
+
     public void GoToShop()
     {
         SelectShopCategory();
@@ -150,6 +167,8 @@ public sealed class LabyrintUnitInfoPopupView : BaseWindow
             Raise(SHOW_SHOP_SCREEN_VIEW);
         if (_isChosen)
             Raise(LABYRINTH_UNIT_CHOSEN);
+        _meant.OrNull()?.Click();
+        _meant = null;
         _isNeedGoToShop = false;
         _isChosen = false;
     }

@@ -211,6 +211,13 @@ public sealed class FriendsScreenView : BaseWindow
         _friends.SearchFriends(OnSearchComplete, name);
     }
 
+    /// <summary>Empties the line for another name.</summary>
+    public void SearchAnew()
+    {
+        ResetSearch();
+        _inputField.Focus();
+    }
+
     public void ResetSearch()
     {
         _runningSearch = null;
