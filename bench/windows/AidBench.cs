@@ -1,7 +1,6 @@
 namespace Korvo.Bench;
 
 using Korvo.Const;
-using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Social;
 using Korvo.UI;

@@ -4,7 +4,6 @@ using Korvo.Const;
 using Korvo.Core;
 using Korvo.Engine;
 using Korvo.ErrorService;
-using Korvo.Extensions;
 using Korvo.Tasks;
 using Korvo.UI;
 

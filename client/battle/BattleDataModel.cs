@@ -1,7 +1,6 @@
 namespace Korvo.Battle.Model;
 
 using Korvo.Extensions;
-using Korvo.Game.Player;
 using Korvo.Protocol;
 using Korvo.Remote;
 

@@ -4,7 +4,6 @@ using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Game.Shop.Items;
 using Korvo.Settings.Content;
-using Korvo.Tools;
 
 /// <summary>Two offers that are shown as one.</summary>
 public sealed class DoubleOfferItem

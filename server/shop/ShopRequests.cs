@@ -4,7 +4,6 @@ using Korvo.Game.DTO;
 using Korvo.Game.EconomicModifiers;
 using Korvo.Game.Player;
 using Korvo.Game.Rewards;
-using Korvo.Game.Shop;
 
 /// <summary>Buying for the game's own money.</summary>
 static class ShopRequests

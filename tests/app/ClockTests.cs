@@ -6,11 +6,9 @@ using Korvo.Game.Craft;
 using Korvo.Game.Labyrinth;
 using Korvo.Game.Ladder;
 using Korvo.Game.Mail;
-using Korvo.Game.Player;
 using Korvo.Game.Quests;
 using Korvo.Game.Shop;
 using Korvo.Game.Shop.Items;
-using Korvo.LocalServer;
 using Korvo.Social;
 using static TimeZoneInfo;
 

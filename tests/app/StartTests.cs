@@ -8,12 +8,10 @@ using Korvo.Core.Signals;
 using Korvo.DevTools;
 using Korvo.Engine;
 using Korvo.Game.DTO;
-using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.Tasks;
 using Korvo.UI;
 using Korvo.UI.Screens;
-using Korvo.UI.Window;
 
 /// <summary>The way from an empty folder to the town, and the ways back to it when something fails.</summary>
 [Collection(nameof(OneClient))]

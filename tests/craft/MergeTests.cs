@@ -7,9 +7,7 @@ using Korvo.Game.EconomicModifiers;
 using Korvo.Game.Player;
 using Korvo.Game.Rewards;
 using Korvo.LocalServer;
-using Korvo.Net;
 using Korvo.Protocol;
-using Korvo.Remote;
 using Korvo.Tests.Logging;
 
 public sealed class MergeTests : CraftStage

@@ -1,11 +1,7 @@
 namespace Korvo.Tests.Server;
 
-using Korvo.Game.DTO;
-using Korvo.Game.Ladder;
-using Korvo.Game.Mail;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
-using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.Remote.RemoteData;
 using static Korvo.Remote.RemoteEventName;

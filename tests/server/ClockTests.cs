@@ -1,9 +1,7 @@
 namespace Korvo.Tests.Server;
 
-using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
-using Korvo.Protocol;
 using Korvo.Remote;
 using static Korvo.Remote.RemoteEventName;
 

@@ -4,7 +4,6 @@ using Korvo.Const;
 using Korvo.Const.Battle;
 using Korvo.Game.DTO;
 using Korvo.Game.DTO.Quests;
-using Korvo.Game.EconomicModifiers;
 using Korvo.Game.ItemRequests;
 using Korvo.Game.Labyrinth;
 using Korvo.Game.Player;

@@ -1,7 +1,6 @@
 namespace Korvo.Tests.Server;
 
 using System.Diagnostics;
-using Korvo.Const;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.LocalServer;

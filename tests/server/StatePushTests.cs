@@ -1,6 +1,5 @@
 namespace Korvo.Tests.Server;
 
-using Korvo.Const;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.LocalServer;

@@ -6,7 +6,6 @@ using Korvo.Game.InGameEvents;
 using Korvo.Game.Player;
 using Korvo.Game.Shop;
 using Korvo.Game.Shop.Items;
-using Korvo.LocalServer;
 using Korvo.Logging;
 using Korvo.Net;
 using Korvo.Payment;

@@ -7,7 +7,6 @@ using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.Social;
 using Korvo.Tests.Server;
-using Korvo.UI;
 using static Korvo.Remote.ClanInvestmentDonationType;
 using static Korvo.Remote.RemoteEventName;
 

@@ -3,7 +3,6 @@ namespace Korvo.Tests;
 using Korvo.Game.Craft;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
-using Korvo.Protocol;
 using Korvo.Remote;
 
 [Collection(nameof(OneClient))]

@@ -2,11 +2,9 @@ namespace Korvo.Tests;
 
 using System.Diagnostics;
 using Korvo.Engine;
-using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
 using Korvo.Logging;
-using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.Tasks;
 using Korvo.UI;

@@ -1,13 +1,11 @@
 namespace Korvo.Workshop;
 
-using Korvo.Const;
 using Korvo.Game.DTO;
 using Korvo.Game.ItemRequests;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
 using Korvo.Protocol;
 using Korvo.Remote;
-using Korvo.Remote.RemoteData;
 using static Korvo.Remote.RemoteEventName;
 
 // What is not asked for by the story, but by citizens, workers and the town itself.

@@ -1,11 +1,9 @@
 namespace Korvo.Workshop;
 
-using Korvo.Battle;
 using Korvo.Const.Battle;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
-using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.Remote.RemoteData;
 using static Korvo.Remote.RemoteEventName;

@@ -3,7 +3,6 @@ namespace Korvo.Workshop;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
-using Korvo.Protocol;
 
 /// <summary>
 /// What he gets for the first time, for how long there was nothing new, and how much of each kind is still before him.

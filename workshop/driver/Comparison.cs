@@ -1,6 +1,5 @@
 namespace Korvo.Workshop;
 
-using Korvo.Engine;
 using SkiaSharp;
 
 /// <summary>

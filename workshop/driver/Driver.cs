@@ -6,7 +6,6 @@ using Korvo.Engine;
 using Korvo.Game.Player;
 using Korvo.Game.Rewards;
 using Korvo.LocalServer;
-using Korvo.Presentation;
 using Korvo.UI;
 
 /// <summary>

@@ -1,6 +1,5 @@
 namespace Korvo.Workshop;
 
-using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Social;
 using Korvo.UI;

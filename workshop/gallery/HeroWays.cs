@@ -25,7 +25,7 @@ sealed class HeroWays : IGalleryWays
                     .Tap("GearSlot #4")
                     .Tap("Look")
                     .Tap("Standard look"),
-            ["CharacterLevelUpPopupNode"] = game => Open(game, "Selwyn").Tap("Level up"),
+            ["CharacterLevelUpPopupNode"] = game => Open(game, "Fennimore").Tap("Level up"),
             ["CharacterRarityUpPopupNode"] = game => Open(game, "Hloin").Tap("Promote"),
             ["CharacterStarUpPopupNode"] = game => Open(game, "Hloin").Tap("Add a star"),
             ["ArtifactSlotAttentionNode"] = game => Open(TakeStar(game, "Pip"), "Pip").Tap("GearSlot #6"),

@@ -1,7 +1,5 @@
 namespace Korvo.Workshop;
 
-using Korvo.Engine;
-
 /// <summary>
 /// ./drive gallery: the pictures of all windows in one language, and a list of the texts that their writer has to mend.
 /// </summary>

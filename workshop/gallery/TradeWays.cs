@@ -1,9 +1,7 @@
 namespace Korvo.Workshop;
 
 using Korvo.Const;
-using Korvo.Game.DTO;
 using Korvo.Game.ItemRequests;
-using Korvo.Game.ProfileWindow;
 
 sealed class TradeWays : IGalleryWays
 {

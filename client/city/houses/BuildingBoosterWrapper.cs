@@ -1,6 +1,5 @@
 namespace Korvo.Game.Player;
 
-using Korvo.Core;
 using Korvo.Game.DTO;
 using Korvo.Game.Shop;
 

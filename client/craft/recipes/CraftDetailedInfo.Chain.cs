@@ -1,7 +1,6 @@
 namespace Korvo.Game.Player;
 
 using Korvo.Game.DTO;
-using Korvo.Protocol;
 
 // Where the chain would end: what it lacks, and which pieces it would use up.
 public sealed partial class CraftDetailedInfo

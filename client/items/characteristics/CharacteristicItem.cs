@@ -1,6 +1,5 @@
 namespace Korvo.Game.DTO;
 
-using System.Globalization;
 using Korvo.Core;
 using Korvo.Logging;
 

@@ -1,11 +1,9 @@
 namespace Korvo.Game.ProfileWindow;
 
 using Korvo.Core;
-using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Settings;
-using Korvo.Tools;
 using Korvo.UI;
 
 /// <summary>Marks the places of the heroes for which something better lies in the storage.</summary>

@@ -5,7 +5,6 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Payment;
 using Korvo.Settings.Content;
-using Korvo.Tools;
 
 /// <summary>A special offer of the shop, for real money and for a time.</summary>
 public sealed class OfferStorePurchaseItem : ExternalStorePurchaseItem

@@ -6,8 +6,8 @@ using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// Decides when the player is asked whether he accepts a duel: in the chat at once, otherwise when nothing else is open
-/// over the town.
+/// Decides when the player is asked whether he accepts a duel: in the chat at once, among his friends unless he has the
+/// challenger before him, and otherwise when nothing else is open over the town.
 /// </summary>
 public sealed class FriendsDuelInviteController(
     UIMessenger uiMessenger,

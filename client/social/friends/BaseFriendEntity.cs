@@ -2,7 +2,6 @@ namespace Korvo.Social;
 
 using Korvo.Const;
 using Korvo.Remote;
-using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>

@@ -1,6 +1,5 @@
 namespace Korvo.ContentBuilder.Models;
 
-using System.Numerics;
 using static System.FormattableString;
 
 /// <summary>

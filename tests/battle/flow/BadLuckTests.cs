@@ -7,7 +7,6 @@ using Korvo.Const.Battle;
 using Korvo.Engine;
 using Korvo.Game.Player;
 using Korvo.Game.Rewards;
-using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.UI;
 using Fought = Korvo.LocalServer.Battle;

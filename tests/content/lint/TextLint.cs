@@ -1,6 +1,5 @@
 namespace Korvo.Tests.Content;
 
-using System.Text;
 using System.Text.RegularExpressions;
 using Korvo.ContentBuilder;
 using Korvo.ContentBuilder.Texts;

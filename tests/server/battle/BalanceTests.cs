@@ -6,7 +6,6 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
 using Korvo.Protocol;
-using Korvo.Remote;
 
 /// <summary>The story can be won by one who keeps crafting, and not by one who stops.</summary>
 public sealed class BalanceTests

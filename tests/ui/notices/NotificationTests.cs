@@ -2,7 +2,6 @@ namespace Korvo.Tests.UI;
 
 using Korvo.Core;
 using Korvo.Engine;
-using Korvo.Game.Controllers;
 using Korvo.Game.Craft;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;

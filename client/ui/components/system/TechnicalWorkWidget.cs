@@ -1,6 +1,5 @@
 namespace Korvo.UI;
 
-using System.Globalization;
 using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Logging;

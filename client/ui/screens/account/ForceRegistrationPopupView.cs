@@ -1,6 +1,5 @@
 namespace Korvo.UI.Window;
 
-using System.Globalization;
 using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.Engine;

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Korvo.Const;
 using Korvo.Engine;
 using Korvo.Game.Player.Categories;

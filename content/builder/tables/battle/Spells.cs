@@ -1,7 +1,5 @@
 namespace Korvo.ContentBuilder.Tables;
 
-using Korvo.Protocol;
-
 /// <summary>What spells and the special rules of rounds do, and the slots for spells.</summary>
 static class Spells
 {

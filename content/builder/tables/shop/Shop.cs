@@ -2,7 +2,6 @@ namespace Korvo.ContentBuilder.Tables;
 
 using System.Globalization;
 using Korvo.ContentBuilder.Models;
-using Korvo.Game.DTO;
 using Korvo.Game.EconomicModifiers;
 using Korvo.Game.Player;
 using Korvo.Game.Shop;
