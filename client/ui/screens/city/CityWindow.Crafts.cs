@@ -47,16 +47,6 @@ public sealed partial class CityWindow
         Raise(SPEED_UP_TOOLTIP_HIDDED);
     }
 
-    /// <summary>One tap closes the tooltip, and does what it was meant for.</summary>
-    public void TapBesideCraftTooltip()
-    {
-        HideCraftTooltip();
-        var hits = new List<UiHit>();
-        UiEvents.RaycastAll(Device.Pointer, hits);
-        if (hits is [var front, ..] && front.Object.GetUp<Button>() is { IsReady: true } meant)
-            meant.Click();
-    }
-
     void ListenToCrafts()
     {
         Listen(CRAFT_SLOT_CLICK_TAKE_RESULT, () => PickUpCraftItem(ignoreFullInventory: false));
