@@ -33,6 +33,9 @@ public sealed class SharedRecords<T>
     /// <summary>The record of this id; null when there is none.</summary>
     public T Find(string id) => id == null ? null : _transaction.Documents.Get<T>(new(Kind, id));
 
+    /// <summary>For what can be done without: null also for a record that makes no sense, which stays as it is.</summary>
+    public T FindReadable(string id) => id == null ? null : FindReadable((id, null));
+
     public T Add(T record) =>
         _transaction.Documents.Get(new(Kind, record.Id), () => record) == record
             ? record

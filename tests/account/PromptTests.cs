@@ -5,7 +5,6 @@ using Korvo.Const;
 using Korvo.DevTools;
 using Korvo.Engine;
 using Korvo.Game.Player;
-using Korvo.LocalServer;
 using Korvo.Remote;
 using Korvo.Services;
 using Korvo.Tests.Tutorial;

@@ -3,7 +3,6 @@ namespace Korvo.Tests.City;
 using Korvo.Engine;
 using Korvo.Game.Player;
 using Korvo.Game.Technology;
-using Korvo.LocalServer;
 using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.Tests.Server;

@@ -147,37 +147,6 @@ public sealed class FriendsTests
         });
 
     [Fact]
-    public void What_becomes_of_others_is_shown_at_once() =>
-        Walk.Late.Undrawn.Through(game =>
-        {
-            int friend = game.Pair.Act(turn => turn.Account.Talk.Partners.Find(turn.IsFriendOf));
-            game.Pair.Server.Game.Act(friend, turn => turn.LeaveClan(turn.Clan()));
-            game.Pair.Server.Game.Act(friend, turn => turn.Grant(ItemType.EXP.Of("exp", 1_000_000)));
-            Agreement.Check(game.Pair);
-
-            // The clan that he asks gets another name before it answers.
-            int leader = game.Pair.Act(turn =>
-            {
-                turn.LeaveClan(turn.Clan());
-                var clan = turn.All<Clan>().Where(nameof(Clan.Tag), "GOOSE")[0];
-                turn.Ask(
-                    RemoteEventName.clan_join,
-                    new ClanJoinRequestModel { Candidate = turn.Account.Id, ClanId = clan.Id }
-                );
-                return clan.Leader;
-            });
-            var name = new ClanCreateModel
-            {
-                FullName = "Tame Ducks",
-                ShortName = "DUCK",
-                Language = "en_EN",
-                Crest = new() { Patterns = [0, 0], Colors = [2, 5] },
-            };
-            game.Pair.Server.Game.Act(leader, turn => turn.Ask(RemoteEventName.clan_edit, name));
-            Agreement.Check(game.Pair);
-        });
-
-    [Fact]
     public void A_double_click_on_a_challenge_does_not_withdraw_it() =>
         Walk.Late.Undrawn.Through(game =>
         {

@@ -271,7 +271,7 @@ public sealed class BattleStarterController(
             remoteCommunication.InvokeEvent(RemoteEventName.try_leave_battle_rating_pvp_queue, new SimpleStringDto());
     }
 
-    /// <summary>Soon it will be too late to leave the search.</summary>
+    /// <summary>The battle follows a countdown, at whose end the player can no longer leave the search by himself.</summary>
     void AwaitRatedBattle()
     {
         if (_isStartedByUser)

@@ -5,7 +5,6 @@ using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Game.Ladder;
 using Korvo.Game.Player;
-using Korvo.LocalServer;
 using Korvo.Remote;
 using Korvo.Tests.UI;
 using Korvo.UI;

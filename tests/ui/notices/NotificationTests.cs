@@ -6,7 +6,6 @@ using Korvo.Game.Craft;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Game.Rewards;
-using Korvo.LocalServer;
 using Korvo.Protocol;
 using Korvo.UI;
 using static Korvo.UI.CraftNotificationType;

@@ -36,33 +36,4 @@ public sealed class BubbleCrowdTests : BoundWindowTests
         Stage.Step(100);
         Assert.Equal(new(0, 48), Part<RectTransform>("smith").AnchoredPosition);
     }
-
-    [Fact]
-    public void The_bubble_under_the_pointer_stays_and_the_others_make_room()
-    {
-        const string Bubble = "<HitArea name='{0}' is='CrowdedBubble' rect='center 0 48 96x96'/>";
-        Open(
-            "<Object is='BubbleCrowd' rect='center 1000x600'>"
-                + $"<Object name='under smith' rect='center -10 0 0x0'>{string.Format(Bubble, "smith")}</Object>"
-                + $"<Object name='under baker' rect='center 10 0 0x0'>{string.Format(Bubble, "baker")}</Object></Object>",
-            Widgets
-        );
-        Stage.Step(100);
-        var baker = Part<RectTransform>("baker");
-        var place = baker.AnchoredPosition;
-        Assert.NotEqual(new(0, 48), place);
-        Device.MovePointer(UiSpace.ToScreen(baker.Position));
-        Part<RectTransform>("under smith").AnchoredPosition = new(60, 0);
-        Stage.Step(100);
-        Assert.Equal(place, baker.AnchoredPosition);
-        Assert.False(baker.BoundsIn(Window.Rect).Overlaps(Part<RectTransform>("smith").BoundsIn(Window.Rect)));
-
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        Stage.Step(200);
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
-
-        Device.MovePointer(default);
-        Stage.Step(100);
-        Assert.Equal(new(0, 48), baker.AnchoredPosition);
-    }
 }

@@ -52,7 +52,7 @@ public sealed class SpellCardView : Component, IPointerDown, IPointerClick
             );
     }
 
-    /// <summary>The same one again, or none, puts the chosen one away. Else a resting card would throw its spell.</summary>
+    /// <summary>The same one again, or none, puts the chosen one away: a drag throws whatever spell is chosen.</summary>
     void Choose(SpellDeckSlotModel card)
     {
         _cacheDataController.AddCacheData(UIConst.SELECTED_SPELL_CACHE_NAME, card);

@@ -49,9 +49,6 @@ public sealed class LabyrintUnitInfoPopupView : BaseWindow
     bool _isNeedGoToShop;
     bool _isChosen;
 
-    /// <summary>What the tap that has closed the panel was meant for.</summary>
-    Button _meant;
-
     [Inject]
     void Construct(
         CacheDataController cache,
@@ -73,7 +70,6 @@ public sealed class LabyrintUnitInfoPopupView : BaseWindow
         base.PrepareShow();
         _isNeedGoToShop = false;
         _isChosen = false;
-        _meant = null;
         RepositionPopup();
     }
 
@@ -134,15 +130,14 @@ public sealed class LabyrintUnitInfoPopupView : BaseWindow
         GameEventMessage.SendBack(Object);
     }
 
-    /// <summary>Beside the panel lie the other cards, and the button below them: one tap closes it and does the rest.</summary>
+    /// <summary>The same button lies lit below the strangers' cards, and takes the first tap too.</summary>
     public void TapBeside()
     {
-        var hits = new List<UiHit>();
-        UiEvents.RaycastAll(Device.Pointer, hits);
-        var below = hits.Find(hit => hit.Object.GetUp<View>() is { } view && view.Object != Object);
-        if (below.Graphic && below.Object.GetUp<View>().ViewName == (IsForAdd ? AddWindow : SquadWindow))
-            _meant = below.Object.GetUp<Button>();
-        GameEventMessage.SendBack(Object);
+        var take = _transformsController.GetTransform(new() { ViewName = AddWindow, ObjectName = "take" });
+        if (IsForAdd && take?.Contains(Device.Pointer) == true)
+            TakeAlong();
+        else
+            GameEventMessage.SendBack(Object);
     }
 
     public void GoToShop()
@@ -167,8 +162,6 @@ public sealed class LabyrintUnitInfoPopupView : BaseWindow
             Raise(SHOW_SHOP_SCREEN_VIEW);
         if (_isChosen)
             Raise(LABYRINTH_UNIT_CHOSEN);
-        _meant.OrNull()?.Click();
-        _meant = null;
         _isNeedGoToShop = false;
         _isChosen = false;
     }
