@@ -47,6 +47,8 @@ sealed partial class Hands(Driver game, Action<string> tell)
         bool isDone = false;
         string trouble = null;
         game.GoHome(); // What he did before may have brought a reward.
+        // The client has not heard all answers to what he simply asked for.
+        game.Act(turn => turn.Refresh(player));
         var messenger = game.Get<GameMessenger>();
         using (
             messenger.Subscribe<RequestToServerSignal>(signal =>

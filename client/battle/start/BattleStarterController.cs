@@ -52,6 +52,9 @@ public sealed class BattleStarterController(
     Action _afterCheckAction;
     IDisposable _silence;
 
+    /// <summary>An invitation has an end of its own, which may wait for the player.</summary>
+    bool _isInvited;
+
     /// <summary>The player has asked for the battle that is starting; only then can he call it off.</summary>
     bool _isStartedByUser;
 
@@ -267,15 +270,19 @@ public sealed class BattleStarterController(
 
     void LeavePvPQueue()
     {
-        if (_isStartedByUser)
-            remoteCommunication.InvokeEvent(RemoteEventName.try_leave_battle_rating_pvp_queue, new SimpleStringDto());
+        if (!_isStartedByUser)
+            return;
+        EndIfSilent(() => PvpCancelCallback(new() { Error = ServerError.OK }));
+        remoteCommunication.InvokeEvent(RemoteEventName.try_leave_battle_rating_pvp_queue, new SimpleStringDto());
     }
 
-    /// <summary>The battle follows a countdown, at whose end the player can no longer leave the search by himself.</summary>
+    /// <summary>
+    /// After the countdown it is too late to leave the search. A new start leads into the battle, if there is one.
+    /// </summary>
     void AwaitRatedBattle()
     {
         if (_isStartedByUser)
-            EndIfSilent(GiveUpSearch);
+            EndIfSilent(Restart);
     }
 
     /// <summary>The server may look for an opponent all the same, and must not find one later.</summary>
@@ -323,7 +330,8 @@ public sealed class BattleStarterController(
     public void WaitForInitialBattleStart()
     {
         BattleStartInProgress.Value = true;
-        EndIfSilent(Restart);
+        if (!_isInvited)
+            EndIfSilent(Restart);
     }
 
     /// <summary>Signs in at the server that the invitation names.</summary>
@@ -337,6 +345,7 @@ public sealed class BattleStarterController(
             gameMessenger.RaiseEvent(new BattleStartErrorSignal(invite.BattleType));
             return;
         }
+        _isInvited = true;
         Secrets.Add(invite.InviteKey);
         battleClient.Stop(isNormal: true);
         var login = new ServerLoginRequestModel
@@ -351,7 +360,7 @@ public sealed class BattleStarterController(
             () =>
             {
                 hasConnected = true;
-                EndIfSilent(Restart); // leads back into the battle
+                EndIfSilent(() => lostConnection.Tell("error_battle_server", Restart));
                 AskBattleServer(RemoteEventName.battle_enter, login, TakeLoginReply);
             },
             _ =>

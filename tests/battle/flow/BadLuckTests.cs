@@ -241,6 +241,13 @@ public sealed class BadLuckTests
             madeUp.Clear();
             Assert.False(game.Get<BattleStarterController>().BattleStartInProgress.Value);
 
+            game.Tap("Find an opponent").Wait(1);
+            game.Pair.Server.Lost.Add($"{RemoteEventName.leave_battle_rating_pvp_queue}");
+            game.Back().Wait(31);
+            game.Pair.Server.Lost.Clear();
+            Assert.False(game.Get<BattleStarterController>().BattleStartInProgress.Value);
+
+            game.Rest().GoHome().Tap("Battle").Tap("Arena");
             madeUp[RemoteEventName.battle_enter] = null;
             var lost = game.Get<BattleStarterController>();
             game.Tap("Find an opponent").Await(() => OnServer(game, _ => true), "the battle").Wait(2);
