@@ -516,45 +516,6 @@ public sealed class ForgeTests : CraftStage
             Assert.Equal(0.075f, increment.Value - beside.Value, 0.0001f);
         });
 
-    /// <summary>
-    /// Whatever is forged: its pointer lies at the lower end only while the metal is dark and not worth a strike, and
-    /// some heat is green, but not all.
-    /// </summary>
-    [Fact]
-    public void The_thermometer_tells_the_truth_about_every_work() =>
-        Late.Play(() =>
-        {
-            const int darkBelow = 300;
-            const int tooColdToForge = 200;
-            Game.OpenForge(Recipe);
-            var run = Forge.Scenario;
-            var thermometer = SceneObject
-                .FindAll<MiniGameCanvasComponent>()
-                .Single()
-                .Object.GetDownFirst<MiniGameTemperatureProgressComponent>();
-            var works = _pair.Get<SpecialReactiveProperty<ClientConfigs>>().Value.MiniGameItemsConfig.MainItems;
-            Assert.NotEmpty(works);
-            foreach (var work in works)
-            {
-                run.MainItem.SetupAdditionalData(null, isMain: true, null, work);
-                thermometer.InitTempSpots(run, out _, out _);
-                var green = new HashSet<bool>();
-                for (int degrees = 0; degrees <= work.MaxHeatDegreeValue; degrees += 10)
-                {
-                    thermometer.UpdateTemp(new(degrees / work.MaxHeatDegreeValue, true), run, new(0, 0, "Forging", 2));
-                    if (((RectTransform)Part("heatPointer").Transform).AnchoredPosition.Y > 0)
-                        green.Add(Part("heatGood").ActiveSelf);
-                    else if (degrees > tooColdToForge)
-                        Assert.True(
-                            degrees <= darkBelow && Part("heatPoor").ActiveSelf,
-                            $"{work.BaseId} looks cold at {degrees} degrees."
-                        );
-                }
-                Assert.True(green.Count == 2, $"{work.BaseId}: all heat is green, or none.");
-            }
-            SceneObject Part(string name) => thermometer.Object.FindBelow(name);
-        });
-
     [Fact]
     public void Marks_never_come_twice_in_a_row()
     {

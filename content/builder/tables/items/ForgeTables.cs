@@ -64,6 +64,9 @@ static class ForgeTables
         if (row.Decimal("work", 0.05f) >= 0.055f)
             row.Complain("One strike does so much that no heat would be green on the thermometer.");
         game.Server.ForgedRarities[row.Id] = row.One<Rarity>("best");
+        int coldest = row.Number("coldest", 300);
+        if (coldest > 300)
+            row.Complain("The thermometer would begin there, and show cold beside glowing metal.");
         int leeway = row.Number("leeway", 100);
         float force = row.Decimal("force", 1);
         game.Show(
@@ -81,7 +84,7 @@ static class ForgeTables
                 PersonalProgressIndex = force * row.Decimal("work", 0.05f),
                 PersonalRarityIndex = force * 0.1f,
                 HitCoolingDegreeValue = row.Number("cools", 15),
-                LowestHeatBorderValue = row.Number("coldest", 700),
+                LowestHeatBorderValue = coldest,
                 HitPointFailHitValue = row.Decimal("beside", 1),
             }
         );
