@@ -29,7 +29,7 @@ public sealed class Outings(Driver game, Random random)
     [
         "Heroes; Hloin; GearSlot #4; Look; DyeChoice; Apply",
         "Heroes; Hloin; GearSlot #1; Look",
-        "Heroes; Selwyn; Level up",
+        "Heroes; Mira; Level up",
         "School; Research; ring; About the ring",
         "School; Research; icon_rune_ember_1; About the rune",
         "QA; Test scenes",

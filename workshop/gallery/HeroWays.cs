@@ -25,11 +25,15 @@ sealed class HeroWays : IGalleryWays
                     .Tap("GearSlot #4")
                     .Tap("Look")
                     .Tap("Standard look"),
-            ["CharacterLevelUpPopupNode"] = game => Open(game, "Fennimore").Tap("Level up"),
+            ["CharacterLevelUpPopupNode"] = game => Open(game, Learner(game)).Tap("Level up"),
             ["CharacterRarityUpPopupNode"] = game => Open(game, "Hloin").Tap("Promote"),
             ["CharacterStarUpPopupNode"] = game => Open(game, "Hloin").Tap("Add a star"),
             ["ArtifactSlotAttentionNode"] = game => Open(TakeStar(game, "Pip"), "Pip").Tap("GearSlot #6"),
         };
+
+    /// <summary>The first who can learn without another star.</summary>
+    static string Learner(Driver game) =>
+        game.Get<UnitStorage>().JoinedUnits.Find(hero => !hero.IsMaxLevelReached).NameLocale;
 
     /// <summary>Leaves the hero one star, which locks the slot for a ring; what he wears there is taken off.</summary>
     static Driver TakeStar(Driver game, string hero)

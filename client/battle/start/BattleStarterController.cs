@@ -518,6 +518,7 @@ public sealed class BattleStarterController(
     void StartBattleComplete(bool isSuccess)
     {
         _silence?.Dispose();
+        _isInvited = false;
         _isStartedByUser = false;
         _startNumber++;
         if (cache.GetData<bool>(UIConst.BATTLE_IS_LOADING))
