@@ -175,14 +175,14 @@ public sealed class BattleStarterController(
 
         void Send()
         {
-            var wait = EndIfSilent(() => TakeStartReply(new() { Error = NoAnswer }, null, start.OnFailStart));
+            EndIfSilent(() => TakeStartReply(new() { Error = NoAnswer }, null, start.OnFailStart));
             remoteCommunication.InvokeEvent(
                 name,
                 request,
                 reply =>
                 {
                     if (start.IsAutoBattle)
-                        wait.Dispose(); // It has been fought, and no invitation follows.
+                        _silence?.Dispose(); // It has been fought, and no invitation follows.
                     TakeStartReply(reply, mayRetry ? () => Start(start, false) : null, start.OnFailStart);
                 }
             );
@@ -492,10 +492,11 @@ public sealed class BattleStarterController(
     /// <summary>
     /// Every start has an end, also if an answer or invitation was lost. Each step of it has the longest wait for itself.
     /// </summary>
-    IDisposable EndIfSilent(Action end)
+    void EndIfSilent(Action end)
     {
         _silence?.Dispose();
-        return _silence = Clock.After(LongestWait, end, unscaled: true);
+        // After a halt of the whole game, the last second lets it hear first what has come meanwhile.
+        _silence = Clock.After(LongestWait - 1, () => _silence = Clock.After(1, end, unscaled: true), unscaled: true);
     }
 
     void CancelByUser()

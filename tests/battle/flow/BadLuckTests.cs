@@ -225,7 +225,7 @@ public sealed class BadLuckTests
         {
             game.AllowErrors(MessagesConst.STATUS_SERVER_NOT_AVAILABLE);
             game.Pair.Server.MadeUp[RemoteEventName.try_battle_start] = null;
-            game.Send("TryStartMission@camp_1_1").Wait(31).Tap("OK");
+            game.Send("TryStartMission@camp_1_1").Wait(30).Wait(2).Tap("OK");
             game.Pair.Server.MadeUp.Clear();
             game.StartBattle("camp_1_1").GiveUp().GoHome();
         });
@@ -237,13 +237,13 @@ public sealed class BadLuckTests
             game.AllowErrors(MessagesConst.STATUS_SERVER_NOT_AVAILABLE);
             var madeUp = game.Pair.Server.MadeUp;
             madeUp[RemoteEventName.try_join_battle_rating_pvp_queue] = null;
-            game.Tap("Battle").Tap("Arena").Tap("Find an opponent").Wait(31).Tap("OK");
+            game.Tap("Battle").Tap("Arena").Tap("Find an opponent").Wait(30).Wait(2).Tap("OK");
             madeUp.Clear();
             Assert.False(game.Get<BattleStarterController>().BattleStartInProgress.Value);
 
             game.Tap("Find an opponent").Wait(1);
             game.Pair.Server.Lost.Add($"{RemoteEventName.leave_battle_rating_pvp_queue}");
-            game.Back().Wait(31);
+            game.Back().Wait(30).Wait(2);
             game.Pair.Server.Lost.Clear();
             Assert.False(game.Get<BattleStarterController>().BattleStartInProgress.Value);
 
