@@ -87,7 +87,7 @@ public sealed class SpellWalks
             game.Wait(1);
             var foe = Placing.Battle.UnitsInBattle.Units.Values.First(unit => unit.Team == TeamAttitude.Enemy);
             game.See("spell cards");
-            game.Drag("icon_spell_bomb_01", "icon_spell_heal_01");
+            game.Tap("icon_spell_bomb_01").Drag("icon_spell_bomb_01", "icon_spell_heal_01");
             Assert.Equal(0, Marks);
             game.Tap("icon_spell_bomb_01").Tap("icon_spell_bomb_01");
             Assert.Null(game.Get<CacheDataController>().GetData(UIConst.SELECTED_SPELL_CACHE_NAME));
