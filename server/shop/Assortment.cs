@@ -107,11 +107,16 @@ static class Assortment
     static void Grown(Turn turn, LevelReached level) => turn.Refresh(RemoteEventName.premium_store);
 
     [Hears]
-    static void Advanced(Turn turn, MissionWon won)
+    static void Advanced(Turn turn, MissionWon won) => ShowWhatWaitedFor(turn, won.MissionId);
+
+    [Hears]
+    static void Built(Turn turn, HouseRaised raised) => ShowWhatWaitedFor(turn, raised.Building);
+
+    static void ShowWhatWaitedFor(Turn turn, string reached)
     {
         if (turn.Content.Rules.Shop.Goods.Exists(WaitsForIt))
             turn.Refresh(RemoteEventName.premium_store);
 
-        bool WaitsForIt(ShopGood good) => good.Record.Requirements?.Exists(need => need.Id == won.MissionId) == true;
+        bool WaitsForIt(ShopGood good) => good.Record.Requirements?.Exists(need => need.Id == reached) == true;
     }
 }
