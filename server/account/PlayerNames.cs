@@ -23,13 +23,10 @@ public static class PlayerNames
     }
 
     public static bool IsNameTaken(this Turn turn, string name) =>
-        turn.PlayerCalled(name) != null
+        turn.All<PlayerName>().IsTaken(ChatText.Folded(name))
         || turn.All<PlayerName>()
             .Best(nameof(PlayerName.Player), int.MaxValue)
             .Exists(other => Lookalikes.AreAlike(other.Name ?? other.Id, name));
-
-    public static int? PlayerCalled(this Turn turn, string name) =>
-        turn.All<PlayerName>().Find(ChatText.Folded(name))?.Player;
 }
 
 /// <summary>A name that is taken; its id is what <see cref="ChatText.Folded"/> makes of it.</summary>

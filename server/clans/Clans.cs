@@ -4,7 +4,7 @@ namespace Korvo.LocalServer;
 public static class Clans
 {
     /// <summary>The player's clan; null without one.</summary>
-    public static Clan Clan(this Turn turn) => turn.All<Clan>().FindReadable(turn.Account.Allegiance.Clan);
+    public static Clan Clan(this Turn turn) => turn.All<Clan>().Find(turn.Account.Allegiance.Clan);
 
     /// <summary>The player's clan, for what only a member can do: without one he is refused.</summary>
     public static Clan OwnClan(this Turn turn) => turn.Clan() ?? throw new Refusal(ServerError.ERROR_NO_CLAN);
@@ -35,7 +35,7 @@ public static class Clans
     /// <summary>Takes the player into a clan. He must have none yet, and there must be room for him.</summary>
     internal static void JoinClan(this Turn turn, Clan clan)
     {
-        turn.Require(turn.Account.Allegiance.Clan == null, "error_clan_candidate_taken");
+        turn.Require(turn.Clan() == null, "error_clan_candidate_taken");
         turn.Require(turn.HasRoom(clan), "error_clan_full");
         turn.Account.Allegiance.Clan = clan.Id;
         clan.Members.Add(

@@ -19,7 +19,7 @@ static class ClansOfNeighbours
     /// <summary>Founds those that there are not yet. Some neighbours stay without a clan.</summary>
     public static void SettleClans(this Turn turn)
     {
-        var missing = turn.Content.Rules.Clans.Clans.FindAll(clan => turn.All<Clan>().Find(clan.Id) == null);
+        var missing = turn.Content.Rules.Clans.Clans.FindAll(clan => !turn.All<Clan>().IsTaken(clan.Id));
         if (missing.Count == 0 || turn.Neighbours() is not [_, ..] neighbours)
             return;
         foreach (var founded in missing)

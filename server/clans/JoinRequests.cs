@@ -113,11 +113,12 @@ static class JoinRequests
         turn.Require(asked?.Status == ClanRequestJoinStatus.OPEN, "error_clan_request_gone");
         bool isCandidate = asked.Candidate == turn.Account.Id;
         var clan = isCandidate ? turn.All<Clan>().Find(asked.Clan) : turn.LedClan();
-        turn.Require(clan.Id == asked.Clan, "error_clan_request_gone");
+        turn.Require(isCandidate || clan.Id == asked.Clan, "error_clan_request_gone");
         switch (request.NewStatus)
         {
             case nameof(ChangeClanRequestStatus.ACCEPTED):
                 turn.Require(isCandidate == asked.IsInvitation);
+                turn.Require(clan != null, "error_clan_gone");
                 turn.Require(turn.HasRoom(clan), isCandidate ? "error_clan_full" : "error_clan_own_full");
                 Admit(turn.With(asked.Candidate), clan);
                 break;

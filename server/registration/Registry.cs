@@ -20,7 +20,7 @@ static class Registry
     public static WebUser Register(this Turn turn, string name, byte[] salt, byte[] password)
     {
         var users = turn.All<WebUser>();
-        if (users.Find(IdOf(name)) != null)
+        if (users.IsTaken(IdOf(name)))
             return null;
         if (users.Count >= Accounts.Most)
             users.Remove(Townless(turn) ?? throw new Refusal(Refusal.ServerFull));

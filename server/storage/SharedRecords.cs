@@ -30,12 +30,17 @@ public sealed class SharedRecords<T>
 
     public int Count => (int)(long)Flushed().Ask($"SELECT count(*) FROM records WHERE kind = '{Kind}'");
 
-    /// <summary>The record of this id; null when there is none.</summary>
-    public T Find(string id) => id == null ? null : _transaction.Documents.Get<T>(new(Kind, id));
+    /// <summary>
+    /// The record of this id; null when there is none, or one that makes no sense. That one stays as it is, for
+    /// somebody to mend.
+    /// </summary>
+    public T Find(string id) => id == null ? null : Find((id, null));
 
-    /// <summary>For what can be done without: null also for a record that makes no sense, which stays as it is.</summary>
-    public T FindReadable(string id) => id == null ? null : FindReadable((id, null));
+    /// <summary>Whether there is a record of this id, be it one that makes no sense.</summary>
+    public bool IsTaken(string id) =>
+        (long)Flushed().Ask($"SELECT count(*) FROM records WHERE kind = '{Kind}' AND id = ?1", id) > 0;
 
+    /// <summary>Fails if the id is taken.</summary>
     public T Add(T record) =>
         _transaction.Documents.Get(new(Kind, record.Id), () => record) == record
             ? record
@@ -65,11 +70,10 @@ public sealed class SharedRecords<T>
     List<T> Select(string rows, params ReadOnlySpan<object> values) =>
         Flushed()
             .AskAll($"SELECT id, CAST(body AS TEXT) {rows}", row => (row.GetString(0), row.GetString(1)), values)
-            .ConvertAll(FindReadable)
+            .ConvertAll(Find)
             .FindAll(record => record != null);
 
-    /// <summary>Null for one that makes no sense, which must not keep the others from being found.</summary>
-    T FindReadable((string Id, string Text) stored)
+    T Find((string Id, string Text) stored)
     {
         try
         {

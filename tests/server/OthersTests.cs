@@ -37,7 +37,8 @@ public sealed class OthersTests() : ServerTest(BuiltContent.Game)
         turn.StandIn("Wren", wren => wren.At(turn.Now.AddHours(1), Tip));
 
     [Due("test_tip")]
-    static void Tip(Turn turn) => turn.Ask(friends_add, new SimpleStringDto { Data = $"{turn.PlayerCalled("ADA")} 5" });
+    static void Tip(Turn turn) =>
+        turn.Ask(friends_add, new SimpleStringDto { Data = $"{turn.All<PlayerName>().Find("ada").Player} 5" });
 
     long Coins(int player) => Server.Game.Act(player, turn => turn.Account.Count("soft"));
 

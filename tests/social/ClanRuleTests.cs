@@ -364,6 +364,35 @@ public sealed class ClanRuleTests() : ServerTest(BuiltContent.Game)
         Assert.Equal(ClanRequestJoinStatus.DECLINED, RequestsOf(Bob).СlanSentRequests.Single().RequestStatus);
     }
 
+    /// <summary>It stays as it is, for somebody to mend.</summary>
+    [Fact]
+    public void A_damaged_clan_name_or_account_keeps_its_place_but_nobody_else_out()
+    {
+        string clan = Found(Ada, Plan());
+        Assert.Equal("ok", Join(Bob, clan));
+        Assert.NotEmpty(Search(Ada, "otters"));
+        As(Bob, turn => turn.Rename("Bob"));
+        Assert.NotNull(As(Bob, turn => turn.Register("bob", [], [])));
+        Server.Store.Ask(
+            "UPDATE records SET body = '{damaged' WHERE kind != 'ClanHunt' AND id IN ('bob', 'clan_otters', ?1)",
+            clan
+        );
+        SwitchOff();
+
+        using Peer ada = SignIn("ada"),
+            bob = SignIn("bob");
+        Assert.Equal("ok", Answer(bob, RequestsOf(bob).PersonalSentRequests.Single().RequestId, Declined));
+        Assert.NotEmpty(Search(ada, "the"));
+        Assert.Equal("ok", Join(ada, Found(bob, Plan("The New Pots", "new", isOpen: true))));
+        for (int tries = 0; tries < 2; tries++)
+        {
+            Assert.Equal("error_name_taken", Try(ada, turn => turn.Rename("Bob")));
+            Assert.Null(As(ada, turn => turn.Register("bob", [], [])));
+            Assert.Equal("UnreadableDocument", Try(ada, turn => turn.All<Clan>().Add(new() { Id = clan })));
+        }
+        Assert.Equal(4L, Server.Store.Ask("SELECT count(*) FROM records WHERE body = '{damaged'"));
+    }
+
     [Fact]
     public void Two_saved_games_of_one_server_have_a_clan_each()
     {
