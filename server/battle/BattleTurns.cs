@@ -25,11 +25,8 @@ public static class BattleTurns
         foreach (var party in plan.Parties)
         {
             turn.Require(party.Heroes.Count > 0, "error_battle_no_heroes");
-            // A victory that is about to be settled may change what can be fought.
-            turn.Require(
-                battles.Of(party.Player)?.With(party.Player, (battle, side) => battle.Winner == side.Team) != true,
-                "error_battle_phase"
-            );
+            if (battles.Of(party.Player)?.With(party.Player, WhyStay) is { } reason)
+                throw new Refusal(reason);
             if (plan.Type != BattleType.RATING_PVP)
                 turn.With(party.Player).StopSearching();
             turn.With(party.Player).Invite(plan);
@@ -38,6 +35,16 @@ public static class BattleTurns
         turn.Account.Stake.BattleId = plan.Id;
         turn.Account.Stake.Price = Json.Copy(price ?? []);
         turn.Transaction.Afterwards(() => battles.Add(running));
+    }
+
+    /// <summary>Why a player cannot leave a battle for another one; null if he can.</summary>
+    static string WhyStay(Battle battle, Side side)
+    {
+        // Nobody leaves a rival standing there, unless he gives up.
+        if (battle.IsBetweenPlayers && battle.Winner == BattleTeamEnum.NONE)
+            return "error_battle_rival";
+        // A victory that is about to be settled may change what can be fought.
+        return battle.Winner == side.Team ? "error_battle_phase" : null;
     }
 
     /// <summary>What has ended before a battle that was left, and takes it with it; null if that can go on.</summary>
