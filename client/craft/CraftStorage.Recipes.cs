@@ -129,6 +129,46 @@ public sealed partial class CraftStorage
             )
             .MaxBy(item => item.IsAffordable);
 
+    /// <summary>The player's recipes for gear that is worn there. Merges are none: they only improve it.</summary>
+    public IEnumerable<CraftItem> RecipesFor(ArtifactSlot slot) =>
+        AllNonZeroBuildings
+            .SelectMany(building => building.CraftData.CraftItems.Values)
+            .Where(recipe =>
+                recipe.RecipeType != RecipeTypes.Merge
+                && recipe.MainItemResult is ItemArtifact gear
+                && gear.Config.Slot == slot
+            );
+
+    /// <summary>
+    /// What the player must reach before he has a recipe for gear that is worn there; null if he has one.
+    /// </summary>
+    public List<BaseRequirementItem> NeedsFor(ArtifactSlot slot)
+    {
+        if (RecipesFor(slot).Any())
+            return null;
+        foreach (var (level, opened) in dynamicConfig.UnlockOnLevel.OrderBy(step => step.Key))
+            if (opened.Select(RecipeOf).FirstOrDefault(IsForSlot) is { } first)
+            {
+                var needs = new List<BaseRequirementItem>();
+                if (playerAccountInfo.Level.Value < level)
+                    needs.Add(itemFactory.GetRequirementItem(ItemType.PLAYER.Of("", level)));
+                if (houses.GetHouseByType(first.HouseType) is { Level.Value: 0 })
+                    needs.Add(itemFactory.GetRequirementItem(ItemType.BUILD.Of(first.HouseType)));
+                return needs.Count > 0 ? needs : null;
+            }
+        return null;
+
+        CraftRecipeDto RecipeOf(UnlockContentDto content) =>
+            content.Type == UnlockContentType.Recipe
+                ? dynamicConfig.CraftRecipesMap.GetValueOrDefault(content.Id)
+                : null;
+
+        bool IsForSlot(CraftRecipeDto recipe) =>
+            recipe is { Result: [var gear, ..] }
+            && dynamicConfig.ArtifactsMap.GetValueOrDefault(gear.Id) is { } made
+            && made.Slot == slot;
+    }
+
     /// <summary>Whether the player has already used the recipe to which that of this thing leads.</summary>
     public bool IsHaveBetterRecipe(string resultItemId)
     {

@@ -78,6 +78,9 @@ public sealed class Player(
                 && AccountInfo.TutorialStep.Value != Const.TutorialType.PreHard
         );
 
+    /// <summary>What comes before a first recipe for the chosen slot; null if the player has one.</summary>
+    public List<BaseRequirementItem> NeedsForSlot => CraftStorage.NeedsFor(ArtifactsStorage.CurrentSelectedSlot);
+
     /// <summary>What the player has come to the recipes for; null if they were opened for nothing special.</summary>
     public IGoal CraftsFor;
     public NextGoal NextGoal =>

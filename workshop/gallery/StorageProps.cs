@@ -66,7 +66,7 @@ public static class StorageProps
         {
             string caption = kind switch
             {
-                RewardsType.GrindProgressUp => "grind.harder",
+                RewardsType.GrindProgressUp => "grind.harder_3",
                 RewardsType.Purchase
                 or RewardsType.PremiumPurchase
                 or RewardsType.OfferPurchase

@@ -39,6 +39,8 @@ public sealed class ItemGrindBattleProgress(
 
     [Unused]
     public UpgradeBattleType UpgradeBattleType => Type;
+
+    [Unused]
     public string DifficultyNameKey => DifficultyLocalizations.Get(dto.Difficulty - 1);
 
     [Unused]

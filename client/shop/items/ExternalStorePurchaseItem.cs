@@ -46,6 +46,9 @@ public class ExternalStorePurchaseItem : BasePurchaseItem
     public bool IsOffer => _staticPremiumStore.IsOffer;
     public float OldPriceMulti => _staticPremiumStore.OldPriceMulti;
 
+    /// <summary>Whether the old price is higher. Less than a hundredth comes of rounding.</summary>
+    public bool IsReduced => OldPriceMulti > 1.01f;
+
     [Unused]
     public float OldPricePercentageMulti => OldPriceMulti * 100;
 

@@ -352,17 +352,14 @@ public sealed partial class ProfileScreenView : BaseWindow
     public void OpenCraftUI()
     {
         var recipe = _craftStorage
-            .AllNonZeroBuildings.SelectMany(building => building.CraftData.CraftItems.Values)
-            .Where(recipe => recipe.RecipeType != RecipeTypes.Merge && PieceOf(recipe)?.Config.Slot == SelectedSlot)
+            .RecipesFor(SelectedSlot)
             .OrderByDescending(recipe => recipe.IsRequirementsComplete)
-            .ThenBy(recipe => _artifactsStorage.Suitability(PieceOf(recipe)))
+            .ThenBy(recipe => _artifactsStorage.Suitability((ItemArtifact)recipe.MainItemResult))
             .ThenByDescending(recipe => recipe.IsAffordable)
             .FirstOrDefault();
         _craftStorage.SetMergeMode(false);
         _craftStorage.SelectTargetRecipe(recipe?.ItemId);
         Raise(SHOW_CRAFT_SCREEN_NODE);
-
-        static ItemArtifact PieceOf(CraftItem recipe) => recipe.MainItemResult as ItemArtifact;
     }
 
     // ---- another hero ----

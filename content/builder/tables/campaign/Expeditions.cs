@@ -110,7 +110,8 @@ static class Expeditions
             MainIcon = icon,
             SmallIcon = icon,
             BigIcon = icon,
-            Description = place.Key(text),
+            // It betters the battles of its own difficulty only, so that is named. Nobody is told of the beginning.
+            Description = step == null ? "" : place.Key($"{text}_{level + 1}"),
             UpgradeValue = value,
         };
     }

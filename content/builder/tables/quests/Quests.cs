@@ -221,7 +221,7 @@ static class Quests
         string keyword = item switch
         {
             { Id: "soft" or "hard" } => "gold",
-            { Type: ItemType.COIN } => "coin",
+            { Type: ItemType.COIN or ItemType.PLAYER } => "coin",
             { Type: ItemType.CATALYST } => "catalyst",
             { Type: ItemType.CRAFT_BOOSTER } => "stone",
             _ => null,
