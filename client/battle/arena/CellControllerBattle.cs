@@ -61,6 +61,9 @@ public sealed class CellControllerBattle : CellControllerBase
     [Unused]
     public Color? ShownColor => _status.ActiveSelf ? StatusColor : null;
 
+    /// <summary>A battle can also end before its first blow, because somebody gives up.</summary>
+    bool IsPlacing => _lastBattleStatus is not (BattleStatus.Update or BattleStatus.End);
+
     CellsColors Colors => _rendererSettingsController.GetCellsColors();
     Color StatusColor
     {
@@ -82,10 +85,9 @@ public sealed class CellControllerBattle : CellControllerBase
 
     public override void SetCellStatus(GridPosition ghostCell)
     {
-        bool isPlacing = _lastBattleStatus != BattleStatus.Update;
-        bool isActive = isPlacing && (IsObstacle || Type == CellType.FriendlySpawn);
+        bool isActive = IsPlacing && (IsObstacle || Type == CellType.FriendlySpawn);
         ChangeStatusCell(isActive);
-        _statusOverride.SetActive(isPlacing && IsObstacle);
+        _statusOverride.SetActive(IsPlacing && IsObstacle);
         if (!isActive)
             return;
         var colors = Colors;
@@ -103,7 +105,7 @@ public sealed class CellControllerBattle : CellControllerBase
     public override void BattleStatusUpdate(BattleStatus state)
     {
         _lastBattleStatus = state;
-        if (state != BattleStatus.Update)
+        if (IsPlacing)
             return;
         if (!IsObstacle)
         {

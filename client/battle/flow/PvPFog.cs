@@ -1,11 +1,12 @@
 namespace Korvo.Battle;
 
 using Korvo.Battle.Messenger;
+using Korvo.Const.Battle;
 using Korvo.Engine;
 using Korvo.Extensions;
 using Korvo.Remote;
 
-/// <summary>Hides from each of two players how the other places his heroes, and lifts when the fight begins.</summary>
+/// <summary>Hides from each of two players how the other places his heroes, and lifts when the fight begins, or one of them gives up.</summary>
 public sealed class PvPFog : Component
 {
     const string ALPHA_SHADER_NAME = "_Alpha";
@@ -32,10 +33,17 @@ public sealed class PvPFog : Component
             return;
         }
         Object.GetDownFirst<Renderer>().Material.SetColor("_BaseColor", new(Whiteness, Whiteness, Whiteness));
-        _battleMessenger.Subscribe<ServerStartRoundSignal>(Lift).AddTo(Object);
+        _battleMessenger.Subscribe<ServerStartRoundSignal>(_ => Lift()).AddTo(Object);
+        _battleMessenger.Subscribe<BattleStatusSignal>(StatusChanged).AddTo(Object);
     }
 
-    void Lift(ServerStartRoundSignal signal)
+    void StatusChanged(BattleStatusSignal signal)
+    {
+        if (signal.BattleStatus == BattleStatus.End)
+            Lift();
+    }
+
+    void Lift()
     {
         var material = Object.GetDownFirst<Renderer>().Material;
         Tween
