@@ -44,7 +44,6 @@ public sealed class Game : IDisposable
         Mixer.Frame();
 
         UiLayout.Run();
-        UiEvents.EndFrame();
         if (_renderer != null)
             _renderer.Draw();
         else

@@ -31,7 +31,7 @@ public sealed class NavButton : Button
     public override void OnPointerDown(PointerEvent e)
     {
         base.OnPointerDown(e);
-        if (IsInteractable && IsReady)
+        if (IsInteractable)
             Send(PressEvents);
     }
 

@@ -86,8 +86,14 @@ public sealed class CarefulButtonTests : IDisposable
                 _choice.Get<Button>().Clicked += Renew;
                 _stage.Click(_choice);
                 break;
-            case "it changes after his choice":
+            case "his choice changes it later":
                 _stage.Click(_choice);
+                Wait(0.4);
+                Renew();
+                break;
+            case "it changes long after his choice":
+                _stage.Click(_choice);
+                Wait(0.6);
                 Renew();
                 break;
             case "his click there changes it":
@@ -130,7 +136,8 @@ public sealed class CarefulButtonTests : IDisposable
     [InlineData("the frame takes long", 0, false)]
     [InlineData("it waits for an answer", 5, false)]
     [InlineData("he chooses elsewhere", 0.1, true)]
-    [InlineData("it changes after his choice", 0.4, false)]
+    [InlineData("his choice changes it later", 0.1, true)]
+    [InlineData("it changes long after his choice", 0.4, false)]
     [InlineData("his click there changes it", 0.4, false)]
     [InlineData("its tooltip comes", 0.1, true)]
     [InlineData("the answer comes", 0.4, false)]

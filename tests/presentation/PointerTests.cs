@@ -1,5 +1,6 @@
 namespace Korvo.Tests.Presentation;
 
+using System.Globalization;
 using System.Numerics;
 using Korvo.Engine;
 using Korvo.Game.OnObjects;
@@ -36,6 +37,42 @@ public sealed class PointerTests : PointerStage
             _stage.Step();
         _stage.Release();
         Assert.Equal("press started hold moved up click:a ended", Heard());
+    }
+
+    /// <summary>The first press takes away what lay in front, and gives the keyboard to a field.</summary>
+    /// <param name="presses">In seconds after it.</param>
+    [Theory]
+    [InlineData("0.1", 0, true, "")]
+    [InlineData("0.1", 0, false, "")]
+    [InlineData("0.4", 5, true, "")]
+    [InlineData("0.4", 40, true, "click:a")]
+    [InlineData("0.5", 0, true, "click:a")]
+    [InlineData("0.2 0.4 0.6", 0, true, "click:a")]
+    public void A_double_click_hits_nothing_behind(string presses, float beside, bool isDestroyed, string expected)
+    {
+        _stage.Step(60);
+        var panel = Panel(0, 0);
+        var field = _stage.NewUi("field", _stage.Canvas, 500);
+        panel.Add<Button>().Clicked += () =>
+        {
+            panel.SetActive(false);
+            if (isDestroyed)
+                panel.Destroy();
+            UiEvents.Select(field);
+        };
+        _stage.Click(panel);
+        Heard();
+        int frames = 2;
+        foreach (string press in presses.Split(' '))
+        {
+            int wait = (int)(60 * double.Parse(press, CultureInfo.InvariantCulture)) - frames;
+            _stage.Step(wait);
+            _stage.Press(Over(0, 0) + new Vector2(beside, 0));
+            _stage.Release();
+            frames += wait + 2;
+        }
+        Assert.Equal(expected, Heard());
+        Assert.Equal(expected == "", UiEvents.Selected == field);
     }
 
     [Theory]

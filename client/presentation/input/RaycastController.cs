@@ -123,15 +123,15 @@ public sealed class RaycastController : Component, IDisposable
             CurrentPosition = position,
             IsStarted = true,
         };
-        if (!IsDrag && FirstHit?.transform.Get<AbstractDragble>() is { IsActive: true } dragble)
+        // What lies behind a part of the interface that has gone meanwhile was not pressed.
+        var hit = FirstHit;
+        if (hit?.raycastObjectType != RaycastObjectType.UIObject && !UiEvents.IsPressForScene)
+            hit = null;
+        if (!IsDrag && hit?.transform.Get<AbstractDragble>() is { IsActive: true } dragble)
             Pick(dragble);
-        _startObject = FirstHit;
-        _currentMoveData.RaycastObj = FirstHit;
-        Faults.Raise(OnPress, _startObject);
-        // A tap that fits into one frame has been answered by the interface already. If that has gone, what lay behind
-        // it was not clicked.
-        if (UiEvents.PressTarget?.Layer == Names.Ui && _startObject?.raycastObjectType != RaycastObjectType.UIObject)
-            _startObject = null;
+        _startObject = hit;
+        _currentMoveData.RaycastObj = hit;
+        Faults.Raise(OnPress, hit);
         Faults.Raise(OnMove, _currentMoveData);
     }
 

@@ -10,10 +10,7 @@ using System.Numerics;
 public class Button : Selectable, IPointerClick
 {
     const double TimeToRead = 0.5;
-    const double DoubleClick = 0.25;
-
-    /// <summary>How far beside it, in reference units, the first click of a double one may have been.</summary>
-    const float UnsteadyHand = 12;
+    const double ShortestRepeat = 0.25;
 
     bool? _careful;
     bool _isWaiting;
@@ -34,6 +31,9 @@ public class Button : Selectable, IPointerClick
         get => _careful ?? IsDeed;
         set => _careful = value;
     }
+
+    /// <summary>It is tapped quickly on purpose.</summary>
+    internal bool IsQuick => _careful == false;
 
     /// <summary>
     /// Whatever its answer changes, the next click does and costs the same, or else the button itself says so. Then one can
@@ -64,7 +64,7 @@ public class Button : Selectable, IPointerClick
     public bool IsReady => IsReadyAt(UiEvents.SeenTime);
 
     bool IsReadyAt(double time) =>
-        !Careful || !_isWaiting && time - _asked >= DoubleClick && time - OfferedSince >= TimeToRead;
+        !Careful || !_isWaiting && time - _asked >= ShortestRepeat && time - OfferedSince >= TimeToRead;
 
     double OfferedSince
     {
@@ -85,7 +85,7 @@ public class Button : Selectable, IPointerClick
     double Unread(News news) => news.Press is { } place && !IsAt(place) ? 0 : news.Time;
 
     bool IsAt(Vector2 place) =>
-        Object.Rect.ToLocalPoint(place, out var point) && Object.Rect.Rect.Grow(UnsteadyHand).Contains(point);
+        Object.Rect.ToLocalPoint(place, out var point) && Object.Rect.Rect.Grow(UiEvents.UnsteadyHand).Contains(point);
 
     /// <summary>What hangs on a canvas of its own, such as a tooltip, only lies over it.</summary>
     double SaidSince(SceneObject o)
@@ -99,12 +99,6 @@ public class Button : Selectable, IPointerClick
 
     /// <summary>It lights up when it can be tapped, so nobody wonders why it does not answer.</summary>
     private protected override bool IsInviting => IsReady;
-
-    public override void OnPointerDown(PointerEvent e)
-    {
-        if (IsReady)
-            base.OnPointerDown(e);
-    }
 
     public void OnPointerClick(PointerEvent e)
     {
@@ -143,7 +137,7 @@ public class Button : Selectable, IPointerClick
         if (Vector2.Distance(place, _place) <= UiEvents.DragThreshold)
             return;
         _place = place;
-        NewSince = UiEvents.NewPlace;
+        NewSince = UiEvents.News;
     }
 }
 

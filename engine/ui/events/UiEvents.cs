@@ -26,15 +26,30 @@ public static class UiEvents
     /// <summary>A picture that stood for longer than this was not looked at meanwhile: the next one was late.</summary>
     const double LongestFrame = 0.1;
 
+    /// <summary>What comes within so many seconds after something that the player did is the answer to it.</summary>
+    const double AnswerTime = 0.5;
+
+    /// <summary>The most seconds between the presses of a double click; people who mean two clicks take longer.</summary>
+    const double DoubleClickTime = 0.45;
+
+    /// <summary>How far apart, in reference units, the presses of a double click may be.</summary>
+    internal const float UnsteadyHand = 12;
+
     static readonly PointerEvent Event = new();
     static readonly List<SceneObject> Entered = [];
     static readonly List<UiHit> Hits = [];
     static SceneObject _pressed;
     static SceneObject _dragCandidate;
 
-    /// <summary>Where the player has pressed, dragged or let go in this frame.</summary>
-    static Vector2? _press;
-    static Vector2? _pressBefore;
+    /// <summary>When and where the player last pressed, dragged or let go.</summary>
+    static (double Time, Vector2 Place) _act;
+
+    /// <summary>
+    /// When and where the last press that anybody took began, and whose it is: an object of the interface, or the scene's;
+    /// null when that has died.
+    /// </summary>
+    static (double Time, Vector2 Place, object Owner) _press;
+    static readonly object Scene = new();
 
     /// <summary>The object that has the keyboard.</summary>
     public static SceneObject Selected { get; private set; }
@@ -47,8 +62,11 @@ public static class UiEvents
     /// </summary>
     public static Modifiers Modifiers { get; private set; }
 
-    /// <summary>What lay in front when the pointer last went down; it may have gone since.</summary>
-    public static SceneObject PressTarget => Event.PressTarget;
+    /// <summary>The last press has met nothing of the interface, and is no second one for what has gone since.</summary>
+    public static bool IsPressForScene { get; private set; }
+
+    /// <summary>The last press was the second of a double click, so it asks for nothing new.</summary>
+    public static bool IsDoubleClick { get; private set; }
 
     /// <summary>
     /// For how many seconds the player has had the interface before his eyes. What he taps while a frame takes long is
@@ -57,13 +75,10 @@ public static class UiEvents
     public static double SeenTime { get; private set; }
 
     /// <summary>What comes to be seen just now.</summary>
-    public static News News => new(SeenTime, _press);
+    public static News News => new(SeenTime, SeenTime - _act.Time <= AnswerTime ? _act.Place : null);
 
-    /// <summary>What is found to have moved: the layout answers a press only at the end of its frame.</summary>
-    internal static News NewPlace => new(SeenTime, _press ?? _pressBefore);
-
-    /// <summary>When the pointer last went down, in <see cref="SeenTime"/>.</summary>
-    internal static double PressTime { get; private set; }
+    /// <summary>When the last press that anybody took began, in <see cref="SeenTime"/>.</summary>
+    internal static double PressTime => _press.Time;
 
     /// <summary>
     /// What a click would get to has come under the pointer by itself, then; long ago if the pointer has moved there.
@@ -103,8 +118,11 @@ public static class UiEvents
     internal static void Run()
     {
         SeenTime += Math.Min(Clock.UnscaledDelta, LongestFrame);
+        // They would keep all of their place in memory until the next press.
         if (Event.PressTarget is { IsAlive: false })
-            Event.PressTarget = null; // It would keep all of its place in memory until the next press.
+            Event.PressTarget = null;
+        if (_press.Owner is SceneObject { IsAlive: false })
+            _press.Owner = null;
         foreach (var e in Device.Events)
         {
             var before = Event.Position;
@@ -114,7 +132,7 @@ public static class UiEvents
             Modifiers = e.Modifiers;
             Point(before);
             if (e.Kind is InputKind.Press or InputKind.Release || Event.Dragged)
-                _press = Event.Position;
+                _act = (SeenTime, Event.Position);
             switch (e.Kind)
             {
                 case InputKind.Move:
@@ -141,13 +159,6 @@ public static class UiEvents
         // What lies under a resting pointer may have changed too.
         if (Device.Events.Count == 0)
             Point(Event.Position);
-    }
-
-    /// <summary>What comes from now on is no answer to this frame's press.</summary>
-    internal static void EndFrame()
-    {
-        _pressBefore = _press;
-        _press = null;
     }
 
     static void Point(Vector2 before)
@@ -199,23 +210,37 @@ public static class UiEvents
         return false;
     }
 
+    /// <summary>
+    /// The second press of a double click belongs to what the first has hit. If that has gone, it is nobody's, as one on a
+    /// button that is not ready. Such a press is no first one either, so whoever taps on gets through.
+    /// </summary>
     static void Press(PointerButton button)
     {
         if (button != PointerButton.Left)
             return;
-        PressTime = SeenTime;
         Event.PressPosition = Event.Position;
         Event.PressTarget = Event.Target;
-        if (!IsInSelected(Event.Target) && !IsTooEarly(Event.Target))
-            Select(null);
-        _pressed =
-            Send<IPointerDown>(Event.Target, static (h, e) => h.OnPointerDown(e))
-            ?? Handler<IPointerClick>(Event.Target);
         _dragCandidate = Handler<IDrag>(Event.Target);
-    }
 
-    /// <summary>A tap that a button will not take leaves the keyboard where it is, as the second of a double one.</summary>
-    static bool IsTooEarly(SceneObject target) => Handler<IPointerClick>(target)?.Get<Button>() is { IsReady: false };
+        var control = Handler<IPointerDown>(Event.Target) ?? Handler<IPointerClick>(Event.Target);
+        var pressed = control?.Get<Button>();
+        // Buttons that are tapped quickly on purpose may take turns at one place.
+        object owner = pressed is { IsQuick: true }
+            ? control.Transform.Parent.Object
+            : control ?? Event.Target ?? Scene;
+        IsDoubleClick =
+            SeenTime - _press.Time <= DoubleClickTime
+            && Vector2.Distance(Event.Position, _press.Place) <= UnsteadyHand * UiSpace.Scale;
+        bool isTaken = pressed is not { IsReady: false } && (!IsDoubleClick || owner == _press.Owner);
+        IsPressForScene = isTaken && owner == Scene;
+        if (!isTaken)
+            return;
+        _press = (SeenTime, Event.Position, owner);
+        if (!IsDoubleClick && !IsInSelected(Event.Target))
+            Select(null);
+        _pressed = control;
+        Send<IPointerDown>(Event.Target, static (h, e) => h.OnPointerDown(e));
+    }
 
     static bool IsInSelected(SceneObject target) => target && Selected && IsAtOrAbove(Selected, target);
 
@@ -341,12 +366,13 @@ public static class UiEvents
         Event.Target = null;
         Event.PressTarget = null;
         Event.Dragged = null;
-        _press = null;
-        _pressBefore = null;
+        _act = (double.NegativeInfinity, default);
+        _press = (double.NegativeInfinity, default, null);
+        IsDoubleClick = false;
+        IsPressForScene = false;
         Arrival = default;
         Clicked = null;
         SeenTime = 0;
-        PressTime = 0;
         Enabled = true;
     }
 }

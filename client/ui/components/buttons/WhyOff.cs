@@ -17,7 +17,7 @@ public sealed class WhyOff : Component, IPointerClick
 
     public void OnPointerClick(PointerEvent e)
     {
-        if (!_button.IsInteractable)
+        if (!_button.IsInteractable && !UiEvents.IsDoubleClick)
             _notifications.ShowToast(Key);
     }
 }
