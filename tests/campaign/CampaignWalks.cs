@@ -181,7 +181,7 @@ public sealed class CampaignWalks
                 .Back();
             long wood = game.Has("wood");
             Start(game, "auto").Await(() => Sight.Node == "RewardPopupNode", "the step's reward").Wait(Moment * 2);
-            game.Expect("More material from every victory")
+            game.Expect("Medium: more material from every victory")
                 .See("Campaign step")
                 .Expect("Clover Vale")
                 .Tap("RewardButton");
