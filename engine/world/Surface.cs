@@ -9,6 +9,9 @@ record struct Surface(Vector4 Color)
 {
     public static readonly Surface Plain = new(Vector4.One);
 
+    /// <summary>Metal that is no hotter than this does not glow yet.</summary>
+    const float DarkHeat = 0.25f;
+
     /// <summary>Multiplies the colours of the mesh; below full alpha it is see-through.</summary>
     public Vector4 Color = Color;
 
@@ -56,7 +59,7 @@ record struct Surface(Vector4 Color)
             s.Color.W *= Math.Clamp(1 + m.GetFloat("_UseAlphaCorrector"), 0, 0.999f);
 
         s.Wobble = new(m.GetFloat("_WobbleX"), m.GetFloat("_WobbleZ"));
-        if (m.GetFloat("_HotValue") is > 0 and var heat)
+        if ((m.GetFloat("_HotValue") - DarkHeat) / (1 - DarkHeat) is > 0 and var heat)
         {
             // Metal glows red first and yellow at last, and the hotter it is, the less is seen of its own colour.
             s.Glow = new(3.2f * heat, 1.35f * heat * heat, 0.22f * heat * heat * heat);

@@ -9,6 +9,12 @@ using Korvo.Game.Player;
 /// </summary>
 static class ForgeTables
 {
+    /// <summary>Degrees at which neither strikes nor air cool metal any further. The thermometer begins there.</summary>
+    const int Coldest = 200;
+
+    /// <summary>Once it has fallen below this, the game takes metal for not yet fused.</summary>
+    const int TooColdToForge = 180;
+
     public static void Build(TableFolder tables, GameTables game)
     {
         foreach (var row in tables["forge-materials"])
@@ -64,9 +70,9 @@ static class ForgeTables
         if (row.Decimal("work", 0.05f) >= 0.055f)
             row.Complain("One strike does so much that no heat would be green on the thermometer.");
         game.Server.ForgedRarities[row.Id] = row.One<Rarity>("best");
-        int coldest = row.Number("coldest", 300);
-        if (coldest > 300)
-            row.Complain("The thermometer would begin there, and show cold beside glowing metal.");
+        int cools = row.Number("cools", 15);
+        if (cools > Coldest - TooColdToForge)
+            row.Complain("A strike could make the metal too cold to be forged.");
         int leeway = row.Number("leeway", 100);
         float force = row.Decimal("force", 1);
         game.Show(
@@ -83,8 +89,8 @@ static class ForgeTables
                 HeatProgressChangeDegreeValue = row.Number("useless", 3 * leeway),
                 PersonalProgressIndex = force * row.Decimal("work", 0.05f),
                 PersonalRarityIndex = force * 0.1f,
-                HitCoolingDegreeValue = row.Number("cools", 15),
-                LowestHeatBorderValue = coldest,
+                HitCoolingDegreeValue = cools,
+                LowestHeatBorderValue = Coldest,
                 HitPointFailHitValue = row.Decimal("beside", 1),
             }
         );
