@@ -112,7 +112,7 @@ public sealed class ClansTests
                 game.Press(Key.Backspace);
             game.Tap("Salt and Steel")
                 .Tap("Ask to join")
-                .Expect("You belong here")
+                .Expect("This is your clan")
                 .Back()
                 .Tap("Members")
                 .Tap("previous order")
