@@ -12,6 +12,9 @@ public static partial class Sight
 {
     const float Faintest = 0.05f;
 
+    /// <summary>A list that is longer than its view by fewer pixels looks cut, not as if it went on.</summary>
+    const float LeastToScroll = 8;
+
     /// <summary>Where in a thing a finger tries to touch it, in parts of its size.</summary>
     static readonly Vector2[] Spots =
     [
@@ -218,13 +221,23 @@ public static partial class Sight
                 yield return new(PathOf(graphic.Object), (graphic as Label)?.Text, fault);
         foreach (var flaw in Crowded(graphics))
             yield return flaw;
-        foreach (var scroll in SceneObject.FindAll<ScrollView>().Where(ScrollsToEmptyPlaces))
-            yield return new(PathOf(scroll.Object), null, "scrolls, though only empty places are out of sight");
+        foreach (var scroll in SceneObject.FindAll<ScrollView>().Where(scroll => scroll.IsActiveAndEnabled))
+            if (ScrollsToEmptyPlaces(scroll))
+                yield return new(PathOf(scroll.Object), null, "scrolls, though only empty places are out of sight");
+            else if (Hidden(scroll) is > 0.5f and < LeastToScroll and var hidden)
+                yield return new(PathOf(scroll.Object), null, $"cuts off its last {hidden:0} pixels");
+    }
+
+    /// <summary>How much longer a list is than its view.</summary>
+    static float Hidden(ScrollView scroll)
+    {
+        var hidden = Place(scroll.Content.Object).Size - Place(scroll.Object).Size;
+        return Math.Max(scroll.Horizontal ? hidden.X : 0, scroll.Vertical ? hidden.Y : 0);
     }
 
     static bool ScrollsToEmptyPlaces(ScrollView scroll)
     {
-        if (!scroll.IsActiveAndEnabled || scroll.Get<PrefabsCollection>() is not { IsCollectionHaveDummyPrefab: true })
+        if (scroll.Get<PrefabsCollection>() is not { IsCollectionHaveDummyPrefab: true })
             return false;
         var view = Place(scroll.Object).Grow(1);
         return !IsInView(scroll.Content.Object)

@@ -85,9 +85,12 @@ public sealed partial class CityHouse
     public bool IsLevelShown => ShowLevelText && (IsUpgradeAvailable || IsNeedShowTutorHouses);
 
     /// <summary>
-    /// A building that has been raised since it was built is known by its looks, unless there is more to say of it.
+    /// A building that has been raised since it was built is known by its looks. While the builders are there, their time
+    /// stands in place of the name: both have no room beside what lies over the town.
     /// </summary>
-    public bool IsNameShown => LevelForHouseWidget < 2 || !ShowLevelText || Status == UpgradeStatus.Upgrading;
+    public bool IsNameShown => !HasBuilders && (LevelForHouseWidget < 2 || !ShowLevelText);
+    public bool HasWordsOnTag => IsNameShown || HasBuilders;
+    bool HasBuilders => Status == UpgradeStatus.Upgrading;
 
     /// <summary>Where its master's request hangs: beside the sign of the stores, if there is one.</summary>
     public Vector2 RequestPlace => IsHaveExtractedResources ? new(105, 150) : new(0, 135);
