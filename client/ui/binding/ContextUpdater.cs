@@ -31,6 +31,7 @@ public sealed class ContextUpdater : Component
         _gameMessenger.Subscribe<LocalizationUpdateSignal>(OnLocalizationUpdate);
         foreach (string name in _updateOnEvents)
             _uiMessenger.Subscribe(name, OnMessage);
+        _isNeedForUpdate = true; // What has been said since the views were made, nobody has heard.
     }
 
     protected override void Destroyed()

@@ -1,6 +1,7 @@
 namespace Korvo.Tests.UI;
 
 using Korvo.Core;
+using Korvo.Core.Content;
 using Korvo.Engine;
 using Korvo.UI;
 
@@ -112,6 +113,16 @@ public sealed class ValueViewTests : BoundWindowTests
         Stage.Raise("Other");
         Stage.Step(2);
         Assert.Equal(1, Reads);
+    }
+
+    [Fact]
+    public void A_new_window_shows_what_is_chosen_as_soon_as_it_has_been_made()
+    {
+        Open("<Add is='ContextUpdater'/><Label name='gain' text='@Test.Gain'/>");
+        var second = ResourceManager.Instance.Instantiate("Window", new(Stage.Canvas.Transform));
+        second.OnLoadComplete += _ => Gain = "+3";
+        Stage.Step(8);
+        Assert.Equal("+3", second.Handle.Result.FindBelow("gain").Get<Label>().Text);
     }
 
     [Fact]

@@ -96,8 +96,6 @@ public sealed partial class CustomizationScreenView : BaseWindow
     protected override void ShowAnimationStart()
     {
         base.ShowAnimationStart();
-        // At the first showing the views have read the storage before it was prepared.
-        Get<ContextDataViewModel>().ExecuteUpdate();
         Listen(DYE_ITEM_SELECTED, ChangeHeroModel);
         Listen(TRANSMOG_ITEM_SELECTED, ChangeHeroModel);
         Listen(SKIN_ITEM_SELECTED, ChangeHeroModel);

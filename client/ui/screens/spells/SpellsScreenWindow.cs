@@ -80,7 +80,7 @@ public sealed class SpellsScreenWindow : BaseWindow
         base.ShowAnimationStart();
         WhileShown(_uiMessenger.Subscribe(SPELL_SELECTED, PointerOverSlot));
         Listen(SHOW_SPELL_CRAFT, ShowSpellCraft);
-        UpdateView();
+        UpdatePagePoints();
     }
 
     public void UpdateView()

@@ -46,8 +46,6 @@ public sealed class GrindLootPopupView : BaseWindow
             )
         );
         base.ShowAnimationStart();
-        // A new window has read its data before the mission was chosen, and does not listen yet.
-        Get<ContextDataViewModel>().ExecuteUpdate();
     }
 
     protected override void HideAnimationComplete()

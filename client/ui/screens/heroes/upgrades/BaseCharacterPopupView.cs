@@ -121,7 +121,6 @@ public abstract class BaseCharacterPopupView : BaseWindow, IHaveSounds
     {
         base.ShowAnimationStart();
         _isContextUpdateLocked = false; // An answer may have been lost with the connection.
-        _contextViewModel.ExecuteUpdate();
         UpdateNextCharacteristics();
         PlayShowAnimation();
     }
