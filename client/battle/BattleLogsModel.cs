@@ -66,11 +66,12 @@ public sealed class BattleLogsModel : IInitializable, IDisposable
 
     // ---- what is seen ----
 
+    /// <summary>Whoever comes back in a later round is told what was done in the others, too.</summary>
     void AddRound()
     {
-        var heading = new RoundLog(_currentRound + 1);
-        BattleLog.Add(heading);
-        RoundLogs.Add(heading);
+        while (RoundLogs.Count <= _currentRound)
+            RoundLogs.Add(new(RoundLogs.Count + 1));
+        BattleLog.Add(RoundLogs[_currentRound]);
     }
 
     void AddBattleUpdate(UpdateBattleModelSignal signal)

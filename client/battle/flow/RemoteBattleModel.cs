@@ -240,6 +240,7 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
         PlayerPower.Value = isTeamOne ? snapshot.PowerTeamOne : snapshot.PowerTeamTwo;
         EnemyPower.Value = isTeamOne ? snapshot.PowerTeamTwo : snapshot.PowerTeamOne;
         BattleType = _invite.Type;
+        _snapshot ??= snapshot; // Whoever joins in the middle of a fight is told now who fights.
         if (snapshot.status != Status.Value)
             ChangeStatus(snapshot.status);
         _snapshot = snapshot;
