@@ -28,12 +28,7 @@ public sealed partial class LanguageChangeTests
         var fromTheStart = Read(Walk.Late.Undrawn with { Language = "de" });
         var changed = Read(Walk.Late.Undrawn);
         Assert.Contains("Einstellungen", fromTheStart[Settings]);
-        // The web shop is asked once a start, and names its prices in the language of that moment.
-        Assert.All(
-            changed,
-            window =>
-                Assert.Equal(fromTheStart[window.Key], window.Value.Select(text => text.Replace("0.0 USD", "0,0 USD")))
-        );
+        Assert.All(changed, window => Assert.Equal(fromTheStart[window.Key], window.Value));
     }
 
     /// <summary>What is written in German in the town, in the settings over it, and in windows that were open before.</summary>

@@ -1,6 +1,7 @@
 namespace Korvo.Payment;
 
 using System.Globalization;
+using Korvo.Core;
 using Korvo.Engine;
 using Korvo.ErrorService;
 using Korvo.Game.DTO;
@@ -36,6 +37,9 @@ public class PaymentManagerXSolla(
     bool _isDisposed;
     string _lastTransactionId = "";
     WebShopCatalogue _packageItems;
+
+    /// <summary>The language in which the web shop has written the prices of its catalogue.</summary>
+    DeviceLanguage? _packageLanguage;
 
     public event Action<List<VantorProduct>, string> OnInited;
     public event Action<List<VantorProduct>, string> OnAdditionalProductsReceived;
@@ -147,10 +151,13 @@ public class PaymentManagerXSolla(
         OnInited?.Invoke([], null);
     }
 
-    /// <summary>The web shop lists all that it has; it is asked until it has answered once.</summary>
+    /// <summary>
+    /// The web shop lists all that it has; it is asked until it has answered once, and again after a change of language.
+    /// </summary>
     public void GetAdditionalProducts(List<PremiumStore> products)
     {
-        if (_packageItems != null)
+        var language = Localization.CurrentLanguage?.Language;
+        if (_packageItems != null && _packageLanguage == language)
             ItemsReceivedSuccess(_packageItems);
         else
             UpdateToken(
@@ -163,14 +170,18 @@ public class PaymentManagerXSolla(
                         0,
                         null,
                         hostController.CurrentConnectData?.Host?.CountryCode,
-                        OnPackagesRequestSuccess,
+                        catalogue =>
+                        {
+                            _packageLanguage = language;
+                            OnPackagesRequestSuccess(catalogue);
+                        },
                         OnPackageRequestError
                     );
                 },
                 error =>
                 {
                     Error.ShowError(error);
-                    OnAdditionalProductsReceived?.Invoke([], error);
+                    OnAdditionalProductsReceived?.Invoke(KnownProducts(), error);
                 }
             );
     }
@@ -185,7 +196,7 @@ public class PaymentManagerXSolla(
     void OnPackageRequestError(WebShopError error)
     {
         VantorLog.LogError(LogCategory.PAYMENT, $"Error message on products received: {error}");
-        OnAdditionalProductsReceived?.Invoke([], $"{error}");
+        OnAdditionalProductsReceived?.Invoke(KnownProducts(), $"{error}");
     }
 
     void ItemsReceivedSuccess(WebShopCatalogue catalogue)
@@ -198,8 +209,12 @@ public class PaymentManagerXSolla(
                     )
                 )
         );
-        OnAdditionalProductsReceived?.Invoke([.. catalogue.Items.Select(item => (VantorProductXSolla)item)], null);
+        OnAdditionalProductsReceived?.Invoke(KnownProducts(), null);
     }
+
+    /// <summary>None until the web shop has answered once.</summary>
+    List<VantorProduct> KnownProducts() =>
+        [.. (_packageItems?.Items ?? []).Select(item => (VantorProductXSolla)item)];
 
     // ---- buying ----
 
