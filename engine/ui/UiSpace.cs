@@ -11,19 +11,27 @@ public static class UiSpace
     public const float WorldHeight = 10;
     public static readonly Vector2 Reference = new(1920, 1080);
 
+    /// <summary>What the windows are drawn for while they are taller than wide.</summary>
+    static readonly Vector2 TallReference = new(960, 1440);
+
     /// <summary>Pixels to a reference unit at which texts can still be read and buttons be hit.</summary>
     const float Legible = 0.5f;
 
     static Vector2 Window => new(Device.Width, Device.Height);
 
-    /// <summary>Pixels to a reference unit in what is drawn for the whole reference size.</summary>
-    static float WholeScale => MathF.Min(Device.Width / Reference.X, Device.Height / Reference.Y);
-
     /// <summary>
     /// Pixels to a reference unit. The reference size fits into the window, unless it would be too small to be read:
-    /// then as little as half of it does, and what needs more room is shown smaller (<see cref="Room"/>).
+    /// then as little as half of it does, and what needs more room is shown smaller (<see cref="Room"/>). An upright window
+    /// shows all as large as its own reference size allows.
     /// </summary>
-    public static float Scale => Math.Clamp(Legible, WholeScale, 2 * WholeScale);
+    public static float Scale
+    {
+        get
+        {
+            float whole = ScaleFor(Reference);
+            return Math.Clamp(IsTall ? MathF.Max(Legible, ScaleFor(TallReference)) : Legible, whole, 2 * whole);
+        }
+    }
 
     /// <summary>The window is taller than wide.</summary>
     public static bool IsTall => Device.Height > Device.Width;
@@ -34,6 +42,9 @@ public static class UiSpace
     /// <summary>The same where so many units have to find room (<see cref="Room"/>).</summary>
     public static Vector2 SizeFor(Vector2 needed) =>
         Size * MathF.Max(1, MathF.Max(needed.X / Size.X, needed.Y / Size.Y));
+
+    /// <summary>Pixels to a reference unit at which so many units fit into the window.</summary>
+    static float ScaleFor(Vector2 units) => MathF.Min(Device.Width / units.X, Device.Height / units.Y);
 
     public static Vector3 ToWorld(Vector2 screen) => new((screen - Window / 2) * (WorldHeight / Device.Height), 0);
 

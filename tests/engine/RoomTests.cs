@@ -15,6 +15,8 @@ public sealed class RoomTests
     [InlineData(480, 720, 1200, 1080, 0.4f)]
     [InlineData(480, 720, 900, 600, 0.5f)] // readable
     [InlineData(640, 360, 900, 600, 0.5f)]
+    [InlineData(960, 1040, 960, 1440, 13 / 18f)] // half of a large screen: as large as an upright window may be
+    [InlineData(1080, 1920, 960, 1440, 9 / 8f)]
     public void A_small_window_shows_as_large_as_it_can(int width, int height, int needsX, int needsY, float expected)
     {
         using var stage = new Stage();

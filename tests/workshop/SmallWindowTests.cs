@@ -42,6 +42,7 @@ public sealed class SmallWindowTests
         "AidScreenNode",
         "LadderScreenNode",
         "PvPScreenNode",
+        "PvPLoadingNode",
         "LabyrinthScreenNode",
     ];
 

@@ -14,13 +14,16 @@ public static partial class Sight
     const float Touching = 2;
 
     /// <summary>
-    /// Buttons and texts of a window at rest that are hidden in part by something that is no part of them. What is hidden
-    /// wholly, as below a popup, nobody misses; a hint or a list that has been unfolded may lie over others.
+    /// Buttons and texts of a window at rest that are hidden in part by something that is no part of them, and buttons that
+    /// stand half outside. What is hidden wholly, as below a popup, nobody misses; a hint or a list that has been unfolded
+    /// may lie over others.
     /// </summary>
     public static IEnumerable<Flaw> Covered()
     {
         var graphics = Shown;
-        int veil = Array.FindLastIndex(graphics, g => g.RaycastTarget && Seen(g.Object) == Window);
+        // In a window that is shown smaller, a veil may end a hair before the edge.
+        var all = Window.Grow(-1);
+        int veil = Array.FindLastIndex(graphics, g => g.RaycastTarget && Seen(g.Object).Intersect(all) == all);
         var front = graphics[(veil + 1)..];
         // What hangs on the houses and people of the town moves with them.
         var buttons = front
@@ -28,11 +31,22 @@ public static partial class Sight
             .Distinct()
             .Where(o => o?.Get<Selectable>() != null && o.GetUp<CrowdedBubble>() == null);
         foreach (var button in buttons)
+        {
             if (CoverOf(button) is { } cover)
                 yield return new(PathOf(button), null, $"lies partly under {PathOf(cover)}");
+            if (button.GetUp<RectMask>() == null && Beyond(button) is > Touching and var beyond)
+                yield return new(PathOf(button), null, $"stands {beyond:0} pixels outside the window");
+        }
         foreach (var (index, label) in front.Index().Where(g => g.Item is Label { Text: not "" }))
             if (CoverOf((Label)label, front[(index + 1)..]) is { } cover)
                 yield return new(PathOf(label.Object), ((Label)label).Text, $"lies partly under {PathOf(cover)}");
+    }
+
+    /// <summary>How far a thing reaches over an edge of the window.</summary>
+    static float Beyond(SceneObject o)
+    {
+        var hidden = Place(o).Size - Seen(o).Size;
+        return MathF.Max(hidden.X, hidden.Y);
     }
 
     static SceneObject CoverOf(SceneObject button)

@@ -7,7 +7,8 @@ public sealed class Proof(string language, TextWriter output)
 {
     const int MostNamed = 4;
 
-    static readonly (int Width, int Height)[] Sizes = [(1280, 720), (1024, 768)];
+    /// <summary>The next window is opened at the last of them, a wide one, in which the ways find all that they tap.</summary>
+    static readonly (int Width, int Height)[] Sizes = [(480, 720), (1280, 720), (1024, 768)];
 
     readonly List<(Flaw Flaw, string Node, string Size)> _found = [];
     readonly List<string> _troubles = [];

@@ -18,6 +18,11 @@ public sealed class LabyrintUnitInfoPopupView : BaseWindow
 
     static readonly Vector2 FromCard = new(180, -80);
 
+    static readonly Vector2 TallRoom = new(960, 1080);
+
+    /// <summary>Who may join stands in a window of his own; both have to fit side by side.</summary>
+    static readonly Vector2 TallRoomForBoth = new(1200, 1080);
+
     [Authored("frame")]
     RectTransform PopupTransform;
 
@@ -73,12 +78,16 @@ public sealed class LabyrintUnitInfoPopupView : BaseWindow
         RepositionPopup();
     }
 
+    /// <summary>In a window of another size the cards stand elsewhere.</summary>
+    protected override void RectChanged() => Clock.Next(RepositionPopup, this);
+
     bool IsForAdd =>
         _cache.GetData(UIConst.LABYRINTH_UNIT_POPUP_INFO_OPTIONS_CACHE_NAME) is Options { IsUnitForAdd: true };
 
     void RepositionPopup()
     {
         bool isForAdd = IsForAdd;
+        Get<Room>().NeededWhenTall = isForAdd ? TallRoomForBoth : TallRoom;
         Buttons.SetActive(!isForAdd);
         TakeButton.SetActive(isForAdd);
         HealthBar.SetActive(!isForAdd);

@@ -1,6 +1,5 @@
 namespace Korvo.UI.Window;
 
-using System.Numerics;
 using Korvo.App;
 using Korvo.Battle;
 using Korvo.Const;
@@ -216,7 +215,6 @@ public sealed class PvPScreenView : BaseWindow
     void MoveScreenToGlobal(UIMessage message)
     {
         Transform.SetParent(GlobalCanvas.Instance.WindowsParent, keepWorld: false);
-        Transform.LocalScale = Vector3.One;
         _uiMessenger.Subscribe(BATTLE_PREPARE_PVP, GiveWayToArena);
         _uiMessenger.Subscribe(BATTLE_START, GiveWayToArena);
         _uiMessenger.Subscribe(BATTLE_SEARCH_CANCELED, GiveWayToArena);
