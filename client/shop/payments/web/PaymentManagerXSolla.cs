@@ -213,8 +213,7 @@ public class PaymentManagerXSolla(
     }
 
     /// <summary>None until the web shop has answered once.</summary>
-    List<VantorProduct> KnownProducts() =>
-        [.. (_packageItems?.Items ?? []).Select(item => (VantorProductXSolla)item)];
+    List<VantorProduct> KnownProducts() => [.. (_packageItems?.Items ?? []).Select(item => (VantorProductXSolla)item)];
 
     // ---- buying ----
 
