@@ -42,6 +42,7 @@ public sealed class Game : IDisposable
         Project?.LateTick();
         Lifecycle.LateFrames.Run();
         Mixer.Frame();
+        Prefs.Frame();
 
         UiLayout.Run();
         if (_renderer != null)

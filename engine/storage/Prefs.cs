@@ -10,11 +10,22 @@ using System.Text.Json;
 /// </summary>
 public static class Prefs
 {
+    /// <summary>Seconds that a change waits for others, so that all are written at once.</summary>
+    const float LongestWait = 3;
+
+    /// <summary>Seconds until a disk that has failed is tried again.</summary>
+    const float Pause = 60;
+
     static readonly JsonSerializerOptions Readable = new() { WriteIndented = true };
+    static readonly Lock Writing = new();
 
     static ConcurrentDictionary<string, string> _values = new();
     static string _path;
     static volatile bool _isChanged;
+    static float _waited;
+
+    /// <summary>What the file has to hold, until it does.</summary>
+    static Dictionary<string, string> _unwritten;
 
     /// <summary>Uses this file from now on. Without a path the values live in memory only.</summary>
     public static void Open(string path = null)
@@ -65,21 +76,63 @@ public static class Prefs
     }
 
     /// <summary>
-    /// Writes the changes to disk. The game does so when it ends; whoever must not lose a value calls it at once.
+    /// Writes the changes to disk, and returns when they are there. It happens by itself some seconds after a change, and
+    /// when the game ends; whoever must not lose a value calls it at once.
     /// </summary>
     public static void Flush()
     {
-        if (!_isChanged || _path == null)
-            return;
-        _isChanged = false;
+        Collect();
         try
         {
-            SafeFile.Write(_path, JsonSerializer.Serialize(_values, Readable));
+            Write();
         }
         catch (Exception e)
         {
-            _isChanged = true;
-            Faults.Report(e, "The preferences cannot be written");
+            TryLater(e);
         }
+    }
+
+    /// <summary>No end of the program, however sudden, costs more than the last seconds.</summary>
+    internal static void Frame()
+    {
+        if (!_isChanged || _path == null || (_waited += Clock.UnscaledDelta) < LongestWait)
+            return;
+        Collect();
+        // Beside the game: a disk can take longer than a frame.
+        Lanes.Content.Run(
+            Write,
+            (_, error) =>
+            {
+                if (error != null)
+                    TryLater(error);
+            }
+        );
+    }
+
+    static void Collect()
+    {
+        if (!_isChanged || _path == null)
+            return;
+        _waited = 0;
+        _isChanged = false;
+        _unwritten = new(_values);
+    }
+
+    /// <summary>Whoever comes first writes the newest; the other finds nothing left to do.</summary>
+    static bool Write()
+    {
+        lock (Writing)
+        {
+            if (Interlocked.Exchange(ref _unwritten, null) is { } values)
+                SafeFile.Write(_path, JsonSerializer.Serialize(values, Readable));
+            return true;
+        }
+    }
+
+    static void TryLater(Exception error)
+    {
+        _waited = -Pause;
+        _isChanged = true;
+        Faults.Report(error, "The preferences cannot be written");
     }
 }

@@ -62,6 +62,41 @@ public sealed class StorageTests : IDisposable
         Assert.Single(_faults);
     }
 
+    [Fact]
+    public void A_kill_costs_no_more_than_the_last_seconds()
+    {
+        var disk = new InlineWorkerLane();
+        var before = Lanes.Content;
+        Lanes.Content = disk;
+        try
+        {
+            using var stage = new Stage();
+            Prefs.Open(PrefsPath);
+            Prefs.Set("volume", 1);
+            stage.Step();
+            Prefs.Set("seen", 1);
+            Assert.Null(Kept());
+            stage.Step(10, 0.5);
+            Assert.Equal(["1", "1"], Kept().Values);
+
+            // What must not be lost does not wait for the rest, and stays when that comes.
+            Prefs.Set("volume", 2);
+            stage.Step(6, 0.5);
+            Prefs.Set("volume", 3);
+            Prefs.Flush();
+            Assert.Equal("3", Kept()["volume"]);
+            stage.Step(10, 0.5);
+            Assert.Equal("3", Kept()["volume"]);
+        }
+        finally
+        {
+            Lanes.Content = before;
+        }
+
+        SortedDictionary<string, string> Kept() =>
+            SafeFile.Read(PrefsPath, text => JsonSerializer.Deserialize<SortedDictionary<string, string>>(text));
+    }
+
     [Theory]
     [InlineData("avatar 1.png", true)]
     [InlineData("..", false)]
