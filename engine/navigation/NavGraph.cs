@@ -140,7 +140,7 @@ public sealed class NavGraph
         IsChanging = true;
         Current = target;
         if (target.IsRemembered)
-            Remember(target);
+            Remember(target, isWayBack: link == null);
         _isEntering = true;
         Faults.Guard(() => target.OnEnter(from, link), $"Entering {target.Name}");
         _isEntering = false;
@@ -148,7 +148,7 @@ public sealed class NavGraph
             RunBuffered();
     }
 
-    void Remember(Node node)
+    void Remember(Node node, bool isWayBack)
     {
         if (node.IsHome)
             _history.Clear();
@@ -156,7 +156,7 @@ public sealed class NavGraph
         if (!node.IsPopup)
         {
             // A screen takes the place of the popups that it was opened from.
-            if (known >= 0)
+            if (known >= 0 && (isWayBack || !node.ShowsMany))
                 _history.RemoveRange(known, _history.Count - known);
             _history.RemoveAll(n => n.IsPopup);
         }

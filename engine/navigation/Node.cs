@@ -16,6 +16,13 @@ public class Node
     [Authored("home")]
     public bool IsHome { get; set; }
 
+    /// <summary>
+    /// It shows one of many places, such as a house. Who opens another one goes on, and the way back leads to where he
+    /// was.
+    /// </summary>
+    [Authored("many")]
+    public bool ShowsMany { get; set; }
+
     /// <summary>The navigation can come back here.</summary>
     protected internal virtual bool IsRemembered => false;
 

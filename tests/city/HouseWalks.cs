@@ -181,7 +181,7 @@ public sealed class HouseWalks
             game.Drag("face_worker_1", "face_worker_2");
             Assert.Equal(alone, forge.Efficiency);
             game.Tap("Forge").See("Houses 14 from the list").Back();
-            Assert.Equal(Driver.Town, Sight.Node);
+            Assert.Equal("TownHallScreenNode", Sight.Node);
         });
 
     [Fact]

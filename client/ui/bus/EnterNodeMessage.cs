@@ -13,6 +13,9 @@ public sealed class EnterNodeMessage(bool isStarted_, KorvoUIScreenNode previous
     /// <summary>True for a screen, whose windows take the place of those before; a popup opens over them.</summary>
     public bool IsScreenNode => node is not KorvoUIPopupNode;
 
+    /// <summary>The player has come back to it, and did not open it anew.</summary>
+    public bool IsReturn { get; init; }
+
     /// <summary>
     /// Some canvas announces the end of the change. Between two scenes there is none, and the node has to go on by
     /// itself.

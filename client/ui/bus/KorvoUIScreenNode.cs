@@ -146,7 +146,8 @@ public class KorvoUIScreenNode : KorvoUINode
         if (!isBetweenPopups || _lastNode == null)
             _lastNode = previous;
         var missing = Create(m_usedViews);
-        Channel.Send(new EnterNodeMessage(true, _lastNode, this));
+        bool isReturn = previous != null && connection == null;
+        Channel.Send(new EnterNodeMessage(true, _lastNode, this) { IsReturn = isReturn });
         foreach (string name in m_gameEvents)
             GameEventMessage.SendEvent(name);
         isEntered = true;

@@ -85,6 +85,14 @@ public class BaseWindow : Component, ILayerSorting
     bool _isCovered;
     Action<ILayerSorting> _onLayerSortingChanged;
 
+    /// <summary>
+    /// The way back has led here: the player finds what he had chosen. A window that is opened anew chooses for him.
+    /// </summary>
+    protected bool IsReturn => ReturnsFrom != null;
+
+    /// <summary>The screen or popup from which the way back has led here.</summary>
+    protected string ReturnsFrom { get; private set; }
+
     /// <summary>The panel that slides in and out; what stands in it is the window's content.</summary>
     [Authored("panel")]
     RectTransform Panel
@@ -218,8 +226,10 @@ public class BaseWindow : Component, ILayerSorting
         if (!message.isStarted)
             return;
         _isCovered = !IsUsedBy(message.Node);
-        if (!_isCovered)
-            OnFocused();
+        if (_isCovered)
+            return;
+        ReturnsFrom = message.IsReturn ? message.PreviousNode?.Name : null;
+        OnFocused();
     }
 
     public void HandleReceivedMessagesWhileLoading(List<EnterNodeMessage> messages)

@@ -14,7 +14,7 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// The tooltip that hurries a craft: for free, with the stone that fits best or one that the player picks, or with
 /// rubies.
 /// </summary>
-public sealed class CraftSpeedUpDataView : AbstractDataView
+public sealed class CraftSpeedUpDataView : AbstractDataView, IClosedByBack
 {
     const float UPDATE_PERIOD = 1;
     const float SwapBodyWidth = 650;
@@ -101,6 +101,22 @@ public sealed class CraftSpeedUpDataView : AbstractDataView
 
     protected override void OnDisabled() => _whileShown.Dispose();
 
+    /// <summary>Closes the choice of stones first.</summary>
+    public bool CloseByBack()
+    {
+        if (_swapTooltip.ActiveSelf)
+            _swapTooltip.SetActive(false);
+        else
+            Hide();
+        return true;
+    }
+
+    void Hide()
+    {
+        Object.SetActive(false);
+        _uiMessenger.Raise(SPEED_UP_TOOLTIP_HIDDED);
+    }
+
     protected override void SetOutput(object obj)
     {
         // Its window also updates while it is closed, with the slot of the last time.
@@ -169,10 +185,7 @@ public sealed class CraftSpeedUpDataView : AbstractDataView
     {
         UpdatePosition();
         if (_craftSlot.IsCanTakeResult || _craftSlot.IsInterrupted)
-        {
-            Object.SetActive(false);
-            _uiMessenger.Raise(SPEED_UP_TOOLTIP_HIDDED);
-        }
+            Hide();
         if (IsFree)
         {
             ShowWay(_iconInstant, _buttonInstant, _backgroundStandard, canSwap: false);

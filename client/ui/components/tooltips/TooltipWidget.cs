@@ -7,7 +7,7 @@ using Korvo.Engine;
 /// The panel of a tooltip: it fades in and out above all windows, is as large as its content, and tells when it must be
 /// placed again.
 /// </summary>
-public sealed class TooltipWidget : Component
+public sealed class TooltipWidget : Component, IClosedByBack
 {
     const float FadeTime = 0.25f;
     const float ShowDelay = 0.05f;
@@ -116,6 +116,15 @@ public sealed class TooltipWidget : Component
         _hideInProcess = true;
         PlayAnimation(false);
         OnHideStarted?.Invoke();
+    }
+
+    public bool CloseByBack()
+    {
+        if (!_isShowed)
+            return false;
+        _animationSequence?.Kill(); // It may still fade in.
+        TryHide();
+        return true;
     }
 
     /// <summary>Cuts a hide short.</summary>

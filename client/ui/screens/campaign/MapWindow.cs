@@ -58,6 +58,9 @@ public sealed class MapWindow : BaseWindow
     bool _isViewShowed;
     bool _isMissionsCreated;
 
+    /// <summary>Where the map lay beside the panel when the player left both; he finds it there again.</summary>
+    float? _place;
+
     [Inject]
     void Construct(
         CampaignStorage campaignStorage,
@@ -104,12 +107,16 @@ public sealed class MapWindow : BaseWindow
         _campaignStorage.IsMapShown = true;
         WhenHidden(ReleaseChoice);
         TurnToSelectedMission();
+        if (!IsReturn)
+            UpdateMapWidth();
         Listen(NeedGoToShop, () => LeadOnTo(SHOW_SHOP_SCREEN_VIEW));
     }
 
     protected override void PrepareHide()
     {
         Raise(ON_HIDE_MAP_SCREEN_NODE);
+        bool isBesidePanel = _scrollRect.Window.SizeDelta.X < 0;
+        _place = isBesidePanel ? _scrollRect.Content.AnchoredPosition.X : null;
         base.PrepareHide();
     }
 
@@ -173,6 +180,7 @@ public sealed class MapWindow : BaseWindow
         else
             _cache.AddCacheData(UIConst.SELECTED_CAMPAIGN_MISSION_CACHE_NAME, mission);
         TurnToSelectedMission();
+        UpdateMapWidth();
         _campaignStorage.MissionToSelect = null;
         _screenViewModel.ExecuteUpdate();
         Clock.Next(ShowMissionWhenMarked, this);
@@ -194,7 +202,6 @@ public sealed class MapWindow : BaseWindow
         if (CurrentCampaign != null)
             _currentCampaignIdx = Campaigns.IndexOf(CurrentCampaign);
         UpdateCampaignButton();
-        UpdateMapWidth();
     }
 
     void UpdateCampaignButton()
@@ -209,6 +216,7 @@ public sealed class MapWindow : BaseWindow
         var content = _scrollRect.Content;
         content.SizeDelta = content.SizeDelta with { X = CurrentCampaign?.MapWidth ?? 0 };
         content.AnchoredPosition = default;
+        _place = null;
         _scrollRect.Stop();
     }
 
@@ -227,7 +235,9 @@ public sealed class MapWindow : BaseWindow
         var viewport = _scrollRect.Window;
         var content = _scrollRect.Content;
         // Measured from the window's edge, because the viewport may be caught on its way from narrow to wide.
-        float shift = _safeAreaTransform.BoundsIn(Transform).Right - panel.Width - marker.BoundsIn(Transform).Right;
+        float room = _safeAreaTransform.BoundsIn(Transform).Right - panel.Width - marker.BoundsIn(Transform).Right;
+        float shift = _place - content.AnchoredPosition.X ?? room;
+        _place = null;
         if (shift >= 0)
         {
             Narrow();

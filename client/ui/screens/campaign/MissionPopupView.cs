@@ -34,6 +34,9 @@ public sealed class MissionPopupView : BaseWindow, IHaveSounds
     Sequence _animationSequence;
     bool _isPanelShowed;
 
+    /// <summary>It was in when the player left the map, and is again when he comes back.</summary>
+    bool _comesBack;
+
     [Inject]
     void Construct(
         BattleStarterController battleStarter,
@@ -73,9 +76,21 @@ public sealed class MissionPopupView : BaseWindow, IHaveSounds
         _isPanelShowed = false;
     }
 
+    protected override void OnTransitionEnd()
+    {
+        base.OnTransitionEnd();
+        if (IsReturn && _comesBack)
+        {
+            Raise(SHOW_MISSION);
+            Raise(MISSION_SHOWED);
+        }
+        _comesBack = false;
+    }
+
     protected override void PrepareHide()
     {
         base.PrepareHide();
+        _comesBack = _isPanelShowed;
         HidePanel();
     }
 
@@ -127,13 +142,6 @@ public sealed class MissionPopupView : BaseWindow, IHaveSounds
                 ? UIConst.SHOP_CATEGORY_TICKETS_ID
                 : UIConst.SHOP_CATEGORY_CURRENCY_ID
         );
-
-    /// <summary>Opens the spells, from where the way back leads to the same mission.</summary>
-    public void GoToSpells()
-    {
-        _campaignStorage.SetMissionToSelect(SelectedMission.ID);
-        Raise(TRY_SHOW_SPELLS_SCREEN_NODE);
-    }
 
     public void SelectShopCategory(string categoryId) => _shopStorage.TrySelectMainCategory(categoryId);
 

@@ -1,5 +1,6 @@
 namespace Korvo.UI.Window;
 
+using Korvo.Const;
 using Korvo.Engine;
 
 /// <summary>Who wears what. It opens with the first hero of its list chosen.</summary>
@@ -7,15 +8,28 @@ public sealed class InventoryWindow : BaseWindow
 {
     [Authored("heroes")]
     PrefabsDataView _heroesDataView;
+    CacheDataController _cache;
+    object _chosen;
+
+    [Inject]
+    void Construct(CacheDataController cache) => _cache = cache;
 
     // Each time, because the screens in between choose others, who may be workers or not have joined.
     protected override void ShowAnimationStart()
     {
         base.ShowAnimationStart();
-        if (_heroesDataView.IsAllLoaded)
+        if (IsReturn && _chosen != null)
+            _cache.AddCacheData(UIConst.SELECTED_UNIT_CACHE_NAME, _chosen);
+        else if (_heroesDataView.IsAllLoaded)
             SelectFirstHero();
         else
             _heroesDataView.OnCompleteUpdate += SelectFirstHero;
+    }
+
+    protected override void PrepareHide()
+    {
+        _chosen = _cache.GetData(UIConst.SELECTED_UNIT_CACHE_NAME);
+        base.PrepareHide();
     }
 
     void SelectFirstHero()

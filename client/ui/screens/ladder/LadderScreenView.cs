@@ -56,6 +56,13 @@ public sealed class LadderScreenView : BaseWindow
         SelectCurrentLeague();
     }
 
+    protected override void OnTransitionEnd()
+    {
+        base.OnTransitionEnd();
+        if (ReturnsFrom == OtherPlayerScreenView.NodeName)
+            Raise(LeaderboardPopupView.OpenMessage); // He was visited from there.
+    }
+
     // ---- buttons ----
 
     public void GoToPvPScreen()

@@ -9,6 +9,8 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// <summary>The best players of the whole ladder, with the player's own line in sight.</summary>
 public sealed class LeaderboardPopupView : BaseWindow
 {
+    public const string OpenMessage = "ShowLeaderboardPopup";
+
     [Authored("rows")]
     GridCarouselDataView _leaderboardCarousel;
 

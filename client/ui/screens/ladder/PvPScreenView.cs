@@ -103,6 +103,10 @@ public sealed class PvPScreenView : BaseWindow
         {
             Raise(TRY_START_RATING_BATTLE);
         }
+        else if (ReturnsFrom == OtherPlayerScreenView.NodeName)
+        {
+            Raise(LeaderboardPopupView.OpenMessage); // He was visited from there.
+        }
         _cache.AddCacheData(UIConst.IS_NEED_START_PVP_SEARCH, false);
     }
 

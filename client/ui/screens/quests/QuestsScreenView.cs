@@ -98,7 +98,10 @@ public sealed class QuestsScreenView : BaseWindow
     public override void PrepareShow()
     {
         _questData.UpdateDefaultSelectedCategory();
-        OpenPage(_questData.NextQuest);
+        if (IsReturn)
+            KeepPageOpen();
+        else
+            OpenPage(_questData.NextQuest);
         base.PrepareShow();
     }
 

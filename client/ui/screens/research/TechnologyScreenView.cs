@@ -89,6 +89,15 @@ public sealed class TechnologyScreenView : BaseWindow
 
     public void HideTechnologyDetails() => ShowDetailsPanel(false, null);
 
+    /// <summary>The same as the arrow in the corner.</summary>
+    public override bool HandleBackButton()
+    {
+        if (!_isDetailsPanelShowed)
+            return base.HandleBackButton();
+        HideTechnologyDetails();
+        return true;
+    }
+
     public void ShowAdditionalInfoPopup()
     {
         switch (Selected?.AdditionalInfoType)

@@ -22,6 +22,9 @@ public sealed class ShopScreenView : BaseWindow
     [Authored("tabs")]
     TabLayout _tabLayout;
 
+    [Authored("shelf")]
+    ScrollView _shelf;
+
     ShopController _shopController;
     CacheDataController _cacheDataController;
     ShopStorage _shopStorage;
@@ -135,6 +138,8 @@ public sealed class ShopScreenView : BaseWindow
             UIConst.SHOP_SELECTED_MAIN_CATEGORY_CACHE_NAME
         );
         _tabLayout.SetSelectedElementIndex(_shopStorage.SelectedTabIndex);
+        _shelf.Stop();
+        _shelf.NormalizedPosition = new(0, 1);
         Raise(UPDATE_SHOP_UI);
     }
 

@@ -13,6 +13,7 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// <summary>Another player's profile. Whoever opens it puts the player's number into the cache first.</summary>
 public sealed class OtherPlayerScreenView : BaseWindow
 {
+    public const string NodeName = "OtherPlayerScreenNode";
     const float Patience = 3;
 
     [Authored("loading")]

@@ -239,16 +239,17 @@ public sealed class ViewCreator : Component
             VantorLog.PrecreatedLogs.SendBackButtonSkipLog();
             return true;
         }
-        for (int i = sortedViews.Count - 1; i >= 0; i--)
-        {
-            var window = sortedViews[i];
-            if (!IsNodeViewsContains(window.ViewName) || !window.Object.ActiveInHierarchy || !window.HandleBackButton())
-                continue;
-            VantorLog.PrecreatedLogs.SendBackButtonHandleLog(window.Name);
-            return true;
-        }
-        return false;
+        var windows = sortedViews.FindAll(IsInUse);
+        if ((windows.FindLast(HasClosedTip) ?? windows.FindLast(w => w.HandleBackButton())) is not { } window)
+            return false;
+        VantorLog.PrecreatedLogs.SendBackButtonHandleLog(window.Name);
+        return true;
     }
 
-    bool IsNodeViewsContains(string viewName) => _nodeViews.Exists(v => v.Name == viewName);
+    /// <summary>It is there, and nothing has been opened over it.</summary>
+    bool IsInUse(BaseWindow window) =>
+        _nodeViews.Exists(view => view.Name == window.ViewName) && window.Object.ActiveInHierarchy;
+
+    static bool HasClosedTip(BaseWindow window) =>
+        Array.FindLast(window.Object.GetDown<IClosedByBack>(inactive: false), tip => tip.CloseByBack()) != null;
 }

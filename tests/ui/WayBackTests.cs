@@ -1,0 +1,30 @@
+namespace Korvo.Tests.UI;
+
+using Korvo.UI;
+
+[Collection(nameof(OneClient))]
+public sealed class WayBackTests
+{
+    /// <param name="steps">What is tapped; "Back" is Escape.</param>
+    /// <param name="seen">Where that leads, and what is to be seen there.</param>
+    [Theory]
+    // It closes what was opened last, and goes no further.
+    [InlineData("clock, swap, Back", "TownScreenNode: Use a stone")]
+    [InlineData("clock, swap, Back, Back", "TownScreenNode: Battle")]
+    [InlineData("School, Research, Bigger Bellows, Back", "TechnologyScreenNode: Bigger Bellows")]
+    [InlineData("Craft, Merging, Merge, ?, Back", "MergeItemPopupNode: Add a catalyst")]
+    // Who comes back finds what he had chosen.
+    [InlineData("Battle, Campaign, Visiting Hours, bread, Back", "MapScreenNode: Possible rewards")]
+    [InlineData("Heroes, Who wears what, Amara, coin, Back", "HeroesInventoryNode: Stargazer's Hat")]
+    [InlineData("Without Even Listening, Story, Every Day a Little, bread, Back", "QuestScreenNode: Show me")]
+    public void Back_leads_to_what_the_player_had_before_his_eyes(string steps, string seen) =>
+        Walk.Late.Undrawn.Through(game =>
+        {
+            foreach (string step in steps.Split(", "))
+                (step == "Back" ? game.Back() : game.Tap(step)).Wait(1);
+            string[] place = seen.Split(": ");
+            Assert.Equal(place[0], Sight.Node);
+            Assert.False(DialogWindow.IsAnyShowed);
+            game.Expect(place[1]);
+        });
+}
