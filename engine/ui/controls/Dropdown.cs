@@ -76,6 +76,8 @@ public sealed class Dropdown : Selectable, IPointerClick, IKeyboard
     {
         if (e.Target.Transform.IsChildOf(List))
             return; // its frame or its scroll bar
+        if (UiEvents.IsDoubleClick)
+            return; // or it would open and shut at once
         if (IsOpen)
             Close();
         else
