@@ -8,8 +8,13 @@ using Korvo.Engine;
 /// </summary>
 public sealed class BubbleCrowd : Component
 {
-    const float Gap = 6;
-    const float Pace = 8;
+    const float Gap = 1;
+
+    /// <summary>Units a second: slow enough for a bubble to be tapped on its way.</summary>
+    const float Pace = 120;
+
+    /// <summary>The most that the way there counts, or a bubble would stay behind while its owner walks off.</summary>
+    const float MostWay = 48;
 
     /// <summary>From left to right, by where they belong, so that they do not change sides without need.</summary>
     readonly List<CrowdedBubble> _bubbles = [];
@@ -30,7 +35,7 @@ public sealed class BubbleCrowd : Component
         foreach (var bubble in _bubbles)
             if (bubble.Stays || IsRoom(bubble, bubble.Home, _bubbles))
                 _placed.Add(bubble);
-        float share = MathF.Min(1, Clock.UnscaledDelta * Pace);
+        float step = Clock.UnscaledDelta * Pace;
         foreach (var bubble in _bubbles)
         {
             if (bubble.Stays)
@@ -40,7 +45,7 @@ public sealed class BubbleCrowd : Component
                 bubble.Place = NearestRoom(bubble);
                 _placed.Add(bubble);
             }
-            bubble.Approach(share);
+            bubble.Approach(step);
         }
     }
 
@@ -52,34 +57,46 @@ public sealed class BubbleCrowd : Component
             (_bubbles[j], _bubbles[j - 1]) = (_bubbles[j - 1], _bubbles[j]);
     }
 
-    /// <summary>At home, or right beside or above one of those who have their place.</summary>
+    /// <summary>At home, or as near as there is room beside and above those who have their place.</summary>
     Vector2 NearestRoom(CrowdedBubble bubble)
     {
         var home = bubble.Home;
         if (IsRoom(bubble, home, _placed))
             return home;
         var here = bubble.Here;
-        var nearest = new Vector2(float.PositiveInfinity);
+        var nearest = home;
         float least = float.PositiveInfinity;
+        TryColumn(home.X);
         foreach (var other in _placed)
         {
-            var distance = (bubble.Size + other.Size) / 2 + new Vector2(Gap);
-            Try(home with { X = other.Place.X - distance.X });
-            Try(home with { X = other.Place.X + distance.X });
-            Try(home with { Y = other.Place.Y + distance.Y });
+            float away = Distance(bubble, other).X;
+            TryColumn(other.Place.X - away);
+            TryColumn(other.Place.X + away);
         }
         return nearest;
+
+        void TryColumn(float x)
+        {
+            if (MathF.Abs(x - home.X) >= least)
+                return;
+            Try(new(x, home.Y));
+            foreach (var other in _placed)
+                Try(new(x, other.Place.Y + Distance(bubble, other).Y));
+        }
 
         // The way there counts too, so that nobody changes sides for a small gain.
         void Try(Vector2 place)
         {
-            float distance = Vector2.Distance(place, home) + Vector2.Distance(place, here);
+            float distance = Vector2.Distance(place, home) + MathF.Min(Vector2.Distance(place, here), MostWay);
             if (distance >= least || !IsRoom(bubble, place, _placed))
                 return;
             nearest = place;
             least = distance;
         }
     }
+
+    /// <summary>How far apart two are that stand side by side, and one above the other.</summary>
+    static Vector2 Distance(CrowdedBubble one, CrowdedBubble other) => (one.Room + other.Room) / 2 + new Vector2(Gap);
 
     static bool IsRoom(CrowdedBubble bubble, Vector2 place, List<CrowdedBubble> others)
     {
@@ -88,7 +105,7 @@ public sealed class BubbleCrowd : Component
             if (other == bubble)
                 continue;
             var away = Vector2.Abs(place - other.Place);
-            var needed = (bubble.Size + other.Size) / 2 + new Vector2(Gap - 0.5f);
+            var needed = Distance(bubble, other) - new Vector2(0.5f);
             if (away.X < needed.X && away.Y < needed.Y)
                 return false;
         }

@@ -10,6 +10,10 @@ public sealed class CrowdedBubble : Component, IPointerEnter, IPointerExit
 {
     [Authored]
     bool _stays;
+
+    /// <summary>How far it can be tapped beyond what is drawn. So far it may lie over others.</summary>
+    [Authored]
+    float _margin;
     BubbleCrowd _crowd;
     Vector2 _rest;
     bool _isPointedAt;
@@ -29,6 +33,9 @@ public sealed class CrowdedBubble : Component, IPointerEnter, IPointerExit
     /// <summary>Whoever points at one is about to tap it.</summary>
     internal bool Stays => _stays || _isPointedAt;
     internal Vector2 Size => Object.Rect.Size;
+
+    /// <summary>What it needs for itself.</summary>
+    internal Vector2 Room { get; private set; }
 
     protected override void Created() => _rest = Object.Rect.AnchoredPosition;
 
@@ -58,13 +65,14 @@ public sealed class CrowdedBubble : Component, IPointerEnter, IPointerExit
         var place = _crowd.Transform.ToLocal(Transform.Position);
         Home = new Vector2(place.X, place.Y) - (Object.Rect.AnchoredPosition - _rest);
         Place = Stays ? Here : Home;
+        Room = Size - new Vector2(2 * _margin);
     }
 
-    internal void Approach(float share)
+    internal void Approach(float step)
     {
         var left = _rest + Place - Home - Object.Rect.AnchoredPosition;
-        // What hardly moves any more comes to rest, and need not be drawn again.
+        // One that has arrived need not be drawn again.
         if (left != default)
-            Object.Rect.AnchoredPosition += left.LengthSquared() < 0.25f ? left : left * share;
+            Object.Rect.AnchoredPosition += left.Length() <= step ? left : Vector2.Normalize(left) * step;
     }
 }
