@@ -1,6 +1,5 @@
 namespace Korvo.App;
 
-using Korvo.Const;
 using Korvo.Core;
 using Korvo.Engine;
 using Korvo.ErrorService;
@@ -34,9 +33,6 @@ public sealed class LostConnection(TaskFactory taskFactory)
         void GoOn()
         {
             attempts.Dispose();
-            // Who begins anew again and again has to sign in by hand, but not because the server was away.
-            if (search.HasWaited)
-                Prefs.Set(PlayerPrefsConst.RECONNECT_COUNT, 0);
             if (DialogWindow.IsAnyShowed)
                 DialogWindow.Instance.HideDialog();
             goOn();

@@ -55,7 +55,10 @@ public static class Prefs
 
     public static void Set(string key, string value)
     {
-        _values[key] = value ?? "";
+        value ??= "";
+        if (_values.TryGetValue(key, out string known) && known == value)
+            return;
+        _values[key] = value;
         _isChanged = true;
     }
 

@@ -52,6 +52,9 @@ public sealed class BattleStarterController(
     Action _afterCheckAction;
     IDisposable _silence;
 
+    /// <summary>The message that a battle's server could not be reached at all.</summary>
+    IDisposable _unreachable;
+
     /// <summary>An invitation has an end of its own, which may wait for the player.</summary>
     bool _isInvited;
 
@@ -79,7 +82,13 @@ public sealed class BattleStarterController(
         _subscriptions.Add(gameMessenger.Subscribe<PvPMatchmakingTryCancelSignal>(_ => LeavePvPQueue()));
         // What was asked before the connection was lost, or while it was, is never answered; and the server ends a
         // search with it.
-        _subscriptions.Add(gameMessenger.Subscribe<LoginSignal>(_ => CancelByUser()));
+        _subscriptions.Add(
+            gameMessenger.Subscribe<LoginSignal>(_ =>
+            {
+                CancelByUser();
+                ForgetUnreachable();
+            })
+        );
 
         void On(string message, Action handler) => _subscriptions.Add(uiMessenger.Subscribe(message, _ => handler()));
     }
@@ -370,9 +379,20 @@ public sealed class BattleStarterController(
                 if (hasConnected)
                     lostConnection.Tell("error_battle_server", Restart);
                 else
-                    Error.ShowUntilAnswered("error_battle_server", Restart);
+                    _unreachable = Error.ShowUntilAnswered("error_battle_server", Restart);
             }
         );
+    }
+
+    /// <summary>All servers were away: whoever has signed in again is invited again, if his battle goes on.</summary>
+    void ForgetUnreachable()
+    {
+        if (_unreachable == null)
+            return;
+        _unreachable.Dispose();
+        _unreachable = null;
+        if (DialogWindow.IsAnyShowed)
+            DialogWindow.Instance.HideDialog();
     }
 
     /// <summary>Goes to the battle's scene. While the client is still starting, the latest invitation waits.</summary>

@@ -30,9 +30,6 @@ public sealed class GetHostDataTask(
     double _patience;
     double _startTime;
 
-    /// <summary>A server was asked and has not answered.</summary>
-    public bool HasWaited { get; private set; }
-
     /// <summary>For that many seconds a failed try does not count, and is repeated after a pause.</summary>
     public GetHostDataTask SetPatience(double seconds)
     {
@@ -84,7 +81,9 @@ public sealed class GetHostDataTask(
         bool isPatient = Clock.UnscaledTime < _startTime + _patience;
         int left = isPatient ? _hostTryingCount[address] : --_hostTryingCount[address];
         string problem = reply.Problem;
-        HasWaited |= problem != "";
+        // Who begins anew again and again has to sign in by hand, but not because the server was away.
+        if (problem != "")
+            Prefs.Set(PlayerPrefsConst.RECONNECT_COUNT, 0);
         string text = reply.Text.Trim();
         if (problem == "")
         {
