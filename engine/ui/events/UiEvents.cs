@@ -276,6 +276,7 @@ public static class UiEvents
             Tell<IPointerUp>(pressed, static (h, e) => h.OnPointerUp(e));
         if (dragged)
         {
+            _press.Time = double.NegativeInfinity; // Who pulls a list and then taps into it does not click twice.
             Send<IDrop>(Event.Target, static (h, e) => h.OnDrop(e));
             Tell<IEndDrag>(dragged, static (h, e) => h.OnEndDrag(e));
         }
