@@ -34,6 +34,7 @@ public sealed class ShopScreenView : BaseWindow
     DateTimeOffset _openTime;
     PurchaseWaiter _waiter;
     bool _isBuying;
+    string _shownTab;
 
     [Inject]
     void Construct(
@@ -91,12 +92,14 @@ public sealed class ShopScreenView : BaseWindow
         _isBuying = false;
         Listen(PURCHASE_ITEM_CLICK, PurchaseItem);
         Listen(MAIN_CATEGORY_SELECTED, MainCategorySelected);
+        Listen(UPDATE_SHOP_UI, ShowTabFromItsBeginning);
         Listen(NEED_GO_TO_SETTINGS, () => LeadOnTo(SHOW_SETTINGS_POPUP_VIEW));
         Listen(WAIT_TO_PURCHASE_POPUP_SHOWED, _waiter.OnWaitPopupShowed);
         _shopStorage.OnUpdated += ShopStorageUpdated;
         WhenHidden(() => _shopStorage.OnUpdated -= ShopStorageUpdated);
         UpdateCachedCategories();
         _shopStorage.UpdateCategories();
+        ShowTabFromItsBeginning();
         base.ShowAnimationStart();
     }
 
@@ -138,9 +141,17 @@ public sealed class ShopScreenView : BaseWindow
             UIConst.SHOP_SELECTED_MAIN_CATEGORY_CACHE_NAME
         );
         _tabLayout.SetSelectedElementIndex(_shopStorage.SelectedTabIndex);
+        Raise(UPDATE_SHOP_UI);
+    }
+
+    /// <summary>All tabs share the shelf. Another one may also have been chosen by a "+" beside a currency.</summary>
+    void ShowTabFromItsBeginning()
+    {
+        if (_shownTab == _shopStorage.SelectedTab?.Id)
+            return;
+        _shownTab = _shopStorage.SelectedTab?.Id;
         _shelf.Stop();
         _shelf.NormalizedPosition = new(0, 1);
-        Raise(UPDATE_SHOP_UI);
     }
 
     // ---- buying ----
