@@ -17,6 +17,11 @@ public sealed class TooltipOnHover : Component
     Vector2 _pointer;
     bool _isSought;
 
+    /// <summary>
+    /// It explains a button that the pointer has only come to. Nobody has opened it, so the back button does not close it.
+    /// </summary>
+    public bool IsPassing { get; private set; }
+
     /// <summary>Stands on the parent, which hears of the pointer wherever in it that is.</summary>
     sealed class Watcher : Component, IPointerEnter, IPointerExit
     {
@@ -50,8 +55,10 @@ public sealed class TooltipOnHover : Component
         else if (_rested <= _delay)
         {
             _rested += Clock.UnscaledDelta;
-            if (_rested > _delay)
-                _spawner.ShowTooltip();
+            if (_rested <= _delay)
+                return;
+            IsPassing = UiEvents.News.Press == null && _watcher.Get<Selectable>();
+            _spawner.ShowTooltip();
         }
     }
 }

@@ -120,7 +120,7 @@ public sealed class TooltipWidget : Component, IClosedByBack
 
     public bool CloseByBack()
     {
-        if (!_isShowed)
+        if (!_isShowed || Object.GetUp<TooltipOnHover>() is { IsPassing: true })
             return false;
         _animationSequence?.Kill(); // It may still fade in.
         TryHide();
