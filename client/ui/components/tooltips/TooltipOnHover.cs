@@ -18,9 +18,9 @@ public sealed class TooltipOnHover : Component
     bool _isSought;
 
     /// <summary>
-    /// It explains a button that the pointer has only come to. Nobody has opened it, so the back button does not close it.
+    /// It only explains a button, and comes whenever the pointer does. Nobody has opened it, so Back does not close it.
     /// </summary>
-    public bool IsPassing { get; private set; }
+    public bool IsPassing => _watcher.Get<Selectable>();
 
     /// <summary>Stands on the parent, which hears of the pointer wherever in it that is.</summary>
     sealed class Watcher : Component, IPointerEnter, IPointerExit
@@ -55,10 +55,8 @@ public sealed class TooltipOnHover : Component
         else if (_rested <= _delay)
         {
             _rested += Clock.UnscaledDelta;
-            if (_rested <= _delay)
-                return;
-            IsPassing = UiEvents.News.Press == null && _watcher.Get<Selectable>();
-            _spawner.ShowTooltip();
+            if (_rested > _delay)
+                _spawner.ShowTooltip();
         }
     }
 }
