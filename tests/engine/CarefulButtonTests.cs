@@ -91,6 +91,12 @@ public sealed class CarefulButtonTests : IDisposable
                 Wait(0.4);
                 Renew();
                 break;
+            case "the server's answer to a deed elsewhere changes it":
+                _choice.Get<Button>().Clicked += () => _choice.Get<Button>().IsWaiting = true;
+                _stage.Click(_choice);
+                Wait(0.1);
+                Renew();
+                break;
             case "it changes long after his choice":
                 _stage.Click(_choice);
                 Wait(0.6);
@@ -137,6 +143,7 @@ public sealed class CarefulButtonTests : IDisposable
     [InlineData("it waits for an answer", 5, false)]
     [InlineData("he chooses elsewhere", 0.1, true)]
     [InlineData("his choice changes it later", 0.1, true)]
+    [InlineData("the server's answer to a deed elsewhere changes it", 0.4, false)]
     [InlineData("it changes long after his choice", 0.4, false)]
     [InlineData("his click there changes it", 0.4, false)]
     [InlineData("its tooltip comes", 0.1, true)]

@@ -53,7 +53,10 @@ public class Button : Selectable, IPointerClick
         {
             _isWaiting = value;
             if (value)
+            {
                 _asked = UiEvents.PressTime;
+                UiEvents.ForgetAct(); // What the server makes of it, such as a list that closes up, has to be read.
+            }
             else if (!Repeatable)
                 NewSince = UiEvents.News; // what has come may have changed all around it
             Refresh();

@@ -77,6 +77,9 @@ public static class UiEvents
     /// <summary>What comes to be seen just now.</summary>
     public static News News => new(SeenTime, SeenTime - _act.Time <= AnswerTime ? _act.Place : null);
 
+    /// <summary>What comes from now on is no answer to what the player has done.</summary>
+    internal static void ForgetAct() => _act.Time = double.NegativeInfinity;
+
     /// <summary>When the last press that anybody took began, in <see cref="SeenTime"/>.</summary>
     internal static double PressTime => _press.Time;
 
