@@ -6,8 +6,8 @@ using Korvo.Engine;
 
 /// <summary>
 /// The card of a spell during a fight. It is chosen by the press and not by the click, so that one movement can draw a
-/// spell out of it onto the field; only a click puts it away, for a press may begin the next drag. One that cannot be
-/// cast now stays where it is.
+/// spell out of it onto the field; only a click puts it away, for a press may begin the next drag, and not the second
+/// one of a double click. One that cannot be cast now stays where it is.
 /// </summary>
 public sealed class SpellCardView : Component, IPointerDown, IPointerClick
 {
@@ -41,7 +41,7 @@ public sealed class SpellCardView : Component, IPointerDown, IPointerClick
     /// <summary>The world hears of the release after the interface, and may have put the card away by then.</summary>
     public void OnPointerClick(PointerEvent e)
     {
-        if (_wasChosen)
+        if (_wasChosen && !UiEvents.IsDoubleClick)
             Clock.Next(
                 () =>
                 {
