@@ -6,7 +6,9 @@ using Korvo.Engine;
 using Korvo.Extensions;
 using Korvo.Remote;
 
-/// <summary>Hides from each of two players how the other places his heroes, and lifts when the fight begins, or one of them gives up.</summary>
+/// <summary>
+/// Hides from each of two players how the other places his heroes. It lifts when the fight begins, or one gives up before.
+/// </summary>
 public sealed class PvPFog : Component
 {
     const string ALPHA_SHADER_NAME = "_Alpha";

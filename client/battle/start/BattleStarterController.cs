@@ -52,7 +52,7 @@ public sealed class BattleStarterController(
     Action _afterCheckAction;
     IDisposable _silence;
 
-    /// <summary>The message that a battle's server could not be reached at all.</summary>
+    /// <summary>The message that a battle's server could not be reached at all, until it is answered.</summary>
     IDisposable _unreachable;
 
     /// <summary>An invitation has an end of its own, which may wait for the player.</summary>
@@ -379,7 +379,14 @@ public sealed class BattleStarterController(
                 if (hasConnected)
                     lostConnection.Tell("error_battle_server", Restart);
                 else
-                    _unreachable = Error.ShowUntilAnswered("error_battle_server", Restart);
+                    _unreachable = Error.ShowUntilAnswered(
+                        "error_battle_server",
+                        () =>
+                        {
+                            _unreachable = null;
+                            Restart();
+                        }
+                    );
             }
         );
     }
