@@ -91,6 +91,27 @@ public sealed class TownScreenTests : CraftStage
         });
 
     [Fact]
+    public void A_download_that_nobody_waits_for_any_more_holds_up_no_other() =>
+        New.Play(() =>
+        {
+            Game.Tap("Craft").GoHome(); // Then this window needs no download of its own.
+            var server = Lanes.Http;
+            ContentSystem.CleanCache(all: true);
+            _pair.Step(2);
+            Lanes.Http = new HeldBack(server);
+            var downloads = _pair.Get<BackgroundDownloadingManager>();
+            string[] content = ["Chapters_2_3"];
+            downloads.Download(content, showNotif: true, completeByNotif: true, _ => Assert.Fail("He has gone on."));
+            var next = downloads.Download(content, showNotif: false, completeByNotif: false, null);
+            Game.Rest().Tap("Craft");
+            Assert.Same(next, downloads.CurrentTask);
+
+            Lanes.Http = server;
+            Game.Rest();
+            Assert.Null(downloads.CurrentTask);
+        });
+
+    [Fact]
     public void Popups_of_the_games_own_come_one_at_a_time_in_their_order_and_only_in_the_free_town() =>
         New.Play(() =>
         {

@@ -25,6 +25,7 @@ public sealed class BackgroundDownloadingManager
     public DownloadTask Download(string[] resourcesName, bool showNotif, bool completeByNotif, Action<bool> onComplete)
     {
         var task = new DownloadTask([.. resourcesName], showNotif, completeByNotif) { OnCompleteHandle = onComplete };
+        task.GivenUp += GoOnAfter;
         _tasks.Enqueue(task);
         if (CurrentTask == null || CurrentTask.IsComplete != DownloadTask.CompleteStatus.False)
             StartNext();
@@ -70,6 +71,11 @@ public sealed class BackgroundDownloadingManager
         }
         task.ExecuteComplete(status == DownloadTask.CompleteStatus.Success);
         Faults.Raise(OnDownloadCompleted, task);
+        GoOnAfter(task);
+    }
+
+    void GoOnAfter(DownloadTask task)
+    {
         // Whoever heard of the end may have started the next one already.
         if (CurrentTask != task)
             return;
@@ -102,6 +108,9 @@ public sealed class BackgroundDownloadingManager
         /// <summary>Tells whether it went well.</summary>
         public event Action<bool> OnComplete;
 
+        /// <summary>It was released before its end.</summary>
+        internal event Action<DownloadTask> GivenUp;
+
         public CompleteStatus IsComplete
         {
             get
@@ -130,12 +139,15 @@ public sealed class BackgroundDownloadingManager
                 Faults.Raise(OnCompleteHandle, isSuccess);
         }
 
-        [Unused]
+        /// <summary>Nobody hears of its downloads any more, and the next task need not wait for them.</summary>
         public void Release()
         {
+            bool isRunning = IsComplete == CompleteStatus.False;
             foreach (var task in ResourceTasks)
                 task.Release();
             ResourceTasks.Clear();
+            if (isRunning)
+                GivenUp?.Invoke(this);
         }
     }
 }

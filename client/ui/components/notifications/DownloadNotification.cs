@@ -90,12 +90,15 @@ public sealed class DownloadNotification : Component
 
     void Close(bool sendHideEvent)
     {
-        if (_currentTask == null)
+        if (_currentTask is not { } task)
             return;
-        _currentTask.OnComplete -= OnComplete;
+        task.OnComplete -= OnComplete;
         _currentTask = null;
         _panel.SetActive(false);
         if (sendHideEvent)
             _uiMessenger.Raise(DOWNLOAD_WIDGET_HIDED);
+        // Last, for the next download may begin at once and be shown here. One for which nothing waits goes on unseen.
+        if (task.CompleteByNotif)
+            task.Release();
     }
 }
