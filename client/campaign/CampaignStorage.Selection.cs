@@ -9,7 +9,9 @@ public sealed partial class CampaignStorage
     BaseMission _lastLaunchedMission;
     string _lastRegionName;
 
-    /// <summary>An automatic battle is fought over the map, which must not move meanwhile.</summary>
+    /// <summary>
+    /// An automatic battle. One that was begun on the map is fought over it, and the map must not move meanwhile.
+    /// </summary>
     bool _lastMissionAutoBattleStatus;
     bool _isNeedSelectMissionAfterUpdate;
 
@@ -20,7 +22,7 @@ public sealed partial class CampaignStorage
 
     public void SetMissionToSelect(string missionId)
     {
-        if (FindMissionByName(missionId) is { } mission && !_lastMissionAutoBattleStatus)
+        if (FindMissionByName(missionId) is { } mission && !(_lastMissionAutoBattleStatus && IsMapShown))
             MissionToSelect = mission;
     }
 
@@ -62,9 +64,6 @@ public sealed partial class CampaignStorage
 
     public void SetLastLaunchedPveMission(string missionId, bool isAutoBattle)
     {
-        // Heroes who are sent out from a list of recipes do not lead the player anywhere.
-        if (isAutoBattle && !IsMapShown)
-            return;
         _lastLaunchedMission = FindMissionByName(missionId);
         _lastMissionAutoBattleStatus = isAutoBattle;
         if (_lastLaunchedMission != null)

@@ -56,8 +56,8 @@ public sealed class CampaignModelTests : IDisposable
     [InlineData("camp_1_2", false, "camp_1_6")]
     [InlineData("grind_wood_2", false, "grind_wood_2")]
     [InlineData("grind_wood_2", true, null)]
-    [InlineData("grind_wood_2", true, "camp_1_6", false)]
-    public void The_map_opens_on_the_furthest_mission_or_the_last_expedition_that_was_begun_there(
+    [InlineData("grind_wood_2", true, "grind_wood_2", false)]
+    public void The_map_opens_on_the_furthest_mission_or_the_last_expedition(
         string launched,
         bool isAuto,
         string selected,

@@ -104,6 +104,7 @@ public sealed class MapWindow : BaseWindow
     {
         base.PrepareShow();
         _isViewShowed = false;
+        _campaignStorage.ResetAutoBattleStatus(); // of heroes who were sent out from a list of recipes
         _campaignStorage.IsMapShown = true;
         WhenHidden(ReleaseChoice);
         TurnToSelectedMission();
