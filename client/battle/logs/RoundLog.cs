@@ -8,5 +8,5 @@ public sealed class RoundLog(int round) : BattleLog
     /// <summary>Counted from 1.</summary>
     public int Round => round;
     public bool IsSelected { get; set; }
-    public string RoundStr => "Log_Round".Translate(round);
+    public string RoundStr => $"{"Log_Round".Translate()} {round}";
 }
