@@ -2,6 +2,7 @@ namespace Korvo.Workshop;
 
 using Korvo.Const;
 using Korvo.Core;
+using Korvo.Game.Craft;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Game.ProfileWindow;
@@ -156,7 +157,7 @@ public static class StorageProps
                 NewRecipeId = opening.TemplateId,
             },
             RewardsType.CraftOffer => new CraftOfferRewardContainer(
-                new(
+                new OfferItem(
                     new()
                     {
                         Price = [ItemType.COIN.Of("hard", 25)],

@@ -2,10 +2,11 @@ namespace Korvo.Game.Craft;
 
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
+using Korvo.Game.Rewards;
 using Korvo.Tools;
 
 /// <summary>The offer to take, for a price, a better result than a craft has given.</summary>
-public sealed class OfferItem(CraftOfferDto serverData, ItemFactory itemFactory)
+public sealed class OfferItem(CraftOfferDto serverData, ItemFactory itemFactory) : ICraftOffer
 {
     public string Id => serverData.OfferId;
 

@@ -9,7 +9,7 @@ public sealed class CraftOfferRewardData(ItemFactory itemFactory) : RewardData(i
 {
     CraftOfferRewardContainer _container;
 
-    public OfferItem OfferItem => _container?.Offer;
+    public OfferItem OfferItem => _container?.Offer as OfferItem;
     public override List<ItemBase> Rewards => _rewards = CreateRewards(_container?.GetRewards());
 
     public override void SetRewardContainer(BaseRewardContainer container) =>

@@ -92,9 +92,9 @@ public sealed class CraftOfferWidget : Component
     {
         _isCanForceClose = false;
         _isAnswered = false;
-        if (_rewardModel.CurrentReward is not CraftOfferRewardData reward)
+        _currentOffer = (_rewardModel.CurrentReward as CraftOfferRewardData)?.OfferItem;
+        if (_currentOffer == null)
             return;
-        _currentOffer = reward.OfferItem;
         _cacheDataController.AddCacheData(UIConst.CRAFT_SELECTED_OFFER_CACHE_NAME, _currentOffer);
         if (_currentOffer.IsMerge)
             PlayMergeResult();

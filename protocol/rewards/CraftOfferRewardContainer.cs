@@ -1,14 +1,16 @@
 namespace Korvo.Game.Rewards;
 
-using Korvo.Game.Craft;
-using Korvo.Game.DTO;
-
 /// <summary>An offer among the rewards. It grants its better item only once it is accepted.</summary>
+[Variant(RewardsType.CraftOffer)]
 public sealed class CraftOfferRewardContainer : SimpleRewardContainer
 {
-    public OfferItem Offer;
+    /// <summary>The client's own; nothing for it comes with the record.</summary>
+    [JsonIgnore]
+    public ICraftOffer Offer;
 
-    public CraftOfferRewardContainer(OfferItem offerItem)
+    public CraftOfferRewardContainer() { }
+
+    public CraftOfferRewardContainer(ICraftOffer offerItem)
     {
         var improved = offerItem.ImrovedItem;
         Offer = offerItem;
@@ -25,5 +27,12 @@ public sealed class CraftOfferRewardContainer : SimpleRewardContainer
 
     public override RewardsType RewardType => RewardsType.CraftOffer;
 
-    public override List<InventoryItemDto> GetRewards() => Offer.IsAccepted ? Reward : [];
+    public override List<InventoryItemDto> GetRewards() => Offer is { IsAccepted: true } ? Reward : [];
+}
+
+/// <summary>What a reward needs to know of an offer.</summary>
+public interface ICraftOffer
+{
+    ShortItemDto ImrovedItem { get; }
+    bool IsAccepted { get; }
 }
