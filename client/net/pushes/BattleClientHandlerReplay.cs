@@ -21,6 +21,7 @@ public sealed class BattleClientHandlerReplay(
 ) : IInitializable, IDisposable
 {
     const int StepInMs = 100;
+    const int MostAtOnce = 10;
 
     IDisposable _replayer;
     int _messageIndex;
@@ -56,7 +57,18 @@ public sealed class BattleClientHandlerReplay(
         if (speed == 0)
             return;
         // The game's time already runs at this speed; counting in it would apply the speed twice.
-        _replayer = Clock.Every(StepInMs / speed / 1000.0, PlayNext, unscaled: true);
+        double start = Clock.UnscaledTime;
+        int step = StepInMs / speed;
+        int played = 0;
+        _replayer = Clock.Every(step / 1000.0, PlayDue, unscaled: true);
+
+        // Where few frames are drawn, several steps belong to each; but a halt of the machine skips nothing of the fight.
+        void PlayDue()
+        {
+            int due = (int)Math.Round((Clock.UnscaledTime - start) * 1000) / step;
+            for (played = Math.Max(played, due - MostAtOnce); played < due; played++)
+                PlayNext();
+        }
     }
 
     /// <summary>The last step is still played, since a result is only shown after it, and the result is next.</summary>
