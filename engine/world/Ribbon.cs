@@ -8,7 +8,7 @@ using System.Numerics;
 /// </summary>
 public sealed class Ribbon : Renderer
 {
-    const int MostSamples = 12;
+    const int MostSamples = 15;
 
     /// <summary>A blade turns far from one frame to the next; its way is rounded.</summary>
     const int Steps = 4;
@@ -46,8 +46,12 @@ public sealed class Ribbon : Renderer
             _count--;
         if (!_source.IsPlaying)
             return;
-        _count = Math.Min(_count + 1, MostSamples);
-        Array.Copy(_samples, 0, _samples, 1, _count - 1);
+        // The newest goes with the blade until it is far enough from the one before, or many frames would use them all up.
+        if (_count < 2 || _samples[1].Age - _samples[0].Age >= Life / (MostSamples - 2))
+        {
+            _count = Math.Min(_count + 1, MostSamples);
+            Array.Copy(_samples, 0, _samples, 1, _count - 1);
+        }
         _samples[0] = new() { Far = Transform.Position, Near = Transform.ToWorld(Edge) };
     }
 
