@@ -138,7 +138,9 @@ public sealed class MergeWalks
                 .Tap("TakeCraftButton")
                 .Expect("A stroke of luck!")
                 .Picture("offer-craft.png");
-            game.Tap("shop").Wait(Seconds(1)).Rest().Expect("A stroke of luck!");
+            game.Tap("shop").Wait(Seconds(1)).Rest();
+            Assert.Equal("ShopScreenNode", Sight.Node); // It does not follow him there.
+            game.Back().Expect("A stroke of luck!");
             game.Tap("accept")
                 .Tap("Spend")
                 .Back()

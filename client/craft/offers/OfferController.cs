@@ -26,9 +26,17 @@ public sealed class OfferController(
 {
     const int WaiterOrder = 500;
 
-    public void Initialize() => gameMessenger.Subscribe<LoginSignal>(OnLogin);
+    public void Initialize()
+    {
+        gameMessenger.Subscribe<LoginSignal>(OnLogin);
+        gameMessenger.Subscribe<BattleLoadStartSignal>(OnBattleStarts);
+    }
 
-    public void Dispose() => gameMessenger.Unsubscribe<LoginSignal>(OnLogin);
+    public void Dispose()
+    {
+        gameMessenger.Unsubscribe<LoginSignal>(OnLogin);
+        gameMessenger.Unsubscribe<BattleLoadStartSignal>(OnBattleStarts);
+    }
 
     [Unused]
     public OfferItem GetActualOffer(string offerId) => offerStorage.Offers.Find(offer => offer.Id == offerId);
@@ -97,6 +105,9 @@ public sealed class OfferController(
     }
 
     void OnLogin(LoginSignal signal) => WaitForMainScreen(AddOfferToRewardModel);
+
+    /// <summary>A friend's duel may take away an offer whose time still runs.</summary>
+    void OnBattleStarts(BattleLoadStartSignal signal) => WaitForMainScreen(AddOfferToRewardModel);
 
     void QueueFirstOffer()
     {

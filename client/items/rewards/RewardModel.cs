@@ -15,12 +15,15 @@ using static Korvo.Const.UIEvents.UIEventsName;
 [DataRoot("RewardModel")]
 public sealed class RewardModel : IInitializable, IDisposable
 {
+    const int WaiterOrder = 500;
+
     readonly List<RewardData> allrewards = [];
     readonly UIMessenger _uiMessenger;
     readonly GameMessenger _gameMessenger;
     readonly Lazy<RewardFactory> _rewardFactory;
     readonly NotificationController _notificationController;
     readonly SpecialReactiveProperty<SceneCanvas> _sceneCanvas;
+    readonly MainScreenWaiter _waiter;
     readonly Lazy<MasteringSideNotificationData.Factory> _sideMasteringNotificationFactory;
     bool _isRewardInProcess;
     bool _isTornAway;
@@ -32,7 +35,8 @@ public sealed class RewardModel : IInitializable, IDisposable
         Lazy<RewardFactory> rewardFactory,
         NotificationController notificationController,
         Lazy<MasteringSideNotificationData.Factory> sideNotificationFactory,
-        SpecialReactiveProperty<SceneCanvas> sceneCanvas
+        SpecialReactiveProperty<SceneCanvas> sceneCanvas,
+        MainScreenWaiter waiter
     )
     {
         _uiMessenger = uiMessenger;
@@ -41,6 +45,7 @@ public sealed class RewardModel : IInitializable, IDisposable
         _notificationController = notificationController;
         _sideMasteringNotificationFactory = sideNotificationFactory;
         _sceneCanvas = sceneCanvas;
+        _waiter = waiter;
         uiMessenger.Subscribe(REWARDS_COLLECTED, OnRewardTaken);
     }
 
@@ -53,6 +58,7 @@ public sealed class RewardModel : IInitializable, IDisposable
         _uiMessenger.Subscribe(ON_COMPLETE_NODE_TRANSITION, OnTransitionEnded);
         _uiMessenger.Subscribe(OPEN_FASTRECONNECT_NODE, OnConnectionLost);
         _gameMessenger.Subscribe<FastReconnectCompleteSignal>(OnConnectionBack);
+        _gameMessenger.Subscribe<BattleLoadStartSignal>(OnBattleStarts);
     }
 
     public void Dispose()
@@ -61,6 +67,7 @@ public sealed class RewardModel : IInitializable, IDisposable
         _uiMessenger.Unsubscribe(ON_COMPLETE_NODE_TRANSITION, OnTransitionEnded);
         _uiMessenger.Unsubscribe(OPEN_FASTRECONNECT_NODE, OnConnectionLost);
         _gameMessenger.Unsubscribe<FastReconnectCompleteSignal>(OnConnectionBack);
+        _gameMessenger.Unsubscribe<BattleLoadStartSignal>(OnBattleStarts);
     }
 
     /// <param name="message">The caption of its screen.</param>
@@ -111,17 +118,40 @@ public sealed class RewardModel : IInitializable, IDisposable
         ProcessRewardView();
     }
 
+    void OnConnectionLost(UIMessage message) => TearAway();
+
+    void OnConnectionBack(FastReconnectCompleteSignal signal) => TryContinueQueue();
+
+    /// <summary>A friend may accept a duel while the player looks at what he has won.</summary>
+    void OnBattleStarts(BattleLoadStartSignal signal)
+    {
+        if (_isRewardInProcess)
+        {
+            TearAway();
+            ContinueInTown();
+        }
+    }
+
     /// <summary>
     /// What the player was looking at is shown again when he is back. Only an offer comes anew by itself, unless it was
     /// answered.
     /// </summary>
-    void OnConnectionLost(UIMessage message)
+    void TearAway()
     {
         TryPauseQueue();
         _isTornAway = _isRewardInProcess && CurrentReward is not CraftOfferRewardData;
     }
 
-    void OnConnectionBack(FastReconnectCompleteSignal signal) => TryContinueQueue();
+    void ContinueInTown() =>
+        _waiter.AddWaitElement(
+            WaiterOrder,
+            turn =>
+            {
+                turn.Free();
+                TryContinueQueue();
+            },
+            isNeedAutoRemove: true
+        );
 
     void OnTransitionEnded(UIMessage message) => ProcessRewardView();
 

@@ -7,7 +7,8 @@ using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
 /// Decides when the player is asked whether he accepts a duel: in the chat at once, among his friends unless he has the
-/// challenger before him, and otherwise when nothing else is open over the town.
+/// challenger before him, and otherwise when nothing else is open over the town. If he puts that question off, it comes
+/// again when he returns from another screen.
 /// </summary>
 public sealed class FriendsDuelInviteController(
     UIMessenger uiMessenger,
@@ -17,9 +18,13 @@ public sealed class FriendsDuelInviteController(
 {
     const string CHAT_NODE_NAME = "ChatScreenNode";
     const string FRIENDS_NODE_NAME = "FriendsScreenNode";
+    const string TOWN_NODE_NAME = "TownScreenNode";
     const string DUEL_INVITE_NODE_NAME = "ShowDuelInvitePopupNode";
+    const string WaiterId = "duel invitation";
     const int WaitOrder = 30;
 
+    /// <summary>The challenges about which the town asks, by their battles' ids.</summary>
+    readonly HashSet<string> _unanswered = [];
     string _lastOpenNode = "";
     bool _isDuelInviteShowed;
 
@@ -43,10 +48,27 @@ public sealed class FriendsDuelInviteController(
             Show();
         else if (_isDuelInviteShowed || IsListed(duel.FriendId))
             return;
-        else if (_lastOpenNode == FRIENDS_NODE_NAME || mainScreenWaiter.IsMainScreenFree)
+        else if (_lastOpenNode == FRIENDS_NODE_NAME)
             Show();
-        else
-            mainScreenWaiter.AddWaitElement(WaitOrder, duel.BattleId, _ => Show(), isNeedAutoRemove: false);
+        else if (_unanswered.Add(duel.BattleId))
+            AskInTown();
+    }
+
+    /// <summary>One question at a time: it is always about the latest challenge.</summary>
+    void AskInTown()
+    {
+        mainScreenWaiter.RemoveWaiter(WaiterId);
+        if (_unanswered.Count > 0)
+            mainScreenWaiter.AddWaitElement(
+                WaitOrder,
+                WaiterId,
+                turn =>
+                {
+                    Show();
+                    turn.Free();
+                },
+                isNeedAutoRemove: true
+            );
     }
 
     /// <summary>
@@ -60,7 +82,8 @@ public sealed class FriendsDuelInviteController(
 
     public void DuelClosed(FriendsDuelController.DuelData duel)
     {
-        mainScreenWaiter.RemoveWaiter(duel.BattleId);
+        if (_unanswered.Remove(duel.BattleId))
+            AskInTown();
         if (_lastOpenNode == DUEL_INVITE_NODE_NAME)
             uiMessenger.Raise(GO_TO_HOME_SCREEN);
     }
@@ -75,5 +98,7 @@ public sealed class FriendsDuelInviteController(
             _lastOpenNode = message.Node.Name;
         else if (message.Node.Name == DUEL_INVITE_NODE_NAME)
             _isDuelInviteShowed = true;
+        else if (message.IsScreenNode && message.Node.Name != TOWN_NODE_NAME)
+            AskInTown();
     }
 }

@@ -81,14 +81,15 @@ public class BaseWindow : Component, ILayerSorting
     Sequence _animationSequence;
     bool _isLayerSynced;
 
-    /// <summary>Whether something has been opened from this window, or over it.</summary>
-    bool _isCovered;
     Action<ILayerSorting> _onLayerSortingChanged;
 
     /// <summary>
     /// The way back has led here: the player finds what he had chosen. A window that is opened anew chooses for him.
     /// </summary>
     protected bool IsReturn => ReturnsFrom != null;
+
+    /// <summary>Something has been opened from this window, or over it.</summary>
+    protected bool IsCovered { get; private set; }
 
     /// <summary>The screen or popup from which the way back has led here.</summary>
     protected string ReturnsFrom { get; private set; }
@@ -225,8 +226,8 @@ public class BaseWindow : Component, ILayerSorting
     {
         if (!message.isStarted)
             return;
-        _isCovered = !IsUsedBy(message.Node);
-        if (_isCovered)
+        IsCovered = !IsUsedBy(message.Node);
+        if (IsCovered)
             return;
         ReturnsFrom = message.IsReturn ? message.PreviousNode?.Name : null;
         OnFocused();
@@ -279,7 +280,7 @@ public class BaseWindow : Component, ILayerSorting
     {
         if (!IsAlive)
             return;
-        if (_viewState is ViewState.Showing or ViewState.Visible && !_isCovered)
+        if (_viewState is ViewState.Showing or ViewState.Visible && !IsCovered)
             GameEventMessage.SendBack(Object);
         else
             Channel.Send(new ViewDoneMessage(ViewName));

@@ -2,6 +2,7 @@ namespace Korvo.UI;
 
 using Korvo.Core;
 using Korvo.Engine;
+using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
 /// The queue of all that wants to be shown when the player is back on the main screen with nothing else open:
@@ -22,13 +23,20 @@ public sealed class MainScreenWaiter : ILateTickable, IDisposable
     bool _isMainScreenBusy;
     string _lastOpenNode = "";
 
+    /// <summary>
+    /// The first frame in which no window hides any more. In the one before, what has just closed may lead on.
+    /// </summary>
+    int _restsFrom;
+
     public MainScreenWaiter(UIMessenger uiMessenger)
     {
         _uiMessenger = uiMessenger;
         _uiMessenger.Subscribe<SideMenuCreatedSignal>(SideMenuCreated, OnSideMenuCreated);
         _uiMessenger.Subscribe<SideMenuRemovedSignal>(SideMenuRemoved, OnSideMenuRemoved);
         _uiMessenger.Subscribe(WaiterPopupScreenClosed, FreeWaiter);
+        _uiMessenger.Subscribe(ON_COMPLETE_NODE_TRANSITION, OnTransitionEnded);
         Channel.Add<EnterNodeMessage>(OnEnterNode);
+        Channel.Add<HideNodeViews>(OnViewsHide);
     }
 
     public void Dispose()
@@ -36,18 +44,34 @@ public sealed class MainScreenWaiter : ILateTickable, IDisposable
         _uiMessenger.Unsubscribe<SideMenuCreatedSignal>(SideMenuCreated, OnSideMenuCreated);
         _uiMessenger.Unsubscribe<SideMenuRemovedSignal>(SideMenuRemoved, OnSideMenuRemoved);
         _uiMessenger.Unsubscribe(WaiterPopupScreenClosed, FreeWaiter);
+        _uiMessenger.Unsubscribe(ON_COMPLETE_NODE_TRANSITION, OnTransitionEnded);
         Channel.Remove<EnterNodeMessage>(OnEnterNode);
+        Channel.Remove<HideNodeViews>(OnViewsHide);
     }
 
-    /// <summary>The main screen is shown, nothing of the queue runs, and the side menu does not cover it.</summary>
+    /// <summary>
+    /// The main screen is shown, nothing of the queue runs, and neither the side menu nor a window that still hides
+    /// covers it.
+    /// </summary>
     public bool IsMainScreenFree =>
-        _lastOpenNode == TOWN_SCREEN_NODE && !_isMainScreenBusy && (!_sideMenuView || !_sideMenuView.IsMenuOpen);
+        _lastOpenNode == TOWN_SCREEN_NODE
+        && Clock.Frame >= _restsFrom
+        && !_isMainScreenBusy
+        && (!_sideMenuView || !_sideMenuView.IsMenuOpen);
 
     void OnSideMenuCreated(SideMenuCreatedSignal signal) => _sideMenuView = signal.SideMenuView;
 
     void OnSideMenuRemoved(SideMenuRemovedSignal signal) => _sideMenuView = null;
 
     void OnEnterNode(EnterNodeMessage message) => _lastOpenNode = message.isStarted ? "" : message.Node.Name;
+
+    void OnViewsHide(HideNodeViews message)
+    {
+        if (message.IsStarted)
+            _restsFrom = int.MaxValue;
+    }
+
+    void OnTransitionEnded(UIMessage message) => _restsFrom = Clock.Frame + 1;
 
     void FreeWaiter(UIMessage message) => _currentWaiter?.Free();
 

@@ -5,10 +5,12 @@ using Korvo.Game.Player;
 
 /// <summary>
 /// Only the town celebrates a new level. One that was reached elsewhere, or whose news another screen has covered, is
-/// announced again when the player is back.
+/// announced again when the player is back and the clouds have parted.
 /// </summary>
-public sealed class LevelUpReminder(LevelNews levelNews) : IInitializable, IDisposable
+public sealed class LevelUpReminder(LevelNews levelNews, MainScreenWaiter waiter) : IInitializable, IDisposable
 {
+    const int WaiterOrder = -50;
+
     public void Initialize() => Channel.Add<EnterNodeMessage>(OnEnterNode);
 
     public void Dispose() => Channel.Remove<EnterNodeMessage>(OnEnterNode);
@@ -19,6 +21,14 @@ public sealed class LevelUpReminder(LevelNews levelNews) : IInitializable, IDisp
             return;
         if (message.PreviousNode?.Name == "PlayerLevelUpPopupNode")
             levelNews.ForgetFirst();
-        levelNews.TellAll();
+        waiter.AddWaitElement(
+            WaiterOrder,
+            turn =>
+            {
+                levelNews.TellAll();
+                turn.Free();
+            },
+            isNeedAutoRemove: true
+        );
     }
 }

@@ -66,7 +66,7 @@ public abstract class BaseOfferPopupView : BaseWindow
             _timerController.AddTimer(
                 TimerName,
                 seconds + 1,
-                _ => Raise(GO_TO_HOME_SCREEN),
+                _ => LeaveIfOver(),
                 null,
                 UIConst.PURCHASE_OFFER_TIMERS_NAME
             );
@@ -96,9 +96,10 @@ public abstract class BaseOfferPopupView : BaseWindow
         LeaveIfOver();
     }
 
+    /// <summary>Whatever lies over it, such as a reward, is left to the player first.</summary>
     void LeaveIfOver()
     {
-        if (TimeLeft is < 2)
+        if (!IsCovered && TimeLeft is < 2)
             Raise(GO_TO_HOME_SCREEN);
     }
 

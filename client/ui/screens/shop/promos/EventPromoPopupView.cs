@@ -22,9 +22,16 @@ public abstract class EventPromoPopupView : ShopPromoPopupView
         Listen(IN_GAME_EVENTS_UPDATED, LeaveWithTheEvent);
     }
 
+    protected override void OnTransitionEnd()
+    {
+        base.OnTransitionEnd();
+        LeaveWithTheEvent();
+    }
+
+    /// <summary>Whatever lies over it, such as a reward, is left to the player first.</summary>
     void LeaveWithTheEvent()
     {
-        if (Promoted is not { TimeLeft: > 0 })
+        if (!IsCovered && Promoted is { TimeLeft: <= 0 })
             Raise(GO_TO_HOME_SCREEN);
     }
 }

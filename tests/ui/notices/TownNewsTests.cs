@@ -1,0 +1,78 @@
+namespace Korvo.Tests.UI;
+
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Game.Player;
+using Korvo.Game.Rewards;
+using Korvo.Game.Shop;
+using Korvo.LocalServer;
+using Korvo.Protocol;
+using Korvo.Remote;
+using Korvo.UI;
+
+/// <summary>What the game shows of its own accord, while the player is called away.</summary>
+[Collection(nameof(OneClient))]
+public sealed class TownNewsTests
+{
+    const string Level = "New level!";
+    const string Reward = "Resources collected";
+    const string Offer = "A stroke of luck!";
+    const string Challenge = "A challenge!";
+
+    [Theory]
+    [InlineData(Level, "a new start")]
+    [InlineData(Level, "a duel")]
+    [InlineData(Reward, "a duel")]
+    [InlineData(Reward, "the end of an offer below it")]
+    [InlineData(Offer, "a duel")]
+    [InlineData(Challenge, "another screen")]
+    public void It_is_there_when_he_is_back_and_can_be_read_at_once(string news, string interruption) =>
+        Walk.Late.Undrawn.Through(game =>
+        {
+            if (interruption.Contains("offer"))
+                game.Tap("OfferShortcut");
+            Tell(game, news);
+            game.Rest().Expect(news);
+            string popup = Sight.Node;
+            CallAway(game, interruption);
+            game.Await(() => Sight.Node == popup, news).Wait(0.6).Expect(news);
+            if (news == Offer)
+                game.Tap("Keep this one");
+            game.GoHome().Rest();
+            Assert.True(game.Get<MainScreenWaiter>().IsMainScreenFree); // for whatever waits behind it
+        });
+
+    static void Tell(Driver game, string news)
+    {
+        if (news == Level)
+            game.Get<LevelNews>().Add(new() { Level = 3, Reward = [] });
+        else if (news == Reward)
+            game.ShowReward(RewardsType.Simple);
+        else if (news == Offer)
+            game.Roll(false, false, false, false, true).Tap("TakeCraftButton");
+        else
+            game.Act(turn =>
+                turn.With(turn.Account.Circle.Friends.Find(friend => turn.With(friend).IsAround()))
+                    .Ask(RemoteEventName.try_create_duel_battle, new DuelClientRequestModel { FriendId = turn.Player })
+            );
+    }
+
+    static void CallAway(Driver game, string interruption)
+    {
+        switch (interruption)
+        {
+            case "a new start":
+                game.Pair.Restart().Client.Start();
+                break;
+            case "a duel":
+                game.BeChallenged().EnterArena().GiveUp().Tap("Leave");
+                break;
+            case "another screen":
+                game.Back().Tap("Storage").Back();
+                break;
+            default:
+                game.Wait(TimeSpan.FromSeconds(game.Get<ShopStorage>().Offers.Max(offer => offer.TimeLeft) + 5));
+                break;
+        }
+    }
+}
