@@ -103,9 +103,8 @@ public sealed class ConnectionChecker(
         {
             Log("Show error");
             _telling?.Dispose();
-            // Two devices that came back by themselves would throw each other out for ever.
             _telling = isWasKickedByDevice
-                ? Error.ShowUntilAnswered(errorMsg, TryRestart)
+                ? lostConnection.TellAccountIsElsewhere(errorMsg, TryRestart)
                 : lostConnection.Tell(errorMsg, TryRestart);
         }
     }

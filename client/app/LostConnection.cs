@@ -16,12 +16,35 @@ public sealed class LostConnection(TaskFactory taskFactory)
 
     IDisposable _attempts;
 
+    /// <summary>
+    /// Another device has the account. Until the player wants it back, nothing goes on by itself: two devices that did
+    /// would throw each other out for ever.
+    /// </summary>
+    public bool IsAccountElsewhere { get; private set; }
+
+    /// <returns>Ends this, without taking away a message that is shown.</returns>
+    public IDisposable TellAccountIsElsewhere(string message, Action takeBack)
+    {
+        _attempts?.Dispose();
+        IsAccountElsewhere = true;
+        return Error.ShowUntilAnswered(
+            message,
+            () =>
+            {
+                IsAccountElsewhere = false;
+                takeBack();
+            }
+        );
+    }
+
     /// <returns>Ends this, without taking away a message that is shown.</returns>
     public IDisposable Tell(string message, Action goOn)
     {
         _attempts?.Dispose(); // in a battle, two connections are lost at once
         var attempts = new CompositeDisposable();
         _attempts = attempts;
+        if (IsAccountElsewhere)
+            return attempts;
         var search = taskFactory.Create<GetHostDataTask>().SetPatience(double.PositiveInfinity);
         string hint = "message.goes_on_by_itself".Translate();
         attempts.Add(Error.ShowUntilAnswered($"{message.Translate(showUnfoundKey: false)}\n{hint}", GoOn));

@@ -555,7 +555,11 @@ public sealed class BattleStarterController(
             BattleStartInProgress.Value = false;
     }
 
-    void Restart() => taskFactory.Create<RestartTask>().Start();
+    void Restart()
+    {
+        if (!lostConnection.IsAccountElsewhere)
+            taskFactory.Create<RestartTask>().Start();
+    }
 
     sealed record MissionStart(
         IMission Mission,

@@ -7,7 +7,9 @@ using Korvo.Const.Battle;
 using Korvo.Engine;
 using Korvo.Game.Player;
 using Korvo.Game.Rewards;
+using Korvo.Net;
 using Korvo.Remote;
+using Korvo.Tests.Server;
 using Korvo.UI;
 using Fought = Korvo.LocalServer.Battle;
 
@@ -217,6 +219,31 @@ public sealed class BadLuckTests
             );
             game.Pair.Server.Connections[0].Close();
             game.AwaitResult().Expect("Victory!").GoHome();
+        });
+
+    [Theory]
+    [InlineData(false), InlineData(true)]
+    public void Another_device_keeps_the_account_until_the_player_wants_it_back(bool isSearching) =>
+        Walk.Late.Undrawn.Through(game =>
+        {
+            game.AllowErrors("onnect");
+            if (isSearching)
+                game.Tap("Battle")
+                    .Tap("Arena")
+                    .Tap("Find an opponent")
+                    .Await(() => game.Get<PvPMatchmakingModel>().IsShowEnemyInfo.Value, "an opponent");
+            else
+                game.StartBattle("camp_1_1");
+            using var other = new Peer(game.Pair.Server, game.Get<LoginData>().DeviceId);
+            Assert.Equal("ok", other.SignIn());
+            for (int seconds = 0; seconds < 70; seconds++)
+                game.Wait(1);
+            Assert.False(other.IsClosed);
+            game.Read("Somebody has signed in to your account on another device.").Tap("OK");
+            if (!isSearching)
+                game.EnterArena().GiveUp();
+            game.Settle().GoHome();
+            other.AwaitClose();
         });
 
     [Fact]
