@@ -95,13 +95,14 @@ public sealed class ConnectionChecker(
         }
         Log("Close connection: " + errorMsg);
         HideIndicator();
-        if (_currentReconnectTask != null || !isWasKickedByDevice && IsCitySceneLoaded())
+        if (!isWasKickedByDevice && (_currentReconnectTask != null || IsCitySceneLoaded()))
         {
             TryRestart();
         }
         else
         {
             Log("Show error");
+            StopReconnect();
             _telling?.Dispose();
             _telling = isWasKickedByDevice
                 ? lostConnection.TellAccountIsElsewhere(errorMsg, TryRestart)
