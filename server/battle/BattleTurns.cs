@@ -25,8 +25,7 @@ public static class BattleTurns
         foreach (var party in plan.Parties)
         {
             turn.Require(party.Heroes.Count > 0, "error_battle_no_heroes");
-            if (battles.Of(party.Player)?.With(party.Player, WhyStay) is { } reason)
-                throw new Refusal(reason);
+            turn.With(party.Player).RequireFreeToLeave();
             if (plan.Type != BattleType.RATING_PVP)
                 turn.With(party.Player).StopSearching();
             turn.With(party.Player).Invite(plan);
@@ -35,6 +34,13 @@ public static class BattleTurns
         turn.Account.Stake.BattleId = plan.Id;
         turn.Account.Stake.Price = Json.Copy(price ?? []);
         turn.Transaction.Afterwards(() => battles.Add(running));
+    }
+
+    /// <summary>Refuses another battle to a player who has to stay in the one that he is in.</summary>
+    internal static void RequireFreeToLeave(this Turn turn)
+    {
+        if (turn.Server.Battles.Of(turn.Account.Id)?.With(turn.Account.Id, WhyStay) is { } reason)
+            throw new Refusal(reason);
     }
 
     /// <summary>Why a player cannot leave a battle for another one; null if he can.</summary>

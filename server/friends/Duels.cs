@@ -105,6 +105,15 @@ static class Duels
     [Hears]
     static void Part(Turn turn, AccountVanished vanished) => DropAll(turn);
 
+    /// <summary>Members of one clan can challenge each other only as long as they are that.</summary>
+    [Hears]
+    static void Part(Turn turn, ClanLeft left)
+    {
+        foreach (var offer in OffersOf(turn))
+            if (!turn.Knows(offer.From == turn.Account.Id ? offer.To : offer.From))
+                Drop(turn, offer);
+    }
+
     static void DropAll(Turn turn) => OffersOf(turn).ForEach(offer => Drop(turn, offer));
 
     static void RequireFree(Turn turn, Turn rival)

@@ -13,6 +13,7 @@ static class Matchmaking
     {
         turn.Require(turn.Account.Duels.RatingPvpAvailable, "error_arena_closed");
         turn.Require(turn.Account.Heroes.Exists(hero => hero.IsAvailable), "error_battle_no_heroes");
+        turn.RequireFreeToLeave();
         turn.LeaveQueue();
         var price = turn.Content.Rules.Ladder.Price;
         turn.Pay(price);

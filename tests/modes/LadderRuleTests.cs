@@ -72,6 +72,7 @@ public sealed class LadderRuleTests : IDisposable
         Wait(Ladder.CountdownSeconds + 1);
         Assert.Equal(1, Heard(ada, battle_invite));
         Assert.Equal(1, Heard(bob, battle_invite));
+        Assert.Equal("error_battle_rival", Join(ada)); // or a third player would wait for her in vain
 
         var one = new BattlePeer(_server, ada);
         var other = new BattlePeer(_server, bob);

@@ -132,6 +132,9 @@ public sealed class ClanRuleTests() : ServerTest(BuiltContent.Game)
         Assert.Contains("cancel_battle_duel", Ada.News());
         Assert.Equal("error_duel_unwilling", Challenge(Bob, Ada));
         Assert.Equal("ok", Challenge(Ada, Bob));
+        Ada.News();
+        Assert.Equal("ok", Ask(Bob, clan_leave));
+        Assert.Contains("cancel_battle_duel", Ada.News());
     }
 
     [Fact]

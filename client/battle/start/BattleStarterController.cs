@@ -241,7 +241,8 @@ public sealed class BattleStarterController(
     /// </summary>
     void TakeStartReply(RemoteModel reply, Action retry, Action<Action> onFail)
     {
-        if (reply.Error == ServerError.OK)
+        // A friend's duel may have been quicker: he is on his way there, and need not be told.
+        if (reply.Error == ServerError.OK || _isInvited)
             return;
         StartBattleComplete(false);
         if (reply.Error == ServerError.ERROR_ALREADY_IN_BATTLE && retry != null && battleClient.IsConnected)
