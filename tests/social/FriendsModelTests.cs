@@ -82,8 +82,11 @@ public sealed class FriendsModelTests : SignedIn
         );
         Assert.Equal("SearchedFriends9576 | SentRequests8", Tabs);
         Assert.Same(Storage.Friends[0], Storage.SearchedFriends[0]);
+        Tell(Friend(9, "Anna"), Friend(2, "Bob"), Friend(6, "Joanna"));
+        Assert.Equal("SearchedFriends9576 | SentRequests8", Tabs);
+        Assert.Same(Storage.Friends[2], Storage.SearchedFriends[3]); // with the buttons of a friend
         Storage.ResetSearch();
-        Assert.Equal("Friends92 | SentRequests8", Tabs);
+        Assert.Equal("Friends926 | SentRequests8", Tabs);
     }
 
     [Fact]

@@ -117,7 +117,11 @@ public sealed class FriendsStorage(
             if (list.Find(known => known.FriendId == data.FriendId) is { } known)
                 known.Update(data);
             else if (factory.Create(type, data) is { } entity)
+            {
                 list.Add(entity);
+                if (type == FriendType.Active)
+                    ReplaceFound(entity);
+            }
         }
         var ids = newList.Select(data => data.FriendId).ToHashSet();
         foreach (var gone in list.FindAll(entity => !ids.Contains(entity.FriendId)))
@@ -127,10 +131,17 @@ public sealed class FriendsStorage(
             if (type != FriendType.Active)
                 continue;
             (gone as IDisposable)?.Dispose();
-            int place = SearchedFriends.IndexOf(gone);
-            if (place >= 0)
-                SearchedFriends[place] = factory.Create(FriendType.Searched, gone.Data);
+            if (SearchedFriends.Contains(gone))
+                ReplaceFound(factory.Create(FriendType.Searched, gone.Data));
         }
+    }
+
+    /// <summary>A player who is shown by a search, and has become a friend or is none any more, stays in his place.</summary>
+    void ReplaceFound(BaseFriendEntity entity)
+    {
+        int place = SearchedFriends.FindIndex(found => found.FriendId == entity.FriendId);
+        if (place >= 0)
+            SearchedFriends[place] = entity;
     }
 
     /// <summary>The tabs themselves stay, so that the strip does not flicker whenever a friend comes or goes.</summary>
