@@ -171,6 +171,15 @@ public static class Conversations
         };
     }
 
+    /// <summary>Tells the player once more, in the language in which he plays now, what neighbours have said.</summary>
+    internal static void RepeatNeighbours(this Turn turn)
+    {
+        foreach (var channel in turn.Channels())
+        foreach (var line in turn.All<ChatHistory>().Find(channel.Id)?.Lines ?? [])
+            if (turn.With(line.Writer).Account.IsStandIn && !turn.HasBlocked(line.Writer))
+                turn.Push(RemoteEventName.chat, turn.Show(channel.Id, line));
+    }
+
     /// <summary>A private channel bears the name of the other one, who need not know of it yet.</summary>
     [Hears]
     static void Rename(Turn turn, LooksChanged changed)

@@ -27,6 +27,7 @@ static class LanguageRequests
             RemoteEventName.clan_get_join_requests,
             RemoteEventName.premium_store
         );
+        turn.RepeatNeighbours();
     }
 
     /// <summary>Also calls a player who has chosen no name yet a guest in this language.</summary>

@@ -64,7 +64,7 @@ public sealed partial class ChannelInfo
     /// <param name="messages">The oldest first.</param>
     public void ReceiveMessages(List<BaseChatMessage> messages)
     {
-        messages.RemoveAll(message => message.ServerId != null && GetMessageByServerId(message.ServerId) != null);
+        messages.RemoveAll(ComesAgain);
         AddDateMessages(messages);
         foreach (var message in messages)
         {
@@ -80,6 +80,22 @@ public sealed partial class ChannelInfo
         }
         if (ReceivedMessages.Count > MostMessages && !IsBeingRead)
             ForgetOldest();
+    }
+
+    /// <summary>
+    /// What the server says again, it may say in another language, so it takes its old place. What the player or a
+    /// moderator has removed stays away.
+    /// </summary>
+    bool ComesAgain(BaseChatMessage message)
+    {
+        if (message.ServerId == null || GetMessageByServerId(message.ServerId) is not { } old)
+            return false;
+        if (old is BaseUserChatMessage)
+        {
+            message.Id = old.Id;
+            ReplaceMessage(message);
+        }
+        return true;
     }
 
     void ForgetOldest()

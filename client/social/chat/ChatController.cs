@@ -241,21 +241,11 @@ public sealed partial class ChatController : IDisposable
         );
     }
 
-    /// <summary>
-    /// The server answers with the channels, and all that it said there itself is read anew in this language.
-    /// </summary>
-    void OnLocalizationUpdate(LocalizationUpdateSignal signal)
-    {
-        if (connectStatus == ChatStatus.Connected)
-        {
-            Disconnect();
-            ConnectToChatServer(null);
-        }
+    void OnLocalizationUpdate(LocalizationUpdateSignal signal) =>
         Ask(
             RemoteEventName.chat_change_localization,
             new ChatChangeLocalizationRequestModel { LanguageCode = Localization.CurrentLanguage.LanguageCode }
         );
-    }
 
     // ---- replies ----
 

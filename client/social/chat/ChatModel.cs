@@ -14,13 +14,16 @@ public sealed class ChatModel
     /// <summary>As they are read: each answer below its question.</summary>
     public List<ChatMessage> Lines => [.. Messages.AsEnumerable().Reverse()];
 
-    /// <summary>A batch that is not older than the first line goes before it. What is there already stays once.</summary>
+    /// <summary>A batch that is not older than the first line goes before it. What comes again takes its old place.</summary>
     public void AddMessages(ChatMessage[] newMessages)
     {
-        newMessages = Array.FindAll(newMessages ?? [], line => !Messages.Exists(line.IsSameAs));
-        if (newMessages.Length == 0)
+        if (newMessages is not [_, ..])
             return;
-        bool isNewer = Messages is [var first, ..] && newMessages[0].Time >= first.Time;
+        foreach (var line in newMessages)
+            if (Messages.FindIndex(line.IsSameAs) is >= 0 and var place)
+                Messages[place] = line;
+        newMessages = Array.FindAll(newMessages, line => !Messages.Contains(line));
+        bool isNewer = newMessages is [var next, ..] && Messages is [var first, ..] && next.Time >= first.Time;
         Messages.InsertRange(isNewer ? 0 : Messages.Count, newMessages);
         OnUpdate?.Invoke();
     }

@@ -1,5 +1,6 @@
 namespace Korvo.Social;
 
+using System.Globalization;
 using Korvo.Core;
 using Korvo.Game.DTO;
 
@@ -21,5 +22,5 @@ public sealed class InvestmentLevelEntity(InvestmentLevelConfig config, int mine
     public string ClanBonus => _clanLevel >= 1 ? Bonus(_clanLevel) : Nothing;
 
     string Bonus(int times) =>
-        config.DisplayFormat.Translate((config.BonusValue * times).ToString("0.##", Localization.Culture));
+        config.DisplayFormat.Translate((config.BonusValue * times).ToString("0.##", CultureInfo.InvariantCulture));
 }

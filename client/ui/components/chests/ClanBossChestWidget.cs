@@ -72,7 +72,7 @@ public sealed class ClanBossChestWidget : Component
     {
         if (BossData is not { } boss)
             return;
-        float progress = (float)boss.WoundsInChest / boss.WoundsForChest;
+        float progress = (float)(boss.ClanWounds - boss.CurrentChestWounds) / boss.WoundsForChest;
         if (float.IsNaN(progress))
             return;
         float width = float.Lerp(_progressBarMinValue, _progressBarMaxValue, Math.Clamp(progress, 0, 1));

@@ -2,7 +2,6 @@ namespace Korvo.UI;
 
 using System.Globalization;
 using System.Numerics;
-using Korvo.Core;
 using Korvo.Engine;
 
 /// <summary>
@@ -63,7 +62,7 @@ public sealed class SpellTimerDataView : SpellSlotDataView
 
     void UpdateLabel()
     {
-        _textComponent.SetText(Math.Max(0, _currentTime).ToString("F1", Localization.Culture));
+        _textComponent.SetText(Math.Max(0, _currentTime).ToString("F1", CultureInfo.InvariantCulture));
         _fillImage.FillAmount = _currentTime / _startTime;
     }
 }
