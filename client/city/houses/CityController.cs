@@ -58,6 +58,7 @@ public sealed partial class CityController(
         );
         UpdateTimestamps();
         ProcessHouseData();
+        ProcessWorkerData();
     }
 
     public void Dispose()

@@ -42,7 +42,11 @@ public sealed class TabLayout : TemplateDataLayout
         ShowAsChosen(element.Rect, index == _selectedIndex);
     }
 
-    protected override void OnCompleteUpdate() => Reorder();
+    public override void ApplyUdate()
+    {
+        base.ApplyUdate();
+        Reorder();
+    }
 
     public void SetSelectedElementIndex(int elementIndex)
     {
@@ -56,11 +60,14 @@ public sealed class TabLayout : TemplateDataLayout
 
     void Reorder()
     {
-        for (int i = 0; i < _childObjects.Count; i++)
+        // The mark at a tab's corner reaches over the next tab, and over those of the line above.
+        foreach (
+            var (i, tab) in _childObjects.Index().OrderBy(tab => LineOf(tab.Index)).ThenByDescending(tab => tab.Index)
+        )
         {
-            if (_childObjects[i] is not { IsAlive: true } tab)
+            if (tab is not { IsAlive: true })
                 continue;
-            tab.SiblingIndex = _childObjects.Count - 1 - i;
+            tab.SetAsLastSibling();
             ShowAsChosen(tab, i == _selectedIndex);
         }
         if (_childObjects.ElementAtOrDefault(_selectedIndex) is not { IsAlive: true } selected)

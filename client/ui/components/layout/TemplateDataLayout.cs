@@ -60,6 +60,9 @@ public class TemplateDataLayout : Component
             ? Math.Max(1, (int)((Rect.Size[Axis] - _paddings.Size[Axis] + _spacing[Axis] + 0.001f) / Pitch[Axis]))
             : _elementsInRowOrColumn;
 
+    /// <summary>In which row or column of the grid an element stands.</summary>
+    protected int LineOf(int index) => _gridMode ? index / InLine : 0;
+
     protected override void Created()
     {
         if (_spawnerComponent != null)
