@@ -26,9 +26,6 @@ public sealed class BattleCameraDirector : CameraDirector
     RemoteBattleModel _battleModel;
     bool _isUseAltCDD;
 
-    /// <summary>The width of the window by its height, for which the camera stands where it does.</summary>
-    float _shape;
-
     [Inject]
     void Construct(
         UIMessenger uiMessenger,
@@ -50,16 +47,6 @@ public sealed class BattleCameraDirector : CameraDirector
     {
         _uiMessenger?.Unsubscribe(BATTLE_PREPARE, OnBattlePrepare);
         base.Destroyed();
-    }
-
-    /// <summary>Whatever the player makes of his window, he sees the whole field.</summary>
-    protected override void Frame()
-    {
-        float shape = (float)Device.Width / Device.Height;
-        if (shape == _shape || InAnimation)
-            return;
-        _shape = shape;
-        SetCameraToPosition(CurrentPoint);
     }
 
     void OnBattlePrepare(UIMessage message)

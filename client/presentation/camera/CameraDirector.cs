@@ -27,6 +27,9 @@ public class CameraDirector : Component
     CameraDirectorData __pointsData;
     CameraPointType __targetPoint;
     bool _isTargetPointChanged;
+
+    /// <summary>The width of the window by its height, for which the camera stands where it does.</summary>
+    float _shape;
     CameraPointData _savedPointData;
     TransformTracker _relativeTransform;
     protected GameMessenger _gameMessenger;
@@ -74,6 +77,20 @@ public class CameraDirector : Component
         _input.Pressed -= InputOnPressed;
         _input.Dragged -= InputOnDragged;
         _input.Released -= InputOnReleased;
+    }
+
+    /// <summary>
+    /// Whatever the player makes of his window, he sees all that the point shows. Where he can drag the camera, it
+    /// stays where he has left it.
+    /// </summary>
+    protected override void Frame()
+    {
+        float shape = (float)Device.Width / Device.Height;
+        if (shape == _shape || InAnimation)
+            return;
+        _shape = shape;
+        if (!_cameraMover || __targetPoint != _defaultPosition)
+            SetCameraToPosition(__targetPoint);
     }
 
     void InputOnPressed(Vector2 position) => _cameraMover.OrNull()?.InputOnPressed(_raycastController.RaycastsHit);

@@ -61,6 +61,9 @@ public sealed class MapWindow : BaseWindow
     /// <summary>Where the map lay beside the panel when the player left both; he finds it there again.</summary>
     float? _place;
 
+    /// <summary>The frame in which the panel was folded; none while it is open.</summary>
+    int? _foldedIn = -1;
+
     [Inject]
     void Construct(
         CampaignStorage campaignStorage,
@@ -116,9 +119,18 @@ public sealed class MapWindow : BaseWindow
     protected override void PrepareHide()
     {
         Raise(ON_HIDE_MAP_SCREEN_NODE);
-        bool isBesidePanel = _scrollRect.Window.SizeDelta.X < 0;
+        // Whoever leaves both folds the panel, too, maybe a moment earlier.
+        bool isBesidePanel = _foldedIn == null || _foldedIn == Clock.Frame;
         _place = isBesidePanel ? _scrollRect.Content.AnchoredPosition.X : null;
         base.PrepareHide();
+    }
+
+    /// <summary>In a window of another size the map has to lie elsewhere, or the panel would cover the mission.</summary>
+    protected override void RectChanged()
+    {
+        _place = null;
+        if (_foldedIn == null)
+            Clock.Next(MakeRoomForPanel, this);
     }
 
     /// <summary>From now on the map may open on another mission than that of an automatic battle.</summary>
@@ -223,6 +235,12 @@ public sealed class MapWindow : BaseWindow
 
     void OnMissionWindowShow(UIMessage message)
     {
+        _foldedIn = null;
+        MakeRoomForPanel();
+    }
+
+    void MakeRoomForPanel()
+    {
         if (SelectedMission is not { } mission)
             return;
         string id = mission.GetBattleType() == BattleType.GRIND ? _grindBattles.CurrentGrindId : mission.ID;
@@ -257,6 +275,7 @@ public sealed class MapWindow : BaseWindow
 
     void OnHideSideMenu(UIMessage message)
     {
+        _foldedIn = Clock.Frame;
         _slide?.Kill();
         var viewport = _scrollRect.Window;
         _slide = Tween

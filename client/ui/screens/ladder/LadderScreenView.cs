@@ -56,6 +56,9 @@ public sealed class LadderScreenView : BaseWindow
         SelectCurrentLeague();
     }
 
+    /// <summary>A window of another size has room for other leagues.</summary>
+    protected override void RectChanged() => Clock.Next(SelectCurrentLeague, this);
+
     protected override void OnTransitionEnd()
     {
         base.OnTransitionEnd();
