@@ -108,7 +108,10 @@ public sealed class FlyResourceSpawner : InstantiationNotifier<FlyResourceSpawne
         _targetDatas.Find(data => data.TargetType == target);
 
     RectTransform GetTargetTransform(FlyResourceTargetData targetData) =>
-        _transformsController.GetTransform(targetData?.FindData).OrNull() ?? targetData?.Transform.OrNull();
+        _transformsController.GetTransform(targetData?.FindData)
+            is { IsAlive: true, Object.ActiveInHierarchy: true } place
+            ? place
+            : targetData?.Transform.OrNull();
 
     public static Vector3 GetCenterPosition(RectTransform rect) => rect.ToWorld(new(rect.Rect.Center, 0));
 

@@ -3,13 +3,16 @@ namespace Korvo.Presentation;
 using Korvo.Engine;
 using Korvo.UI;
 
-/// <summary>Where one counter is: a named place of a window or, while that is not there, a fixed one.</summary>
+/// <summary>
+/// Where one counter is: a named place of a window or, while that is not seen, a fixed one. Without either, what belongs
+/// there does not fly.
+/// </summary>
 public sealed class FlyResourceTargetData
 {
     [Authored("target")]
     public FlyingResourceTarget TargetType;
 
-    [Authored("else")]
+    [Authored("else"), Optional]
     public RectTransform Transform;
     public TransformFindData FindData = new();
 

@@ -9,6 +9,7 @@ using Korvo.Engine;
 sealed class ElementPlaces(Action<string, RectTransform> register, Action<string> unregister)
 {
     Action _clearAll;
+    Action _withdrawAll;
 
     /// <param name="view">Null if the element itself has no name.</param>
     public void Follow(TransformDataView view, IEnumerable<IPrefabSpawner> lists)
@@ -18,6 +19,7 @@ sealed class ElementPlaces(Action<string, RectTransform> register, Action<string
             view.RegisterName += register;
             view.UnregisterName += unregister;
             _clearAll += view.Clear;
+            _withdrawAll += view.UnregisterAllTransforms;
         }
         foreach (var list in lists)
         {
@@ -34,6 +36,7 @@ sealed class ElementPlaces(Action<string, RectTransform> register, Action<string
             view.RegisterName -= register;
             view.UnregisterName -= unregister;
             _clearAll -= view.Clear;
+            _withdrawAll -= view.UnregisterAllTransforms;
         }
         foreach (var list in lists)
         {
@@ -42,6 +45,12 @@ sealed class ElementPlaces(Action<string, RectTransform> register, Action<string
             _clearAll -= list.ClearTransform;
         }
     }
+
+    /// <summary>
+    /// Before the list gives its elements other things to show. All at once, because one may get the name that another
+    /// had.
+    /// </summary>
+    public void Withdraw() => _withdrawAll?.Invoke();
 
     /// <summary>All elements take their names back.</summary>
     public void Clear() => _clearAll?.Invoke();

@@ -135,6 +135,7 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
             LoadComplete(this); // Nothing will come that a window could wait for.
             return;
         }
+        _elementPlaces.Withdraw();
         int position = 0;
         bool isDownloaded = true;
         foreach (object item in ItemsOf(obj))

@@ -50,19 +50,28 @@ public sealed class PooledListTests : ListStage
         Assert.Equal("*r*", Show(new Rune("r")));
     }
 
-    [Fact]
-    public void Parked_elements_are_not_found_by_name()
+    [Theory]
+    [InlineData("List")]
+    [InlineData("PooledList")]
+    [InlineData("ScrollGrid cell='100 100' spacing='0' padding='0' rect='center 400x300'")]
+    public void Elements_are_found_by_the_names_of_what_they_show_now(string list)
     {
         OpenList(
-            "<PooledList item='Named' spawner='bag'/>",
-            ("Named.xml", "<Label is='SubDataViewModel TransformDataView' data='@Name'/>")
+            $"<{list} item='Named' spawner='bag'/>",
+            ("Named.xml", "<Label is='SubDataViewModel TransformDataView' text='@Name' data='@Name'/>")
         );
-        var places = new SortedSet<string>();
-        List.RegisterTransform += (name, _) => places.Add(name);
-        List.UnregisterTransform += name => places.Remove(name);
-        Show(Numbered(3));
-        Show(Numbered(2));
-        Assert.Equal(["bag_0", "bag_1"], places);
+        var places = new SortedDictionary<string, RectTransform>();
+        var spawner = Part<IPrefabSpawner>("list");
+        spawner.RegisterTransform += (name, place) => places[name] = place;
+        spawner.UnregisterTransform += name => places.Remove(name);
+        foreach (string names in new[] { "a b c", "b c a", "b d", "e f" })
+        {
+            Show(names.Split(' ').Select(name => new Thing(name)).ToList());
+            Assert.Equal(
+                names.Split(' ').Order().Select(name => ("bag_" + name, name)),
+                places.Select(known => (known.Key, known.Value.Object.Get<Label>().Text))
+            );
+        }
     }
 
     [Theory]

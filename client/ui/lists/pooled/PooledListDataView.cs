@@ -90,6 +90,7 @@ public abstract class PooledListDataView : AbstractPrefabSpawnerDataView
     /// <summary>Templates that failed to load get another try with every new list.</summary>
     protected void TakeThings(IEnumerable things)
     {
+        _elementPlaces.Withdraw();
         _carouselData.Clear();
         foreach (object thing in things)
             _carouselData.Add(thing);
