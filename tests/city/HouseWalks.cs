@@ -1,6 +1,7 @@
 namespace Korvo.Tests.City;
 
 using System.Numerics;
+using Korvo.Const;
 using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Game.Controllers;
@@ -8,6 +9,7 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
 using Korvo.Settings.Content;
+using Korvo.Tests.Shop;
 using Korvo.UI;
 using KorvoGame.CityScene;
 
@@ -83,6 +85,15 @@ public sealed class HouseWalks
                 .Rest();
             Assert.Equal("house_garden_3", Shown("house_garden"));
             Assert.Equal(left, game.Has("hard"));
+        });
+
+    [Fact]
+    public void A_boost_that_cannot_be_paid_says_so_also_to_who_wants_no_questions() =>
+        Walk.Late.Undrawn.Through(game =>
+        {
+            game.Act(turn => turn.Pay(ItemType.COIN.Of("hard", turn.Account.Count("hard"))));
+            game.Get<TimeoutsStorage>().Start(TimeoutType.UseRuby, 60);
+            game.Tap("Town hall").Tap("bolt").Tap(Goods.Tag("town_boost")).Read("error_no_money".Translate());
         });
 
     [Fact]

@@ -141,8 +141,9 @@ public sealed class MergeWalks
             game.Tap("shop").Wait(Seconds(1)).Rest();
             Assert.Equal("ShopScreenNode", Sight.Node); // It does not follow him there.
             game.Back().Expect("A stroke of luck!");
+            game.Tap("accept").Tap("Keep them");
+            game.Get<TimeoutsStorage>().Start(TimeoutType.UseRuby, 60);
             game.Tap("accept")
-                .Tap("Spend")
                 .Back()
                 .Wait(Seconds(1))
                 .Rest()

@@ -3,6 +3,8 @@ namespace Korvo.Tests.UI;
 using Korvo.Const;
 using Korvo.Core;
 using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
 using Korvo.Game.Rewards;
 using Korvo.UI;
 
@@ -25,6 +27,9 @@ public sealed class QuestionTests : IDisposable
         Game.Project.Bind<TimeoutsStorage>();
         Game.Project.Bind<TimeoutedPopupsHandler>();
         Game.Project.Bind<RewardModel>();
+        var purse = new PlayerCurrencies(null, null);
+        purse.AllResources.Add(new(new CurrencyTemplateDto { Id = PlayerCurrencies.HARD }) { Count = { Value = 100 } });
+        Game.Project.BindInstance(purse);
         Game.Project.Start();
     }
 

@@ -2,6 +2,7 @@ namespace Korvo.Game.Player;
 
 using Korvo.Const;
 using Korvo.Engine;
+using Korvo.ErrorService;
 using Korvo.Game.DTO;
 using Korvo.Game.EconomicModifiers;
 using Korvo.Game.Shop;
@@ -164,6 +165,8 @@ public sealed partial class CityHouse
                         item.FirstPrice.ItemCount,
                         item.FirstPrice.ItemId
                     );
+                else
+                    Error.ShowPurchaseError(error);
             },
             isNeedShowPopupOnSuccess: true
         );

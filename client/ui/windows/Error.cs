@@ -77,10 +77,10 @@ public static class Error
 
     /// <summary>Says why a purchase has failed, unless the player has called it off himself.</summary>
     /// <param name="onRead">Comes in either case.</param>
-    public static void ShowPurchaseError(string error, Action onRead)
+    public static void ShowPurchaseError(string error, Action onRead = null)
     {
         if (error.Contains("cancel", StringComparison.OrdinalIgnoreCase))
-            onRead();
+            onRead?.Invoke();
         else if (error.Equals(MessagesConst.OPEN_TRANSACTION_ERROR, StringComparison.OrdinalIgnoreCase))
             ShowError(MessagesConst.OPEN_TRANSACTION_ERROR, onRead, MessagesConst.WARNING_TITLE);
         else

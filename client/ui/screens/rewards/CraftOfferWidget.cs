@@ -119,7 +119,12 @@ public sealed class CraftOfferWidget : Component
         if (_isAnswered)
             return;
         if (_currentOffer.Price.Find(part => part.ItemId == PlayerCurrencies.HARD) is { } rubies)
-            _timeoutedPopupsHandler.TryShowUseRubies(rubies.ItemCount, () => Answer(isAccepted: true), null);
+            _timeoutedPopupsHandler.TryShowUseRubies(
+                rubies.ItemCount,
+                () => Answer(isAccepted: true),
+                null,
+                OnShopButtonClicked
+            );
         else
             Answer(isAccepted: true);
     }

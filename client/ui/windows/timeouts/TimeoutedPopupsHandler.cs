@@ -25,7 +25,10 @@ public sealed class TimeoutedPopupsHandler(UIMessenger uiMessenger, TimeoutsStor
     /// <summary>What the popup that opens next is about.</summary>
     public PopupData Data { get; private set; }
 
-    public void TryShowUseRubies(long price, Action onOk, Action onCancel) =>
+    /// <param name="onShop">
+    /// Leads who has too few of them to the shop, where the popup that asks must first be left in a way of its own.
+    /// </param>
+    public void TryShowUseRubies(long price, Action onOk, Action onCancel, Action onShop = null) =>
         TryShowPopup(
             SHOW_USE_RUBY_POPUP_NODE,
             new RubyWarningTimeoutedData
@@ -34,6 +37,7 @@ public sealed class TimeoutedPopupsHandler(UIMessenger uiMessenger, TimeoutsStor
                 TimeOutType = TimeoutType.UseRuby,
                 OnOk = onOk,
                 OnCancel = onCancel,
+                OnShop = onShop,
                 IgnoreTimeout = price >= TimeoutedPopupsConst.USE_RUBY_IGNORE_TIMEOUT_THRESHOLD,
             }
         );
@@ -67,4 +71,7 @@ public sealed class TimeoutedPopupsHandler(UIMessenger uiMessenger, TimeoutsStor
 public sealed class RubyWarningTimeoutedData : TimeoutedPopupsHandler.PopupData
 {
     public long Price;
+
+    /// <summary>Null where the shop simply opens.</summary>
+    public Action OnShop;
 }
