@@ -8,7 +8,6 @@ using Korvo.Game.Craft;
 using Korvo.Game.DTO;
 using Korvo.Game.Ladder;
 using Korvo.Game.ProfileWindow;
-using Korvo.Game.Shop;
 using Korvo.Game.Skins;
 using Korvo.Game.Spells;
 using Korvo.Game.Technology;
@@ -37,8 +36,7 @@ public sealed class Player(
     SkinStorage skinStorage,
     PvPBattleInfo pvpBattleInfo,
     AccountInfoStorage accountInfoStorage,
-    AchievementsStorage achievementsStorage,
-    PersonalStoreReferncesStorage personalStore
+    AchievementsStorage achievementsStorage
 )
 {
     /// <summary>Raised at the end of every refill.</summary>
@@ -74,7 +72,6 @@ public sealed class Player(
         new(
             Math.Max(playerLimits.CraftSlotsCount - CraftStorage.AllActiveCraftCount, 0),
             playerLimits.CraftSlotsCount <= FreeSlotsData.MAX_SLOTS_WITH_PLUS
-                && personalStore.TryGetSlotOfferData(out _)
                 && AccountInfo.TutorialStep.Value != Const.TutorialType.PreHard
         );
 

@@ -37,7 +37,6 @@ public sealed class CoverTests : IDisposable
                 null,
                 null,
                 null,
-                null,
                 null
             )
         );

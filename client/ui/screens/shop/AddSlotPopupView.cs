@@ -9,7 +9,7 @@ using Korvo.Logging;
 using Korvo.UI.Window;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>Offers one more place to craft in.</summary>
+/// <summary>Offers one more place to craft in, or says that there is none to be had.</summary>
 public sealed class AddSlotPopupView : MoreRoomPopupView
 {
     public const string OpenMessage = "ShowAddSlotPopupNode";
