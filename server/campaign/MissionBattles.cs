@@ -83,7 +83,7 @@ public static class MissionBattles
     /// <summary>A result with a chest shows nothing else, so all that was won beside it comes out of it too.</summary>
     static List<InventoryItemDto> GrantInChest(this Turn turn, string chest, IEnumerable<ShortItemDto> beside)
     {
-        var contents = turn.Grant(beside.Concat(turn.RollChest(chest))).Summed();
+        var contents = turn.GrantBeyondLimits(beside.Concat(turn.RollChest(chest))).Summed();
         turn.Push(
             RemoteEventName.reward,
             new RewardDto

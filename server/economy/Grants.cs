@@ -11,7 +11,7 @@ public static class Grants
 
     /// <summary>
     /// Gives rewards. An amount is cut at its storage limit; a piece is never lost for want of room. A chest is opened
-    /// and shown at once, and its contents are among the result.
+    /// and shown at once, and all of its contents are among the result.
     /// </summary>
     public static List<InventoryItemDto> Grant(this Turn turn, params IEnumerable<ShortItemDto> rewards) =>
         Give(turn, rewards, isLimited: true);
@@ -20,7 +20,10 @@ public static class Grants
     public static List<InventoryItemDto> Grant(this Turn turn, IEnumerable<ChanceShortItemDto> chances) =>
         turn.Grant(turn.Roll(chances));
 
-    /// <summary>For what the player has paid for: he gets all of it, whatever his storage holds.</summary>
+    /// <summary>
+    /// For what the player has paid for, and for what he sees come out of a chest: he gets all of it, whatever his
+    /// storage holds.
+    /// </summary>
     public static List<InventoryItemDto> GrantBeyondLimits(this Turn turn, params IEnumerable<ShortItemDto> rewards) =>
         Give(turn, rewards, isLimited: false);
 
@@ -47,7 +50,7 @@ public static class Grants
         {
             turn.Require(reward.Value > 0);
             if (reward.Type == ItemType.LOOTBOX)
-                all.AddRange(Chests(turn, reward, isLimited));
+                all.AddRange(Chests(turn, reward));
             else if (Give(turn, reward, isLimited) is { Count: > 0 } changes)
             {
                 all.AddRange(changes);
@@ -66,12 +69,12 @@ public static class Grants
             _ => Other(turn, reward),
         };
 
-    static List<InventoryItemDto> Chests(Turn turn, ShortItemDto chests, bool isLimited) =>
+    static List<InventoryItemDto> Chests(Turn turn, ShortItemDto chests) =>
         [
             .. Repeat(turn, chests)
                 .SelectMany(_ =>
                 {
-                    var contents = Give(turn, turn.RollChest(chests.Id), isLimited);
+                    var contents = turn.GrantBeyondLimits(turn.RollChest(chests.Id));
                     turn.Push(
                         RemoteEventName.reward,
                         new RewardDto

@@ -120,7 +120,7 @@ static class LadderRequests
                 ? Enumerable.Range(0, (int)reward.Value).SelectMany(_ => turn.RollChest(reward.Id))
                 : [reward]
         );
-        var reward = turn.Grant(loot).Summed();
+        var reward = turn.GrantBeyondLimits(loot).Summed();
         turn.RememberChest(reward);
         return new() { RewardContainer = new LadderRewardContainer { Reward = reward } };
     }

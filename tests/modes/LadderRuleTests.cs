@@ -262,6 +262,33 @@ public sealed class LadderRuleTests : IDisposable
     }
 
     [Fact]
+    public void A_chest_gives_all_that_it_holds_into_a_full_store()
+    {
+        using var ada = Come("ada");
+        const string chest = "chest_wood";
+        var prize = new ChanceShortItemDto
+        {
+            Item = ItemType.LOOTBOX.Of(chest),
+            MinCount = 1,
+            MaxCount = 1,
+            DropChance = 1,
+        };
+        Act(ada, turn => turn.GrantBeyondLimits(ItemType.COIN.Of("wood", 100_000)));
+        long wood = 0;
+        Gives(turn => turn.Grant(ItemType.LOOTBOX.Of(chest)));
+        Gives(turn => turn.TakeSpoils([prize], experience: 0, heroes: []));
+        Act(ada, turn => turn.Standing().ChestWins = Ladder.WinsForChest);
+        Gives(turn => turn.Ask(battle_chest_reward, new SimpleStringDto()));
+
+        void Gives(Action<Turn> open)
+        {
+            Act(ada, turn => wood = turn.Account.Count("wood"));
+            Act(ada, open);
+            Act(ada, turn => Assert.True(turn.Account.Count("wood") > wood));
+        }
+    }
+
+    [Fact]
     public void Some_battles_find_the_league_and_then_victories_lead_up_and_fill_the_chest()
     {
         using var ada = Come("ada");

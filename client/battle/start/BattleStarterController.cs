@@ -349,9 +349,7 @@ public sealed class BattleStarterController(
     {
         if (invite.Error != ServerError.OK)
         {
-            VantorLog.LogError(LogCategory.BATTLE, $"Error in battle server invite: {invite.Error} ({invite.Body})");
-            Error.ShowLightError(invite.Error); // such as that what he fought for has ended meanwhile
-            StartBattleComplete(false);
+            FailStart(invite.Error, $"Error in battle server invite: {invite.Error} ({invite.Body})");
             gameMessenger.RaiseEvent(new BattleStartErrorSignal(invite.BattleType));
             return;
         }
