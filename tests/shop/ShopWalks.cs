@@ -164,7 +164,7 @@ public sealed class ShopWalks
                 game.Tap(Goods.Tag($"craft_slot_{slot}")).Tap(Spend.Translate()).Wait(4);
             game.GoHome().Tap("benches/more").Tap(Goods.Tag("craft_slot_3")).Tap(Spend.Translate()).Wait(4);
             Assert.Equal(slots + 3, game.Get<PlayerLimits>().CraftSlotsCount);
-            Assert.Empty(Sight.Find("benches/more"));
+            game.Tap("benches/more").Expect("add_to_slot_popup_view.modifier_empty_description".Translate()).Tap("OK");
             game.Tap("Shop").Tap("For the town");
             Assert.Empty(Sight.Find("One more craft"));
         });
