@@ -15,7 +15,7 @@ public sealed class BattleUIInstaller(BattleUiLinks battleUiLinks, BattleInviteC
         container.BindInstance(battleUiLinks.Camera2d, "camera2d");
         container.Bind<CameraRaycaster>().WithInterfaces();
         container.Bind<CameraPositionConverter>();
-        container.Bind(_ => new NumberStack(battleUiLinks.Transform)).WithInterfaces();
+        container.Bind(_ => new NumberStack(battleUiLinks.Object.Rect)).WithInterfaces();
         container.Bind(c => new BattleUnitIndicators.PoolFactory(
             c,
             battleUiLinks.UnitIndicatorsTemplate,

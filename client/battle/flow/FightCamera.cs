@@ -29,16 +29,19 @@ public sealed class FightCamera : Component
     const float SecondsOfRest = 0.8f;
     const float ShakeOfCritical = 0.07f;
 
+    /// <summary>Parts of the picture: what is kept free at its edges, and between fighters and interface.</summary>
+    const float Margin = 0.05f;
+    const float Gap = 0.015f;
+
     /// <summary>In metres: how far it goes in, and what is kept free around a fighter's feet.</summary>
     float _closest = 6;
     float _elbowRoom = 1.1f;
-    float _headRoom = 2.2f;
 
-    /// <summary>Over the head of a giant, for his bar.</summary>
+    /// <summary>Over a head, for the bar.</summary>
     float _barRoom = 0.7f;
 
-    /// <summary>The part of the picture that bars and spells leave free, from the lower left corner.</summary>
-    Vector4 _free = new(0.05f, 0.2f, 0.95f, 0.88f);
+    /// <summary>From feet to bar, also while the head nods. Who is taller than that is also wider.</summary>
+    float _usualHeight = 2;
 
     CameraDirector _director;
     RemoteBattleModel _battle;
@@ -54,6 +57,9 @@ public sealed class FightCamera : Component
     float _shake;
     float _shakeLeft;
     float _nextLook;
+
+    /// <summary>What of the interface lies over the fight, at the upper or the lower edge.</summary>
+    public List<RectTransform> Covers { get; } = [];
 
     [Inject]
     void Construct(CameraDirector director, RemoteBattleModel battle, UnitsInBattle units, BattleMessenger messenger)
@@ -111,6 +117,23 @@ public sealed class FightCamera : Component
         Transform.Position = _place + Transform.Up * swing + Transform.Right * (swing * 0.4f);
     }
 
+    /// <summary>The lower and the upper end of what the interface leaves free, in parts of the picture.</summary>
+    (float Low, float High) Free()
+    {
+        float low = Margin;
+        float high = 1 - Margin;
+        foreach (var cover in Covers)
+        {
+            float bottom = UiSpace.ToScreen(cover.ToWorld(new(cover.Rect.Min, 0))).Y / Device.Height;
+            float top = UiSpace.ToScreen(cover.ToWorld(new(cover.Rect.Max, 0))).Y / Device.Height;
+            if (bottom + top > 1)
+                high = Math.Min(high, bottom - Gap);
+            else
+                low = Math.Max(low, top + Gap);
+        }
+        return (low, high);
+    }
+
     /// <summary>
     /// From home to where everybody just fits into the free part of the picture. Each fighter allows a range of places
     /// across the view, which narrows as the camera goes in.
@@ -119,22 +142,22 @@ public sealed class FightCamera : Component
     {
         var corner = _camera.ViewportToWorld(new(1, 1, 1)) - Transform.Position;
         var lens = new Vector2(Vector3.Dot(corner, Transform.Right), Vector3.Dot(corner, Transform.Up));
-        var least = (new Vector2(_free.X, _free.Y) * 2 - Vector2.One) * lens;
-        var most = (new Vector2(_free.Z, _free.W) * 2 - Vector2.One) * lens;
+        var (low, high) = Free();
+        var least = (new Vector2(Margin, low) * 2 - Vector2.One) * lens;
+        var most = (new Vector2(1 - Margin, high) * 2 - Vector2.One) * lens;
         var from = new Vector2(float.MinValue);
         var to = new Vector2(float.MaxValue);
         foreach (var (_, unit) in _units.Units)
         {
             if (!unit.IsAlive.Value)
                 continue;
-            var way = unit.Position - _home.Value;
-            var feet = new Vector2(Vector3.Dot(way, Transform.Right), Vector3.Dot(way, Transform.Up));
-            float distance = Vector3.Dot(way, Transform.Forward);
-            var top = unit.BodyNode.Get<BattleParentModelData>().TopPointPositioned.Position - unit.Position;
-            float headRoom = Math.Max(_headRoom, Vector3.Dot(top, Transform.Up) + _barRoom);
-            float elbowRoom = _elbowRoom * headRoom / _headRoom;
-            from = Vector2.Max(from, feet + new Vector2(elbowRoom, headRoom) - most * distance);
-            to = Vector2.Min(to, feet - new Vector2(elbowRoom, _elbowRoom) - least * distance);
+            var feet = FromHome(unit.Position);
+            // A tall one's head is much closer to the camera than his feet, and seems to be higher for that.
+            var head = FromHome(unit.BodyNode.Get<BattleParentModelData>().TopPointPositioned.Position);
+            float bar = Math.Max(head.Y + _barRoom, feet.Y + _usualHeight);
+            float elbowRoom = _elbowRoom * (bar - feet.Y) / _usualHeight;
+            from = Vector2.Max(from, new Vector2(feet.X + elbowRoom, bar) - most * new Vector2(feet.Z, head.Z));
+            to = Vector2.Min(to, new Vector2(feet.X - elbowRoom, feet.Y - _elbowRoom) - least * feet.Z);
         }
         if (from.X == float.MinValue)
             return default;
@@ -142,5 +165,16 @@ public sealed class FightCamera : Component
         float closer = Math.Clamp(Math.Min(room.X, room.Y), 0, _closest);
         var aside = (from + most * closer + to + least * closer) / 2;
         return Transform.Right * aside.X + Transform.Up * aside.Y + Transform.Forward * closer;
+    }
+
+    /// <summary>To the right, up and away, as the camera sees it.</summary>
+    Vector3 FromHome(Vector3 place)
+    {
+        var way = place - _home.Value;
+        return new(
+            Vector3.Dot(way, Transform.Right),
+            Vector3.Dot(way, Transform.Up),
+            Vector3.Dot(way, Transform.Forward)
+        );
     }
 }

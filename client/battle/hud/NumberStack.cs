@@ -4,9 +4,9 @@ using Korvo.Engine;
 
 /// <summary>
 /// Keeps the numbers of a crowd readable: each new one pushes those that it would cover outwards, behind their
-/// fighters. So they stay in the row of cells to which they belong.
+/// fighters. So they stay in the row of cells to which they belong. Where the window ends, they turn back.
 /// </summary>
-public sealed class NumberStack(Transform canvas) : ILateTickable
+public sealed class NumberStack(RectTransform canvas) : ILateTickable
 {
     /// <summary>
     /// Left free between two numbers. Without it a number that was pushed aside could still touch the other by a hair,
@@ -35,11 +35,14 @@ public sealed class NumberStack(Transform canvas) : ILateTickable
     {
         _numbers.RemoveAll(static entry => entry.Number is not { IsAlive: true, IsActiveAndEnabled: true });
         _taken.Clear();
+        var window = canvas.Rect;
         foreach (var (number, way) in _numbers)
         {
             number.Object.GetUp<BattleUnitIndicators>().Follow(); // by itself it would only move after this
             var room = number.RoomIn(canvas);
             var free = FreeBeyond(room, way);
+            if (free.X < window.X || free.Right > window.Right)
+                free = FreeBeyond(room with { X = Math.Clamp(room.X, window.X, window.Right - room.Width) }, -way);
             if (number.Push(free.X - room.X) <= Farthest)
                 _taken.Add(free);
             else
