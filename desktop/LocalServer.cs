@@ -1,5 +1,6 @@
 namespace Korvo.Desktop;
 
+using System.ComponentModel;
 using System.Diagnostics;
 using Korvo.Engine;
 
@@ -9,7 +10,14 @@ using Korvo.Engine;
 /// </summary>
 sealed class LocalServer : IDisposable
 {
+    const string Program = "Korvo.LocalServer";
     const string Ready = "Ready at ";
+
+    /// <summary>In a row, before the game gives up. A server that has listened once is started again for ever.</summary>
+    const int FirstTries = 2;
+
+    /// <summary>On a slow disk and beside a scanner for viruses. Whoever needs longer to listen hangs.</summary>
+    static readonly TimeSpan TimeToListen = TimeSpan.FromMinutes(1);
 
     /// <summary>Before a new start.</summary>
     static readonly TimeSpan Pause = TimeSpan.FromSeconds(0.5);
@@ -23,6 +31,7 @@ sealed class LocalServer : IDisposable
 
     readonly string _content;
     readonly string _data;
+    readonly string _trace;
     readonly bool _isTestRealm;
     readonly bool _hasTutorial;
     readonly TextLog _log;
@@ -35,6 +44,7 @@ sealed class LocalServer : IDisposable
     {
         _content = Path.Combine(content, "server");
         _data = Path.Combine(data, "server");
+        _trace = Path.Combine(data, "server.process");
         _isTestRealm = isTestRealm;
         _hasTutorial = hasTutorial;
         _log = new(Path.Combine(data, "server.log"));
@@ -45,6 +55,9 @@ sealed class LocalServer : IDisposable
 
     /// <summary>The process of the last server that has listened.</summary>
     public int ProcessId { get; private set; }
+
+    /// <summary>The server listens, or the game has given it up.</summary>
+    public bool IsDecided => _address.Task.IsCompleted;
 
     /// <summary>Waits until the server listens.</summary>
     /// <exception cref="IOException">It did not start; the message is for the player.</exception>
@@ -59,20 +72,43 @@ sealed class LocalServer : IDisposable
 
     async Task KeepRunning()
     {
-        // A free port at first, so that several games can run side by side.
-        string problem = await Run(port: 0);
-        if (_address.TrySetException(new IOException($"The game's server did not start: {problem}")))
-            return;
+        EndLast();
         var pause = Pause;
-        while (true)
+        for (int tries = 1; ; tries++)
         {
+            // A free port at first, so that several games can run side by side.
+            string problem = await Run(_address.Task.IsCompletedSuccessfully ? new Uri(AwaitAddress()).Port : 0);
+            if (tries == FirstTries)
+                _address.TrySetException(new IOException($"The game's server did not start: {problem}"));
+            if (_address.Task.IsFaulted)
+                return;
+            pause = problem == null ? Pause : TimeSpan.FromTicks(Math.Min(2 * pause.Ticks, LongestPause.Ticks));
             await Task.Delay(pause, _end.Token).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
             if (_end.IsCancellationRequested)
                 return;
             _log.Write("The server has ended and is started again.");
-            problem = await Run(new Uri(AwaitAddress()).Port);
-            pause = problem == null ? Pause : TimeSpan.FromTicks(Math.Min(2 * pause.Ticks, LongestPause.Ticks));
         }
+    }
+
+    /// <summary>
+    /// A server whose game was killed ends by itself, unless it hangs. Then it would keep this one off the saved games.
+    /// </summary>
+    void EndLast()
+    {
+        if (!File.Exists(_trace) || !int.TryParse(File.ReadAllText(_trace), out int id))
+            return;
+        try
+        {
+            foreach (var last in Process.GetProcessesByName(Program).Where(process => process.Id == id))
+            {
+                // Another program that has got its number since then is younger.
+                if (last.StartTime > File.GetLastWriteTime(_trace))
+                    continue;
+                last.Kill();
+                last.WaitForExit(TimeToEnd);
+            }
+        }
+        catch (Exception e) when (e is InvalidOperationException or Win32Exception) { } // it has just ended
     }
 
     /// <summary>One life of the server. Returns why it did not get as far as listening, or null.</summary>
@@ -80,7 +116,7 @@ sealed class LocalServer : IDisposable
     {
         using var process = new Process();
         process.StartInfo = new(
-            Machine.FileOf("Korvo.LocalServer"),
+            Machine.FileOf(Program),
             ["--port", $"{port}", "--attached", "--content", _content, "--data", _data]
         )
         {
@@ -104,27 +140,45 @@ sealed class LocalServer : IDisposable
         {
             process.Start();
         }
-        catch (System.ComponentModel.Win32Exception e)
+        catch (Win32Exception e)
         {
             return e.Message;
         }
         process.BeginErrorReadLine();
+        WriteTrace(process.Id);
 
         // Closing its input ends the server, even if the game is killed.
+        bool isReady = false;
         using var stop = _end.Token.Register(() =>
         {
             process.StandardInput.Close();
-            if (!process.WaitForExit(TimeToEnd))
+            // Before it listens, it has nothing to bring to an end.
+            if (!isReady || !process.WaitForExit(TimeToEnd))
                 process.Kill();
         });
-        string answer = await process.StandardOutput.ReadLineAsync();
-        bool isReady = answer?.StartsWith(Ready, StringComparison.Ordinal) == true;
+        var answer = process.StandardOutput.ReadLineAsync();
+        if (await Task.WhenAny(answer, Task.Delay(TimeToListen)) != answer)
+        {
+            firstWords ??= "it does not answer.";
+            process.Kill();
+        }
+        isReady = (await answer)?.StartsWith(Ready, StringComparison.Ordinal) == true;
         if (isReady)
         {
             ProcessId = process.Id;
-            _address.TrySetResult(answer[Ready.Length..]);
+            _address.TrySetResult(answer.Result[Ready.Length..]);
         }
         await process.WaitForExitAsync();
         return isReady ? null : firstWords ?? "it gave no reason.";
+    }
+
+    /// <summary>For <see cref="EndLast"/>. A full disk does not stop the game.</summary>
+    void WriteTrace(int id)
+    {
+        try
+        {
+            File.WriteAllText(_trace, $"{id}");
+        }
+        catch (IOException) { }
     }
 }

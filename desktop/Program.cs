@@ -18,6 +18,22 @@ public static class Program
     /// <summary>Whoever wants nothing but a picture does not sit by, and cannot help.</summary>
     static readonly TimeSpan LongestWaitForPicture = TimeSpan.FromMinutes(3);
 
+    /// <summary>How the system calls it when another program has a file for itself.</summary>
+    static readonly int HeldByAnother =
+        OperatingSystem.IsWindows() ? unchecked((int)0x80070020)
+        : OperatingSystem.IsMacOS() ? 35
+        : 11;
+
+    /// <summary>What the runtime says when it cannot load a library, or what should have loaded it.</summary>
+    static readonly string[] WordsOfDamage =
+    [
+        "Could not load file or assembly",
+        "Unable to load shared library",
+        "Unable to load DLL",
+        nameof(BadImageFormatException),
+        nameof(TypeInitializationException),
+    ];
+
     public static int Main(string[] args)
     {
         if (args.Contains("--help"))
@@ -85,9 +101,16 @@ public static class Program
         }
         using var painter = new WorldPainter();
         window.World = painter;
+        using var game = new Game(window);
+        if (server != null)
+        {
+            FirstPicture.ShowSoon();
+            window.Run(game, () => server.IsDecided);
+            if (!server.IsDecided)
+                return; // The player did not want to wait.
+        }
         string address = options.Server ?? server.AwaitAddress();
         using var speakers = new Speakers();
-        using var game = new Game(window);
         AndroidLaunchImprove.Reached("BeforeSplashScreen");
         var client = new ClientApplication(Path.Combine(options.Content, "program"))
         {
@@ -141,10 +164,13 @@ public static class Program
         }
     }
 
-    /// <summary>The program's own folder has lost something, perhaps to a scanner for viruses.</summary>
+    /// <summary>
+    /// The program's own folder has lost something, perhaps to a scanner for viruses. Of the server's exceptions only the
+    /// words arrive here, so the words count.
+    /// </summary>
     static bool TellsOfDamage(Exception e) =>
-        e.GetBaseException() is DllNotFoundException or BadImageFormatException
-        || e is IOException && e.Message.Contains(AppContext.BaseDirectory);
+        e is IOException && e.Message.Contains(AppContext.BaseDirectory)
+        || Array.Exists(WordsOfDamage, e.ToString().Contains);
 
     /// <summary>Keeps other games out of the folder: two would overwrite each other's settings.</summary>
     static FileStream Claim(string folder)
@@ -155,7 +181,7 @@ public static class Program
             Directory.CreateDirectory(folder);
             return new(file, FileMode.OpenOrCreate, FileAccess.Write, FileShare.None);
         }
-        catch (IOException) when (File.Exists(file))
+        catch (IOException e) when (e.HResult == HeldByAnother)
         {
             throw new IOException("Korvo is already running.");
         }

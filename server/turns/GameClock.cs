@@ -14,6 +14,12 @@ sealed class GameClock : TimeProvider
     static readonly TimeSpan Much = TimeSpan.FromDays(30);
     static readonly TimeSpan Interval = TimeSpan.FromMinutes(10);
 
+    /// <summary>
+    /// So far from 1970 the wire can count, whose seconds have 32 bits: to the end of 2037. A clock beyond that is taken
+    /// for one that has begun anew, as if its battery were empty.
+    /// </summary>
+    static readonly TimeSpan Countable = new DateTime(2038, 1, 1) - DateTime.UnixEpoch;
+
     readonly TimeProvider _machine;
     readonly Store _store;
     TimeSpan _ahead;
@@ -32,7 +38,10 @@ sealed class GameClock : TimeProvider
         _saved = (_ahead, _latest);
     }
 
-    public override DateTimeOffset GetUtcNow() => _machine.GetUtcNow() + _ahead;
+    DateTimeOffset Machine =>
+        DateTimeOffset.UnixEpoch.AddTicks((_machine.GetUtcNow() - DateTimeOffset.UnixEpoch).Ticks % Countable.Ticks);
+
+    public override DateTimeOffset GetUtcNow() => Machine + _ahead;
 
     public override long GetTimestamp() => _machine.GetTimestamp();
 
@@ -43,7 +52,7 @@ sealed class GameClock : TimeProvider
     public TimeSpan Follow()
     {
         var before = _ahead;
-        var machine = _machine.GetUtcNow();
+        var machine = Machine;
         if (machine >= _latest)
             _ahead = default;
         else if (machine + _ahead < _latest - Little || machine + _ahead > _latest + Much)

@@ -1,6 +1,7 @@
 namespace Korvo.Tests.Desktop;
 
 using System.Diagnostics;
+using System.Net.Sockets;
 using Korvo.Desktop;
 using SkiaSharp;
 
@@ -78,6 +79,17 @@ public sealed class ProgramTests : IDisposable
         Assert.Equal(1, code);
         Assert.Equal("Korvo is already running.", said);
         Assert.Equal("of the first", File.ReadAllText(log));
+    }
+
+    [Fact]
+    public void A_folder_that_the_system_does_not_let_it_use_is_named()
+    {
+        // Nobody can open a socket as a file, just as nobody can write on a read-only disk.
+        using var locked = new Socket(AddressFamily.Unix, SocketType.Stream, ProtocolType.Unspecified);
+        locked.Bind(new UnixDomainSocketEndPoint(Path.Combine(_folder, "game.lock")));
+        var (code, said) = Run("--content", BuiltContent.Folder, "--data", _folder);
+        Assert.Equal(1, code);
+        Assert.StartsWith($"The game cannot use its folder {_folder}. (", said);
     }
 
     [Fact]

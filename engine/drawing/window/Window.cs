@@ -149,11 +149,12 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
     }
 
     /// <summary>Turns the game's frames until the player closes the window or the game itself has had enough.</summary>
-    public void Run(Game game)
+    /// <param name="isOver">Ends it too, and leaves the window to the next call.</param>
+    public void Run(Game game, Func<bool> isOver = null)
     {
         Device.Hurry(true); // the player waits for the first picture
         var last = Uptime.Now;
-        while (Listen() && !Device.IsQuitting)
+        while (isOver?.Invoke() != true && Listen() && !Device.IsQuitting)
         {
             var now = Uptime.Now;
             Pace();
