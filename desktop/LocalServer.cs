@@ -48,7 +48,13 @@ sealed class LocalServer : IDisposable
         _isTestRealm = isTestRealm;
         _hasTutorial = hasTutorial;
         _log = new(Path.Combine(data, "server.log"));
-        _keeping = Task.Run(KeepRunning);
+        _keeping = Task.Run(KeepRunning)
+            .ContinueWith(keeping =>
+            {
+                // Nobody waits in vain, whatever has broken.
+                if (keeping.IsFaulted)
+                    _address.TrySetException(keeping.Exception.InnerException);
+            });
         // A window that cannot open ends the program on the spot.
         AppDomain.CurrentDomain.ProcessExit += (_, _) => Dispose();
     }
@@ -95,20 +101,20 @@ sealed class LocalServer : IDisposable
     /// </summary>
     void EndLast()
     {
-        if (!File.Exists(_trace) || !int.TryParse(File.ReadAllText(_trace), out int id))
-            return;
         try
         {
-            foreach (var last in Process.GetProcessesByName(Program).Where(process => process.Id == id))
-            {
-                // Another program that has got its number since then is younger.
-                if (last.StartTime > File.GetLastWriteTime(_trace))
-                    continue;
-                last.Kill();
-                last.WaitForExit(TimeToEnd);
-            }
+            if (!File.Exists(_trace) || !int.TryParse(File.ReadAllText(_trace), out int id))
+                return;
+            // A program that has got its number since then is younger.
+            var latestStart = File.GetLastWriteTime(_trace).AddSeconds(1);
+            foreach (var last in Process.GetProcessesByName(Program))
+                if (last.Id == id && last.StartTime < latestStart)
+                {
+                    last.Kill();
+                    last.WaitForExit(TimeToEnd);
+                }
         }
-        catch (Exception e) when (e is InvalidOperationException or Win32Exception) { } // it has just ended
+        catch (Exception e) when (e is IOException or InvalidOperationException or Win32Exception) { } // it has just ended
     }
 
     /// <summary>One life of the server. Returns why it did not get as far as listening, or null.</summary>
@@ -145,7 +151,7 @@ sealed class LocalServer : IDisposable
             return e.Message;
         }
         process.BeginErrorReadLine();
-        WriteTrace(process.Id);
+        WriteTrace($"{process.Id}");
 
         // Closing its input ends the server, even if the game is killed.
         bool isReady = false;
@@ -169,15 +175,16 @@ sealed class LocalServer : IDisposable
             _address.TrySetResult(answer.Result[Ready.Length..]);
         }
         await process.WaitForExitAsync();
+        WriteTrace("");
         return isReady ? null : firstWords ?? "it gave no reason.";
     }
 
-    /// <summary>For <see cref="EndLast"/>. A full disk does not stop the game.</summary>
-    void WriteTrace(int id)
+    /// <summary>Notes for <see cref="EndLast"/> which process runs. A full disk does not stop the game.</summary>
+    void WriteTrace(string id)
     {
         try
         {
-            File.WriteAllText(_trace, $"{id}");
+            File.WriteAllText(_trace, id);
         }
         catch (IOException) { }
     }

@@ -32,6 +32,7 @@ public static class Program
         "Unable to load DLL",
         nameof(BadImageFormatException),
         nameof(TypeInitializationException),
+        "SQLitePCL.raw.SetProvider",
     ];
 
     public static int Main(string[] args)
@@ -53,8 +54,7 @@ public static class Program
         }
         catch (Exception e) when (TellsOfDamage(e))
         {
-            const string advice = "A file of the game is missing or damaged. Please install it again.";
-            Notice.Show($"{advice} ({e.GetBaseException().Message})");
+            AskForNewFiles(e);
             return 1;
         }
         catch (Exception e)
@@ -171,6 +171,20 @@ public static class Program
     static bool TellsOfDamage(Exception e) =>
         e is IOException && e.Message.Contains(AppContext.BaseDirectory)
         || Array.Exists(WordsOfDamage, e.ToString().Contains);
+
+    static void AskForNewFiles(Exception damage)
+    {
+        const string advice = "A file of the game is missing or damaged. Please install it again.";
+        string text = $"{advice} ({damage.GetBaseException().Message})";
+        try
+        {
+            Notice.Show(text);
+        }
+        catch (FileNotFoundException)
+        {
+            Console.Error.WriteLine(text); // The notice's own library is missing.
+        }
+    }
 
     /// <summary>Keeps other games out of the folder: two would overwrite each other's settings.</summary>
     static FileStream Claim(string folder)
