@@ -69,11 +69,16 @@ static class DailyQuestRequests
         };
     }
 
-    /// <summary>Exchanges the quests that have not been done. One for which there is no other stays.</summary>
+    /// <summary>
+    /// Exchanges the quests that have not been done. One for which there is no other stays. Those of a new day, which the
+    /// player has not seen yet, are not meant.
+    /// </summary>
     [Request(RemoteEventName.quest_daily_reset)]
     static void Renew(Turn turn, SimpleStringDto request)
     {
-        var day = Current(turn);
+        var day = turn.Account.QuestDay;
+        turn.Require(day.Ends > 0, "error_requirements");
+        turn.Require(day.Ends > turn.UnixNow, "error_quest_gone");
         var undone = day.Quests.FindAll(quest => quest.Status == QuestStatus.Started);
         int open = day.Quests.Count(quest => quest.Status != QuestStatus.Collected);
         foreach (var (old, next) in undone.Zip(Draw(turn, undone.Count, open, without: day.Quests)))

@@ -12,6 +12,9 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// <summary>A chain waits at its stop: the player takes what it has made so far, or lets it go on.</summary>
 public sealed class IntermediateCraftPopupView : BaseWindow
 {
+    /// <summary>Seconds after which the player is let go, though no answer has come.</summary>
+    const double Patience = 30;
+
     [Authored("blocker")]
     SceneObject _uiBlocker;
 
@@ -19,6 +22,7 @@ public sealed class IntermediateCraftPopupView : BaseWindow
     FlyItemComponent _flyItemComponent;
     CraftController _craftController;
     CacheDataController _cacheDataController;
+    IDisposable _waiting;
     bool _isServerOperationStarted;
 
     [Inject]
@@ -72,6 +76,8 @@ public sealed class IntermediateCraftPopupView : BaseWindow
 
     void Block(bool isBlocked)
     {
+        _waiting?.Dispose();
+        _waiting = isBlocked ? Clock.After(Patience, () => Block(false), this, unscaled: true) : null;
         _isServerOperationStarted = isBlocked;
         _uiBlocker.SetActive(isBlocked);
     }

@@ -164,15 +164,25 @@ public sealed class QuestsScreenView : BaseWindow
     /// <summary>Whoever has begun one of them is asked first.</summary>
     void RenewDailyQuests()
     {
-        if (_questData.SelectedCategory is DailyQuestCategory { IsAnyHalfDone: true })
+        if (_questData.SelectedCategory is DailyQuestCategory { IsAnyHalfDone: true } today)
+        {
+            long asked = today.DailyData.NextUpdateTime;
             DialogWindow.Instance.ShowDialogYesNo(
                 "quests.renew_title",
                 "quests.renew_text",
-                _questController.RefreshDailyQuests,
+                () =>
+                {
+                    // A new day may have brought others meanwhile, which he has not read yet.
+                    if (today.DailyData.NextUpdateTime == asked)
+                        _questController.RefreshDailyQuests();
+                },
                 null
             );
+        }
         else
+        {
             _questController.RefreshDailyQuests();
+        }
     }
 
     void ShowQuestExecutionPlace()

@@ -15,6 +15,9 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// </summary>
 public sealed class ComplexGrindLootPopupView : BaseWindow
 {
+    /// <summary>Seconds after which the player is let go, though no answer has come.</summary>
+    const double Patience = 30;
+
     /// <summary>Takes all taps while the server is asked.</summary>
     [Authored("blocker")]
     SceneObject _uiBlocker;
@@ -22,6 +25,7 @@ public sealed class ComplexGrindLootPopupView : BaseWindow
     CacheDataController _cacheDataController;
     ShopStorage _shopStorage;
     RewardModel _rewardModel;
+    IDisposable _waiting;
     bool _isServerOperationStarted;
     bool _goToShopAfterClose;
 
@@ -92,8 +96,16 @@ public sealed class ComplexGrindLootPopupView : BaseWindow
 
     void Lock(bool isLocked)
     {
+        _waiting?.Dispose();
+        _waiting = isLocked ? Clock.After(Patience, GiveUp, this, unscaled: true) : null;
         _isServerOperationStarted = isLocked;
         _uiBlocker.SetActive(isLocked);
+    }
+
+    void GiveUp()
+    {
+        Release();
+        Lock(false);
     }
 
     // Sent away before the answer, by a lost connection for instance, it must not hold up the rewards for ever.
