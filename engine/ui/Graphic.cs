@@ -9,6 +9,8 @@ public abstract class Graphic : Component
     /// </summary>
     static readonly List<Graphic> Changed = [];
 
+    const float Faintest = 0.1f;
+
     Color _color = Color.White;
     float _renderAlpha = 1;
     bool _isMarked;
@@ -41,9 +43,21 @@ public abstract class Graphic : Component
     /// <summary>Whether the pointer meets this graphic or passes through it.</summary>
     public bool RaycastTarget { get; set; } = true;
 
-    public Inherited Inherited { get; internal set; }
+    public Inherited Inherited
+    {
+        get;
+        internal set
+        {
+            if (!IsSeen && value.Alpha > Faintest)
+                NewSince = UiEvents.News;
+            field = value;
+        }
+    }
 
-    /// <summary>Since when it says what it says now.</summary>
+    /// <summary>What fades in is there before anybody can see it.</summary>
+    internal bool IsSeen => Inherited.Alpha > Faintest;
+
+    /// <summary>Since when it is to be seen, saying what it says now.</summary>
     internal News NewSince { get; private protected set; }
 
     /// <summary>The sorting layer and order at which it is drawn; set with the order of drawing.</summary>

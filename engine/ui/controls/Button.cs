@@ -4,7 +4,7 @@ using System.Numerics;
 
 /// <summary>
 /// Something to click. One that does something, rather than lead somewhere, is <see cref="Careful"/>: it takes a tap only
-/// when it has stood there for half a second, saying what it says now. So the second click of a double one never does
+/// when it has been seen there for half a second, saying what it says now. So the second click of a double one never does
 /// what the first has brought under the finger. What the player has chosen elsewhere, he need not wait for.
 /// </summary>
 public class Button : Selectable, IPointerClick
@@ -93,7 +93,9 @@ public class Button : Selectable, IPointerClick
     /// <summary>What hangs on a canvas of its own, such as a tooltip, only lies over it.</summary>
     double SaidSince(SceneObject o)
     {
-        double since = o.Graphic is { IsActiveAndEnabled: true } graphic ? Unread(graphic.NewSince) : 0;
+        double since = 0;
+        if (o.Graphic is { IsActiveAndEnabled: true } graphic)
+            since = graphic.IsSeen ? Unread(graphic.NewSince) : UiEvents.SeenTime;
         foreach (var child in o.Transform.Children)
             if (child.Object.ActiveSelf && child.Object.Get<Canvas>() == null)
                 since = Math.Max(since, SaidSince(child.Object));

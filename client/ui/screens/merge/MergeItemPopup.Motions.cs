@@ -101,6 +101,7 @@ public sealed partial class MergeItemPopup
         _verticalGlowCanvasGroup.Pose(alpha: glow, scale: glow);
         Show(_takeResultButtonCanvasGroup, false);
         Show(_speedUpObjectCanvasGroup, _process.CraftSlot != null);
+        _speedUpObjectCanvasGroup.BlocksRaycasts = true;
         foreach (var part in (CanvasGroup[])[.. _ingredients, _preliminaryResultCanvasGroup, _chanceCanvasGroup])
             Show(part, isNew);
         foreach (var (part, place) in _ingredients.Zip([_firstPosition, _secondPosition, _catalystPosition]))
@@ -118,7 +119,9 @@ public sealed partial class MergeItemPopup
     void PlayStartAnimation()
     {
         Play(_startSound);
+        // It only shows how the merge goes on: who taps twice on "Merge" must not hurry it.
         _speedUpObjectCanvasGroup.Object.SetActive(true);
+        _speedUpObjectCanvasGroup.BlocksRaycasts = false;
         var moves = NewSequence()
             .OnComplete(ClosePopup)
             .Insert(0, _preliminaryResultCanvasGroup.FadeTo(0, _animationTime, Ease.OutCubic))
