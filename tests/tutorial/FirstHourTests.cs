@@ -24,6 +24,31 @@ public sealed class FirstHourTests
             Assert.Equal(first.GetScreenAspect().Position.X, Camera.Main.Transform.Position.X, 0.01f);
         });
 
+    /// <param name="steps">What he presses, and each only once, however late the answers come.</param>
+    [Theory]
+    [InlineData(
+        "tutor_craft",
+        "quest_tutor_3",
+        "OpenCraftButton Shadow close ShowSpeedUpButton InstantCraftButton"
+            + " ShowRequestDetails HighRequestPriceButton ConfirmRequestPriceButton heroes  GearSlot ShelfGear EquipButton"
+    )]
+    [InlineData(
+        "tutor_role",
+        "tutor_mission_1",
+        "heroes  GearSlot ShelfGear EquipButton GearSlot ShelfGear EquipButton"
+    )]
+    [InlineData("tutor_mission_1", "tutor_mission_2", "to battle Campaign pay start")]
+    public void On_a_slow_line_no_step_is_shown_twice(string lesson, string next, string steps)
+    {
+        using var pair = Workshop.Lessons.BeginAt(lesson);
+        var game = new Driver(pair.Play()).Rest();
+        pair.Server.Delay = TimeSpan.FromSeconds(3);
+        var quests = game.Get<QuestData>();
+        var apprentice = new Apprentice(game).LearnUntil(() => quests.GetQuest(next) != null);
+        Assert.Equal(steps, string.Join(' ', apprentice.Pressed));
+        Walk.CheckLogs(pair);
+    }
+
     /// <summary>The game was ended in the middle of the hour.</summary>
     [Theory, MemberData(nameof(Lessons))]
     public void Every_lesson_can_be_begun_anew(string lesson)

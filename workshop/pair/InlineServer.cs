@@ -85,6 +85,12 @@ public sealed class InlineServer : IDisposable
     public readonly HashSet<string> Lost = [];
 
     /// <summary>
+    /// How long what the server sends is on its way to a client. It arrives in the order in which it was sent, also if this
+    /// changes meanwhile.
+    /// </summary>
+    public TimeSpan Delay { get; set; }
+
+    /// <summary>
     /// The line is dead, and neither side knows it yet: connections stay open, and nothing arrives in either direction.
     /// </summary>
     public bool IsLineDead { get; set; }
@@ -109,15 +115,24 @@ public sealed class InlineServer : IDisposable
     {
         Time.Advance(time);
         Http.Deliver();
-        Socket.Deliver();
+        Deliver();
         Game.Step();
         Game.StepBattles();
+    }
+
+    /// <summary>Hands over what both sides have sent, as far as its time has come.</summary>
+    public void Deliver()
+    {
+        foreach (var connection in Connections.Cast<Listener>())
+            connection.Arrive();
+        Socket.Deliver();
     }
 
     public void Dispose() => Game.Dispose();
 
     sealed class Listener(InlineServer server, InlineSocketLane.Link link) : ISocketListener, IConnection
     {
+        readonly Queue<(long Due, Action Arrive)> _onWay = [];
         GameServer _game;
         Session _session;
 
@@ -166,12 +181,28 @@ public sealed class InlineServer : IDisposable
                 || server.Lost.Count > 0 && EventIn(frame) is { } lost && server.Lost.Contains(lost.name)
             )
                 return;
-            link.Reply(frame);
+            Send(() => link.Reply(frame));
         }
 
-        public void Close() => link.Close();
+        public void Close() => Send(link.Close);
 
-        public void Cut() => link.Cut();
+        void Send(Action arrive)
+        {
+            _onWay.Enqueue((server.Time.GetTimestamp() + server.Delay.Ticks, arrive));
+            Arrive();
+        }
+
+        public void Arrive()
+        {
+            while (_onWay.TryPeek(out var next) && next.Due <= server.Time.GetTimestamp())
+                _onWay.Dequeue().Arrive();
+        }
+
+        public void Cut()
+        {
+            _onWay.Clear();
+            link.Cut();
+        }
 
         static SocketEvent EventIn(string frame) =>
             new Decoder().Decode(frame).json is { } json ? new Parser().Parse(json) : null;

@@ -138,7 +138,7 @@ public sealed partial class Pair : IDisposable
         {
             Server.Game.Step();
             Server.Game.StepBattles();
-            Server.Socket.Deliver();
+            Server.Deliver();
         }
         _worker.WorkAhead();
         _content.WorkAhead();

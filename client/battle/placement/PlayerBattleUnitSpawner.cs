@@ -15,7 +15,13 @@ public sealed class PlayerBattleUnitSpawner(
 ) : IPlayerBattleUnitSpawner
 {
     int UnitsLimitCount => battleModel.DeckModel.UnitMaxCount.Value;
-    int Placed => unitsInBattle.FriendlyUnitsCount.Value;
+
+    /// <summary>Those whom the player has just placed count too, though the server has not reported them yet.</summary>
+    int Placed =>
+        Math.Max(
+            unitsInBattle.FriendlyUnitsCount.Value,
+            battleModel.DeckModel.Units.Count(slot => slot.IsOnField.Value && slot.UnitHP.Value > 0)
+        );
 
     public bool CanSpawnUnit(GridPosition cell) => Placed < UnitsLimitCount;
 

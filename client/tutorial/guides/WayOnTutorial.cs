@@ -27,11 +27,15 @@ public sealed class WayOnTutorial : UberTutorialUnit
     /// <summary>After a victory the next battle is what counts, not the way home.</summary>
     ValueInput<bool> IsBattleNext;
 
+    BattleStarterController _battleStarter;
     EnterNodeMessage _last;
     IDisposable _watch;
 
     /// <summary>What the hand drags, if anything, and where it is or goes; nothing while it is away.</summary>
     (SceneObject Card, SceneObject Place) _shown;
+
+    [Inject]
+    void Construct(BattleStarterController battleStarter) => _battleStarter = battleStarter;
 
     protected override void Definition()
     {
@@ -66,6 +70,8 @@ public sealed class WayOnTutorial : UberTutorialUnit
             return;
         if (node.Name == Placing)
             ShowPlacing();
+        else if (_battleStarter.BattleStartInProgress.Value)
+            Stop(); // He has gone on already.
         else if (node.UsedViews.Select(WayOnOf).FirstOrDefault(way => way != null) is { } way)
             Frame(way.Object);
         else

@@ -138,6 +138,8 @@ public abstract partial class UberTutorialUnit
     {
         _hint++;
         _nextFrameUnit?.Dispose();
+        if (_patience != null)
+            return;
         _nextFrameUnit = Clock.Next(() =>
         {
             if (_tutorialObject.Value.OrNull() is not { } overlay)

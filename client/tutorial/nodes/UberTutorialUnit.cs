@@ -1,6 +1,7 @@
 namespace Korvo.Tutorial;
 
 using Korvo.Core;
+using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Game.Controllers;
 using Korvo.Game.Player;
@@ -70,6 +71,7 @@ public abstract partial class UberTutorialUnit : TutorialUnit
         base.Dispose();
         _turn++;
         Unsubscribe();
+        EndPatience();
         _nextFrameUnit?.Dispose();
         HideHighlight();
         if (_hasBlocker)
@@ -80,7 +82,12 @@ public abstract partial class UberTutorialUnit : TutorialUnit
     {
         _turn++;
         Subscribe();
-        // Whoever begins while a screen is open must hear of it too.
+        FollowScreen();
+    }
+
+    /// <summary>Whoever begins or goes on while a screen is open must hear of it too.</summary>
+    void FollowScreen()
+    {
         if (_sceneCanvas.Value.OrNull()?.ViewCreator.GetLastNodeMessage() is { Node: not null } message)
             OnEnterNodeMessageReceive(message);
     }
@@ -89,6 +96,8 @@ public abstract partial class UberTutorialUnit : TutorialUnit
     {
         _questData.OnUpdate += _questData_OnUpdate;
         Channel.Add<EnterNodeMessage>(OnEnterNodeMessageReceive);
+        _gameMessenger.Subscribe<RequestToServerSignal>(FollowRequest);
+        _gameMessenger.Subscribe<FastReconnectCompleteSignal>(OnReconnected);
     }
 
     /// <summary>Ends all subscriptions. It is also called if the tutorial has never begun.</summary>
@@ -97,6 +106,8 @@ public abstract partial class UberTutorialUnit : TutorialUnit
         if (_questData != null)
             _questData.OnUpdate -= _questData_OnUpdate;
         Channel.Remove<EnterNodeMessage>(OnEnterNodeMessageReceive);
+        _gameMessenger?.Unsubscribe<RequestToServerSignal>(FollowRequest);
+        _gameMessenger?.Unsubscribe<FastReconnectCompleteSignal>(OnReconnected);
     }
 
     /// <summary>Comes twice for each screen: when it is entered, and when all of it is shown.</summary>

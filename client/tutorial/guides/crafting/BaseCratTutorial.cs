@@ -45,6 +45,9 @@ public class BaseCratTutorial : UberTutorialUnit
         _remoteCommunication = remoteCommunication;
     }
 
+    protected override RemoteEventName[] _requestsOfSteps =>
+        [RemoteEventName.craft_start, RemoteEventName.craft_speed_up, RemoteEventName.craft_collect];
+
     protected override void Definition()
     {
         base.Definition();

@@ -5,6 +5,7 @@ using Korvo.Const;
 using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Game.ItemRequests;
+using Korvo.Remote;
 using Korvo.UI;
 
 /// <summary>
@@ -23,6 +24,9 @@ public class CraftSell : UberTutorialUnit
     ItemRequestScreenView _itemRequestScreenView;
     bool _isMainScreenOpened;
     bool _isRequestScreenOpened;
+
+    protected override RemoteEventName[] _requestsOfSteps =>
+        [RemoteEventName.city_request_mode, RemoteEventName.city_request_complete];
 
     protected virtual string _requestButtonName => "house_request_citizen_{0}_button";
 

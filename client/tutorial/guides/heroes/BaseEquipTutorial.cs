@@ -7,6 +7,7 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Game.ProfileWindow;
 using Korvo.Logging;
+using Korvo.Remote;
 using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
@@ -19,6 +20,8 @@ public class BaseEquipTutorial : UberTutorialUnit
     [
         PROFILE_SELECT_SLOT,
         PROFILE_SELECT_ARTIFACT,
+        PROFILE_INVENTORY_OPENED,
+        PROFILE_INVENTORY_CLOSED,
         HERO_CHANGED,
         ProfileScreenView.SlotsUpdatedMessage,
     ];
@@ -26,7 +29,6 @@ public class BaseEquipTutorial : UberTutorialUnit
     readonly List<ArtifactSlotData> _lockedSlots = [];
     ArtifactsStorage _artifactsStorage;
     UnitStorage _unitStorage;
-    bool _isInventoryOpened;
 
     [Inject]
     void Construct(ArtifactsStorage artifactsStorage, UnitStorage unitStorage)
@@ -44,6 +46,8 @@ public class BaseEquipTutorial : UberTutorialUnit
 
     /// <summary>Until the piece is worn, all other slots are closed: those of this hero and those of the others.</summary>
     protected virtual bool _isNeedBlockOtherUnitSlots => false;
+
+    protected override RemoteEventName[] _requestsOfSteps => [RemoteEventName.equip_artifact];
 
     protected PlayerUnit TargetUnit => _unitStorage.GetBattleUnitByTemplateId(_targetUnitTemplateId);
 
@@ -65,8 +69,6 @@ public class BaseEquipTutorial : UberTutorialUnit
         base.Subscribe();
         foreach (string message in ProfileMessages)
             _uiMessenger.Subscribe(message, OnNeedUpdateProfileHighlights);
-        _uiMessenger.Subscribe(PROFILE_INVENTORY_OPENED, OnInventoryOpened);
-        _uiMessenger.Subscribe(PROFILE_INVENTORY_CLOSED, OnInventoryClosed);
         _gameMessenger.Subscribe<HeroEquipSignal>(OnItemEquipped);
     }
 
@@ -77,24 +79,12 @@ public class BaseEquipTutorial : UberTutorialUnit
             return;
         foreach (string message in ProfileMessages)
             _uiMessenger.Unsubscribe(message, OnNeedUpdateProfileHighlights);
-        _uiMessenger.Unsubscribe(PROFILE_INVENTORY_OPENED, OnInventoryOpened);
-        _uiMessenger.Unsubscribe(PROFILE_INVENTORY_CLOSED, OnInventoryClosed);
         _gameMessenger.Unsubscribe<HeroEquipSignal>(OnItemEquipped);
     }
 
     protected virtual void OnItemEquipped(HeroEquipSignal signal) { }
 
     protected virtual void OnNeedUpdateProfileHighlights(UIMessage message) => UpdateProfileState();
-
-    void OnInventoryOpened(UIMessage message) => SetInventory(true);
-
-    void OnInventoryClosed(UIMessage message) => SetInventory(false);
-
-    void SetInventory(bool isOpened)
-    {
-        _isInventoryOpened = isOpened;
-        UpdateProfileState();
-    }
 
     protected override void OnEnterNodeMessageReceive(EnterNodeMessage message)
     {
@@ -147,6 +137,8 @@ public class BaseEquipTutorial : UberTutorialUnit
 
     // ---- what to press next ----
 
+    bool _isInventoryOpened => (_transformsController.GetView(Profile) as ProfileScreenView)?.IsInventoryOpened == true;
+
     void ShowHeroHighlight()
     {
         string name = "unit_" + _targetUnitTemplateId;
@@ -161,8 +153,20 @@ public class BaseEquipTutorial : UberTutorialUnit
         );
     }
 
+    /// <summary>What is only tried on does not count.</summary>
+    bool IsWorn =>
+        _targetBaseId != ""
+        && TargetUnit?.ArtifactSlots.Values.Any(slot =>
+            slot.SlotName == _targetSlot && slot.OriginalArtifact?.BaseId == _targetBaseId
+        ) == true;
+
     protected virtual void UpdateProfileState()
     {
+        if (IsWorn)
+        {
+            HideHighlight(); // The server has still to say that the lesson is over.
+            return;
+        }
         var hero = _cacheDataController.GetData<BaseUnit>(UIConst.SELECTED_UNIT_CACHE_NAME);
         var slot = _cacheDataController.GetData<ArtifactSlotData>(UIConst.SELECTED_SLOT);
         var chosen = _cacheDataController.GetData<ItemArtifact>(UIConst.NEW_SELECTED_ITEM_CACHE_NAME);

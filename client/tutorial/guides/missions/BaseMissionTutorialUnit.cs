@@ -1,5 +1,6 @@
 namespace Korvo.Tutorial;
 
+using Korvo.Battle;
 using Korvo.Const;
 using Korvo.Core.Signals;
 using Korvo.Engine;
@@ -14,9 +15,13 @@ public class BaseMissionTutorialUnit : UberTutorialUnit
     const string Map = "MapScreenView";
     const string Activities = "ActivitiesScreenView";
 
+    BattleStarterController _battleStarter;
     bool _isSideMenuOnMainScreenShowed;
     bool _isMissionSideMenuShowed;
     bool _isOnMapScreen;
+
+    [Inject]
+    void Construct(BattleStarterController battleStarter) => _battleStarter = battleStarter;
 
     protected virtual string _campaignId => "campaign_1_1";
     protected virtual string _missionId => "camp_1_1";
@@ -33,6 +38,7 @@ public class BaseMissionTutorialUnit : UberTutorialUnit
         _uiMessenger.Subscribe(MISSION_WINDOW_HIDE, OnMissionWindowHide);
         _gameMessenger.Subscribe<SplashScreenShowedSignal>(OnSplashScreenShowed);
         _campaignStorage.OnRegionsSelected += UpdateMapState;
+        _battleStarter.BattleStartInProgress.OnlySubscribe(OnBattleStart);
     }
 
     protected override void Unsubscribe()
@@ -47,6 +53,7 @@ public class BaseMissionTutorialUnit : UberTutorialUnit
         _uiMessenger.Unsubscribe(MISSION_WINDOW_HIDE, OnMissionWindowHide);
         _gameMessenger.Unsubscribe<SplashScreenShowedSignal>(OnSplashScreenShowed);
         _campaignStorage.OnRegionsSelected -= UpdateMapState;
+        _battleStarter.BattleStartInProgress.Unsubscribe(OnBattleStart);
     }
 
     void OnSideMenuShown(UIMessage message)
@@ -68,6 +75,8 @@ public class BaseMissionTutorialUnit : UberTutorialUnit
     void OnMissionWindowShow(UIMessage message) => SetMissionWindow(true);
 
     void OnMissionWindowHide(UIMessage message) => SetMissionWindow(false);
+
+    void OnBattleStart(bool isInProgress) => UpdateMapState();
 
     void OnSplashScreenShowed(SplashScreenShowedSignal signal) => HideHighlight();
 
@@ -119,7 +128,8 @@ public class BaseMissionTutorialUnit : UberTutorialUnit
     {
         if (!_isOnMapScreen)
             return; // The regions are also made anew while the player is in the town.
-        if (_cacheDataController.GetData<BaseMission>(UIConst.SELECTED_CAMPAIGN_MISSION_CACHE_NAME) is not { } mission)
+        var mission = _cacheDataController.GetData<BaseMission>(UIConst.SELECTED_CAMPAIGN_MISSION_CACHE_NAME);
+        if (mission == null || _battleStarter.BattleStartInProgress.Value)
             HideHighlight();
         else if (_campaignStorage.CurrentRegion?.CurrentCampaign?.Id != _campaignId)
             ShowClickHand(Map, "previous_campaign_button", 3, 0);

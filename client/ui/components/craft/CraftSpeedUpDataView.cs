@@ -184,7 +184,8 @@ public sealed class CraftSpeedUpDataView : AbstractDataView, IClosedByBack
     void UpdateUI()
     {
         UpdatePosition();
-        if (_craftSlot.IsCanTakeResult || _craftSlot.IsInterrupted)
+        bool isGone = _player.CraftStorage.GetCraftSlot(_craftSlot.CraftUid) == null;
+        if (isGone || _craftSlot.IsCanTakeResult || _craftSlot.IsInterrupted)
             Hide();
         if (IsFree)
         {

@@ -163,7 +163,7 @@ public sealed partial class CityWindow
     {
         var tooltip = _forceUpgradeTooltip.Transform;
         tooltip.Position = new(signal.Position, tooltip.Position.Z);
-        if (!signal.IsNeedShow)
+        if (!signal.IsNeedShow || _craftController.IsRequestsInProcess(signal.Slot.CraftUid))
             return;
         _cacheDataController.AddCacheData(UIConst.CRAFT_SELECTED_SLOT_FOR_TOOLTIP_CACHE_NAME, signal.Slot);
         _forceUpgradeTooltip.SetActive(true);

@@ -87,6 +87,8 @@ public sealed partial class ProfileScreenView : BaseWindow
         _unitStorage = player.UnitStorage;
     }
 
+    public bool IsInventoryOpened => isInventoryOpened;
+
     /// <summary>Null while a worker is shown.</summary>
     PlayerUnit Hero => currentUnit as PlayerUnit;
     ArtifactSlot SelectedSlot => _artifactsStorage.CurrentSelectedSlot;
