@@ -145,10 +145,8 @@ public sealed partial class CityHouse
 
     void OnScrollUsed(string error)
     {
-        if (error != ServerError.OK)
-            return;
-        notificationController.ShowToast("item_widget.applied_label", seconds: 1);
-        GameEventMessage.SendBack();
+        if (error == ServerError.OK)
+            notificationController.ShowToast("item_widget.applied_label", seconds: 1);
     }
 
     void Buy(InternalStorePurchaseItem_Boost item)

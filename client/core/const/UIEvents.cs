@@ -311,6 +311,7 @@ public static class UIEvents
         public const string OPEN_FASTRECONNECT_NODE = "FastReconnect";
         public const string SHOW_DO_NOT_SHOW_AGAIN_POPUP_NODE = "ShowDoNotShowAgainPopupView";
         public const string UPDATE_OTHER_PROFILE_UI = "UpdateOtherProfileUI";
+        public const string OTHER_BARRACKS_REFUSED = "OtherBarracksRefused";
         public const string UPDATE_OTHER_BARRACKS_UI = "UpdateOtherBarracksUI";
         public const string UPDATE_OTHER_PLAYER_INVESTMENTS_UI = "UpdateOtherPlayerInvestmentsUI";
         public const string SHOW_CHANGE_NAME_NODE = "show_change_name_node";

@@ -175,16 +175,24 @@ public sealed class FriendsController(
                 if (reply.Error != ServerError.OK || reply is not PublicPlayerCallbackModel { PublicPlayer: { } shown })
                 {
                     VantorLog.LogError(LogCategory.UI, reply.Error);
-                    // Without his heroes there is nothing to see in the barracks that were just opened.
-                    Error.ShowError(reply.Error, () => GameEventMessage.SendBack());
+                    Error.ShowError(
+                        reply.Error,
+                        () =>
+                        {
+                            if (IsStillWanted())
+                                uiMessenger.Raise(OTHER_BARRACKS_REFUSED);
+                        }
+                    );
                 }
-                else if (player == cache.GetData<int>(UIConst.REQUESTED_PLAYER_INFO_CACHE_NAME))
+                else if (IsStillWanted())
                 {
-                    // The player may have turned to somebody else meanwhile, and then sees only that one's heroes.
                     LoadHeroes(publicPlayer.FromDTOPublicPlayer(shown));
                 }
             }
         );
+
+        // The player may have turned to somebody else meanwhile, and then sees only that one's heroes.
+        bool IsStillWanted() => player == cache.GetData<int>(UIConst.REQUESTED_PLAYER_INFO_CACHE_NAME);
     }
 
     void LoadHeroes(PublicPlayer player)

@@ -272,6 +272,9 @@ public class BaseWindow : Component, ILayerSorting
     /// <summary>Does this when the next change of screens is over, where a message alone is not enough.</summary>
     protected void LeadOn(Action leadOn) => _leadOn = leadOn;
 
+    /// <summary>The player is here: he has not gone on, and nothing has opened over the window.</summary>
+    protected bool IsOpen => IsAlive && _viewState is ViewState.Showing or ViewState.Visible && !IsCovered;
+
     /// <summary>
     /// Leaves this window, when an answer has come and there is nothing more to do here. A player who has gone on
     /// meanwhile, or over whose window a popup has opened, stays where he is, and his way back no longer leads here.
@@ -280,7 +283,7 @@ public class BaseWindow : Component, ILayerSorting
     {
         if (!IsAlive)
             return;
-        if (_viewState is ViewState.Showing or ViewState.Visible && !IsCovered)
+        if (IsOpen)
             GameEventMessage.SendBack(Object);
         else
             Channel.Send(new ViewDoneMessage(ViewName));

@@ -89,7 +89,7 @@ public sealed partial class CraftScreenView
     {
         // The screen may have been left and opened again meanwhile, which begins the count anew.
         _serverRequestsCount = Math.Max(_serverRequestsCount - 1, 0);
-        if (resultItem != null && _player.FreeSlotsCount.FreeSlotsCount == 0)
+        if (resultItem != null && _player.FreeSlotsCount.FreeSlotsCount == 0 && IsOpen)
             Raise(GO_TO_HOME_SCREEN);
     }
 

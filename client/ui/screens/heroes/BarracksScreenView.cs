@@ -2,6 +2,7 @@ namespace Korvo.UI.Window;
 
 using Korvo.Const;
 using Korvo.Engine;
+using Korvo.Extensions;
 using Korvo.Game.Controllers;
 using Korvo.Game.Player;
 using Korvo.Game.Shop;
@@ -35,6 +36,14 @@ public sealed class BarracksScreenView : BaseWindow
     }
 
     PlayerUnit Picked => _cacheDataController.GetData(UIConst.SELECTED_UNIT_CACHE_NAME) as PlayerUnit;
+
+    protected override void Created()
+    {
+        base.Created();
+        // Without another player's heroes there is nothing to see here, now or on the way back.
+        if (_isPublicBarracks)
+            _uiMessenger.Subscribe(OTHER_BARRACKS_REFUSED, _ => GoBackIfOpen()).AddTo(Object);
+    }
 
     protected override void ShowAnimationStart()
     {

@@ -1,8 +1,10 @@
 namespace Korvo.Game.ProfileWindow;
 
 using Korvo.Const;
+using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Game.Shop;
+using Korvo.Remote;
 using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
@@ -28,7 +30,15 @@ public sealed class PurchaseBuildingBoostPopupView : BaseWindow
     protected override void ShowAnimationStart()
     {
         _scrollRect.Input = false;
+        Listen<RequestToServerSignal>(CloseOnceApplied);
         base.ShowAnimationStart();
+    }
+
+    /// <summary>A scroll needs no question, which would have closed this window.</summary>
+    void CloseOnceApplied(RequestToServerSignal signal)
+    {
+        if (signal is { RequestName: RemoteEventName.craft_time_scroll_apply, IsOk: true })
+            GoBackIfOpen();
     }
 
     protected override void ShowAnimationComplete()

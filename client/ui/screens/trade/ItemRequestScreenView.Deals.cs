@@ -52,15 +52,16 @@ public sealed partial class ItemRequestScreenView
 
     void Complete(bool isNextShown)
     {
+        var request = Request;
         _showRequestAfterComplete = isNextShown ? Next : null;
-        _controller.CompleteRequests(Request, isDone => WhileThere(() => ConfirmComplete(isDone)));
+        _controller.CompleteRequests(request, isDone => ConfirmComplete(request, isDone));
     }
 
-    void ConfirmComplete(bool isDone)
+    void ConfirmComplete(ItemRequest request, bool isDone)
     {
         if (isDone && _priceChange > 0)
             Fly("ConfirmEnergyIcon", _priceChange, isSpent: false);
-        GoOn();
+        GoOnFrom(request);
     }
 
     // ---- sending away ----
@@ -76,21 +77,27 @@ public sealed partial class ItemRequestScreenView
             Raise(SHOW_REJECT_SPECIAL_PRICE_REQUEST_WARNING_POPUP_NODE);
             return;
         }
-        _priceChange = Request.RejectEnergyCount;
+        var request = Request;
+        _priceChange = request.RejectEnergyCount;
         _showRequestAfterComplete = Next;
-        _controller.RejectRequest(Request, isDone => WhileThere(() => RejectComplete(isDone)));
+        _controller.RejectRequest(request, isDone => RejectComplete(request, isDone));
     }
 
-    void RejectComplete(bool isDone)
+    void RejectComplete(ItemRequest request, bool isDone)
     {
         if (isDone)
             Fly("RejectEnergyIcon", _priceChange, isSpent: _priceChange > 0);
-        GoOn();
+        GoOnFrom(request);
     }
 
-    /// <summary>To the next citizen or, if there is none, back to the town.</summary>
-    void GoOn()
+    /// <summary>
+    /// To the next citizen or, if there is none, back to the town; also for a player who looks at something else by now and
+    /// will come back. Who has turned to another citizen meanwhile stays with him.
+    /// </summary>
+    void GoOnFrom(ItemRequest settled)
     {
+        if (!IsAlive || Request?.Uid != settled.Uid)
+            return;
         var next = _storage.GetItemRequest(_showRequestAfterComplete?.TargetId);
         _showRequestAfterComplete = null;
         if (next == null)
@@ -124,13 +131,15 @@ public sealed partial class ItemRequestScreenView
     void ChangePrice(CityRequestModeType direction, int energy)
     {
         _priceChange = energy;
-        _controller.ChangeRequestMode(Request, direction, isDone => WhileThere(() => OnChangePriceComplete(isDone)));
+        _controller.ChangeRequestMode(Request, direction, OnChangePriceComplete);
     }
 
     void OnChangePriceComplete(bool isDone)
     {
+        if (!IsAlive)
+            return;
         SelectAnew();
-        if (isDone)
+        if (isDone && IsSeen)
         {
             var type = Request.ItemRequestType;
             Fly(
@@ -156,11 +165,12 @@ public sealed partial class ItemRequestScreenView
         _controller.SmallTalk(
             Request,
             change =>
-                WhileThere(() =>
-                {
-                    SelectAnew();
-                    Fly("EnergyTransformForSmalltalk", change, isSpent: change < 0);
-                })
+            {
+                if (!IsAlive)
+                    return;
+                SelectAnew();
+                Fly("EnergyTransformForSmalltalk", change, isSpent: change < 0);
+            }
         );
     }
 }

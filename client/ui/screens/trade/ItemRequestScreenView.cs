@@ -250,30 +250,27 @@ public sealed partial class ItemRequestScreenView : BaseWindow
             Request,
             item,
             isDone =>
-                WhileThere(() =>
-                {
-                    SelectAnew();
-                    HideReplacementVariants();
-                    if (isDone)
-                        Fly("EnergyTransformForReplace", _replaceChange, isSpent: true);
-                })
+            {
+                if (!IsAlive)
+                    return;
+                SelectAnew();
+                HideReplacementVariants();
+                if (isDone)
+                    Fly("EnergyTransformForReplace", _replaceChange, isSpent: true);
+            }
         );
     }
 
     // ---- energy ----
 
-    /// <summary>
-    /// Does something only while the screen is open: a player who has left meanwhile sees nothing fly.
-    /// </summary>
-    void WhileThere(Action action)
-    {
-        if (IsAlive && _viewState is (ViewState.Showing or ViewState.Visible))
-            action();
-    }
+    /// <summary>A player who has left before an answer came sees nothing move.</summary>
+    bool IsSeen => _viewState is ViewState.Showing or ViewState.Visible;
 
     /// <summary>Lets energy fly between one of this screen's places and the currency bar.</summary>
     void Fly(string place, int count, bool isSpent)
     {
+        if (!IsSeen)
+            return;
         var bar = Place("CurrencyScreenView", "EnergyIcon");
         var here = Place("ItemRequestScreenView", place);
         if (count != 0 && bar && here)

@@ -1,0 +1,49 @@
+namespace Korvo.Tests.UI;
+
+using Korvo.Game.Player;
+using Korvo.Remote;
+using Korvo.UI;
+
+[Collection(nameof(OneClient))]
+public sealed class LateAnswerTests
+{
+    /// <param name="asks">What the player taps to ask the server for something.</param>
+    /// <param name="leaves">How he goes on before the answer has come.</param>
+    /// <param name="place">Where he is then, and stays.</param>
+    /// <param name="isRefusal">He is told of it, wherever he is.</param>
+    [Theory]
+    [InlineData("Town hall, bolt, Use one", "Back, Back", Driver.Town, false)]
+    [InlineData("Craft, Workshop, Craft", "close, Storage", "InventoryScreenNode", false)]
+    [InlineData("Friends, Heroes", "Back, Back", Driver.Town, true)]
+    public void An_answer_does_not_lead_the_player_away_from_where_he_has_gone(
+        string asks,
+        string leaves,
+        string place,
+        bool isRefusal
+    ) =>
+        Walk.Late.Undrawn.Through(game =>
+        {
+            game.AllowErrors("error_player_not_found");
+            var server = game.Pair.Server;
+            server.MadeUp[RemoteEventName.player_public] = new() { Error = "error_player_not_found" };
+            int free = game.Get<Player>().FreeSlotsCount.FreeSlotsCount;
+            game.Act(turn =>
+                {
+                    for (; free > 1; free--)
+                        turn.Ask(RemoteEventName.craft_start, new CraftRequestDto { CraftId = "make_bow_1" });
+                    turn.Refresh(RemoteEventName.player);
+                })
+                .Rest();
+            server.Delay = TimeSpan.FromSeconds(5);
+            foreach (string step in asks.Split(", "))
+                game.Tap(step);
+            foreach (string step in leaves.Split(", "))
+                _ = step == "Back" ? game.Back() : game.Tap(step);
+            Assert.Equal(place, Sight.Node);
+            game.Wait(3).Wait(3);
+            if (isRefusal)
+                game.Tap("OK").Wait(1);
+            Assert.Equal(place, Sight.Node);
+            Assert.False(DialogWindow.IsAnyShowed);
+        });
+}
