@@ -273,9 +273,11 @@ public sealed class StorageWalks
             if (isMaintenanceNear)
                 game.Get<HostController>().CurrentConnectData.Realm.TechnicalWorkStartTime =
                     (int)game.Pair.Server.Time.Now.ToUnixTimeSeconds() + 200;
+            game.Act(turn => turn.Grant(ItemType.COIN.Of("hard", 100)));
+            game.Send(AddSlotPopupView.OpenMessage).Tap("Buy").Expect("use_ruby_popup_view.spend".Translate());
             if (!isMaintenanceNear)
                 game.Act(turn => turn.Pay(ItemType.COIN.Of("hard", turn.Account.Count("hard"))));
-            game.Send(AddSlotPopupView.OpenMessage).Tap("Buy").Tap("use_ruby_popup_view.spend".Translate());
+            game.Tap("use_ruby_popup_view.spend".Translate());
             Assert.Contains(Sight.Texts, text => text.Contains(told));
             game.Tap("OK");
             Assert.Equal(Driver.Town, Sight.Node);
