@@ -44,7 +44,16 @@ public sealed class SmallWindowTests
         "PvPScreenNode",
         "PvPLoadingNode",
         "LabyrinthScreenNode",
+        "MergeItemPopupNode",
     ];
+
+    /// <summary>What has to be tapped in some of them to see all that they can show.</summary>
+    static readonly Dictionary<string, string> Parts = new()
+    {
+        ["ProfileScreenView"] = "GearSlot #1",
+        ["SpellsScreenNode"] = "SpellSlot #4",
+        ["MergeItemPopupNode"] = "?",
+    };
 
     [Fact]
     public void Nothing_is_cut_off_in_an_upright_window() =>
@@ -55,8 +64,20 @@ public sealed class SmallWindowTests
             foreach (string node in Nodes)
             {
                 Gallery.Open(game, node);
-                flaws.AddRange(Sight.Flaws().Concat(Sight.Covered()).Select(flaw => $"{node}: {flaw}"));
+                Look(node);
+                if (Parts.TryGetValue(node, out string part))
+                {
+                    game.Tap(part);
+                    Look($"{node}, {part}");
+                    // Where there is more room at the sides, other things lie beside it.
+                    game.Resize(960, 1040).Wait(1);
+                    Look($"{node}, {part}, 960x1040");
+                    game.Resize(480, 720);
+                }
             }
             Assert.True(flaws.Count == 0, string.Join('\n', flaws));
+
+            void Look(string place) =>
+                flaws.AddRange(Sight.Flaws().Concat(Sight.Covered()).Select(flaw => $"{place}: {flaw}"));
         });
 }
