@@ -70,7 +70,8 @@ public static partial class Sight
 
     static SceneObject CoverOf(Label label, Graphic[] above)
     {
-        var ink = Ink(label);
+        // Of a sign, what stands around its "!" belongs to it.
+        var ink = label.Object.GetUp<NotificationBadgeDataView>() is { } sign ? Seen(sign.Object) : Ink(label);
         SceneObject cover = null;
         foreach (var graphic in above)
         {

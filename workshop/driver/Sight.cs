@@ -12,8 +12,8 @@ public static partial class Sight
 {
     const float Faintest = 0.05f;
 
-    /// <summary>A list that is longer than its view by fewer pixels looks cut, not as if it went on.</summary>
-    const float LeastToScroll = 8;
+    /// <summary>A list that is longer than its view by less than a line looks cut, not as if it went on.</summary>
+    const float LeastToScroll = 54;
 
     /// <summary>Where in a thing a finger tries to touch it, in parts of its size.</summary>
     static readonly Vector2[] Spots =
@@ -225,13 +225,13 @@ public static partial class Sight
             if (ScrollsToEmptyPlaces(scroll))
                 yield return new(PathOf(scroll.Object), null, "scrolls, though only empty places are out of sight");
             else if (Hidden(scroll) is > 0.5f and < LeastToScroll and var hidden)
-                yield return new(PathOf(scroll.Object), null, $"cuts off its last {hidden:0} pixels");
+                yield return new(PathOf(scroll.Object), null, $"cuts off its last line ({hidden:0} units)");
     }
 
     /// <summary>How much longer a list is than its view.</summary>
     static float Hidden(ScrollView scroll)
     {
-        var hidden = Place(scroll.Content.Object).Size - Place(scroll.Object).Size;
+        var hidden = scroll.Content.Size - scroll.Window.Size;
         return Math.Max(scroll.Horizontal ? hidden.X : 0, scroll.Vertical ? hidden.Y : 0);
     }
 
