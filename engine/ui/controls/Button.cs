@@ -54,8 +54,8 @@ public class Button : Selectable, IPointerClick
             _isWaiting = value;
             if (value)
             {
-                _asked = UiEvents.PressTime;
-                UiEvents.ForgetAct(); // What the server makes of it, such as a list that closes up, has to be read.
+                _asked = UiEvents.TakenPressTime;
+                UiEvents.ForgetTouch(); // What the server makes of it, such as a list that closes up, has to be read.
             }
             else if (!Repeatable)
                 NewSince = UiEvents.News; // what has come may have changed all around it
@@ -107,7 +107,7 @@ public class Button : Selectable, IPointerClick
 
     public void OnPointerClick(PointerEvent e)
     {
-        if (IsReadyAt(UiEvents.PressTime))
+        if (IsReadyAt(UiEvents.TakenPressTime))
             Tap();
     }
 

@@ -38,18 +38,23 @@ public static class UiEvents
     static readonly PointerEvent Event = new();
     static readonly List<SceneObject> Entered = [];
     static readonly List<UiHit> Hits = [];
-    static SceneObject _pressed;
+
+    /// <summary>The control that is held down, until it is let go or dragged along.</summary>
+    static SceneObject _heldControl;
     static SceneObject _dragCandidate;
 
     /// <summary>When and where the player last pressed, dragged or let go.</summary>
-    static (double Time, Vector2 Place) _act;
+    static (double Time, Vector2 Place) _lastTouch;
 
     /// <summary>
-    /// When and where the last press that anybody took began, and whose it is: an object of the interface, or the scene's;
-    /// null when that has died.
+    /// When and where the last press began that was not refused, and whose it is; null when that has died. The next press
+    /// may be the second of a double click with it.
     /// </summary>
-    static (double Time, Vector2 Place, object Owner) _press;
-    static readonly object Scene = new();
+    static (double Time, Vector2 Place, object Owner) _takenPress;
+
+    /// <summary>They own the presses that meet no control: beside all of the interface, and on what does not answer.</summary>
+    static readonly object Scene = new(),
+        Nobody = new();
 
     /// <summary>The object that has the keyboard.</summary>
     public static SceneObject Selected { get; private set; }
@@ -75,13 +80,13 @@ public static class UiEvents
     public static double SeenTime { get; private set; }
 
     /// <summary>What comes to be seen just now.</summary>
-    public static News News => new(SeenTime, SeenTime - _act.Time <= AnswerTime ? _act.Place : null);
+    public static News News => new(SeenTime, SeenTime - _lastTouch.Time <= AnswerTime ? _lastTouch.Place : null);
 
     /// <summary>What comes from now on is no answer to what the player has done.</summary>
-    internal static void ForgetAct() => _act.Time = double.NegativeInfinity;
+    internal static void ForgetTouch() => _lastTouch.Time = double.NegativeInfinity;
 
-    /// <summary>When the last press that anybody took began, in <see cref="SeenTime"/>.</summary>
-    internal static double PressTime => _press.Time;
+    /// <summary>When the last press began that was not refused, in <see cref="SeenTime"/>.</summary>
+    internal static double TakenPressTime => _takenPress.Time;
 
     /// <summary>
     /// What a click would get to has come under the pointer by itself, then; long ago if the pointer has moved there.
@@ -124,8 +129,8 @@ public static class UiEvents
         // They would keep all of their place in memory until the next press.
         if (Event.PressTarget is { IsAlive: false })
             Event.PressTarget = null;
-        if (_press.Owner is SceneObject { IsAlive: false })
-            _press.Owner = null;
+        if (_takenPress.Owner is SceneObject { IsAlive: false })
+            _takenPress.Owner = null;
         foreach (var e in Device.Events)
         {
             var before = Event.Position;
@@ -135,7 +140,7 @@ public static class UiEvents
             Modifiers = e.Modifiers;
             Point(before);
             if (e.Kind is InputKind.Press or InputKind.Release || Event.Dragged)
-                _act = (SeenTime, Event.Position);
+                _lastTouch = (SeenTime, Event.Position);
             switch (e.Kind)
             {
                 case InputKind.Move:
@@ -164,13 +169,17 @@ public static class UiEvents
             Point(Event.Position);
     }
 
+    static SceneObject Frontmost(Vector2 place)
+    {
+        if (!Enabled)
+            return null;
+        RaycastAll(place, Hits);
+        return Hits.Count > 0 ? Hits[0].Object : null;
+    }
+
     static void Point(Vector2 before)
     {
-        if (Enabled)
-            RaycastAll(Event.Position, Hits);
-        else
-            Hits.Clear();
-        var target = Hits.Count > 0 ? Hits[0].Object : null;
+        var target = Frontmost(Event.Position);
         if (target == Event.Target && (target == null || target.IsAlive))
             return;
         Event.Target = target;
@@ -199,9 +208,7 @@ public static class UiEvents
         var clickable = Handler<IPointerClick>(Event.Target);
         if (clickable == Arrival.Object)
             return;
-        if (before != Event.Position)
-            RaycastAll(before, Hits);
-        bool cameByItself = Hits.Count > 0 && Handler<IPointerClick>(Hits[0].Object) == clickable;
+        bool cameByItself = before == Event.Position || Handler<IPointerClick>(Frontmost(before)) == clickable;
         Arrival = (clickable, cameByItself ? SeenTime : double.NegativeInfinity);
     }
 
@@ -215,7 +222,8 @@ public static class UiEvents
 
     /// <summary>
     /// The second press of a double click belongs to what the first has hit. If that has gone, it is nobody's, as one on a
-    /// button that is not ready. Such a press is no first one either, so whoever taps on gets through.
+    /// button that is not ready. Such a press is no first one either, so whoever taps on gets through. Nor is one on
+    /// what does not answer, or on what is still there when the hand has moved on from it.
     /// </summary>
     static void Press(PointerButton button)
     {
@@ -225,24 +233,34 @@ public static class UiEvents
         Event.PressTarget = Event.Target;
         _dragCandidate = Handler<IDrag>(Event.Target);
 
-        var control = Handler<IPointerDown>(Event.Target) ?? Handler<IPointerClick>(Event.Target);
-        var pressed = control?.Get<Button>();
-        // Buttons that are tapped quickly on purpose may take turns at one place.
-        object owner = pressed is { IsQuick: true }
-            ? control.Transform.Parent.Object
-            : control ?? Event.Target ?? Scene;
+        var control = Control(Event.Target);
+        var owner = Owner(Event.Target);
         IsDoubleClick =
-            SeenTime - _press.Time <= DoubleClickTime
-            && Vector2.Distance(Event.Position, _press.Place) <= UnsteadyHand * UiSpace.Scale;
-        bool isTaken = pressed is not { IsReady: false } && (!IsDoubleClick || owner == _press.Owner);
+            SeenTime - _takenPress.Time <= DoubleClickTime
+            && Vector2.Distance(Event.Position, _takenPress.Place) <= UnsteadyHand * UiSpace.Scale
+            && _takenPress.Owner != Nobody
+            && (owner == _takenPress.Owner || Owner(Frontmost(_takenPress.Place)) != _takenPress.Owner);
+        bool isTaken = control?.Get<Button>() is not { IsReady: false } && (!IsDoubleClick || owner == _takenPress.Owner);
         IsPressForScene = isTaken && owner == Scene;
         if (!isTaken)
             return;
-        _press = (SeenTime, Event.Position, owner);
+        _takenPress = (SeenTime, Event.Position, owner);
         if (!IsDoubleClick && !IsInSelected(Event.Target))
             Select(null);
-        _pressed = control;
+        _heldControl = control;
         Send<IPointerDown>(Event.Target, static (h, e) => h.OnPointerDown(e));
+    }
+
+    static SceneObject Control(SceneObject target) => Handler<IPointerDown>(target) ?? Handler<IPointerClick>(target);
+
+    /// <summary>Whose a press is that meets this.</summary>
+    static object Owner(SceneObject target)
+    {
+        var control = Control(target);
+        // Buttons that are tapped quickly on purpose may take turns at one place.
+        if (control?.Get<Button>() is { IsQuick: true })
+            return control.Transform.Parent.Object;
+        return control ?? (target ? Nobody : Scene);
     }
 
     static bool IsInSelected(SceneObject target) => target && Selected && IsAtOrAbove(Selected, target);
@@ -256,10 +274,10 @@ public static class UiEvents
             Event.Dragged = _dragCandidate;
             _dragCandidate = null;
             // A drag takes the press away from what lies on the dragged object, so a list can be pulled by its buttons.
-            if (_pressed && _pressed != Event.Dragged)
+            if (_heldControl && _heldControl != Event.Dragged)
             {
-                Tell<IPointerUp>(_pressed, static (h, e) => h.OnPointerUp(e));
-                _pressed = null;
+                Tell<IPointerUp>(_heldControl, static (h, e) => h.OnPointerUp(e));
+                _heldControl = null;
             }
             Tell<IBeginDrag>(Event.Dragged, static (h, e) => h.OnBeginDrag(e));
         }
@@ -271,15 +289,15 @@ public static class UiEvents
     {
         if (button != PointerButton.Left)
             return;
-        var pressed = _pressed;
+        var pressed = _heldControl;
         var dragged = Event.Dragged;
         _dragCandidate = null;
-        _pressed = null;
+        _heldControl = null;
         if (pressed)
             Tell<IPointerUp>(pressed, static (h, e) => h.OnPointerUp(e));
         if (dragged)
         {
-            _press.Time = double.NegativeInfinity; // Who pulls a list and then taps into it does not click twice.
+            _takenPress.Time = double.NegativeInfinity; // Who pulls a list and then taps into it does not click twice.
             Send<IDrop>(Event.Target, static (h, e) => h.OnDrop(e));
             Tell<IEndDrag>(dragged, static (h, e) => h.OnEndDrag(e));
         }
@@ -366,12 +384,12 @@ public static class UiEvents
         Hits.Clear();
         Selected = null;
         _dragCandidate = null;
-        _pressed = null;
+        _heldControl = null;
         Event.Target = null;
         Event.PressTarget = null;
         Event.Dragged = null;
-        _act = (double.NegativeInfinity, default);
-        _press = (double.NegativeInfinity, default, null);
+        _lastTouch = (double.NegativeInfinity, default);
+        _takenPress = (double.NegativeInfinity, default, null);
         IsDoubleClick = false;
         IsPressForScene = false;
         Arrival = default;

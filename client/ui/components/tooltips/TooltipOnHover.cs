@@ -16,11 +16,13 @@ public sealed class TooltipOnHover : Component
     float _rested;
     Vector2 _pointer;
     bool _isSought;
+    bool _isPressed;
 
     /// <summary>
-    /// It only explains a button, and comes whenever the pointer does. Nobody has opened it, so Back does not close it.
+    /// It comes whenever the pointer does. Unless the player has pressed there, and on no button, nobody has asked for it,
+    /// so Back does not close it.
     /// </summary>
-    public bool IsPassing => _watcher.Get<Selectable>();
+    public bool IsPassing => !_isPressed || _watcher.Get<Selectable>();
 
     /// <summary>Stands on the parent, which hears of the pointer wherever in it that is.</summary>
     sealed class Watcher : Component, IPointerEnter, IPointerExit
@@ -44,6 +46,7 @@ public sealed class TooltipOnHover : Component
 
     protected override void Frame()
     {
+        _isPressed = _watcher.IsOver && (_isPressed || Device.PointerDown);
         _isSought = _watcher.IsOver && (_isSought || Device.Pointer != _pointer);
         _pointer = Device.Pointer;
         if (!_isSought)
