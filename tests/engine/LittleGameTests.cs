@@ -177,6 +177,33 @@ public sealed class LittleGameTests : IDisposable
         Assert.Equal(1, clicked);
     }
 
+    [Theory]
+    [InlineData(4)]
+    [InlineData(8)]
+    [InlineData(50)]
+    [InlineData(240)]
+    public void A_list_is_thrown_about_as_far_at_any_frame_rate(int rate)
+    {
+        const double pull = 0.2;
+        const double rest = 0.03;
+        var list = Control<ScrollView>("list", _stage.Canvas);
+        var content = list.Content = _stage.NewUi("content", list.Object, height: 5000).Rect;
+        _stage.Step(60);
+        float start = content.AnchoredPosition.Y;
+        double frame = 1.0 / rate;
+        var hand = Stage.Middle(list.Object);
+        _stage.Press(hand);
+        for (int i = 1; i < pull * rate + 1; i++)
+        {
+            Device.MovePointer(hand + new Vector2(0, 200 * (float)Math.Min(1, i / (pull * rate))));
+            _stage.Step(1, frame);
+        }
+        _stage.Step((int)(rest / frame), frame);
+        Device.ReleasePointer();
+        _stage.Step(5 * rate, frame);
+        Assert.InRange(content.AnchoredPosition.Y - start, 350, 500);
+    }
+
     T Control<T>(string name, SceneObject parent, float x = 0, float y = 0)
         where T : Component, new()
     {

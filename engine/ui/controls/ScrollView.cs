@@ -12,14 +12,19 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
     const float Spring = 0.1f;
     const float SlowestThrow = 1;
 
+    /// <summary>In how many seconds a pull forgets half of the speed that it had before.</summary>
+    const float SpeedMemory = 0.02f;
+
     Vector2 _velocity;
     Vector2 _reported = new(float.NaN);
     Vector2 _reportedPlace;
     Vector2 _grip;
     Vector2 _contentAtGrip;
     Vector2 _draggedTo;
+
+    /// <summary>How far the player has pulled the content in this frame.</summary>
+    Vector2 _pulled;
     bool _isDragged;
-    int _lastDragFrame;
 
     public RectTransform Content { get; set; }
 
@@ -150,9 +155,12 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
 
     public virtual void OnBeginDrag(PointerEvent e)
     {
-        if (!Input || !Content || !Window.ToLocalPoint(e.Position, out _grip))
+        // Where the pull became one, which a slow frame notices late.
+        var grip = e.PressPosition + Vector2.Normalize(e.Position - e.PressPosition) * UiEvents.DragThreshold;
+        if (!Input || !Content || !Window.ToLocalPoint(grip, out _grip))
             return;
         _isDragged = true;
+        _pulled = default;
         _contentAtGrip = Content.AnchoredPosition;
         _draggedTo = _contentAtGrip;
     }
@@ -175,15 +183,16 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
         var view = Window.Size;
         Content.AnchoredPosition += new Vector2(gap.X - Stretch(gap.X, view.X), gap.Y - Stretch(gap.Y, view.Y));
         _draggedTo = Content.AnchoredPosition;
-        _lastDragFrame = Clock.Frame;
-        if (Clock.UnscaledDelta > 0)
-            _velocity = Vector2.Lerp(_velocity, (Content.AnchoredPosition - before) / Clock.UnscaledDelta, 0.5f);
+        _pulled += _draggedTo - before;
     }
 
     static float Stretch(float gap, float view) =>
         view <= 0 ? 0 : MathF.CopySign(1 - 1 / (MathF.Abs(gap) * 0.55f / view + 1), gap) * view;
 
     public virtual void OnEndDrag(PointerEvent e) => _isDragged = false;
+
+    /// <summary>Who pulls a list while its window closes lets go unheard.</summary>
+    protected override void OnDisabled() => _isDragged = false;
 
     public virtual void OnScroll(PointerEvent e)
     {
@@ -207,11 +216,19 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
     {
         if (!Content)
             return;
-        if (_isDragged && _lastDragFrame != Clock.Frame)
-            _velocity /= 2; // What is held still is not thrown when it is let go.
+        if (_isDragged)
+            FeelSpeed(Clock.UnscaledDelta);
         if (!(_isDragged && Input) && (_velocity != default || Gap() != default))
             Coast(Clock.UnscaledDelta);
         Report();
+    }
+
+    /// <summary>What is held still is not thrown when it is let go.</summary>
+    void FeelSpeed(float seconds)
+    {
+        if (seconds > 0)
+            _velocity = Vector2.Lerp(_pulled / seconds, _velocity, MathF.Pow(0.5f, seconds / SpeedMemory));
+        _pulled = default;
     }
 
     void Coast(float seconds)

@@ -71,6 +71,23 @@ public sealed class TooltipTests : BoundWindowTests
         Assert.Empty(Tips);
     }
 
+    [Theory]
+    [InlineData("", false, false)]
+    [InlineData("", true, true)]
+    [InlineData("<Add is='Button'/>", true, false)]
+    public void Back_closes_a_hint_only_if_the_player_has_asked_for_it(string control, bool isPressed, bool isClosed)
+    {
+        OpenControl("center 100x100", control + "<Hint body='@Test.Text'/>");
+        Point(true, 10);
+        if (isPressed)
+        {
+            Device.PressPointer();
+            Device.ReleasePointer(); // Within one slow frame.
+        }
+        Stage.Step(50);
+        Assert.Equal(isClosed, Assert.Single(Tips).CloseByBack());
+    }
+
     [Fact]
     public void It_goes_when_its_control_is_scrolled_away_and_can_be_asked_for_while_it_fades()
     {

@@ -1,0 +1,62 @@
+namespace Korvo.Tests.Engine;
+
+using System.Numerics;
+using Korvo.Engine;
+
+/// <summary>Two quick presses within a few pixels, the second of them on a button.</summary>
+[Collection(nameof(OneClient))]
+public sealed class DoubleClickTests : IDisposable
+{
+    readonly Stage _stage = new();
+
+    public void Dispose() => _stage.Dispose();
+
+    [Theory]
+    [InlineData("the scene beside it", true)]
+    [InlineData("its neighbour", true)]
+    [InlineData("a plain panel, which goes", true)]
+    [InlineData("a button over it, which goes", false)]
+    [InlineData("the scene, which brings it", false)]
+    public void The_second_is_lost_only_if_the_first_has_changed_what_lies_there(string first, bool isTaken)
+    {
+        int clicks = 0;
+        var button = New("button", 0);
+        button.Add<Button>().Clicked += () => clicks++;
+        var edge = Stage.Middle(button) + new Vector2(50, 0) * UiSpace.Scale;
+        var beside = new Vector2(2, 0);
+        SceneObject other = null;
+        switch (first)
+        {
+            case "its neighbour":
+                New("neighbour", 100).Add<Button>();
+                break;
+            case "a plain panel, which goes":
+                other = New("panel", 50);
+                break;
+            case "a button over it, which goes":
+                other = New("cover", 50);
+                other.Add<Button>();
+                break;
+            case "the scene, which brings it":
+                button.SetActive(false);
+                beside = -beside;
+                break;
+        }
+        _stage.Step(60);
+        _stage.Press(edge + beside);
+        _stage.Release();
+        other?.SetActive(false);
+        button.SetActive(true);
+        _stage.Step(6);
+        _stage.Press(edge - new Vector2(2, 0));
+        _stage.Release();
+        Assert.Equal(isTaken, clicks == 1);
+    }
+
+    SceneObject New(string name, float x)
+    {
+        var o = _stage.NewUi(name, _stage.Canvas, x);
+        o.Add<Surface>();
+        return o;
+    }
+}
