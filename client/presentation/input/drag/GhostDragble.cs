@@ -129,6 +129,9 @@ public sealed class GhostDragble : BaseUnitDragble
 
     protected override void TouchUpInner(RaycastObj hit)
     {
+        // The second tap of a double one on his card, which has just handed him out.
+        if (_uiRaycast != null && UiEvents.IsDoubleClick && !IsDragThresholdOvercome())
+            return;
         base.TouchUpInner(hit);
         GhostCell.Value = _cellPosition;
         OnGhostDrop?.Invoke(_cellPosition, StartCellPosition, IsDropSuccess(hit), _uiRaycast != null);

@@ -116,18 +116,20 @@ public sealed class GhostCardController : Component, IPointerDown, IPointerUp
     }
 
     /// <summary>A press that only scrolled the strip leaves nobody armed.</summary>
-    public void OnPointerUp(PointerEvent e) =>
-        Clock.AfterFrames(
-            2,
-            () =>
-            {
-                if (_ghost is { IsSelected: true } && !_ghostController.CurrentGhost && !Device.PointerHeld)
-                    _ghostController.PutBack();
-            },
-            this
-        );
+    public void OnPointerUp(PointerEvent e) => Clock.AfterFrames(2, DisarmUnlessTaken, this);
 
-    public void GhostClicked() =>
+    void DisarmUnlessTaken()
+    {
+        if (Device.PointerHeld)
+            Clock.Next(DisarmUnlessTaken, this); // The strip has taken the press over, and is still being pulled.
+        else if (_ghost is { IsSelected: true } && !_ghostController.CurrentGhost)
+            _ghostController.PutBack();
+    }
+
+    public void GhostClicked()
+    {
+        if (UiEvents.IsDoubleClick)
+            return; // or he would be picked up and put away at once
         Clock.Next(
             () =>
             {
@@ -140,4 +142,5 @@ public sealed class GhostCardController : Component, IPointerDown, IPointerUp
             },
             this
         );
+    }
 }
