@@ -139,6 +139,33 @@ public sealed class PlacingTests
         });
 
     [Fact]
+    public void Who_scrolls_the_strip_by_a_card_chooses_nobody() =>
+        BeforeARound(game =>
+        {
+            var hero = Hand[0];
+            game.Place(hero, Front);
+            var card = Driver.PlaceOf(CardOf(Hand.First(other => Sight.Reach(CardOf(other)) is { X: > 500 and < 800 })));
+            game.Drag(card, card - new Vector2(150, 0)).Place(hero, Side);
+            AssertField((hero, Side));
+        });
+
+    [Fact]
+    public void Who_is_let_go_behind_a_question_stays_where_he_was() =>
+        BeforeARound(game =>
+        {
+            var placed = Hand[0];
+            var other = Hand[1];
+            game.Place(placed, Front);
+            foreach (var hero in new[] { placed, other })
+            {
+                game.Lift(hero).CarryTo(() => PlaceOf(Side)).Back();
+                Assert.Equal(Battles.GiveUpQuestion, Sight.Node);
+                game.LetGo().Back();
+                AssertField((placed, Front));
+            }
+        });
+
+    [Fact]
     public void One_too_many_is_sent_back_unless_he_replaces_another() =>
         BeforeARound(
             game =>

@@ -108,6 +108,27 @@ public sealed class SpellWalks
         });
 
     [Fact]
+    public void A_spell_that_is_let_go_behind_a_question_is_kept() =>
+        Walk.Late.Through(game =>
+        {
+            int casts = 0;
+            game.Get<GameMessenger>().Subscribe<SpellCastedSignal>(_ => casts++);
+            game.StartBattle("camp_3_8").PlaceHeroes(1);
+            var hero = Placing.Ghosts.Ghosts.Single(ghost => ghost.IsGhostOnField);
+            game.Fight().Await(() => Placing.Battle.Status.Value == BattleStatus.Update, "the fight").Wait(1);
+            Device.MovePointer(Driver.PlaceOf("icon_spell_heal_01"));
+            Device.PressPointer();
+            game.Pair.Step();
+            game.CarryTo(OnHim).Back();
+            Assert.Equal(Workshop.Battles.GiveUpQuestion, Sight.Node);
+            game.CarryTo(OnHim).LetGo();
+            Assert.Equal(0, casts);
+            game.GiveUp().GoHome();
+
+            Vector2 OnHim() => Camera.Main.WorldToScreen(hero.Position + Vector3.UnitY).AsVector2();
+        });
+
+    [Fact]
     public void A_spell_is_cast_when_the_server_has_accepted_it_and_a_refusal_says_nothing() =>
         Walk.Late.Through(game =>
         {

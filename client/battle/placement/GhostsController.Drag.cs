@@ -150,6 +150,13 @@ public sealed partial class GhostsController
     {
         if (!ghost.GhostDragble.IsDragble.Value || CurrentGhost == null)
             return;
+        if (ghost.GhostDragble.IsUnderPopup)
+        {
+            // He stays where he was, or goes back to his card.
+            cell = startCell;
+            isMayDrop = ghost.IsGhostOnField;
+            isUI = !isMayDrop;
+        }
         if (isMayDrop && !ghost.IsGhostOnField && !isUI)
             VantorLog.PrecreatedLogs.DragOrClickInBattleEvent(
                 ghost.GhostDragble.IsDragThresholdOvercome() ? "drag" : "click",

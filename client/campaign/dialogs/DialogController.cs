@@ -115,7 +115,13 @@ public sealed class DialogController(
                     quietMoments.Wait(() => Play(dialog, message, then));
                     return;
                 }
-                if (message == PLAY_DIALOG ? IsRoundOff : IsBattleLoading)
+                if (IsLeavingAsked)
+                {
+                    // Who is asked whether to leave answers first.
+                    Play(dialog, message, then);
+                    return;
+                }
+                if (IsTooLate(message))
                     Drop();
                 else
                     uiMessenger.Raise(message);
@@ -126,14 +132,25 @@ public sealed class DialogController(
 
     string Node => sceneCanvas.Value.OrNull()?.ViewCreator.GetLastNodeMessage()?.Node?.Name;
 
+    bool IsLeavingAsked => Node == "BattleClosePopupNode";
+
+    bool IsTooLate(string message) =>
+        message switch
+        {
+            PLAY_DIALOG => _eventOnClose == BATTLE_PREPARE && IsBattleOver,
+            PLAY_DIALOG_HINT_POPUP => IsBattleLoading || IsBattleOver,
+            _ => IsBattleLoading,
+        };
+
     /// <summary>
     /// Over that screen nobody could answer, and the way back from the dialogue would lead out of the battle.
     /// </summary>
     bool IsBattleLoading => Node == "BattleLoadingNode";
 
-    /// <summary>The dialogue would lead to a round of a battle that is over, where no result comes any more.</summary>
-    bool IsRoundOff =>
-        _eventOnClose == BATTLE_PREPARE && Node is ("BattleLeavingNode" or "BattleWinNode" or "BattleLoseNode");
+    /// <summary>
+    /// The dialogue would lead to a round where no result comes any more, or explain what is no longer there.
+    /// </summary>
+    bool IsBattleOver => Node is "BattleLeavingNode" or "BattleWinNode" or "BattleLoseNode";
 
     /// <summary>A battle has begun or ended before the window could open; whoever waits for the end goes on.</summary>
     void Drop()

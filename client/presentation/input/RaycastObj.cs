@@ -1,7 +1,9 @@
 namespace Korvo.GameInput.Raycast;
 
 using System.Numerics;
+using Korvo.Const;
 using Korvo.Engine;
+using Korvo.UI;
 
 /// <summary>One thing under the pointer.</summary>
 public sealed class RaycastObj
@@ -34,4 +36,10 @@ public static class RaycastObjExtensions
                 return hit;
         return null;
     }
+
+    /// <summary>A popup has been opened over the world there, so nothing that is let go is meant for it.</summary>
+    public static bool IsUnderPopup(this List<RaycastObj> hits) =>
+        hits.FirstOn(LayersConst.UI_LAYER)?.transform.Object.GetUp<BaseWindow>()
+            is DialogWindow
+                or { TotalDepth: >= (int)DepthLevels.PopupWindow };
 }

@@ -52,6 +52,7 @@ public sealed class GhostDragble : BaseUnitDragble
 
     [Unused]
     public bool IsMaySpawnOnCurrentPoint => _isMaySpawnOnPoint;
+    public bool IsUnderPopup => RaycastController.RaycastsHit.IsUnderPopup();
     public override bool IsActive => IsMayDrag?.Invoke() ?? true;
 
     protected override void Created()

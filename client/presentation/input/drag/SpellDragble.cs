@@ -38,6 +38,8 @@ public sealed class SpellDragble : WorldGridDragble
     protected override bool IsDropSuccess(RaycastObj hit)
     {
         var hits = RaycastController.RaycastsHit;
+        if (hits.IsUnderPopup())
+            return false;
         bool isOverUi = hits.FirstOn(LayersConst.UI_LAYER) != null;
         return hits.FirstOn(LayersConst.GHOST_UNIT_LAYER) != null
             ? !isOverUi || IsDragThresholdOvercome()
