@@ -144,7 +144,9 @@ public sealed class PlacingTests
         {
             var hero = Hand[0];
             game.Place(hero, Front);
-            var card = Driver.PlaceOf(CardOf(Hand.First(other => Sight.Reach(CardOf(other)) is { X: > 500 and < 800 })));
+            var card = Driver.PlaceOf(
+                CardOf(Hand.First(other => Sight.Reach(CardOf(other)) is { X: > 500 and < 800 }))
+            );
             game.Drag(card, card - new Vector2(150, 0)).Place(hero, Side);
             AssertField((hero, Side));
         });

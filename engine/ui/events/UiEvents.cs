@@ -240,7 +240,8 @@ public static class UiEvents
             && Vector2.Distance(Event.Position, _takenPress.Place) <= UnsteadyHand * UiSpace.Scale
             && _takenPress.Owner != Nobody
             && (owner == _takenPress.Owner || Owner(Frontmost(_takenPress.Place)) != _takenPress.Owner);
-        bool isTaken = control?.Get<Button>() is not { IsReady: false } && (!IsDoubleClick || owner == _takenPress.Owner);
+        bool isTaken =
+            control?.Get<Button>() is not { IsReady: false } && (!IsDoubleClick || owner == _takenPress.Owner);
         IsPressForScene = isTaken && owner == Scene;
         if (!isTaken)
             return;

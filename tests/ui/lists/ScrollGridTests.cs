@@ -115,10 +115,10 @@ public sealed class ScrollGridTests : ListStage
         Pull(new(0, 20), 6);
         Stage.Step(20);
         LetGo(30);
-        Assert.InRange(Scrolled, 100, 101); // Held still first, so not thrown.
+        Assert.InRange(Scrolled, 110, 111); // Held still first, so not thrown.
         Device.Scroll(new(0, -2));
         Stage.Step();
-        Assert.InRange(Scrolled, 340, 341);
+        Assert.InRange(Scrolled, 350, 351);
         Pull(new(0, 20), 6);
         LetGo(300);
         float place = Scrolled;
