@@ -6,7 +6,14 @@ namespace Korvo.Engine;
 /// </summary>
 public sealed class NavGraph
 {
-    readonly List<Node> _history = [];
+    /// <summary>A node on the way that has led to the active one, and which of its places was shown there.</summary>
+    sealed class Stop(Node node)
+    {
+        public Node Node => node;
+        public object Place;
+    }
+
+    readonly List<Stop> _history = [];
     readonly List<(GameEventMessage Event, Node SentAt)> _waiting = [];
     bool _isRunning;
     bool _isNextDue;
@@ -152,27 +159,36 @@ public sealed class NavGraph
     {
         if (node.IsHome)
             _history.Clear();
-        int known = _history.IndexOf(node);
+        int known = LastOf(node);
+        if (isWayBack && known >= 0)
+            node.Place = _history[known].Place;
+        else if (_history is [.., var last])
+            last.Place = last.Node.Place;
         if (!node.IsPopup)
         {
             // A screen takes the place of the popups that it was opened from.
             if (known >= 0 && (isWayBack || !node.ShowsMany))
                 _history.RemoveRange(known, _history.Count - known);
-            _history.RemoveAll(n => n.IsPopup);
+            _history.RemoveAll(stop => stop.Node.IsPopup);
         }
         else if (known >= 0 && known == _history.Count - 2)
             _history.RemoveAt(known + 1);
-        _history.Remove(node);
-        _history.Add(node);
+        if (node.IsPopup)
+            _history.RemoveAll(stop => stop.Node == node);
+        else if (_history is [.., var top] && top.Node == node)
+            _history.Remove(top);
+        _history.Add(new(node));
     }
+
+    int LastOf(Node node) => _history.FindLastIndex(stop => stop.Node == node);
 
     /// <summary>No way back leads to it any more, unless it is entered again.</summary>
     public void Forget(Node node)
     {
         if (node != Current && !node.IsHome)
-            _history.Remove(node);
+            _history.RemoveAll(stop => stop.Node == node);
     }
 
     /// <summary>Where the way back leads from a node; null if there is nothing before it.</summary>
-    public Node Below(Node node) => _history.IndexOf(node) is > 0 and var index ? _history[index - 1] : null;
+    public Node Below(Node node) => LastOf(node) is > 0 and var index ? _history[index - 1].Node : null;
 }

@@ -23,6 +23,9 @@ public class Node
     [Authored("many")]
     public bool ShowsMany { get; set; }
 
+    /// <summary>Which of many it shows. Its window says so, and finds it here again when the way back has led there.</summary>
+    public object Place { get; set; }
+
     /// <summary>The navigation can come back here.</summary>
     protected internal virtual bool IsRemembered => false;
 

@@ -61,6 +61,7 @@ public sealed class BaseBuildingScreenView : BaseWindow, IHaveSounds
     ShopStorage _shopStorage;
     VideoProductionMode _videoProductionMode;
     Tween _slide;
+    Node _node;
 
     [Inject]
     void Construct(
@@ -99,6 +100,16 @@ public sealed class BaseBuildingScreenView : BaseWindow, IHaveSounds
         [_arrowKnobSoundEvent, _buildingWhooshInSoundEvent, _buildingWhooshOutSoundEvent];
 
     // ---- coming and going ----
+
+    protected override void OnEnterNodeMessageReceive(EnterNodeMessage message)
+    {
+        base.OnEnterNodeMessageReceive(message);
+        if (!message.isStarted || message.Node.Name != NodeName)
+            return;
+        _node = message.Node;
+        if (IsReturn && _node.Place is CityHouse house)
+            _cacheDataController.AddCacheData(UIConst.SELECTED_HOUSE_CACHE_NAME, house);
+    }
 
     protected override void ShowAnimationStart()
     {
@@ -145,6 +156,7 @@ public sealed class BaseBuildingScreenView : BaseWindow, IHaveSounds
 
     void Present(CityHouse house)
     {
+        _node.Place = house;
         _stencilFaderController.ShowFader(_cityView.GetHouseView(house.Type)?.Object);
         foreach (var part in _buildingTopPartDatas)
             part.Partobject.SetActive(part.BuildingType == house.Type);

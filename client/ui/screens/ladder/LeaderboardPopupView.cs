@@ -18,6 +18,9 @@ public sealed class LeaderboardPopupView : BaseWindow
     TabStorage _tabStorage;
     LadderStorage _ladderStorage;
 
+    /// <summary>The player has gone to see somebody of the list, and will read on where he was.</summary>
+    bool _comesBack;
+
     [Inject]
     void Construct(CacheDataController cache, TabStorage tabStorage, LadderStorage ladderStorage)
     {
@@ -30,12 +33,15 @@ public sealed class LeaderboardPopupView : BaseWindow
     {
         base.PrepareShow();
         Listen(MAIN_CATEGORY_SELECTED, OnCategorySelected);
+        Listen(NEED_GO_TO_OTHER_PLAYER_PROFILE, () => _comesBack = true);
     }
 
     protected override void ShowAnimationStart()
     {
         base.ShowAnimationStart();
-        if (_ladderStorage.LeaderboardData.PlayerLeaderboardRow is not { } own)
+        bool keepsPlace = _comesBack;
+        _comesBack = false;
+        if (keepsPlace || _ladderStorage.LeaderboardData.PlayerLeaderboardRow is not { } own)
             return;
         var rows = _ladderStorage.LeaderboardData.TopLeaderboard;
         int place = rows.FindIndex(row => row.PlayerId == own.PlayerId);
