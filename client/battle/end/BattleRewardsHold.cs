@@ -1,25 +1,39 @@
 namespace Korvo.Battle;
 
+using Korvo.Const;
 using Korvo.Core;
+using Korvo.Engine;
 using Korvo.Game.Rewards;
 using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
 /// The server tells of what was won while the last blows are still being shown. The queue of rewards therefore waits
-/// from the start of a battle until its result has been left, or its chest opened.
+/// from the start of a battle until its result has been left, or its chest opened. If the result leads to the town, it
+/// waits until that is there.
 /// </summary>
 public sealed class BattleRewardsHold : IDisposable
 {
     readonly CompositeDisposable _subscriptions = new();
     RewardModel _heldQueue;
+    bool _isOnWayToTown;
 
     public BattleRewardsHold(RewardModel rewardModel, UIMessenger uiMessenger)
     {
         _heldQueue = rewardModel;
         rewardModel.TryPauseQueue();
-        foreach (string message in (string[])[BATTLE_RESULT_CLOSE, REWARDS_COLLECTED, TRY_OPEN_CHEST_REWARD])
-            _subscriptions.Add(uiMessenger.Subscribe(message, _ => Dispose()));
+        On(REWARDS_COLLECTED, Dispose);
+        On(TRY_OPEN_CHEST_REWARD, Dispose);
+        On(GameEvents.SCENE_LOAD_START, () => _isOnWayToTown = true);
+        On(BATTLE_RESULT_CLOSE, () => Clock.Next(LeaveResult));
+
+        void On(string message, Action handler) => _subscriptions.Add(uiMessenger.Subscribe(message, _ => handler()));
+    }
+
+    void LeaveResult()
+    {
+        if (!_isOnWayToTown)
+            Dispose();
     }
 
     public void Dispose()

@@ -15,18 +15,16 @@ using static Korvo.Const.UIEvents.UIEventsName;
 [DataRoot("RewardModel")]
 public sealed class RewardModel : IInitializable, IDisposable
 {
-    const int WaiterOrder = 500;
-
     readonly List<RewardData> allrewards = [];
     readonly UIMessenger _uiMessenger;
     readonly GameMessenger _gameMessenger;
     readonly Lazy<RewardFactory> _rewardFactory;
     readonly NotificationController _notificationController;
     readonly SpecialReactiveProperty<SceneCanvas> _sceneCanvas;
-    readonly MainScreenWaiter _waiter;
     readonly Lazy<MasteringSideNotificationData.Factory> _sideMasteringNotificationFactory;
     bool _isRewardInProcess;
     bool _isTornAway;
+    bool _isOnWayToBattle;
     int _pauseRequestsCount;
 
     public RewardModel(
@@ -35,8 +33,7 @@ public sealed class RewardModel : IInitializable, IDisposable
         Lazy<RewardFactory> rewardFactory,
         NotificationController notificationController,
         Lazy<MasteringSideNotificationData.Factory> sideNotificationFactory,
-        SpecialReactiveProperty<SceneCanvas> sceneCanvas,
-        MainScreenWaiter waiter
+        SpecialReactiveProperty<SceneCanvas> sceneCanvas
     )
     {
         _uiMessenger = uiMessenger;
@@ -45,7 +42,6 @@ public sealed class RewardModel : IInitializable, IDisposable
         _notificationController = notificationController;
         _sideMasteringNotificationFactory = sideNotificationFactory;
         _sceneCanvas = sceneCanvas;
-        _waiter = waiter;
         uiMessenger.Subscribe(REWARDS_COLLECTED, OnRewardTaken);
     }
 
@@ -59,6 +55,7 @@ public sealed class RewardModel : IInitializable, IDisposable
         _uiMessenger.Subscribe(OPEN_FASTRECONNECT_NODE, OnConnectionLost);
         _gameMessenger.Subscribe<FastReconnectCompleteSignal>(OnConnectionBack);
         _gameMessenger.Subscribe<BattleLoadStartSignal>(OnBattleStarts);
+        _gameMessenger.Subscribe<BattleLoadCompleteSignal>(OnBattleLoaded);
     }
 
     public void Dispose()
@@ -68,6 +65,7 @@ public sealed class RewardModel : IInitializable, IDisposable
         _uiMessenger.Unsubscribe(OPEN_FASTRECONNECT_NODE, OnConnectionLost);
         _gameMessenger.Unsubscribe<FastReconnectCompleteSignal>(OnConnectionBack);
         _gameMessenger.Unsubscribe<BattleLoadStartSignal>(OnBattleStarts);
+        _gameMessenger.Unsubscribe<BattleLoadCompleteSignal>(OnBattleLoaded);
     }
 
     /// <param name="message">The caption of its screen.</param>
@@ -122,14 +120,22 @@ public sealed class RewardModel : IInitializable, IDisposable
 
     void OnConnectionBack(FastReconnectCompleteSignal signal) => TryContinueQueue();
 
-    /// <summary>A friend may accept a duel while the player looks at what he has won.</summary>
+    /// <summary>
+    /// A friend may accept a duel while the player looks at what he has won. In the arena, the queue is held until the
+    /// result has been left.
+    /// </summary>
     void OnBattleStarts(BattleLoadStartSignal signal)
     {
-        if (_isRewardInProcess)
-        {
+        if (!_isOnWayToBattle)
             TearAway();
-            ContinueInTown();
-        }
+        _isOnWayToBattle = true;
+    }
+
+    void OnBattleLoaded(BattleLoadCompleteSignal signal)
+    {
+        if (_isOnWayToBattle)
+            TryContinueQueue();
+        _isOnWayToBattle = false;
     }
 
     /// <summary>
@@ -141,17 +147,6 @@ public sealed class RewardModel : IInitializable, IDisposable
         TryPauseQueue();
         _isTornAway = _isRewardInProcess && CurrentReward is not CraftOfferRewardData;
     }
-
-    void ContinueInTown() =>
-        _waiter.AddWaitElement(
-            WaiterOrder,
-            turn =>
-            {
-                turn.Free();
-                TryContinueQueue();
-            },
-            isNeedAutoRemove: true
-        );
 
     void OnTransitionEnded(UIMessage message) => ProcessRewardView();
 

@@ -7,12 +7,13 @@ using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Extensions;
 using Korvo.Game.Player;
+using Korvo.Game.Rewards;
 using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
 /// The city's opening: the camera waits above the clouds until the loading screen has gone, they part, and it flies in.
-/// Whatever waits for the main screen waits until then.
+/// Whatever waits for the main screen waits until then, and rewards until the interface can be seen.
 /// </summary>
 public sealed class CityPresentation : Component, IUIVisibleChangerController, IHaveSounds
 {
@@ -30,6 +31,7 @@ public sealed class CityPresentation : Component, IUIVisibleChangerController, I
     MainScreenWaiter _mainScreenWaiter;
     PlayerAccountInfo _playerAccountInfo;
     MainScreenWaiter.MainScreenWaiterElement _mainScreenWaiterElement;
+    RewardModel _heldRewards;
     bool _wasPlayed;
 
     public SpecialReactiveProperty<bool> IsVisible { get; } = new(false);
@@ -42,7 +44,8 @@ public sealed class CityPresentation : Component, IUIVisibleChangerController, I
         GameMessenger gameMessenger,
         UIMessenger uiMessenger,
         MainScreenWaiter mainScreenWaiter,
-        PlayerAccountInfo playerAccountInfo
+        PlayerAccountInfo playerAccountInfo,
+        RewardModel rewards
     )
     {
         _cameraDirector = cameraDirector;
@@ -50,6 +53,9 @@ public sealed class CityPresentation : Component, IUIVisibleChangerController, I
         _mainScreenWaiter = mainScreenWaiter;
         _playerAccountInfo = playerAccountInfo;
         _mainScreenWaiterElement = mainScreenWaiter.AddWaitElement(WaiterOrder, HoldQueue, true);
+        _heldRewards = rewards;
+        rewards.TryPauseQueue();
+        IsVisible.OnlySubscribe(_ => ReleaseRewards());
         gameMessenger.Subscribe<SceneLoadedSignal>(ResetPresentation).AddTo(Object);
         gameMessenger.Subscribe<SplashScreenHidedSignal>(RunPresentation).AddTo(Object);
         uiMessenger.Subscribe(CITY_SHOW_UI, _ => IsVisible.Value = true).AddTo(Object);
@@ -65,6 +71,13 @@ public sealed class CityPresentation : Component, IUIVisibleChangerController, I
     {
         if (_mainScreenWaiterElement != null)
             _mainScreenWaiter.RemoveWaiter(_mainScreenWaiterElement);
+        ReleaseRewards();
+    }
+
+    void ReleaseRewards()
+    {
+        _heldRewards?.TryContinueQueue();
+        _heldRewards = null;
     }
 
     /// <summary>
