@@ -56,8 +56,11 @@ public class CameraDirector : Component
     /// <summary>Which set of points it uses; empty for the first that it finds.</summary>
     protected virtual string CameraDirectorDataName => "";
 
+    static float Shape => (float)Device.Width / Device.Height;
+
     protected override void Created()
     {
+        _shape = Shape;
         _animationComponent = _usedCamera.Get<ClipPlayer>();
         var data = PointsData;
         if (data)
@@ -85,10 +88,9 @@ public class CameraDirector : Component
     /// </summary>
     protected override void Frame()
     {
-        float shape = (float)Device.Width / Device.Height;
-        if (shape == _shape || InAnimation)
+        if (_shape == Shape || InAnimation)
             return;
-        _shape = shape;
+        _shape = Shape;
         if (!_cameraMover || __targetPoint != _defaultPosition)
             SetCameraToPosition(__targetPoint);
     }
