@@ -39,11 +39,15 @@ public sealed class LeftWindowTests
         game.Rest().GoHome();
     }
 
-    /// <summary>What services, and the cache that windows share, hold to be true.</summary>
+    /// <summary>
+    /// What services, and the cache that windows share, hold to be true. How the last mission was fought is remembered until
+    /// the map opens, whatever becomes of a window.
+    /// </summary>
     static HashSet<string> Beliefs(Driver game) =>
         [
             .. from service in Game.Project.ResolveAll<IDisposable>()
             from field in service.GetType().GetFields(Fields)
+            where field.Name != "_lastMissionAutoBattleStatus"
             where field.GetValue(service) is true or SpecialReactiveProperty<bool> { Value: true }
             select $"{service.GetType().Name}.{field.Name}",
             .. game.Get<CacheDataController>().Data.Where(entry => entry.Data is true).Select(entry => entry.Name),
