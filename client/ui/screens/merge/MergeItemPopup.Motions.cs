@@ -36,6 +36,9 @@ public sealed partial class MergeItemPopup
     [Authored("brewing")]
     CanvasGroup _speedUpObjectCanvasGroup;
 
+    [Authored("hurry")]
+    CanvasGroup _hurryCanvasGroup;
+
     [Authored("pot")]
     RectTransform _potTransform;
 
@@ -101,7 +104,7 @@ public sealed partial class MergeItemPopup
         _verticalGlowCanvasGroup.Pose(alpha: glow, scale: glow);
         Show(_takeResultButtonCanvasGroup, false);
         Show(_speedUpObjectCanvasGroup, _process.CraftSlot != null);
-        _speedUpObjectCanvasGroup.BlocksRaycasts = true;
+        _hurryCanvasGroup.Alpha = 1;
         foreach (var part in (CanvasGroup[])[.. _ingredients, _preliminaryResultCanvasGroup, _chanceCanvasGroup])
             Show(part, isNew);
         foreach (var (part, place) in _ingredients.Zip([_firstPosition, _secondPosition, _catalystPosition]))
@@ -119,9 +122,8 @@ public sealed partial class MergeItemPopup
     void PlayStartAnimation()
     {
         Play(_startSound);
-        // It only shows how the merge goes on: who taps twice on "Merge" must not hurry it.
         _speedUpObjectCanvasGroup.Object.SetActive(true);
-        _speedUpObjectCanvasGroup.BlocksRaycasts = false;
+        _hurryCanvasGroup.Alpha = 0; // It stands where "Merge" was, and whoever taps twice there does not mean it.
         var moves = NewSequence()
             .OnComplete(ClosePopup)
             .Insert(0, _preliminaryResultCanvasGroup.FadeTo(0, _animationTime, Ease.OutCubic))
