@@ -15,6 +15,7 @@ public sealed class DoubleClickTests : IDisposable
     [InlineData("the scene beside it", true)]
     [InlineData("its neighbour", true)]
     [InlineData("a plain panel, which goes", true)]
+    [InlineData("a plain panel, on which it comes", false)]
     [InlineData("a button over it, which goes", false)]
     [InlineData("the scene, which brings it", false)]
     public void The_second_is_lost_only_if_the_first_has_changed_what_lies_there(string first, bool isTaken)
@@ -32,6 +33,12 @@ public sealed class DoubleClickTests : IDisposable
                 break;
             case "a plain panel, which goes":
                 other = New("panel", 50);
+                break;
+            case "a plain panel, on which it comes":
+                New("panel", 50);
+                button.Transform.SetAsLastSibling();
+                button.SetActive(false);
+                beside = -beside;
                 break;
             case "a button over it, which goes":
                 other = New("cover", 50);

@@ -47,14 +47,11 @@ public static class UiEvents
     static (double Time, Vector2 Place) _lastTouch;
 
     /// <summary>
-    /// When and where the last press began that was not refused, and whose it is; null when that has died. The next press
-    /// may be the second of a double click with it.
+    /// When and where the last press began that was not refused, and whose it is: an object of the interface, or the scene's;
+    /// null when that has died. The next press may be the second of a double click with it.
     /// </summary>
-    static (double Time, Vector2 Place, object Owner) _takenPress;
-
-    /// <summary>They own the presses that meet no control: beside all of the interface, and on what does not answer.</summary>
-    static readonly object Scene = new(),
-        Nobody = new();
+    static (double Time, Vector2 Place, object Owner, bool IsAnswered) _takenPress;
+    static readonly object Scene = new();
 
     /// <summary>The object that has the keyboard.</summary>
     public static SceneObject Selected { get; private set; }
@@ -222,8 +219,7 @@ public static class UiEvents
 
     /// <summary>
     /// The second press of a double click belongs to what the first has hit. If that has gone, it is nobody's, as one on a
-    /// button that is not ready. Such a press is no first one either, so whoever taps on gets through. Nor is one on
-    /// what does not answer, or on what is still there when the hand has moved on from it.
+    /// button that is not ready. Such a press is no first one either, so whoever taps on gets through.
     /// </summary>
     static void Press(PointerButton button)
     {
@@ -238,19 +234,27 @@ public static class UiEvents
         IsDoubleClick =
             SeenTime - _takenPress.Time <= DoubleClickTime
             && Vector2.Distance(Event.Position, _takenPress.Place) <= UnsteadyHand * UiSpace.Scale
-            && _takenPress.Owner != Nobody
-            && (owner == _takenPress.Owner || Owner(Frontmost(_takenPress.Place)) != _takenPress.Owner);
+            && (owner == _takenPress.Owner || IsTakenPressOver);
         bool isTaken =
             control?.Get<Button>() is not { IsReady: false } && (!IsDoubleClick || owner == _takenPress.Owner);
         IsPressForScene = isTaken && owner == Scene;
         if (!isTaken)
             return;
-        _takenPress = (SeenTime, Event.Position, owner);
+        _takenPress = (SeenTime, Event.Position, owner, control);
         if (!IsDoubleClick && !IsInSelected(Event.Target))
             Select(null);
         _heldControl = control;
         Send<IPointerDown>(Event.Target, static (h, e) => h.OnPointerDown(e));
     }
+
+    /// <summary>
+    /// Something else lies now where the player pressed. Otherwise his hand has moved on, to something that he means. What has
+    /// gone without ever answering was only in his way.
+    /// </summary>
+    static bool IsTakenPressOver =>
+        _takenPress.Owner == Scene || _takenPress.Owner is SceneObject { ActiveInHierarchy: true }
+            ? Owner(Frontmost(_takenPress.Place)) != _takenPress.Owner
+            : _takenPress.IsAnswered;
 
     static SceneObject Control(SceneObject target) => Handler<IPointerDown>(target) ?? Handler<IPointerClick>(target);
 
@@ -261,7 +265,7 @@ public static class UiEvents
         // Buttons that are tapped quickly on purpose may take turns at one place.
         if (control?.Get<Button>() is { IsQuick: true })
             return control.Transform.Parent.Object;
-        return control ?? (target ? Nobody : Scene);
+        return control ?? target ?? Scene;
     }
 
     static bool IsInSelected(SceneObject target) => target && Selected && IsAtOrAbove(Selected, target);
@@ -390,7 +394,7 @@ public static class UiEvents
         Event.PressTarget = null;
         Event.Dragged = null;
         _lastTouch = (double.NegativeInfinity, default);
-        _takenPress = (double.NegativeInfinity, default, null);
+        _takenPress = (double.NegativeInfinity, default, null, false);
         IsDoubleClick = false;
         IsPressForScene = false;
         Arrival = default;
