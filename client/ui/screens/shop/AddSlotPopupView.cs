@@ -1,6 +1,5 @@
 namespace Korvo.UI;
 
-using Korvo.Const;
 using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Extensions;
@@ -50,8 +49,6 @@ public sealed class AddSlotPopupView : MoreRoomPopupView
     {
         Raise(GO_TO_HOME_SCREEN);
         _gameMessenger.RaiseEvent(new CraftSlotBuyCompleteSignal());
-        // Whoever shows the button to this popup hides it after the last one.
-        Raise(GameEvents.CRAFT_DATA_UPDATED);
         if (item != null)
             VantorLog.PrecreatedLogs.SendAddSlotCraft(
                 item.ItemId,
