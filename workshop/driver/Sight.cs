@@ -12,8 +12,9 @@ public static partial class Sight
 {
     const float Faintest = 0.05f;
 
-    /// <summary>A list that is longer than its view by less than a line looks cut, not as if it went on.</summary>
-    const float LeastToScroll = 54;
+    /// <summary>A list that is longer than its view by less looks cut, not as if it went on.</summary>
+    const float LeastToPullDown = 54;
+    const float LeastToPullAside = 8;
 
     /// <summary>Where in a thing a finger tries to touch it, in parts of its size.</summary>
     static readonly Vector2[] Spots =
@@ -224,15 +225,18 @@ public static partial class Sight
         foreach (var scroll in SceneObject.FindAll<ScrollView>().Where(scroll => scroll.IsActiveAndEnabled))
             if (ScrollsToEmptyPlaces(scroll))
                 yield return new(PathOf(scroll.Object), null, "scrolls, though only empty places are out of sight");
-            else if (Hidden(scroll) is > 0.5f and < LeastToScroll and var hidden)
-                yield return new(PathOf(scroll.Object), null, $"cuts off its last line ({hidden:0} units)");
+            else if (CutOff(scroll) is > 0.5f and var cut)
+                yield return new(PathOf(scroll.Object), null, $"cuts off its last {cut:0} units");
     }
 
-    /// <summary>How much longer a list is than its view.</summary>
-    static float Hidden(ScrollView scroll)
+    /// <summary>How much longer a list is than its view, if that is too little to be pulled for.</summary>
+    static float CutOff(ScrollView scroll)
     {
         var hidden = scroll.Content.Size - scroll.Window.Size;
-        return Math.Max(scroll.Horizontal ? hidden.X : 0, scroll.Vertical ? hidden.Y : 0);
+        return Math.Max(
+            scroll.Horizontal && hidden.X < LeastToPullAside ? hidden.X : 0,
+            scroll.Vertical && hidden.Y < LeastToPullDown ? hidden.Y : 0
+        );
     }
 
     static bool ScrollsToEmptyPlaces(ScrollView scroll)
