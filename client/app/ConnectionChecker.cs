@@ -102,7 +102,8 @@ public sealed class ConnectionChecker(
         else
         {
             Log("Show error");
-            StopReconnect();
+            // It still counts as running: what it has left half done only a full restart puts right.
+            _currentReconnectTask?.Dispose();
             _telling?.Dispose();
             _telling = isWasKickedByDevice
                 ? lostConnection.TellAccountIsElsewhere(errorMsg, TryRestart)

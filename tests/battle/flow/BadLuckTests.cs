@@ -4,6 +4,8 @@ using Korvo.Battle;
 using Korvo.Battle.WorldSpace;
 using Korvo.Const;
 using Korvo.Const.Battle;
+using Korvo.Core;
+using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Game.Player;
 using Korvo.Game.Rewards;
@@ -244,6 +246,21 @@ public sealed class BadLuckTests
                 game.EnterArena().GiveUp();
             game.Settle().GoHome();
             other.AwaitClose();
+        });
+
+    [Fact]
+    public void Who_is_thrown_out_while_he_reconnects_sees_his_rewards_again_when_he_is_back() =>
+        Walk.Late.Undrawn.Through(game =>
+        {
+            game.AllowErrors("onnect");
+            bool isSignedIn = false;
+            using var listening = game.Get<GameMessenger>().Subscribe<LoginSignal>(_ => isSignedIn = true);
+            game.Pair.Server.CutConnections();
+            game.Await(() => isSignedIn, "the reconnect");
+            using var other = new Peer(game.Pair.Server, game.Get<LoginData>().DeviceId);
+            Assert.Equal("ok", other.SignIn());
+            game.Wait(2).Read("Somebody has signed in to your account on another device.").Tap("OK");
+            game.Settle().GoHome().ShowReward(RewardsType.Simple).Expect("Resources collected");
         });
 
     [Fact]
