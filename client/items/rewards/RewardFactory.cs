@@ -36,7 +36,9 @@ public sealed class RewardFactory(
             RewardsType.CraftRarity => craftResult.Create(),
             RewardsType.NewBuilding => building.Create(),
             RewardsType.NewRecipeSoftTutor => recipe.Create(),
-            RewardsType.CraftOffer => craftOffer.Create(),
+            // One that the server sends by itself holds nothing to accept.
+            RewardsType.CraftOffer when rewardContainer is CraftOfferRewardContainer { Offer: not null } =>
+                craftOffer.Create(),
             RewardsType.GrindProgressUp => grind.Create(),
             RewardsType.PremiumUpgrade => premiumUpgrade.Create(),
             RewardsType.LabyrinthChest => labyrinthChest.Create(),
