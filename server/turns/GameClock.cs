@@ -15,10 +15,10 @@ sealed class GameClock : TimeProvider
     static readonly TimeSpan Interval = TimeSpan.FromMinutes(10);
 
     /// <summary>
-    /// So far from 1970 the wire can count, whose seconds have 32 bits: to the end of 2037. A clock beyond that is taken
-    /// for one that has begun anew, as if its battery were empty.
+    /// The wire's seconds have 32 bits and end in January 2038. What lasts for weeks has to end before. So a clock beyond
+    /// 2036 is taken for one that has begun anew, as if its battery were empty.
     /// </summary>
-    static readonly TimeSpan Countable = new DateTime(2038, 1, 1) - DateTime.UnixEpoch;
+    static readonly TimeSpan Countable = new DateTime(2037, 1, 1) - DateTime.UnixEpoch;
 
     readonly TimeProvider _machine;
     readonly Store _store;
