@@ -103,7 +103,13 @@ sealed class LocalServer : IDisposable
     {
         try
         {
-            if (!File.Exists(_trace) || !int.TryParse(File.ReadAllText(_trace), out int id))
+            // In a folder that was copied, it names the server of another game.
+            if (
+                !File.Exists(_trace)
+                || File.ReadAllText(_trace).Split(' ', 2) is not [var number, var folder]
+                || folder != _data
+                || !int.TryParse(number, out int id)
+            )
                 return;
             // A program that has got its number since then is younger.
             var latestStart = File.GetLastWriteTime(_trace).AddSeconds(1);
@@ -151,7 +157,7 @@ sealed class LocalServer : IDisposable
             return e.Message;
         }
         process.BeginErrorReadLine();
-        WriteTrace($"{process.Id}");
+        WriteTrace($"{process.Id} {_data}");
 
         // Closing its input ends the server, even if the game is killed.
         bool isReady = false;
@@ -180,11 +186,11 @@ sealed class LocalServer : IDisposable
     }
 
     /// <summary>Notes for <see cref="EndLast"/> which process runs. A full disk does not stop the game.</summary>
-    void WriteTrace(string id)
+    void WriteTrace(string running)
     {
         try
         {
-            File.WriteAllText(_trace, id);
+            File.WriteAllText(_trace, running);
         }
         catch (IOException) { }
     }
