@@ -4,6 +4,7 @@ using System.Collections;
 using System.Numerics;
 using System.Reflection;
 using Korvo.Protocol;
+using Newtonsoft.Json;
 
 /// <summary>Makes a record up, with a value in every member and one entry in every list.</summary>
 static class Sample
@@ -64,7 +65,9 @@ static class Sample
         var constructor = type.GetConstructors().OrderBy(c => c.GetParameters().Length).First();
         var record = constructor.Invoke([.. constructor.GetParameters().Select(p => Of(p.ParameterType, 1, within))]);
         var seed = 1;
-        foreach (var field in type.GetFields(BindingFlags.Public | BindingFlags.Instance))
+        var fields = type.GetFields(BindingFlags.Public | BindingFlags.Instance)
+            .Where(f => !f.IsDefined(typeof(JsonIgnoreAttribute)));
+        foreach (var field in fields)
             field.SetValue(record, field.Name == key && choice != null ? choice : Of(field.FieldType, ++seed, within));
         var properties = type.GetProperties()
             .Where(p => p.SetMethod?.IsPublic == true && p.GetIndexParameters().Length == 0);
