@@ -163,6 +163,8 @@ public sealed partial class CityHouse
                         item.FirstPrice.ItemCount,
                         item.FirstPrice.ItemId
                     );
+                else if (error == ServerError.ERROR_NO_MONEY)
+                    Error.ShowLightError(error);
                 else
                     Error.ShowPurchaseError(error);
             },
