@@ -37,6 +37,27 @@ public static class Program
 
     public static int Main(string[] args)
     {
+        // Whatever needs a library stands behind this line, so that a missing one is told.
+        try
+        {
+            return Start(args);
+        }
+        catch (Exception e) when (TellsOfDamage(e))
+        {
+            string damage = e.GetBaseException().Message;
+            Notice.Show($"A file of the game is missing or damaged. Please install it again. ({damage})");
+            return 1;
+        }
+        catch (Exception e)
+            when (e is WindowException or ContentException or IOException or UnauthorizedAccessException)
+        {
+            Notice.Show(e.Message);
+            return 1;
+        }
+    }
+
+    static int Start(string[] args)
+    {
         if (args.Contains("--help"))
         {
             Notice.Show(Options.Help, isError: false);
@@ -47,22 +68,9 @@ public static class Program
             Notice.Show($"{problem} See --help.");
             return 2;
         }
-        try
-        {
-            Play(options);
-            return 0;
-        }
-        catch (Exception e) when (TellsOfDamage(e))
-        {
-            AskForNewFiles(e);
-            return 1;
-        }
-        catch (Exception e)
-            when (e is WindowException or ContentException or IOException or UnauthorizedAccessException)
-        {
-            Notice.Show(e.Message);
-            return 1;
-        }
+        FindDamage();
+        Play(options);
+        return 0;
     }
 
     static void Play(Options options)
@@ -90,6 +98,7 @@ public static class Program
         EventRecorder.File = options.Events;
         AndroidLaunchImprove.Reached("SubsystemRegistration");
 
+        Window.Refused = text => Notice.Show(text);
         using var window = new Window("Korvo", options.Width, options.Height);
         Window.ShowIcon(Path.Combine(AppContext.BaseDirectory, "korvo.ico"));
         AndroidLaunchImprove.Reached("AfterAssembliesLoaded");
@@ -172,18 +181,23 @@ public static class Program
         e is IOException && e.Message.Contains(AppContext.BaseDirectory)
         || Array.Exists(WordsOfDamage, e.ToString().Contains);
 
-    static void AskForNewFiles(Exception damage)
+    /// <summary>
+    /// Most libraries are missed only when the game has begun, and it would wait for ever for a server that lacks one. What
+    /// players get therefore has a list of how long each file is.
+    /// </summary>
+    static void FindDamage()
     {
-        const string advice = "A file of the game is missing or damaged. Please install it again.";
-        string text = $"{advice} ({damage.GetBaseException().Message})";
-        try
-        {
-            Notice.Show(text);
-        }
-        catch (FileNotFoundException)
-        {
-            Console.Error.WriteLine(text); // The notice's own library is missing.
-        }
+        string list = Path.Combine(AppContext.BaseDirectory, "sizes");
+        if (!File.Exists(list))
+            return;
+        // The others change when somebody signs them for his Mac.
+        foreach (string line in File.ReadLines(list))
+            if (line.Split(' ') is [var size, var name] && Path.GetExtension(name) is ".dll" or ".json")
+            {
+                var file = new FileInfo(Path.Combine(AppContext.BaseDirectory, name));
+                if (!file.Exists || $"{file.Length}" != size)
+                    throw new IOException(file.FullName);
+            }
     }
 
     /// <summary>Keeps other games out of the folder: two would overwrite each other's settings.</summary>

@@ -58,6 +58,9 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
     /// <summary>The player sees the window now.</summary>
     public event Action Shown;
 
+    /// <summary>Tells the player why there is no window. Then the program ends.</summary>
+    public static Action<string> Refused { private get; set; } = Console.Error.WriteLine;
+
     /// <summary>Draws the 3D scene before the interface; null for none.</summary>
     public WorldPainter World { get; set; }
 
@@ -114,7 +117,7 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
             Console.Error.WriteLine(message);
         if (Raylib.IsWindowReady() || !Array.Exists(NoWindow, message.StartsWith))
             return;
-        Notice.Show(
+        Refused(
             "The game's window cannot be opened: it needs a screen with OpenGL 3.3 or newer."
                 + (OperatingSystem.IsWindows() ? " A new driver for the graphics card often brings it." : "")
         );

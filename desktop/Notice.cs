@@ -1,4 +1,4 @@
-namespace Korvo.Engine;
+namespace Korvo.Desktop;
 
 using System.ComponentModel;
 using System.Diagnostics;
@@ -9,7 +9,7 @@ using System.Runtime.InteropServices;
 /// Tells whoever started the program what he has to know while there is no window: on the terminal or, where he started
 /// it from the desktop, in a box.
 /// </summary>
-public static class Notice
+static class Notice
 {
     const int OfTheParent = -1;
     const uint ErrorSign = 0x10;
@@ -19,10 +19,14 @@ public static class Notice
     {
         // Windows gives a program with a window no terminal, not even the one that it was started from.
         bool isSeen = !OperatingSystem.IsWindows() || AttachConsole(OfTheParent);
-        (isError ? Console.Error : Console.Out).WriteLine(text);
         if (!isSeen)
             _ = MessageBoxW(0, text, Title, isError ? ErrorSign : InformationSign);
-        else if (isError && OperatingSystem.IsLinux() && !IsRead)
+        try
+        {
+            (isError ? Console.Error : Console.Out).WriteLine(text);
+        }
+        catch (FileNotFoundException) when (!isSeen) { } // it told of just this library, in the box
+        if (isError && OperatingSystem.IsLinux() && !IsRead)
             ShowBox(text);
     }
 
