@@ -44,7 +44,7 @@ public sealed class WineTests : PlayedByHand
 
         Repeat($"{Pointer} 61 660 click 1", () => HasShown("ChatRulesPopupView"));
         Repeat(
-            $"{Pointer} 514 525 click 1 sleep 1 {Pointer} 640 583 click 1",
+            $"{Pointer} 514 575 click 1 sleep 1 {Pointer} 640 633 click 1",
             () => Log.Contains("ViewHided ChatRules")
         );
         Repeat(
