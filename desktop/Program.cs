@@ -182,20 +182,20 @@ public static class Program
         || Array.Exists(WordsOfDamage, e.ToString().Contains);
 
     /// <summary>
-    /// Most libraries are missed only when the game has begun, and it would wait for ever for a server that lacks one. What
-    /// players get therefore has a list of how long each file is.
+    /// Most files are missed only when the game has begun, and it would wait for ever for a server that lacks one. What
+    /// players get therefore has a list of how long each is.
     /// </summary>
     static void FindDamage()
     {
         string list = Path.Combine(AppContext.BaseDirectory, "sizes");
         if (!File.Exists(list))
             return;
-        // The others change when somebody signs them for his Mac.
         foreach (string line in File.ReadLines(list))
-            if (line.Split(' ') is [var size, var name] && Path.GetExtension(name) is ".dll" or ".json")
+            if (line.Split(' ') is [var size, var name])
             {
                 var file = new FileInfo(Path.Combine(AppContext.BaseDirectory, name));
-                if (!file.Exists || $"{file.Length}" != size)
+                // A link has a length of its own, and who signs programs anew for his Mac changes theirs.
+                if ($"{file.Length}" != size && file.LinkTarget == null && !OperatingSystem.IsMacOS())
                     throw new IOException(file.FullName);
             }
     }
