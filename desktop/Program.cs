@@ -190,8 +190,11 @@ public static class Program
         string list = Path.Combine(AppContext.BaseDirectory, "sizes");
         if (!File.Exists(list))
             return;
-        foreach (string line in File.ReadLines(list))
-            if (line.Split(' ') is [var size, var name])
+        string[] lines = File.ReadAllLines(list);
+        if (lines.Length == 0)
+            throw new IOException(list); // A full disk has left it so.
+        foreach (string line in lines)
+            if (line.Split(' ', 2) is [var size, var name])
             {
                 var file = new FileInfo(Path.Combine(AppContext.BaseDirectory, name));
                 // A link has a length of its own, and who signs programs anew for his Mac changes theirs.
