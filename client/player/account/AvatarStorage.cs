@@ -28,7 +28,7 @@ public sealed class AvatarStorage
     public string SelectedAvatarId { get; private set; }
     public string SelectedAvatarBorderId { get; private set; }
 
-    /// <summary>The frames that have to be earned.</summary>
+    /// <summary>The frames to choose from.</summary>
     public List<AvatarContent> AvailableFrames => _allFrames.FindAll(frame => !frame.IsDefault);
     public string SelectedAvatarIcon => GetBigAvatarIcon(SelectedAvatarId);
     public string SelectedAvatarBorderIcon => GetBorderIcon(SelectedAvatarBorderId);

@@ -25,16 +25,13 @@ static class Portraits
             }),
         ];
 
+    /// <summary>None is called a default one: a default frame could not be chosen again.</summary>
     static object Looks(IEnumerable<Row> rows) =>
-        rows.Select(
-                (row, i) =>
-                    new
-                    {
-                        row.Id,
-                        Asset = row.Picture("picture"),
-                        BigAvatar = row.Picture("picture"),
-                        IsDefault = i == 0,
-                    }
-            )
+        rows.Select(row => new
+            {
+                row.Id,
+                Asset = row.Picture("picture"),
+                BigAvatar = row.Picture("picture"),
+            })
             .ToList();
 }
