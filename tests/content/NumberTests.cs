@@ -41,7 +41,7 @@ public sealed partial class NumberTests() : ServerTest(BuiltContent.Game)
             ["pre_battle.speed_1"] = [1],
             ["pre_battle.speed_2"] = [2],
             ["pre_battle.speed_3"] = [3],
-            ["quest_star.text"] = [Rules.HeroStars.Min(star => star.MaxLevel)],
+            ["quest_first_star.text"] = [Rules.HeroStars.Min(star => star.MaxLevel)],
             ["settings.frame_rate"] = [60],
             ["word_barracks.say"] = [HeroLevel(1)],
             ["word_pillows.say"] = [HeroLevel(3)],
