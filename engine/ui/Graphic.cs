@@ -48,8 +48,9 @@ public abstract class Graphic : Component
         get;
         internal set
         {
-            if (!IsSeen && value.Alpha > Faintest)
-                NewSince = UiEvents.News;
+            // What fades in long after the player has done something, such as the town after a battle, was there before.
+            if (!IsSeen && value.Alpha > Faintest && UiEvents.News is { Press: not null } answer)
+                NewSince = answer;
             field = value;
         }
     }

@@ -177,10 +177,10 @@ public static class UiEvents
     static void Point(Vector2 before)
     {
         var target = Frontmost(Event.Position);
+        NoteArrival(target, before);
         if (target == Event.Target && (target == null || target.IsAlive))
             return;
         Event.Target = target;
-        NoteArrival(before);
 
         for (int i = Entered.Count - 1; i >= 0; i--)
         {
@@ -200,9 +200,10 @@ public static class UiEvents
         }
     }
 
-    static void NoteArrival(Vector2 before)
+    /// <summary>What fades in comes when it can be seen.</summary>
+    static void NoteArrival(SceneObject target, Vector2 before)
     {
-        var clickable = Handler<IPointerClick>(Event.Target);
+        var clickable = target?.Graphic.IsSeen == true ? Handler<IPointerClick>(target) : null;
         if (clickable == Arrival.Object)
             return;
         bool cameByItself = before == Event.Position || Handler<IPointerClick>(Frontmost(before)) == clickable;
