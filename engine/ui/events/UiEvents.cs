@@ -241,7 +241,7 @@ public static class UiEvents
         IsPressForScene = isTaken && owner == Scene;
         if (!isTaken)
             return;
-        _takenPress = (SeenTime, Event.Position, owner, control);
+        _takenPress = (SeenTime, Event.Position, owner, control != null);
         if (!IsDoubleClick && !IsInSelected(Event.Target))
             Select(null);
         _heldControl = control;
