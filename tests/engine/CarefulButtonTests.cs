@@ -176,6 +176,36 @@ public sealed class CarefulButtonTests : IDisposable
         Assert.Equal(clicks, _clicks);
     }
 
+    /// <summary>Whoever knows the way taps on at one place, before he has seen what came there.</summary>
+    [Theory]
+    [InlineData("on something else", 0.9, false)]
+    [InlineData("on something else", 1.3, true)]
+    [InlineData("on something else, and comes back", 0.5, true)]
+    [InlineData("on it", 0.6, true)]
+    public void What_costs_something_takes_no_tap_that_only_goes_on(string tapped, double before, bool isTaken)
+    {
+        _button.Deliberate = true;
+        _cover.SetActive(true);
+        Wait(2);
+        if (tapped == "on it")
+        {
+            _cover.SetActive(false);
+            Wait(2);
+            _stage.Click(_button.Object);
+            _cover.SetActive(true);
+            Wait(0.2);
+        }
+        else
+            _stage.Click(_cover);
+        _clicks = 0;
+        _cover.SetActive(false);
+        if (tapped.Contains("comes back"))
+            Happen("the pointer comes");
+        Wait(before);
+        _stage.Click(_button.Object);
+        Assert.Equal(isTaken, _clicks == 1);
+    }
+
     [Fact]
     public void What_is_tapped_quickly_on_purpose_never_waits()
     {

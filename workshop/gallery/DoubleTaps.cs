@@ -53,14 +53,14 @@ public sealed class DoubleTaps
             _game.AwaitReady(place);
             if (!button.IsReady)
                 _losses.Add($"{node}: \"{name}\" never stands still for long enough to take a tap.");
-            bool isCareful = button.Careful;
+            bool isDeliberate = button.Deliberate;
             var before = Owned;
             _game.Touch(place).Wait(button.Repeatable ? RepeatableGap : Gap);
             var between = Owned;
             bool isTaken = Sight.ButtonAt(place) is { IsReady: true };
             _game.Touch(place).Rest();
-            if (!isCareful && Lost(before, between) is { } price)
-                _losses.Add($"{node}: \"{name}\" takes {price} and is not careful.");
+            if (!isDeliberate && Lost(before, between) is { } price)
+                _losses.Add($"{node}: \"{name}\" takes {price} and is not deliberate.");
             if (isTaken && Lost(between, Owned) is { } loss)
                 _losses.Add($"{node}: the second click on \"{name}\" takes {loss}.");
             if (Sight.Graph == null)

@@ -10,6 +10,7 @@ using System.Numerics;
 public class Button : Selectable, IPointerClick
 {
     const double TimeToRead = 0.5;
+    const double TimeToLookUp = 1.2;
     const double ShortestRepeat = 0.25;
 
     bool? _careful;
@@ -28,9 +29,15 @@ public class Button : Selectable, IPointerClick
     /// </summary>
     public bool Careful
     {
-        get => _careful ?? IsDeed;
+        get => _careful ?? (Deliberate || IsDeed);
         set => _careful = value;
     }
+
+    /// <summary>
+    /// It costs something, leads into a fight or cannot be taken back. Whoever knows the way taps on at one place, every half
+    /// second to second, and must not do that by it: where it has come under his resting hand, it gives him time to look up.
+    /// </summary>
+    public bool Deliberate { get; set; }
 
     /// <summary>It is tapped quickly on purpose.</summary>
     internal bool IsQuick => _careful == false;
@@ -67,7 +74,11 @@ public class Button : Selectable, IPointerClick
     public bool IsReady => IsReadyAt(UiEvents.SeenTime);
 
     bool IsReadyAt(double time) =>
-        !Careful || !_isWaiting && time - _asked >= ShortestRepeat && time - OfferedSince >= TimeToRead;
+        !Careful
+        || !_isWaiting
+            && time - _asked >= ShortestRepeat
+            && time - OfferedSince >= TimeToRead
+            && (!Deliberate || time - UiEvents.Surprise(Object) >= TimeToLookUp);
 
     double OfferedSince
     {

@@ -90,6 +90,10 @@ public static class UiEvents
     /// </summary>
     internal static (SceneObject Object, double Time) Arrival { get; private set; }
 
+    /// <summary>When a control came under the resting pointer; long ago if the player has tapped it there before.</summary>
+    internal static double Surprise(SceneObject control) =>
+        Arrival.Object == control && _takenPress.Owner != control ? Arrival.Time : double.NegativeInfinity;
+
     /// <summary>The button whose click is being answered just now; null otherwise.</summary>
     public static Button Clicked { get; internal set; }
 
