@@ -6,10 +6,14 @@ namespace Korvo.Engine;
 /// </summary>
 public sealed class NavGraph
 {
-    /// <summary>A node on the way that has led to the active one, and which of its places was shown there.</summary>
-    sealed class Stop(Node node)
+    /// <summary>
+    /// A node on the way that has led to the active one, and which of its places was shown there. Opened from a place of
+    /// another node, it leads back to that.
+    /// </summary>
+    sealed class Stop(Node node, object from)
     {
         public Node Node => node;
+        public object From => from;
         public object Place;
     }
 
@@ -167,9 +171,11 @@ public sealed class NavGraph
         if (!node.IsPopup)
         {
             // A screen takes the place of the popups that it was opened from.
+            _history.RemoveAll(stop => stop.Node.IsPopup);
+            if (!isWayBack && _history is [.., { Place: { } place }])
+                known = _history.FindLastIndex(stop => stop.Node == node && stop.From == place);
             if (known >= 0 && (isWayBack || !node.ShowsMany))
                 _history.RemoveRange(known, _history.Count - known);
-            _history.RemoveAll(stop => stop.Node.IsPopup);
         }
         else if (known >= 0 && known == _history.Count - 2)
             _history.RemoveAt(known + 1);
@@ -177,7 +183,7 @@ public sealed class NavGraph
             _history.RemoveAll(stop => stop.Node == node);
         else if (_history is [.., var top] && top.Node == node)
             _history.Remove(top);
-        _history.Add(new(node));
+        _history.Add(new(node, _history is [.., var before] ? before.Place : null));
     }
 
     int LastOf(Node node) => _history.FindLastIndex(stop => stop.Node == node);
