@@ -167,7 +167,10 @@ public sealed class FriendsScreenView : BaseWindow
         var listed = _tabs.FriendsData?.SelectedCategory is FriendCategory tab ? tab.Players.ToList() : [];
         var chosen = _cache.GetData<BaseFriendEntity>(UIConst.SELECTED_FRIEND_ENTITY);
         if (!listed.Contains(chosen))
-            _cache.AddCacheData(UIConst.SELECTED_FRIEND_ENTITY, listed.FirstOrDefault());
+            _cache.AddCacheData(
+                UIConst.SELECTED_FRIEND_ENTITY,
+                listed.Find(player => player.FriendId == chosen?.FriendId) ?? listed.FirstOrDefault()
+            );
     }
 
     // ---- the search ----
