@@ -17,9 +17,11 @@ public sealed class ClanInvitations(
     public bool IsInvited(int other) =>
         clans.PlayerClan?.SentRequests.Values.Any(request => request.CandidatePlayerId == other) == true;
 
-    public bool CanInvite(int other) => clans.IsShowLeaderFunctionality && !IsMember(other) && !IsInvited(other);
+    /// <summary>Whoever has a clan has to leave it first.</summary>
+    public bool CanInvite(int other, bool isInClan) =>
+        clans.IsShowLeaderFunctionality && !isInClan && !IsMember(other) && !IsInvited(other);
 
-    /// <summary>The key of why a leader cannot invite somebody; empty if he can.</summary>
+    /// <summary>The key of what already ties somebody to the clan that the player leads; empty if nothing does.</summary>
     public string TieTo(int other) =>
         !clans.IsShowLeaderFunctionality ? ""
         : IsMember(other) ? "friends.clanmate"

@@ -55,7 +55,7 @@ public sealed class ActiveFriendEntity : BaseFriendEntity, IDisposable
     public override List<FriendButton> TooltipButtons =>
         [
             .. base.TooltipButtons,
-            .. _invitations.CanInvite(FriendId)
+            .. _invitations.CanInvite(FriendId, IsInClan)
                 ? [new FriendButton("button.invite_to_clan", InviteToClan)]
                 : (List<FriendButton>)[],
             new PartingButton("friend_button.remove_from_friend", RemoveFromFriend),

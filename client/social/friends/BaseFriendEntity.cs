@@ -31,7 +31,7 @@ public abstract class BaseFriendEntity(FriendData data, FriendContext context) :
             new("button.go_to_barracks", OpenPlayerBarracksScreen),
         ];
 
-    /// <summary>The key of why he cannot be recruited; empty if he can, or if the player leads no clan.</summary>
+    /// <summary>The key of what ties him to the clan that the player leads; empty if nothing does.</summary>
     public virtual string ClanTie => "";
     public bool IsTiedToClan => ClanTie != "";
 

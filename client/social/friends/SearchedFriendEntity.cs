@@ -24,7 +24,7 @@ public sealed class SearchedFriendEntity(
     public override string ClanTie => invitations.TieTo(FriendId);
 
     public override List<FriendButton> TooltipButtons =>
-        invitations.CanInvite(FriendId)
+        invitations.CanInvite(FriendId, IsInClan)
             ? [.. base.TooltipButtons, new("button.invite_to_clan", InviteToClan)]
             : base.TooltipButtons;
 

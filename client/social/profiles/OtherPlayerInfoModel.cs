@@ -40,7 +40,7 @@ public sealed class OtherPlayerInfoModel(
     public bool IsClanRequestSent => invitations.IsInvited(Id);
 
     /// <summary>The player leads a clan that can still invite him.</summary>
-    public bool IsClanRequestPossible => invitations.CanInvite(Id) && !IsInClan;
+    public bool IsClanRequestPossible => invitations.CanInvite(Id, IsInClan);
 
     public bool IsFriend => friendsStorage.Friends.Exists(friend => friend.FriendId == Id);
     public bool IsFriendRequestSent => friendsStorage.SentRequests.Exists(asked => asked.FriendId == Id);
