@@ -32,7 +32,7 @@ public partial class CraftItem
             if (!IsRequirementsComplete)
                 return CraftWay.Locked;
             if (RecipeType == RecipeTypes.Merge)
-                return CraftWay.Merge;
+                return IsAffordable ? CraftWay.Merge : CraftWay.MergeLacking;
             if (IsAffordable)
                 return CraftWay.Ready;
             return WayToMissingIngredients();

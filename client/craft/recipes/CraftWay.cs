@@ -15,4 +15,7 @@ public enum CraftWay
     /// <summary>What is missing is made on the way.</summary>
     Chain,
     Merge,
+
+    /// <summary>Of the two pieces for a merge one is missing, or worn.</summary>
+    MergeLacking,
 }
