@@ -74,7 +74,7 @@ public sealed class TooltipTests : BoundWindowTests
     [Theory]
     [InlineData("", false, false)]
     [InlineData("", true, true)]
-    [InlineData("<Add is='Button'/>", true, false)]
+    [InlineData("<Add is='Button' interactable='no'/>", true, false)]
     public void Back_closes_a_hint_only_if_the_player_has_asked_for_it(string control, bool isPressed, bool isClosed)
     {
         OpenControl("center 100x100", control + "<Hint body='@Test.Text'/>");

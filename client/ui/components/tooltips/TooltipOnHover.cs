@@ -5,7 +5,8 @@ using Korvo.Engine;
 
 /// <summary>
 /// Shows its object's tooltip while the pointer rests on the parent, or holds it. It takes no click away from anything.
-/// What has opened under a pointer that still rests where it has tapped keeps quiet until that moves.
+/// What has opened under a pointer that still rests where it has tapped keeps quiet until that moves. When a button has
+/// been tapped, its tooltip does not hide what has come of it.
 /// </summary>
 public sealed class TooltipOnHover : Component
 {
@@ -17,6 +18,7 @@ public sealed class TooltipOnHover : Component
     Vector2 _pointer;
     bool _isSought;
     bool _isPressed;
+    bool _isDone;
 
     /// <summary>
     /// It comes whenever the pointer does. Unless the player has pressed there, and on no button, nobody has asked for it,
@@ -40,6 +42,7 @@ public sealed class TooltipOnHover : Component
     {
         _spawner = Get<TooltipSpawner>();
         _watcher = Transform.Parent.Object.GetOrAdd<Watcher>();
+        _watcher.Get<Button>()?.Taken += () => _isDone = true;
     }
 
     protected override void OnEnabled() => _pointer = Device.Pointer;
@@ -47,7 +50,8 @@ public sealed class TooltipOnHover : Component
     protected override void Frame()
     {
         _isPressed = _watcher.IsOver && (_isPressed || Device.PointerDown);
-        _isSought = _watcher.IsOver && (_isSought || Device.Pointer != _pointer);
+        _isDone = _watcher.IsOver && _isDone;
+        _isSought = _watcher.IsOver && !_isDone && (_isSought || Device.Pointer != _pointer);
         _pointer = Device.Pointer;
         if (!_isSought)
         {
