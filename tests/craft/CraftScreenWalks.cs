@@ -37,12 +37,24 @@ public sealed class CraftScreenWalks : CraftStage
             var ui = _pair.Get<UIMessenger>();
             ui.Raise("RecipeClick");
             ui.Raise("RecipeClick");
-            Game.Rest();
+            Game.Wait(1.5).Rest();
             Assert.Equal(3, Storage.AllActiveCraftCount);
             Assert.Equal(Driver.Town, Sight.Node);
 
             Game.Wait(8).Tap("Craft").Tap("StartButton").Expect("notifications.no_free_production_slots".Translate());
             Game.Wait(3).Tap("one more slot").See("One more slot").Tap("To the shop").Expect("Royal treasure");
+        });
+
+    [Fact]
+    public void Whoever_taps_on_when_the_last_slot_is_taken_does_not_meet_the_buttons_of_the_town() =>
+        Middle.Play(() =>
+        {
+            Game.Resize(1280, 720).Tap("Craft").Tap("tabs/Sawmill");
+            for (int taps = 0; taps < 8; taps++)
+                Game.Touch("1130,634").Wait(0.8);
+            Assert.Equal((0, "CraftScreenNode"), (_pair.Get<Player>().FreeSlotsCount.FreeSlotsCount, Sight.Node));
+            Game.Wait(1).Rest();
+            Assert.Equal(Driver.Town, Sight.Node);
         });
 
     [Fact]

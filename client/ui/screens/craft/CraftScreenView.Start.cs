@@ -19,6 +19,15 @@ public sealed partial class CraftScreenView
     /// <summary>Starts that wait for their replies; each has taken a slot already.</summary>
     int _serverRequestsCount;
 
+    /// <summary>
+    /// Whoever starts one craft after the other taps on, and must not meet what lies there in the town. So the screen leaves
+    /// when his hand has rested for so long.
+    /// </summary>
+    const double RestingHand = 1;
+
+    /// <summary>Since when it has, if the last slot is taken; in <see cref="UiEvents.SeenTime"/>.</summary>
+    double? _restsSince;
+
     [Inject]
     void ConstructStart(
         CraftController crafts,
@@ -90,6 +99,20 @@ public sealed partial class CraftScreenView
         // The screen may have been left and opened again meanwhile, which begins the count anew.
         _serverRequestsCount = Math.Max(_serverRequestsCount - 1, 0);
         if (resultItem != null && _player.FreeSlotsCount.FreeSlotsCount == 0 && IsOpen)
+            _restsSince = UiEvents.SeenTime;
+    }
+
+    protected override void Frame()
+    {
+        if (_restsSince == null)
+            return;
+        if (Device.PointerHeld || Device.Events.Count > 0)
+            _restsSince = UiEvents.SeenTime;
+        if (UiEvents.SeenTime - _restsSince < RestingHand)
+            return;
+        _restsSince = null;
+        // He may have gone on meanwhile.
+        if (IsOpen && _player.FreeSlotsCount.FreeSlotsCount == 0)
             Raise(GO_TO_HOME_SCREEN);
     }
 
