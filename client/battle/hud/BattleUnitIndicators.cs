@@ -192,6 +192,8 @@ public sealed partial class BattleUnitIndicators
             Transform.Position = place;
     }
 
+    public Rect BarIn(Transform canvas) => _healthBar.Object.Rect.BoundsIn(canvas);
+
     void FollowUnit(UnitMessenger unitMessenger)
     {
         _subscriptions.Add(unitMessenger.Subscribe<OwnUnitHealthRefreshedSignal>(_ => RefreshHealth()));
@@ -300,20 +302,22 @@ public sealed partial class BattleUnitIndicators
             var settings = IsFriend ? _uiSettings.PlayerBuffSetting : _uiSettings.EnemyBuffSetting;
             var number = _buffFactory.Create(Rect);
             number.Init(hit, settings.HealColor, HealIcon, settings);
-            _numbers.Add(number, Behind);
+            _numbers.Place(number);
         }
         else if (hit.Damage > 0 || hit.IsDodge)
         {
             var color = hit.DamageType == DmgType.Magic ? _generalSetting.DamageMagic : _generalSetting.DamageNormal;
             // The last number may have gone back to its pool, and stand over somebody else by now.
             var last = _currentDamage?.Transform.Parent == Transform ? _currentDamage : null;
-            if (last?.IsCanAdd(hit, color) != true)
+            if (last?.IsCanAdd(hit, color) == true)
             {
-                _currentDamage = _damageFactory.Create(Rect);
-                _currentDamage.Init(hit, color, new(0, AurasHeight), _generalSetting);
-                _numbers.Add(_currentDamage, Behind);
+                last.AddDamage(hit);
+                return;
             }
+            _currentDamage = _damageFactory.Create(Rect);
+            _currentDamage.Init(hit, color, new(0, AurasHeight), _generalSetting);
             _currentDamage.AddDamage(hit);
+            _numbers.Place(_currentDamage);
         }
     }
 

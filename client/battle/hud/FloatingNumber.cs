@@ -31,12 +31,10 @@ public abstract class FloatingNumber : Component, IPoolFactoryReady<RectTransfor
     public virtual Rect RoomIn(Transform canvas) => RoomOf(_text, canvas);
 
     /// <summary>Moves it aside for the rest of its way.</summary>
-    /// <returns>How far it has been moved in all.</returns>
-    public float Push(float by)
+    public void Push(float by)
     {
         _push += by;
         Object.Rect.AnchoredPosition += new Vector2(by, 0);
-        return Math.Abs(_push);
     }
 
     public void ReturnToPool() => ReturnToPoolSignal?.Invoke(this);

@@ -83,6 +83,8 @@ public sealed class FightersInSightTests
             List<float> shortOfTarget = [];
             var hasOneReeled = false;
             var mostCovered = 0f;
+            Dictionary<FloatingNumber, float> numberPlaces = [];
+            var farthestHop = 0f;
             bus.Subscribe<RemoveEntityRemoteSignal>(
                 signal =>
                 {
@@ -122,11 +124,18 @@ public sealed class FightersInSightTests
                     places[unit] = unit.Position;
                     hasOneReeled |= state == "Stun";
                 }
-                var numbers = canvas
-                    .Object.GetDown<FloatingNumber>(inactive: false)
-                    .Select(number => number.RoomIn(canvas))
-                    .ToArray();
-                foreach (var common in numbers.SelectMany((one, i) => numbers.Take(i).Select(one.Intersect)))
+                var numbers = canvas.Object.GetDown<FloatingNumber>(inactive: false).ToArray();
+                foreach (var number in numbers)
+                {
+                    float place = number.Object.Rect.AnchoredPosition.X;
+                    if (numberPlaces.TryGetValue(number, out float before))
+                        farthestHop = Math.Max(farthestHop, Math.Abs(place - before));
+                    else
+                        number.ReturnToPoolSignal += _ => numberPlaces.Remove(number);
+                    numberPlaces[number] = place;
+                }
+                var rooms = Array.ConvertAll(numbers, number => number.RoomIn(canvas));
+                foreach (var common in rooms.SelectMany((one, i) => rooms.Take(i).Select(one.Intersect)))
                     mostCovered = Math.Max(mostCovered, Math.Min(common.Width, common.Height));
             }
 
@@ -151,7 +160,9 @@ public sealed class FightersInSightTests
                 fault => Assert.True(fault.Longest.Seconds <= unnoticed, $"{fault.Longest}")
             );
             Assert.Equal(default, crowding.Longest);
-            Assert.InRange(mostCovered, 0, 1);
+            // Numbers go with their fighters, who may pass each other; but none hops away from its own.
+            Assert.InRange(mostCovered, 0, 15);
+            Assert.InRange(farthestHop, 0, 10);
         });
 
     [Fact]
