@@ -71,7 +71,6 @@ public class TemplateDataLayout : Component
             _spawnerComponent.OnObjectReserved += OnObjectReserved;
             _spawnerComponent.OnObjectRemoved += OnObjectRemoved;
             _spawnerComponent.OnCompleteUpdate += DropAbandonedPlaces;
-            _spawnerComponent.OnCompleteUpdate += OnCompleteUpdate;
         }
         UpdateSize();
         RememberParameters();
@@ -132,8 +131,6 @@ public class TemplateDataLayout : Component
         _childObjects.RemoveRange(used, _childObjects.Count - used);
         ApplyUdate();
     }
-
-    protected virtual void OnCompleteUpdate() { }
 
     void InvertDrawOrder()
     {

@@ -61,8 +61,10 @@ public sealed class MapWindow : BaseWindow
     /// <summary>Where the map lay beside the panel when the player left both; he finds it there again.</summary>
     float? _place;
 
-    /// <summary>The frame in which the panel was folded; none while it is open.</summary>
-    int? _foldedIn = -1;
+    bool _isPanelOpen;
+
+    /// <summary>The frame in which the panel was folded last.</summary>
+    int _foldedIn;
 
     [Inject]
     void Construct(
@@ -120,7 +122,7 @@ public sealed class MapWindow : BaseWindow
     {
         Raise(ON_HIDE_MAP_SCREEN_NODE);
         // Whoever leaves both folds the panel, too, maybe a moment earlier.
-        bool isBesidePanel = _foldedIn == null || _foldedIn == Clock.Frame;
+        bool isBesidePanel = _isPanelOpen || _foldedIn == Clock.Frame;
         _place = isBesidePanel ? _scrollRect.Content.AnchoredPosition.X : null;
         base.PrepareHide();
     }
@@ -129,7 +131,7 @@ public sealed class MapWindow : BaseWindow
     protected override void RectChanged()
     {
         _place = null;
-        if (_foldedIn == null)
+        if (_isPanelOpen)
             Clock.Next(MakeRoomForPanel, this);
     }
 
@@ -235,7 +237,7 @@ public sealed class MapWindow : BaseWindow
 
     void OnMissionWindowShow(UIMessage message)
     {
-        _foldedIn = null;
+        _isPanelOpen = true;
         MakeRoomForPanel();
     }
 
@@ -275,6 +277,7 @@ public sealed class MapWindow : BaseWindow
 
     void OnHideSideMenu(UIMessage message)
     {
+        _isPanelOpen = false;
         _foldedIn = Clock.Frame;
         _slide?.Kill();
         var viewport = _scrollRect.Window;

@@ -10,20 +10,12 @@ using Korvo.Remote;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>A chain waits at its stop: the player takes what it has made so far, or lets it go on.</summary>
-public sealed class IntermediateCraftPopupView : BaseWindow
+public sealed class IntermediateCraftPopupView : AskingPopupView
 {
-    /// <summary>Seconds after which the player is let go, though no answer has come.</summary>
-    const double Patience = 30;
-
-    [Authored("blocker")]
-    SceneObject _uiBlocker;
-
     [Authored("fly")]
     FlyItemComponent _flyItemComponent;
     CraftController _craftController;
     CacheDataController _cacheDataController;
-    IDisposable _waiting;
-    bool _isServerOperationStarted;
 
     [Inject]
     void Construct(CraftController crafts, CacheDataController cache)
@@ -37,14 +29,9 @@ public sealed class IntermediateCraftPopupView : BaseWindow
     protected override void ShowAnimationStart()
     {
         base.ShowAnimationStart();
-        Block(false);
         Listen<RequestToServerSignal>(OnRequest);
         Listen(NEED_GO_TO_SHOP, () => GameEventMessage.SendBack(Object));
     }
-
-    protected override bool ListensUntilItFades => true;
-
-    public override bool HandleBackButton() => _isServerOperationStarted || base.HandleBackButton();
 
     public void TakeIntermediateItem() => Raise(CRAFT_SLOT_TAKE_INTERMEDIATE_RESULT);
 
@@ -60,7 +47,7 @@ public sealed class IntermediateCraftPopupView : BaseWindow
         bool isCollect = signal.RequestName == RemoteEventName.craft_helper_intermediate_collect;
         if (!isCollect && signal.RequestName != RemoteEventName.craft_helper_intermediate_continue)
             return;
-        Block(signal.RequestState == RequestToServerSignal.RequestStates.Started);
+        Lock(signal.RequestState == RequestToServerSignal.RequestStates.Started);
         if (_isServerOperationStarted)
             return;
         if (isCollect && signal.IsOk)
@@ -72,13 +59,5 @@ public sealed class IntermediateCraftPopupView : BaseWindow
     {
         if (item != null && IsAlive)
             _flyItemComponent.CreateFlyingItem(item);
-    }
-
-    void Block(bool isBlocked)
-    {
-        _waiting?.Dispose();
-        _waiting = isBlocked ? Clock.After(Patience, () => Block(false), this, unscaled: true) : null;
-        _isServerOperationStarted = isBlocked;
-        _uiBlocker.SetActive(isBlocked);
     }
 }

@@ -13,20 +13,12 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// <summary>
 /// Offers to run, all at once, the expeditions that bring everything that a recipe and its ingredients lack.
 /// </summary>
-public sealed class ComplexGrindLootPopupView : BaseWindow
+public sealed class ComplexGrindLootPopupView : AskingPopupView
 {
-    /// <summary>Seconds after which the player is let go, though no answer has come.</summary>
-    const double Patience = 30;
-
-    /// <summary>Takes all taps while the server is asked.</summary>
-    [Authored("blocker")]
-    SceneObject _uiBlocker;
     CraftController _craftController;
     CacheDataController _cacheDataController;
     ShopStorage _shopStorage;
     RewardModel _rewardModel;
-    IDisposable _waiting;
-    bool _isServerOperationStarted;
     bool _goToShopAfterClose;
 
     [Inject]
@@ -47,9 +39,8 @@ public sealed class ComplexGrindLootPopupView : BaseWindow
     {
         base.ShowAnimationStart();
         _goToShopAfterClose = false;
-        Lock(false);
         Listen<RequestToServerSignal>(OnRequest);
-        WhenHidden(Release);
+        WhenHidden(GiveUp);
     }
 
     protected override void HideAnimationComplete()
@@ -60,10 +51,6 @@ public sealed class ComplexGrindLootPopupView : BaseWindow
         _goToShopAfterClose = false;
         Raise(SHOW_SHOP_SCREEN_VIEW);
     }
-
-    protected override bool ListensUntilItFades => true;
-
-    public override bool HandleBackButton() => _isServerOperationStarted || base.HandleBackButton();
 
     public void StartComplexGrind() =>
         _craftController.StartMultipleGrind(
@@ -94,25 +81,11 @@ public sealed class ComplexGrindLootPopupView : BaseWindow
         _rewardModel.TryContinueQueue();
     }
 
-    void Lock(bool isLocked)
-    {
-        _waiting?.Dispose();
-        _waiting = isLocked ? Clock.After(Patience, GiveUp, this, unscaled: true) : null;
-        _isServerOperationStarted = isLocked;
-        _uiBlocker.SetActive(isLocked);
-    }
-
-    void GiveUp()
-    {
-        Release();
-        Lock(false);
-    }
-
     // Sent away before the answer, by a lost connection for instance, it must not hold up the rewards for ever.
-    void Release()
+    protected override void GiveUp()
     {
         if (_isServerOperationStarted)
             _rewardModel.TryContinueQueue();
-        _isServerOperationStarted = false;
+        base.GiveUp();
     }
 }

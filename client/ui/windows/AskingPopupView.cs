@@ -1,0 +1,36 @@
+namespace Korvo.UI;
+
+using Korvo.Engine;
+
+/// <summary>A popup that takes no taps, and does not go back, while it waits for the server.</summary>
+public abstract class AskingPopupView : BaseWindow
+{
+    /// <summary>Seconds after which the player is let go, though no answer has come.</summary>
+    const double Patience = 30;
+
+    [Authored("blocker")]
+    SceneObject _uiBlocker;
+    IDisposable _waiting;
+
+    protected bool _isServerOperationStarted;
+
+    protected override bool ListensUntilItFades => true;
+
+    public override bool HandleBackButton() => _isServerOperationStarted || base.HandleBackButton();
+
+    protected override void ShowAnimationStart()
+    {
+        base.ShowAnimationStart();
+        Lock(false);
+    }
+
+    protected void Lock(bool isLocked)
+    {
+        _waiting?.Dispose();
+        _waiting = isLocked ? Clock.After(Patience, GiveUp, this, unscaled: true) : null;
+        _isServerOperationStarted = isLocked;
+        _uiBlocker.SetActive(isLocked);
+    }
+
+    protected virtual void GiveUp() => Lock(false);
+}
