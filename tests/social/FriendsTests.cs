@@ -65,7 +65,7 @@ public sealed class FriendsTests
                 .Expect("They would like to be your friends")
                 .See("friends requests")
                 .Tap("Block")
-                .Rest();
+                .Tap("Yes");
             Assert.Single(game.Pair.Act(turn => turn.Account.Circle.Blocked));
             game.Tap("Accept");
             game.Expect("You have a new friend!").Tap("Decline all").Expect("No requests").See("friends no requests");

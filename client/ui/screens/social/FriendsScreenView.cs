@@ -83,7 +83,7 @@ public sealed class FriendsScreenView : BaseWindow
             REJECT_FRIEND_REQUEST,
             id => _friends.RejectFriendRequest(id, _notifications.ToastIfDone("notifications.friend_rejected"))
         );
-        OnFriend(BLOCK_FRIEND_REQUEST, _friends.BlockFriendRequest);
+        OnFriend(BLOCK_FRIEND_REQUEST, AskBeforeBlocking);
         OnFriend(
             CANCEL_FRIEND_REQUEST,
             id => _friends.CancelSentFriendRequest(id, _notifications.ToastIfDone("notifications.friend_rejected"))
@@ -124,6 +124,15 @@ public sealed class FriendsScreenView : BaseWindow
         KeepSomebodyChosen();
         base.PrepareShow();
     }
+
+    /// <summary>The next one who asks comes to his place, and nothing shows whom the player has blocked.</summary>
+    void AskBeforeBlocking(int id) =>
+        DialogWindow.Instance.ShowDialogYesNo(
+            "friends.block",
+            "friends.block_hint",
+            () => _friends.BlockFriendRequest(id),
+            null
+        );
 
     void StopSearch()
     {
