@@ -48,6 +48,12 @@ public sealed class BattleSpeedController(
         _subscriptions.Add(battleMessenger.Subscribe<BattleEndSignal>(_ => ChangeSpeed(1)));
         if (IsReplay)
             return;
+        // The server remembers what the player chose last, also where nobody asks for it again.
+        _subscriptions.Add(
+            battleMessenger.Subscribe<BattleReceivedInitialState>(first =>
+                PreBattleSpeed.Value = Math.Clamp(first.BattleUpdate.PlaySpeed, 1, Messages.Count)
+            )
+        );
         _subscriptions.Add(battleMessenger.Subscribe<UpdateBattleModelSignal>(FollowServer));
         _subscriptions.Add(battleMessenger.Subscribe<BattleStatusSignal>(StatusChanged));
     }

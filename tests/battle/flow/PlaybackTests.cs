@@ -167,7 +167,9 @@ public sealed class PlaybackTests : IDisposable
     public void The_servers_speed_is_followed_within_bounds_and_only_in_the_fight(int reported, int shown)
     {
         Begin();
-        Model.Update(Snapshot(UpdateStart));
+        Model.Update(Snapshot(UpdateStart, speed: reported));
+        Assert.Equal(shown, Speed.PreBattleSpeed.Value);
+        Assert.Equal(1, Clock.TimeScale);
         Model.Update(Snapshot(Update, speed: reported));
         Assert.Equal(shown, Clock.TimeScale);
         Model.Update(Snapshot(UpdateEnd, speed: reported));
