@@ -12,6 +12,7 @@ using Korvo.GrindBattles;
 using Korvo.LocalServer;
 using Korvo.Protocol;
 using Korvo.UI;
+using Korvo.UI.Widgets;
 
 /// <summary>
 /// The way through a battle: <c>game.StartBattle("camp_1_1").PlaceHeroes().Fight().AwaitResult()</c>.
@@ -99,7 +100,10 @@ public static class Battles
         public Driver Cast(string spell, Func<Vector2> goal)
         {
             game.Await(
-                () => Placing.Battle.Status.Value == BattleStatus.Update && Sight.Find("icon_" + spell).Length > 0,
+                () =>
+                    Placing.Battle.Status.Value == BattleStatus.Update
+                    && Sight.Find("icon_" + spell) is [var icon, ..]
+                    && icon.GetUp<SpellCardView>() is { IsReady: true },
                 "the spells"
             );
             Device.MovePointer(Driver.PlaceOf("icon_" + spell));

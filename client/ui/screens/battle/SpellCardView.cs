@@ -11,12 +11,18 @@ using Korvo.Engine;
 /// </summary>
 public sealed class SpellCardView : Component, IPointerDown, IPointerClick
 {
+    /// <summary>
+    /// The cards come where the player was just reaching for his heroes. Until he can know better, his hand means those.
+    /// </summary>
+    const double TimeToRead = 0.75;
+
     [Authored("model")]
     SubDataViewModel _model;
 
     [Authored("held")]
     SceneObject _held;
     bool _wasChosen;
+    double _seenSince;
     CacheDataController _cacheDataController;
     UIMessenger _uiMessenger;
 
@@ -31,10 +37,13 @@ public sealed class SpellCardView : Component, IPointerDown, IPointerClick
 
     bool IsChosen => _held.ActiveSelf;
 
+    /// <summary>It has been seen long enough to be meant.</summary>
+    public bool IsReady => UiEvents.SeenTime - _seenSince >= TimeToRead;
+
     public void OnPointerDown(PointerEvent e)
     {
         _wasChosen = IsChosen;
-        if (!_wasChosen)
+        if (!_wasChosen && IsReady)
             Choose(Card is { IsCanCast.Value: true, IsUsed.Value: false, AvailableCount: > 0 } card ? card : null);
     }
 
@@ -61,6 +70,7 @@ public sealed class SpellCardView : Component, IPointerDown, IPointerClick
 
     protected override void OnEnabled()
     {
+        _seenSince = UiEvents.SeenTime;
         _cacheDataController.SubscribeOnUpdate(UIConst.SELECTED_SPELL_CACHE_NAME, ShowChoice);
         ShowChoice(UIConst.SELECTED_SPELL_CACHE_NAME, _cacheDataController.GetData(UIConst.SELECTED_SPELL_CACHE_NAME));
     }
