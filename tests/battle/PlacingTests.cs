@@ -152,6 +152,28 @@ public sealed class PlacingTests
         });
 
     [Fact]
+    public void However_quickly_a_hero_is_pulled_out_the_strip_stays_where_it_lies() =>
+        BeforeARound(game =>
+        {
+            var hero = Ghosts.Ghosts[3];
+            float lies = CardOf(hero).Transform.Position.X;
+            foreach (int frames in new[] { 1, 4, 40 })
+            {
+                game.Lift(hero);
+                var (from, to) = (Device.Pointer, PlaceOf(Front));
+                for (int i = 1; i <= frames; i++)
+                {
+                    Device.MovePointer(Vector2.Lerp(from, to, (float)i / frames));
+                    game.Pair.Step();
+                }
+                game.LetGo();
+                AssertField((hero, Front));
+                Assert.Equal(lies, CardOf(hero).Transform.Position.X);
+                game.Lift(hero).CarryTo(() => Driver.PlaceOf("strip")).LetGo().Rest();
+            }
+        });
+
+    [Fact]
     public void Who_is_let_go_behind_a_question_stays_where_he_was() =>
         BeforeARound(game =>
         {
@@ -215,6 +237,28 @@ public sealed class PlacingTests
             "new",
             "camp_1_1",
             isDrawn: true
+        );
+
+    [Fact]
+    public void Who_starts_with_a_hero_in_his_hand_is_asked_and_finds_everybody_free_who_did_not_fight() =>
+        BeforeARound(
+            game =>
+            {
+                game.PlaceHeroes(3).Tap(CardOf(Hand[0])).Tap("Fight!").Expect("Fight short-handed?").Tap("No");
+
+                // Another is back on the strip so shortly before that the server takes him off as the round begins.
+                game.PlaceHeroes();
+                var left = Ghosts.Ghosts.First(ghost => ghost.IsGhostOnField);
+                game.Lift(left).CarryTo(() => Driver.PlaceOf("strip"));
+                int shown = Battle.UpdateId.Value;
+                game.Pair.Until(() => Battle.UpdateId.Value > shown, "a snapshot").Step(2);
+                Device.ReleasePointer();
+                game.Pair.Step();
+                game.Touch("Fight!").AwaitRoundEnd().AwaitPlacing();
+                Assert.False(left.IsGhostOnField);
+                Assert.All(Hand, hero => Assert.True(hero.PlayerUnit.IsCanDrag.Value));
+            },
+            mission: "camp_3_8"
         );
 
     [Fact]

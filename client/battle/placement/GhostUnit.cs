@@ -275,7 +275,7 @@ public sealed class GhostUnit : Component, IPositioned
 
     void UnitSpawned(BattleUnitSpawnedCompleteSignal signal)
     {
-        if (signal.BattleUnit.Uid != UnitId)
+        if (signal.BattleUnit.Uid != UnitId || signal.BattleUnit.IsLeaving)
             return;
         _battleUnit = signal.BattleUnit;
         _unitModelLoader = signal.DummyLoader;
@@ -307,10 +307,14 @@ public sealed class GhostUnit : Component, IPositioned
             SetCustomCollider(custom.NewCollider);
             custom.Object.SetActive(false);
         }
-        if (!IsSelected && (IsGhostOnField || !IsDragTimeout.Value))
+        if (!IsSelected && (IsGhostOnField || !_isUnitWasSelected))
         {
             MarkPlaced();
             Clock.AfterFrames(2, () => unit.IsRotationControlledByGhost = false, this);
+        }
+        else if (!IsSelected)
+        {
+            ChangeDragTimeoutRemove(true); // He was put back before he came, and the server is about to let him go.
         }
         if (!wasSpawned)
         {
@@ -384,7 +388,8 @@ public sealed class GhostUnit : Component, IPositioned
     /// </summary>
     void RoundStarted(ServerStartRoundSignal signal)
     {
-        _battleUnit = _battleModel.UnitsInBattle.GetUnitById(UnitId);
+        var unit = _battleModel.UnitsInBattle.GetUnitById(UnitId);
+        _battleUnit = unit is { IsLeaving: false } ? unit : null;
         if (!IsUnitCreated || !_battleUnit.RootObject)
         {
             GhostReset();

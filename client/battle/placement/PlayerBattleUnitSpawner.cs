@@ -16,12 +16,11 @@ public sealed class PlayerBattleUnitSpawner(
 {
     int UnitsLimitCount => battleModel.DeckModel.UnitMaxCount.Value;
 
+    /// <summary>Whoever has just been put back does not count, though the server still has him.</summary>
+    int OnField => battleModel.DeckModel.Units.Count(slot => slot.IsOnField.Value && slot.UnitHP.Value > 0);
+
     /// <summary>Those whom the player has just placed count too, though the server has not reported them yet.</summary>
-    int Placed =>
-        Math.Max(
-            unitsInBattle.FriendlyUnitsCount.Value,
-            battleModel.DeckModel.Units.Count(slot => slot.IsOnField.Value && slot.UnitHP.Value > 0)
-        );
+    int Placed => Math.Max(unitsInBattle.FriendlyUnitsCount.Value, OnField);
 
     public bool CanSpawnUnit(GridPosition cell) => Placed < UnitsLimitCount;
 
@@ -29,8 +28,8 @@ public sealed class PlayerBattleUnitSpawner(
 
     public bool CanSpawnAdditionalUnits() =>
         invite.Type != BattleType.TUTORIAL
-        && Placed < UnitsLimitCount
-        && Placed < battleModel.DeckModel.Units.Count(slot => slot.UnitHP.Value > 0);
+        && OnField < UnitsLimitCount
+        && OnField < battleModel.DeckModel.Units.Count(slot => slot.UnitHP.Value > 0);
 
     public bool TrySpawn(string uid, GridPosition cell, Action<RemoteModel> callback, Action onError)
     {

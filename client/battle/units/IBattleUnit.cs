@@ -35,6 +35,9 @@ public interface IBattleUnit : IAttackTarget, IVisualEntity
     /// <summary>Whether the unit may vanish even while the fight is shown.</summary>
     bool IsCanRemoveUnit { get; set; }
 
+    /// <summary>The server has taken it off the field; its body goes a frame later.</summary>
+    bool IsLeaving { get; }
+
     string Name { get; set; }
 
     string LastAttackAnimation { get; set; }

@@ -39,7 +39,6 @@ public sealed partial class ServerBattleUnit : ServerBattleEntity, IBattleUnit
     readonly SpecialReactiveProperty<bool> _isAlive = new();
     bool _isUnitDead;
     bool _isTargetSet;
-    bool _isLeaving;
 
     public ServerBattleUnit(
         [Id("Uid")] string uid,
@@ -124,6 +123,8 @@ public sealed partial class ServerBattleUnit : ServerBattleEntity, IBattleUnit
     public bool IsRotationControlledByGhost { get; set; } = true;
 
     public bool IsCanRemoveUnit { get; set; }
+
+    public bool IsLeaving { get; private set; }
 
     /// <summary>A friend who belongs to another player.</summary>
     public bool IsAlly => Team == TeamAttitude.Friendly && TeamId != _battleModel.PlayerTeamId;
@@ -437,9 +438,9 @@ public sealed partial class ServerBattleUnit : ServerBattleEntity, IBattleUnit
 
     void RemoveUnit(bool removeOnlyDead)
     {
-        if (_isLeaving || removeOnlyDead && !_isUnitDead)
+        if (IsLeaving || removeOnlyDead && !_isUnitDead)
             return;
-        _isLeaving = true;
+        IsLeaving = true;
         Subscriptions.Add(Clock.After(0, Leave));
         // Two snapshots can be shown in one frame; a hero who is put back in the second must find his id free.
         Subscriptions.Add(

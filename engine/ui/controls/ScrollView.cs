@@ -11,6 +11,7 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
     /// <summary>About how long the content takes to spring back, in seconds.</summary>
     const float Spring = 0.1f;
     const float SlowestThrow = 1;
+    const float SecondsBack = 0.2f;
 
     /// <summary>In how many seconds a pull forgets half of the speed that it had before.</summary>
     const float SpeedMemory = 0.02f;
@@ -25,6 +26,7 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
     /// <summary>How far the player has pulled the content in this frame.</summary>
     Vector2 _pulled;
     bool _isDragged;
+    Tween _wayBack;
 
     public RectTransform Content { get; set; }
 
@@ -66,7 +68,11 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
         set => _velocity = value;
     }
 
-    public void Stop() => _velocity = default;
+    public void Stop()
+    {
+        _velocity = default;
+        _wayBack?.Kill();
+    }
 
     /// <summary>Closes at once the gap that a shorter content has left, unless the player holds it.</summary>
     public void Settle()
@@ -159,6 +165,7 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
         var grip = e.PressPosition + Vector2.Normalize(e.Position - e.PressPosition) * UiEvents.DragThreshold;
         if (!Input || !Content || !Window.ToLocalPoint(grip, out _grip))
             return;
+        _wayBack?.Kill();
         _isDragged = true;
         _pulled = default;
         _contentAtGrip = Content.AnchoredPosition;
@@ -190,6 +197,21 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
         view <= 0 ? 0 : MathF.CopySign(1 - 1 / (MathF.Abs(gap) * 0.55f / view + 1), gap) * view;
 
     public virtual void OnEndDrag(PointerEvent e) => _isDragged = false;
+
+    /// <summary>
+    /// The pull was meant for something else. What nobody has seen of it is undone at once, and what could be seen slides
+    /// back, unless it was longer than this: then the player has meant the list first, and leaves it there.
+    /// </summary>
+    public void TakeBack(float longest)
+    {
+        if (!_isDragged)
+            return;
+        _isDragged = false;
+        Stop();
+        Move(-_pulled);
+        if (Vector2.Distance(Content.AnchoredPosition, _contentAtGrip) <= longest)
+            _wayBack = Content.SlideTo(_contentAtGrip, SecondsBack).Unscaled();
+    }
 
     /// <summary>Who pulls a list while its window closes lets go unheard.</summary>
     protected override void OnDisabled() => _isDragged = false;

@@ -87,10 +87,10 @@ public sealed class PreBattleScreenView : BaseWindow
     RemoteBattleModel _battleModel;
     BattleModificationsModel _modifications;
     CameraDirector _cameraDirector;
+    NotificationController _notifications;
 
     Sequence _slide;
     string _lastBattleModification = "";
-    bool _isHeroHeld;
     bool _isAsking;
 
     [Inject]
@@ -102,7 +102,8 @@ public sealed class PreBattleScreenView : BaseWindow
         BattleInviteCallbackModel invite,
         RemoteBattleModel battleModel,
         BattleModificationsModel modifications,
-        CameraDirector cameraDirector
+        CameraDirector cameraDirector,
+        NotificationController notifications
     )
     {
         _battleMessenger = battleMessenger;
@@ -113,6 +114,7 @@ public sealed class PreBattleScreenView : BaseWindow
         _battleModel = battleModel;
         _modifications = modifications;
         _cameraDirector = cameraDirector;
+        _notifications = notifications;
     }
 
     Button[] SpeedButtons => [_buttonSpeedNormal, _buttonSpeedFaster, _buttonSpeedFastest];
@@ -135,22 +137,19 @@ public sealed class PreBattleScreenView : BaseWindow
         base.Started();
         _battleMessenger.Subscribe<BattleStartAnswerSignal>(BattleStartedAnswer).AddTo(Object);
         _battleMessenger.Subscribe<NewRoundSignal>(_ => SetButtonsInteractable(true)).AddTo(Object);
-        _battleMessenger.Subscribe<BattleUnitDragStartSignal>(_ => _isHeroHeld = true).AddTo(Object);
-        _battleMessenger.Subscribe<BattleUnitDragEndSignal>(_ => _isHeroHeld = false).AddTo(Object);
+        // A hero who is pulled out aslant does not take the strip along.
+        _battleMessenger.Subscribe<BattleUnitDragStartSignal>(_ => _heroesScroll.TakeBack(_cardWidth)).AddTo(Object);
         _gameMessenger.Subscribe<ShowBattleScreenEndSignal>(_ => OnCameraChanged()).AddTo(Object);
         if (_cameraDirector is { CurrentPoint: CameraPointType.BattlePrepare, InAnimation: false })
             OnCameraChanged();
         VantorLog.Log(LogCategory.UI, "Subscribe ShowBattleScreenEndSignal");
     }
 
-    /// <summary>
-    /// The strip is as wide as the window and the triangle leave it. A hero who is pulled out aslant does not take it
-    /// along.
-    /// </summary>
+    /// <summary>The strip is as wide as the window and the triangle leave it.</summary>
     protected override void Frame()
     {
         bool isScrollNeeded = IsNeedActivateUnitScroll();
-        _heroesScroll.Input = isScrollNeeded && !_isHeroHeld;
+        _heroesScroll.Input = isScrollNeeded;
         _unitScrollDynamicBorder.SetActive(isScrollNeeded && _heroesScroll.NormalizedPosition.X < 0.99f);
     }
 
@@ -218,13 +217,15 @@ public sealed class PreBattleScreenView : BaseWindow
 
     public void StartBattle()
     {
-        // A hero who only follows the mouse stays behind, though the server counts him a moment longer.
+        if (UiEvents.IsDoubleClick)
+            return; // The first click may have had an answer that is still to be read.
+        bool isOneHeld = _ghosts.CurrentGhost is { IsGhostOnField: false };
         _ghosts.PutBack();
         // Who has placed nobody is refused anyway.
         _isAsking =
             _ghosts.Ghosts.Any(ghost => ghost.IsGhostOnField)
             && _unitSpawner.CanSpawnAdditionalUnits()
-            && _battleModel.PlayerPower.Value < 2L * _battleModel.EnemyPower.Value;
+            && (isOneHeld || PlacedPower < 2L * _battleModel.EnemyPower.Value);
         if (_isAsking)
             DialogWindow.Instance.ShowDialogYesNo(
                 "message.start_battle_without_unit_title",
@@ -232,6 +233,9 @@ public sealed class PreBattleScreenView : BaseWindow
                 Start,
                 () => _isAsking = false
             );
+        else if (isOneHeld)
+            // Lessons ask nothing, and a full field has no room. He is told where the hero belongs; the next tap starts.
+            _notifications.ShowToast(IsFieldFull ? "battle.limit_warning" : "pre_battle.hint");
         else
             Start();
 
@@ -243,6 +247,18 @@ public sealed class PreBattleScreenView : BaseWindow
             _battleMessenger.RaiseEvent(new BattleTryStartBattle());
         }
     }
+
+    bool IsFieldFull =>
+        _ghosts.Ghosts.Count(ghost => ghost.IsGhostOnField) >= _battleModel.DeckModel.UnitMaxCount.Value;
+
+    /// <summary>Without those who have just been put back, whom the server counts a moment longer.</summary>
+    long PlacedPower =>
+        _battleModel.PlayerPower.Value
+        - _battleModel
+            .AllEntities.Where(unit =>
+                unit.Health > 0 && _ghosts.GetGhostUnitByUid(unit.Id) is { IsGhostOnField: false }
+            )
+            .Sum(unit => (long)unit.Power);
 
     void BattleStartedAnswer(BattleStartAnswerSignal answer) => SetButtonsInteractable(!answer.IsCorrect);
 
