@@ -44,6 +44,9 @@ public sealed class ChatScreenView : BaseWindow
     bool _isOutdated;
     string _shownChannel;
 
+    /// <summary>His channel has gone, and he has said nothing yet in the one that is shown instead.</summary>
+    bool _wasLedOut;
+
     [Inject]
     void Construct(
         ChannelsData channelsData,
@@ -144,16 +147,11 @@ public sealed class ChatScreenView : BaseWindow
         if (TabOf(Channel?.Id) is { } tab)
             Choose(tab);
         if (Channel?.Id != _shownChannel)
-            LeadOutOfGoneChannel();
+        {
+            _notifications.ShowToast("chat.no_longer_in");
+            ShowChannel();
+        }
         _isOutdated = true;
-    }
-
-    /// <summary>What was being written was meant for those who are there, and for nobody else.</summary>
-    void LeadOutOfGoneChannel()
-    {
-        _input.Text = "";
-        _notifications.ShowToast("chat.no_longer_in");
-        ShowChannel();
     }
 
     void OnChannelCreated(ChatChannelCreatedSignal signal)
@@ -265,6 +263,8 @@ public sealed class ChatScreenView : BaseWindow
 
     void ShowChannel()
     {
+        if (_shownChannel != null && _channelsData.GetChannel(_shownChannel) == null)
+            DropLine();
         var channel = Channel;
         _shownChannel = channel.Id;
         channel.IsBeingRead = true;
@@ -293,11 +293,20 @@ public sealed class ChatScreenView : BaseWindow
 
     // ---- writing ----
 
-    /// <summary>The click has taken the keyboard from the line, and the player may have more to say.</summary>
+    /// <summary>What was being written was meant for those in the channel that has gone, and for nobody else.</summary>
+    void DropLine()
+    {
+        _input.Text = "";
+        _wasLedOut = true;
+        if (_input.IsFocused)
+            UiEvents.Select(null);
+    }
+
+    /// <summary>The click has taken the keyboard from the line.</summary>
     public void SendEvent()
     {
         Send(_input.Text);
-        _input.Focus();
+        GoOnWriting();
     }
 
     void OnEndEdit(string text)
@@ -305,7 +314,14 @@ public sealed class ChatScreenView : BaseWindow
         if (!Device.KeyDown(Key.Enter))
             return;
         Send(text);
-        _input.Focus();
+        GoOnWriting();
+    }
+
+    /// <summary>The player may have more to say. To others than before he says it only if he taps the line.</summary>
+    void GoOnWriting()
+    {
+        if (!_wasLedOut)
+            _input.Focus();
     }
 
     /// <summary>What cannot be sent yet stays written.</summary>
@@ -315,6 +331,7 @@ public sealed class ChatScreenView : BaseWindow
             return;
         _chatController.SendMessageToChannel(Channel.Id, text);
         _input.Text = "";
+        _wasLedOut = false;
         ScrollToLastMessage(); // From there the list follows what is new, and so his own words.
     }
 }
