@@ -181,6 +181,7 @@ public sealed class CarefulButtonTests : IDisposable
     [InlineData("on something else", 0.9, false)]
     [InlineData("on something else", 1.3, true)]
     [InlineData("on something else, and comes back", 0.5, true)]
+    [InlineData("elsewhere, and is there before it", 0.6, true)]
     [InlineData("on it", 0.6, true)]
     public void What_costs_something_takes_no_tap_that_only_goes_on(string tapped, double before, bool isTaken)
     {
@@ -196,8 +197,10 @@ public sealed class CarefulButtonTests : IDisposable
             Wait(0.2);
         }
         else
-            _stage.Click(_cover);
+            _stage.Click(tapped.StartsWith("elsewhere") ? _choice : _cover);
         _clicks = 0;
+        Device.MovePointer(Stage.Middle(_cover));
+        _stage.Step();
         _cover.SetActive(false);
         if (tapped.Contains("comes back"))
             Happen("the pointer comes");

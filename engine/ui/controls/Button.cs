@@ -78,7 +78,7 @@ public class Button : Selectable, IPointerClick
         || !_isWaiting
             && time - _asked >= ShortestRepeat
             && time - OfferedSince >= TimeToRead
-            && (!Deliberate || time - UiEvents.Surprise(Object) >= TimeToLookUp);
+            && (!Deliberate || time - Unread(UiEvents.Surprise(Object)) >= TimeToLookUp);
 
     double OfferedSince
     {

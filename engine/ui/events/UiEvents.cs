@@ -90,9 +90,14 @@ public static class UiEvents
     /// </summary>
     internal static (SceneObject Object, double Time) Arrival { get; private set; }
 
-    /// <summary>When a control came under the resting pointer; long ago if the player has tapped it there before.</summary>
-    internal static double Surprise(SceneObject control) =>
-        Arrival.Object == control && _takenPress.Owner != control ? Arrival.Time : double.NegativeInfinity;
+    /// <summary>
+    /// When a control came under the resting pointer, and where the player last tapped; long ago if that was the control.
+    /// </summary>
+    internal static News Surprise(SceneObject control) =>
+        new(
+            Arrival.Object == control && _takenPress.Owner != control ? Arrival.Time : double.NegativeInfinity,
+            _takenPress.Place
+        );
 
     /// <summary>The button whose click is being answered just now; null otherwise.</summary>
     public static Button Clicked { get; internal set; }
