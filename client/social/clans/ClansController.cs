@@ -26,6 +26,10 @@ public sealed class ClansController : IInitializable, IDisposable
     readonly UIMessenger _uiMessenger;
     readonly InvestmentsController _investments;
     readonly GameMessenger _gameMessenger;
+    readonly NotificationController _notifications;
+
+    /// <summary>The player has asked to go, and need not be told that he is gone.</summary>
+    bool _isLeaving;
 
     /// <summary>Who waits for the last search, for the case that it gets no answer.</summary>
     Action<SearchClanResultModel, string> _onSearchComplete;
@@ -37,7 +41,8 @@ public sealed class ClansController : IInitializable, IDisposable
         BattleStarterController battleStarter,
         UIMessenger uiMessenger,
         InvestmentsController investments,
-        GameMessenger gameMessenger
+        GameMessenger gameMessenger,
+        NotificationController notifications
     )
     {
         _remoteCommunication = remoteCommunication;
@@ -47,6 +52,7 @@ public sealed class ClansController : IInitializable, IDisposable
         _uiMessenger = uiMessenger;
         _investments = investments;
         _gameMessenger = gameMessenger;
+        _notifications = notifications;
         player.OnPlayerDataUpdated += InitSearchData;
     }
 
@@ -69,7 +75,18 @@ public sealed class ClansController : IInitializable, IDisposable
     void TryStartBossBattle(UIMessage message) =>
         _battleStarter.TryStartMission(null, isAutoBattle: false, checkPlayerHeroes: true);
 
-    public void UpdateData(ClanPrivateModel model) => _storage.UpdateData(model);
+    public void UpdateData(ClanPrivateModel model)
+    {
+        string clan = _storage.PlayerClan?.ClanName;
+        _storage.UpdateData(model);
+        if (clan == null || _storage.IsInClan)
+            return;
+        if (!_isLeaving)
+            _notifications.ShowNotification(
+                new() { Text = $"{clan}\n{"chat.no_longer_in".Translate()}", ShowTime = 3 }
+            );
+        _isLeaving = false;
+    }
 
     public void UpdateRequestData(JoinRequestsResultModel result) => _storage.UpdateRequestData(result);
 
@@ -95,12 +112,15 @@ public sealed class ClansController : IInitializable, IDisposable
     public void MemberKick(int playerId, Action<string> onComplete) =>
         Send(RemoteEventName.clan_exclude, new ExcludeFromClanModel { CandidateId = playerId }, onComplete);
 
-    public void LeaveClan(Action<string> onComplete) =>
+    public void LeaveClan(Action<string> onComplete)
+    {
+        _isLeaving = true;
         Send(
             RemoteEventName.clan_leave,
             new SimpleStringDto(),
             error =>
             {
+                _isLeaving = false;
                 if (error == ServerError.OK)
                 {
                     _storage.UpdateData(null);
@@ -109,6 +129,7 @@ public sealed class ClansController : IInitializable, IDisposable
                 onComplete?.Invoke(error);
             }
         );
+    }
 
     /// <param name="onCreated">The clan itself is told of by an event.</param>
     public void CreateClan(ClanCreateModel request, Action<ClanPrivateModel> onCreated) =>

@@ -42,7 +42,7 @@ public sealed class ChatScreenView : BaseWindow
 
     /// <summary>Many messages can come in one frame; the screen is renewed once.</summary>
     bool _isOutdated;
-    string _shownChannel;
+    ChannelInfo _shown;
 
     /// <summary>His channel has gone, and he has said nothing yet in the one that is shown instead.</summary>
     bool _wasLedOut;
@@ -146,9 +146,10 @@ public sealed class ChatScreenView : BaseWindow
         }
         if (TabOf(Channel?.Id) is { } tab)
             Choose(tab);
-        if (Channel?.Id != _shownChannel)
+        if (Channel?.Id != _shown?.Id)
         {
-            _notifications.ShowToast("chat.no_longer_in");
+            if (_shown?.ClanInfo == null) // Whoever loses his clan is told so wherever he is.
+                _notifications.ShowToast("chat.no_longer_in");
             ShowChannel();
         }
         _isOutdated = true;
@@ -263,10 +264,10 @@ public sealed class ChatScreenView : BaseWindow
 
     void ShowChannel()
     {
-        if (_shownChannel != null && _channelsData.GetChannel(_shownChannel) == null)
+        if (_shown != null && _channelsData.GetChannel(_shown.Id) == null)
             DropLine();
         var channel = Channel;
-        _shownChannel = channel.Id;
+        _shown = channel;
         channel.IsBeingRead = true;
         _gridCarouselDataView.SetScrollCorrectionMethod(
             (content, view) =>
