@@ -86,6 +86,8 @@ public sealed class BattleStarterController(
             gameMessenger.Subscribe<LoginSignal>(_ =>
             {
                 CancelByUser();
+                if (_isInvited)
+                    StartBattleComplete(false); // If that battle goes on, the invitation comes anew.
                 ForgetUnreachable();
             })
         );
@@ -241,22 +243,22 @@ public sealed class BattleStarterController(
     /// </summary>
     void TakeStartReply(RemoteModel reply, Action retry, Action<Action> onFail)
     {
-        // A friend's duel may have been quicker: he is on his way there, and need not be told.
-        if (reply.Error == ServerError.OK || _isInvited)
+        if (reply.Error == ServerError.OK)
+            return;
+        bool mayGiveUpOther =
+            reply.Error == ServerError.ERROR_ALREADY_IN_BATTLE && retry != null && battleClient.IsConnected;
+        if (!mayGiveUpOther)
+            VantorLog.LogError(LogCategory.BATTLE, reply.Error);
+        // A friend's duel may have been quicker: he is on his way there, and need not be told. Silence may be the duel's own.
+        if (_isInvited && reply.Error != NoAnswer)
             return;
         StartBattleComplete(false);
-        if (reply.Error == ServerError.ERROR_ALREADY_IN_BATTLE && retry != null && battleClient.IsConnected)
-        {
+        if (mayGiveUpOther)
             AskBattleServer(RemoteEventName.battle_leave, new SimpleStringDto(), _ => retry());
-        }
+        else if (onFail == null)
+            Error.ShowError(reply.Error);
         else
-        {
-            VantorLog.LogError(LogCategory.BATTLE, reply.Error);
-            if (onFail == null)
-                Error.ShowError(reply.Error);
-            else
-                onFail(() => Error.ShowError(reply.Error));
-        }
+            onFail(() => Error.ShowError(reply.Error));
         if (_currentBattleType == BattleType.RATING_PVP)
             gameMessenger.RaiseEvent(new PvPMatchmakingCanceledSignal());
     }

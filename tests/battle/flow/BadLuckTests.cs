@@ -211,6 +211,24 @@ public sealed class BadLuckTests
         });
 
     [Fact]
+    public void A_duel_that_is_lost_while_it_opens_holds_up_no_other_battle() =>
+        Walk.Late.Undrawn.Through(game =>
+        {
+            game.AllowErrors("onnect", "error_no_money");
+            var server = game.Pair.Server;
+            server.Delay = TimeSpan.FromSeconds(0.3);
+            game.BeChallenged()
+                .Await(() => game.Pair.Log.Exists(line => line.Contains("Parse ServerInvite")), "the invitation");
+            server.CutConnections();
+            game.Act(turn => turn.Server.Battles.Drop(turn.Server.Battles.Of(turn.Player))).Wait(6).GoHome();
+
+            server.MadeUp[RemoteEventName.try_battle_start] = new RemoteModel { Error = "error_no_money" };
+            game.Send("TryStartMission@camp_1_1").Wait(2).Expect("error_no_money".Translate()).Back();
+            server.MadeUp.Clear();
+            game.StartBattle("camp_1_1").GiveUp().GoHome();
+        });
+
+    [Fact]
     public void A_fight_goes_on_by_itself_after_a_lost_connection() =>
         Walk.Middle.Undrawn.Through(game =>
         {
