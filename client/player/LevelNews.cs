@@ -25,6 +25,8 @@ public sealed class LevelNews(
         set => Prefs.Set(Key, Json.Write(value));
     }
 
+    public bool IsAnyWaiting => Waiting.Count > 0;
+
     public void Initialize() => gameMessenger.Subscribe<LoginSignal>(OnLogin);
 
     public void Dispose() => gameMessenger.Unsubscribe<LoginSignal>(OnLogin);

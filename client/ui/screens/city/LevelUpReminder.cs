@@ -21,6 +21,9 @@ public sealed class LevelUpReminder(LevelNews levelNews, MainScreenWaiter waiter
             return;
         if (message.PreviousNode?.Name == "PlayerLevelUpPopupNode")
             levelNews.ForgetFirst();
+        // A turn for nothing would let a question in before all that waits.
+        if (!levelNews.IsAnyWaiting)
+            return;
         waiter.AddWaitElement(
             WaiterOrder,
             turn =>
