@@ -5,6 +5,7 @@ using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Game.Player;
 using Korvo.Social;
+using Korvo.UI.LocalizationCompoponents;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
@@ -21,6 +22,9 @@ public sealed class ChatScreenView : BaseWindow
 
     [Authored("input")]
     TextField _input;
+
+    [Authored("written")]
+    UniversalTextComponent _writtenLength;
 
     [Authored("tabs")]
     TabLayout _tabLayout;
@@ -84,6 +88,7 @@ public sealed class ChatScreenView : BaseWindow
         base.Created();
         _context = Get<ContextDataViewModel>();
         _input.Limit = Korvo.Protocol.ChatText.Longest;
+        _input.ShowLength(_writtenLength, from: Korvo.Protocol.ChatText.Longest * 4 / 5);
         _input.Submitted += Send;
         _input.Ended += OnEndEdit;
         _gridCarouselDataView.OnScrollChanged += StartReading;

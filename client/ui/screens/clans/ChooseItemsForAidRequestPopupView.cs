@@ -34,10 +34,16 @@ public sealed class ChooseItemsForAidRequestPopupView : ClanWindow
     int _sendItemsCount;
     CacheDataController _cacheDataController;
     AidRequestsConroller _aid;
+    NotificationController _notifications;
 
     [Inject]
-    void Construct(CacheDataController cacheDataController, AidRequestsConroller aid)
+    void Construct(
+        CacheDataController cacheDataController,
+        AidRequestsConroller aid,
+        NotificationController notifications
+    )
     {
+        _notifications = notifications;
         _cacheDataController = cacheDataController;
         _aid = aid;
     }
@@ -111,6 +117,7 @@ public sealed class ChooseItemsForAidRequestPopupView : ClanWindow
     {
         if (_chooseData.RequestesItemsCount < 1)
         {
+            _notifications.ShowToast("error_aid_complete");
             GoBackIfOpen();
             return;
         }

@@ -59,19 +59,11 @@ public sealed class ClanForm : Component
     protected override void Created()
     {
         _minimalPower.Allows = character => char.IsAsciiDigit(character[0]);
-        ShowLength(_description, _descriptionCounter);
-        ShowLength(_inviteConditions, _conditionsCounter);
+        _description.ShowLength(_descriptionCounter);
+        _inviteConditions.ShowLength(_conditionsCounter);
     }
 
     protected override void Destroyed() => StopWaiting();
-
-    static void ShowLength(TextField field, UniversalTextComponent counter)
-    {
-        void OnInputValueChanged(string text) =>
-            counter.SetText($"{new StringInfo(text).LengthInTextElements}/{field.Limit}");
-        OnInputValueChanged(field.Text);
-        field.Changed += OnInputValueChanged;
-    }
 
     public void Prepare()
     {
