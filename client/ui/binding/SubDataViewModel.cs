@@ -29,7 +29,7 @@ public class SubDataViewModel : AbstractDataViewModel, IRenewed
     /// <summary>Shows another thing of the same list.</summary>
     public void SetData(object data, string dataName)
     {
-        if (_data != data)
+        if (!Equals(_data, data))
             NewSince = UiEvents.News;
         _data = data;
         _dataName = dataName;

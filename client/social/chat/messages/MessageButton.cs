@@ -9,6 +9,9 @@ public sealed class AddFriendButton(string name, Action onClick) : MessageButton
 
 public sealed class CancelSentFriendRequestButton(string name, Action onClick) : MessageButton(name, onClick);
 
+/// <summary>It has a button of its own, so what comes to its place when it goes is not taken for it.</summary>
+public sealed class DuelButton(string name, Action onClick) : MessageButton(name, onClick);
+
 public sealed class DeleteButton(string name, Action onClick) : MessageButton(name, onClick);
 
 public sealed class ComplaintButton(string name, Action onClick) : MessageButton(name, onClick);

@@ -53,7 +53,7 @@ public sealed class UserChatMessage(
         bool isReady =
             friendsStorage.Friends.Find(friend => friend.FriendId == writer) is { IsCanDuel: true }
             && duelController.IsCanSendDuelInvite;
-        return isReady ? [new("button.duel", RequestDuel)] : [];
+        return isReady ? [new DuelButton("button.duel", RequestDuel)] : [];
     }
 
     public void RequestDuel() => duelController.RequestDuel(GetOwnerId());
