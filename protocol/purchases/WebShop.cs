@@ -69,8 +69,10 @@ public enum WebShopOrderStatus
 public sealed class WebShopError
 {
     public string Type;
+
+    /// <summary>The payment service's own; null if the game says what is wrong.</summary>
     public string Code;
     public string Message;
 
-    public override string ToString() => $"({Code}) {Message}";
+    public override string ToString() => Code == null ? Message : $"({Code}) {Message}";
 }

@@ -146,14 +146,7 @@ static class WebShopPages
         }
 
         WebReply Refuse(string error) =>
-            WebReply.Of(
-                new WebShopError
-                {
-                    Type = "Refused",
-                    Code = "shop",
-                    Message = error,
-                }
-            ) with
+            WebReply.Of(new WebShopError { Type = "Refused", Message = error }) with
             {
                 Status = 403,
             };

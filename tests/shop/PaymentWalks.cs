@@ -141,7 +141,7 @@ public sealed class PaymentWalks : IDisposable
         _game.Tap("Shop").Tap("1.99 USD").Wait(Seconds(62));
         _game
             .Expect(
-                "The purchase did not go through. (browser) The payment page did not open. Is there a browser on this computer?"
+                "The purchase did not go through. The payment page did not open. Is there a browser on this computer?"
             )
             .Tap("OK");
         Assert.Equal("ShopScreenNode", Sight.Node);

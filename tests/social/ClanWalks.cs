@@ -58,7 +58,7 @@ public sealed class ClanWalks
             int members = Clan(game).Members.Count;
             game.Rest().Tap("Clan").Tap("tabs/Requests").See("clan requests of others").Tap("accept");
             game.Await(() => Clan(game).Members.Count > members, "the newcomer");
-            game.Tap("Decline").Await(() => Sight.Texts.Contains("The request is gone"), "the answer");
+            game.Tap("Decline").Await(() => Sight.Texts.Contains("Request removed"), "the answer");
             game.GoHome().Wait(12).Tap("Chat").Tap("I have read this and will keep to it").Tap("Done").Wait(2);
             game.Tap("The Merry Hammers").Wait(2).See("clan chat").Tap("line").Type("Hello!").Press(Key.Enter);
             game.Wait(12).Expect("Hello!").See("clan chat answered").GoHome();

@@ -68,7 +68,7 @@ public sealed class FriendsTests
                 .Tap("Yes");
             Assert.Single(game.Pair.Act(turn => turn.Account.Circle.Blocked));
             game.Tap("Accept");
-            game.Expect("You have a new friend!").Tap("Decline all").Expect("No requests").See("friends no requests");
+            game.Expect("New friend").Tap("Decline all").Expect("No requests").See("friends no requests");
             Assert.Equal(before + 1, friends.Friends.Count);
             Assert.Empty(friends.ReceivedRequests);
 
@@ -85,7 +85,7 @@ public sealed class FriendsTests
                 .Expect("Fenna Ashford")
                 .See("friends found")
                 .Tap("Ask for friendship");
-            game.Expect("Take back request").Tap("Take back request").Wait(3).Expect("The request is gone.");
+            game.Expect("Take back request").Tap("Take back request").Wait(3).Expect("Request removed");
             game.Tap("clear").Expect("Your friends");
             game.Tap("name")
                 .Type("petra lark")

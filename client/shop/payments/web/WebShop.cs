@@ -1,8 +1,10 @@
 namespace Korvo.Payment;
 
 using System.Text;
+using Korvo.Const;
 using Korvo.Core;
 using Korvo.Engine;
+using Korvo.Logging;
 using Korvo.Net;
 using Korvo.Protocol;
 
@@ -125,13 +127,7 @@ public sealed class WebShop(HostController hostController) : IWebShop
         }
     }
 
-    static WebShopError NoBrowser() =>
-        new()
-        {
-            Type = "PageNotOpened",
-            Code = "browser",
-            Message = "web_shop.no_browser".Translate(),
-        };
+    static WebShopError NoBrowser() => new() { Type = "PageNotOpened", Message = "web_shop.no_browser" };
 
     void Ask<T>(string what, WebShopRequest request, Action<T> onSuccess, Action<WebShopError> onError)
         where T : class =>
@@ -150,14 +146,10 @@ public sealed class WebShop(HostController hostController) : IWebShop
                 else if (reply.Error == null && Json.ReadOrNull<WebShopError>(reply.Text) is { Type: not null } error)
                     onError(error);
                 else
-                    onError(
-                        new()
-                        {
-                            Type = NoAnswer,
-                            Code = $"{reply.Status}",
-                            Message = reply.Problem,
-                        }
-                    );
+                {
+                    VantorLog.Log(LogCategory.PAYMENT, "No answer from the web shop: " + reply.Problem);
+                    onError(new() { Type = NoAnswer, Message = MessagesConst.STATUS_SERVER_NOT_AVAILABLE });
+                }
             }
         );
 }
