@@ -183,12 +183,12 @@ public static class Program
 
     /// <summary>
     /// Most files are missed only when the game has begun, and it would wait for ever for a server that lacks one. What
-    /// players get therefore has a list of how long each is.
+    /// players get therefore has a list of how long each is. On Linux, the script that starts the game has compared it.
     /// </summary>
     static void FindDamage()
     {
         string list = Path.Combine(AppContext.BaseDirectory, "sizes");
-        if (!File.Exists(list))
+        if (OperatingSystem.IsLinux() || !File.Exists(list))
             return;
         string[] lines = File.ReadAllLines(list);
         if (lines.Length == 0)
