@@ -86,7 +86,7 @@ static class HouseRequests
             house.UpgradeTimeEnd = 0;
             if (house.Status == Upgrading)
                 house.Status = Available;
-            left.BuildingUpgradeRewards.ForEach(gain => Widen(turn.Account.Limits, gain));
+            left.BuildingUpgradeRewards.ForEach(turn.Account.Limits.Widen);
             turn.BeginProduction(reached);
             turn.Grant(left.UpgradeRewards);
             if (!GrowsWithAnother(turn, reached.Type))
@@ -150,7 +150,8 @@ static class HouseRequests
         return new() { FromId = level.Id, ToId = level.UpgradeToId };
     }
 
-    static void Widen(PlayerLimitClientView limits, BuildingUpdateRewardClientView gain)
+    /// <summary>Raises a limit by what the next level of a building brings.</summary>
+    public static void Widen(this PlayerLimitClientView limits, BuildingUpdateRewardClientView gain)
     {
         switch (gain.Type)
         {

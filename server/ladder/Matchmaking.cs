@@ -129,6 +129,7 @@ static class Matchmaking
         }
         // He never signs in, and his power is about to be shown.
         rival.UpdateHeroes();
+        rival.LimitHeroes();
         Introduce(turn, rival);
     }
 

@@ -94,8 +94,7 @@ public static class Neighbourhood
         account.Info.TowerLevel = 1 + (int)(30 * progress);
         account.Info.Avatar = Any(rules.Portraits.Where(look => account.MeetsAll(look.Requirements)))?.Id;
         account.Info.Frame = Any(rules.Frames.Where(look => account.MeetsAll(look.Requirements)))?.Id;
-        // The first are no stronger than somebody who has just found the arena.
-        account.Limits.BattleHeroLimit = Math.Min(3 + (int)(14 * progress), 5);
+        turn.LimitHeroes();
 
         foreach (string id in rules.Feats.Statistics)
         {
@@ -105,6 +104,18 @@ public static class Neighbourhood
         }
 
         T Any<T>(IEnumerable<T> all) => all.ToList() is { Count: > 0 } some ? some[random.Next(some.Count)] : default;
+    }
+
+    /// <summary>
+    /// A neighbour leads no more heroes than a player whose barracks have just let them rise to the neighbour's level.
+    /// </summary>
+    public static void LimitHeroes(this Turn turn)
+    {
+        var limits = turn.Content.NewPlayer().Limits;
+        foreach (var barracks in turn.Config.HouseUpgrades.Where(house => house.Type == HousesConst.BARRACKS_HOUSE))
+            if (limits.HeroMaxLevelLimit < turn.Account.Level)
+                barracks.BuildingUpgradeRewards.ForEach(limits.Widen);
+        turn.Account.Limits.BattleHeroLimit = limits.BattleHeroLimit;
     }
 
     /// <summary>Gives a neighbour some heroes, in gear of his own.</summary>

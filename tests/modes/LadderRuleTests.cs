@@ -415,6 +415,17 @@ public sealed class LadderRuleTests : IDisposable
             next => Assert.True(next.First.Sum(n => n.Power) < next.Second.Sum(n => n.Power))
         );
         Assert.All(crowds[0], neighbour => Assert.Equal(7, neighbour.Heroes));
+        // So many a player can lead into a battle by then.
+        Assert.All(
+            crowds[0],
+            neighbour =>
+                Assert.Equal(
+                    neighbour.Level < 6 ? 3
+                        : neighbour.Level < 13 ? 4
+                        : 5,
+                    neighbour.Fighters
+                )
+        );
     }
 
     [Fact]
@@ -431,7 +442,7 @@ public sealed class LadderRuleTests : IDisposable
         }
     }
 
-    sealed record Neighbour(string Name, double Rating, int Power, int Heroes);
+    sealed record Neighbour(string Name, int Level, double Rating, int Power, int Heroes, int Fighters);
 
     static List<Neighbour> Settle()
     {
@@ -443,12 +454,14 @@ public sealed class LadderRuleTests : IDisposable
                     .ConvertAll(id =>
                     {
                         var person = turn.With(id);
-                        var heroes = turn.With(id).PartyOf().Heroes;
+                        var party = person.PartyOf();
                         return new Neighbour(
                             person.Account.Info.Name,
+                            person.Account.Level,
                             person.Standing().Rating,
-                            heroes.Sum(hero => hero.Power),
-                            heroes.Count
+                            party.Heroes.Sum(hero => hero.Power),
+                            party.Heroes.Count,
+                            party.Limit
                         );
                     })
         );
