@@ -31,14 +31,13 @@ public sealed partial class CityHouse
     public bool IsZeroLevelMasterExist => !IsBuildingLockedByMission && MasterData.IsZeroLevelMasterExist;
 
     /// <summary>How many per cent the master adds to the building's own.</summary>
+    [Unused]
     public float MasterEfficiency => (float)MasterData.CraftEffective / Config.CraftEffective * 100;
     public int MasterEfficiencyWithBuilding => GetBuildingWithMasterEfficiency();
 
-    /// <summary>What the next level adds, with all that research and boosts make of it.</summary>
+    /// <summary>What the next level adds.</summary>
     public int EfficiencyGain =>
-        Config.BuildingUpgradeRewards.Find(gain => gain.Type == BuildingUpdateRewardType.CRAFT_EFFECTIVE) is { } gain
-            ? GetBoostedEfficiency(ModifiedEfficiency + gain.Value) - GetBoostedEfficiency()
-            : 0;
+        Config.BuildingUpgradeRewards.Find(gain => gain.Type == BuildingUpdateRewardType.CRAFT_EFFECTIVE)?.Value ?? 0;
 
     [Unused]
     public int[] EfficiencyData => [GetBuildingWithMasterEfficiency(), GetWorkersEfficiency()];
@@ -49,6 +48,9 @@ public sealed partial class CityHouse
     [Unused]
     public int[] BoostedEfficiencyData => [.. EfficiencyData.Select(part => (int)Boosted(MathGroup.general, part))];
     public int BoostedModifiedEfficiency => GetBoostedEfficiency();
+
+    /// <summary>What research and boosts add to what level, master and workers say.</summary>
+    public int EfficiencyFromBoosts => BoostedModifiedEfficiency - ModifiedEfficiency;
 
     [Unused]
     public bool IsEfficiencyTemporaryBoosted =>
@@ -107,9 +109,7 @@ public sealed partial class CityHouse
 
     public int GetWorkersEfficiency() => WorkerSlots.Sum(slot => slot.WorkerUnit?.EfficiencyWithoutBoost ?? 0);
 
-    public int GetBoostedEfficiency() => GetBoostedEfficiency(ModifiedEfficiency);
-
-    int GetBoostedEfficiency(int efficiency) => (int)Boosted(MathGroup.general, Boosted(MathGroup.second, efficiency));
+    public int GetBoostedEfficiency() => (int)Boosted(MathGroup.general, Boosted(MathGroup.second, ModifiedEfficiency));
 
     public bool GetSpeedUpStatus() => Has(building_resource_generation, boost);
 
