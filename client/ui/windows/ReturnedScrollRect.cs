@@ -2,8 +2,10 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>A scroll view that lets go when the pointer is pulled above its pivot.</summary>
-[Unused]
+/// <summary>
+/// A list out of which things are pulled. When the pointer gets above its pivot, the pull was meant for one of them, and the
+/// list lies again where it lay.
+/// </summary>
 public sealed class ReturnedScrollRect : ScrollView
 {
     public override void OnDrag(PointerEvent e)
@@ -11,13 +13,8 @@ public sealed class ReturnedScrollRect : ScrollView
         if (!Window.ToLocalPoint(e.Position, out var point))
             return;
         if (point.Y > 0)
-        {
-            OnEndDrag(e);
-            Stop();
-        }
+            TakeBack();
         else
-        {
             base.OnDrag(e);
-        }
     }
 }

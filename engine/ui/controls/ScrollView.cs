@@ -11,7 +11,6 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
     /// <summary>About how long the content takes to spring back, in seconds.</summary>
     const float Spring = 0.1f;
     const float SlowestThrow = 1;
-    const float SecondsBack = 0.2f;
 
     /// <summary>In how many seconds a pull forgets half of the speed that it had before.</summary>
     const float SpeedMemory = 0.02f;
@@ -26,7 +25,6 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
     /// <summary>How far the player has pulled the content in this frame.</summary>
     Vector2 _pulled;
     bool _isDragged;
-    Tween _wayBack;
 
     public RectTransform Content { get; set; }
 
@@ -68,11 +66,7 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
         set => _velocity = value;
     }
 
-    public void Stop()
-    {
-        _velocity = default;
-        _wayBack?.Kill();
-    }
+    public void Stop() => _velocity = default;
 
     /// <summary>Closes at once the gap that a shorter content has left, unless the player holds it.</summary>
     public void Settle()
@@ -165,7 +159,6 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
         var grip = e.PressPosition + Vector2.Normalize(e.Position - e.PressPosition) * UiEvents.DragThreshold;
         if (!Input || !Content || !Window.ToLocalPoint(grip, out _grip))
             return;
-        _wayBack?.Kill();
         _isDragged = true;
         _pulled = default;
         _contentAtGrip = Content.AnchoredPosition;
@@ -198,19 +191,14 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
 
     public virtual void OnEndDrag(PointerEvent e) => _isDragged = false;
 
-    /// <summary>
-    /// The pull was meant for something else. What nobody has seen of it is undone at once, and what could be seen slides
-    /// back, unless it was longer than this: then the player has meant the list first, and leaves it there.
-    /// </summary>
-    public void TakeBack(float longest)
+    /// <summary>The pull was meant for something else: the content goes back to where it lay.</summary>
+    protected void TakeBack()
     {
         if (!_isDragged)
             return;
         _isDragged = false;
         Stop();
-        Move(-_pulled);
-        if (Vector2.Distance(Content.AnchoredPosition, _contentAtGrip) <= longest)
-            _wayBack = Content.SlideTo(_contentAtGrip, SecondsBack).Unscaled();
+        Content.AnchoredPosition = _contentAtGrip;
     }
 
     /// <summary>Who pulls a list while its window closes lets go unheard.</summary>

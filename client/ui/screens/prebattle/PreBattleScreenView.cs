@@ -137,19 +137,20 @@ public sealed class PreBattleScreenView : BaseWindow
         base.Started();
         _battleMessenger.Subscribe<BattleStartAnswerSignal>(BattleStartedAnswer).AddTo(Object);
         _battleMessenger.Subscribe<NewRoundSignal>(_ => SetButtonsInteractable(true)).AddTo(Object);
-        // A hero who is pulled out aslant does not take the strip along.
-        _battleMessenger.Subscribe<BattleUnitDragStartSignal>(_ => _heroesScroll.TakeBack(_cardWidth)).AddTo(Object);
         _gameMessenger.Subscribe<ShowBattleScreenEndSignal>(_ => OnCameraChanged()).AddTo(Object);
         if (_cameraDirector is { CurrentPoint: CameraPointType.BattlePrepare, InAnimation: false })
             OnCameraChanged();
         VantorLog.Log(LogCategory.UI, "Subscribe ShowBattleScreenEndSignal");
     }
 
-    /// <summary>The strip is as wide as the window and the triangle leave it.</summary>
+    /// <summary>
+    /// The strip is as wide as the window and the triangle leave it. A hero who is pulled out aslant does not take it
+    /// along.
+    /// </summary>
     protected override void Frame()
     {
         bool isScrollNeeded = IsNeedActivateUnitScroll();
-        _heroesScroll.Input = isScrollNeeded;
+        _heroesScroll.Input = isScrollNeeded && !_ghosts.CurrentGhost;
         _unitScrollDynamicBorder.SetActive(isScrollNeeded && _heroesScroll.NormalizedPosition.X < 0.99f);
     }
 
@@ -217,8 +218,6 @@ public sealed class PreBattleScreenView : BaseWindow
 
     public void StartBattle()
     {
-        if (UiEvents.IsDoubleClick)
-            return; // The first click may have had an answer that is still to be read.
         bool isOneHeld = _ghosts.CurrentGhost is { IsGhostOnField: false };
         _ghosts.PutBack();
         // Who has placed nobody is refused anyway.
@@ -233,9 +232,8 @@ public sealed class PreBattleScreenView : BaseWindow
                 Start,
                 () => _isAsking = false
             );
-        else if (isOneHeld)
-            // Lessons ask nothing, and a full field has no room. He is told where the hero belongs; the next tap starts.
-            _notifications.ShowToast(IsFieldFull ? "battle.limit_warning" : "pre_battle.hint");
+        else if (isOneHeld && _battleModel.IsTutorial)
+            _notifications.ShowToast("pre_battle.hint"); // Lessons ask nothing. The next tap starts.
         else
             Start();
 
@@ -247,9 +245,6 @@ public sealed class PreBattleScreenView : BaseWindow
             _battleMessenger.RaiseEvent(new BattleTryStartBattle());
         }
     }
-
-    bool IsFieldFull =>
-        _ghosts.Ghosts.Count(ghost => ghost.IsGhostOnField) >= _battleModel.DeckModel.UnitMaxCount.Value;
 
     /// <summary>Without those who have just been put back, whom the server counts a moment longer.</summary>
     long PlacedPower =>
