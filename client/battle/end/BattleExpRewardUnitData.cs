@@ -27,6 +27,9 @@ public sealed class BattleExpRewardUnitData(PlayerUnit unitData) : IDisposable
     public string LevelTooltip => unitData.LevelTooltip;
     public bool IsNeedAnimate => TotalGainedExp > 0;
 
+    /// <summary>He left the field in an earlier round, so he does not stand among the winners.</summary>
+    public SpecialReactiveProperty<bool> IsAway { get; } = new(false);
+
     // What is shown at the moment.
     public SpecialReactiveProperty<bool> IsMaxLevelReached { get; } = new(false);
     public SpecialReactiveProperty<bool> IsLevelUp { get; } = new(false);

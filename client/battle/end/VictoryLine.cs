@@ -115,6 +115,8 @@ public sealed class VictoryLine : Component
     {
         var own = _units.Units.Values.Where(unit => unit.Team == TeamAttitude.Friendly).ToArray();
         IBattleUnit Find(string look) => Array.Find(own, unit => unit.BattleEntity.VisualId == look);
+        foreach (var hero in _end.ExpData)
+            hero.IsAway.Value = Find(hero.UnitData.VisualId) == null;
         if (_end.ExpData.Count > 0)
             return [.. _end.ExpData.Select(hero => Find(hero.UnitData.VisualId))];
         if (_end.HealData.Count > 0)
