@@ -9,8 +9,8 @@ using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
 /// The server tells of what was won while the last blows are still being shown. The queue of rewards therefore waits
-/// from the start of a battle until its result has been left, or its chest opened. If the result leads to the town, it
-/// waits until that is there.
+/// from the start of a battle until its result has been left, or the ladder's chest opened there. If the result leads to
+/// the town, it waits until that is there.
 /// </summary>
 public sealed class BattleRewardsHold : IDisposable
 {
@@ -22,7 +22,6 @@ public sealed class BattleRewardsHold : IDisposable
     {
         _heldQueue = rewardModel;
         rewardModel.TryPauseQueue();
-        On(REWARDS_COLLECTED, Dispose);
         On(TRY_OPEN_CHEST_REWARD, Dispose);
         On(GameEvents.SCENE_LOAD_START, () => _isOnWayToTown = true);
         On(BATTLE_RESULT_CLOSE, () => Clock.Next(LeaveResult));

@@ -87,6 +87,22 @@ public sealed class RewardModel : IInitializable, IDisposable
         return reward;
     }
 
+    /// <summary>
+    /// Opens a chest that the player has asked for, by its own message: before all that waits, though the queue may be
+    /// paused.
+    /// </summary>
+    public void OpenChest(string message)
+    {
+        // An older one of the same kind may wait, too.
+        if (allrewards.FindLast(reward => reward.OpenHandlerViewEventName == message) is { } chest)
+        {
+            allrewards.Remove(chest);
+            allrewards.Insert(0, chest);
+            _isRewardInProcess = true;
+        }
+        _uiMessenger.Raise(message);
+    }
+
     /// <summary>Opens nothing more until everybody who has paused the queue lets it go on.</summary>
     public void TryPauseQueue() => _pauseRequestsCount++;
 

@@ -84,6 +84,19 @@ public sealed class BattleWindowTests
         });
 
     [Fact]
+    public void Who_joins_the_workers_during_a_battle_is_welcomed_after_its_chest() =>
+        Walk.Late.Undrawn.Through(game =>
+        {
+            game.StartBattle("camp_1_1").ShowReward(RewardsType.Worker).GiveChest("chest_wood");
+            game.EndBattle(new() { Status = BattleEnd.Win, Lootbox = ItemType.LOOTBOX.Of("chest_wood") });
+            Wait(game.Tap("Open the chest"), 3).Expect("Wooden Chest").Tap("Collect");
+            Wait(game, 1).Expect("New worker!").Back();
+            Assert.Equal("MapScreenNode", Sight.Node);
+            Assert.Empty(game.Get<RewardModel>().Waiting);
+            game.GoHome();
+        });
+
+    [Fact]
     public void A_floor_of_the_tower_is_named_and_wounds_are_seen_to_heal() =>
         Walk.Late.Through(game =>
         {

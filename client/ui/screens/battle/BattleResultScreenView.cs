@@ -11,6 +11,7 @@ using Korvo.Game.Controllers;
 using Korvo.Game.DTO;
 using Korvo.Game.Ladder;
 using Korvo.Game.Player;
+using Korvo.Game.Rewards;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
@@ -70,6 +71,7 @@ public class BattleResultScreenView : BaseWindow
     IPrefsStorageController _prefsStorage;
     GrindDoubleRewardNotificationData.Factory _doubledNoteFactory;
     NotificationController _notifications;
+    RewardModel _rewards;
     AudioEventInstanceWrapper _showSoundInstance;
     bool _showAnimEnded;
     bool _isLadderBarFilled;
@@ -87,9 +89,11 @@ public class BattleResultScreenView : BaseWindow
         IPrefsStorageController prefsStorage,
         GrindDoubleRewardNotificationData.Factory doubledNoteFactory,
         NotificationController notifications,
-        BattleStarterController battleStarter
+        BattleStarterController battleStarter,
+        RewardModel rewards
     )
     {
+        _rewards = rewards;
         _battleStarter = battleStarter;
         _battleEnd = battleEnd;
         _ladderController = ladderController;
@@ -192,7 +196,7 @@ public class BattleResultScreenView : BaseWindow
     public void OpenMissionChest()
     {
         WhileShown(_uiMessenger.Subscribe(REWARDS_COLLECTED, MissionChestClosed));
-        Raise(_battleEnd.GetPveChestEventName());
+        _rewards.OpenChest(_battleEnd.GetPveChestEventName());
     }
 
     public void ShowResourceError() =>
