@@ -37,21 +37,33 @@ public sealed class BalanceTests
         Assert.True(town.Time.TotalHours is > 10 and < 48, $"{town}");
     }
 
-    /// <summary>The player goes around battles where he can, and buys no blood.</summary>
+    /// <summary>They go around battles where they can, and buy no blood. One player alone may be unlucky.</summary>
     [Fact]
     public void A_labyrinth_is_usually_explored_by_those_who_open_it_but_rarely_unhurt()
     {
-        using var player = new Playthrough(BuiltContent.Game, seed: 2);
+        int[] players = [2, 3, 4];
         var opened = BuiltContent.Game.Rules.Labyrinth.Labyrinths.ToDictionary(
             labyrinth => labyrinth.After,
             labyrinth => labyrinth.Id
         );
-        foreach (var leg in player.Play().Where(leg => opened.ContainsKey(leg.Mission)))
+        var trips = players.SelectMany(Explore).ToLookup(one => one.Labyrinth, one => one.Trip);
+        Assert.Equal(opened.Count, trips.Count);
+        Assert.All(
+            trips,
+            those =>
+            {
+                string all = $"{those.Key}: {string.Join(", ", those)}";
+                Assert.True(those.Average(trip => trip.IsExplored ? 1f : 0) >= Usually, all);
+                Assert.True(those.Average(trip => trip.Fallen) >= 0.5f, all);
+            }
+        );
+
+        IEnumerable<(string Labyrinth, Explorer.Trip Trip)> Explore(int seed)
         {
-            var trips = Enumerable.Range(0, Battles).Select(_ => player.Explore(opened[leg.Mission])).ToList();
-            string all = $"{opened[leg.Mission]}: {string.Join(", ", trips)}";
-            Assert.True(trips.Average(trip => trip.IsExplored ? 1f : 0) >= Usually, all);
-            Assert.True(trips.Average(trip => trip.Fallen) >= 0.5f, all);
+            using var player = new Playthrough(BuiltContent.Game, seed);
+            foreach (var leg in player.Play().Where(leg => opened.ContainsKey(leg.Mission)))
+                for (int i = 0; i < Battles / players.Length; i++)
+                    yield return (opened[leg.Mission], player.Explore(opened[leg.Mission]));
         }
     }
 
