@@ -235,7 +235,7 @@ public sealed class QuestWalks
         });
 
     [Fact]
-    public void A_quick_second_tap_does_not_follow_the_quest_that_has_moved_up() =>
+    public void No_quest_moves_to_where_one_was_collected_until_the_book_is_opened_anew() =>
         Walk.Middle.Through(game =>
         {
             game.Act(turn =>
@@ -244,9 +244,10 @@ public sealed class QuestWalks
                     quest.Status = index == 0 ? QuestStatus.Completed : QuestStatus.Started;
                 turn.Refresh(Korvo.Remote.RemoteEventName.daily_quests);
             });
-            game.Tap("quests").Tap("Today").Rest().Touch("Collect").Wait(0.25).Touch(Device.Pointer).Rest();
+            game.Tap("quests").Tap("Today").Rest().Touch("Collect").Rest().Tap(Device.Pointer).Rest();
             Assert.Equal("QuestScreenNode", Sight.Node);
-            game.Tap(Device.Pointer).Rest();
+            var place = Device.Pointer;
+            game.GoHome().Tap("quests").Rest().Tap(place).Rest();
             Assert.NotEqual("QuestScreenNode", Sight.Node);
         });
 

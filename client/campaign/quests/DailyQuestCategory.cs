@@ -26,8 +26,13 @@ public sealed class DailyQuestCategory(string id, DynamicConfig dynamicConfig, D
     [Unused]
     public long DailyTasksTotal { get; }
 
-    /// <summary>What the book shows.</summary>
     public List<DailyQuest> DailyQuests { get; } = [];
+
+    /// <summary>
+    /// What the book shows: each quest where it was when the book was opened, and null for one that has been collected since.
+    /// So whoever taps on meets no other quest, and finds the next one in its place.
+    /// </summary>
+    public List<DailyQuest> Places { get; private set; } = [];
 
     /// <summary>Null until the server has told of a day.</summary>
     public DailyQuestsDto DailyData { get; private set; }
@@ -55,7 +60,14 @@ public sealed class DailyQuestCategory(string id, DynamicConfig dynamicConfig, D
         DeleteOldQuests();
         DailyQuests.Clear();
         DailyQuests.AddRange(Quests.Values.Order());
+        if (DailyQuests.TrueForAll(Places.Contains))
+            Places = Places.ConvertAll(quest => DailyQuests.Contains(quest) ? quest : null);
+        else
+            CloseGaps();
     }
+
+    /// <summary>For a book that is opened anew.</summary>
+    public void CloseGaps() => Places = [.. DailyQuests];
 
     public bool ContainsQuest(string questId) => Quests.ContainsKey(questId);
 
