@@ -23,7 +23,7 @@ public sealed partial class CraftScreenView
     /// Whoever starts one craft after the other taps on, and must not meet what lies there in the town. So the screen leaves
     /// when his hand has rested for so long.
     /// </summary>
-    const double RestingHand = 1;
+    const double RestingHand = 0.8;
 
     /// <summary>Since when it has, if the last slot is taken; in <see cref="UiEvents.SeenTime"/>.</summary>
     double? _restsSince;

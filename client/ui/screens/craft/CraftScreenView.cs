@@ -80,6 +80,7 @@ public sealed partial class CraftScreenView : BaseWindow
     protected override void ShowAnimationStart()
     {
         _serverRequestsCount = 0;
+        _restsSince = null;
         Listen(CRAFT_SELECTED_BUILDING_CAHCE_UPDATED, OnSelectBuilding);
         Listen(RECIPE_GROUP_CLICK, OnSelectGroup);
         Listen(ShowRecipeOfMissing, SelectRecipeOfMissing);
