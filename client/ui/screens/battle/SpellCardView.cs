@@ -14,7 +14,7 @@ public sealed class SpellCardView : Component, IPointerDown, IPointerClick
     /// <summary>
     /// The cards come where the player was just reaching for his heroes. Until he can know better, his hand means those.
     /// </summary>
-    const double TimeToRead = 0.75;
+    const double TimeToRead = 1;
 
     [Authored("model")]
     SubDataViewModel _model;
