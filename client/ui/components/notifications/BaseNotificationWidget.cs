@@ -15,6 +15,10 @@ public class BaseNotificationWidget : Component, INotificationWidget
     Action<BaseNotificationWidget, NotificationData> ShowComplete;
     Sequence _sequence;
     NotificationData _record;
+    double _clearFrom;
+
+    /// <summary>Seconds for which this show could be read.</summary>
+    public double ReadableFor => Math.Max(0, Clock.UnscaledTime - _clearFrom);
 
     public virtual void Show(NotificationData record, Action<BaseNotificationWidget, NotificationData> showComplete)
     {
@@ -46,6 +50,7 @@ public class BaseNotificationWidget : Component, INotificationWidget
     protected Sequence Fade(float fadeTime, float stayTime)
     {
         _canvasGroup.Alpha = 0;
+        _clearFrom = Clock.UnscaledTime + fadeTime;
         _sequence = new Sequence()
             .Unscaled()
             .OnEnd(Finish)

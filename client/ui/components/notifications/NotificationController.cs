@@ -2,6 +2,7 @@ namespace Korvo.UI;
 
 using Korvo.Core;
 using Korvo.Core.DataProvider;
+using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Remote;
 using Korvo.UI.Windows;
@@ -42,14 +43,20 @@ public sealed class NotificationController : IInitializable, IDisposable
     readonly List<NotificationData> _toasts = [];
     readonly Queue<WarningNotificationData> _warnings = [];
     readonly Queue<BaseSideNotificationData> _sideNotes = [];
+    readonly GameMessenger _gameMessenger;
+
+    /// <summary>The one that was entered last.</summary>
+    KorvoUIScreenNode _node;
     bool _mustToastsWait;
     bool _mustNotesWait;
 
     public NotificationController(
         SpecialReactiveProperty<NotificationSpawner> spawner,
-        SpecialReactiveProperty<SideNotificationSpawner> sideSpawner
+        SpecialReactiveProperty<SideNotificationSpawner> sideSpawner,
+        GameMessenger gameMessenger
     )
     {
+        _gameMessenger = gameMessenger;
         _spawner = spawner;
         _sideSpawner = sideSpawner;
         spawner.OnlySubscribe(_ => BeginAnew());
@@ -62,9 +69,17 @@ public sealed class NotificationController : IInitializable, IDisposable
     /// <summary>The warning that came last, until any warning has ended.</summary>
     public WarningNotificationData CurrentWarningNotification { get; private set; }
 
-    public void Initialize() => Channel.Add<EnterNodeMessage>(OnEnterNode);
+    public void Initialize()
+    {
+        Channel.Add<EnterNodeMessage>(OnEnterNode);
+        _gameMessenger.Subscribe<NodeTransitionSignal>(OnTransitionEnded);
+    }
 
-    public void Dispose() => Channel.Remove<EnterNodeMessage>(OnEnterNode);
+    public void Dispose()
+    {
+        Channel.Remove<EnterNodeMessage>(OnEnterNode);
+        _gameMessenger.Unsubscribe<NodeTransitionSignal>(OnTransitionEnded);
+    }
 
     /// <summary>
     /// A text that is shown or waiting already does not come a second time; the one that is there says whether it is
@@ -132,27 +147,39 @@ public sealed class NotificationController : IInitializable, IDisposable
 
     void OnEnterNode(EnterNodeMessage message)
     {
-        var didNotesWait = _mustNotesWait;
-        var didToastsWait = _mustToastsWait;
+        _node = message.Node;
+        _mustNotesWait |= IsAnyShown(SpeakingViews);
+        if (_mustToastsWait || !_mustNotesWait && !IsAnyShown(ResultViews))
+            return;
+        _mustToastsWait = true;
+        if (CurrentNotification is { } toast && _spawner.Value.OrNull()?.GetFromCreated(toast) is { } widget)
+            Interrupt(toast, widget);
+    }
+
+    /// <summary>
+    /// Half of its time is enough to read it. Otherwise it comes again, before all that were asked for later.
+    /// </summary>
+    void Interrupt(NotificationData toast, BaseNotificationWidget widget)
+    {
+        if (widget.ReadableFor < toast.ShowTime / 2)
+            _toasts.Insert(0, toast);
+        widget.Stop();
+    }
+
+    /// <summary>
+    /// In the next frame, one chest may lead on to another. Nobody could read what flashes up between the two.
+    /// </summary>
+    void OnTransitionEnded(NodeTransitionSignal signal) => Clock.Next(() => Clock.Next(GoOn));
+
+    void GoOn()
+    {
         _mustNotesWait = IsAnyShown(SpeakingViews);
         _mustToastsWait = _mustNotesWait || IsAnyShown(ResultViews);
-        if (didNotesWait && !_mustNotesWait)
-            ShowNextSideNote();
-        if (didToastsWait && !_mustToastsWait)
-            ShowNextToast();
-        if (
-            !didToastsWait
-            && _mustToastsWait
-            && CurrentNotification is { } interrupted
-            && _spawner.Value.OrNull()?.GetFromCreated(interrupted) is { } widget
-        )
-        {
-            _toasts.Insert(0, interrupted); // It was asked for before all that wait.
-            widget.Stop();
-        }
-
-        bool IsAnyShown(string[] views) => message.Node.UsedViews.Exists(view => views.Contains(view.Name));
+        ShowNextSideNote();
+        ShowNextToast();
     }
+
+    bool IsAnyShown(string[] views) => _node.UsedViews.Exists(view => views.Contains(view.Name));
 
     void ShowNextToast()
     {
