@@ -20,10 +20,10 @@ public sealed partial class CraftScreenView
     int _serverRequestsCount;
 
     /// <summary>
-    /// Whoever starts one craft after the other taps on, and must not meet what lies there in the town. So the screen leaves
-    /// when his hand has rested for so long.
+    /// Whoever starts one craft after the other taps on, every second at the latest, and must not meet what lies there in the
+    /// town. So the screen leaves when his hand has rested for longer.
     /// </summary>
-    const double RestingHand = 0.8;
+    const double RestingHand = 1.2;
 
     /// <summary>Since when it has, if the last slot is taken; in <see cref="UiEvents.SeenTime"/>.</summary>
     double? _restsSince;
