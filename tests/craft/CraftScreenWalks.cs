@@ -30,7 +30,7 @@ public sealed class CraftScreenWalks : CraftStage
         {
             Game.Tap("Tap to craft").See("Craft screen of a new player");
             Assert.Empty(Sight.Find("Merging"));
-            Game.Tap("tabs/Forge").Tap("Armour").Tap("StartButton").Expect("The masters are at work!");
+            Game.Tap("tabs/Forge").Tap("Armour").Tap("StartButton").Expect("The masters are at work");
             Pick("Sawmill", "make_plank").Tap("StartButton");
 
             // The second tap comes before the reply to the first, for which the last slot is kept.
