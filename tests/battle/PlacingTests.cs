@@ -244,7 +244,7 @@ public sealed class PlacingTests
         BeforeARound(
             game =>
             {
-                game.PlaceHeroes(3).Tap(CardOf(Hand[0])).Tap("Fight!").Expect("Fight short-handed?").Tap("No");
+                game.PlaceHeroes(1).Tap(CardOf(Hand[0])).Tap("Fight!").Expect("Fight short-handed?").Tap("No");
 
                 // Another is back on the strip so shortly before that the server takes him off as the round begins.
                 game.PlaceHeroes();

@@ -59,7 +59,8 @@ public sealed class DoubleTaps
             var between = Owned;
             bool isTaken = Sight.ButtonAt(place) is { IsReady: true };
             _game.Touch(place).Rest();
-            if (!isDeliberate && Lost(before, between) is { } price)
+            // What can be done again and again, such as a craft, is worth its price each time.
+            if (!isDeliberate && !button.Repeatable && Lost(before, between) is { } price)
                 _losses.Add($"{node}: \"{name}\" takes {price} and is not deliberate.");
             if (isTaken && Lost(between, Owned) is { } loss)
                 _losses.Add($"{node}: the second click on \"{name}\" takes {loss}.");

@@ -161,7 +161,8 @@ public sealed class NotificationController : IInitializable, IDisposable
     /// </summary>
     void Interrupt(NotificationData toast, BaseNotificationWidget widget)
     {
-        if (widget.ReadableFor < toast.ShowTime / 2)
+        toast.ReadableFor += widget.ReadableFor;
+        if (toast.ReadableFor < toast.ShowTime / 2)
             _toasts.Insert(0, toast);
         widget.Stop();
     }

@@ -14,6 +14,10 @@ public sealed partial class CityWindow
 {
     [Authored("tooltip")]
     SceneObject _forceUpgradeTooltip;
+
+    /// <summary>Lies under all that answers to a tap, so that whatever is hit beside the tooltip does what it should.</summary>
+    [Authored("besideTooltip")]
+    SceneObject _besideTooltip;
     Player _player;
     CacheDataController _cacheDataController;
     CraftController _craftController;
@@ -44,6 +48,7 @@ public sealed partial class CityWindow
     public void HideCraftTooltip()
     {
         _forceUpgradeTooltip.SetActive(false);
+        _besideTooltip.SetActive(false);
         Raise(SPEED_UP_TOOLTIP_HIDDED);
     }
 
@@ -165,8 +170,15 @@ public sealed partial class CityWindow
         tooltip.Position = new(signal.Position, tooltip.Position.Z);
         if (!signal.IsNeedShow || _craftController.IsRequestsInProcess(signal.Slot.CraftUid))
             return;
+        var shown = _cacheDataController.GetData<CraftSlot>(UIConst.CRAFT_SELECTED_SLOT_FOR_TOOLTIP_CACHE_NAME);
+        if (_forceUpgradeTooltip.ActiveSelf && shown == signal.Slot)
+        {
+            HideCraftTooltip();
+            return;
+        }
         _cacheDataController.AddCacheData(UIConst.CRAFT_SELECTED_SLOT_FOR_TOOLTIP_CACHE_NAME, signal.Slot);
         _forceUpgradeTooltip.SetActive(true);
+        _besideTooltip.SetActive(true);
         Raise(SPEED_UP_TOOLTIP_SHOWED);
     }
 }

@@ -27,6 +27,7 @@ public sealed partial class CraftScreenView
 
     /// <summary>Since when it has, if the last slot is taken; in <see cref="UiEvents.SeenTime"/>.</summary>
     double? _restsSince;
+    CraftItem _startedLast;
 
     [Inject]
     void ConstructStart(
@@ -98,8 +99,10 @@ public sealed partial class CraftScreenView
     {
         // The screen may have been left and opened again meanwhile, which begins the count anew.
         _serverRequestsCount = Math.Max(_serverRequestsCount - 1, 0);
-        if (resultItem != null && _player.FreeSlotsCount.FreeSlotsCount == 0 && IsOpen)
-            _restsSince = UiEvents.SeenTime;
+        if (resultItem == null || _player.FreeSlotsCount.FreeSlotsCount > 0 || !IsOpen)
+            return;
+        _restsSince = UiEvents.SeenTime;
+        _startedLast = SelectedRecipe;
     }
 
     protected override void Frame()
@@ -111,8 +114,8 @@ public sealed partial class CraftScreenView
         if (UiEvents.SeenTime - _restsSince < RestingHand)
             return;
         _restsSince = null;
-        // He may have gone on meanwhile.
-        if (IsOpen && _player.FreeSlotsCount.FreeSlotsCount == 0)
+        // He may have gone on meanwhile, or look at another recipe.
+        if (IsOpen && _player.FreeSlotsCount.FreeSlotsCount == 0 && SelectedRecipe == _startedLast)
             Raise(GO_TO_HOME_SCREEN);
     }
 

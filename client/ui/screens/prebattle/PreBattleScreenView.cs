@@ -68,7 +68,7 @@ public sealed class PreBattleScreenView : BaseWindow
     Animator _animator;
 
     [Authored]
-    ScrollView _heroesScroll;
+    ReturnedScrollRect _heroesScroll;
 
     [Authored]
     float _cardWidth;
@@ -135,6 +135,7 @@ public sealed class PreBattleScreenView : BaseWindow
     protected override void Started()
     {
         base.Started();
+        _heroesScroll.IsOneMeant = () => _ghosts.Ghosts.Any(ghost => ghost.IsSelected);
         _battleMessenger.Subscribe<BattleStartAnswerSignal>(BattleStartedAnswer).AddTo(Object);
         _battleMessenger.Subscribe<NewRoundSignal>(_ => SetButtonsInteractable(true)).AddTo(Object);
         _gameMessenger.Subscribe<ShowBattleScreenEndSignal>(_ => OnCameraChanged()).AddTo(Object);
@@ -220,11 +221,12 @@ public sealed class PreBattleScreenView : BaseWindow
     {
         bool isOneHeld = _ghosts.CurrentGhost is { IsGhostOnField: false };
         _ghosts.PutBack();
+        bool isOneMissing = _unitSpawner.CanSpawnAdditionalUnits();
         // Who has placed nobody is refused anyway.
         _isAsking =
-            _ghosts.Ghosts.Any(ghost => ghost.IsGhostOnField)
-            && _unitSpawner.CanSpawnAdditionalUnits()
-            && (isOneHeld || PlacedPower < 2L * _battleModel.EnemyPower.Value);
+            isOneMissing
+            && _ghosts.Ghosts.Any(ghost => ghost.IsGhostOnField)
+            && PlacedPower < 2L * _battleModel.EnemyPower.Value;
         if (_isAsking)
             DialogWindow.Instance.ShowDialogYesNo(
                 "message.start_battle_without_unit_title",
@@ -232,8 +234,8 @@ public sealed class PreBattleScreenView : BaseWindow
                 Start,
                 () => _isAsking = false
             );
-        else if (isOneHeld && _battleModel.IsTutorial)
-            _notifications.ShowToast("pre_battle.hint"); // Lessons ask nothing. The next tap starts.
+        else if (isOneHeld && (isOneMissing || _battleModel.IsTutorial))
+            _notifications.ShowToast("pre_battle.hint"); // Lessons ask nothing, nor does a weak enemy. The next tap starts.
         else
             Start();
 

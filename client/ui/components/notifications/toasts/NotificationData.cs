@@ -13,6 +13,9 @@ public class NotificationData
     /// <summary>Seconds.</summary>
     public float ShowTime = 2;
 
+    /// <summary>Seconds for which it could be read in shows that were interrupted.</summary>
+    public double ReadableFor;
+
     /// <summary>The same text, coming again, is counted instead of dropped.</summary>
     public bool IsCanStack;
     int _stackCount = 1;
