@@ -221,12 +221,10 @@ public sealed class PreBattleScreenView : BaseWindow
     {
         bool isOneHeld = _ghosts.CurrentGhost is { IsGhostOnField: false };
         _ghosts.PutBack();
-        bool isOneMissing = _unitSpawner.CanSpawnAdditionalUnits();
+        int placed = _ghosts.Ghosts.Count(ghost => ghost.IsGhostOnField);
         // Who has placed nobody is refused anyway.
         _isAsking =
-            isOneMissing
-            && _ghosts.Ghosts.Any(ghost => ghost.IsGhostOnField)
-            && PlacedPower < 2L * _battleModel.EnemyPower.Value;
+            placed > 0 && _unitSpawner.CanSpawnAdditionalUnits() && PlacedPower < 2L * _battleModel.EnemyPower.Value;
         if (_isAsking)
             DialogWindow.Instance.ShowDialogYesNo(
                 "message.start_battle_without_unit_title",
@@ -234,7 +232,7 @@ public sealed class PreBattleScreenView : BaseWindow
                 Start,
                 () => _isAsking = false
             );
-        else if (isOneHeld && (isOneMissing || _battleModel.IsTutorial))
+        else if (isOneHeld && placed < _battleModel.DeckModel.UnitMaxCount.Value)
             _notifications.ShowToast("pre_battle.hint"); // Lessons ask nothing, nor does a weak enemy. The next tap starts.
         else
             Start();
