@@ -199,9 +199,7 @@ public sealed class ChatWalks
                 Say(game, "Mira", $"Goose {line}");
             game.Tap("Chat").Tap("The Merry Hammers").Tap("Market square").Expect("Goose 8");
             game.Tap("The Merry Hammers").Tap("line").Type("They must not hear this").Expect("They must not hear this");
-            game.Act(turn => turn.LeaveClan(turn.Clan()))
-                .Wait(0.5)
-                .Read("You are no longer among them.");
+            game.Act(turn => turn.LeaveClan(turn.Clan())).Wait(0.5).Read("You are no longer among them.");
             game.Press(Key.Enter).Type("Nor what they must not hear next").Press(Key.Enter);
             game.Touch("send").Type("They must not hear the end").Press(Key.Enter).Wait(Moment);
             game.Expect("Goose 8");
