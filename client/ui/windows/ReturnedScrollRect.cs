@@ -8,6 +8,9 @@ using Korvo.Engine;
 /// </summary>
 public sealed class ReturnedScrollRect : ScrollView
 {
+    /// <summary>Rise by way: who pulls more level than this scrolls, even if his hand drifts over the edge.</summary>
+    const float Flattest = 0.15f;
+
     /// <summary>Whether the press was on something that can be pulled out.</summary>
     public Func<bool> IsOneMeant { get; set; }
 
@@ -15,11 +18,12 @@ public sealed class ReturnedScrollRect : ScrollView
     {
         if (!Window.ToLocalPoint(e.Position, out var point))
             return;
+        var way = e.Position - e.PressPosition;
         if (point.Y <= 0)
         {
             base.OnDrag(e);
         }
-        else if (IsOneMeant())
+        else if (IsOneMeant() && MathF.Abs(way.Y) >= Flattest * MathF.Abs(way.X))
         {
             TakeBack();
         }

@@ -48,7 +48,6 @@ public sealed partial class CityWindow
     public void HideCraftTooltip()
     {
         _forceUpgradeTooltip.SetActive(false);
-        _besideTooltip.SetActive(false);
         Raise(SPEED_UP_TOOLTIP_HIDDED);
     }
 
@@ -171,14 +170,13 @@ public sealed partial class CityWindow
         if (!signal.IsNeedShow || _craftController.IsRequestsInProcess(signal.Slot.CraftUid))
             return;
         var shown = _cacheDataController.GetData<CraftSlot>(UIConst.CRAFT_SELECTED_SLOT_FOR_TOOLTIP_CACHE_NAME);
-        if (_forceUpgradeTooltip.ActiveSelf && shown == signal.Slot)
-        {
-            HideCraftTooltip();
+        bool isOpen = _forceUpgradeTooltip.ActiveSelf;
+        if (isOpen)
+            HideCraftTooltip(); // What was chosen there was meant for that slot.
+        if (isOpen && shown == signal.Slot)
             return;
-        }
         _cacheDataController.AddCacheData(UIConst.CRAFT_SELECTED_SLOT_FOR_TOOLTIP_CACHE_NAME, signal.Slot);
         _forceUpgradeTooltip.SetActive(true);
-        _besideTooltip.SetActive(true);
         Raise(SPEED_UP_TOOLTIP_SHOWED);
     }
 }

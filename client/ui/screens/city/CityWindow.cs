@@ -143,6 +143,7 @@ public sealed partial class CityWindow : BaseWindow
 
     protected override void Frame()
     {
+        _besideTooltip.SetActive(_forceUpgradeTooltip.ActiveSelf);
         var task = _downloads.CurrentTask;
         bool isRunning = task is { IsComplete: BackgroundDownloadingManager.DownloadTask.CompleteStatus.False };
         _downloadWidget.SetActive(isRunning);

@@ -27,7 +27,7 @@ public sealed partial class CraftScreenView
 
     /// <summary>Since when it has, if the last slot is taken; in <see cref="UiEvents.SeenTime"/>.</summary>
     double? _restsSince;
-    CraftItem _startedLast;
+    (int Tab, CraftItem Recipe) _startedLast;
 
     [Inject]
     void ConstructStart(
@@ -102,7 +102,7 @@ public sealed partial class CraftScreenView
         if (resultItem == null || _player.FreeSlotsCount.FreeSlotsCount > 0 || !IsOpen)
             return;
         _restsSince = UiEvents.SeenTime;
-        _startedLast = SelectedRecipe;
+        _startedLast = (_craftStorage.SelectedTabIndex, SelectedRecipe);
     }
 
     protected override void Frame()
@@ -115,7 +115,11 @@ public sealed partial class CraftScreenView
             return;
         _restsSince = null;
         // He may have gone on meanwhile, or look at another recipe.
-        if (IsOpen && _player.FreeSlotsCount.FreeSlotsCount == 0 && SelectedRecipe == _startedLast)
+        if (
+            IsOpen
+            && _player.FreeSlotsCount.FreeSlotsCount == 0
+            && _startedLast == (_craftStorage.SelectedTabIndex, SelectedRecipe)
+        )
             Raise(GO_TO_HOME_SCREEN);
     }
 
