@@ -53,6 +53,20 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
         );
 
     [Fact]
+    public void A_piece_that_two_are_merged_into_is_better_and_worse_in_nothing()
+    {
+        foreach (var kind in built.Config.ItemArtifacts.GroupBy(item => item.BID))
+        {
+            var steps = kind.OrderBy(item => item.Rarity).ToList();
+            foreach (var (plain, finer) in steps.Zip(steps.Skip(1)))
+            {
+                var gains = finer.Parameters.Zip(plain.Parameters, (better, own) => better.Value - own.Value).ToList();
+                Assert.True(gains.Max() > 0 && gains.Min() >= 0, $"{finer.ID} is no better than {plain.ID}.");
+            }
+        }
+    }
+
+    [Fact]
     public void The_first_game_has_some_of_everything()
     {
         var config = built.Config;
