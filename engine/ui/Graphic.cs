@@ -43,23 +43,13 @@ public abstract class Graphic : Component
     /// <summary>Whether the pointer meets this graphic or passes through it.</summary>
     public bool RaycastTarget { get; set; } = true;
 
-    public Inherited Inherited
-    {
-        get;
-        internal set
-        {
-            // What fades in long after the player has done something, such as the town after a battle, was there before.
-            if (!IsSeen && value.Alpha > Faintest && UiEvents.News is { Press: not null } answer)
-                NewSince = answer;
-            field = value;
-        }
-    }
+    public Inherited Inherited { get; internal set; }
 
     /// <summary>What fades in is there before anybody can see it.</summary>
     internal bool IsSeen => Inherited.Alpha > Faintest;
 
-    /// <summary>Since when it is to be seen, saying what it says now.</summary>
-    internal News NewSince { get; private protected set; }
+    /// <summary>What a player reads in it.</summary>
+    protected internal virtual object Says => null;
 
     /// <summary>The sorting layer and order at which it is drawn; set with the order of drawing.</summary>
     internal (int Layer, int Order) Sorting { get; set; }
@@ -83,7 +73,6 @@ public abstract class Graphic : Component
     protected override void OnEnabled()
     {
         _renderAlpha = 1;
-        NewSince = UiEvents.News;
         Canvas.MarkOrder(null);
         MarkChanged();
     }

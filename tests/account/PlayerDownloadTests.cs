@@ -71,7 +71,7 @@ public sealed class PlayerDownloadTests
             game.Send("show_settingsScreen_node")
                 .Tap("Other")
                 .Tap("Load anew")
-                .Wait(0.5)
+                .Wait(1.2)
                 .Touch("Load anew #2")
                 .Pair.Step(50)
                 .UntilInTown();

@@ -11,6 +11,7 @@ public sealed class CarefulButtonTests : IDisposable
     readonly SceneObject _cover;
     readonly Button _button;
     readonly Label _label;
+    readonly Label _clock;
     readonly SceneObject _tooltip;
     readonly SceneObject _choice;
     int _clicks;
@@ -24,6 +25,8 @@ public sealed class CarefulButtonTests : IDisposable
         _button.Clicked += () => _clicks++;
         _label = _stage.NewUi("label", o).Add<Label>();
         _label.Text = "Sell 1";
+        _clock = _stage.NewUi("clock", o).Add<Label>();
+        _clock.IsClock = true;
         _tooltip = _stage.NewUi("tooltip", o);
         _tooltip.Add<Canvas>();
         _stage.NewUi("hint", _tooltip).Add<Label>().Text = "For how much";
@@ -49,26 +52,24 @@ public sealed class CarefulButtonTests : IDisposable
                 _label.Text = "Sell all";
                 break;
             case "its clock goes on":
-                _label.IsClock = true;
-                _label.Text = "9s";
+                _clock.Text = "9s";
                 break;
             case "it says the same again":
                 _label.Text = "Sell 1";
                 break;
             case "it is switched off and on":
                 _button.Interactable = false;
+                _stage.Step();
                 _button.Interactable = true;
                 break;
             case "it goes and comes":
                 _button.Object.SetActive(false);
+                _stage.Step();
                 _button.Object.SetActive(true);
-                break;
-            case "it moves":
-                _button.Object.Rect.AnchoredPosition = new(0, 40);
                 break;
             case "what lay over it goes":
                 _cover.SetActive(true);
-                _stage.Click(_cover);
+                _stage.Step();
                 _cover.SetActive(false);
                 break;
             case "the frame takes long":
@@ -91,17 +92,6 @@ public sealed class CarefulButtonTests : IDisposable
                 Wait(0.4);
                 Renew();
                 break;
-            case "the server's answer to a deed elsewhere changes it":
-                _choice.Get<Button>().Clicked += () => _choice.Get<Button>().IsWaiting = true;
-                _stage.Click(_choice);
-                Wait(0.1);
-                Renew();
-                break;
-            case "it changes long after his choice":
-                _stage.Click(_choice);
-                Wait(0.6);
-                Renew();
-                break;
             case "his click there changes it":
                 _button.Clicked += Renew;
                 _stage.Click(_button.Object);
@@ -118,14 +108,7 @@ public sealed class CarefulButtonTests : IDisposable
         }
     }
 
-    /// <summary>All that holds up a tap.</summary>
-    void Renew()
-    {
-        Happen("it says something else");
-        Happen("it is switched off and on");
-        Happen("it goes and comes");
-        Happen("it moves");
-    }
+    void Renew() => Happen("it says something else");
 
     [Theory]
     [InlineData("nothing", 0.1, true)]
@@ -136,21 +119,19 @@ public sealed class CarefulButtonTests : IDisposable
     [InlineData("it says something else", 0.6, true)]
     [InlineData("it is switched off and on", 0.4, false)]
     [InlineData("it goes and comes", 0.4, false)]
-    [InlineData("it moves", 0.4, false)]
     [InlineData("what lay over it goes", 0.4, false)]
     [InlineData("what lay over it goes", 0.6, true)]
     [InlineData("the frame takes long", 0, false)]
     [InlineData("it waits for an answer", 5, false)]
     [InlineData("he chooses elsewhere", 0.1, true)]
     [InlineData("his choice changes it later", 0.1, true)]
-    [InlineData("the server's answer to a deed elsewhere changes it", 0.4, false)]
-    [InlineData("it changes long after his choice", 0.4, false)]
     [InlineData("his click there changes it", 0.4, false)]
     [InlineData("its tooltip comes", 0.1, true)]
     [InlineData("the answer comes", 0.4, false)]
     [InlineData("the answer comes", 0.6, true)]
     public void A_tap_counts_only_for_what_has_stood_there(string happening, double before, bool isTaken)
     {
+        Device.MovePointer(Stage.Middle(_button.Object));
         Wait(2);
         Happen(happening);
         Wait(before);
@@ -164,7 +145,7 @@ public sealed class CarefulButtonTests : IDisposable
     [InlineData(0.3, 2)]
     public void One_can_tap_on_quickly_where_a_click_always_means_the_same(double gap, int clicks)
     {
-        _button.Repeatable = true;
+        _button.GoesOn = true;
         _button.Clicked += () => _button.IsWaiting = true;
         Wait(2);
         for (int i = 0; i < 2; i++)
@@ -181,11 +162,12 @@ public sealed class CarefulButtonTests : IDisposable
     [InlineData("on something else", 0.9, false)]
     [InlineData("on something else", 1.3, true)]
     [InlineData("on something else, and comes back", 0.5, true)]
+    [InlineData("on something else, with which it goes on", 0.6, true)]
     [InlineData("elsewhere, and is there before it", 0.6, true)]
     [InlineData("on it", 0.6, true)]
-    public void What_costs_something_takes_no_tap_that_only_goes_on(string tapped, double before, bool isTaken)
+    public void What_comes_under_a_tapping_hand_gives_it_time_to_look_up(string tapped, double before, bool isTaken)
     {
-        _button.Deliberate = true;
+        _button.GoesOn = tapped.EndsWith("goes on");
         _cover.SetActive(true);
         Wait(2);
         if (tapped == "on it")

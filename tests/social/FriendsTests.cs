@@ -150,7 +150,9 @@ public sealed class FriendsTests
     public void A_double_click_on_a_challenge_does_not_withdraw_it() =>
         Walk.Late.Undrawn.Through(game =>
         {
-            game.Tap("Friends").Rest().Touch("Duel").Wait(0.1).Touch("withdraw").Expect("Waiting …");
+            game.Tap("Friends").Rest();
+            var place = Driver.PlaceOf("Duel");
+            game.Touch(place).Wait(0.1).Touch(place).Expect("Waiting …");
             game.Wait(1).Tap("withdraw").Expect("Duel").GoHome();
             Assert.True(game.Get<FriendsDuelController>().IsCanSendDuelInvite);
         });

@@ -14,7 +14,7 @@ public sealed class DoubleTaps
     const double Gap = 0.4;
 
     /// <summary>Where one can tap on quickly, whoever takes longer means it.</summary>
-    const double RepeatableGap = 0.15;
+    const double QuickGap = 0.15;
 
     readonly HashSet<(string Window, string Name)> _tried = [];
     readonly List<string> _losses = [];
@@ -53,15 +53,10 @@ public sealed class DoubleTaps
             _game.AwaitReady(place);
             if (!button.IsReady)
                 _losses.Add($"{node}: \"{name}\" never stands still for long enough to take a tap.");
-            bool isDeliberate = button.Deliberate;
-            var before = Owned;
-            _game.Touch(place).Wait(button.Repeatable ? RepeatableGap : Gap);
+            _game.Touch(place).Wait(button.GoesOn ? QuickGap : Gap);
             var between = Owned;
             bool isTaken = Sight.ButtonAt(place) is { IsReady: true };
             _game.Touch(place).Rest();
-            // What can be done again and again, such as a craft, is worth its price each time.
-            if (!isDeliberate && !button.Repeatable && Lost(before, between) is { } price)
-                _losses.Add($"{node}: \"{name}\" takes {price} and is not deliberate.");
             if (isTaken && Lost(between, Owned) is { } loss)
                 _losses.Add($"{node}: the second click on \"{name}\" takes {loss}.");
             if (Sight.Graph == null)

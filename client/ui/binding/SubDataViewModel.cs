@@ -6,7 +6,7 @@ using Korvo.Engine;
 /// <summary>
 /// The view model of one element of a list: its data names are members of the thing that the element shows.
 /// </summary>
-public class SubDataViewModel : AbstractDataViewModel, IRenewed
+public class SubDataViewModel : AbstractDataViewModel, IAbout
 {
     /// <summary>Stands in a path for a part that depends on the class of the thing.</summary>
     public const string DATA_VARIANTS_KEY_WORD = "DATA_VARIANTS";
@@ -21,7 +21,7 @@ public class SubDataViewModel : AbstractDataViewModel, IRenewed
     public new object Object => _data;
     public string DataName => _dataName;
 
-    public News NewSince { get; private set; }
+    object IAbout.Subject => _data;
 
     public override bool IsUpdateEnabled => _isParentUpdateEnabled;
     public override bool IsDataViewModelActivated => parentContext && parentContext.IsDataViewModelActivated;
@@ -29,8 +29,6 @@ public class SubDataViewModel : AbstractDataViewModel, IRenewed
     /// <summary>Shows another thing of the same list.</summary>
     public void SetData(object data, string dataName)
     {
-        if (!Equals(_data, data))
-            NewSince = UiEvents.News;
         _data = data;
         _dataName = dataName;
         if (!parentContext)

@@ -27,13 +27,10 @@ public class Image : StyledGraphic
     public Sprite Sprite
     {
         get => _sprite;
-        set
-        {
-            if (_sprite != value)
-                NewSince = UiEvents.News;
-            Set(ref _sprite, value);
-        }
+        set => Set(ref _sprite, value);
     }
+
+    protected internal override object Says => _sprite;
 
     /// <summary>From 0, nothing, to 1, all.</summary>
     public float FillAmount

@@ -38,14 +38,14 @@ public sealed class Label : StyledGraphic, ILayoutElement
             if (_text == value)
                 return;
             _text = value;
-            if (!IsClock)
-                NewSince = UiEvents.News;
             Reshape();
         }
     }
 
     /// <summary>It counts the seconds by itself, so another text is no news to whoever looks at it.</summary>
     public bool IsClock { get; set; }
+
+    protected internal override object Says => IsClock ? null : _text;
 
     /// <summary>Off for texts that other players wrote: whatever looks like a tag is shown as it is.</summary>
     public bool Tags

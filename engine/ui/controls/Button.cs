@@ -1,22 +1,16 @@
 namespace Korvo.Engine;
 
-using System.Numerics;
-
 /// <summary>
-/// Something to click. One that does something, rather than lead somewhere, is <see cref="Careful"/>: it takes a tap only
-/// when it has been seen there for half a second, saying what it says now. So the second click of a double one never does
-/// what the first has brought under the finger. What the player has chosen elsewhere, he need not wait for.
+/// Something to click. One that does something, rather than lead somewhere, is <see cref="Careful"/>: what has come or changed
+/// under the resting hand takes no tap until it could be read. Where the hand moves, it means what it finds.
 /// </summary>
 public class Button : Selectable, IPointerClick
 {
-    const double TimeToRead = 0.5;
-    const double TimeToLookUp = 1.2;
     const double ShortestRepeat = 0.25;
 
     bool? _careful;
     bool _isWaiting;
     double _asked = double.NegativeInfinity;
-    Vector2 _place;
 
     public event Action Clicked;
 
@@ -29,24 +23,18 @@ public class Button : Selectable, IPointerClick
     /// </summary>
     public bool Careful
     {
-        get => _careful ?? (Deliberate || IsDeed);
+        get => _careful ?? IsDeed;
         set => _careful = value;
     }
-
-    /// <summary>
-    /// It costs something, leads into a fight or cannot be taken back. Whoever knows the way taps on at one place, every half
-    /// second to second, and must not do that by it: where it has come under his resting hand, it gives him time to look up.
-    /// </summary>
-    public bool Deliberate { get; set; }
 
     /// <summary>It is tapped quickly on purpose.</summary>
     internal bool IsQuick => _careful == false;
 
     /// <summary>
-    /// Whatever its answer changes, the next click does and costs the same, or else the button itself says so. Then one can
-    /// tap on quickly, and only the second click of a double one is not meant.
+    /// Whoever taps on at its place means it: a click does and costs the same as the last one there, or the button says so
+    /// itself, or it goes on with that, such as "Sell" below the question how many. Only the second of a double click is none.
     /// </summary>
-    public bool Repeatable { get; set; }
+    public bool GoesOn { get; set; }
 
     private protected virtual bool IsDeed => false;
 
@@ -60,12 +48,7 @@ public class Button : Selectable, IPointerClick
         {
             _isWaiting = value;
             if (value)
-            {
                 _asked = UiEvents.TakenPressTime;
-                UiEvents.ForgetTouch(); // What the server makes of it, such as a list that closes up, has to be read.
-            }
-            else if (!Repeatable)
-                NewSince = UiEvents.News; // what has come may have changed all around it
             Refresh();
         }
     }
@@ -74,43 +57,29 @@ public class Button : Selectable, IPointerClick
     public bool IsReady => IsReadyAt(UiEvents.SeenTime);
 
     bool IsReadyAt(double time) =>
-        !Careful
-        || !_isWaiting
-            && time - _asked >= ShortestRepeat
-            && time - OfferedSince >= TimeToRead
-            && (!Deliberate || time - Unread(UiEvents.Surprise(Object)) >= TimeToLookUp);
+        !Careful || !_isWaiting && time - _asked >= ShortestRepeat && UiEvents.IsRead(Object, time);
 
-    double OfferedSince
+    /// <summary>All that the player goes by. What hangs on a canvas of its own, such as a tooltip, only lies over it.</summary>
+    internal int Says()
     {
-        get
-        {
-            double since = Math.Max(Unread(NewSince), SaidSince(Object));
-            if (UiEvents.Arrival.Object == Object)
-                since = Math.Max(since, UiEvents.Arrival.Time);
-            for (var at = Transform; at != null; at = at.Parent)
-                foreach (var part in at.Object.Components)
-                    if (part is IRenewed renewed)
-                        since = Math.Max(since, Unread(renewed.NewSince));
-            return since;
-        }
+        var says = new HashCode();
+        says.Add(IsInteractable);
+        says.Add(_isWaiting && !GoesOn); // the answer may have changed all around it
+        Read(Object, ref says);
+        for (var at = Transform; at != null; at = at.Parent)
+            foreach (var part in at.Object.Components)
+                if (part is IAbout about)
+                    says.Add(about.Subject);
+        return says.ToHashCode();
     }
 
-    /// <summary>A double click happens at one place, so what a press elsewhere has brought holds up nothing.</summary>
-    double Unread(News news) => news.Press is { } place && !IsAt(place) ? 0 : news.Time;
-
-    bool IsAt(Vector2 place) =>
-        Object.Rect.ToLocalPoint(place, out var point) && Object.Rect.Rect.Grow(UiEvents.UnsteadyHand).Contains(point);
-
-    /// <summary>What hangs on a canvas of its own, such as a tooltip, only lies over it.</summary>
-    double SaidSince(SceneObject o)
+    static void Read(SceneObject o, ref HashCode says)
     {
-        double since = 0;
         if (o.Graphic is { IsActiveAndEnabled: true } graphic)
-            since = graphic.IsSeen ? Unread(graphic.NewSince) : UiEvents.SeenTime;
+            says.Add(graphic.Says);
         foreach (var child in o.Transform.Children)
             if (child.Object.ActiveSelf && child.Object.Get<Canvas>() == null)
-                since = Math.Max(since, SaidSince(child.Object));
-        return since;
+                Read(child.Object, ref says);
     }
 
     /// <summary>It lights up when it can be tapped, so nobody wonders why it does not answer.</summary>
@@ -149,16 +118,11 @@ public class Button : Selectable, IPointerClick
     {
         if (IsOver && State == ControlState.Normal)
             Refresh();
-        var place = UiSpace.ToScreen(Transform.Position);
-        if (Vector2.Distance(place, _place) <= UiEvents.DragThreshold)
-            return;
-        _place = place;
-        NewSince = UiEvents.News;
     }
 }
 
 /// <summary>Something above buttons that can come to be about another thing, while they say the same as before.</summary>
-public interface IRenewed
+public interface IAbout
 {
-    News NewSince { get; }
+    object Subject { get; }
 }

@@ -34,9 +34,6 @@ public class Selectable : Component, IPointerEnter, IPointerExit, IPointerDown, 
 
     public ControlState State => _state;
 
-    /// <summary>Since when it can be used where it stands.</summary>
-    private protected News NewSince { get; set; }
-
     private protected bool IsOver => _isOver;
 
     /// <summary>Whether the pointer over it lights it up.</summary>
@@ -103,8 +100,6 @@ public class Selectable : Component, IPointerEnter, IPointerExit, IPointerDown, 
             state = ControlState.Hover;
         if (state == _state)
             return;
-        if (_state == ControlState.Disabled)
-            NewSince = UiEvents.News;
         _state = state;
         StyledGraphic.RestyleBelow(Object);
         StateChanged?.Invoke(state);

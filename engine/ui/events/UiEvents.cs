@@ -9,12 +9,6 @@ public readonly record struct UiHit(Graphic Graphic)
 }
 
 /// <summary>
-/// Since when something is to be seen, in <see cref="UiEvents.SeenTime"/>, and where the player pressed to bring it; null if
-/// it came from the server or with time.
-/// </summary>
-public readonly record struct News(double Time, Vector2? Press);
-
-/// <summary>
 /// Brings what the player does to the objects of the interface. An event goes to the frontmost graphic under the
 /// pointer and rises from there to the first object that answers to it.
 /// </summary>
@@ -26,8 +20,8 @@ public static class UiEvents
     /// <summary>A picture that stood for longer than this was not looked at meanwhile: the next one was late.</summary>
     const double LongestFrame = 0.1;
 
-    /// <summary>What comes within so many seconds after something that the player did is the answer to it.</summary>
-    const double AnswerTime = 0.5;
+    const double TimeToRead = 0.5;
+    const double TimeToLookUp = 1.2;
 
     /// <summary>The most seconds between the presses of a double click; people who mean two clicks take longer.</summary>
     const double DoubleClickTime = 0.45;
@@ -42,9 +36,6 @@ public static class UiEvents
     /// <summary>The control that is held down, until it is let go or dragged along.</summary>
     static SceneObject _heldControl;
     static SceneObject _dragCandidate;
-
-    /// <summary>When and where the player last pressed, dragged or let go.</summary>
-    static (double Time, Vector2 Place) _lastTouch;
 
     /// <summary>
     /// When and where the last press began that was not refused, and whose it is: an object of the interface, or the scene's;
@@ -76,28 +67,16 @@ public static class UiEvents
     /// </summary>
     public static double SeenTime { get; private set; }
 
-    /// <summary>What comes to be seen just now.</summary>
-    public static News News => new(SeenTime, SeenTime - _lastTouch.Time <= AnswerTime ? _lastTouch.Place : null);
-
-    /// <summary>What comes from now on is no answer to what the player has done.</summary>
-    internal static void ForgetTouch() => _lastTouch.Time = double.NegativeInfinity;
-
     /// <summary>When the last press began that was not refused, in <see cref="SeenTime"/>.</summary>
     internal static double TakenPressTime => _takenPress.Time;
 
     /// <summary>
-    /// What a click would get to has come under the pointer by itself, then; long ago if the pointer has moved there.
+    /// Where the hand rests, what a click there would get to, what that says, and from when on the player can have read it.
     /// </summary>
-    internal static (SceneObject Object, double Time) Arrival { get; private set; }
+    static (Vector2 Place, SceneObject Control, int Says, double ReadAt) _offer;
 
-    /// <summary>
-    /// When a control came under the resting pointer, and where the player last tapped; long ago if that was the control.
-    /// </summary>
-    internal static News Surprise(SceneObject control) =>
-        new(
-            Arrival.Object == control && _takenPress.Owner != control ? Arrival.Time : double.NegativeInfinity,
-            _takenPress.Place
-        );
+    internal static bool IsRead(SceneObject control, double time) =>
+        control.Graphic is not { IsSeen: false } && (control != _offer.Control || time >= _offer.ReadAt);
 
     /// <summary>The button whose click is being answered just now; null otherwise.</summary>
     public static Button Clicked { get; internal set; }
@@ -145,8 +124,6 @@ public static class UiEvents
             Event.Button = e.Button;
             Modifiers = e.Modifiers;
             Point(before);
-            if (e.Kind is InputKind.Press or InputKind.Release || Event.Dragged)
-                _lastTouch = (SeenTime, Event.Position);
             switch (e.Kind)
             {
                 case InputKind.Move:
@@ -186,7 +163,7 @@ public static class UiEvents
     static void Point(Vector2 before)
     {
         var target = Frontmost(Event.Position);
-        NoteArrival(target, before);
+        NoteOffer(target, before);
         if (target == Event.Target && (target == null || target.IsAlive))
             return;
         Event.Target = target;
@@ -209,15 +186,30 @@ public static class UiEvents
         }
     }
 
-    /// <summary>What fades in comes when it can be seen.</summary>
-    static void NoteArrival(SceneObject target, Vector2 before)
+    /// <summary>What the hand moves to, the player means. What comes or changes under it, he has to read.</summary>
+    static void NoteOffer(SceneObject target, Vector2 before)
     {
-        var clickable = target?.Graphic.IsSeen == true ? Handler<IPointerClick>(target) : null;
-        if (clickable == Arrival.Object)
-            return;
-        bool cameByItself = before == Event.Position || Handler<IPointerClick>(Frontmost(before)) == clickable;
-        Arrival = (clickable, cameByItself ? SeenTime : double.NegativeInfinity);
+        var control = target?.Graphic.IsSeen == true ? Handler<IPointerClick>(target) : null;
+        int says = control?.Get<Button>()?.Says() ?? 0;
+        bool isMoved =
+            !IsNear(Event.Position, _offer.Place)
+            || control != _offer.Control
+                && before != Event.Position
+                && Handler<IPointerClick>(Frontmost(before)) != control;
+        if (isMoved)
+            _offer = (Event.Position, control, says, double.NegativeInfinity);
+        else if ((control, says) != (_offer.Control, _offer.Says))
+            _offer = (_offer.Place, control, says, SeenTime + (IsTappedOn(control) ? TimeToLookUp : TimeToRead));
     }
+
+    /// <summary>Whoever knows the way taps on at one place, every half second to second, before he has seen what came there.</summary>
+    static bool IsTappedOn(SceneObject control) =>
+        control != _takenPress.Owner
+        && IsNear(Event.Position, _takenPress.Place)
+        && SeenTime - _takenPress.Time <= TimeToLookUp
+        && control?.Get<Button>() is { GoesOn: false };
+
+    static bool IsNear(Vector2 a, Vector2 b) => Vector2.Distance(a, b) <= UnsteadyHand * UiSpace.Scale;
 
     static bool IsAtOrAbove(SceneObject o, SceneObject below)
     {
@@ -243,7 +235,7 @@ public static class UiEvents
         var owner = Owner(Event.Target);
         IsDoubleClick =
             SeenTime - _takenPress.Time <= DoubleClickTime
-            && Vector2.Distance(Event.Position, _takenPress.Place) <= UnsteadyHand * UiSpace.Scale
+            && IsNear(Event.Position, _takenPress.Place)
             && (owner == _takenPress.Owner || IsTakenPressOver);
         bool isTaken =
             control?.Get<Button>() is not { IsReady: false } && (!IsDoubleClick || owner == _takenPress.Owner);
@@ -403,11 +395,10 @@ public static class UiEvents
         Event.Target = null;
         Event.PressTarget = null;
         Event.Dragged = null;
-        _lastTouch = (double.NegativeInfinity, default);
         _takenPress = (double.NegativeInfinity, default, null, false);
         IsDoubleClick = false;
         IsPressForScene = false;
-        Arrival = default;
+        _offer = default;
         Clicked = null;
         SeenTime = 0;
         Enabled = true;
