@@ -1,5 +1,6 @@
 namespace Korvo.Tests.Engine.World;
 
+using Korvo.Battle.BattleUnit;
 using Korvo.ContentBuilder.Models;
 using Korvo.Engine;
 
@@ -30,7 +31,7 @@ public sealed class ModelTemplateTests : IDisposable
         File.WriteAllBytes(Path.Combine(_folder, "figure.anim"), output.Files["models/figure.anim"]);
         Lanes.Content = new InlineWorkerLane();
         ContentSystem.Provider = new FolderProvider(_folder);
-        ContentSystem.AddLoader(new TemplateLoader(new ComponentTypes()));
+        ContentSystem.AddLoader(new TemplateLoader(new ComponentTypes(typeof(WalkOffsetInfo).Assembly)));
     }
 
     public void Dispose()
