@@ -28,6 +28,23 @@ public sealed class RuneController(
     /// </summary>
     public List<RuneItem> Runes { get; private set; } = [];
 
+    /// <summary>Screens that list weapons fill this, and set the role and the rune below.</summary>
+    [Unused]
+    public List<ItemArtifact> Artifacts { get; } = [];
+
+    [Unused]
+    public bool IsEmptyWeaponList => Artifacts.Count == 0;
+
+    [Unused]
+    public UnitRoleTemplateDTO SelectedRole { get; set; }
+
+    [Unused]
+    public RuneItem CurrentWeaponRune
+    {
+        get => RunedWeapon == null ? null : field;
+        set;
+    }
+
     [Unused]
     public bool IsEmptyRunesList => SelectedArtifact != null && Runes.Count == 0;
     public List<UnitRoleTemplateDTO> UnitRoles => GetRoles();

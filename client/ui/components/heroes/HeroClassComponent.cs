@@ -81,6 +81,12 @@ public sealed class HeroClassComponent : Component
     public static bool IsRolesDifferent(UnitRoleTemplateDTO currentRole, UnitRoleTemplateDTO originalRole) =>
         currentRole == null || currentRole.Id != originalRole?.Id;
 
+    [Unused]
+    public UnitRoleConfig GetOriginalRoleCOnfig(PlayerUnit hero) =>
+        hero.OriginalClassRole is { } role
+            ? _clientConfigs.Value.UnitRolesConfig.GetRoleByUnitRoleName(role.UnitClass)
+            : null;
+
     public void UpdateClassColor(Color color) => _className.SetColor(color);
 
     void InitState()

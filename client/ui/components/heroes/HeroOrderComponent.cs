@@ -54,7 +54,7 @@ public sealed class HeroOrderComponent : Component
         var faction = hero.CharacterFaction;
         string icon = hero.FactionIcon;
         string name = faction == FactionType.None ? PlayerUnit.NoFactionName.Translate() : hero.FactionName;
-        bool isOther = faction != hero.OriginalFaction;
+        bool isOther = IsFactionDifferent(faction, hero.OriginalFaction);
         _originalClassIcon.UpdateIcon(hero.OriginalFactionIcon);
         UpdateClassColor(isOther ? _highlightColor : _normalColor);
 
@@ -75,6 +75,8 @@ public sealed class HeroOrderComponent : Component
         if (isOther != _isExpanded)
             SetExpanded(isOther);
     }
+
+    public static bool IsFactionDifferent(FactionType a, FactionType b) => a != b;
 
     public void UpdateClassColor(Color color) => _className.SetColor(color);
 

@@ -72,6 +72,13 @@ public sealed class HeroPerkComponent : AbstractDataView
     public static bool IsPerkDifferent(PerkDto currentPerk, PerkDto originalPerk) =>
         currentPerk?.Id != originalPerk?.Id;
 
+    [Unused]
+    public static string GetOriginalIcon(PlayerUnit hero) =>
+        hero.PerkPairs.Find(pair => pair.OriginalPerk != null)?.OriginalPerk.Icon ?? "";
+
+    [Unused]
+    public void UpdateClassColor(Color color) => _perkName.SetColor(color);
+
     protected override void SetOutput(object obj)
     {
         if (obj is not PerkPair pair)

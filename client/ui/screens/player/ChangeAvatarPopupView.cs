@@ -54,8 +54,7 @@ public sealed class ChangeAvatarPopupView : BaseWindow
         base.PrepareShow();
         _cacheController.AddCacheData(SelectedAvatar, _avatarStorage.GetAvatarContent(_accountInfo.Avatar.Value));
         Listen(SelectAvatar, OnSelected);
-        _avatarsTab.IsOn = true;
-        SetBorderMode(false);
+        SetAvatarMode();
     }
 
     protected override void ShowAnimationStart()
@@ -73,6 +72,12 @@ public sealed class ChangeAvatarPopupView : BaseWindow
         _avatarStorage.SelectBorder(_accountInfo.AvatarBorder.Value);
         _ownChoice = Choice;
         ShowChoice();
+    }
+
+    public void SetAvatarMode()
+    {
+        _avatarsTab.IsOn = true;
+        SetBorderMode(false);
     }
 
     string Choice => _isBorderMode ? _avatarStorage.SelectedAvatarBorderId : _avatarStorage.SelectedAvatarId;

@@ -76,5 +76,79 @@ public sealed class SocialWidget : Component
     public void AuthenticatePlatform(bool isNeedCheckAuthMethod) =>
         Authenticate(CredentialType.PLATFORM, isNeedCheckAuthMethod);
 
-    public void SignOutPlatform() => _socialAuthentication.SignOutByType(CredentialType.PLATFORM);
+    public void SignOutPlatform() => SignOut(CredentialType.PLATFORM);
+
+    public void SignOut(CredentialType credentialType) => _socialAuthentication.SignOutByType(credentialType);
+
+    // ---- the ways that no template of this build offers ----
+
+    [Unused]
+    public void AuthenticateAppleId(bool isNeedCheckAuthMethod) =>
+        Authenticate(CredentialType.APPLE_NATIVE, isNeedCheckAuthMethod);
+
+    [Unused]
+    public void AuthenticateAppleIdREST(bool isNeedCheckAuthMethod) =>
+        Authenticate(CredentialType.APPLE_OAUTH, isNeedCheckAuthMethod);
+
+    [Unused]
+    public void AuthenticateGC(bool isNeedCheckAuthMethod) =>
+        Authenticate(CredentialType.APPLE_GC, isNeedCheckAuthMethod);
+
+    [Unused]
+    public void AuthenticateGPGS(bool isNeedCheckAuthMethod) =>
+        Authenticate(CredentialType.GOOGLE_NATIVE, isNeedCheckAuthMethod);
+
+    [Unused]
+    public void AuthenticateGoogleNative(bool isNeedCheckAuthMethod) =>
+        Authenticate(CredentialType.GOOGLE_NATIVE, isNeedCheckAuthMethod);
+
+    [Unused]
+    public void AuthenticateFacebook(bool isNeedCheckAuthMethod) =>
+        Authenticate(CredentialType.FACEBOOK, isNeedCheckAuthMethod);
+
+    [Unused]
+    public void AuthenticateGoogle(bool isNeedCheckAuthMethod) =>
+        Authenticate(CredentialType.GOOGLE_OAUTH, isNeedCheckAuthMethod);
+
+    [Unused]
+    public void AuthenticateVK(bool isNeedCheckAuthMethod) =>
+        Authenticate(CredentialType.VK_OAUTH, isNeedCheckAuthMethod);
+
+    [Unused]
+    public void AuthenticateSteamNative(bool isNeedCheckAuthMethod) =>
+        Authenticate(CredentialType.STEAM_NATIVE, isNeedCheckAuthMethod);
+
+    [Unused]
+    public void AuthenticateSteamOauth(bool isNeedCheckAuthMethod) =>
+        Authenticate(CredentialType.STEAM_OAUTH, isNeedCheckAuthMethod);
+
+    [Unused]
+    public void SignOutAppleId() => SignOut(CredentialType.APPLE_NATIVE);
+
+    [Unused]
+    public void SignOutAppleIdREST() => SignOut(CredentialType.APPLE_OAUTH);
+
+    [Unused]
+    public void SignOutGC() => SignOut(CredentialType.APPLE_GC);
+
+    [Unused]
+    public void SignOutGPGS() => SignOut(CredentialType.GOOGLE_NATIVE);
+
+    [Unused]
+    public void SignOutGoogleNative() => SignOut(CredentialType.GOOGLE_NATIVE);
+
+    [Unused]
+    public void SignOutFacebook() => SignOut(CredentialType.FACEBOOK);
+
+    [Unused]
+    public void SignOutGoogle() => SignOut(CredentialType.GOOGLE_OAUTH);
+
+    [Unused]
+    public void SignOutVK() => SignOut(CredentialType.VK_OAUTH);
+
+    [Unused]
+    public void SignOutSteamNative() => SignOut(CredentialType.STEAM_NATIVE);
+
+    [Unused]
+    public void SignOutSteamOauth() => SignOut(CredentialType.STEAM_OAUTH);
 }
