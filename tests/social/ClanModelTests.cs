@@ -113,7 +113,7 @@ public sealed class ClanModelTests : SignedIn
                 ' ',
                 Storage.PlayerClan.Members.Find(member => member.ID == id).Deeds.Select(deed => deed.Name)
             );
-        Assert.StartsWith("button.duel button.go_to_other_player_profile", Deeds(5));
+        Assert.EndsWith(" button.duel", Deeds(5));
         Assert.DoesNotContain("button.kick_from_clan", Deeds(5));
         _pair
             .Get<FriendsDuelController>()
@@ -122,7 +122,7 @@ public sealed class ClanModelTests : SignedIn
         Assert.Equal("Busy", Status(7));
         Tell(ClanRoles.MEMBER, others: [5, 7]);
         Assert.Equal("Initiator", Status(5));
-        Assert.StartsWith("friends.fight button.go", Deeds(5));
+        Assert.EndsWith(" friends.fight", Deeds(5));
         _pair.Get<FriendsDuelController>().CompleteDuel("b1");
         Assert.Equal("Available", Status(5));
     }

@@ -68,7 +68,7 @@ public sealed class FriendsTests
                 .Tap("Yes");
             Assert.Single(game.Pair.Act(turn => turn.Account.Circle.Blocked));
             game.Tap("Accept");
-            game.Expect("New friend").Tap("Decline all").Expect("No requests").See("friends no requests");
+            game.Expect("New friend").Tap("Decline all").Tap("Yes").Expect("No requests").See("friends no requests");
             Assert.Equal(before + 1, friends.Friends.Count);
             Assert.Empty(friends.ReceivedRequests);
 

@@ -70,9 +70,10 @@ public sealed class ClanMemberEntity(
     }
 
     /// <summary>
-    /// The same after what can be done about a duel with him. A challenge is declined in the town, or by waiting.
+    /// The same, and last what can be done about a duel with him, which comes and goes: the others must not move for it. A
+    /// challenge is declined in the town, or by waiting.
     /// </summary>
-    public List<ClanButton> Deeds => IsPlayerMemberEntity ? TooltipButtons : [.. DuelDeeds, .. TooltipButtons];
+    public List<ClanButton> Deeds => IsPlayerMemberEntity ? TooltipButtons : [.. TooltipButtons, .. DuelDeeds];
 
     List<ClanButton> DuelDeeds =>
         DuelStatus.Value switch
