@@ -4,7 +4,6 @@ using Korvo.Core;
 using Korvo.Engine;
 using Korvo.ErrorService;
 using Korvo.Tasks;
-using Korvo.UI;
 
 /// <summary>
 /// Tells the player that no server is there. The game goes on when he says so, or by itself as soon as one answers.
@@ -22,7 +21,7 @@ public sealed class LostConnection(TaskFactory taskFactory)
     /// </summary>
     public bool IsAccountElsewhere { get; private set; }
 
-    /// <returns>Ends this, without taking away a message that is shown.</returns>
+    /// <returns>Ends this.</returns>
     public IDisposable TellAccountIsElsewhere(string message, Action takeBack)
     {
         _attempts?.Dispose();
@@ -37,7 +36,7 @@ public sealed class LostConnection(TaskFactory taskFactory)
         );
     }
 
-    /// <returns>Ends this, without taking away a message that is shown.</returns>
+    /// <returns>Ends this.</returns>
     public IDisposable Tell(string message, Action goOn)
     {
         _attempts?.Dispose(); // in a battle, two connections are lost at once
@@ -56,8 +55,6 @@ public sealed class LostConnection(TaskFactory taskFactory)
         void GoOn()
         {
             attempts.Dispose();
-            if (DialogWindow.IsAnyShowed)
-                DialogWindow.Instance.HideDialog();
             goOn();
         }
     }

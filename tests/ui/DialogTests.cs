@@ -150,5 +150,25 @@ public sealed class DialogTests : IDisposable
         Assert.Equal("cancel", Press(Key.Escape));
     }
 
+    [Fact]
+    public void Whoever_takes_his_message_away_takes_no_other_and_what_must_be_answered_comes_again_until_it_is()
+    {
+        var told = Error.ShowUntilAnswered("error_server", Ok);
+        _stage.Step(2);
+        var question = Instance.ShowDialogYesNo(Title, Text, Ok, Ok);
+        Instance.ShowMessageWithCancel(Title, Text, Cancel);
+        question.Dispose();
+        Assert.Equal("cancel", Press(Key.Escape));
+        Assert.True(IsAnyShowed);
+        told.Dispose();
+        _stage.Step(2);
+        Assert.False(IsAnyShowed);
+
+        Error.ShowUntilAnswered("error_server", Ok);
+        _stage.Step(2);
+        Assert.Equal("ok", Press(Key.Escape));
+        Assert.False(IsAnyShowed);
+    }
+
     static bool IsCopy(Button button) => button.Object.GetDown<Label>().Any(label => label.Text == "Copy");
 }

@@ -399,8 +399,6 @@ public sealed class BattleStarterController(
             return;
         _unreachable.Dispose();
         _unreachable = null;
-        if (DialogWindow.IsAnyShowed)
-            DialogWindow.Instance.HideDialog();
     }
 
     /// <summary>Goes to the battle's scene. While the client is still starting, the latest invitation waits.</summary>

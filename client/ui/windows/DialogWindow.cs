@@ -12,7 +12,7 @@ using Korvo.UI.LocalizationCompoponents;
 
 /// <summary>
 /// The one message box of the game, for errors, questions and warnings. Whoever shows it replaces what it showed
-/// before.
+/// before. What tells of something that may pass takes its own message away again, and no other.
 /// </summary>
 public sealed class DialogWindow : BaseWindow
 {
@@ -48,6 +48,16 @@ public sealed class DialogWindow : BaseWindow
         public Transform ButtonsTransform;
     }
 
+    /// <summary>Takes one message away, unless another has come in its place.</summary>
+    sealed class Ticket(DialogWindow window) : IDisposable
+    {
+        public void Dispose()
+        {
+            if (window._shown == this)
+                window.HideDialog();
+        }
+    }
+
     static DialogWindow _instance;
 
     [Authored]
@@ -77,6 +87,7 @@ public sealed class DialogWindow : BaseWindow
     DialogType _dialogType;
     bool _isEscPressed;
     bool _hideByESC;
+    Ticket _shown;
     int _frameOfShow;
     NotificationController _notificationController;
     ShopStorage _shopStorage;
@@ -105,7 +116,7 @@ public sealed class DialogWindow : BaseWindow
         }
     }
 
-    public bool IsShowed { get; private set; }
+    public bool IsShowed => _shown != null;
 
     /// <summary>Whether the message box is open, without making one.</summary>
     public static bool IsAnyShowed => _instance && _instance.IsShowed;
@@ -126,23 +137,23 @@ public sealed class DialogWindow : BaseWindow
     protected override void Destroyed()
     {
         base.Destroyed();
-        IsShowed = false;
+        _shown = null;
         if (_instance == this)
             _instance = null;
     }
 
     // ---- what it can show ----
 
-    public void ShowError(string title, string body, Action onErrorHandler) =>
+    public IDisposable ShowError(string title, string body, Action onErrorHandler) =>
         ShowError(DialogType.Error, title, body, onErrorHandler);
 
     public void ShowLightError(string title, string body, Action onErrorHandler) =>
         ShowError(DialogType.Message, title, body, onErrorHandler);
 
-    void ShowError(DialogType type, string title, string body, Action onErrorHandler)
+    IDisposable ShowError(DialogType type, string title, string body, Action onErrorHandler)
     {
         _sid.Text = QuibrelLog.GetSessionID;
-        SetDialogData(
+        return SetDialogData(
             type,
             (string.IsNullOrEmpty(title) ? "message.error" : title).Translate(),
             body.Translate(false),
@@ -156,10 +167,18 @@ public sealed class DialogWindow : BaseWindow
 
     /// <param name="subject">Whom or what the question is about, for the {0} in its text. What looks like a tag in a
     /// name is shown as it is.</param>
-    public void ShowDialogYesNo(string titleKey, string textKey, Action onOk, Action onCancel, string subject = null)
+    public IDisposable ShowDialogYesNo(
+        string titleKey,
+        string textKey,
+        Action onOk,
+        Action onCancel,
+        string subject = null
+    )
     {
-        SetDialogData(DialogType.DialogYesNo, titleKey.Translate(), textKey.Translate(subject), true, onOk, onCancel);
+        string text = textKey.Translate(subject);
+        var shown = SetDialogData(DialogType.DialogYesNo, titleKey.Translate(), text, true, onOk, onCancel);
         _text.RichText.Tags = subject == null;
+        return shown;
     }
 
     public void ShowMessage(string titleKey, string textKey, Action onOk) =>
@@ -188,7 +207,7 @@ public sealed class DialogWindow : BaseWindow
     public void ShowRerollConfirmMessage(string titleKey, string textKey, Action onOk, Action onCancel) =>
         Show(DialogType.Reroll, titleKey, textKey, onOk, onCancel);
 
-    public void ShowMessageWithCancel(string titleKey, string textKey, Action onCancel) =>
+    public IDisposable ShowMessageWithCancel(string titleKey, string textKey, Action onCancel) =>
         Show(DialogType.Cancel, titleKey, textKey, null, onCancel);
 
     /// <summary>Shows a message that only <see cref="HideDialog"/> or another message ends.</summary>
@@ -221,7 +240,7 @@ public sealed class DialogWindow : BaseWindow
 
     public void SelectShopCategory(string ID) => _shopStorage.TrySelectMainCategory(ID);
 
-    void Show(
+    IDisposable Show(
         DialogType type,
         string titleKey,
         string textKey,
@@ -239,7 +258,7 @@ public sealed class DialogWindow : BaseWindow
             onClose
         );
 
-    void SetDialogData(
+    IDisposable SetDialogData(
         DialogType dialogType,
         string title,
         string text,
@@ -258,7 +277,7 @@ public sealed class DialogWindow : BaseWindow
         _okButtonCallback = onOk;
         _cancelButtonCallback = onCancel;
         _closeButtonCallback = onClose;
-        IsShowed = true;
+        _shown = new(this);
         _isEscPressed = false;
         _hideByESC = hideByESC;
         _frameOfShow = Clock.Frame;
@@ -269,6 +288,7 @@ public sealed class DialogWindow : BaseWindow
                 group.ButtonsTransform.Object.SetActive(true);
         Transform.SetAsLastSibling(); // Above the loading screen and whatever else has come since it was made.
         _view.Show();
+        return _shown;
     }
 
     // ---- what the player answers ----
@@ -289,7 +309,7 @@ public sealed class DialogWindow : BaseWindow
 
     public void HideDialog()
     {
-        IsShowed = false;
+        _shown = null;
         _view.Hide(instant: true);
     }
 

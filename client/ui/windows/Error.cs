@@ -12,9 +12,6 @@ using Korvo.UI;
 /// </summary>
 public static class Error
 {
-    /// <summary>Seconds.</summary>
-    const float TellAgainAfter = 1;
-
     /// <summary>
     /// While requests go out that the player has not made, messages that only tell him something are left to the log.
     /// </summary>
@@ -39,35 +36,29 @@ public static class Error
     public static void ShowLightError(string body, Action onErrorHandler = null, string title = "") =>
         Show(body, onErrorHandler, dialog => dialog.ShowLightError(title, body, onErrorHandler));
 
-    /// <summary>
-    /// For a message whose answer alone leads on. Any other takes the place of the one that is shown, so it comes again
-    /// until it has been answered.
-    /// </summary>
-    /// <returns>Ends this, without taking away a message that is shown.</returns>
+    /// <summary>For a message whose answer alone leads on. It comes again after any that has taken its place.</summary>
+    /// <returns>Takes it away.</returns>
     public static IDisposable ShowUntilAnswered(string body, Action onAnswered)
     {
-        IDisposable again = null;
-        void Tell() =>
-            ShowError(
-                body,
-                () =>
-                {
-                    again.Dispose();
-                    onAnswered();
-                }
-            );
-        again = Clock.Every(
-            TellAgainAfter,
-            () =>
-            {
-                if (!DialogWindow.IsAnyShowed && UiEvents.Enabled)
-                    Tell();
-            },
-            GlobalCanvas.Instance,
-            unscaled: true
-        ); // a new start takes the canvas away, and this with it
-        Tell();
-        return again;
+        var canvas = GlobalCanvas.Instance; // A new start takes it away, and this with it.
+        var message = new CompositeDisposable();
+        message.Add(Clock.Next(Tell, canvas));
+        message.Add(Clock.Every(0, Follow, canvas));
+        return message;
+
+        void Tell() => message.Add(DialogWindow.Instance.ShowError("", body, Answer));
+
+        void Follow()
+        {
+            if (!DialogWindow.IsAnyShowed && UiEvents.Enabled)
+                Tell();
+        }
+
+        void Answer()
+        {
+            message.Dispose();
+            onAnswered();
+        }
     }
 
     /// <summary>Why a purchase has failed.</summary>

@@ -38,6 +38,7 @@ public sealed class OAuthStatusWaiter : IDisposable
     string _sessionId;
     HttpCall _statusRequest;
     IDisposable _requestInterval;
+    IDisposable _message;
 
     /// <summary>
     /// Tells whether the player is signed in, and if not, the key of the reason; an empty one when he has given up.
@@ -49,7 +50,11 @@ public sealed class OAuthStatusWaiter : IDisposable
         _authServerPath = authServerPath;
         _sessionId = sessionId;
         _isActive = true;
-        DialogWindow.Instance.ShowMessageWithCancel(MessagesConst.WARNING_TITLE, "message.auth_wait", GiveUp);
+        _message = DialogWindow.Instance.ShowMessageWithCancel(
+            MessagesConst.WARNING_TITLE,
+            "message.auth_wait",
+            GiveUp
+        );
         Device.FocusChanged += OnFocusChanged;
         // The browser may open beside the game, which then never loses the focus.
         RequestLater();
@@ -62,7 +67,7 @@ public sealed class OAuthStatusWaiter : IDisposable
         _isActive = false;
         Device.FocusChanged -= OnFocusChanged;
         Abort();
-        DialogWindow.Instance.HideDialog();
+        _message.Dispose();
     }
 
     /// <summary>Ends a sign-in that runs, without a message.</summary>

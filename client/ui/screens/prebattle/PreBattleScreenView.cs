@@ -91,7 +91,7 @@ public sealed class PreBattleScreenView : BaseWindow
 
     Sequence _slide;
     string _lastBattleModification = "";
-    bool _isAsking;
+    IDisposable _question;
 
     [Inject]
     void ConstructPreBattle(
@@ -201,9 +201,7 @@ public sealed class PreBattleScreenView : BaseWindow
         Slide(_windowRect.SizeDelta + _hideSizeOffset).Insert(0, _buttonSpeedRect.FadeTo(0, SlideSeconds));
         _animator.SetTrigger(DEFAULT_ANIMATOR_TRIGGER);
         // Between players the clock may have answered the question.
-        if (_isAsking && DialogWindow.IsAnyShowed)
-            DialogWindow.Instance.HideDialog();
-        _isAsking = false;
+        _question?.Dispose();
     }
 
     Sequence Slide(Vector2 size)
@@ -223,14 +221,12 @@ public sealed class PreBattleScreenView : BaseWindow
         _ghosts.PutBack();
         int placed = _ghosts.Ghosts.Count(ghost => ghost.IsGhostOnField);
         // Who has placed nobody is refused anyway.
-        _isAsking =
-            placed > 0 && _unitSpawner.CanSpawnAdditionalUnits() && PlacedPower < 2L * _battleModel.EnemyPower.Value;
-        if (_isAsking)
-            DialogWindow.Instance.ShowDialogYesNo(
+        if (placed > 0 && _unitSpawner.CanSpawnAdditionalUnits() && PlacedPower < 2L * _battleModel.EnemyPower.Value)
+            _question = DialogWindow.Instance.ShowDialogYesNo(
                 "message.start_battle_without_unit_title",
                 "message.start_battle_without_unit",
                 Start,
-                () => _isAsking = false
+                null
             );
         else if (isOneHeld && placed < _battleModel.DeckModel.UnitMaxCount.Value)
             _notifications.ShowToast("pre_battle.hint"); // Lessons ask nothing, nor does a weak enemy. The next tap starts.
@@ -240,7 +236,6 @@ public sealed class PreBattleScreenView : BaseWindow
         // The server would refuse a second press, and the heroes could be moved again while the round begins.
         void Start()
         {
-            _isAsking = false;
             SetButtonsInteractable(false);
             _battleMessenger.RaiseEvent(new BattleTryStartBattle());
         }
