@@ -32,6 +32,12 @@ public abstract class BaseCharacterPopupView : BaseWindow, IHaveSounds
     [Authored("slots")]
     List<CharacterPopupSlot> _slots = [];
 
+    [Authored("previous")]
+    SceneObject _previousButton;
+
+    [Authored("next")]
+    SceneObject _nextButton;
+
     [Authored("weaponState")]
     string _weaponAnimatorState;
 
@@ -112,6 +118,7 @@ public abstract class BaseCharacterPopupView : BaseWindow, IHaveSounds
     public override void PrepareShow()
     {
         _indexOffset = 0;
+        ShowArrows(CentreHero);
         _cacheDataController.AddCacheData(CacheNames[Left], Beside(CentreHero, Left));
         _cacheDataController.AddCacheData(CacheNames[Right], Beside(CentreHero, Right));
         base.PrepareShow();
@@ -166,6 +173,13 @@ public abstract class BaseCharacterPopupView : BaseWindow, IHaveSounds
             .OnComplete(() => _slots.ForEach(slot => slot.Figure.DestroyModel()));
     }
 
+    /// <summary>Nothing leads beyond the first and the last hero.</summary>
+    void ShowArrows(BaseUnit hero)
+    {
+        _previousButton.SetActive(Beside(hero, Left) != null);
+        _nextButton.SetActive(Beside(hero, Right) != null);
+    }
+
     public void SelectPreviousHero() => Swipe(Left);
 
     public void SelectNextHero() => Swipe(Right);
@@ -180,6 +194,7 @@ public abstract class BaseCharacterPopupView : BaseWindow, IHaveSounds
         int direction = side - Centre;
         var slot = SlotAt(side);
         OnHeroChanging();
+        ShowArrows(coming);
         DropPreview(CentreHero);
         _targetCacheName = CacheNames[GetIndex(side)];
         GetNextCharacteristics(coming);
