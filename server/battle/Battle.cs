@@ -286,15 +286,17 @@ public sealed partial class Battle
 
     void MakeReady(Side side)
     {
-        var placed = Placed(side).ToList();
-        foreach (var extra in placed.Skip(side.Party.Limit))
-            Field.Remove(extra);
-        var others = side
-            .Heroes.Except(placed)
-            .Where(hero => hero.IsAlive)
-            .OrderByDescending(hero => hero.Fighter.Power);
-        Field.DrawUp(others.Take(side.Party.Limit - placed.Count));
+        var fighters = LineUp(side);
+        Placed(side).Except(fighters).ToList().ForEach(Field.Remove);
+        Field.DrawUp(fighters.Except(Field.All));
         side.IsReady = true;
+    }
+
+    /// <summary>Who fights if a side places nobody else: its strongest heroes take the places that are left.</summary>
+    public List<Combatant> LineUp(Side side)
+    {
+        var others = side.Heroes.Except(Field.All).Where(hero => hero.IsAlive);
+        return [.. Placed(side).Concat(others.OrderByDescending(hero => hero.Fighter.Power)).Take(side.Party.Limit)];
     }
 
     IEnumerable<Combatant> Placed(Side side) => Field.All.Where(who => who.Team == side.Team);

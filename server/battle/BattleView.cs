@@ -83,11 +83,16 @@ public sealed partial class BattleView(Battle battle, Side side)
             Emotions = battle.Chatter.At(battle.StepId),
         };
 
-        // The wounded are worth less, and a player should see that before the next round.
-        int PowerOf(BattleTeamEnum team) =>
-            (int)
-                all.Where(who => who.Team == team && who.IsAlive)
+        // The wounded are worth less, and a player should see that before the next round. Against another player he should
+        // see who will come, though nobody may be placed yet.
+        int PowerOf(BattleTeamEnum team)
+        {
+            var rival = battle.Sides.Find(one => one != side && one.Team == team && !one.IsReady);
+            return (int)
+                (rival == null ? all.FindAll(who => who.Team == team) : battle.LineUp(rival))
+                    .Where(who => who.IsAlive)
                     .Sum(who => HeroRules.WoundedPower(who.Fighter.Power, who.Vigour));
+        }
     }
 
     FightNotice NoticeOf(Fight fight)

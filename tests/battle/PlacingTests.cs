@@ -61,6 +61,8 @@ public sealed class PlacingTests
                 )
         );
         Assert.Null(Ghosts.CurrentGhost);
+        Assert.Equal(expected.Length, Battle.DeckModel.Placed.Count());
+        Assert.Equal(Battle.PlayerPower.Value, Battle.DeckModel.PlacedPower, 1f);
     }
 
     static LineRenderer Line(string name) => SceneObject.Find(name).Get<LineRenderer>();
@@ -238,6 +240,13 @@ public sealed class PlacingTests
             "camp_1_1",
             isDrawn: true
         );
+
+    [Fact]
+    public void Who_is_short_handed_in_a_duel_is_asked_though_the_other_has_placed_nobody_yet() =>
+        Walk.Late.Undrawn.Through(game =>
+        {
+            game.BeChallenged(byHisLike: true).EnterArena().PlaceHeroes(1).Tap("Fight!").Expect("Fight short-handed?");
+        });
 
     [Fact]
     public void Who_starts_with_a_hero_in_his_hand_is_asked_and_finds_everybody_free_who_did_not_fight() =>

@@ -91,6 +91,31 @@ public sealed class ClanBossWalks
         });
 
     [Fact]
+    public void Who_does_not_want_to_be_asked_any_more_is_asked_before_he_gives_up_the_only_try_of_the_day() =>
+        Walk.Late.Through(game =>
+        {
+            const string Silence = "Do not ask again today";
+            game.StartBattle("camp_1_2")
+                .Tap("settings")
+                .Tap("Leave")
+                .Tap(Silence)
+                .Tap("Yes, leave")
+                .AwaitResult()
+                .GoHome();
+            game.Tap("Clan")
+                .Tap("fight")
+                .Tap("Fight")
+                .EnterArena()
+                .Tap("settings")
+                .Tap("Leave")
+                .See("Clan boss question");
+            Assert.Equal("BattleClosePopupNode", Sight.Node);
+            Assert.Empty(Sight.Find(Silence));
+            game.Tap("Yes, leave").AwaitResult().GoHome();
+            game.StartBattle("camp_1_2").Tap("settings").Tap("Leave").AwaitResult();
+        });
+
+    [Fact]
     public void Who_still_fights_when_the_boss_leaves_is_told_that_it_counts_for_nobody() =>
         Walk.Late.Through(game =>
         {

@@ -59,7 +59,8 @@ public static class Battles
         }
 
         /// <summary>A new player, who never comes, begins a duel in which ours is the second.</summary>
-        public Driver BeChallenged()
+        /// <param name="byHisLike">The other has the same heroes as he.</param>
+        public Driver BeChallenged(bool byHisLike = false)
         {
             var server = game.Pair.Server.Game;
             int rival = server.Guest("rival");
@@ -69,9 +70,9 @@ public static class Battles
                 {
                     var other = turn.With(rival);
                     other.Account.Info.Name = "Berta Ironside";
-                    turn.BeginBattle(
-                        turn.Content.PlanOf(BattleType.DUEL, other.PartyOf(), turn.PartyOf(), "duel", seed: 1)
-                    );
+                    var party = turn.PartyOf();
+                    var others = byHisLike ? party with { Player = rival } : other.PartyOf();
+                    turn.BeginBattle(turn.Content.PlanOf(BattleType.DUEL, others, party, "duel", seed: 1));
                 }
             );
             return game;

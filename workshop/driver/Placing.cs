@@ -73,7 +73,7 @@ public static class Placing
         public Driver PlaceHeroes(int most = int.MaxValue)
         {
             game.AwaitPlacing();
-            int room = Battle.DeckModel.UnitMaxCount.Value - Ghosts.Ghosts.Count(ghost => ghost.IsGhostOnField);
+            int room = Battle.DeckModel.UnitMaxCount.Value - Battle.DeckModel.Placed.Count();
             foreach (var hero in Hand.Take(Math.Min(room, most)))
             {
                 int forwards = hero.PlayerUnit.ClassRole?.UnitClass is "warrior" or "tank" or "assassin" ? -1 : 1;

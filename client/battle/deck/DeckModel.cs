@@ -66,6 +66,13 @@ public sealed class DeckModel
 
     /// <summary>How many heroes may stand on the field.</summary>
     public SpecialReactiveProperty<int> UnitMaxCount { get; } = new(0);
+
+    /// <summary>
+    /// Who would fight if the round began now. The server may not know yet whom the player has just placed or put back.
+    /// </summary>
+    public IEnumerable<UnitDeckSlotModel> Placed => Units.Where(unit => unit.IsOnField.Value);
+    public float PlacedPower => Placed.Sum(unit => HeroRules.WoundedPower(unit.GearScore, unit.UnitHP.Value));
+    public bool HasRoom => Placed.Count() < UnitMaxCount.Value;
     public int PlayerId => _player.ID;
 
     /// <param name="unitsInBattle">The player's side of the field. The update leaves them out, but their cards

@@ -183,6 +183,13 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
             _ => "battle_close.text",
         };
 
+    /// <summary>
+    /// Nothing brings back what is lost by leaving: a day's only try, or rating. So the player is asked, whatever he has
+    /// said elsewhere.
+    /// </summary>
+    public bool IsLossFinal => BattleType is BattleType.CLAN_BOSS or BattleType.RATING_PVP;
+    public bool IsSilenceOffered => !IsLossFinal && BattleType != BattleType.replay;
+
     /// <summary>The hint which class beats which.</summary>
     public bool IsNeedShowRPSIcon => !IsPvPBattle && (IsTutorial || MissionNameContains("_1_"));
     public List<BattleEntity> AllEntities => _snapshot?.entities ?? [];

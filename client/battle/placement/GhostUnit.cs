@@ -80,7 +80,7 @@ public sealed class GhostUnit : Component, IPositioned
     public UnitDeckSlotModel PlayerUnit { get; private set; }
     public GhostDragble GhostDragble => _ghostDragble;
     public Transform FakeGhostParent => _fakeGhostParent;
-    public bool IsGhostOnField { get; private set; }
+    public bool IsGhostOnField => PlayerUnit.IsOnField.Value;
     public bool IsUnitCreated => _battleUnit != null;
     public bool IsSelected { get; private set; }
 
@@ -230,7 +230,6 @@ public sealed class GhostUnit : Component, IPositioned
     public void GhostReset()
     {
         IsSelected = false;
-        IsGhostOnField = false;
         PlayerUnit.IsVisible.Value = true;
         PlayerUnit.IsOnField.Value = false;
         PlayerUnit.IsRemoved = false;
@@ -247,7 +246,6 @@ public sealed class GhostUnit : Component, IPositioned
 
     void MarkPlaced()
     {
-        IsGhostOnField = true;
         PlayerUnit.IsVisible.Value = false;
         PlayerUnit.IsOnField.Value = true;
         PlayerUnit.IsRemoved = true;

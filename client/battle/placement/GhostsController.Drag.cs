@@ -205,11 +205,7 @@ public sealed partial class GhostsController
 
     bool PlaceFromHand(GhostUnit ghost, GridPosition cell, bool isFree, GhostUnit occupant)
     {
-        bool isOverLimit =
-            _unitsInBattle.GetUnitById(ghost.UnitId) != null
-                ? _spawner.IsUnitsOverCount()
-                : !_spawner.CanSpawnUnit(cell);
-        if (!isFree || isOverLimit && occupant == null)
+        if (!isFree || occupant == null && !_spawner.CanSpawnUnit(cell))
         {
             TakeBack(ghost);
             if (isFree)

@@ -14,22 +14,17 @@ public sealed class PlayerBattleUnitSpawner(
     BattleInviteCallbackModel invite
 ) : IPlayerBattleUnitSpawner
 {
-    int UnitsLimitCount => battleModel.DeckModel.UnitMaxCount.Value;
+    DeckModel Deck => battleModel.DeckModel;
 
-    /// <summary>Whoever has just been put back does not count, though the server still has him.</summary>
-    int OnField => battleModel.DeckModel.Units.Count(slot => slot.IsOnField.Value && slot.UnitHP.Value > 0);
+    public bool CanSpawnUnit(GridPosition cell) => Deck.HasRoom;
 
-    /// <summary>Those whom the player has just placed count too, though the server has not reported them yet.</summary>
-    int Placed => Math.Max(unitsInBattle.FriendlyUnitsCount.Value, OnField);
-
-    public bool CanSpawnUnit(GridPosition cell) => Placed < UnitsLimitCount;
-
-    public bool IsUnitsOverCount() => Placed > UnitsLimitCount;
+    [Unused]
+    public bool IsUnitsOverCount() => unitsInBattle.FriendlyUnitsCount.Value > Deck.UnitMaxCount.Value;
 
     public bool CanSpawnAdditionalUnits() =>
         invite.Type != BattleType.TUTORIAL
-        && OnField < UnitsLimitCount
-        && OnField < battleModel.DeckModel.Units.Count(slot => slot.UnitHP.Value > 0);
+        && Deck.HasRoom
+        && Deck.Units.Exists(unit => !unit.IsOnField.Value && unit.UnitHP.Value > 0);
 
     public bool TrySpawn(string uid, GridPosition cell, Action<RemoteModel> callback, Action onError)
     {

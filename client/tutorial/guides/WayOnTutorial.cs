@@ -91,14 +91,12 @@ public sealed class WayOnTutorial : UberTutorialUnit
         if (Scenes.Find("Scene_Battle")?.Container is not { } battle)
             return;
         var ghosts = battle.Resolve<GhostsController>();
-        var battleModel = battle.Resolve<RemoteBattleModel>();
         if (ghosts.CurrentGhost != null)
             return;
-        int placed = ghosts.Ghosts.Count(ghost => ghost.IsGhostOnField);
         var next = ghosts.Ghosts.FirstOrDefault(ghost => !ghost.IsGhostOnField && ghost.PlayerUnit.UnitHP.Value > 0);
         if (
             next != null
-            && placed < battleModel.DeckModel.UnitMaxCount.Value
+            && battle.Resolve<RemoteBattleModel>().DeckModel.HasRoom
             && FindCell(ghosts, battle.Resolve<GridVisualManager>(), next) is { } cell
         )
             Drag(Find(Cards, "units_" + next.UnitId), cell.Object);

@@ -219,16 +219,20 @@ public sealed class PreBattleScreenView : BaseWindow
     {
         bool isOneHeld = _ghosts.CurrentGhost is { IsGhostOnField: false };
         _ghosts.PutBack();
-        int placed = _ghosts.Ghosts.Count(ghost => ghost.IsGhostOnField);
+        var deck = _battleModel.DeckModel;
         // Who has placed nobody is refused anyway.
-        if (placed > 0 && _unitSpawner.CanSpawnAdditionalUnits() && PlacedPower < 2L * _battleModel.EnemyPower.Value)
+        if (
+            deck.Placed.Any()
+            && _unitSpawner.CanSpawnAdditionalUnits()
+            && deck.PlacedPower < 2f * _battleModel.EnemyPower.Value
+        )
             _question = DialogWindow.Instance.ShowDialogYesNo(
                 "message.start_battle_without_unit_title",
                 "message.start_battle_without_unit",
                 Start,
                 null
             );
-        else if (isOneHeld && placed < _battleModel.DeckModel.UnitMaxCount.Value)
+        else if (isOneHeld && deck.HasRoom)
             _notifications.ShowToast("pre_battle.hint"); // Lessons ask nothing, nor does a weak enemy. The next tap starts.
         else
             Start();
@@ -240,15 +244,6 @@ public sealed class PreBattleScreenView : BaseWindow
             _battleMessenger.RaiseEvent(new BattleTryStartBattle());
         }
     }
-
-    /// <summary>Without those who have just been put back, whom the server counts a moment longer.</summary>
-    long PlacedPower =>
-        _battleModel.PlayerPower.Value
-        - _battleModel
-            .AllEntities.Where(unit =>
-                unit.Health > 0 && _ghosts.GetGhostUnitByUid(unit.Id) is { IsGhostOnField: false }
-            )
-            .Sum(unit => (long)unit.Power);
 
     void BattleStartedAnswer(BattleStartAnswerSignal answer) => SetButtonsInteractable(!answer.IsCorrect);
 
