@@ -29,15 +29,17 @@ public sealed partial class CraftController
     /// <summary>Whether there is room in the storage for what the slot gives.</summary>
     public bool IsRoomFor(CraftSlot slot) => !itemHelper.IsFull(slot.craftItem.MainItemResult);
 
-    /// <summary>Asks whether the player pays for a place in his full storage.</summary>
-    /// <returns>False if there is room, and nothing to ask.</returns>
-    public bool AsksForRoom(CraftSlot slot, Action takeAnyway)
+    /// <summary>Takes at once what a slot gives, or first asks whether the player pays for a place in his full storage.</summary>
+    /// <param name="take">Hears whether he pays. Is not called if he does not.</param>
+    public void WithRoom(CraftSlot slot, Action<bool> take)
     {
         if (IsRoomFor(slot))
-            return false;
-        _takeAnyway = takeAnyway;
+        {
+            take(false);
+            return;
+        }
+        _takeAnyway = () => take(true);
         uiMessenger.Raise(SHOW_INVENTORY_TAKE_OVERLIMIT_POPUP_NODE);
-        return true;
     }
 
     void TakeAnyway(UIMessage message)

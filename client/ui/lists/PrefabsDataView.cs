@@ -179,7 +179,6 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
     }
 
     /// <summary>Reads the list again, if wanted with all elements made anew.</summary>
-    [Unused]
     public void ForceRefresh(bool isNeedClearPreviousData)
     {
         if (isNeedClearPreviousData)

@@ -54,6 +54,13 @@ public sealed class CraftSpeedUpDataView : AbstractDataView, IClosedByBack
 
     [Authored]
     RectTransform _content;
+
+    /// <summary>
+    /// Closes the tooltip. It lies under all that answers to a tap, so that whatever is hit beside the tooltip does what
+    /// it should.
+    /// </summary>
+    [Authored]
+    SceneObject _beside;
     Player _player;
     UIMessenger _uiMessenger;
     CraftController _craftController;
@@ -93,13 +100,20 @@ public sealed class CraftSpeedUpDataView : AbstractDataView, IClosedByBack
         UpdatePosition();
         _speedupItemLocked = false;
         _swapTooltip.SetActive(false);
-        Refresh();
         Renew(ref _whileShown);
         _whileShown.Add(Clock.Every(UPDATE_PERIOD, Refresh, this));
         _whileShown.Add(_uiMessenger.Subscribe(UPDATE_CRAFT_SPEEDUP_TOOLTIP, SetBoosterItem));
+        _beside.SetActive(true);
+        _uiMessenger.Raise(SPEED_UP_TOOLTIP_SHOWED);
+        Refresh(); // It may hide the tooltip again.
     }
 
-    protected override void OnDisabled() => _whileShown.Dispose();
+    protected override void OnDisabled()
+    {
+        _whileShown.Dispose();
+        _beside.SetActive(false);
+        _uiMessenger.Raise(SPEED_UP_TOOLTIP_HIDDED);
+    }
 
     /// <summary>Closes the choice of stones first.</summary>
     public bool CloseByBack()
@@ -107,14 +121,8 @@ public sealed class CraftSpeedUpDataView : AbstractDataView, IClosedByBack
         if (_swapTooltip.ActiveSelf)
             _swapTooltip.SetActive(false);
         else
-            Hide();
+            Object.SetActive(false);
         return true;
-    }
-
-    void Hide()
-    {
-        Object.SetActive(false);
-        _uiMessenger.Raise(SPEED_UP_TOOLTIP_HIDDED);
     }
 
     protected override void SetOutput(object obj)
@@ -186,7 +194,7 @@ public sealed class CraftSpeedUpDataView : AbstractDataView, IClosedByBack
         UpdatePosition();
         bool isGone = _player.CraftStorage.GetCraftSlot(_craftSlot.CraftUid) == null;
         if (isGone || _craftSlot.IsCanTakeResult || _craftSlot.IsInterrupted)
-            Hide();
+            Object.SetActive(false);
         if (IsFree)
         {
             ShowWay(_iconInstant, _buttonInstant, _backgroundStandard, canSwap: false);

@@ -14,10 +14,6 @@ public sealed partial class CityWindow
 {
     [Authored("tooltip")]
     SceneObject _forceUpgradeTooltip;
-
-    /// <summary>Lies under all that answers to a tap, so that whatever is hit beside the tooltip does what it should.</summary>
-    [Authored("besideTooltip")]
-    SceneObject _besideTooltip;
     Player _player;
     CacheDataController _cacheDataController;
     CraftController _craftController;
@@ -45,104 +41,74 @@ public sealed partial class CityWindow
         set => _cacheDataController.AddCacheData(UIConst.CRAFT_SELECTED_SLOT_CACHE_NAME, value);
     }
 
-    public void HideCraftTooltip()
-    {
-        _forceUpgradeTooltip.SetActive(false);
-        Raise(SPEED_UP_TOOLTIP_HIDDED);
-    }
+    public void HideCraftTooltip() => _forceUpgradeTooltip.SetActive(false);
 
     void ListenToCrafts()
     {
-        Listen(CRAFT_SLOT_CLICK_TAKE_RESULT, () => PickUpCraftItem(ignoreFullInventory: false));
-        Listen(
-            TRY_SPEED_UP_CRAFT_ITEM,
-            () => TrySpeedUpCraftItem(ignoreFullInventory: false, ignoreUseRubyPopup: false)
-        );
+        Listen(CRAFT_SLOT_CLICK_TAKE_RESULT, PickUpCraftItem);
+        Listen(TRY_SPEED_UP_CRAFT_ITEM, TrySpeedUpCraftItem);
         Listen(TryShowSpeedUpMergePopup, ShowRunningMerge);
         Listen(PROCESS_SPEED_UP_CRAFT_ITEM, ProcessSpeedUpCraftItem);
-        Listen(CRAFT_SLOT_TAKE_INTERMEDIATE_RESULT, () => TryTakeIntermediateResult(ignoreFullInventory: false));
+        Listen(CRAFT_SLOT_TAKE_INTERMEDIATE_RESULT, TryTakeIntermediateResult);
         Listen<UpdateCraftTooltipSignal>(UpdateCraftTooltip);
-        Listen<UseTimeStoneSignal>(signal => UseTimeStone(signal, ignoreFullInventory: false));
+        Listen<UseTimeStoneSignal>(UseTimeStone);
     }
 
-    void PickUpCraftItem(bool ignoreFullInventory)
+    void PickUpCraftItem()
     {
         if (SelectedSlot is { } slot)
-        {
-            if (
-                !ignoreFullInventory
-                && _craftController.AsksForRoom(slot, () => PickUpCraftItem(ignoreFullInventory: true))
-            )
-                return;
-            _craftController.TakeItem(
-                slot.CraftUid,
-                isAutoTake: false,
-                HandlerFor(slot, isSpeedUp: false),
-                ignoreFullInventory
+            _craftController.WithRoom(
+                slot,
+                pays =>
+                {
+                    var handler = HandlerFor(slot, isSpeedUp: false);
+                    _craftController.TakeItem(slot.CraftUid, isAutoTake: false, handler, ignoreFullInventory: pays);
+                    SelectedSlot = null;
+                }
             );
-        }
-        SelectedSlot = null;
     }
 
-    void TrySpeedUpCraftItem(bool ignoreFullInventory, bool ignoreUseRubyPopup)
-    {
-        if (SelectedSlot is { } slot)
-        {
-            long rubies = slot.craftItem.SpeedUpCostInRubies?.ItemCount ?? 0;
-            if (rubies != 0 && !ignoreFullInventory && !ignoreUseRubyPopup)
-            {
-                _timeoutedPopupsHandler.TryShowUseRubies(
-                    rubies,
-                    () => TrySpeedUpCraftItem(ignoreFullInventory: false, ignoreUseRubyPopup: true),
-                    null
-                );
-                return;
-            }
-            if (
-                !ignoreFullInventory
-                && _craftController.AsksForRoom(
-                    slot,
-                    () => TrySpeedUpCraftItem(ignoreFullInventory: true, ignoreUseRubyPopup)
-                )
-            )
-                return;
-            var handler = HandlerFor(slot, isSpeedUp: true);
-            if (slot.IsChainCraft)
-                _craftController.SpeedUpChainCraft(slot.CraftUid, handler, ignoreFullInventory);
-            else
-                _craftController.SpeedUpItem(slot.CraftUid, handler, ignoreFullInventory);
-        }
-        SelectedSlot = null;
-    }
-
-    void UseTimeStone(UseTimeStoneSignal signal, bool ignoreFullInventory)
-    {
-        if (signal.CraftSlot is not { } slot)
-            return;
-        if (
-            !ignoreFullInventory
-            && signal.IsProgressOverflow
-            && _craftController.AsksForRoom(slot, () => UseTimeStone(signal, ignoreFullInventory: true))
-        )
-            return;
-        _craftController.UseTimeStoneItem(
-            slot,
-            signal.StoneItem,
-            HandlerFor(slot, isSpeedUp: true),
-            ignoreFullInventory
-        );
-    }
-
-    void TryTakeIntermediateResult(bool ignoreFullInventory)
+    void TrySpeedUpCraftItem()
     {
         if (SelectedSlot is not { } slot)
             return;
-        if (
-            !ignoreFullInventory
-            && _craftController.AsksForRoom(slot, () => TryTakeIntermediateResult(ignoreFullInventory: true))
-        )
+        if (slot.craftItem.SpeedUpCostInRubies is { ItemCount: not 0 and var rubies })
+            _timeoutedPopupsHandler.TryShowUseRubies(rubies, SpeedUp, null);
+        else
+            SpeedUp();
+
+        void SpeedUp() =>
+            _craftController.WithRoom(
+                slot,
+                pays =>
+                {
+                    var handler = HandlerFor(slot, isSpeedUp: true);
+                    if (slot.IsChainCraft)
+                        _craftController.SpeedUpChainCraft(slot.CraftUid, handler, ignoreFullInventory: pays);
+                    else
+                        _craftController.SpeedUpItem(slot.CraftUid, handler, ignoreFullInventory: pays);
+                    SelectedSlot = null;
+                }
+            );
+    }
+
+    void UseTimeStone(UseTimeStoneSignal signal)
+    {
+        if (signal.CraftSlot is not { } slot)
             return;
-        _craftController.TakeIntermediateCraft(slot.CraftUid, ignoreFullInventory);
+        if (signal.IsProgressOverflow)
+            _craftController.WithRoom(slot, Use);
+        else
+            Use(pays: false);
+
+        void Use(bool pays) =>
+            _craftController.UseTimeStoneItem(slot, signal.StoneItem, HandlerFor(slot, isSpeedUp: true), pays);
+    }
+
+    void TryTakeIntermediateResult()
+    {
+        if (SelectedSlot is { } slot)
+            _craftController.WithRoom(slot, pays => _craftController.TakeIntermediateCraft(slot.CraftUid, pays));
     }
 
     /// <summary>What shows the player the result of this slot.</summary>
@@ -171,12 +137,10 @@ public sealed partial class CityWindow
             return;
         var shown = _cacheDataController.GetData<CraftSlot>(UIConst.CRAFT_SELECTED_SLOT_FOR_TOOLTIP_CACHE_NAME);
         bool isOpen = _forceUpgradeTooltip.ActiveSelf;
-        if (isOpen)
-            HideCraftTooltip(); // What was chosen there was meant for that slot.
+        HideCraftTooltip(); // What was chosen there was meant for that slot.
         if (isOpen && shown == signal.Slot)
             return;
         _cacheDataController.AddCacheData(UIConst.CRAFT_SELECTED_SLOT_FOR_TOOLTIP_CACHE_NAME, signal.Slot);
         _forceUpgradeTooltip.SetActive(true);
-        Raise(SPEED_UP_TOOLTIP_SHOWED);
     }
 }

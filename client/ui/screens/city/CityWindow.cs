@@ -136,14 +136,12 @@ public sealed partial class CityWindow : BaseWindow
     protected override void PrepareHide()
     {
         base.PrepareHide();
-        if (_forceUpgradeTooltip.ActiveInHierarchy)
-            HideCraftTooltip();
+        HideCraftTooltip();
         _questShortcutWidget.HideContent();
     }
 
     protected override void Frame()
     {
-        _besideTooltip.SetActive(_forceUpgradeTooltip.ActiveSelf);
         var task = _downloads.CurrentTask;
         bool isRunning = task is { IsComplete: BackgroundDownloadingManager.DownloadTask.CompleteStatus.False };
         _downloadWidget.SetActive(isRunning);

@@ -160,11 +160,7 @@ public sealed partial class MergeItemPopup : BaseWindow
         else
             SpeedUp();
 
-        void SpeedUp()
-        {
-            if (!_craftController.AsksForRoom(slot, () => Take(paysForRoom: true)))
-                Take(paysForRoom: false);
-        }
+        void SpeedUp() => _craftController.WithRoom(slot, Take);
 
         // It may have ended by itself while the player was asked.
         void Take(bool paysForRoom)
@@ -255,8 +251,7 @@ public sealed partial class MergeItemPopup : BaseWindow
         if (!_process.ShowTakeButton)
             return;
         var slot = _process.CraftSlot;
-        if (!_craftController.AsksForRoom(slot, () => Take(slot, paysForRoom: true)))
-            Take(slot, paysForRoom: false);
+        _craftController.WithRoom(slot, pays => Take(slot, pays));
     }
 
     /// <summary>When the merge ends by itself, nobody has said that he pays for a place.</summary>
