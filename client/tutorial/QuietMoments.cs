@@ -56,7 +56,7 @@ public sealed class QuietMoments(
         _waiting.RemoveAt(0);
         _lastMoment = Clock.UnscaledTime;
         mainScreenWaiter.AddWaitElement(
-            int.MinValue,
+            MainScreenOrder.QuietMoment,
             turn =>
             {
                 Clock.After(Hold, turn.Free, unscaled: true);

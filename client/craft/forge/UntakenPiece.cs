@@ -24,8 +24,6 @@ public sealed class UntakenPiece(
     Player player
 ) : IInitializable, IDisposable
 {
-    const int WaiterOrder = -1;
-
     /// <param name="Uuid">That of the offer, which is good once.</param>
     sealed record Piece(string Uuid, int Rarity, string Recipe, List<string> UsedUp);
 
@@ -79,7 +77,7 @@ public sealed class UntakenPiece(
         offers.OnUpdated -= LookAfterLogin;
         IsOnItsWay = false;
         if (prefs.GetString(Key, "") != "")
-            waiter.AddWaitElement(WaiterOrder, ShowAgain, isNeedAutoRemove: true);
+            waiter.AddWaitElement(MainScreenOrder.UntakenPiece, ShowAgain, isNeedAutoRemove: true);
     }
 
     void ShowAgain(MainScreenWaiter.MainScreenWaiterElement turn)

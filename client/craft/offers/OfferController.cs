@@ -24,8 +24,6 @@ public sealed class OfferController(
     UIMessenger uiMessenger
 ) : IInitializable, IDisposable
 {
-    const int WaiterOrder = 500;
-
     public void Initialize()
     {
         gameMessenger.Subscribe<LoginSignal>(OnLogin);
@@ -122,7 +120,7 @@ public sealed class OfferController(
 
     void WaitForMainScreen(Action show) =>
         waiter.AddWaitElement(
-            WaiterOrder,
+            MainScreenOrder.CraftOffer,
             element =>
             {
                 show();

@@ -53,7 +53,7 @@ public sealed class ForceRegistrationController(
             return;
         player.AccountInfo.IsForceRegistration.Unsubscribe(OnForceRegistration);
         mainScreenWaiter.AddWaitElement(
-            0,
+            MainScreenOrder.Registration,
             turn =>
             {
                 turn.Free();

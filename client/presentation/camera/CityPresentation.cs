@@ -19,7 +19,6 @@ public sealed class CityPresentation : Component, IUIVisibleChangerController, I
 {
     const string CloudsAnimation = "CloudsAnimation";
     const string HideUIMessage = "CityPresentationHideUI";
-    const int WaiterOrder = -100;
     const float FlightTime = 0.5f;
     const float RestTime = 0.5f;
 
@@ -52,7 +51,7 @@ public sealed class CityPresentation : Component, IUIVisibleChangerController, I
         _uiMessenger = uiMessenger;
         _mainScreenWaiter = mainScreenWaiter;
         _playerAccountInfo = playerAccountInfo;
-        _mainScreenWaiterElement = mainScreenWaiter.AddWaitElement(WaiterOrder, HoldQueue, true);
+        _mainScreenWaiterElement = mainScreenWaiter.AddWaitElement(MainScreenOrder.Arrival, HoldQueue, true);
         _heldRewards = rewards;
         rewards.TryPauseQueue();
         IsVisible.OnlySubscribe(_ => ReleaseRewards());

@@ -21,7 +21,6 @@ public sealed class FriendsDuelInviteController(
     const string TOWN_NODE_NAME = "TownScreenNode";
     const string DUEL_INVITE_NODE_NAME = "ShowDuelInvitePopupNode";
     const string WaiterId = "duel invitation";
-    const int WaitOrder = 30;
 
     /// <summary>The challenges about which the town asks, by their battles' ids.</summary>
     readonly HashSet<string> _unanswered = [];
@@ -60,7 +59,7 @@ public sealed class FriendsDuelInviteController(
         mainScreenWaiter.RemoveWaiter(WaiterId);
         if (_unanswered.Count > 0)
             mainScreenWaiter.AddWaitElement(
-                WaitOrder,
+                MainScreenOrder.DuelInvite,
                 WaiterId,
                 turn =>
                 {

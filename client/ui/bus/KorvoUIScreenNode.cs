@@ -49,6 +49,9 @@ public class KorvoUIScreenNode : KorvoUINode
     [Authored("traffic")]
     bool m_moveCityTraffic;
 
+    [Authored("notices")]
+    Notices m_notices;
+
     readonly List<string> waitingViews = [];
     readonly List<string> _viewsToHide = [];
     bool isListenerAdded;
@@ -75,6 +78,7 @@ public class KorvoUIScreenNode : KorvoUINode
     public string SceneNameOnEnter => m_sceneNameOnEnter;
     public string SceneNameOnExit => m_sceneNameOnExit;
     public bool IsNeedMoveCityTraffic => m_moveCityTraffic;
+    public Notices Notices => m_notices;
     public KorvoUIScreenNode LastNode => _lastNode;
 
     protected override bool TakesTime => true;
@@ -127,6 +131,7 @@ public class KorvoUIScreenNode : KorvoUINode
         m_hideMainCamera = other.m_hideMainCamera;
         m_citySoundsStatus = other.m_citySoundsStatus;
         m_moveCityTraffic = other.m_moveCityTraffic;
+        m_notices = other.m_notices;
         m_showSideBarButton = other.m_showSideBarButton;
         m_replaceCrossWithArrow = other.m_replaceCrossWithArrow;
         m_useDarkCrossIcon = other.m_useDarkCrossIcon;

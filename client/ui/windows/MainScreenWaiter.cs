@@ -79,6 +79,7 @@ public sealed class MainScreenWaiter : ILateTickable, IDisposable
     /// Elements of a smaller order run first. One that is not removed by itself runs again each time the main screen is
     /// free.
     /// </summary>
+    /// <param name="order">One of <see cref="MainScreenOrder"/>.</param>
     public MainScreenWaiterElement AddWaitElement(
         int order,
         Action<MainScreenWaiterElement> onScreenOpen,

@@ -1,11 +1,12 @@
 namespace Korvo.Tutorial;
 
 using Korvo.Game.DTO;
+using Korvo.UI;
 
 /// <summary>Plays a dialogue when the town is idle, and ends with it.</summary>
 public class BaseCityDialogTutorial : MainScreenTutorial
 {
-    protected override int Order => 10;
+    protected override int Order => MainScreenOrder.Dialog;
     protected virtual DialogDTO _dialogDto => null;
 
     protected override void OnMainScreen() => _dialogController.PlayDialog(_dialogDto, true, Complete);

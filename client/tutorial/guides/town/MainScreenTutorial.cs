@@ -9,8 +9,7 @@ public abstract class MainScreenTutorial : UberTutorialUnit
 {
     MainScreenWaiter.MainScreenWaiterElement _waiter;
 
-    /// <summary>Lower ones come first.</summary>
-    protected virtual int Order => 0;
+    protected virtual int Order => MainScreenOrder.Lesson;
 
     protected override void InnerAction()
     {

@@ -15,29 +15,6 @@ using Korvo.UI.Windows;
 [DataRoot("Notifications")]
 public sealed class NotificationController : IInitializable, IDisposable
 {
-    /// <summary>Windows that say something themselves, all over the screen.</summary>
-    static readonly string[] SpeakingViews =
-    [
-        nameof(DialogPopupView),
-        "DialogHintPopupView",
-        nameof(RewardPopupView),
-        nameof(PlayerLevelUpPopupView),
-    ];
-
-    /// <summary>
-    /// A toast would lie on what the heroes have learned or a chest has held. Notes have room beside it, and may be
-    /// about this battle.
-    /// </summary>
-    static readonly string[] ResultViews =
-    [
-        "BattleResultWinScreenView",
-        "AutoBattleResultWinScreenView",
-        "ChestScreenView",
-        "LadderRewardScreenView",
-        "NewYearChestScreenView",
-        "ClanBossChestScreenView",
-    ];
-
     readonly SpecialReactiveProperty<NotificationSpawner> _spawner;
     readonly SpecialReactiveProperty<SideNotificationSpawner> _sideSpawner;
     readonly List<NotificationData> _toasts = [];
@@ -148,8 +125,8 @@ public sealed class NotificationController : IInitializable, IDisposable
     void OnEnterNode(EnterNodeMessage message)
     {
         _node = message.Node;
-        _mustNotesWait |= IsAnyShown(SpeakingViews);
-        if (_mustToastsWait || !_mustNotesWait && !IsAnyShown(ResultViews))
+        _mustNotesWait |= _node.Notices == Notices.None;
+        if (_mustToastsWait || !_mustNotesWait && _node.Notices == Notices.All)
             return;
         _mustToastsWait = true;
         if (CurrentNotification is { } toast && _spawner.Value.OrNull()?.GetFromCreated(toast) is { } widget)
@@ -174,13 +151,11 @@ public sealed class NotificationController : IInitializable, IDisposable
 
     void GoOn()
     {
-        _mustNotesWait = IsAnyShown(SpeakingViews);
-        _mustToastsWait = _mustNotesWait || IsAnyShown(ResultViews);
+        _mustNotesWait = _node.Notices == Notices.None;
+        _mustToastsWait = _node.Notices != Notices.All;
         ShowNextSideNote();
         ShowNextToast();
     }
-
-    bool IsAnyShown(string[] views) => _node.UsedViews.Exists(view => views.Contains(view.Name));
 
     void ShowNextToast()
     {
@@ -214,4 +189,14 @@ public sealed class NotificationController : IInitializable, IDisposable
         if (!_mustNotesWait && spawner && spawner.IsNotificationCanBeAdded() && _sideNotes.TryDequeue(out var note))
             spawner.CreateNotification(note, ShowNextSideNote);
     }
+}
+
+/// <summary>What may be told while a screen is shown; all else waits.</summary>
+public enum Notices
+{
+    All,
+
+    /// <summary>Notes at the side. A toast would lie on what the screen shows.</summary>
+    Side,
+    None,
 }

@@ -11,7 +11,6 @@ using static Korvo.Const.UIEvents.UIEventsName;
 public sealed partial class CityWindow
 {
     const string TryShowSpeedUpMergePopup = "TryShowSpeedUpMergePopup";
-    const int MergeResultOrder = 20;
 
     MergeProcess.Factory _mergeProcessFactory;
     IncreasedRarityByInvestmentNotificationData.Factory _increasedRarityFactory;
@@ -70,7 +69,7 @@ public sealed partial class CityWindow
                 return;
             merge.SetRealResult(rewards);
             _mainScreenWaiter.AddWaitElement(
-                MergeResultOrder,
+                MainScreenOrder.MergeResult,
                 element =>
                 {
                     _cacheDataController.AddCacheData(UIConst.CURRENT_MERGE_PROCESS_CACHE_NAME, merge);

@@ -20,7 +20,6 @@ using static Korvo.Const.UIEvents.UIEventsName;
 public sealed partial class CityWindow : BaseWindow
 {
     const string InvestmentsTab = "category_item_investments";
-    const int PopupsOrder = 10;
 
     [Authored("chatBadge")]
     SceneObject _chatBadgeObject;
@@ -116,7 +115,7 @@ public sealed partial class CityWindow : BaseWindow
         ListenToCrafts();
         UpdateChatBadge();
         _mainScreenWaiter.AddWaitElement(
-            PopupsOrder,
+            MainScreenOrder.Prompts,
             turn =>
             {
                 _popupService.CheckAllServices();

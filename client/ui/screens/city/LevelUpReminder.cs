@@ -9,8 +9,6 @@ using Korvo.Game.Player;
 /// </summary>
 public sealed class LevelUpReminder(LevelNews levelNews, MainScreenWaiter waiter) : IInitializable, IDisposable
 {
-    const int WaiterOrder = -50;
-
     public void Initialize() => Channel.Add<EnterNodeMessage>(OnEnterNode);
 
     public void Dispose() => Channel.Remove<EnterNodeMessage>(OnEnterNode);
@@ -25,7 +23,7 @@ public sealed class LevelUpReminder(LevelNews levelNews, MainScreenWaiter waiter
         if (!levelNews.IsAnyWaiting)
             return;
         waiter.AddWaitElement(
-            WaiterOrder,
+            MainScreenOrder.LevelUp,
             turn =>
             {
                 levelNews.TellAll();
