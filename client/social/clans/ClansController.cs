@@ -28,8 +28,8 @@ public sealed class ClansController : IInitializable, IDisposable
     readonly GameMessenger _gameMessenger;
     readonly NotificationController _notifications;
 
-    /// <summary>The player has asked to go, and need not be told that he is gone.</summary>
-    bool _isLeaving;
+    /// <summary>What comes now is the player's own doing, and the window tells him of it.</summary>
+    bool _isAsking;
 
     /// <summary>Who waits for the last search, for the case that it gets no answer.</summary>
     Action<SearchClanResultModel, string> _onSearchComplete;
@@ -77,15 +77,25 @@ public sealed class ClansController : IInitializable, IDisposable
 
     public void UpdateData(ClanPrivateModel model)
     {
-        string clan = _storage.PlayerClan?.ClanName;
+        bool isNews = _storage.IsClanAvailable && !_isAsking;
+        _isAsking = false;
+        string before = _storage.PlayerClan?.ClanName;
+        bool wasLeader = _storage.IsShowLeaderFunctionality;
         _storage.UpdateData(model);
-        if (clan == null || _storage.IsInClan)
+        if (!isNews)
             return;
-        if (!_isLeaving)
-            _notifications.ShowNotification(
-                new() { Text = $"{clan}\n{"chat.no_longer_in".Translate()}", ShowTime = 3 }
-            );
-        _isLeaving = false;
+        if (_storage.PlayerClan is not { } clan)
+            Tell(before, "chat.no_longer_in");
+        else if (before == null)
+            Tell(clan.ClanName, "notifications.clan_joined");
+        else if (_storage.IsShowLeaderFunctionality && !wasLeader)
+            Tell(_player.AccountInfo.Name.Value, "notifications.leader_changed");
+    }
+
+    void Tell(string whom, string key)
+    {
+        if (whom != null)
+            _notifications.ShowNotification(new() { Text = $"{whom}\n{key.Translate()}", ShowTime = 3 });
     }
 
     public void UpdateRequestData(JoinRequestsResultModel result) => _storage.UpdateRequestData(result);
@@ -112,15 +122,12 @@ public sealed class ClansController : IInitializable, IDisposable
     public void MemberKick(int playerId, Action<string> onComplete) =>
         Send(RemoteEventName.clan_exclude, new ExcludeFromClanModel { CandidateId = playerId }, onComplete);
 
-    public void LeaveClan(Action<string> onComplete)
-    {
-        _isLeaving = true;
+    public void LeaveClan(Action<string> onComplete) =>
         Send(
             RemoteEventName.clan_leave,
             new SimpleStringDto(),
             error =>
             {
-                _isLeaving = false;
                 if (error == ServerError.OK)
                 {
                     _storage.UpdateData(null);
@@ -129,31 +136,36 @@ public sealed class ClansController : IInitializable, IDisposable
                 onComplete?.Invoke(error);
             }
         );
-    }
 
     /// <param name="onCreated">The clan itself is told of by an event.</param>
     public void CreateClan(ClanCreateModel request, Action<ClanPrivateModel> onCreated) =>
-        _remoteCommunication.InvokeEvent(
+        Ask(
             RemoteEventName.clan_create,
             request,
             reply =>
             {
-                ShowFailure(reply.Error);
                 if (reply is ClanPrivateModel clan)
                     onCreated?.Invoke(clan);
             }
         );
 
     void Send(RemoteEventName name, IRemoteData request, Action<string> onComplete) =>
+        Ask(name, request, reply => onComplete?.Invoke(reply.Error));
+
+    void Ask(RemoteEventName name, IRemoteData request, Action<RemoteModel> onReply)
+    {
+        _isAsking = name != RemoteEventName.clan_join; // Only the clan itself tells whether it has taken him at once.
         _remoteCommunication.InvokeEvent(
             name,
             request,
             reply =>
             {
+                _isAsking = false;
                 ShowFailure(reply.Error);
-                onComplete?.Invoke(reply.Error);
+                onReply(reply);
             }
         );
+    }
 
     static void ShowFailure(string error)
     {
