@@ -1,40 +1,104 @@
 namespace Korvo.Tests.App;
 
 using System.Reflection;
+using System.Reflection.Emit;
 using System.Text.RegularExpressions;
 using Korvo.Core;
+using Korvo.Engine;
 using Korvo.Tests.Content;
+using Newtonsoft.Json;
 
-/// <summary>Who reads that something is unused can rely on it.</summary>
+/// <summary>
+/// Who reads that something is unused can rely on it. Templates, graphs and scripts are asked the same by the checks of
+/// content.
+/// </summary>
 public sealed partial class UnusedTests
 {
-    static readonly Assembly[] Game = [typeof(GameMessenger).Assembly, typeof(Program).Assembly, typeof(Pair).Assembly];
+    static readonly Assembly Client = typeof(GameMessenger).Assembly;
+    static readonly Assembly[] Game = [Client, typeof(Program).Assembly, typeof(Pair).Assembly];
 
     /// <summary>What the compiler makes of a lambda or an iterator names the member in which that stands.</summary>
     [GeneratedRegex(@"<(?:get_|set_)?(\w+)>")]
     private static partial Regex Origin { get; }
 
-    /// <summary>Templates, graphs and scripts are asked the same by the checks of content.</summary>
+    readonly HashSet<int> _unused = [.. Client.GetTypes().SelectMany(Unused).Select(member => member.MetadataToken)];
+    readonly List<Use> _uses = [];
+
+    /// <summary>What nothing but unused members set: whoever else asks for it finds null, 0 or false.</summary>
+    readonly HashSet<int> _unset = [];
+
+    /// <param name="What">Of an accessor, its property.</param>
+    record Use(MethodBase By, MemberInfo What, bool IsSet, bool IsByUnused);
+
+    public UnusedTests()
+    {
+        var accessors = Client
+            .GetTypes()
+            .SelectMany(type => type.GetProperties(CompiledCode.Own))
+            .SelectMany(property => property.GetAccessors(true).Select(accessor => (accessor, property)))
+            .ToDictionary(pair => pair.accessor.MetadataToken, pair => pair.property);
+        var begun = new HashSet<int>();
+        foreach (var method in Game.SelectMany(CompiledCode.Methods))
+        foreach (var (code, member) in CompiledCode.UsedBy(method))
+        {
+            if (member.Module != Client.ManifestModule)
+                continue;
+            bool isSet = code == OpCodes.Stfld || code == OpCodes.Stsfld || code == OpCodes.Ldflda;
+            if (accessors.TryGetValue(member.MetadataToken, out var property))
+                _uses.Add(new(method, property, member.Name.StartsWith("set_"), IsUnused(method)));
+            else if (!member.Name.EndsWith("k__BackingField"))
+                _uses.Add(new(method, member, isSet, IsUnused(method)));
+            else if (isSet && !method.Name.StartsWith("set_"))
+                begun.Add(
+                    member
+                        .DeclaringType.GetProperty(Origin.Match(member.Name).Groups[1].Value, CompiledCode.Own)
+                        .MetadataToken
+                );
+        }
+        _unset.UnionWith(
+            _uses
+                .Where(use => use.IsSet && !IsFilled(use.What))
+                .GroupBy(use => use.What.MetadataToken)
+                .Where(sets => sets.All(set => set.IsByUnused) && !begun.Contains(sets.Key))
+                .Select(sets => sets.Key)
+        );
+    }
+
+    /// <summary>By a template or a file.</summary>
+    static bool IsFilled(MemberInfo member) =>
+        member.IsDefined(typeof(AuthoredAttribute)) || member.IsDefined(typeof(JsonPropertyAttribute));
+
     [Fact]
     public void What_is_marked_as_unused_is_used_by_nothing_but_its_like()
     {
-        var unused = Game[0].GetTypes().SelectMany(Unused).Select(member => member.MetadataToken).ToHashSet();
-        Assert.NotEmpty(unused);
-        string[] wrong =
-        [
-            .. from assembly in Game
-            from method in CompiledCode.Methods(assembly)
-            where !IsUnused(method)
-            from used in CompiledCode.UsedBy(method)
-            where used.Member.Module == Game[0].ManifestModule && unused.Contains(used.Member.MetadataToken)
-            select $"{method.DeclaringType}.{method.Name} uses {used.Member.DeclaringType?.Name}.{used.Member.Name}",
-        ];
-        Assert.True(wrong.Length == 0, $"Take the mark [Unused] away:\n{string.Join('\n', wrong.Distinct())}");
+        Assert.NotEmpty(_unused);
+        AssertNone("Take the mark [Unused] away", use => IsMarked(use) && (use.IsSet || !IsUnset(use)));
+    }
 
-        bool IsUnused(MethodBase method) =>
-            method.Module == Game[0].ManifestModule
+    [Fact]
+    public void What_only_unused_members_set_is_marked_too() =>
+        AssertNone("Nothing sets this, so it has to say [Unused]", use => !IsMarked(use) && IsUnset(use));
+
+    void AssertNone(string fault, Func<Use, bool> isWrong)
+    {
+        var wrong = _uses
+            .Where(use => !use.IsByUnused && isWrong(use))
+            .Select(use =>
+                $"{use.What.DeclaringType?.Name}.{use.What.Name}, used by {use.By.DeclaringType}.{use.By.Name}"
+            )
+            .ToHashSet();
+        Assert.True(wrong.Count == 0, $"{fault}:\n{string.Join('\n', wrong.Order())}");
+    }
+
+    bool IsMarked(Use use) => _unused.Contains(use.What.MetadataToken);
+
+    bool IsUnset(Use use) => _unset.Contains(use.What.MetadataToken);
+
+    bool IsUnused(MethodBase method)
+    {
+        return method.Module == Client.ManifestModule
             && (
-                unused.Contains(method.MetadataToken)
+                _unused.Contains(method.MetadataToken)
                 || Origin
                     .Matches($"{method.DeclaringType}{method.Name}")
                     .Any(name => IsIn(name.Groups[1].Value, method))

@@ -53,7 +53,10 @@ public sealed class BattleEndController : IDisposable
     IDisposable _showTimer;
     bool _isReady;
     bool _isLeave;
+
+    [Unused]
     bool _dontShowEndScreen;
+
     bool _isResultReceived;
 
     public BattleEndController(

@@ -69,7 +69,11 @@ public sealed class GhostUnit : Component, IPositioned
     public event Action<GhostUnit> OnConvertToUnit;
     public event Action<GhostUnit> OnGhostSelected;
     public event Action<GhostUnit> OnGhostUnselected;
+
+    [Unused]
     public event Action<GhostUnit> OnSetGhostActive;
+
+    [Unused]
     public event Action<GhostUnit> OnUnsetGhostActive;
     public event Action<GhostUnit> OnSwipeModeShow;
     public event Action<GhostUnit> OnSwipeModeHide;
@@ -85,6 +89,7 @@ public sealed class GhostUnit : Component, IPositioned
     public bool IsSelected { get; private set; }
 
     /// <summary>Null while the tutorial says nothing about him.</summary>
+    [Unused]
     public bool? IsTutorialActive { get; private set; }
 
     /// <summary>

@@ -95,11 +95,7 @@ public sealed partial class GhostsController
         }
         ClearLastPath();
         _battleMessenger.RaiseEvent(new ClearCellsSignal());
-        if (
-            occupant == null
-            || !_gridManager.SpawnPossibleAt(target, true)
-            || _currentActiveCells.Count > 0 && !IsActiveCell(target)
-        )
+        if (occupant == null || !_gridManager.SpawnPossibleAt(target, true) || IsActiveCell(target) == false)
             return;
         _lastSwipeHero = occupant;
         _battleMessenger.RaiseEvent(new ShowUnitSwipeSignal(occupant.UnitId));
@@ -187,9 +183,7 @@ public sealed partial class GhostsController
         if (!isMayDrop)
             accepted = isBroughtBack ? null : OwnCellNear(cell);
         cell = accepted ?? cell;
-        bool isFree =
-            accepted != null
-            && (_currentActiveCells.Count > 0 ? IsActiveCell(cell) : !_unitsInBattle.IsCellBusyByAlly(cell));
+        bool isFree = accepted != null && (IsActiveCell(cell) ?? !_unitsInBattle.IsCellBusyByAlly(cell));
         var occupant = GetGhostInPosition(ghost, cell);
 
         if (!ghost.IsGhostOnField)

@@ -7,11 +7,17 @@ using Korvo.Protocol;
 public sealed partial class GhostsController
 {
     /// <summary>Empty for all.</summary>
-    List<Vector2> _currentActiveCells = [];
+    [Unused]
+    List<Vector2> _currentActiveCells;
 
     /// <summary>A hero's template; empty for any.</summary>
-    string _tutorialActiveHero = "";
+    [Unused]
+    string _tutorialActiveHero;
+
+    [Unused]
     bool _tutorialDisableDragGhost;
+
+    [Unused]
     bool _tutorialDisableUnitRemove;
 
     [Unused]
@@ -21,7 +27,7 @@ public sealed partial class GhostsController
     public void SetActiveCells(List<Vector2> cells) => _currentActiveCells = cells;
 
     [Unused]
-    public void ClearActiveCells() => _currentActiveCells = [];
+    public void ClearActiveCells() => _currentActiveCells = null;
 
     [Unused]
     public void SetTutorialDisableDragGhost(bool isDisabled) => _tutorialDisableDragGhost = isDisabled;
@@ -46,13 +52,23 @@ public sealed partial class GhostsController
         {
             ghost.PlayerUnit.IsActive = active && (isAnyClass || ghost.PlayerUnit.ClassRole?.UnitClass == unitClass);
             if (isAnyClass)
+            {
                 ghost.ClearGhostTutorialActive();
+            }
             else if (ghost.PlayerUnit.IsActive)
+            {
                 ghost.SetGhostTutorialActive();
+                GetGhostCard(ghost.UnitId)?.CreateSelectionObject(ghost);
+            }
             else
+            {
                 ghost.UnsetGhostTutorialActive();
+                GetGhostCard(ghost.UnitId)?.DisableSelectionObject(ghost);
+            }
         }
     }
 
-    bool IsActiveCell(GridPosition cell) => _currentActiveCells.Contains(new(cell.X, cell.Y));
+    /// <summary>Null while the tutorial says nothing about cells.</summary>
+    bool? IsActiveCell(GridPosition cell) =>
+        _currentActiveCells is { Count: > 0 } active ? active.Contains(new(cell.X, cell.Y)) : null;
 }

@@ -3,6 +3,7 @@ namespace Korvo.Game.ItemRequests;
 /// <summary>
 /// What a tutorial lets the player do with a citizen's request. While there is none, everything is allowed.
 /// </summary>
+[Unused]
 public sealed class ItemRequestRestrictions
 {
     public bool IsRejectAllowed;

@@ -24,6 +24,8 @@ public sealed class CraftSlot(
     public readonly SpecialReactiveProperty<bool> IsCanUpgradeForFree = new(false);
     public CraftItem craftItem;
     public CraftDto craftProgressData;
+
+    [Unused]
     public WorkerUnit WorkerUnit;
 
     ItemBase _intermediateItem;

@@ -8,6 +8,8 @@ public abstract partial class BaseUnit
 {
     readonly Dictionary<ArtifactSlot, ItemArtifact> _originalItems = [];
     ItemArtifact _newItem;
+
+    [Unused]
     bool _isTempPerksUsed;
 
     protected DynamicConfig _cfg;

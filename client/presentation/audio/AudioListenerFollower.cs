@@ -6,9 +6,11 @@ using Korvo.Engine;
 /// <summary>Keeps the player's ears where the main camera is, or on an object that asks for them.</summary>
 public sealed class AudioListenerFollower : Component
 {
+    [Unused]
     public Transform followerTarget;
 
     /// <summary>Look in the direction of <see cref="rotation"/>, wherever the target looks.</summary>
+    [Unused]
     public bool constRotation;
 
     /// <summary>In degrees.</summary>

@@ -70,6 +70,9 @@ public sealed class MuteData
 {
     public ChannelTypes channelType;
     public string channelId;
+
+    [Unused]
     public bool isChannelMuted;
+
     public List<int> mutedIds = [];
 }

@@ -11,7 +11,10 @@ public sealed class LayoutChangeTracker : Component
 
     /// <summary>Whether the layout is renewed already in the frame of the wish.</summary>
     public bool UpdateAtCurrentFrame;
+
+    [Unused]
     public Action LayoutChanged;
+
     bool isNeedRebuild;
     int _frameIndex;
 

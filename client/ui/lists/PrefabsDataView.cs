@@ -57,7 +57,10 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
     readonly List<Element> _elements = [];
     readonly EmptyPlaces _emptyPlaces = new();
     int _waiting;
+
+    [Unused]
     int _innerDummyCount;
+
     bool _firstSetSuccess;
     UIMessenger _uiMessenger;
     PrefabCollectionController _prefabCollectionController;

@@ -81,6 +81,7 @@ public class BaseWindow : Component, ILayerSorting
     Sequence _animationSequence;
     bool _isLayerSynced;
 
+    [Unused]
     Action<ILayerSorting> _onLayerSortingChanged;
 
     /// <summary>

@@ -13,6 +13,7 @@ public enum EffectLifeTime
 /// <summary>Something that works on a unit for a while, in seconds of the game's time.</summary>
 public abstract class UnitEffect(EffectLifeTime lifeTime, float lifeTimeInterval, IAttackTarget caster)
 {
+    [Unused]
     double _stopTime;
 
     public event Action<UnitEffect> OnFinished;

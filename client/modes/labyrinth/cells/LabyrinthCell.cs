@@ -33,8 +33,14 @@ public abstract partial class LabyrinthCell
     }
 
     // For the view of the cell.
+
+    [Unused]
     public Action OnStateUpdated { get; set; }
+
+    [Unused]
     public Action OnSelected { get; set; }
+
+    [Unused]
     public Action OnDeselected { get; set; }
 
     [IsKey]

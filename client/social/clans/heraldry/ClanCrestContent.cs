@@ -6,6 +6,7 @@ using Korvo.Settings.Content;
 /// <summary>The shape of an emblem.</summary>
 public sealed class ClanCrestContent(HeraldicPatternConfig config)
 {
+    [Unused]
     CollectableItemDto _state;
 
     public HeraldicPatternConfig Config => config;

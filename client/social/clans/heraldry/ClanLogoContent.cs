@@ -6,6 +6,7 @@ using Korvo.Game.DTO;
 /// <summary>A sign to choose for an emblem.</summary>
 public sealed class ClanLogoContent(ContentReference logo)
 {
+    [Unused]
     CollectableItemDto _state;
 
     public ContentReference Logo => logo;

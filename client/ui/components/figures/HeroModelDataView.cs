@@ -24,6 +24,8 @@ public sealed class HeroModelDataView : AbstractDataView, IMeshMorphSource
 
     [Authored]
     ModelType _modelType;
+
+    [Unused]
     bool _disableAutoApplyParentLayer;
 
     [Authored]

@@ -17,14 +17,6 @@ public sealed class GhostCardController : Component, IPointerDown, IPointerUp
     [Authored]
     SubDataViewModel _subData;
 
-    /// <summary>Where the tutorial's pointer at this card goes.</summary>
-    [Authored]
-    Transform _selectionButtonParent;
-
-    /// <summary>The tutorial's pointer at this card.</summary>
-    [Authored]
-    ContentReference _selectionObject;
-
     /// <summary>Shown while he is held.</summary>
     [Authored]
     SceneObject _ghostSelectedBackground;
@@ -45,6 +37,9 @@ public sealed class GhostCardController : Component, IPointerDown, IPointerUp
 
     GhostsController _ghostController;
     GhostUnit _ghost;
+
+    /// <summary>The tutorial's pointer at this card.</summary>
+    [Unused]
     ResourceTask<SceneObject> _selectionButtonTask;
 
     [Inject]
@@ -60,15 +55,7 @@ public sealed class GhostCardController : Component, IPointerDown, IPointerUp
             _ghostController.OnGhostCreated += GhostCreated;
     }
 
-    protected override void Destroyed()
-    {
-        _ghostController.OnGhostCreated -= GhostCreated;
-        _selectionButtonTask?.Release();
-        if (_ghost is null)
-            return;
-        _ghost.OnSetGhostActive -= CreateSelectionObject;
-        _ghost.OnUnsetGhostActive -= DisableSelectionObject;
-    }
+    protected override void Destroyed() => _ghostController.OnGhostCreated -= GhostCreated;
 
     void GhostCreated(GhostUnit ghostUnit, GhostDragble ghost)
     {
@@ -76,8 +63,6 @@ public sealed class GhostCardController : Component, IPointerDown, IPointerUp
             return;
         _ghostController.OnGhostCreated -= GhostCreated;
         _ghost = ghostUnit;
-        ghostUnit.OnSetGhostActive += CreateSelectionObject;
-        ghostUnit.OnUnsetGhostActive += DisableSelectionObject;
         ghost.IsDragble.Subscribe(_ghostSelectedBackground.SetActive).AddTo(Object);
         ghostUnit.PlayerUnit.IsVisible.Subscribe(SetAvatarTransparency).AddTo(Object);
         ghostUnit.PlayerUnit.UnitHP.Subscribe(_indicator.UpdateHP).AddTo(Object);
@@ -91,10 +76,12 @@ public sealed class GhostCardController : Component, IPointerDown, IPointerUp
             _avatarImageColor.Gray = isVisible ? 0 : _desaturate;
     }
 
-    void CreateSelectionObject(GhostUnit ghostUnit) =>
-        _selectionButtonTask ??= ResourceManager.Instance.Instantiate(_selectionObject, new(_selectionButtonParent));
+    [Unused]
+    public void CreateSelectionObject(GhostUnit ghostUnit) =>
+        _selectionButtonTask ??= ResourceManager.Instance.Instantiate("GhostCardPointer", new(Transform)).AddToSelf();
 
-    void DisableSelectionObject(GhostUnit ghostUnit)
+    [Unused]
+    public void DisableSelectionObject(GhostUnit ghostUnit)
     {
         _selectionButtonTask?.Release();
         _selectionButtonTask = null;

@@ -18,6 +18,8 @@ public sealed class SpellIconSwitchComponent : Component
     AbstractDragble _draggableComponent;
 
     bool _isDraggingNow;
+
+    [Unused]
     bool _isTransparent;
 
     protected override void Created()
