@@ -6,11 +6,8 @@ namespace Korvo.Engine;
 /// </summary>
 public class Button : Selectable, IPointerClick
 {
-    const double ShortestRepeat = 0.25;
-
     bool? _careful;
     bool _isWaiting;
-    double _asked = double.NegativeInfinity;
 
     public event Action Clicked;
 
@@ -26,9 +23,6 @@ public class Button : Selectable, IPointerClick
         get => _careful ?? IsDeed;
         set => _careful = value;
     }
-
-    /// <summary>It is tapped quickly on purpose.</summary>
-    internal bool IsQuick => _careful == false;
 
     /// <summary>
     /// Whoever taps on at its place means it: a click does and costs the same as the last one there, or the button says so
@@ -47,24 +41,21 @@ public class Button : Selectable, IPointerClick
         set
         {
             _isWaiting = value;
-            if (value)
-                _asked = UiEvents.TakenPressTime;
+            if (!value)
+                UiEvents.NoteAnswer(this);
             Refresh();
         }
     }
 
     /// <summary>Whether a tap now would be taken, as far as time is concerned.</summary>
-    public bool IsReady => IsReadyAt(UiEvents.SeenTime);
-
-    bool IsReadyAt(double time) =>
-        !Careful || !_isWaiting && time - _asked >= ShortestRepeat && UiEvents.IsRead(Object, time);
+    public bool IsReady =>
+        !Careful || !_isWaiting && Object.Graphic is not { IsSeen: false } && UiEvents.IsRead(Object);
 
     /// <summary>All that the player goes by. What hangs on a canvas of its own, such as a tooltip, only lies over it.</summary>
     internal int Says()
     {
         var says = new HashCode();
         says.Add(IsInteractable);
-        says.Add(_isWaiting && !GoesOn); // the answer may have changed all around it
         Read(Object, ref says);
         for (var at = Transform; at != null; at = at.Parent)
             foreach (var part in at.Object.Components)
@@ -85,11 +76,7 @@ public class Button : Selectable, IPointerClick
     /// <summary>It lights up when it can be tapped, so nobody wonders why it does not answer.</summary>
     private protected override bool IsInviting => IsReady;
 
-    public void OnPointerClick(PointerEvent e)
-    {
-        if (IsReadyAt(UiEvents.TakenPressTime))
-            Tap();
-    }
+    public void OnPointerClick(PointerEvent e) => Tap();
 
     private protected virtual void Tap() => Click();
 

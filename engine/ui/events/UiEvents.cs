@@ -26,6 +26,9 @@ public static class UiEvents
     /// <summary>The most seconds between the presses of a double click; people who mean two clicks take longer.</summary>
     const double DoubleClickTime = 0.45;
 
+    /// <summary>As many lie between two taps where one goes on.</summary>
+    const double ShortestRepeat = 0.25;
+
     /// <summary>How far apart, in reference units, the presses of a double click may be.</summary>
     internal const float UnsteadyHand = 12;
 
@@ -37,12 +40,11 @@ public static class UiEvents
     static SceneObject _heldControl;
     static SceneObject _dragCandidate;
 
-    /// <summary>
-    /// When and where the last press began that was not refused, and whose it is: an object of the interface, or the scene's;
-    /// null when that has died. The next press may be the second of a double click with it.
-    /// </summary>
-    static (double Time, Vector2 Place, object Owner, bool IsAnswered) _takenPress;
-    static readonly object Scene = new();
+    /// <summary>When and where the player last tapped, on which control, and what that said then; null where nothing answers.</summary>
+    static (double Time, Vector2 Place, SceneObject Control, int Says) _tap;
+
+    /// <summary>Where the hand rests, which control a tap there would get to, what that says, and from when on it takes one.</summary>
+    static (Vector2 Place, SceneObject Control, int Says, double From) _offer;
 
     /// <summary>The object that has the keyboard.</summary>
     public static SceneObject Selected { get; private set; }
@@ -66,17 +68,6 @@ public static class UiEvents
     /// meant for what he saw before it.
     /// </summary>
     public static double SeenTime { get; private set; }
-
-    /// <summary>When the last press began that was not refused, in <see cref="SeenTime"/>.</summary>
-    internal static double TakenPressTime => _takenPress.Time;
-
-    /// <summary>
-    /// Where the hand rests, what a click there would get to, what that says, and from when on the player can have read it.
-    /// </summary>
-    static (Vector2 Place, SceneObject Control, int Says, double ReadAt) _offer;
-
-    internal static bool IsRead(SceneObject control, double time) =>
-        control.Graphic is not { IsSeen: false } && (control != _offer.Control || time >= _offer.ReadAt);
 
     /// <summary>The button whose click is being answered just now; null otherwise.</summary>
     public static Button Clicked { get; internal set; }
@@ -111,19 +102,21 @@ public static class UiEvents
     internal static void Run()
     {
         SeenTime += Math.Min(Clock.UnscaledDelta, LongestFrame);
+        // What has gone without ever answering was only in his way.
+        if (_tap.Control == null && Event.PressTarget is { ActiveInHierarchy: false })
+            _tap.Time = double.NegativeInfinity;
         // They would keep all of their place in memory until the next press.
         if (Event.PressTarget is { IsAlive: false })
             Event.PressTarget = null;
-        if (_takenPress.Owner is SceneObject { IsAlive: false })
-            _takenPress.Owner = null;
+        if (_tap.Control is { IsAlive: false })
+            _tap.Control = null;
         foreach (var e in Device.Events)
         {
-            var before = Event.Position;
-            Event.Delta = e.Position - before;
+            Event.Delta = e.Position - Event.Position;
             Event.Position = e.Position;
             Event.Button = e.Button;
             Modifiers = e.Modifiers;
-            Point(before);
+            Point();
             switch (e.Kind)
             {
                 case InputKind.Move:
@@ -149,7 +142,7 @@ public static class UiEvents
         }
         // What lies under a resting pointer may have changed too.
         if (Device.Events.Count == 0)
-            Point(Event.Position);
+            Point();
     }
 
     static SceneObject Frontmost(Vector2 place)
@@ -160,10 +153,10 @@ public static class UiEvents
         return Hits.Count > 0 ? Hits[0].Object : null;
     }
 
-    static void Point(Vector2 before)
+    static void Point()
     {
         var target = Frontmost(Event.Position);
-        NoteOffer(target, before);
+        NoteOffer(target);
         if (target == Event.Target && (target == null || target.IsAlive))
             return;
         Event.Target = target;
@@ -187,27 +180,46 @@ public static class UiEvents
     }
 
     /// <summary>What the hand moves to, the player means. What comes or changes under it, he has to read.</summary>
-    static void NoteOffer(SceneObject target, Vector2 before)
+    static void NoteOffer(SceneObject target)
     {
-        var control = target?.Graphic.IsSeen == true ? Handler<IPointerClick>(target) : null;
-        int says = control?.Get<Button>()?.Says() ?? 0;
-        bool isMoved =
-            !IsNear(Event.Position, _offer.Place)
-            || control != _offer.Control
-                && before != Event.Position
-                && Handler<IPointerClick>(Frontmost(before)) != control;
-        if (isMoved)
+        var control = Offered(target);
+        int says = control?.Get<Button>() is { Careful: true } button ? button.Says() : 0;
+        if (!IsNear(Event.Position, _offer.Place))
             _offer = (Event.Position, control, says, double.NegativeInfinity);
+        else if (control != _offer.Control && Offered(Frontmost(_offer.Place)) == _offer.Control)
+            _offer = (Event.Position, control, says, _offer.From);
         else if ((control, says) != (_offer.Control, _offer.Says))
-            _offer = (_offer.Place, control, says, SeenTime + (IsTappedOn(control) ? TimeToLookUp : TimeToRead));
+            _offer = (_offer.Place, control, says, TakenFrom(control, says));
     }
 
-    /// <summary>Whoever knows the way taps on at one place, every half second to second, before he has seen what came there.</summary>
-    static bool IsTappedOn(SceneObject control) =>
-        control != _takenPress.Owner
-        && IsNear(Event.Position, _takenPress.Place)
-        && SeenTime - _takenPress.Time <= TimeToLookUp
-        && control?.Get<Button>() is { GoesOn: false };
+    /// <summary>What fades in comes when it can be seen.</summary>
+    static SceneObject Offered(SceneObject target) => target?.Graphic.IsSeen == true ? Control(target) : null;
+
+    /// <summary>
+    /// Whoever knows the way taps on at one place, every half second to second, before he has seen what came there; so he needs
+    /// time to look up. What is not careful only has to know that the second press of a double click is none for it.
+    /// </summary>
+    static double TakenFrom(SceneObject control, int says)
+    {
+        var button = control?.Get<Button>();
+        bool isSurprise =
+            IsNear(Event.Position, _tap.Place)
+            && SeenTime - _tap.Time <= TimeToLookUp
+            && (control, says) != (_tap.Control, _tap.Says)
+            && button is not { GoesOn: true };
+        if (button is { Careful: true })
+            return SeenTime + (isSurprise ? TimeToLookUp : TimeToRead);
+        return isSurprise ? _tap.Time + DoubleClickTime : double.NegativeInfinity;
+    }
+
+    internal static bool IsRead(SceneObject control) => control != _offer.Control || SeenTime >= _offer.From;
+
+    /// <summary>What the server has made of a click may have changed all around the button.</summary>
+    internal static void NoteAnswer(Button button)
+    {
+        if (button.Object == _offer.Control)
+            _offer.From = Math.Max(_offer.From, button.GoesOn ? _tap.Time + ShortestRepeat : SeenTime + TimeToRead);
+    }
 
     static bool IsNear(Vector2 a, Vector2 b) => Vector2.Distance(a, b) <= UnsteadyHand * UiSpace.Scale;
 
@@ -219,10 +231,7 @@ public static class UiEvents
         return false;
     }
 
-    /// <summary>
-    /// The second press of a double click belongs to what the first has hit. If that has gone, it is nobody's, as one on a
-    /// button that is not ready. Such a press is no first one either, so whoever taps on gets through.
-    /// </summary>
+    /// <summary>What is refused is no first press of a double click either, so whoever taps on gets through.</summary>
     static void Press(PointerButton button)
     {
         if (button != PointerButton.Left)
@@ -232,43 +241,21 @@ public static class UiEvents
         _dragCandidate = Handler<IDrag>(Event.Target);
 
         var control = Control(Event.Target);
-        var owner = Owner(Event.Target);
+        bool isTaken = SeenTime >= _offer.From && control?.Get<Button>() is not { IsReady: false };
         IsDoubleClick =
-            SeenTime - _takenPress.Time <= DoubleClickTime
-            && IsNear(Event.Position, _takenPress.Place)
-            && (owner == _takenPress.Owner || IsTakenPressOver);
-        bool isTaken =
-            control?.Get<Button>() is not { IsReady: false } && (!IsDoubleClick || owner == _takenPress.Owner);
-        IsPressForScene = isTaken && owner == Scene;
+            control == _tap.Control && SeenTime - _tap.Time <= DoubleClickTime && IsNear(Event.Position, _tap.Place);
+        IsPressForScene = isTaken && !Event.Target;
         if (!isTaken)
             return;
-        _takenPress = (SeenTime, Event.Position, owner, control != null);
+        _tap = (SeenTime, Event.Position, control, _offer.Says);
+        _offer.Place = Event.Position;
         if (!IsDoubleClick && !IsInSelected(Event.Target))
             Select(null);
         _heldControl = control;
         Send<IPointerDown>(Event.Target, static (h, e) => h.OnPointerDown(e));
     }
 
-    /// <summary>
-    /// Something else lies now where the player pressed. Otherwise his hand has moved on, to something that he means. What has
-    /// gone without ever answering was only in his way.
-    /// </summary>
-    static bool IsTakenPressOver =>
-        _takenPress.Owner == Scene || _takenPress.Owner is SceneObject { ActiveInHierarchy: true }
-            ? Owner(Frontmost(_takenPress.Place)) != _takenPress.Owner
-            : _takenPress.IsAnswered;
-
     static SceneObject Control(SceneObject target) => Handler<IPointerDown>(target) ?? Handler<IPointerClick>(target);
-
-    /// <summary>Whose a press is that meets this.</summary>
-    static object Owner(SceneObject target)
-    {
-        var control = Control(target);
-        // Buttons that are tapped quickly on purpose may take turns at one place.
-        if (control?.Get<Button>() is { IsQuick: true })
-            return control.Transform.Parent.Object;
-        return control ?? target ?? Scene;
-    }
 
     static bool IsInSelected(SceneObject target) => target && Selected && IsAtOrAbove(Selected, target);
 
@@ -304,7 +291,7 @@ public static class UiEvents
             Tell<IPointerUp>(pressed, static (h, e) => h.OnPointerUp(e));
         if (dragged)
         {
-            _takenPress.Time = double.NegativeInfinity; // Who pulls a list and then taps into it does not click twice.
+            _tap.Time = double.NegativeInfinity; // Who pulls a list and then taps into it does not click twice.
             Send<IDrop>(Event.Target, static (h, e) => h.OnDrop(e));
             Tell<IEndDrag>(dragged, static (h, e) => h.OnEndDrag(e));
         }
@@ -312,6 +299,7 @@ public static class UiEvents
             pressed
             && Handler<IPointerClick>(Event.Target) is { } clicked
             && clicked == Handler<IPointerClick>(Event.PressTarget)
+            && _offer.From <= _tap.Time
         )
             Tell<IPointerClick>(clicked, static (h, e) => h.OnPointerClick(e));
         Event.Dragged = null;
@@ -395,7 +383,7 @@ public static class UiEvents
         Event.Target = null;
         Event.PressTarget = null;
         Event.Dragged = null;
-        _takenPress = (double.NegativeInfinity, default, null, false);
+        _tap = (double.NegativeInfinity, default, null, 0);
         IsDoubleClick = false;
         IsPressForScene = false;
         _offer = default;

@@ -4,7 +4,7 @@ using Korvo.Engine;
 using Korvo.Game.Player;
 
 /// <summary>Switches objects, and calls something, by whether the player has all the currencies of a price.</summary>
-public class PriceComparerDataView : AbstractDataView
+public class PriceComparerDataView : AbstractDataView, IAbout
 {
     [Authored("enough"), Optional]
     SceneObject _positioveObject;
@@ -19,6 +19,10 @@ public class PriceComparerDataView : AbstractDataView
     ActionList _negativeEvent;
 
     Player _player;
+    object _sum;
+
+    /// <summary>Its buttons mean something else when the price has changed.</summary>
+    object IAbout.Subject => _sum;
 
     [Inject]
     void Construct(Player player) => _player = player;
@@ -27,6 +31,7 @@ public class PriceComparerDataView : AbstractDataView
     {
         if (obj is not System.Collections.IList price)
             return;
+        _sum = price.OfType<PlayerCurrency>().Sum(currency => (long)currency.ItemCount);
         bool isAffordable = price
             .OfType<PlayerCurrency>()
             .All(currency => _player.PlayerCurrencies.IsHave(currency.ItemId, currency.ItemCount));
