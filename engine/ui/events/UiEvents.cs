@@ -108,7 +108,7 @@ public static class UiEvents
         // They would keep all of their place in memory until the next press.
         if (Event.PressTarget is { IsAlive: false })
             Event.PressTarget = null;
-        if (_tap.Control is { IsAlive: false })
+        if (SeenTime - _tap.Time > TimeToLookUp)
             _tap.Control = null;
         foreach (var e in Device.Events)
         {

@@ -149,7 +149,7 @@ public abstract class InsertPopupView : BaseWindow
 
     void OnRunesScrollChanged(Vector2 position)
     {
-        Select(IndexAt(position.X));
+        Select(CurrentIndex);
         _isScrollMoved = Math.Abs(ContentWidth * (position.X - _lastNormalizedValue.X)) > RestingMovement;
         _lastNormalizedValue = position;
         if (!_isScrollMoved && _timerUnit == null && position.X is > 0 and < 1)
