@@ -159,7 +159,9 @@ public sealed class ChatWalks
             Assert.Equal(seen, Seen());
             // The rows above are taken to be as high as those of the other channel were, so a few pixels may
             // differ.
-            game.Tap("Mira").Expect("Psst!").Tap("Market square").Expect(seen[3]);
+            game.Tap("Mira").Expect("Psst!").Tap("line").Type("Only for you").Tap("Market square").Expect(seen[3]);
+            Assert.DoesNotContain("Only for you", Sight.Texts);
+            game.Tap("Mira").Expect("Only for you").Tap("Market square").Expect(seen[3]);
             game.GoHome().Tap("Chat").Expect(seen[3]);
 
             // What he says himself he sees, wherever he was reading.

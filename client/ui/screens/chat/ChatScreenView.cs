@@ -89,6 +89,7 @@ public sealed class ChatScreenView : BaseWindow
         _context = Get<ContextDataViewModel>();
         _input.Limit = Korvo.Protocol.ChatText.Longest;
         _input.ShowLength(_writtenLength, from: Korvo.Protocol.ChatText.Longest * 4 / 5);
+        _input.Changed += text => Channel?.Unsent = text;
         _input.Submitted += Send;
         _input.Ended += OnEndEdit;
         _gridCarouselDataView.OnScrollChanged += StartReading;
@@ -270,9 +271,10 @@ public sealed class ChatScreenView : BaseWindow
     void ShowChannel()
     {
         if (_shown != null && _channelsData.GetChannel(_shown.Id) == null)
-            DropLine();
+            StopWriting();
         var channel = Channel;
         _shown = channel;
+        _input.Text = channel.Unsent;
         channel.IsBeingRead = true;
         _gridCarouselDataView.SetScrollCorrectionMethod(
             (content, view) =>
@@ -299,10 +301,9 @@ public sealed class ChatScreenView : BaseWindow
 
     // ---- writing ----
 
-    /// <summary>What was being written was meant for those in the channel that has gone, and for nobody else.</summary>
-    void DropLine()
+    /// <summary>Those to whom he was writing are gone.</summary>
+    void StopWriting()
     {
-        _input.Text = "";
         _wasLedOut = true;
         if (_input.IsFocused)
             UiEvents.Select(null);
