@@ -192,7 +192,12 @@ public sealed partial class BattleUnitIndicators
             Transform.Position = place;
     }
 
-    public Rect BarIn(Transform canvas) => _healthBar.Object.Rect.BoundsIn(canvas);
+    /// <summary>What of it no number should cover.</summary>
+    public void AddMarks(List<Rect> marks, Transform canvas)
+    {
+        marks.Add(_healthBar.Object.Rect.BoundsIn(canvas));
+        marks.Add(_statesGrid.Object.Rect.BoundsIn(canvas));
+    }
 
     void FollowUnit(UnitMessenger unitMessenger)
     {
@@ -302,7 +307,7 @@ public sealed partial class BattleUnitIndicators
             var settings = IsFriend ? _uiSettings.PlayerBuffSetting : _uiSettings.EnemyBuffSetting;
             var number = _buffFactory.Create(Rect);
             number.Init(hit, settings.HealColor, HealIcon, settings);
-            _numbers.Place(number);
+            _numbers.Place(number, Behind);
         }
         else if (hit.Damage > 0 || hit.IsDodge)
         {
@@ -317,7 +322,7 @@ public sealed partial class BattleUnitIndicators
             _currentDamage = _damageFactory.Create(Rect);
             _currentDamage.Init(hit, color, new(0, AurasHeight), _generalSetting);
             _currentDamage.AddDamage(hit);
-            _numbers.Place(_currentDamage);
+            _numbers.Place(_currentDamage, Behind);
         }
     }
 

@@ -16,14 +16,14 @@ public abstract class FloatingNumber : Component, IPoolFactoryReady<RectTransfor
     [Authored]
     protected Label _text;
     Transform _poolParent;
-    float _push;
+    Vector2 _push;
 
     public event Action<IPoolDespawnable> ReturnToPoolSignal;
 
     public void OnSpawned(RectTransform parent)
     {
         _poolParent = Transform.Parent;
-        _push = 0;
+        _push = Vector2.Zero;
         Transform.SetParent(parent, keepWorld: false);
     }
 
@@ -31,10 +31,10 @@ public abstract class FloatingNumber : Component, IPoolFactoryReady<RectTransfor
     public virtual Rect RoomIn(Transform canvas) => RoomOf(_text, canvas);
 
     /// <summary>Moves it aside for the rest of its way.</summary>
-    public void Push(float by)
+    public void Push(Vector2 by)
     {
         _push += by;
-        Object.Rect.AnchoredPosition += new Vector2(by, 0);
+        Object.Rect.AnchoredPosition += by;
     }
 
     public void ReturnToPool() => ReturnToPoolSignal?.Invoke(this);
@@ -45,7 +45,7 @@ public abstract class FloatingNumber : Component, IPoolFactoryReady<RectTransfor
         Transform.SetParent(_poolParent, keepWorld: false);
     }
 
-    protected void PlaceAt(Vector2 position) => Object.Rect.AnchoredPosition = position + new Vector2(_push, 0);
+    protected void PlaceAt(Vector2 position) => Object.Rect.AnchoredPosition = position + _push;
 
     protected static Rect RoomOf(Label label, Transform canvas)
     {

@@ -1,46 +1,52 @@
 namespace Korvo.Battle.UI;
 
+using System.Numerics;
 using Korvo.Engine;
 
 /// <summary>
-/// Keeps the numbers of a crowd readable and calm: each finds its place once, the nearest in its fighter's row that is
-/// clear of bars and of other numbers, and keeps it. Only the edge of the window may push it, as the camera comes closer.
+/// Keeps the numbers of a crowd readable and calm: each finds its place once, near its fighter and not on his enemies'
+/// side, where it covers least, and keeps it. Only the edge of the window may push it, as the camera comes closer.
 /// </summary>
 public sealed class NumberStack(RectTransform canvas) : ILateTickable
 {
-    /// <summary>Left free on both sides of a number, which swells, drifts and may get another digit.</summary>
-    const float Gap = 18;
+    /// <summary>Left free around a number, which swells, drifts and may get another digit.</summary>
+    const float Gap = 8;
 
-    /// <summary>
-    /// How far a number may be moved; one that would have to go farther is taken away. Whoever is hit by all at once
-    /// has more numbers than anybody can read, and beyond this they would seem to be somebody else's.
-    /// </summary>
-    const float Farthest = 300;
+    /// <summary>Where a number may go, the nearest first: away from the enemies, up and down.</summary>
+    static readonly Vector2[] Ways =
+    [
+        .. Enumerable
+            .Range(0, 44)
+            .Select(i => new Vector2(30 * (i / 11), 18 * (i % 11 - 5)))
+            .OrderBy(way => way.Length()),
+    ];
 
     readonly List<FloatingNumber> _numbers = [];
 
-    public void Place(FloatingNumber number)
+    /// <param name="behind">Where its fighter's enemies are not: -1 to the left, 1 to the right.</param>
+    public void Place(FloatingNumber number, int behind)
     {
         _numbers.Remove(number); // it may have gone back to its pool in this very frame
-        var taken = _numbers
-            .Select(other => other.RoomIn(canvas))
-            .Concat(canvas.Object.GetDown<BattleUnitIndicators>(inactive: false).Select(panel => panel.BarIn(canvas)))
-            .ToList();
-        var room = number.RoomIn(canvas);
-        room = room with { X = room.X - Gap, Width = room.Width + 2 * Gap };
-        float? aside = taken
-            .SelectMany(other => new[] { other.X - room.Width - 1, other.Right + 1 })
-            .Append(room.X + WayInside(room))
-            .Select(x => room with { X = x })
-            .Where(place => WayInside(place) == 0 && !taken.Exists(place.Overlaps))
-            .Select(place => (float?)place.X - room.X)
-            .MinBy(way => Math.Abs(way.Value));
-        if (Math.Abs(aside ?? float.MaxValue) > Farthest)
+        List<Rect> taken =
+        [
+            .. _numbers.Select(other => other.RoomIn(canvas)),
+            .. Camera.Main.Get<FightCamera>().Covers.Select(cover => cover.BoundsIn(canvas)),
+        ];
+        foreach (var panel in canvas.Object.GetDown<BattleUnitIndicators>(inactive: false))
+            panel.AddMarks(taken, canvas);
+        var room = number.RoomIn(canvas).Grow(Gap);
+        var best = room;
+        float least = float.MaxValue;
+        for (int i = 0; i < Ways.Length && least > 0; i++)
         {
-            number.ReturnToPool();
-            return;
+            var place = Inside(room with { X = room.X + behind * Ways[i].X, Y = room.Y + Ways[i].Y });
+            float covered = 0;
+            foreach (var other in taken)
+                covered += Area(other.Intersect(place));
+            if (covered < least)
+                (least, best) = (covered, place);
         }
-        number.Push(aside.Value);
+        number.Push(best.Min - room.Min);
         _numbers.Add(number);
     }
 
@@ -50,11 +56,18 @@ public sealed class NumberStack(RectTransform canvas) : ILateTickable
         foreach (var number in _numbers)
         {
             number.Object.GetUp<BattleUnitIndicators>().Follow(); // by itself it would only move after this
-            number.Push(WayInside(number.RoomIn(canvas)));
+            var room = number.RoomIn(canvas);
+            number.Push(Inside(room).Min - room.Min);
         }
     }
 
-    /// <summary>How far it is to the right until the window cuts it no more.</summary>
-    float WayInside(Rect room) =>
-        Math.Clamp(room.X, canvas.Rect.X, Math.Max(canvas.Rect.X, canvas.Rect.Right - room.Width)) - room.X;
+    static float Area(Rect room) => room.Width * room.Height;
+
+    /// <summary>The nearest place where the window does not cut it.</summary>
+    Rect Inside(Rect room)
+    {
+        var window = canvas.Rect;
+        var min = Vector2.Clamp(room.Min, window.Min, Vector2.Max(window.Min, window.Max - room.Size));
+        return room with { X = min.X, Y = min.Y };
+    }
 }

@@ -83,8 +83,10 @@ public sealed class FightersInSightTests
             List<float> shortOfTarget = [];
             var hasOneReeled = false;
             var mostCovered = 0f;
-            Dictionary<FloatingNumber, float> numberPlaces = [];
+            Dictionary<FloatingNumber, Vector2> numberPlaces = [];
             var farthestHop = 0f;
+            var farthestNumber = 0f;
+            var farthestToFoes = 0f;
             bus.Subscribe<RemoveEntityRemoteSignal>(
                 signal =>
                 {
@@ -127,12 +129,15 @@ public sealed class FightersInSightTests
                 var numbers = canvas.Object.GetDown<FloatingNumber>(inactive: false).ToArray();
                 foreach (var number in numbers)
                 {
-                    float place = number.Object.Rect.AnchoredPosition.X;
-                    if (numberPlaces.TryGetValue(number, out float before))
-                        farthestHop = Math.Max(farthestHop, Math.Abs(place - before));
+                    var place = number.Object.Rect.AnchoredPosition;
+                    if (numberPlaces.TryGetValue(number, out var before))
+                        farthestHop = Math.Max(farthestHop, Vector2.Distance(place, before));
                     else
                         number.ReturnToPoolSignal += _ => numberPlaces.Remove(number);
                     numberPlaces[number] = place;
+                    var unit = units.Single(unit => PanelOf(unit) == number.Transform.Parent);
+                    farthestNumber = Math.Max(farthestNumber, place.Length());
+                    farthestToFoes = Math.Max(farthestToFoes, unit.Team == TeamAttitude.Friendly ? place.X : -place.X);
                 }
                 var rooms = Array.ConvertAll(numbers, number => number.RoomIn(canvas));
                 foreach (var common in rooms.SelectMany((one, i) => rooms.Take(i).Select(one.Intersect)))
@@ -163,6 +168,8 @@ public sealed class FightersInSightTests
             // Numbers go with their fighters, who may pass each other; but none hops away from its own.
             Assert.InRange(mostCovered, 0, 15);
             Assert.InRange(farthestHop, 0, 10);
+            Assert.InRange(farthestNumber, 0, 260);
+            Assert.InRange(farthestToFoes, 0, 10);
         });
 
     [Fact]
@@ -235,10 +242,7 @@ public sealed class FightersInSightTests
             if (phase == BattleStatus.Update)
                 Assert.NotEmpty(fallen); // the rest of a round that is over is skipped
             game.Pair.Wait(1); // the bars of one who falls at this moment have yet to fade
-            Assert.DoesNotContain(
-                fallen,
-                unit => unit.RootObject.Container.Resolve<IBattleUnitUIPresenter>().Rect.Object.ActiveSelf
-            );
+            Assert.DoesNotContain(fallen, unit => PanelOf(unit).Object.ActiveSelf);
             game.Await(() => Sight.Node == "PreBattleScreen", "the next round").AwaitPlacing().Expect("Round 2/3");
             Assert.All(Placing.Battle.UnitsInBattle.Units.Values, unit => Assert.True(unit.IsAlive.Value));
             var hero = Placing.Ghosts.Ghosts.First(ghost => ghost.IsGhostOnField);
@@ -250,6 +254,8 @@ public sealed class FightersInSightTests
             );
             game.GoHome();
         });
+
+    static RectTransform PanelOf(IBattleUnit unit) => unit.RootObject.Container.Resolve<IBattleUnitUIPresenter>().Rect;
 
     /// <summary>Over the heads of the others.</summary>
     static bool IsLeaping(IBattleUnit unit) => unit.BodyNode.Get<Animator>().IsIn("Jump");
