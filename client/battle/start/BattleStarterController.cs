@@ -42,27 +42,12 @@ public sealed class BattleStarterController(
     LostConnection lostConnection
 ) : IInitializable, IDisposable
 {
-    /// <summary>In seconds. An answer or invitation that has not come by then was lost, or could not be read.</summary>
-    const double LongestWait = 30;
     const string NoAnswer = MessagesConst.STATUS_SERVER_NOT_AVAILABLE;
 
     readonly CompositeDisposable _subscriptions = new();
-    BattleInviteCallbackModel _waitingInvite;
-    BattleType _currentBattleType;
-    Action _afterCheckAction;
-    IDisposable _silence;
 
-    /// <summary>The message that a battle's server could not be reached at all, until it is answered.</summary>
-    IDisposable _unreachable;
-
-    /// <summary>An invitation has an end of its own, which may wait for the player.</summary>
-    bool _isInvited;
-
-    /// <summary>The player has asked for the battle that is starting; only then can he call it off.</summary>
-    bool _isStartedByUser;
-
-    /// <summary>Counts the starts, so that a download can tell whether anybody still waits for it.</summary>
-    int _startNumber;
+    /// <summary>Null if no battle is on its way, or its arena loads already.</summary>
+    Attempt _attempt;
 
     /// <summary>Battles may be entered.</summary>
     public SpecialReactiveProperty<bool> IsInited { get; } = new(false);
@@ -72,25 +57,18 @@ public sealed class BattleStarterController(
 
     public void Initialize()
     {
-        IsInited.OnlySubscribe(_ => BattleInvite(_waitingInvite));
-        On(GameEvents.BATTLE_SCENE_LOAD_COMPLETE, () => BattleStartInProgress.Value = false);
-        On(AUTO_BATTLE_COMPLETE, () => StartBattleComplete(false));
+        IsInited.OnlySubscribe(_ => BattleInvite(_attempt?.WaitingInvite));
+        On(GameEvents.BATTLE_SCENE_LOAD_COMPLETE, () => BattleStartInProgress.Value = _attempt != null);
+        On(AUTO_BATTLE_COMPLETE, CancelMissionAfterCheck); // It leads to no arena.
         On(BATTLE_RESULT_CLOSE, () => battleClient.Stop(isNormal: true));
-        On(DOWNLOAD_WIDGET_HIDED, CancelByUser);
-        On(BATTLE_ENEMY_FOUND, AwaitRatedBattle);
-        On(BATTLE_SEARCH_CANCELED, () => _silence?.Dispose()); // The opponent has left, and the search goes on.
+        On(DOWNLOAD_WIDGET_HIDED, CancelMissionAfterCheck);
+        // After the countdown it is too late to leave the search. A new start leads into the battle, if there is one.
+        On(BATTLE_ENEMY_FOUND, () => _attempt?.EndIfSilent(Restart));
+        On(BATTLE_SEARCH_CANCELED, () => _attempt?.EndWith(null)); // The opponent has left, and the search goes on.
         _subscriptions.Add(gameMessenger.Subscribe<PvPMatchmakingTryCancelSignal>(_ => LeavePvPQueue()));
-        // What was asked before the connection was lost, or while it was, is never answered; and the server ends a
-        // search with it.
-        _subscriptions.Add(
-            gameMessenger.Subscribe<LoginSignal>(_ =>
-            {
-                CancelByUser();
-                if (_isInvited)
-                    StartBattleComplete(false); // If that battle goes on, the invitation comes anew.
-                ForgetUnreachable();
-            })
-        );
+        // What was asked before the connection was lost, or while it was, is never answered; the server ends a search
+        // with it, and invites anew to a battle that goes on.
+        _subscriptions.Add(gameMessenger.Subscribe<LoginSignal>(_ => GiveUp()));
 
         void On(string message, Action handler) => _subscriptions.Add(uiMessenger.Subscribe(message, _ => handler()));
     }
@@ -115,39 +93,43 @@ public sealed class BattleStarterController(
         bool checkPlayerHeroes,
         Action onPreStart = null,
         Action<Action> onFailStart = null
-    ) => Start(new(mission, isAutoBattle, checkPlayerHeroes, onPreStart, onFailStart), mayRetry: true);
+    ) => Start(new(mission, isAutoBattle, checkPlayerHeroes, onPreStart, onFailStart));
 
-    public void StartMissionAfterCheck() => _afterCheckAction?.Invoke();
+    public void StartMissionAfterCheck() => _attempt?.AfterCheck?.Invoke();
 
-    public void ClearMissionAfterCheck() => _afterCheckAction = null;
+    public void ClearMissionAfterCheck() => _attempt?.AfterCheck = null;
 
-    public void CancelMissionAfterCheck() => StartBattleComplete(false);
-
-    void Start(MissionStart start, bool mayRetry)
+    public void CancelMissionAfterCheck()
     {
-        if (!BeginStart(start.Mission?.GetBattleType() ?? BattleType.CLAN_BOSS))
+        if (_attempt is { IsOpen: true })
+            GiveUp();
+    }
+
+    void Start(MissionStart start)
+    {
+        if (BattleStartInProgress.Value)
             return;
+        var attempt = Begin(start.Mission?.GetBattleType() ?? BattleType.CLAN_BOSS, isInvited: false);
         if (start.Mission?.MissionId.Contains("tutor", StringComparison.OrdinalIgnoreCase) == true)
         {
-            CheckHeroes(start, mayRetry);
+            CheckHeroes(attempt, start);
             return;
         }
-        int number = _startNumber;
         var task = downloadingManager.Download(
             ContentOf(start),
             showNotif: true,
             completeByNotif: true,
             isDownloaded =>
             {
-                if (number != _startNumber)
+                if (!attempt.IsOpen)
                     return;
                 if (isDownloaded)
-                    CheckHeroes(start, mayRetry);
+                    CheckHeroes(attempt, start);
                 else
                     FailStart("error_battle_content", "The content of the battle could not be downloaded");
             }
         );
-        if (number == _startNumber && task.TaskSize > 0)
+        if (attempt.IsOpen && task.TaskSize > 0)
             cache.AddCacheData(UIConst.BATTLE_IS_LOADING, true);
     }
 
@@ -159,59 +141,60 @@ public sealed class BattleStarterController(
         return [.. heroes, .. start.Mission.GetUsedResources()];
     }
 
-    void CheckHeroes(MissionStart start, bool mayRetry)
+    void CheckHeroes(Attempt attempt, MissionStart start)
     {
-        _afterCheckAction = () => SendStart(start, mayRetry);
+        attempt.AfterCheck = () => SendStart(attempt, start);
         if (start.CheckPlayerHeroes)
             checker.Check(start.Mission);
         if (start.CheckPlayerHeroes && !checker.LastCheckData.Result)
             uiMessenger.Raise(BATTLE_SHOW_NOT_READY);
         else
-            _afterCheckAction();
+            attempt.AfterCheck();
     }
 
-    void SendStart(MissionStart start, bool mayRetry)
+    void SendStart(Attempt attempt, MissionStart start)
     {
         start.OnPreStart?.Invoke();
         string id = start.Mission?.MissionId;
         if (start.IsAutoBattle)
             campaignStorage.SetLastLaunchedPveMission(id, isAutoBattle: true);
-        var (name, request) = StartRequest(id, start.IsAutoBattle);
+        var (name, request) = StartRequest(attempt.Asked, id, start.IsAutoBattle);
         // The popup of an automatic battle has to be waiting before the answer comes: else it takes the price off
         // twice, or misses the result.
         if (start.IsAutoBattle)
-            WhenScreensRest(_startNumber, Send);
+            WhenScreensRest(attempt, Send);
         else
             Send();
 
         void Send()
         {
-            EndIfSilent(() => TakeStartReply(new() { Error = NoAnswer }, null, start.OnFailStart));
+            attempt.EndIfSilent(() => TakeStartReply(attempt, new() { Error = NoAnswer }, null, start.OnFailStart));
             remoteCommunication.InvokeEvent(
                 name,
                 request,
                 reply =>
                 {
                     if (start.IsAutoBattle)
-                        _silence?.Dispose(); // It has been fought, and no invitation follows.
-                    TakeStartReply(reply, mayRetry ? () => Start(start, false) : null, start.OnFailStart);
+                        attempt.EndWith(null); // It has been fought, and no invitation follows.
+                    Action retry = start.MayRetry ? () => Start(start with { MayRetry = false }) : null;
+                    TakeStartReply(attempt, reply, retry, start.OnFailStart);
                 }
             );
         }
     }
 
-    (RemoteEventName Name, IRemoteData Request) StartRequest(string missionId, bool isAutoBattle)
+    (RemoteEventName Name, IRemoteData Request) StartRequest(BattleType? type, string missionId, bool isAutoBattle)
     {
         if (isAutoBattle)
             return (RemoteEventName.run_auto_battle, new TryAutoBattleStartData { MissionId = missionId });
         bool debug = clientSettings.GetValueBool(ClientSettingType.DebugBattle);
         bool step = clientSettings.GetValueBool(ClientSettingType.StepBattle);
-        if (_currentBattleType == BattleType.CLAN_BOSS)
+        if (type == BattleType.CLAN_BOSS)
             return (
                 RemoteEventName.try_battle_clan_boss_start,
                 new TryBossBattleStartData { Debug = debug, Step = step }
             );
-        var name = _currentBattleType switch
+        var name = type switch
         {
             BattleType.TOWER => RemoteEventName.try_tower_start,
             BattleType.LABYRINTH => RemoteEventName.try_battle_labyrinth_start,
@@ -228,12 +211,12 @@ public sealed class BattleStarterController(
         );
     }
 
-    void WhenScreensRest(int startNumber, Action goOn)
+    void WhenScreensRest(Attempt attempt, Action goOn)
     {
-        if (startNumber != _startNumber)
+        if (!attempt.IsOpen)
             return;
         if (sceneCanvas.Value.OrNull()?.ViewCreator.GetLastNodeMessage()?.Node.Graph.IsChanging == true)
-            Clock.Next(() => WhenScreensRest(startNumber, goOn));
+            Clock.Next(() => WhenScreensRest(attempt, goOn));
         else
             goOn();
     }
@@ -241,7 +224,7 @@ public sealed class BattleStarterController(
     /// <summary>
     /// A granted battle comes as an invitation. One that is in the way is given up, if its socket is still open.
     /// </summary>
-    void TakeStartReply(RemoteModel reply, Action retry, Action<Action> onFail)
+    void TakeStartReply(Attempt attempt, RemoteModel reply, Action retry, Action<Action> onFail)
     {
         if (reply.Error == ServerError.OK)
             return;
@@ -249,18 +232,16 @@ public sealed class BattleStarterController(
             reply.Error == ServerError.ERROR_ALREADY_IN_BATTLE && retry != null && battleClient.IsConnected;
         if (!mayGiveUpOther)
             VantorLog.LogError(LogCategory.BATTLE, reply.Error);
-        // A friend's duel may have been quicker: he is on his way there, and need not be told. Silence may be the duel's own.
-        if (_isInvited && reply.Error != NoAnswer)
+        // He has called it off, or is on his way to a friend's duel that was quicker, and need not be told.
+        if (!attempt.IsOpen)
             return;
-        StartBattleComplete(false);
+        GiveUp();
         if (mayGiveUpOther)
             AskBattleServer(RemoteEventName.battle_leave, new SimpleStringDto(), _ => retry());
         else if (onFail == null)
             Error.ShowError(reply.Error);
         else
             onFail(() => Error.ShowError(reply.Error));
-        if (_currentBattleType == BattleType.RATING_PVP)
-            gameMessenger.RaiseEvent(new PvPMatchmakingCanceledSignal());
     }
 
     // ---- the queue for rated battles ----
@@ -269,45 +250,35 @@ public sealed class BattleStarterController(
 
     void JoinPvPQueue(bool mayRetry)
     {
-        if (!BeginStart(BattleType.RATING_PVP))
+        if (BattleStartInProgress.Value)
             return;
+        var attempt = Begin(BattleType.RATING_PVP, isInvited: false);
         gameMessenger.RaiseEvent(new PvPMatchmakingInitSignal());
-        EndIfSilent(GiveUpSearch);
+        attempt.EndIfSilent(() =>
+        {
+            // The server may look for an opponent all the same, and must not find one later.
+            LeavePvPQueue();
+            TakeStartReply(attempt, new() { Error = NoAnswer }, null, null);
+        });
         remoteCommunication.InvokeEvent(
             RemoteEventName.try_join_battle_rating_pvp_queue,
             new TryPvPBattleStartData(),
-            reply => TakeStartReply(reply, mayRetry ? () => JoinPvPQueue(false) : null, null)
+            reply => TakeStartReply(attempt, reply, mayRetry ? () => JoinPvPQueue(false) : null, null)
         );
     }
 
     void LeavePvPQueue()
     {
-        if (!_isStartedByUser)
+        if (_attempt is not { IsOpen: true })
             return;
-        EndIfSilent(() => PvpCancelCallback(new() { Error = ServerError.OK }));
+        _attempt.EndIfSilent(() => PvpCancelCallback(new() { Error = ServerError.OK }));
         remoteCommunication.InvokeEvent(RemoteEventName.try_leave_battle_rating_pvp_queue, new SimpleStringDto());
-    }
-
-    /// <summary>
-    /// After the countdown it is too late to leave the search. A new start leads into the battle, if there is one.
-    /// </summary>
-    void AwaitRatedBattle()
-    {
-        if (_isStartedByUser)
-            EndIfSilent(Restart);
-    }
-
-    /// <summary>The server may look for an opponent all the same, and must not find one later.</summary>
-    void GiveUpSearch()
-    {
-        LeavePvPQueue();
-        TakeStartReply(new() { Error = NoAnswer }, null, null);
     }
 
     /// <summary>The queue has taken the player, or has a battle for him already.</summary>
     public void PvpBattleJoinedQueueCallback(RemoteModel reply)
     {
-        _silence?.Dispose(); // The search may take as long as it likes.
+        _attempt?.EndWith(null); // The search may take as long as it likes.
         if (reply.Error != ServerError.OK)
         {
             FailStart(reply.Error, reply.Error);
@@ -329,7 +300,8 @@ public sealed class BattleStarterController(
 
     public void PvpCancelCallback(RemoteModel reply)
     {
-        if (reply.Error != ServerError.OK)
+        bool isTooLate = _attempt is { Asked: not (null or BattleType.RATING_PVP) };
+        if (reply.Error != ServerError.OK || isTooLate)
             return;
         gameMessenger.RaiseEvent(new PvPMatchmakingCanceledSignal());
         uiMessenger.Raise(BATTLE_SEARCH_CANCELED);
@@ -341,9 +313,8 @@ public sealed class BattleStarterController(
     /// <summary>The player left in the middle of a battle; the server will send the invitation to it.</summary>
     public void WaitForInitialBattleStart()
     {
-        BattleStartInProgress.Value = true;
-        if (!_isInvited)
-            EndIfSilent(Restart);
+        if (_attempt == null)
+            Begin(null, isInvited: false).EndIfSilent(Restart);
     }
 
     /// <summary>Signs in at the server that the invitation names.</summary>
@@ -355,7 +326,8 @@ public sealed class BattleStarterController(
             gameMessenger.RaiseEvent(new BattleStartErrorSignal(invite.BattleType));
             return;
         }
-        _isInvited = true;
+        var attempt = Begin(_attempt?.Asked, isInvited: true);
+        attempt.EndIfSilent(TellLost);
         Secrets.Add(invite.InviteKey);
         battleClient.Stop(isNormal: true);
         var login = new ServerLoginRequestModel
@@ -370,35 +342,19 @@ public sealed class BattleStarterController(
             () =>
             {
                 hasConnected = true;
-                EndIfSilent(() => lostConnection.Tell("error_battle_server", Restart));
                 AskBattleServer(RemoteEventName.battle_enter, login, TakeLoginReply);
             },
             _ =>
             {
-                _silence?.Dispose();
                 // One that cannot be reached at all would lead back here again and again.
                 if (hasConnected)
-                    lostConnection.Tell("error_battle_server", Restart);
+                    TellLost();
                 else
-                    _unreachable = Error.ShowUntilAnswered(
-                        "error_battle_server",
-                        () =>
-                        {
-                            _unreachable = null;
-                            Restart();
-                        }
-                    );
+                    attempt.EndWith(Error.ShowUntilAnswered("error_battle_server", Restart));
             }
         );
-    }
 
-    /// <summary>All servers were away: whoever has signed in again is invited again, if his battle goes on.</summary>
-    void ForgetUnreachable()
-    {
-        if (_unreachable == null)
-            return;
-        _unreachable.Dispose();
-        _unreachable = null;
+        void TellLost() => attempt.EndWith(lostConnection.Tell("error_battle_server", Restart));
     }
 
     /// <summary>Goes to the battle's scene. While the client is still starting, the latest invitation waits.</summary>
@@ -417,15 +373,17 @@ public sealed class BattleStarterController(
         if (isMission)
             campaignStorage.SetLastLaunchedPveMission(invite.MissionName, isAutoBattle: false);
         invite.IsUseAltCDD = clientSettings.GetValueBool(ClientSettingType.UseAltCDD);
-        _waitingInvite = IsInited.Value ? null : invite;
         if (!IsInited.Value)
+        {
+            Begin(_attempt?.Asked, isInvited: true).WaitingInvite = invite;
             return;
+        }
 
         // The battle server may name another key than the invitation did.
         Secrets.Add(invite.InviteKey);
         VantorLog.PrecreatedLogs.SendBattleInvite(invite.InviteKey);
-        bool showFade = !(_isStartedByUser && invite.Type == BattleType.RATING_PVP);
-        _isStartedByUser = false;
+        bool showFade = invite.Type != BattleType.RATING_PVP || _attempt?.Asked != BattleType.RATING_PVP;
+        StartBattleComplete(true);
         gameMessenger.RaiseEvent(new BattleLoadStartSignal(invite.Type));
         uiMessenger.Raise(BATTLE_LOAD_START);
         if (invite.IsPvP)
@@ -462,7 +420,6 @@ public sealed class BattleStarterController(
                 gameMessenger.RaiseEvent(new BattleLoadCompleteSignal(invite.Type));
             }
         );
-        StartBattleComplete(true);
     }
 
     /// <summary>Outside a running battle nobody listens to its socket, so the reply is passed on from here.</summary>
@@ -491,13 +448,11 @@ public sealed class BattleStarterController(
 
     void TakeLoginReply(RemoteModel reply)
     {
-        _silence?.Dispose();
         if (reply is BattleInviteCallbackModel invite)
         {
             BattleInvite(invite);
             return;
         }
-        battleClient.Stop(isNormal: true);
         StartBattleComplete(false);
         VantorLog.LogError(LogCategory.BATTLE, "Server invite response is wrong type " + reply.GetType().Name);
         Restart();
@@ -505,32 +460,21 @@ public sealed class BattleStarterController(
 
     // ---- beginning and end of a start ----
 
-    bool BeginStart(BattleType type)
+    /// <summary>Whatever was on its way before has led here, or gives way.</summary>
+    Attempt Begin(BattleType? asked, bool isInvited)
     {
-        if (BattleStartInProgress.Value)
-            return false;
-        _isStartedByUser = true;
-        _currentBattleType = type;
+        _attempt?.Dispose();
+        _attempt = new(asked, isInvited);
         BattleStartInProgress.Value = true;
-        return true;
+        return _attempt;
     }
 
-    /// <summary>
-    /// Every start has an end, also if an answer or invitation was lost. Each step of it has the longest wait for itself.
-    /// </summary>
-    void EndIfSilent(Action end)
+    void GiveUp()
     {
-        _silence?.Dispose();
-        // After a halt of the whole game, the last second lets it hear first what has come meanwhile.
-        _silence = Clock.After(LongestWait - 1, () => _silence = Clock.After(1, end, unscaled: true), unscaled: true);
-    }
-
-    void CancelByUser()
-    {
-        if (!_isStartedByUser)
+        if (_attempt is not { } attempt)
             return;
         StartBattleComplete(false);
-        if (_currentBattleType == BattleType.RATING_PVP)
+        if (attempt.Asked == BattleType.RATING_PVP)
             gameMessenger.RaiseEvent(new PvPMatchmakingCanceledSignal());
     }
 
@@ -544,10 +488,10 @@ public sealed class BattleStarterController(
     /// <summary>Ends a start that has failed; after a success it is in progress until the arena has loaded.</summary>
     void StartBattleComplete(bool isSuccess)
     {
-        _silence?.Dispose();
-        _isInvited = false;
-        _isStartedByUser = false;
-        _startNumber++;
+        if (!isSuccess && _attempt is { IsInvited: true })
+            battleClient.Stop(isNormal: true);
+        _attempt?.Dispose();
+        _attempt = null;
         if (cache.GetData<bool>(UIConst.BATTLE_IS_LOADING))
             cache.AddCacheData(UIConst.BATTLE_IS_LOADING, false);
         if (!isSuccess)
@@ -565,6 +509,7 @@ public sealed class BattleStarterController(
         bool IsAutoBattle,
         bool CheckPlayerHeroes,
         Action OnPreStart,
-        Action<Action> OnFailStart
+        Action<Action> OnFailStart,
+        bool MayRetry = true
     );
 }

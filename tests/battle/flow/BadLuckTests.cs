@@ -282,12 +282,21 @@ public sealed class BadLuckTests
         });
 
     [Fact]
-    public void A_start_whose_answer_was_lost_can_be_tried_again() =>
+    public void A_start_whose_answer_was_lost_can_be_tried_again_and_one_that_comes_late_ends_no_other() =>
         Walk.Late.Undrawn.Through(game =>
         {
-            game.AllowErrors(MessagesConst.STATUS_SERVER_NOT_AVAILABLE);
+            game.AllowErrors(MessagesConst.STATUS_SERVER_NOT_AVAILABLE, "error_no_money");
             game.Pair.Server.MadeUp[RemoteEventName.try_battle_start] = null;
-            game.Send("TryStartMission@camp_1_1").Wait(30).Wait(2).Tap("OK");
+            game.Send("TryStartMission@camp_1_1");
+            long late = game.Get<RemoteCommunication>().LastId;
+            game.Wait(30).Wait(2).Tap("OK");
+
+            game.Send("TryStartMission@camp_1_1");
+            game.Pair.Server.Connections[0].Send($$"""42["callback",{"ID":{{late}},"Error":"error_no_money"}]""");
+            game.Wait(1);
+            Assert.False(DialogWindow.IsAnyShowed);
+            Assert.True(game.Get<BattleStarterController>().BattleStartInProgress.Value);
+            game.Wait(30).Wait(1).Tap("OK");
             game.Pair.Server.MadeUp.Clear();
             game.StartBattle("camp_1_1").GiveUp().GoHome();
         });
