@@ -1,6 +1,7 @@
 namespace Korvo.Tests.City;
 
 using Korvo.Engine;
+using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Game.Technology;
 using Korvo.Protocol;
@@ -50,21 +51,33 @@ public sealed class ResearchRuleTests() : ServerTest(BuiltContent.Game)
         Assert.Equal("ok", Learn("tech_rings", 1));
     }
 
-    /// <summary>A technology without a change must open something, or nobody would know what he paid for.</summary>
+    /// <summary>Who may learn a level is not left to wait for what he has paid for.</summary>
     [Fact]
-    public void Every_technology_does_something()
+    public void Each_level_changes_something_or_opens_a_recipe_that_can_be_known_by_then()
     {
         var config = BuiltContent.Game.Config;
-        var needs = config.CraftRecipes.SelectMany(recipe => recipe.UsageRequirements ?? []);
-        var opened = needs.Where(need => need.Type == ItemType.TECH).Select(need => need.Id).ToHashSet();
         Assert.All(
-            config.TechnologyScheme,
-            technology =>
+            config.TechnologyTemplate,
+            step =>
                 Assert.True(
-                    opened.Contains(technology.Id) || config.ModifierTemplates.Exists(x => x.Label == technology.Id),
-                    technology.Id
+                    config.ModifierTemplates.Exists(x => x.Label == step.Id)
+                        || config.CraftRecipes.Exists(x => IsOpened(x, step) && IsKnown(x, step)),
+                    $"{step.Id} {step.Level}"
                 )
         );
+
+        bool IsOpened(CraftRecipeDto recipe, TechnologyTemplateModel step) =>
+            recipe.UsageRequirements.Exists(need => need.Id == step.Id && need.Value == step.Level);
+
+        bool IsKnown(CraftRecipeDto recipe, TechnologyTemplateModel step) =>
+            recipe.RecipeType == RecipeTypes.Merge
+            || BuiltContent
+                .Game.Rules.ResearchSamples.GetValueOrDefault(step.Id, [])
+                .Exists(sample => sample.Id == recipe.Id)
+            || config.UnlockOnLevel.Any(news =>
+                news.Value.Exists(one => one.Id == recipe.Id)
+                && step.Requirements.Exists(need => need.Type == ItemType.PLAYER && need.Value >= news.Key)
+            );
     }
 }
 

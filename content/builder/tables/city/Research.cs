@@ -68,7 +68,7 @@ static class Research
                             .. row.Amounts("price")
                                 .Select(part => part.WithValue((long)Math.Round(part.Value * dearer))),
                         ],
-                        Requirements = isEither ? [school] : [school, .. leadsHere],
+                        Requirements = [school, .. isEither ? [] : leadsHere, .. PlayerLevel(row, level, game)],
                         RequirementsOr = isEither ? leadsHere : [],
                         MetaData = Json.Write(Details(row, level, game)),
                     }
@@ -123,6 +123,38 @@ static class Research
                 );
     }
 
+    /// <summary>
+    /// Who pays for recipes must be able to know one of them at once. So a level that does nothing else waits for the
+    /// level of the player that brings the first.
+    /// </summary>
+    static IEnumerable<ShortItemDto> PlayerLevel(Row row, int level, GameTables game)
+    {
+        var opened = Opened(row, level, game);
+        if (
+            row.Text("changes") != null
+            || opened.Exists(recipe =>
+                recipe.RecipeType == RecipeTypes.Merge || row.Amounts("gives").Exists(gift => gift.Id == recipe.Id)
+            )
+        )
+            return [];
+        return game
+            .Config.UnlockOnLevel.Where(step =>
+                step.Value.Exists(news => opened.Exists(recipe => recipe.Id == news.Id))
+            )
+            .OrderBy(step => step.Key)
+            .Take(1)
+            .Select(step => ItemType.PLAYER.Of("", step.Key));
+    }
+
+    /// <summary>The recipes and merges that this level opens.</summary>
+    static List<CraftRecipeDto> Opened(Row row, int level, GameTables game) =>
+        game.Config.CraftRecipes.FindAll(recipe =>
+            recipe.UpgradeData == null
+            && recipe.UsageRequirements.Exists(need =>
+                need.Type == ItemType.TECH && need.Id == row.Id && need.Value == level
+            )
+        );
+
     /// <summary>The chance of a merge is asked for by the level of its result, all else by none.</summary>
     static IEnumerable<int> LevelsChanged(Row row, GameTables game) =>
         row.One<ModifierTargetType>("changes") == ModifierTargetType.merge_chance
@@ -168,12 +200,7 @@ static class Research
                 (step * level).ToString("+0;-0", CultureInfo.InvariantCulture)
                 + (row.Text("percent") != null || IsChance(changes) ? "%" : ""),
         };
-        var opened = game.Config.CraftRecipes.FindAll(recipe =>
-            recipe is { RecipeType: RecipeTypes.ItemRecipe, UpgradeData: null }
-            && recipe.UsageRequirements.Exists(need =>
-                need.Type == ItemType.TECH && need.Id == row.Id && need.Value == level
-            )
-        );
+        var opened = Opened(row, level, game).FindAll(recipe => recipe.RecipeType == RecipeTypes.ItemRecipe);
         if (opened.Count > MostOpened)
             row.Complain($"Level {level} opens {opened.Count} recipes, and no more than {MostOpened} can be shown.");
         return new()
