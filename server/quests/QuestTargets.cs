@@ -181,21 +181,19 @@ public static class QuestTargets
             && (level == 0 || found?.Level >= level);
     }
 
-    /// <summary>The hero wears the gear, or anybody wears something that was finished with it.</summary>
+    /// <summary>The hero wears the gear, or anything of the player's was finished with it.</summary>
     static bool IsWorn(this Account account, string hero, string gear, DynamicConfig config)
     {
-        return account.Heroes.Exists(one =>
-            account.Inventory.Exists(item =>
-                one.EquippedArtifacts.Contains(item.Id)
-                && (one.TemplateId == hero && IsIt(item) || IsFinishedWith(item, gear))
-            )
-        );
+        return account.Inventory.Exists(item => IsFinishedWith(item, gear) || IsIt(item) && IsHis(item));
 
         bool IsIt(InventoryItemDto item) => config.ArtifactsMap.GetValueOrDefault(item.TemplateId)?.BID == gear;
+
+        bool IsHis(InventoryItemDto item) =>
+            account.Heroes.Exists(one => one.TemplateId == hero && one.EquippedArtifacts.Contains(item.Id));
     }
 
     /// <summary>
-    /// A rune, an enchantment or a dye. It counts on whoever wears it, since the player may have had only the one.
+    /// A rune, an enchantment or a dye. It counts wherever it is, since the player may have had only the one.
     /// </summary>
     static bool IsFinishedWith(InventoryItemDto piece, string thing)
     {

@@ -356,7 +356,7 @@ public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
     }
 
     [Fact]
-    public void A_dye_or_a_rune_counts_on_whoever_wears_it() =>
+    public void A_dye_or_a_rune_counts_wherever_it_is() =>
         As(
             Ada,
             turn =>
@@ -382,6 +382,9 @@ public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
                     .Find(item => turn.Gear(item).Slot == ArtifactSlot.MAIN_HAND);
                 sword.Customization.Rune = ItemType.RUNE.Of("rune_ember_1");
                 Assert.Equal(1, Worn("rune_ember_1"));
+                turn.Account.Heroes.ForEach(hero => hero.EquippedArtifacts.Clear());
+                Assert.Equal(1, Worn("rune_ember_1"));
+                Assert.Equal(0, Worn("wpn_bow_archer_01"));
             }
         );
 
