@@ -39,7 +39,13 @@ public static class Program
             string language = Take("--language", "the first letters of a language") ?? "en";
             string data = Take("--data", "a folder");
             string beside = Take("--beside", "a folder");
-            var time = TimeOf(Take("--start", "a time"), Take("--zone", "a time zone"));
+            string start = Take("--start", "a time");
+            string zone = Take("--zone", "a time zone");
+            var time = TimeOf(start, zone);
+            if (data != null && (start ?? zone) != null)
+                throw new PlayException(
+                    "What ./play goes on with is played here and now: --data has no --start or --zone."
+                );
             if (!Languages.Contains(language))
                 throw new PlayException(
                     $"There is no language \"{language}\"; there are {string.Join(", ", Languages)}."

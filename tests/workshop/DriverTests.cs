@@ -116,6 +116,21 @@ public sealed class DriverTests
         Assert.StartsWith(sentence, Assert.Single(errors.Split('\n')));
     }
 
+    /// <summary>The game's clock never goes back, so what is timed would stand still until the machine's catches up.</summary>
+    [Theory, InlineData("wait 30m"), InlineData("wait 90m")]
+    public void A_game_that_is_left_for_the_program_goes_on_at_once(string script)
+    {
+        string folder = Directory.CreateTempSubdirectory("korvo-left-").FullName;
+        Assert.Equal((0, ""), Drive("new", script, "--data", folder));
+        string players = Path.Combine(folder, "server/players.db");
+        using (var server = new InlineServer(players, BuiltContent.Game, time: new() { Now = DateTimeOffset.UtcNow }))
+            Assert.True(
+                server.Game.Now.ToUnixTimeSeconds()
+                    >= server.Store.AskAll("SELECT latest FROM clock", row => row.GetInt64(0)).Single()
+            );
+        Directory.Delete(folder, recursive: true);
+    }
+
     static (int Code, string Errors) Drive(params string[] arguments)
     {
         using var drive = Process.Start(

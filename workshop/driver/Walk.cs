@@ -27,7 +27,7 @@ public sealed record Walk(string Game)
     /// <summary>The folder of such a game, whose server this player shares.</summary>
     public string Beside { get; init; }
 
-    /// <summary>When and where it is played. A game that is left in a folder needs the machine's own time.</summary>
+    /// <summary>When and where it is played. A game that is left in a folder is played here and now.</summary>
     public TestTime Time { get; init; }
 
     public void Through(Action<Driver> play)
@@ -40,10 +40,26 @@ public sealed record Walk(string Game)
         play(driver);
         Agreement.Check(pair);
         CheckLogs(pair, [.. driver.AllowedErrors]);
+        if (Data != null)
+            GoOnFrom(server);
     }
 
     /// <summary>
-    /// Where the program keeps its server's files, and on the clock that the program will go on with.
+    /// The program plays on by the machine's clock. Where the game is ahead of that, it goes on the next day, or all that
+    /// is timed would stand still.
+    /// </summary>
+    static void GoOnFrom(InlineServer server)
+    {
+        int days = (int)Math.Ceiling((server.Game.Now - DateTimeOffset.UtcNow).TotalDays);
+        if (days <= 0)
+            return;
+        server.Store.Change("UPDATE clock SET days_ahead = ?1", days);
+        server.Store.Commit();
+    }
+
+    /// <summary>
+    /// Where the program keeps its server's files. A new game begins an hour ago, so that it is not ahead after a short
+    /// walk.
     /// </summary>
     static InlineServer ServerIn(string data, string home)
     {
@@ -52,7 +68,8 @@ public sealed record Walk(string Game)
         if (home != data && !File.Exists(PlayersIn(home)))
             throw new PlayException($"Nobody has left a game in {home}.");
         Directory.CreateDirectory(Path.GetDirectoryName(PlayersIn(home)));
-        return new(PlayersIn(home), BuiltContent.Game, time: new() { Now = DateTimeOffset.UtcNow });
+        var begins = DateTimeOffset.UtcNow - (home == data ? TimeSpan.FromHours(1) : TimeSpan.Zero);
+        return new(PlayersIn(home), BuiltContent.Game, time: new() { Now = begins });
     }
 
     static string PlayersIn(string data) => Path.Combine(data, "server", "players.db");
