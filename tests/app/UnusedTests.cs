@@ -6,6 +6,7 @@ using System.Text.RegularExpressions;
 using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Tests.Content;
+using Korvo.Tests.UI;
 using Newtonsoft.Json;
 
 /// <summary>
@@ -20,6 +21,9 @@ public sealed partial class UnusedTests
     /// <summary>What the compiler makes of a lambda or an iterator names the member in which that stands.</summary>
     [GeneratedRegex(@"<(?:get_|set_)?(\w+)>")]
     private static partial Regex Origin { get; }
+
+    [GeneratedRegex(@"\w+")]
+    private static partial Regex Word { get; }
 
     readonly HashSet<int> _unused = [.. Client.GetTypes().SelectMany(Unused).Select(member => member.MetadataToken)];
     readonly List<Use> _uses = [];
@@ -111,6 +115,19 @@ public sealed partial class UnusedTests
                 type = type.DeclaringType;
             return type?.GetMember(name, CompiledCode.Own).Any(IsMarked) == true;
         }
+    }
+
+    [Fact]
+    public void The_docs_recommend_nothing_that_is_unused()
+    {
+        var unused = Client.GetTypes().Where(IsMarked).Select(type => type.Name).ToHashSet();
+        string docs = Path.Combine(SourceContent.Folder, "../docs");
+        Assert.Empty(
+            from page in Directory.GetFiles(docs, "*.md")
+            from word in Word.Matches(File.ReadAllText(page))
+            where unused.Contains(word.Value)
+            select $"{Path.GetFileName(page)}: {word.Value}"
+        );
     }
 
     static IEnumerable<MemberInfo> Unused(Type type)
