@@ -163,7 +163,7 @@ static class StoryQuestRequests
             QuestId = quest.QuestId,
             Name = quest.QuestId + ".name",
             Desc = quest.QuestId + ".text",
-            visualScript = template.Lesson?.VisualScript,
+            visualScript = template.VisualScript,
             isServiceQuest = template.Lesson?.IsServiceQuest == true,
             TargetName = $"quest_target.{template.Target.Type}".ToLowerInvariant(),
             TargetDesc = quest.QuestId + ".text",

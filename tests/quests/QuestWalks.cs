@@ -166,6 +166,29 @@ public sealed class QuestWalks
         });
 
     [Fact]
+    public void Every_kind_of_quest_has_a_picture_and_leads_on() =>
+        Walk.Late.Undrawn.Through(game =>
+        {
+            Assert.All(
+                Enum.GetValues<QuestTargetType>(),
+                kind => Assert.NotNull(QuestWays.PictureOf(new() { Type = kind }))
+            );
+            var tables = BuiltContent.Game.Rules.Quests;
+            var story = tables.Story.Where(quest => quest.Lesson == null).Select(quest => quest.Target);
+            var targets = story.Concat(tables.Daily.Select(quest => quest.Target));
+            foreach (var target in targets.DistinctBy(target => target.Type))
+            {
+                game.Tap("quests").Tap("Story").Rest();
+                var quest = game.Get<QuestData>().AllQuests.First();
+                quest.QuestDto.Target = target;
+                game.Get<CacheDataController>().AddCacheData("cache_SelectedQuest", quest);
+                game.Send("ShowQuestExecution").Rest();
+                Assert.True(Sight.Node != "QuestScreenNode", $"{target.Type} leads nowhere");
+                game.GoHome();
+            }
+        });
+
+    [Fact]
     public void A_quest_about_a_building_that_the_player_does_not_have_leads_nowhere() =>
         Walk.Middle.Through(game =>
         {

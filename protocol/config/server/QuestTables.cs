@@ -58,6 +58,9 @@ public sealed class StoryQuestTemplate
     /// <summary>The client says when it is done. What the server can see must have happened by then.</summary>
     public bool IsDoneByClient;
 
+    /// <summary>The address of the script that teaches a lesson, or shows in the town where the quest is done.</summary>
+    public string VisualScript;
+
     /// <summary>What makes the quest a lesson; null for all others.</summary>
     public Lesson Lesson;
 }

@@ -32,9 +32,6 @@ public sealed class Lesson
     /// <summary>No part of the first hour, but a word about something that opens after it.</summary>
     public bool IsLater;
 
-    /// <summary>The address of the graph that teaches it.</summary>
-    public string VisualScript;
-
     /// <summary>The player does not see it among his quests.</summary>
     public bool IsServiceQuest;
 

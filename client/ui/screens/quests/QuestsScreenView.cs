@@ -13,6 +13,7 @@ using Korvo.Game.Player;
 using Korvo.Game.Quests;
 using Korvo.Game.Shop;
 using Korvo.Game.Technology;
+using Korvo.Logging;
 using Korvo.Social;
 using static Korvo.Const.UIEvents.UIEventsName;
 
@@ -193,7 +194,7 @@ public sealed class QuestsScreenView : BaseWindow
             GameEventMessage.SendBack();
         else
             ProcessTarget(quest.Target);
-        ShowSignpost(quest.QuestId, quest.Target);
+        ShowSignpost(quest.VisualScript ?? QuestWays.SignpostOf(quest.Target));
     }
 
     void ShowDailyQuestExecutionPlace()
@@ -201,13 +202,13 @@ public sealed class QuestsScreenView : BaseWindow
         if (SelectedDailyQuest is not { } quest)
             return;
         ProcessTarget(quest.Target);
-        ShowSignpost(quest.QuestId, quest.Target);
+        ShowSignpost(QuestWays.SignpostOf(quest.Target));
     }
 
-    void ShowSignpost(string quest, BaseQuestTarget target)
+    void ShowSignpost(string script)
     {
-        if (QuestWays.SignpostOf(quest, target) is { } signpost)
-            _gameMessenger.RaiseEvent(new TutorialSignal(TutorialSignal.SignalType.Start, "", "", signpost));
+        if (script != null)
+            _gameMessenger.RaiseEvent(new TutorialSignal(TutorialSignal.SignalType.Start, "", "", script));
     }
 
     void ProcessTarget(BaseQuestTarget target)
@@ -275,6 +276,8 @@ public sealed class QuestsScreenView : BaseWindow
                 Raise(SHOW_CLAN_SCREEN_VIEW);
                 break;
             default:
+                if (!QuestWays.IsInTown(target))
+                    VantorLog.LogError(LogCategory.UI, $"No way leads to a quest of the kind {target.Type}");
                 GameEventMessage.SendBack();
                 break;
         }

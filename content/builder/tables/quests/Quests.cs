@@ -75,6 +75,7 @@ static class Quests
             Id = row.Id,
             Target = Target(Named(row)),
             Counts = row.One<QuestTargetType>("do") == player_event ? row.Reference("what", "statistics") : null,
+            VisualScript = row.Made(row.Text("shown by"), "tutorials", ".script"),
             Needs = row.Amounts("needs"),
             Gives = row.AmountsWithRarity("gives").ConvertAll(gift => Gift(gift, row, game)),
             After =
@@ -148,11 +149,16 @@ static class Quests
             Get_citizen_gold => new CitizenGoldQuest(),
             Buy_shop_item => new ShopItemQuest(),
             Clan_boss => new ClanBossQuest(),
-            _ => new(),
+            Level_up or Item_equiped or Login or player_event or Quest_daily => new(),
+            Battle_start or Battle_count or Battle_reward => new(),
+            _ => null,
         };
+        if (target == null)
+            row.Complain($"Nobody has said here what a quest of the kind {kind} is about.");
+        target ??= new();
         target.Type = kind;
         target.RequiredCount = row.Number("times");
-        if (kind == None || target.RequiredCount < 1)
+        if (target.RequiredCount < 1)
             row.Complain("A quest needs something to do, and how often.");
         return target;
     }

@@ -83,11 +83,11 @@ static class Tutorial
                     IsDoneByClient = true,
                     Needs = row.Amounts("needs"),
                     After = after,
+                    VisualScript = quest,
                     Lesson = new()
                     {
                         Stage = TutorialType.Finished,
                         IsLater = true,
-                        VisualScript = quest,
                         IsServiceQuest = true,
                     },
                 }
@@ -148,11 +148,11 @@ static class Tutorial
             IsDoneByClient = row.Yes("told by client"),
             Needs = row.Amounts("needs"),
             After = before == null ? [] : [isLater ? LastLesson(tables) : before.Id],
+            VisualScript = row.Made(row.Text("visualScript"), "tutorials", ".script"),
             Lesson = new()
             {
                 Stage = row.One("stage", TutorialType.Finished),
                 IsLater = isLater,
-                VisualScript = row.Made(row.Text("visualScript"), "tutorials", ".script"),
                 IsServiceQuest = row.Yes("isServiceQuest"),
                 Brings = row.Amounts("brings"),
                 Buyer = row.Text("buyer") == null ? null : Buyer(row),
