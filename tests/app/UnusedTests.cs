@@ -3,6 +3,7 @@ namespace Korvo.Tests.App;
 using System.Reflection;
 using System.Reflection.Emit;
 using System.Text.RegularExpressions;
+using Korvo.ContentBuilder;
 using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Tests.Content;
@@ -82,6 +83,29 @@ public sealed partial class UnusedTests
     [Fact]
     public void What_only_unused_members_set_is_marked_too() =>
         AssertNone("Nothing sets this, so it has to say [Unused]", use => !IsMarked(use) && IsUnset(use));
+
+    /// <summary>What templates, graphs and scripts name is used, too.</summary>
+    [Fact]
+    public void What_only_unused_members_use_is_marked_too()
+    {
+        var named = SourceFolder
+            .Find(SourceContent.Folder)
+            .Where(file => Path.GetExtension(file.Path) is ".xml" or ".graph" or ".script" or ".txt" or ".json")
+            .SelectMany(file => Word.Matches(file.ReadText()))
+            .Select(word => word.Value)
+            .ToHashSet(StringComparer.OrdinalIgnoreCase);
+        var forgotten = _uses
+            .GroupBy(use => use.What.MetadataToken)
+            .Where(uses => uses.All(use => use.IsByUnused) && !IsMarked(uses.First()))
+            .Select(uses => uses.First().What)
+            .Where(what =>
+                what is PropertyInfo or MethodInfo { IsVirtual: false, IsSpecialName: false, Name: not "Deconstruct" }
+            )
+            .Where(what => !named.Contains(what.Name) && !what.Name.Contains('<'))
+            .Select(what => $"{what.DeclaringType.Name}.{what.Name}")
+            .ToList();
+        Assert.True(forgotten.Count == 0, $"This has to say [Unused]:\n{string.Join('\n', forgotten.Order())}");
+    }
 
     void AssertNone(string fault, Func<Use, bool> isWrong)
     {

@@ -169,6 +169,7 @@ public sealed partial class GridArenaBattle : GridArenaBase
 
     bool IsAllowed(GridPosition cell) => _tutorialCells.Count == 0 || _tutorialCells.Contains(cell);
 
+    [Unused]
     IEnumerable<CellControllerBattle> BattleCells => CurrentGrid.OfType<CellControllerBattle>();
 
     [Unused]

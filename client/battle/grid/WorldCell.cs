@@ -17,6 +17,7 @@ public sealed class WorldCell(CellType type, GridPosition cellPosition, Vector3 
     [Unused]
     public bool ShootObstacle => type == CellType.Blocked;
 
+    [Unused]
     public IBattleUnit BattleUnit { get; private set; }
 
     [Unused]

@@ -97,6 +97,8 @@ public sealed class GhostUnit : Component, IPositioned
     /// </summary>
     public SpecialReactiveProperty<bool> IsDragTimeout { get; } = new(false);
     public Vector3 Position => _battleUnit?.Position ?? Transform.Position;
+
+    [Unused]
     public SceneObject BattleUnit => _battleUnit?.BodyNode.Object;
 
     [Inject]
