@@ -34,6 +34,9 @@ public sealed class DialogController(
 
     public DialogDTO CurrentDialog { get; private set; }
 
+    /// <summary>It comes in a quiet moment, when the player may be about to do something else.</summary>
+    public bool IsUnasked { get; private set; }
+
     /// <summary>False if there is nothing to say; the caller then goes on by himself.</summary>
     public bool PlayDialogIfHas(IMission mission, DialogTrigger trigger, string eventOnClose)
     {
@@ -104,6 +107,7 @@ public sealed class DialogController(
     {
         CurrentDialog = dialog;
         bool isForQuietMoment = quietMoments.IsGiven;
+        IsUnasked = isForQuietMoment;
         _timerDisposable = Clock.After(
             Delay,
             () =>

@@ -13,6 +13,12 @@ public sealed class DialogPopupView : BaseWindow
 {
     /// <summary>Seconds in which a phrase cannot be tapped away.</summary>
     const float DIALOG_WAITING_TIME = 0.5f;
+
+    /// <summary>
+    /// Seconds after an unasked word has come in which a tap, or the next one of a player who wonders why it did nothing, was
+    /// meant for something else.
+    /// </summary>
+    const float TimeToNotice = 1.5f;
     const float DarkTime = 0.8f;
     const float FadeInTime = 1.5f;
     const float FadeOutTime = 1;
@@ -99,7 +105,9 @@ public sealed class DialogPopupView : BaseWindow
             _backgroundImage.SetOutput(dialog.BackgroundId);
         _fade.Object.SetActive(false);
         _content.SetActive(true);
-        _nextDialogButton.Interactable = true;
+        _nextDialogButton.Interactable = !_dialogController.IsUnasked;
+        if (_dialogController.IsUnasked)
+            Clock.After(TimeToNotice, () => _nextDialogButton.Interactable = true, this);
         _isNeedFadeOut = dialog?.IsNeedFadeOut == true;
         if (dialog?.IsNeedFadeIn == true)
             FadeIn();
