@@ -97,6 +97,14 @@ public sealed class CarefulButtonTests : IDisposable
                 _stage.Click(_button.Object);
                 _clicks = 0;
                 break;
+            case "the answer to his click is late, and changes it":
+                _stage.Click(_button.Object);
+                _clicks = 0;
+                _button.IsWaiting = true;
+                Wait(3);
+                _button.IsWaiting = false;
+                Renew();
+                break;
             case "its tooltip comes":
                 _tooltip.SetActive(true);
                 break;
@@ -125,7 +133,9 @@ public sealed class CarefulButtonTests : IDisposable
     [InlineData("it waits for an answer", 5, false)]
     [InlineData("he chooses elsewhere", 0.1, true)]
     [InlineData("his choice changes it later", 0.1, true)]
-    [InlineData("his click there changes it", 0.4, false)]
+    [InlineData("his click there changes it", 0.9, false)]
+    [InlineData("his click there changes it", 1.3, true)]
+    [InlineData("the answer to his click is late, and changes it", 0.9, false)]
     [InlineData("its tooltip comes", 0.1, true)]
     [InlineData("the answer comes", 0.4, false)]
     [InlineData("the answer comes", 0.6, true)]

@@ -108,7 +108,7 @@ public static class UiEvents
         // They would keep all of their place in memory until the next press.
         if (Event.PressTarget is { IsAlive: false })
             Event.PressTarget = null;
-        if (SeenTime - _tap.Time > TimeToLookUp)
+        if (_tap.Control is { IsAlive: false } && SeenTime - _tap.Time > TimeToLookUp)
             _tap.Control = null;
         foreach (var e in Device.Events)
         {
@@ -183,7 +183,7 @@ public static class UiEvents
     static void NoteOffer(SceneObject target)
     {
         var control = Offered(target);
-        int says = control?.Get<Button>() is { Careful: true } button ? button.Says() : 0;
+        int says = control?.Get<Button>()?.Says() ?? 0;
         if (!IsNear(Event.Position, _offer.Place))
             _offer = (Event.Position, control, says, double.NegativeInfinity);
         else if (control != _offer.Control && Offered(Frontmost(_offer.Place)) == _offer.Control)
@@ -202,23 +202,29 @@ public static class UiEvents
     static double TakenFrom(SceneObject control, int says)
     {
         var button = control?.Get<Button>();
+        bool isCareful = button is { Careful: true };
         bool isSurprise =
             IsNear(Event.Position, _tap.Place)
             && SeenTime - _tap.Time <= TimeToLookUp
-            && (control, says) != (_tap.Control, _tap.Says)
+            && (control != _tap.Control || isCareful && says != _tap.Says)
             && button is not { GoesOn: true };
-        if (button is { Careful: true })
+        if (isCareful)
             return SeenTime + (isSurprise ? TimeToLookUp : TimeToRead);
         return isSurprise ? _tap.Time + DoubleClickTime : double.NegativeInfinity;
     }
 
     internal static bool IsRead(SceneObject control) => control != _offer.Control || SeenTime >= _offer.From;
 
-    /// <summary>What the server has made of a click may have changed all around the button.</summary>
+    /// <summary>
+    /// What the server has made of a click may have changed all around the button. Until then the player has waited for it, so
+    /// it is as if he had tapped just now.
+    /// </summary>
     internal static void NoteAnswer(Button button)
     {
         if (button.Object == _offer.Control)
             _offer.From = Math.Max(_offer.From, button.GoesOn ? _tap.Time + ShortestRepeat : SeenTime + TimeToRead);
+        if (button.Object == _tap.Control)
+            _tap.Time = SeenTime;
     }
 
     static bool IsNear(Vector2 a, Vector2 b) => Vector2.Distance(a, b) <= UnsteadyHand * UiSpace.Scale;
