@@ -11,7 +11,8 @@ using Korvo.Presentation;
 
 /// <summary>
 /// Brings a battle's camera closer to those who are alive, as near as all of them can be seen, and lets it follow them.
-/// It stands still while the player points at something, and shakes under heavy blows.
+/// It stands still while the player points at something, shows the whole field to him who has chosen a spell by a tap,
+/// and shakes under heavy blows.
 /// </summary>
 public sealed class FightCamera : Component
 {
@@ -22,6 +23,7 @@ public sealed class FightCamera : Component
 
     /// <summary>Seconds in which it covers most of the way.</summary>
     const float Calm = 0.55f;
+    const float Quick = 0.1f;
 
     const float SecondsOfShake = 0.28f;
 
@@ -45,11 +47,15 @@ public sealed class FightCamera : Component
 
     CameraDirector _director;
     RemoteBattleModel _battle;
+    RoundController _rounds;
     UnitsInBattle _units;
     Camera _camera;
 
-    /// <summary>Where the director has left the camera; null while it leads.</summary>
-    Vector3? _home;
+    /// <summary>The round whose fight it follows; null while the director leads.</summary>
+    RoundData _round;
+
+    /// <summary>From where all of the field can be seen.</summary>
+    Vector3 _home;
     Vector3 _goal;
 
     /// <summary>Where it would be if it did not shake.</summary>
@@ -62,7 +68,13 @@ public sealed class FightCamera : Component
     public List<RectTransform> Covers { get; } = [];
 
     [Inject]
-    void Construct(CameraDirector director, RemoteBattleModel battle, UnitsInBattle units, BattleMessenger messenger)
+    void Construct(
+        CameraDirector director,
+        RemoteBattleModel battle,
+        RoundController rounds,
+        UnitsInBattle units,
+        BattleMessenger messenger
+    )
     {
         messenger
             .Subscribe<UnitReceiveDamageSignal>(signal =>
@@ -73,6 +85,7 @@ public sealed class FightCamera : Component
             .AddTo(Object);
         _director = director;
         _battle = battle;
+        _rounds = rounds;
         _units = units;
     }
 
@@ -89,29 +102,37 @@ public sealed class FightCamera : Component
 
     protected override void Frame()
     {
-        if (_battle.Status.Value != BattleStatus.Update || _director.InAnimation)
+        var round = _rounds.CurrentRoundData;
+        bool isChoosing = _director.CurrentPoint == round.PointTakeGhost;
+        bool isLeading = _round == round && (isChoosing || _director.CurrentPoint == round.PointBattle);
+        if (_battle.Status.Value != BattleStatus.Update || _director.InAnimation && !isLeading)
         {
-            _home = null;
+            _round = null;
             return;
         }
-        if (_home == null)
+        if (_round == null)
         {
-            _home = Transform.Position;
+            _round = round;
             _place = Transform.Position;
             _goal = Transform.Position;
             _nextLook = 0;
         }
+        _director.Yield();
         if (Device.PointerHeld)
+        {
+            _nextLook = 0;
             return;
+        }
         _nextLook -= Clock.Delta;
         if (_nextLook <= 0)
         {
             _nextLook = SecondsBetweenLooks;
-            var best = _home.Value + WayToAll();
+            _home = _director.GetPoint(_director.CurrentPoint).GetScreenAspect().Position;
+            var best = isChoosing ? _home : _home + WayToAll();
             if (Vector3.Distance(best, _goal) > LeastMove)
                 _goal = best;
         }
-        _place = Vector3.Lerp(_place, _goal, 1 - MathF.Exp(-Clock.Delta / Calm));
+        _place = Vector3.Lerp(_place, _goal, 1 - MathF.Exp(-Clock.Delta / (isChoosing ? Quick : Calm)));
         _shakeLeft -= Clock.Delta;
         float swing = _shake * MathF.Sin(_shakeLeft * 75) * Math.Max(0, _shakeLeft) / SecondsOfShake;
         Transform.Position = _place + Transform.Up * swing + Transform.Right * (swing * 0.4f);
@@ -170,7 +191,7 @@ public sealed class FightCamera : Component
     /// <summary>To the right, up and away, as the camera sees it.</summary>
     Vector3 FromHome(Vector3 place)
     {
-        var way = place - _home.Value;
+        var way = place - _home;
         return new(
             Vector3.Dot(way, Transform.Right),
             Vector3.Dot(way, Transform.Up),

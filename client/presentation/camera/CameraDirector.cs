@@ -206,6 +206,9 @@ public class CameraDirector : Component
         _gameMessenger.RaiseEvent(new ChangeCameraPositionSignal(from, __targetPoint, time, houseWidgetIsVisibly));
     }
 
+    /// <summary>Ends a move, for somebody else who leads the camera to its target.</summary>
+    public void Yield() => _animationSequence?.Kill();
+
     void Arrive(CameraPointType point, Action<CameraPointType> onComplete)
     {
         onComplete?.Invoke(point);

@@ -191,13 +191,14 @@ public sealed class FightersInSightTests
                 }
             }
             Assert.True(Vector3.Dot(camera.Transform.Position - home, camera.Transform.Forward) > 1);
-            Device.MovePointer(new(640, 360));
+            Device.MovePointer(Driver.PlaceOf("icon_spell_bomb_01"));
             Device.PressPointer();
-            game.Pair.Step();
             var held = camera.Transform.Position;
             game.Pair.Wait(1);
             Assert.Equal(held, camera.Transform.Position);
-            Device.ReleasePointer();
+            Device.ReleasePointer(); // who has only tapped the card sees all of the field
+            game.Pair.Wait(0.5);
+            Assert.True(Vector3.Dot(camera.Transform.Position - held, camera.Transform.Forward) < -1);
         });
 
     [Theory, InlineData(BattleStatus.Update, false), InlineData(BattleStatus.UpdateEnd, true)]
