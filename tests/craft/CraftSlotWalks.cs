@@ -64,6 +64,30 @@ public sealed class CraftSlotWalks : CraftStage
         });
 
     [Fact]
+    public void The_tooltip_goes_along_with_its_slot() =>
+        Late.Play(() =>
+        {
+            Fill(10, "make_bow_1");
+            Game.Tap(Hurry + " #4");
+            var place = ShownSlot().Transform.Position - Sight.Find("tooltip")[0].Transform.Position;
+            for (int frame = 0; frame < 10; frame++)
+            {
+                Device.Scroll(new(0, -0.2f));
+                _pair.Step();
+                var now = ShownSlot().Transform.Position - Sight.Find("tooltip")[0].Transform.Position;
+                Assert.Equal(place.Y, now.Y, 0.001f);
+            }
+
+            SceneObject ShownSlot() =>
+                Sight
+                    .Find(Hurry)
+                    .Single(slot =>
+                        slot.GetUp<SubDataViewModel>().Object
+                        == Game.Get<CacheDataController>().GetData("CraftSelectedSlotForTooltip")
+                    );
+        });
+
+    [Fact]
     public void A_piece_that_a_modifier_has_raised_sets_out_as_the_plainer_one() =>
         New.Play(
             () =>
