@@ -123,8 +123,8 @@ public sealed class LaterLessonTests
                 Assert.True(tries < 50, $"Nobody says {word.Id}: {Sight.Describe()}");
                 if (!Sight.Node.StartsWith("Dialog"))
                     game.GoHome().Wait(5);
-                else
-                    apprentice.DoNext();
+                else if (!apprentice.DoNext())
+                    game.Wait(0.5); // The window is still on its way.
             }
             game.See("Word " + word.Id[5..]);
             apprentice.LearnUntil(() => quests.GetQuest(word.Id) == null);
