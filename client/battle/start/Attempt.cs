@@ -20,6 +20,9 @@ sealed class Attempt(BattleType? asked, bool isInvited) : IDisposable
     /// <summary>The player can call it off, and is told if it fails.</summary>
     public bool IsOpen => asked != null && !isInvited && !_isOver;
 
+    /// <summary>The queue for rated battles decides on it. It has no say in a mission or duel that came after it.</summary>
+    public bool IsSearch => !isInvited && asked is null or BattleType.RATING_PVP;
+
     /// <summary>Asks the server; kept while the player is told that his heroes are not ready.</summary>
     public Action AfterCheck { get; set; }
 

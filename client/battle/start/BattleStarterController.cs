@@ -64,7 +64,7 @@ public sealed class BattleStarterController(
         On(DOWNLOAD_WIDGET_HIDED, CancelMissionAfterCheck);
         // After the countdown it is too late to leave the search. A new start leads into the battle, if there is one.
         On(BATTLE_ENEMY_FOUND, () => _attempt?.EndIfSilent(Restart));
-        On(BATTLE_SEARCH_CANCELED, () => _attempt?.EndWith(null)); // The opponent has left, and the search goes on.
+        On(BATTLE_SEARCH_CANCELED, LetSearchGoOn); // The opponent has left.
         _subscriptions.Add(gameMessenger.Subscribe<PvPMatchmakingTryCancelSignal>(_ => LeavePvPQueue()));
         // What was asked before the connection was lost, or while it was, is never answered; the server ends a search
         // with it, and invites anew to a battle that goes on.
@@ -278,7 +278,7 @@ public sealed class BattleStarterController(
     /// <summary>The queue has taken the player, or has a battle for him already.</summary>
     public void PvpBattleJoinedQueueCallback(RemoteModel reply)
     {
-        _attempt?.EndWith(null); // The search may take as long as it likes.
+        LetSearchGoOn();
         if (reply.Error != ServerError.OK)
         {
             FailStart(reply.Error, reply.Error);
@@ -300,12 +300,19 @@ public sealed class BattleStarterController(
 
     public void PvpCancelCallback(RemoteModel reply)
     {
-        bool isTooLate = _attempt is { Asked: not (null or BattleType.RATING_PVP) };
-        if (reply.Error != ServerError.OK || isTooLate)
+        if (reply.Error != ServerError.OK)
             return;
         gameMessenger.RaiseEvent(new PvPMatchmakingCanceledSignal());
         uiMessenger.Raise(BATTLE_SEARCH_CANCELED);
-        StartBattleComplete(false);
+        if (_attempt is { IsSearch: true })
+            StartBattleComplete(false);
+    }
+
+    /// <summary>It may take as long as it likes.</summary>
+    void LetSearchGoOn()
+    {
+        if (_attempt is { IsSearch: true })
+            _attempt.EndWith(null);
     }
 
     // ---- from the invitation to the arena ----
