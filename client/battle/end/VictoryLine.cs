@@ -62,8 +62,9 @@ public sealed class VictoryLine : Component
 
     protected override void Created() => _camera = Get<Camera>();
 
-    /// <summary>What so many winners need in a window that is taller than wide.</summary>
-    public static Vector2 RoomWhenTall(int winners) => new(MathF.Max(960, winners * Pitch), 1080);
+    /// <summary>What so many winners need.</summary>
+    public static Vector2 RoomFor(int winners, bool isTall) =>
+        new(MathF.Max(isTall ? 960 : UiSpace.Reference.X, winners * Pitch), 1080);
 
     void LineUp()
     {
@@ -100,7 +101,7 @@ public sealed class VictoryLine : Component
     {
         if (_middle is not { } middle)
             return;
-        var window = UiSpace.SizeFor(UiSpace.IsTall ? RoomWhenTall(_count) : UiSpace.Reference);
+        var window = UiSpace.SizeFor(RoomFor(_count, UiSpace.IsTall));
         if (_window == window)
             return;
         _window = window;

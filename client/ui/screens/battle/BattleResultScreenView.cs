@@ -128,9 +128,9 @@ public class BattleResultScreenView : BaseWindow
     {
         base.PrepareShow();
         Subscribe();
-        _stage?.NeededWhenTall = VictoryLine.RoomWhenTall(
-            Math.Max(_battleEnd.ExpData.Count, _battleEnd.HealData.Count)
-        );
+        int winners = _battleEnd.IsWin ? Math.Max(_battleEnd.ExpData.Count, _battleEnd.HealData.Count) : 0;
+        _stage?.Needed = VictoryLine.RoomFor(winners, isTall: false);
+        _stage?.NeededWhenTall = VictoryLine.RoomFor(winners, isTall: true);
         if (!_showSoundEvent.IsNull)
             Call(_showSoundEvent);
     }
