@@ -20,6 +20,12 @@ sealed class CraftWays : IGalleryWays
                         game.Get<ItemFactory>().GetItem(ItemType.LOOTBOX.Of("chest_runic"), null)
                     )
                     .Send("ShowChestRewardDescriptionPopupNode"),
+            ["TimeStoneWarningPopupNode"] = game =>
+                game.Choose(
+                        UIConst.CRAFT_SELECTED_BOOSTER_CACHE_NAME,
+                        game.Get<ItemFactory>().GetItem(ItemType.CRAFT_BOOSTER.Of("stone_2"), null)
+                    )
+                    .Send("show_time_stone_warning_node"),
         };
 
     /// <summary>What ran in the saved game may be finished by now.</summary>
