@@ -1,9 +1,11 @@
 namespace Korvo.Tests;
 
+using Korvo.Engine;
 using Korvo.Game.Craft;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
 using Korvo.Remote;
+using Korvo.UI;
 
 [Collection(nameof(OneClient))]
 public sealed class DoubleTapTests
@@ -27,6 +29,26 @@ public sealed class DoubleTapTests
             int crafts = game.Get<CraftStorage>().AllActiveCraftCount;
             game.Touch("recipes/cloth").Wait(0.2).Touch("StartButton").Rest();
             Assert.Equal(crafts + 1, game.Get<CraftStorage>().AllActiveCraftCount);
+        });
+
+    [Fact]
+    public void A_question_that_takes_the_place_of_another_has_to_be_read_first() =>
+        Walk.Late.Undrawn.Through(game =>
+        {
+            Ask("message.warning", null);
+            game.Wait(0.5);
+            var place = Driver.PlaceOf("Yes");
+            Device.MovePointer(place);
+            game.Wait(2);
+            bool isAnswered = false;
+            Ask("message.error", () => isAnswered = true);
+            game.Wait(0.2).Touch(place).Wait(0.2);
+            Assert.False(isAnswered);
+            game.Tap("Yes");
+            Assert.True(isAnswered);
+
+            static void Ask(string title, Action yes) =>
+                DialogWindow.Instance.ShowDialogYesNo(title, "message.warning", yes, null);
         });
 
     /// <summary>An answer is late, gets lost, or the connection breaks.</summary>

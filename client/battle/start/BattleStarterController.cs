@@ -48,6 +48,7 @@ public sealed class BattleStarterController(
 
     /// <summary>Null if no battle is on its way, or its arena loads already.</summary>
     Attempt _attempt;
+    Attempt Search => _attempt is { IsSearch: true } ? _attempt : null;
 
     /// <summary>Battles may be entered.</summary>
     public SpecialReactiveProperty<bool> IsInited { get; } = new(false);
@@ -63,8 +64,8 @@ public sealed class BattleStarterController(
         On(BATTLE_RESULT_CLOSE, () => battleClient.Stop(isNormal: true));
         On(DOWNLOAD_WIDGET_HIDED, CancelMissionAfterCheck);
         // After the countdown it is too late to leave the search. A new start leads into the battle, if there is one.
-        On(BATTLE_ENEMY_FOUND, () => _attempt?.EndIfSilent(Restart));
-        On(BATTLE_SEARCH_CANCELED, LetSearchGoOn); // The opponent has left.
+        On(BATTLE_ENEMY_FOUND, () => Search?.EndIfSilent(Restart));
+        On(BATTLE_SEARCH_CANCELED, () => Search?.EndWith(null)); // The opponent has left, and the search goes on.
         _subscriptions.Add(gameMessenger.Subscribe<PvPMatchmakingTryCancelSignal>(_ => LeavePvPQueue()));
         // What was asked before the connection was lost, or while it was, is never answered; the server ends a search
         // with it, and invites anew to a battle that goes on.
@@ -278,7 +279,7 @@ public sealed class BattleStarterController(
     /// <summary>The queue has taken the player, or has a battle for him already.</summary>
     public void PvpBattleJoinedQueueCallback(RemoteModel reply)
     {
-        LetSearchGoOn();
+        Search?.EndWith(null); // It may take as long as it likes.
         if (reply.Error != ServerError.OK)
         {
             FailStart(reply.Error, reply.Error);
@@ -304,15 +305,8 @@ public sealed class BattleStarterController(
             return;
         gameMessenger.RaiseEvent(new PvPMatchmakingCanceledSignal());
         uiMessenger.Raise(BATTLE_SEARCH_CANCELED);
-        if (_attempt is { IsSearch: true })
+        if (Search != null)
             StartBattleComplete(false);
-    }
-
-    /// <summary>It may take as long as it likes.</summary>
-    void LetSearchGoOn()
-    {
-        if (_attempt is { IsSearch: true })
-            _attempt.EndWith(null);
     }
 
     // ---- from the invitation to the arena ----

@@ -154,7 +154,7 @@ public sealed class ClansController : IInitializable, IDisposable
 
     void Ask(RemoteEventName name, IRemoteData request, Action<RemoteModel> onReply)
     {
-        _isAsking = name != RemoteEventName.clan_join; // Only the clan itself tells whether it has taken him at once.
+        _isAsking = true;
         _remoteCommunication.InvokeEvent(
             name,
             request,

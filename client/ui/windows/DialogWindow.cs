@@ -14,7 +14,7 @@ using Korvo.UI.LocalizationCompoponents;
 /// The one message box of the game, for errors, questions and warnings. Whoever shows it replaces what it showed
 /// before. What tells of something that may pass takes its own message away again, and no other.
 /// </summary>
-public sealed class DialogWindow : BaseWindow
+public sealed class DialogWindow : BaseWindow, IAbout
 {
     const string DIALOG_WINDOW_PATH = "DialogWindow";
     const float OpenTime = 0.22f;
@@ -115,6 +115,8 @@ public sealed class DialogWindow : BaseWindow
             return _instance;
         }
     }
+
+    object IAbout.Subject => _shown;
 
     public bool IsShowed => _shown != null;
 

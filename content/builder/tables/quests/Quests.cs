@@ -154,7 +154,7 @@ static class Quests
             _ => null,
         };
         if (target == null)
-            row.Complain($"Nobody has said here what a quest of the kind {kind} is about.");
+            row.Complain($"Quests.Target does not say what a quest of the kind {kind} is about.");
         target ??= new();
         target.Type = kind;
         target.RequiredCount = row.Number("times");
