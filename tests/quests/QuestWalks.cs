@@ -54,6 +54,7 @@ public sealed class QuestWalks
     [InlineData("quest_training", Driver.Town)]
     [InlineData("quest_small", Driver.Town)]
     [InlineData("quest_gift", "ShopScreenNode")]
+    [InlineData("quest_arena", "CalibrationWelcomePopupNode")]
     [InlineData("quest_first_daily", "QuestScreenNode")]
     public void Each_quest_leads_to_where_it_is_done(string quest, string node) =>
         Walk.Middle.Through(game =>
