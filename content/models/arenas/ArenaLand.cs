@@ -126,8 +126,9 @@ public abstract class ArenaLand
             float light = m.Random(0.97f, 1.03f);
             m.Triangle(a, b, c, Tone(a).Shade(light), Tone(b).Shade(light), Tone(c).Shade(light));
         }
+        // As far towards the camera as a long line of winners lets it draw back.
         for (int i = -columns / 2; i < columns / 2; i++)
-        for (int j = -19; j < 11; j++)
+        for (int j = -19; j < 20; j++)
         {
             Facet(Point(i, j), Point(i, j + 1), Point(i + 1, j + 1));
             Facet(Point(i, j), Point(i + 1, j + 1), Point(i + 1, j));
