@@ -91,6 +91,21 @@ public sealed class TradeWalks
             Assert.Equal(coins + 40, game.Has("soft"));
         });
 
+    /// <summary>"Deal!" looks the same for the next one, and stands at the same place.</summary>
+    [Fact]
+    public void Whoever_taps_on_trades_with_the_first_one_only() =>
+        Walk.Middle.Undrawn.Through(game =>
+        {
+            Bring(game, Wish(ItemRequestType.buy, "wood", 5), Wish(ItemRequestType.buy, "wood", 5));
+            long coins = game.Has("soft");
+            game.Tap("trade-bubble-buy");
+            var deal = Driver.PlaceOf("Deal!");
+            for (int i = 0; i < 6; i++)
+                game.Touch(deal).Wait(0.5);
+            game.Expect("Farmer Linde");
+            Assert.Equal(coins + 100, game.Has("soft"));
+        });
+
     [Theory]
     [InlineData("plank", ItemType.COIN, "Sawn at the sawmill. Wood that has made up its mind.")]
     [InlineData("wpn_sword_warrior_01", ItemType.BASE_ITEM, "Apprentice's Blade")]

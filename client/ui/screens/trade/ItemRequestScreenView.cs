@@ -18,7 +18,7 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// One trade that a citizen offers: the player accepts it, sends the citizen away, haggles, chats, offers something
 /// else, or turns to the next one. What he gains or spends in energy flies between the screen and the currency bar.
 /// </summary>
-public sealed partial class ItemRequestScreenView : BaseWindow
+public sealed partial class ItemRequestScreenView : BaseWindow, IAbout
 {
     const string PriceChanged = "ItemRequestPriceChanged";
 
@@ -101,6 +101,9 @@ public sealed partial class ItemRequestScreenView : BaseWindow
 
     /// <summary>Stays true once the player has asked for a better price; a tutorial waits for it.</summary>
     public SpecialReactiveProperty<bool> IsPriceIncreased { get; } = new(false);
+
+    /// <summary>"Deal!" says the same to everybody.</summary>
+    object IAbout.Subject => Request?.Uid;
 
     ItemRequest Request => _cache.GetData<ItemRequest>(UIConst.SELECTED_ITEM_REQUEST_CACHE_NAME);
     ItemRequest Next => _storage.GetNextOrPreviousItemRequest(Request?.Uid, isNext: true);
