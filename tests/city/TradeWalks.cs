@@ -93,14 +93,14 @@ public sealed class TradeWalks
 
     /// <summary>"Deal!" looks the same for the next one, and stands at the same place.</summary>
     [Fact]
-    public void Whoever_taps_on_trades_with_the_first_one_only() =>
+    public void Who_taps_thrice_trades_with_the_first_one_only() =>
         Walk.Middle.Undrawn.Through(game =>
         {
             Bring(game, Wish(ItemRequestType.buy, "wood", 5), Wish(ItemRequestType.buy, "wood", 5));
             long coins = game.Has("soft");
             game.Tap("trade-bubble-buy");
             var deal = Driver.PlaceOf("Deal!");
-            for (int i = 0; i < 6; i++)
+            for (int i = 0; i < 3; i++)
                 game.Touch(deal).Wait(0.5);
             game.Expect("Farmer Linde");
             Assert.Equal(coins + 100, game.Has("soft"));

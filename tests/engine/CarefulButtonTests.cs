@@ -171,7 +171,6 @@ public sealed class CarefulButtonTests : IDisposable
     [Theory]
     [InlineData("on something else", 0.9, false)]
     [InlineData("on something else", 1.3, true)]
-    [InlineData("on something else, and taps on", 0.9, false)]
     [InlineData("on something else, and comes back", 0.5, true)]
     [InlineData("on something else, with which it goes on", 0.6, true)]
     [InlineData("elsewhere, and is there before it", 0.6, true)]
@@ -197,11 +196,6 @@ public sealed class CarefulButtonTests : IDisposable
         _cover.SetActive(false);
         if (tapped.Contains("comes back"))
             Happen("the pointer comes");
-        if (tapped.Contains("taps on"))
-        {
-            Wait(0.5);
-            _stage.Click(_button.Object);
-        }
         Wait(before);
         _stage.Click(_button.Object);
         Assert.Equal(isTaken, _clicks == 1);

@@ -237,7 +237,7 @@ public static class UiEvents
         return false;
     }
 
-    /// <summary>What is refused is no first press of a double click either, so whoever has read what is there gets through.</summary>
+    /// <summary>What is refused is no first press of a double click either, so whoever taps on gets through.</summary>
     static void Press(PointerButton button)
     {
         if (button != PointerButton.Left)
@@ -252,12 +252,7 @@ public static class UiEvents
             control == _tap.Control && SeenTime - _tap.Time <= DoubleClickTime && IsNear(Event.Position, _tap.Place);
         IsPressForScene = isTaken && !Event.Target;
         if (!isTaken)
-        {
-            // So soon he cannot have read what has come: he still taps on.
-            if (_offer.From - SeenTime > TimeToLookUp / 2)
-                _offer.From = SeenTime + TimeToLookUp;
             return;
-        }
         _tap = (SeenTime, Event.Position, control, _offer.Says);
         _offer.Place = Event.Position;
         if (!IsDoubleClick && !IsInSelected(Event.Target))
