@@ -70,6 +70,17 @@ public sealed class NotificationTests
             Assert.Equal(["now", "b", "c", ""], [After(game, 1), After(game, 1.5), After(game, 2.5), After(game, 2.5)]);
         });
 
+    [Fact]
+    public void A_toast_that_comes_together_with_a_reward_waits_until_that_is_collected() =>
+        Walk.New.Undrawn.Through(game =>
+        {
+            game.Get<NotificationController>().ShowNotification(new QuestCompleteNotificationData { Text = "done" });
+            game.ShowReward(RewardsType.Simple);
+            Assert.Equal("", Shown());
+            game.Tap("Collect");
+            Assert.Equal("done", After(game, 1));
+        });
+
     [Theory, InlineData(false), InlineData(true)]
     public void Toasts_and_notes_wait_until_nobody_is_speaking(bool isHint) =>
         Walk.New.Undrawn.Through(game =>

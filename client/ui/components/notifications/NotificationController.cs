@@ -129,15 +129,16 @@ public sealed class NotificationController : IInitializable, IDisposable
         if (_mustToastsWait || !_mustNotesWait && _node.Notices == Notices.All)
             return;
         _mustToastsWait = true;
-        if (CurrentNotification is { } toast && _spawner.Value.OrNull()?.GetFromCreated(toast) is { } widget)
-            Interrupt(toast, widget);
+        Interrupt();
     }
 
     /// <summary>
     /// Half of its time is enough to read it. Otherwise it comes again, before all that were asked for later.
     /// </summary>
-    void Interrupt(NotificationData toast, BaseNotificationWidget widget)
+    void Interrupt()
     {
+        if (CurrentNotification is not { } toast || _spawner.Value.OrNull()?.GetFromCreated(toast) is not { } widget)
+            return;
         toast.ReadableFor += widget.ReadableFor;
         if (toast.ReadableFor < toast.ShowTime / 2)
             _toasts.Insert(0, toast);
@@ -153,6 +154,8 @@ public sealed class NotificationController : IInitializable, IDisposable
     {
         _mustNotesWait = _node.Notices == Notices.None;
         _mustToastsWait = _node.Notices != Notices.All;
+        if (_mustToastsWait)
+            Interrupt(); // The first of its class may have been asked for too late to be there when the screen came.
         ShowNextSideNote();
         ShowNextToast();
     }
