@@ -171,6 +171,7 @@ public sealed class CarefulButtonTests : IDisposable
     [Theory]
     [InlineData("on something else", 0.9, false)]
     [InlineData("on something else", 1.3, true)]
+    [InlineData("on something else, and on what hid it for a moment", 0.6, false)]
     [InlineData("on something else, and comes back", 0.5, true)]
     [InlineData("on something else, with which it goes on", 0.6, true)]
     [InlineData("elsewhere, and is there before it", 0.6, true)]
@@ -194,6 +195,14 @@ public sealed class CarefulButtonTests : IDisposable
         Device.MovePointer(Stage.Middle(_cover));
         _stage.Step();
         _cover.SetActive(false);
+        if (tapped.Contains("hid it"))
+        {
+            var shield = _stage.NewUi("shield", _stage.Canvas);
+            shield.Add<Surface>();
+            Wait(0.5);
+            _stage.Click(shield);
+            shield.SetActive(false);
+        }
         if (tapped.Contains("comes back"))
             Happen("the pointer comes");
         Wait(before);

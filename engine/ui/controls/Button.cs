@@ -1,9 +1,6 @@
 namespace Korvo.Engine;
 
-/// <summary>
-/// Something to click. One that does something, rather than lead somewhere, is <see cref="Careful"/>: what has come or changed
-/// under the resting hand takes no tap until it could be read. Where the hand moves, it means what it finds.
-/// </summary>
+/// <summary>Something to click. If it does something, rather than lead somewhere, it is <see cref="Careful"/>.</summary>
 public class Button : Selectable, IPointerClick
 {
     bool? _careful;
@@ -42,14 +39,13 @@ public class Button : Selectable, IPointerClick
         {
             _isWaiting = value;
             if (!value)
-                UiEvents.NoteAnswer(this);
+                TapRule.NoteAnswer(this);
             Refresh();
         }
     }
 
     /// <summary>Whether a tap now would be taken, as far as time is concerned.</summary>
-    public bool IsReady =>
-        !Careful || !_isWaiting && Object.Graphic is not { IsSeen: false } && UiEvents.IsRead(Object);
+    public bool IsReady => !Careful || !_isWaiting && Object.Graphic is not { IsSeen: false } && TapRule.IsRead(Object);
 
     /// <summary>All that the player goes by. What hangs on a canvas of its own, such as a tooltip, only lies over it.</summary>
     internal int Says()

@@ -20,18 +20,6 @@ public static class UiEvents
     /// <summary>A picture that stood for longer than this was not looked at meanwhile: the next one was late.</summary>
     const double LongestFrame = 0.1;
 
-    const double TimeToRead = 0.5;
-    const double TimeToLookUp = 1.2;
-
-    /// <summary>The most seconds between the presses of a double click; people who mean two clicks take longer.</summary>
-    const double DoubleClickTime = 0.45;
-
-    /// <summary>As many lie between two taps where one goes on.</summary>
-    const double ShortestRepeat = 0.25;
-
-    /// <summary>How far apart, in reference units, the presses of a double click may be.</summary>
-    internal const float UnsteadyHand = 12;
-
     static readonly PointerEvent Event = new();
     static readonly List<SceneObject> Entered = [];
     static readonly List<UiHit> Hits = [];
@@ -39,12 +27,6 @@ public static class UiEvents
     /// <summary>The control that is held down, until it is let go or dragged along.</summary>
     static SceneObject _heldControl;
     static SceneObject _dragCandidate;
-
-    /// <summary>When and where the player last tapped, on which control, and what that said then; null where nothing answers.</summary>
-    static (double Time, Vector2 Place, SceneObject Control, int Says) _tap;
-
-    /// <summary>Where the hand rests, which control a tap there would get to, what that says, and from when on it takes one.</summary>
-    static (Vector2 Place, SceneObject Control, int Says, double From) _offer;
 
     /// <summary>The object that has the keyboard.</summary>
     public static SceneObject Selected { get; private set; }
@@ -102,14 +84,6 @@ public static class UiEvents
     internal static void Run()
     {
         SeenTime += Math.Min(Clock.UnscaledDelta, LongestFrame);
-        // What has gone without ever answering was only in his way.
-        if (_tap.Control == null && Event.PressTarget is { ActiveInHierarchy: false })
-            _tap.Time = double.NegativeInfinity;
-        // They would keep all of their place in memory until the next press.
-        if (Event.PressTarget is { IsAlive: false })
-            Event.PressTarget = null;
-        if (_tap.Control is { IsAlive: false } && SeenTime - _tap.Time > TimeToLookUp)
-            _tap.Control = null;
         foreach (var e in Device.Events)
         {
             Event.Delta = e.Position - Event.Position;
@@ -145,7 +119,7 @@ public static class UiEvents
             Point();
     }
 
-    static SceneObject Frontmost(Vector2 place)
+    internal static SceneObject Frontmost(Vector2 place)
     {
         if (!Enabled)
             return null;
@@ -156,7 +130,7 @@ public static class UiEvents
     static void Point()
     {
         var target = Frontmost(Event.Position);
-        NoteOffer(target);
+        TapRule.Look(Event.Position, target);
         if (target == Event.Target && (target == null || target.IsAlive))
             return;
         Event.Target = target;
@@ -179,56 +153,6 @@ public static class UiEvents
         }
     }
 
-    /// <summary>What the hand moves to, the player means. What comes or changes under it, he has to read.</summary>
-    static void NoteOffer(SceneObject target)
-    {
-        var control = Offered(target);
-        int says = control?.Get<Button>()?.Says() ?? 0;
-        if (!IsNear(Event.Position, _offer.Place))
-            _offer = (Event.Position, control, says, double.NegativeInfinity);
-        else if (control != _offer.Control && Offered(Frontmost(_offer.Place)) == _offer.Control)
-            _offer = (Event.Position, control, says, _offer.From);
-        else if ((control, says) != (_offer.Control, _offer.Says))
-            _offer = (_offer.Place, control, says, TakenFrom(control, says));
-    }
-
-    /// <summary>What fades in comes when it can be seen.</summary>
-    static SceneObject Offered(SceneObject target) => target?.Graphic.IsSeen == true ? Control(target) : null;
-
-    /// <summary>
-    /// Whoever knows the way taps on at one place, every half second to second, before he has seen what came there; so he needs
-    /// time to look up. What is not careful only has to know that the second press of a double click is none for it.
-    /// </summary>
-    static double TakenFrom(SceneObject control, int says)
-    {
-        var button = control?.Get<Button>();
-        bool isCareful = button is { Careful: true };
-        bool isSurprise =
-            IsNear(Event.Position, _tap.Place)
-            && SeenTime - _tap.Time <= TimeToLookUp
-            && (control != _tap.Control || isCareful && says != _tap.Says)
-            && button is not { GoesOn: true };
-        if (isCareful)
-            return SeenTime + (isSurprise ? TimeToLookUp : TimeToRead);
-        return isSurprise ? _tap.Time + DoubleClickTime : double.NegativeInfinity;
-    }
-
-    internal static bool IsRead(SceneObject control) => control != _offer.Control || SeenTime >= _offer.From;
-
-    /// <summary>
-    /// What the server has made of a click may have changed all around the button. Until then the player has waited for it, so
-    /// it is as if he had tapped just now.
-    /// </summary>
-    internal static void NoteAnswer(Button button)
-    {
-        if (button.Object == _offer.Control)
-            _offer.From = Math.Max(_offer.From, button.GoesOn ? _tap.Time + ShortestRepeat : SeenTime + TimeToRead);
-        if (button.Object == _tap.Control)
-            _tap.Time = SeenTime;
-    }
-
-    static bool IsNear(Vector2 a, Vector2 b) => Vector2.Distance(a, b) <= UnsteadyHand * UiSpace.Scale;
-
     static bool IsAtOrAbove(SceneObject o, SceneObject below)
     {
         for (var t = below.Transform; t != null; t = t.Parent)
@@ -247,21 +171,19 @@ public static class UiEvents
         _dragCandidate = Handler<IDrag>(Event.Target);
 
         var control = Control(Event.Target);
-        bool isTaken = SeenTime >= _offer.From && control?.Get<Button>() is not { IsReady: false };
-        IsDoubleClick =
-            control == _tap.Control && SeenTime - _tap.Time <= DoubleClickTime && IsNear(Event.Position, _tap.Place);
+        bool isTaken = TapRule.IsRead(control) && control?.Get<Button>() is not { IsReady: false };
+        IsDoubleClick = TapRule.IsSecondTap;
         IsPressForScene = isTaken && !Event.Target;
         if (!isTaken)
             return;
-        _tap = (SeenTime, Event.Position, control, _offer.Says);
-        _offer.Place = Event.Position;
+        TapRule.NoteTap(Event.Position);
         if (!IsDoubleClick && !IsInSelected(Event.Target))
             Select(null);
         _heldControl = control;
         Send<IPointerDown>(Event.Target, static (h, e) => h.OnPointerDown(e));
     }
 
-    static SceneObject Control(SceneObject target) => Handler<IPointerDown>(target) ?? Handler<IPointerClick>(target);
+    internal static SceneObject Control(SceneObject o) => Handler<IPointerDown>(o) ?? Handler<IPointerClick>(o);
 
     static bool IsInSelected(SceneObject target) => target && Selected && IsAtOrAbove(Selected, target);
 
@@ -273,6 +195,7 @@ public static class UiEvents
                 return;
             Event.Dragged = _dragCandidate;
             _dragCandidate = null;
+            TapRule.Reset(); // Who pulls a list and then taps into it does not click twice.
             // A drag takes the press away from what lies on the dragged object, so a list can be pulled by its buttons.
             if (_heldControl && _heldControl != Event.Dragged)
             {
@@ -297,7 +220,6 @@ public static class UiEvents
             Tell<IPointerUp>(pressed, static (h, e) => h.OnPointerUp(e));
         if (dragged)
         {
-            _tap.Time = double.NegativeInfinity; // Who pulls a list and then taps into it does not click twice.
             Send<IDrop>(Event.Target, static (h, e) => h.OnDrop(e));
             Tell<IEndDrag>(dragged, static (h, e) => h.OnEndDrag(e));
         }
@@ -305,9 +227,10 @@ public static class UiEvents
             pressed
             && Handler<IPointerClick>(Event.Target) is { } clicked
             && clicked == Handler<IPointerClick>(Event.PressTarget)
-            && _offer.From <= _tap.Time
+            && TapRule.IsRead(pressed)
         )
             Tell<IPointerClick>(clicked, static (h, e) => h.OnPointerClick(e));
+        Event.PressTarget = null;
         Event.Dragged = null;
     }
 
@@ -389,10 +312,9 @@ public static class UiEvents
         Event.Target = null;
         Event.PressTarget = null;
         Event.Dragged = null;
-        _tap = (double.NegativeInfinity, default, null, 0);
         IsDoubleClick = false;
         IsPressForScene = false;
-        _offer = default;
+        TapRule.Reset();
         Clicked = null;
         SeenTime = 0;
         Enabled = true;
