@@ -162,6 +162,25 @@ public sealed class LaterLessonTests
         Walk.CheckLogs(pair);
     }
 
+    [Theory]
+    [InlineData(0.5, false)]
+    [InlineData(2, true)]
+    public void Beside_a_word_a_tap_does_what_it_always_does_and_the_word_goes(double after, bool isRead)
+    {
+        using var pair = Workshop.Lessons.BeginAt("later");
+        var game = new Driver(pair.Play()).Rest();
+        game.Tap("Storage").Rest();
+        pair.Server.Game.Act(pair.Guest, turn => turn.Grant(ItemType.BUILD.Of("house_townhall", 2)));
+        game.GoHome().Await(() => Sight.Texts.Contains("word_townhall.say".Translate()), "the mayor's word");
+        game.Wait(after).Tap("more").Wait(1).Tap("To the shop").Wait(1);
+        Assert.Equal("ShopScreenNode", Sight.Node);
+        game.Back();
+        Assert.Equal(Driver.Town, Sight.Node);
+        // He says again what nobody can have read.
+        Assert.Equal(isRead, game.Get<QuestData>().GetQuest("word_townhall") == null);
+        Walk.CheckLogs(pair);
+    }
+
     static Pair BeginWithBow()
     {
         var pair = Workshop.Lessons.BeginAt("later");

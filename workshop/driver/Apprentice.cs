@@ -91,10 +91,12 @@ public sealed class Apprentice(Driver game, string album = null)
             return Do("stay", () => game.Back()); // Asked whether to skip the talk or to leave the battle, he says no.
         if (Sight.Node.StartsWith("Dialog"))
         {
+            if (!Driver.IsSeen("prompt"))
+                return false;
             _read++;
             Tell("talk");
             Count(string.Concat(Sight.Texts), default);
-            game.Touch(new Vector2(Device.Width, Device.Height) / 2).Wait(1);
+            game.Touch("prompt").Wait(1);
             return true;
         }
         if (IsHandSeen)

@@ -37,6 +37,9 @@ public sealed class DialogController(
     /// <summary>It comes in a quiet moment, when the player may be about to do something else.</summary>
     public bool IsUnasked { get; private set; }
 
+    /// <summary>An unasked word that is no lesson: whoever is about to do something else may do it.</summary>
+    public bool IsAdvice { get; private set; }
+
     /// <summary>False if there is nothing to say; the caller then goes on by himself.</summary>
     public bool PlayDialogIfHas(IMission mission, DialogTrigger trigger, string eventOnClose)
     {
@@ -108,6 +111,7 @@ public sealed class DialogController(
         CurrentDialog = dialog;
         bool isForQuietMoment = quietMoments.IsGiven;
         IsUnasked = isForQuietMoment;
+        IsAdvice = isForQuietMoment && message == PLAY_DIALOG_HINT_POPUP;
         _timerDisposable = Clock.After(
             Delay,
             () =>
@@ -174,6 +178,7 @@ public sealed class DialogController(
     void PlayPhrase(int index)
     {
         _currentPhraseId = index;
+        IsUnasked &= index == 0; // Whoever has tapped on listens.
         if (!IsDialogPlaying())
         {
             EndDialog();
@@ -186,8 +191,13 @@ public sealed class DialogController(
 
     void Closed()
     {
+        var word = CurrentDialog;
+        bool isUnread = IsAdvice && _view.IsCurrentDialogAnimating;
         ReleaseView();
-        gameMessenger.RaiseEvent(new DialogEndSignal());
+        if (isUnread)
+            quietMoments.Wait(() => PlayDialogHint(word)); // He was on his way to something else.
+        else
+            gameMessenger.RaiseEvent(new DialogEndSignal());
     }
 
     void ReleaseView()

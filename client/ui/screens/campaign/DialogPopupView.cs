@@ -14,10 +14,7 @@ public sealed class DialogPopupView : BaseWindow
     /// <summary>Seconds in which a phrase cannot be tapped away.</summary>
     const float DIALOG_WAITING_TIME = 0.5f;
 
-    /// <summary>
-    /// Seconds after an unasked word has come in which a tap, or the next one of a player who wonders why it did nothing, was
-    /// meant for something else.
-    /// </summary>
+    /// <summary>Seconds in which the player has not noticed a word that he has not asked for, and taps for other reasons.</summary>
     const float TimeToNotice = 1.5f;
     const float DarkTime = 0.8f;
     const float FadeInTime = 1.5f;
@@ -105,9 +102,9 @@ public sealed class DialogPopupView : BaseWindow
             _backgroundImage.SetOutput(dialog.BackgroundId);
         _fade.Object.SetActive(false);
         _content.SetActive(true);
-        _nextDialogButton.Interactable = !_dialogController.IsUnasked;
-        if (_dialogController.IsUnasked)
-            Clock.After(TimeToNotice, () => _nextDialogButton.Interactable = true, this);
+        _nextDialogButton.Interactable = true;
+        // Beside a word of advice a tap does what it always does, and the word goes.
+        _nextDialogButton.Get<HitArea>().RaycastTarget = !_dialogController.IsAdvice;
         _isNeedFadeOut = dialog?.IsNeedFadeOut == true;
         if (dialog?.IsNeedFadeIn == true)
             FadeIn();
@@ -168,7 +165,8 @@ public sealed class DialogPopupView : BaseWindow
         Write();
         SetWaiting(true);
         _waiting?.Dispose();
-        _waiting = Clock.After(DIALOG_WAITING_TIME, () => SetWaiting(false), this);
+        float wait = _dialogController.IsUnasked ? TimeToNotice : DIALOG_WAITING_TIME;
+        _waiting = Clock.After(wait, () => SetWaiting(false), this);
     }
 
     public void ChangeSkipButtonVisible(bool isVisible) => _skipButton.SetActive(isVisible);
@@ -181,6 +179,12 @@ public sealed class DialogPopupView : BaseWindow
             OnDialogSkip?.Invoke();
     }
 
+    protected override void Frame()
+    {
+        if (Device.PointerUp && !_dialogWaiting && _dialogController.IsAdvice)
+            Clock.Next(GoBackIfOpen, this);
+    }
+
     public override bool HandleBackButton()
     {
         if (_dialogController.IsDialogPlaying())
@@ -191,10 +195,15 @@ public sealed class DialogPopupView : BaseWindow
         return true;
     }
 
-    // A confirmed skip waits until the question has gone.
     protected override void OnEnterNodeMessageReceive(EnterNodeMessage message)
     {
         base.OnEnterNodeMessageReceive(message);
+        if (IsCovered && _dialogController.IsAdvice)
+        {
+            _waiting?.Dispose(); // Nobody reads on below what he has opened.
+            GoBackIfOpen();
+        }
+        // A confirmed skip waits until the question has gone.
         if (message.isStarted || !_isTrySkipDialog || !message.Node.UsedViews.Exists(view => view.Name == ViewName))
             return;
         _isTrySkipDialog = false;

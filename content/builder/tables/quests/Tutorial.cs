@@ -68,7 +68,7 @@ static class Tutorial
                 "QuietMomentTrigger",
                 $"PlayDialogHint Phrases=[{row.Speakers("who", "citizens", "heroes").FirstOrDefault()}:{row.Key(row.Id + ".say")}]",
                 "DialogEndTrigger",
-                .. shown[false].Select(recipe => $"ShowNewRecipe {recipe.Id}"),
+                .. shown[false].Select(recipe => $"ScreenOpenTrigger CityScreenView yes\nShowNewRecipe {recipe.Id}"),
             ]
         );
 
