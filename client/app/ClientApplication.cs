@@ -23,6 +23,9 @@ public sealed class ClientApplication
     /// <summary>The old services are being taken apart; the new ones do not exist yet.</summary>
     internal bool IsRestarting { get; private set; }
 
+    /// <summary>The game has begun anew before the player's eyes, and what he was at is gone.</summary>
+    internal bool HasRestarted { get; private set; }
+
     /// <param name="content">The folder with the content that came with the program.</param>
     public ClientApplication(string content)
     {
@@ -58,6 +61,7 @@ public sealed class ClientApplication
         if (IsRestarting)
             return false;
         IsRestarting = true;
+        HasRestarted = true;
         return true;
     }
 

@@ -41,9 +41,6 @@ public sealed partial class ChannelInfo(
     public float LastContentPosition { get; private set; }
     public bool IsLastPositionInitiated;
 
-    /// <summary>What the player has begun to write here. It is meant for nobody else.</summary>
-    public string Unsent = "";
-
     static string LastTimeKey(string id) => "LastTime_" + id;
 
     public void UpdateData(ChatChannelDto record)

@@ -1,12 +1,13 @@
 namespace Korvo.Social;
 
+using Korvo.App;
 using Korvo.Core.DataProvider;
 using Korvo.Protocol;
 using Korvo.Remote;
 
 /// <summary>The chat channels that the server has opened for the player.</summary>
 [DataRoot("ChannelsData")]
-public sealed class ChannelsData(AllChannelConfigs allChannelConfigs)
+public sealed class ChannelsData(AllChannelConfigs allChannelConfigs, ClientApplication application)
 {
     const string GREETING = "chat_greeting_message";
     const string NO_CHANNEL = "-1";
@@ -26,6 +27,12 @@ public sealed class ChannelsData(AllChannelConfigs allChannelConfigs)
 
     /// <summary>The one that the chat shows; null if there is none.</summary>
     public ChannelInfo SelectedChannel { get; private set; }
+
+    /// <summary>What the player has begun to write, by channel: a new connection makes all channels anew.</summary>
+    public Dictionary<string, string> Unsent { get; } = [];
+
+    /// <summary>The channel in which he was writing may be gone, and he has said nothing yet in the one that is shown instead.</summary>
+    public bool WasLedOut { get; set; } = application.HasRestarted;
 
     /// <summary>Unread, in all channels together.</summary>
     public int TotalNewMessagesCount { get; private set; }

@@ -48,9 +48,6 @@ public sealed class ChatScreenView : BaseWindow
     bool _isOutdated;
     ChannelInfo _shown;
 
-    /// <summary>His channel has gone, and he has said nothing yet in the one that is shown instead.</summary>
-    bool _wasLedOut;
-
     [Inject]
     void Construct(
         ChannelsData channelsData,
@@ -89,7 +86,11 @@ public sealed class ChatScreenView : BaseWindow
         _context = Get<ContextDataViewModel>();
         _input.Limit = Korvo.Protocol.ChatText.Longest;
         _input.ShowLength(_writtenLength, from: Korvo.Protocol.ChatText.Longest * 4 / 5);
-        _input.Changed += text => Channel?.Unsent = text;
+        _input.Changed += text =>
+        {
+            if (_shown != null)
+                _channelsData.Unsent[_shown.Id] = text;
+        };
         _input.Submitted += Send;
         _input.Ended += OnEndEdit;
         _gridCarouselDataView.OnScrollChanged += StartReading;
@@ -99,6 +100,7 @@ public sealed class ChatScreenView : BaseWindow
     {
         base.PrepareShow();
         Listen(CHAT_CATEGORY_SELECTED, SelectChannel);
+        Listen(CHAT_CATEGORY_SELECTED, GoOnWriting);
         Listen(NEED_CLOSE_CHAT_SCREEN, () => _needCloseChatScreen = true);
         Listen(UPDATE_CHAT_UI, Renew);
         // A list that is not full yet does not scroll, and what comes there is read too.
@@ -127,6 +129,8 @@ public sealed class ChatScreenView : BaseWindow
             GameEventMessage.SendBack(Object);
         else if (!_localPrefs.IsChatRulesAccepted)
             Raise(SHOW_CHAT_RULES_POPUP_VIEW);
+        else
+            GoOnWriting();
     }
 
     protected override void PrepareHide()
@@ -274,7 +278,7 @@ public sealed class ChatScreenView : BaseWindow
             StopWriting();
         var channel = Channel;
         _shown = channel;
-        _input.Text = channel.Unsent;
+        _input.Text = _channelsData.Unsent.GetValueOrDefault(channel.Id);
         channel.IsBeingRead = true;
         _gridCarouselDataView.SetScrollCorrectionMethod(
             (content, view) =>
@@ -304,7 +308,7 @@ public sealed class ChatScreenView : BaseWindow
     /// <summary>Those to whom he was writing are gone.</summary>
     void StopWriting()
     {
-        _wasLedOut = true;
+        _channelsData.WasLedOut = true;
         if (_input.IsFocused)
             UiEvents.Select(null);
     }
@@ -324,10 +328,10 @@ public sealed class ChatScreenView : BaseWindow
         GoOnWriting();
     }
 
-    /// <summary>The player may have more to say. To others than before he says it only if he taps the line.</summary>
+    /// <summary>The player can write at once. Whoever was led out of a channel has to tap the line first.</summary>
     void GoOnWriting()
     {
-        if (!_wasLedOut)
+        if (!_channelsData.WasLedOut)
             _input.Focus();
     }
 
@@ -338,7 +342,7 @@ public sealed class ChatScreenView : BaseWindow
             return;
         _chatController.SendMessageToChannel(Channel.Id, text);
         _input.Text = "";
-        _wasLedOut = false;
+        _channelsData.WasLedOut = false;
         ScrollToLastMessage(); // From there the list follows what is new, and so his own words.
     }
 }
