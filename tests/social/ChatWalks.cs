@@ -6,6 +6,7 @@ using Korvo.Game.Player;
 using Korvo.LocalServer;
 using Korvo.Remote;
 using Korvo.Social;
+using Korvo.Tasks;
 using static Korvo.Remote.RemoteEventName;
 
 /// <summary>What a player does in the chat, by taps from the town on.</summary>
@@ -185,7 +186,7 @@ public sealed class ChatWalks
 
             // A line that loses the one above it shows the name itself, and pushes nothing out of sight.
             Say(game, "Mira", "She sat in the well.");
-            game.Tap("Found it.").Tap("Report the message").Wait(Moment);
+            game.Tap("Found it.").Wait(Moment).Tap("Report the message").Wait(Moment);
             Say(game, "Mira", "Poor goose.");
             game.Expect("Poor goose.").Tap("line").Type("Poor well!").Tap("Send").Type("Did she sing?");
             game.Expect("Poor well!").Expect("Did she sing?");
@@ -206,6 +207,21 @@ public sealed class ChatWalks
             game.Touch("send").Type("They must not hear the end").Press(Key.Enter).Wait(Moment);
             game.Expect("Goose 8");
             Assert.DoesNotContain(Sight.Texts, text => text.Contains("must not hear"));
+        });
+
+    [Fact]
+    public void A_line_that_is_being_written_outlasts_a_lost_connection() =>
+        Walk.Middle.Undrawn.Through(game =>
+        {
+            Prefs.Set(PlayerPrefsConst.CHAT_RULES_PREF_NAME, $"{true}");
+            game.Tap("Chat").Type("Has anybody").Pair.Server.CutConnections();
+            game.Settle().GoHome().Tap("Chat").Expect("Has anybody");
+
+            // Whoever was writing to a friend when the game began anew does not tell everybody the rest.
+            game.Get<TaskFactory>().Create<RestartTask>().Start();
+            game.Settle().GoHome().Tap("Chat").Type("I miss you");
+            Assert.DoesNotContain("I miss you", Sight.Texts);
+            game.Tap("line").Type("Good evening").Expect("Good evening");
         });
 
     [Fact]
