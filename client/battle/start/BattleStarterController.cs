@@ -327,6 +327,7 @@ public sealed class BattleStarterController(
             gameMessenger.RaiseEvent(new BattleStartErrorSignal(invite.BattleType));
             return;
         }
+        bool hasConnected = false;
         var attempt = Begin(_attempt?.Asked, isInvited: true);
         attempt.EndIfSilent(TellLost);
         Secrets.Add(invite.InviteKey);
@@ -337,7 +338,6 @@ public sealed class BattleStarterController(
             PlayerId = invite.PlayerId,
             InviteKey = invite.InviteKey,
         };
-        bool hasConnected = false;
         battleClient.Connect(
             invite.NodeUrl,
             () =>
@@ -345,17 +345,16 @@ public sealed class BattleStarterController(
                 hasConnected = true;
                 AskBattleServer(RemoteEventName.battle_enter, login, TakeLoginReply);
             },
-            _ =>
-            {
-                // One that cannot be reached at all would lead back here again and again.
-                if (hasConnected)
-                    TellLost();
-                else
-                    attempt.EndWith(Error.ShowUntilAnswered("error_battle_server", Restart));
-            }
+            _ => TellLost()
         );
 
-        void TellLost() => attempt.EndWith(lostConnection.Tell("error_battle_server", Restart));
+        // One that cannot be reached at all would lead back here again and again.
+        void TellLost() =>
+            attempt.EndWith(
+                hasConnected
+                    ? lostConnection.Tell("error_battle_server", Restart)
+                    : Error.ShowUntilAnswered("error_battle_server", Restart)
+            );
     }
 
     /// <summary>Goes to the battle's scene. While the client is still starting, the latest invitation waits.</summary>
