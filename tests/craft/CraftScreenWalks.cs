@@ -75,6 +75,9 @@ public sealed class CraftScreenWalks : CraftStage
             Game.Tap("Craft").Tap("Forge").Tap("Forge it yourself").Wait(1).Back().Tap("Give it up").Back();
             Assert.Equal(Driver.Town, Sight.Node);
             Assert.False(DialogWindow.IsAnyShowed);
+            Game.Tap("Craft").Tap("Forge it yourself").Wait(1).Back().Tap("Just craft it");
+            Game.Tap("Forge").Tap("Craft").Back();
+            Assert.Equal("BaseBuildingScreenNode", Sight.Node);
         });
 
     [Fact]

@@ -71,6 +71,7 @@ public sealed partial class CraftScreenView : BaseWindow
         _craftStorage = player.CraftStorage;
         _remoteCommunication = remoteCommunication;
         _gameMessenger.Subscribe<MiniGameStartEvent>(_ => _isMiniGameStarted = true).AddTo(Object);
+        _uiMessenger.Subscribe(GO_TO_HOME_SCREEN, _ => _isMiniGameStarted = false).AddTo(Object);
     }
 
     TownHallBuilding SelectedBuilding =>
@@ -109,7 +110,6 @@ public sealed partial class CraftScreenView : BaseWindow
     {
         if (!_isMiniGameStarted)
             return base.HandleBackButton();
-        _isMiniGameStarted = false;
         Raise(GO_TO_HOME_SCREEN);
         return true;
     }
