@@ -31,7 +31,7 @@ public sealed class Game : IDisposable
         Device.BeginFrame();
         Lanes.Deliver();
         Scenes.Advance();
-        UiEvents.Run();
+        UiInput.Run();
 
         Lifecycle.StartNew();
         for (int i = 0; i < Clock.FixedSteps; i++)
@@ -68,7 +68,7 @@ public sealed class Game : IDisposable
         Lifecycle.Reset();
         Canvas.Reset();
         UiLayout.Reset();
-        UiEvents.Reset();
+        UiInput.Reset();
         Graphic.Reset();
         Physics.Reset();
         Device.Reset();
@@ -88,7 +88,7 @@ public sealed class Game : IDisposable
     {
         Clear();
         Device.Forget();
-        UiEvents.ForgetPointer();
+        UiInput.ForgetPointer();
         Prefs.Flush();
         Faults.Reset();
         _running = null;

@@ -83,7 +83,7 @@ public sealed class UiTreeTests : IDisposable
         own.OverrideSorting = true;
         Assert.Equal(["first", "second", "popup", "lifted"], Drawn());
         var hits = new List<UiHit>();
-        UiEvents.RaycastAll(Stage.Middle(lifted), hits);
+        UiInput.RaycastAll(Stage.Middle(lifted), hits);
         Assert.Equal(["lifted", "popup", "second", "first"], hits.Select(h => h.Object.Name));
 
         static IEnumerable<string> Drawn() => Canvas.InDrawOrder.Select(g => g.Name);

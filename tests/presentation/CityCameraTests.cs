@@ -35,7 +35,7 @@ public sealed class CityCameraTests
         for (float up = 0.3f; up < 0.7f; up += 0.02f)
         {
             var point = Camera.Main.Size * new Vector2(0.5f, up);
-            UiEvents.RaycastAll(point, hits);
+            UiInput.RaycastAll(point, hits);
             if (hits.Count == 0)
                 return point;
         }

@@ -58,7 +58,7 @@ public sealed class PointerTests : PointerStage
             panel.SetActive(false);
             if (isDestroyed)
                 panel.Destroy();
-            UiEvents.Select(field);
+            UiInput.Select(field);
         };
         _stage.Click(panel);
         Heard();
@@ -72,7 +72,7 @@ public sealed class PointerTests : PointerStage
             frames += wait + 2;
         }
         Assert.Equal(expected, Heard());
-        Assert.Equal(expected == "", UiEvents.Selected == field);
+        Assert.Equal(expected == "", UiInput.Selected == field);
     }
 
     [Theory]

@@ -98,7 +98,7 @@ public sealed class PictureTests : IDisposable
             if (control.Name.StartsWith("pressed"))
                 control.OnPointerDown(null);
             if (control.Name == "focused")
-                UiEvents.Select(control.Object);
+                UiInput.Select(control.Object);
         }
     }
 

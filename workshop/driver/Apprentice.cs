@@ -55,7 +55,7 @@ public sealed class Apprentice(Driver game, string album = null)
     static string NameOf(Vector2 place)
     {
         var hits = new List<UiHit>();
-        UiEvents.RaycastAll(place, hits);
+        UiInput.RaycastAll(place, hits);
         hits.RemoveAll(hit => hit.Object.GetUp<TutorialObject>() != null);
         return hits.Count == 0 ? null : (hits[0].Object.GetUp<Button>()?.Object ?? hits[0].Object).Name;
     }

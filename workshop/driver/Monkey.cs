@@ -354,7 +354,7 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
         string node = Sight.Node;
         for (int seconds = 0; seconds < PatienceAt(node); seconds++)
         {
-            if (UiEvents.Enabled && Sight.Targets is [_, ..] targets)
+            if (UiInput.Enabled && Sight.Targets is [_, ..] targets)
                 return Driver.PlaceOf(_random.Next(3) == 0 ? Any(targets) : Newest(targets));
             driver.Wait(1);
             if (_mishaps.GoOn() || node != Sight.Node)

@@ -58,7 +58,7 @@ public static partial class Sight
         foreach (float x in Grid)
         foreach (float y in Grid)
         {
-            UiEvents.RaycastAll(area.Min + area.Size * new Vector2(x, y), hits);
+            UiInput.RaycastAll(area.Min + area.Size * new Vector2(x, y), hits);
             int own = hits.FindIndex(hit => Upwards(hit.Object).Contains(button));
             isFree |= own == 0;
             // What lies wholly on a button belongs there, such as a smaller button.

@@ -136,7 +136,7 @@ public static partial class Sight
         var hits = new List<UiHit>();
         foreach (var point in Spots.Select(spot => area.Min + area.Size * spot))
         {
-            UiEvents.RaycastAll(point, hits);
+            UiInput.RaycastAll(point, hits);
             if (
                 hits is [var top, ..]
                 && Upwards(top.Object).Contains(Answering(o) ?? o)
@@ -153,7 +153,7 @@ public static partial class Sight
     public static Button ButtonAt(Vector2 point)
     {
         var hits = new List<UiHit>();
-        UiEvents.RaycastAll(point, hits);
+        UiInput.RaycastAll(point, hits);
         var top = hits.Find(hit => hit.Object.GetUp<TutorialObject>() == null).Graphic;
         return top ? Answering(top.Object)?.Get<Button>() : null;
     }

@@ -322,7 +322,7 @@ public sealed partial class QAConsole : InstantiationNotifier<QAConsole>
         ShowWindow();
     }
 
-    static bool IsWriting => UiEvents.Selected is { } selected && selected && selected.Get<TextField>() != null;
+    static bool IsWriting => UiInput.Selected is { } selected && selected && selected.Get<TextField>() != null;
 
     /// <summary>Opens and closes the window; while it is open, keys only write.</summary>
     bool IsTyping()

@@ -125,7 +125,7 @@ public sealed class RaycastController : Component, IDisposable
         };
         // What lies behind a part of the interface that has gone meanwhile was not pressed.
         var hit = FirstHit;
-        if (hit?.raycastObjectType != RaycastObjectType.UIObject && !UiEvents.IsPressForScene)
+        if (hit?.raycastObjectType != RaycastObjectType.UIObject && !UiInput.IsPressForScene)
             hit = null;
         if (!IsDrag && hit?.transform.Get<AbstractDragble>() is { IsActive: true } dragble)
             Pick(dragble);

@@ -10,7 +10,7 @@ public sealed class UIRaycaster : IRaycaster
 
     public RaycastObj[] GetRaycast(Vector2 position)
     {
-        UiEvents.RaycastAll(position, _raycastResults);
+        UiInput.RaycastAll(position, _raycastResults);
         _raycastResults.RemoveAll(hit => hit.Object.Layer != Names.Ui);
         var result = new RaycastObj[_raycastResults.Count];
         for (int i = 0; i < result.Length; i++)

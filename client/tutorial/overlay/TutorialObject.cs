@@ -170,7 +170,7 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
         // screen's own window.
         int own = window ? window.TotalDepth : (int)DepthLevels.StandardWindow;
         var end = _popupViews == null ? DepthLevels.PopupWindow : DepthLevels.Tooltip;
-        UiEvents.RaycastAll(OverlayPlace.MiddleOf(target) * UiSpace.Scale, _hits);
+        UiInput.RaycastAll(OverlayPlace.MiddleOf(target) * UiSpace.Scale, _hits);
         foreach (var hit in _hits)
             if (hit.Object.GetUp<BaseWindow>() is { TotalDepth: var depth } && depth > own && depth < (int)end)
                 return true;
@@ -275,7 +275,7 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
     /// <summary>Whether nothing but this overlay lies over the button's middle.</summary>
     bool IsInFront(Button button)
     {
-        UiEvents.RaycastAll(UiSpace.ToScreen(button.Transform.ToWorld(new(button.Object.Rect.Rect.Center, 0))), _hits);
+        UiInput.RaycastAll(UiSpace.ToScreen(button.Transform.ToWorld(new(button.Object.Rect.Rect.Center, 0))), _hits);
         return _hits.Find(hit => !hit.Object.Transform.IsChildOf(Transform)).Graphic is { } first
             && first.Transform.IsChildOf(button.Transform);
     }

@@ -30,7 +30,7 @@ public sealed class BackButton : ITickable, IDisposable
 
     public void Tick()
     {
-        if (Mode == InputMode.KeyCode && UiEvents.Enabled && Device.KeyDown(Key.Escape))
+        if (Mode == InputMode.KeyCode && UiInput.Enabled && Device.KeyDown(Key.Escape))
             Press(nameof(Key.Escape));
     }
 

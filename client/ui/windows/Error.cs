@@ -50,7 +50,7 @@ public static class Error
 
         void Follow()
         {
-            if (!DialogWindow.IsAnyShowed && UiEvents.Enabled)
+            if (!DialogWindow.IsAnyShowed && UiInput.Enabled)
                 Tell();
         }
 

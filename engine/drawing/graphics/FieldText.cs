@@ -162,7 +162,7 @@ public sealed class FieldText : Component, IPointerDown, IDrag
             return;
         var (x, line) = Text.CaretAt(_field.Caret);
         int at = Text.CharacterAt(x, line + step);
-        _field.Select(UiEvents.Modifiers.HasFlag(Modifiers.Shift) ? _field.Anchor : at, at);
+        _field.Select(UiInput.Modifiers.HasFlag(Modifiers.Shift) ? _field.Anchor : at, at);
     }
 
     /// <summary>One press sets the caret, a second selects the word, a third everything.</summary>
@@ -175,7 +175,7 @@ public sealed class FieldText : Component, IPointerDown, IDrag
         bool isAgain = at == _presses.Character && Clock.UnscaledTime - _presses.Time < DoubleClickSeconds;
         _presses = (Clock.UnscaledTime, at, isAgain ? _presses.Count + 1 : 1);
         if (_presses.Count == 1)
-            _field.Select(UiEvents.Modifiers.HasFlag(Modifiers.Shift) ? _field.Anchor : at, at);
+            _field.Select(UiInput.Modifiers.HasFlag(Modifiers.Shift) ? _field.Anchor : at, at);
         else if (_presses.Count == 2)
             _field.SelectWord(at);
         else

@@ -84,8 +84,8 @@ public class Button : Selectable, IPointerClick
     {
         if (!IsInteractable)
             return;
-        var before = UiEvents.Clicked;
-        UiEvents.Clicked = this;
+        var before = UiInput.Clicked;
+        UiInput.Clicked = this;
         try
         {
             Taken?.Invoke();
@@ -93,7 +93,7 @@ public class Button : Selectable, IPointerClick
         }
         finally
         {
-            UiEvents.Clicked = before;
+            UiInput.Clicked = before;
         }
     }
 

@@ -76,7 +76,7 @@ public sealed class Dropdown : Selectable, IPointerClick, IKeyboard
     {
         if (e.Target.Transform.IsChildOf(List))
             return; // its frame or its scroll bar
-        if (UiEvents.IsDoubleClick)
+        if (UiInput.IsDoubleClick)
             return; // or it would open and shut at once
         if (IsOpen)
             Close();
@@ -87,13 +87,13 @@ public sealed class Dropdown : Selectable, IPointerClick, IKeyboard
     public void Open()
     {
         if (IsInteractable && _options.Length > 0)
-            UiEvents.Select(Object);
+            UiInput.Select(Object);
     }
 
     public void Close()
     {
-        if (UiEvents.Selected == Object)
-            UiEvents.Select(null);
+        if (UiInput.Selected == Object)
+            UiInput.Select(null);
     }
 
     public void OnSelected(bool on)

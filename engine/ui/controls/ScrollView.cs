@@ -156,7 +156,7 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
     public virtual void OnBeginDrag(PointerEvent e)
     {
         // Where the pull became one, which a slow frame notices late.
-        var grip = e.PressPosition + Vector2.Normalize(e.Position - e.PressPosition) * UiEvents.DragThreshold;
+        var grip = e.PressPosition + Vector2.Normalize(e.Position - e.PressPosition) * UiInput.DragThreshold;
         if (!Input || !Content || !Window.ToLocalPoint(grip, out _grip))
             return;
         _isDragged = true;

@@ -94,7 +94,7 @@ public sealed class TextField : Selectable, IPointerClick, IKeyboard
     public void Focus()
     {
         if (IsInteractable)
-            UiEvents.Select(Object);
+            UiInput.Select(Object);
     }
 
     public override void OnPointerDown(PointerEvent e)
@@ -134,8 +134,8 @@ public sealed class TextField : Selectable, IPointerClick, IKeyboard
 
     public void OnKey(Key key)
     {
-        bool control = UiEvents.Modifiers.HasFlag(Modifiers.Control);
-        bool extends = UiEvents.Modifiers.HasFlag(Modifiers.Shift);
+        bool control = UiInput.Modifiers.HasFlag(Modifiers.Control);
+        bool extends = UiInput.Modifiers.HasFlag(Modifiers.Shift);
         bool isSelected = _anchor != _caret;
         void Go(int to) => Select(extends ? _anchor : to, to);
         switch (key)
@@ -212,7 +212,7 @@ public sealed class TextField : Selectable, IPointerClick, IKeyboard
     protected override void OnDisabled()
     {
         if (IsFocused)
-            UiEvents.Select(null);
+            UiInput.Select(null);
         // What is disabled is not told that it has lost the keyboard.
         IsFocused = false;
         base.OnDisabled();

@@ -25,7 +25,7 @@ static class TapRule
     /// <summary>Where the hand last tapped, on what, and when.</summary>
     static (Vector2 Place, Thing On, double Time) _tap;
 
-    static double Now => UiEvents.SeenTime;
+    static double Now => UiInput.SeenTime;
     static double SinceTap => IsHere(_tap.Place) ? Now - _tap.Time : double.PositiveInfinity;
 
     /// <summary>A resting hand strays by up to 12 reference units.</summary>
@@ -59,7 +59,7 @@ static class TapRule
             _rest = (hand, found, 0);
         else if (found != _rest.On)
         {
-            bool hasStrayed = Meet(UiEvents.Frontmost(_rest.Place)) == _rest.On;
+            bool hasStrayed = Meet(UiInput.Frontmost(_rest.Place)) == _rest.On;
             _rest = (hand, found, hasStrayed ? _rest.From : TakenFrom(found));
         }
     }
@@ -67,7 +67,7 @@ static class TapRule
     /// <summary>What fades in says nothing until it can be seen.</summary>
     static Thing Meet(SceneObject target)
     {
-        var control = UiEvents.Control(target);
+        var control = UiInput.Control(target);
         int says = control?.Get<Button>() is { Careful: true } button ? button.Says() : 0;
         return new(control ?? target, target is { Graphic.IsSeen: false } ? null : says, control || !target);
     }

@@ -32,7 +32,7 @@ public sealed class RestartTask(
         VantorLog.Log(LogCategory.RESOURCE_SYSTEM, "Kill all tweens");
         Tween.KillAll();
         // Nothing may be pressed that is being taken apart; the client that is built next hears the player again.
-        UiEvents.Enabled = false;
+        UiInput.Enabled = false;
         // Nor may lessons and navigation go on, and look for windows that have gone: they begin anew with the client.
         foreach (var lesson in SceneObject.FindAll<ScriptRunner>())
             lesson.Object.Destroy();

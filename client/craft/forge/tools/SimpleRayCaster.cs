@@ -60,7 +60,7 @@ public sealed class SimpleRayCaster : Component
 
     public static bool CheckPointerOverUI()
     {
-        UiEvents.RaycastAll(Device.Pointer, _uiHits);
+        UiInput.RaycastAll(Device.Pointer, _uiHits);
         return _uiHits.Count > 0;
     }
 }

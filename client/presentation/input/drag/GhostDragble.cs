@@ -131,7 +131,7 @@ public sealed class GhostDragble : BaseUnitDragble
     protected override void TouchUpInner(RaycastObj hit)
     {
         // The second tap of a double one on his card, which has just handed him out.
-        if (_uiRaycast != null && UiEvents.IsDoubleClick && !IsDragThresholdOvercome())
+        if (_uiRaycast != null && UiInput.IsDoubleClick && !IsDragThresholdOvercome())
             return;
         base.TouchUpInner(hit);
         GhostCell.Value = _cellPosition;

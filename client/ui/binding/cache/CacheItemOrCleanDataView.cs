@@ -11,7 +11,7 @@ public sealed class CacheItemOrCleanDataView : CacheItemDataView
             return;
         if (
             newObjectData != null
-            && !UiEvents.IsDoubleClick
+            && !UiInput.IsDoubleClick
             && ReferenceEquals(_cacheDataController.GetData<object>(cacheName), newObjectData)
         )
             newObjectData = null;

@@ -18,7 +18,7 @@ public sealed class ButtonHotKey : Component
         if (
             _keyCode != Key.None
             && Device.KeyUp(_keyCode)
-            && UiEvents.Enabled
+            && UiInput.Enabled
             && !IsCovered()
             && _button is { IsAlive: true, IsReady: true }
         )
@@ -31,7 +31,7 @@ public sealed class ButtonHotKey : Component
     /// </summary>
     bool IsCovered()
     {
-        UiEvents.RaycastAll(UiSpace.ToScreen(Object.Rect.Position), Hits);
+        UiInput.RaycastAll(UiSpace.ToScreen(Object.Rect.Position), Hits);
         return Hits is [var top, ..] && top.Object.GetUp<ButtonHotKey>() != this;
     }
 }

@@ -17,7 +17,7 @@ public sealed class WhyOff : Component, IPointerClick
 
     public void OnPointerClick(PointerEvent e)
     {
-        if (!_button.IsInteractable && !UiEvents.IsDoubleClick)
+        if (!_button.IsInteractable && !UiInput.IsDoubleClick)
             _notifications.ShowToast(Key);
     }
 }

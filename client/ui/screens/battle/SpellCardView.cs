@@ -38,7 +38,7 @@ public sealed class SpellCardView : Component, IPointerDown, IPointerClick
     bool IsChosen => _held.ActiveSelf;
 
     /// <summary>It has been seen long enough to be meant.</summary>
-    public bool IsReady => UiEvents.SeenTime - _seenSince >= TimeToRead;
+    public bool IsReady => UiInput.SeenTime - _seenSince >= TimeToRead;
 
     public void OnPointerDown(PointerEvent e)
     {
@@ -50,7 +50,7 @@ public sealed class SpellCardView : Component, IPointerDown, IPointerClick
     /// <summary>The world hears of the release after the interface, and may have put the card away by then.</summary>
     public void OnPointerClick(PointerEvent e)
     {
-        if (_wasChosen && !UiEvents.IsDoubleClick)
+        if (_wasChosen && !UiInput.IsDoubleClick)
             Clock.Next(
                 () =>
                 {
@@ -70,7 +70,7 @@ public sealed class SpellCardView : Component, IPointerDown, IPointerClick
 
     protected override void OnEnabled()
     {
-        _seenSince = UiEvents.SeenTime;
+        _seenSince = UiInput.SeenTime;
         _cacheDataController.SubscribeOnUpdate(UIConst.SELECTED_SPELL_CACHE_NAME, ShowChoice);
         ShowChoice(UIConst.SELECTED_SPELL_CACHE_NAME, _cacheDataController.GetData(UIConst.SELECTED_SPELL_CACHE_NAME));
     }

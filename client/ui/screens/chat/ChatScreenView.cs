@@ -310,7 +310,7 @@ public sealed class ChatScreenView : BaseWindow
     {
         _channelsData.WasLedOut = true;
         if (_input.IsFocused)
-            UiEvents.Select(null);
+            UiInput.Select(null);
     }
 
     /// <summary>The click has taken the keyboard from the line.</summary>

@@ -25,7 +25,7 @@ public sealed partial class CraftScreenView
     /// </summary>
     const double RestingHand = 1.2;
 
-    /// <summary>Since when it has, if the last slot is taken; in <see cref="UiEvents.SeenTime"/>.</summary>
+    /// <summary>Since when it has, if the last slot is taken; in <see cref="UiInput.SeenTime"/>.</summary>
     double? _restsSince;
     (int Tab, CraftItem Recipe) _startedLast;
 
@@ -101,7 +101,7 @@ public sealed partial class CraftScreenView
         _serverRequestsCount = Math.Max(_serverRequestsCount - 1, 0);
         if (resultItem == null || _player.FreeSlotsCount.FreeSlotsCount > 0 || !IsOpen)
             return;
-        _restsSince = UiEvents.SeenTime;
+        _restsSince = UiInput.SeenTime;
         _startedLast = (_craftStorage.SelectedTabIndex, SelectedRecipe);
     }
 
@@ -110,8 +110,8 @@ public sealed partial class CraftScreenView
         if (_restsSince == null)
             return;
         if (Device.PointerHeld || Device.Events.Count > 0)
-            _restsSince = UiEvents.SeenTime;
-        if (UiEvents.SeenTime - _restsSince < RestingHand)
+            _restsSince = UiInput.SeenTime;
+        if (UiInput.SeenTime - _restsSince < RestingHand)
             return;
         _restsSince = null;
         // He may have gone on meanwhile, or look at another recipe.

@@ -115,7 +115,7 @@ public sealed class GhostCardController : Component, IPointerDown, IPointerUp
 
     public void GhostClicked()
     {
-        if (UiEvents.IsDoubleClick)
+        if (UiInput.IsDoubleClick)
             return; // or he would be picked up and put away at once
         Clock.Next(
             () =>

@@ -12,7 +12,7 @@ public readonly record struct UiHit(Graphic Graphic)
 /// Brings what the player does to the objects of the interface. An event goes to the frontmost graphic under the
 /// pointer and rises from there to the first object that answers to it.
 /// </summary>
-public static class UiEvents
+public static class UiInput
 {
     /// <summary>How far the pointer moves, in pixels, before a press becomes a drag.</summary>
     public static float DragThreshold { get; set; } = 10;
