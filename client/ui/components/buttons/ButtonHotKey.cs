@@ -27,11 +27,14 @@ public sealed class ButtonHotKey : Component
 
     /// <summary>
     /// Whether something covers the button, a popup for example: it would be strange if what lies below went on
-    /// meanwhile.
+    /// meanwhile. What lies behind it may get the taps all the same, as beside a word of advice.
     /// </summary>
     bool IsCovered()
     {
         UiInput.RaycastAll(UiSpace.ToScreen(Object.Rect.Position), Hits);
-        return Hits is [var top, ..] && top.Object.GetUp<ButtonHotKey>() != this;
+        var order = Canvas.InDrawOrder;
+        return Hits is [var top, ..]
+            && top.Object.GetUp<ButtonHotKey>() != this
+            && order.IndexOf(top.Graphic) > order.IndexOf(Get<Graphic>());
     }
 }
