@@ -23,8 +23,8 @@ public sealed class ClientApplication
     /// <summary>The old services are being taken apart; the new ones do not exist yet.</summary>
     internal bool IsRestarting { get; private set; }
 
-    /// <summary>The game has begun anew before the player's eyes, and what he was at is gone.</summary>
-    internal bool HasRestarted { get; private set; }
+    /// <summary>The player has stood in the game since the program began. After a restart, what he was at then is gone.</summary>
+    internal bool HasStarted { get; private set; }
 
     /// <param name="content">The folder with the content that came with the program.</param>
     public ClientApplication(string content)
@@ -61,7 +61,6 @@ public sealed class ClientApplication
         if (IsRestarting)
             return false;
         IsRestarting = true;
-        HasRestarted = true;
         return true;
     }
 
@@ -84,7 +83,13 @@ public sealed class ClientApplication
             project.Resolve<SpecialReactiveProperty<GameConfig>>().OnlySubscribe(config => config.UseServer(Server));
         if (IsUnattended)
             project.Bind<Newcomer>().WithInterfaces();
-        project.Resolve<GameMessenger>().Subscribe<InitialCompleteSignal>(_ => Started?.Invoke());
+        project
+            .Resolve<GameMessenger>()
+            .Subscribe<InitialCompleteSignal>(_ =>
+            {
+                HasStarted = true;
+                Started?.Invoke();
+            });
         project.Start();
     }
 }

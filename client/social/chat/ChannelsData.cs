@@ -31,8 +31,8 @@ public sealed class ChannelsData(AllChannelConfigs allChannelConfigs, ClientAppl
     /// <summary>What the player has begun to write, by channel: a new connection makes all channels anew.</summary>
     public Dictionary<string, string> Unsent { get; } = [];
 
-    /// <summary>The channel in which he was writing may be gone, and he has said nothing yet in the one that is shown instead.</summary>
-    public bool WasLedOut { get; set; } = application.HasRestarted;
+    /// <summary>The channel in which he was may be gone, and he has written nothing yet in the one that is shown instead.</summary>
+    public bool WasLedOut { get; set; } = application.HasStarted;
 
     /// <summary>Unread, in all channels together.</summary>
     public int TotalNewMessagesCount { get; private set; }

@@ -90,6 +90,8 @@ public sealed class ChatScreenView : BaseWindow
         {
             if (_shown != null)
                 _channelsData.Unsent[_shown.Id] = text;
+            if (_input.IsFocused)
+                _channelsData.WasLedOut = false; // He has tapped the line here.
         };
         _input.Submitted += Send;
         _input.Ended += OnEndEdit;
@@ -158,6 +160,7 @@ public sealed class ChatScreenView : BaseWindow
             Choose(tab);
         if (Channel?.Id != _shown?.Id)
         {
+            StopWriting();
             if (_shown?.ClanInfo == null) // Whoever loses his clan is told so wherever he is.
                 _notifications.ShowToast("chat.no_longer_in");
             ShowChannel();
@@ -252,6 +255,8 @@ public sealed class ChatScreenView : BaseWindow
         var picked = _cache.GetData<ChatChannelCategory>(UIConst.SELECTED_CHAT_CATEGORY_CACHE_NAME);
         if ((TabOf(picked?.ChannelId) ?? TabOf(Channel?.Id)) is not { } tab)
             return;
+        if (picked != null && picked.ChannelId != tab.ChannelId)
+            StopWriting();
         Leave(Channel);
         Choose(tab);
         _channelsData.SelectChannel(tab.ChannelId);
@@ -274,8 +279,6 @@ public sealed class ChatScreenView : BaseWindow
 
     void ShowChannel()
     {
-        if (_shown != null && _channelsData.GetChannel(_shown.Id) == null)
-            StopWriting();
         var channel = Channel;
         _shown = channel;
         _input.Text = _channelsData.Unsent.GetValueOrDefault(channel.Id);
@@ -342,7 +345,6 @@ public sealed class ChatScreenView : BaseWindow
             return;
         _chatController.SendMessageToChannel(Channel.Id, text);
         _input.Text = "";
-        _channelsData.WasLedOut = false;
         ScrollToLastMessage(); // From there the list follows what is new, and so his own words.
     }
 }
