@@ -23,9 +23,6 @@ public sealed class ClientApplication
     /// <summary>The old services are being taken apart; the new ones do not exist yet.</summary>
     internal bool IsRestarting { get; private set; }
 
-    /// <summary>The player has stood in the game since the program began. After a restart, what he was at then is gone.</summary>
-    internal bool HasStarted { get; private set; }
-
     /// <param name="content">The folder with the content that came with the program.</param>
     public ClientApplication(string content)
     {
@@ -83,13 +80,7 @@ public sealed class ClientApplication
             project.Resolve<SpecialReactiveProperty<GameConfig>>().OnlySubscribe(config => config.UseServer(Server));
         if (IsUnattended)
             project.Bind<Newcomer>().WithInterfaces();
-        project
-            .Resolve<GameMessenger>()
-            .Subscribe<InitialCompleteSignal>(_ =>
-            {
-                HasStarted = true;
-                Started?.Invoke();
-            });
+        project.Resolve<GameMessenger>().Subscribe<InitialCompleteSignal>(_ => Started?.Invoke());
         project.Start();
     }
 }

@@ -211,17 +211,18 @@ public sealed class ChatWalks
 
     [Fact]
     public void A_line_that_is_being_written_outlasts_a_lost_connection() =>
-        Walk.Middle.Undrawn.Through(game =>
+        Walk.Late.Undrawn.Through(game =>
         {
             Prefs.Set(PlayerPrefsConst.CHAT_RULES_PREF_NAME, $"{true}");
-            game.Tap("Chat").Type("Has anybody").Pair.Server.CutConnections();
+            game.Tap("Chat").Type("Good evening").Expect("Good evening");
+            game.Tap("The Merry Hammers").Type("Has anybody").Pair.Server.CutConnections();
             game.Settle().GoHome().Tap("Chat").Expect("Has anybody");
 
-            // Whoever was writing to a friend when the game began anew does not tell everybody the rest.
+            // When the game has begun anew, nobody tells the market square what was meant for his clan.
             game.Get<TaskFactory>().Create<RestartTask>().Start();
-            game.Settle().GoHome().Tap("Chat").Type("I miss you");
-            Assert.DoesNotContain("I miss you", Sight.Texts);
-            game.Tap("line").Type("Good evening").Expect("Good evening");
+            game.Settle().GoHome().Tap("Chat").Type("seen my hat?");
+            Assert.DoesNotContain("seen my hat?", Sight.Texts);
+            game.Tap("The Merry Hammers").Type("seen my hat?").Expect("seen my hat?");
         });
 
     [Fact]

@@ -34,6 +34,7 @@ public static class PlayerPrefsConst
     public const string IS_RATE_US_TRIGGERED = "IsRateUsTriggered";
     public const string LAST_RATE_US_SHOW_TIMESTAMP = "LastRateUsTimestamp";
     public const string CHAT_RULES_PREF_NAME = "ChatRulesAccepted";
+    public const string LAST_CHAT_CHANNEL = "LastChatChannel";
     public const string IS_SHOW_MINIGAME_HINTS = "IsShowMinigameHints";
     public const string UNTAKEN_PIECE = "UntakenPiece";
     public const string CREDENTIAL_USER_POWER = "UserPower";

@@ -1,13 +1,12 @@
 namespace Korvo.Social;
 
-using Korvo.App;
 using Korvo.Core.DataProvider;
 using Korvo.Protocol;
 using Korvo.Remote;
 
 /// <summary>The chat channels that the server has opened for the player.</summary>
 [DataRoot("ChannelsData")]
-public sealed class ChannelsData(AllChannelConfigs allChannelConfigs, ClientApplication application)
+public sealed class ChannelsData(AllChannelConfigs allChannelConfigs)
 {
     const string GREETING = "chat_greeting_message";
     const string NO_CHANNEL = "-1";
@@ -30,9 +29,6 @@ public sealed class ChannelsData(AllChannelConfigs allChannelConfigs, ClientAppl
 
     /// <summary>What the player has begun to write, by channel: a new connection makes all channels anew.</summary>
     public Dictionary<string, string> Unsent { get; } = [];
-
-    /// <summary>The channel in which he was may be gone, and he has written nothing yet in the one that is shown instead.</summary>
-    public bool WasLedOut { get; set; } = application.HasStarted;
 
     /// <summary>Unread, in all channels together.</summary>
     public int TotalNewMessagesCount { get; private set; }

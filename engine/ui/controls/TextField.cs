@@ -215,6 +215,7 @@ public sealed class TextField : Selectable, IPointerClick, IKeyboard
             UiInput.Select(null);
         // What is disabled is not told that it has lost the keyboard.
         IsFocused = false;
+        IsChosen = false;
         base.OnDisabled();
     }
 }

@@ -68,6 +68,13 @@ public sealed class ChatScreenView : BaseWindow
 
     ChannelInfo Channel => _channelsData.SelectedChannel;
 
+    /// <summary>The one that the player has picked or written in last.</summary>
+    static string LastChannel
+    {
+        get => Prefs.GetString(PlayerPrefsConst.LAST_CHAT_CHANNEL);
+        set => Prefs.Set(PlayerPrefsConst.LAST_CHAT_CHANNEL, value);
+    }
+
     bool IsAtEnd => _gridCarouselDataView.IsAtEnd || IsRestMuted;
 
     /// <summary>
@@ -88,10 +95,11 @@ public sealed class ChatScreenView : BaseWindow
         _input.ShowLength(_writtenLength, from: Korvo.Protocol.ChatText.Longest * 4 / 5);
         _input.Changed += text =>
         {
-            if (_shown != null)
-                _channelsData.Unsent[_shown.Id] = text;
+            if (_shown == null)
+                return;
+            _channelsData.Unsent[_shown.Id] = text;
             if (_input.IsFocused)
-                _channelsData.WasLedOut = false; // He has tapped the line here.
+                LastChannel = _shown.Id;
         };
         _input.Submitted += Send;
         _input.Ended += OnEndEdit;
@@ -101,8 +109,7 @@ public sealed class ChatScreenView : BaseWindow
     public override void PrepareShow()
     {
         base.PrepareShow();
-        Listen(CHAT_CATEGORY_SELECTED, SelectChannel);
-        Listen(CHAT_CATEGORY_SELECTED, GoOnWriting);
+        Listen(CHAT_CATEGORY_SELECTED, OnChannelPicked);
         Listen(NEED_CLOSE_CHAT_SCREEN, () => _needCloseChatScreen = true);
         Listen(UPDATE_CHAT_UI, Renew);
         // A list that is not full yet does not scroll, and what comes there is read too.
@@ -160,7 +167,8 @@ public sealed class ChatScreenView : BaseWindow
             Choose(tab);
         if (Channel?.Id != _shown?.Id)
         {
-            StopWriting();
+            if (_input.IsFocused)
+                UiInput.Select(null); // Those to whom he was writing are gone.
             if (_shown?.ClanInfo == null) // Whoever loses his clan is told so wherever he is.
                 _notifications.ShowToast("chat.no_longer_in");
             ShowChannel();
@@ -245,6 +253,13 @@ public sealed class ChatScreenView : BaseWindow
         _tabLayout.SetSelectedElementIndex(tab.Index);
     }
 
+    void OnChannelPicked()
+    {
+        SelectChannel();
+        LastChannel = Channel?.Id;
+        GoOnWriting();
+    }
+
     /// <summary>
     /// Opens the tab that was picked. Where the player has left the list is kept for each channel; one that he has not
     /// seen yet begins with its newest messages.
@@ -255,8 +270,6 @@ public sealed class ChatScreenView : BaseWindow
         var picked = _cache.GetData<ChatChannelCategory>(UIConst.SELECTED_CHAT_CATEGORY_CACHE_NAME);
         if ((TabOf(picked?.ChannelId) ?? TabOf(Channel?.Id)) is not { } tab)
             return;
-        if (picked != null && picked.ChannelId != tab.ChannelId)
-            StopWriting();
         Leave(Channel);
         Choose(tab);
         _channelsData.SelectChannel(tab.ChannelId);
@@ -308,14 +321,6 @@ public sealed class ChatScreenView : BaseWindow
 
     // ---- writing ----
 
-    /// <summary>Those to whom he was writing are gone.</summary>
-    void StopWriting()
-    {
-        _channelsData.WasLedOut = true;
-        if (_input.IsFocused)
-            UiInput.Select(null);
-    }
-
     /// <summary>The click has taken the keyboard from the line.</summary>
     public void SendEvent()
     {
@@ -331,10 +336,13 @@ public sealed class ChatScreenView : BaseWindow
         GoOnWriting();
     }
 
-    /// <summary>The player can write at once. Whoever was led out of a channel has to tap the line first.</summary>
+    /// <summary>
+    /// The player can write at once. Whoever is not where he was, since that channel has gone or the game has begun anew, has to
+    /// tap the line first, or he might tell everybody what was meant for a friend.
+    /// </summary>
     void GoOnWriting()
     {
-        if (!_channelsData.WasLedOut)
+        if (LastChannel == "" || LastChannel == Channel?.Id)
             _input.Focus();
     }
 

@@ -158,6 +158,7 @@ public sealed class FriendsScreenView : BaseWindow
         foreach (var tab in (_tabs.ChatChannelsData?.Categories ?? []).OfType<ChatChannelCategory>())
             if (tab.ChannelId == signal.ChannelId)
                 _cache.AddCacheData(UIConst.SELECTED_CHAT_CATEGORY_CACHE_NAME, tab);
+        Prefs.Set(PlayerPrefsConst.LAST_CHAT_CHANNEL, signal.ChannelId);
         Raise(SHOW_CHAT_SCREEN_VIEW);
     }
 
