@@ -176,7 +176,8 @@ public sealed class LaterLessonTests
         Assert.Equal("ShopScreenNode", Sight.Node);
         game.Back();
         Assert.Equal(Driver.Town, Sight.Node);
-        // He says again what nobody can have read.
+        // What nobody can have read he says again, whoever else has talked meanwhile.
+        game.Wait(30).Wait(5).Touch("prompt").Wait(1);
         Assert.Equal(isRead, game.Get<QuestData>().GetQuest("word_townhall") == null);
         Walk.CheckLogs(pair);
     }

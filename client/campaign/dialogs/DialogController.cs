@@ -25,6 +25,9 @@ public sealed class DialogController(
     const string Town = "TownScreenNode";
 
     readonly Dictionary<string, List<DialogDTO>> _tutorialDialogs = [];
+
+    /// <summary>Words of advice that are still to be read.</summary>
+    readonly HashSet<DialogDTO> _unread = [];
     DialogPopupView _view;
 
     /// <summary>What is raised when the dialogue closes. Without it, the end of a dialogue is a step back.</summary>
@@ -74,6 +77,8 @@ public sealed class DialogController(
         PlayPhrase(0);
     }
 
+    public bool IsUnread(DialogDTO word) => _unread.Contains(word);
+
     public bool IsDialogPlaying() => _currentPhraseId < CurrentDialog?.Phrases?.Count;
 
     /// <summary>A dialogue is played whenever its moment comes, so none is remembered.</summary>
@@ -112,6 +117,8 @@ public sealed class DialogController(
         bool isForQuietMoment = quietMoments.IsGiven;
         IsUnasked = isForQuietMoment;
         IsAdvice = isForQuietMoment && message == PLAY_DIALOG_HINT_POPUP;
+        if (IsAdvice)
+            _unread.Add(dialog);
         _timerDisposable = Clock.After(
             Delay,
             () =>
@@ -192,12 +199,15 @@ public sealed class DialogController(
     void Closed()
     {
         var word = CurrentDialog;
-        bool isUnread = IsAdvice && _view.IsCurrentDialogAnimating;
+        bool isLeftUnread = IsAdvice && _view.IsCurrentDialogAnimating;
         ReleaseView();
-        if (isUnread)
+        if (isLeftUnread)
+        {
             quietMoments.Wait(() => PlayDialogHint(word)); // He was on his way to something else.
-        else
-            gameMessenger.RaiseEvent(new DialogEndSignal());
+            return;
+        }
+        _unread.Remove(word);
+        gameMessenger.RaiseEvent(new DialogEndSignal());
     }
 
     void ReleaseView()

@@ -1,6 +1,24 @@
 namespace Korvo.Tutorial;
 
 using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.UI;
 
-/// <summary>A dialogue has closed.</summary>
-public sealed class DialogEndTrigger : SignalTrigger<DialogEndSignal>;
+/// <summary>A dialogue has closed. The end of another is none for a word of advice that is still to be read.</summary>
+public sealed class DialogEndTrigger : SignalTrigger<DialogEndSignal>
+{
+    DialogController _dialogController;
+    DialogDTO _begun;
+
+    [Inject]
+    void Construct(DialogController dialogController) => _dialogController = dialogController;
+
+    protected override void OnEnter(Flow flow)
+    {
+        base.OnEnter(flow);
+        _begun = _dialogController.CurrentDialog;
+    }
+
+    protected override bool IsTriggered(DialogEndSignal signal) => !_dialogController.IsUnread(_begun);
+}
