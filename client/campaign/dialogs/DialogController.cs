@@ -28,6 +28,9 @@ public sealed class DialogController(
 
     /// <summary>Words of advice that are still to be read.</summary>
     readonly HashSet<DialogDTO> _unread = [];
+
+    /// <summary>The one that is shown just now; null if something else is.</summary>
+    DialogDTO _shownAdvice;
     DialogPopupView _view;
 
     /// <summary>What is raised when the dialogue closes. Without it, the end of a dialogue is a step back.</summary>
@@ -71,6 +74,7 @@ public sealed class DialogController(
     {
         ReleaseView();
         _view = view;
+        _shownAdvice = IsAdvice ? CurrentDialog : null;
         view.OnDialogClose += Closed;
         view.OnDialogSkip += EndDialog;
         uiMessenger.Subscribe(DIALOGUE_NEXT, Next);
@@ -198,8 +202,8 @@ public sealed class DialogController(
 
     void Closed()
     {
-        var word = CurrentDialog;
-        bool isLeftUnread = IsAdvice && _view.IsCurrentDialogAnimating;
+        var word = _shownAdvice;
+        bool isLeftUnread = word != null && _view.IsCurrentDialogAnimating;
         ReleaseView();
         if (isLeftUnread)
         {
