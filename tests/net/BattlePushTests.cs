@@ -133,7 +133,6 @@ public sealed class BattlePushTests : IDisposable
     public void An_invitation_is_followed_to_the_battles_server_and_its_battle_waits_for_the_end_of_the_start()
     {
         var heard = new List<string>();
-        var metaLane = Lanes.Socket;
         InlineSocketLane.Link node = null;
         var nodeLane = new InlineSocketLane(
             (_, link) =>
@@ -142,9 +141,7 @@ public sealed class BattlePushTests : IDisposable
                 return new Ear(heard);
             }
         );
-        Lanes.Socket = nodeLane;
-        Push(Meta, "battle_invite", Invitation);
-        Lanes.Socket = metaLane;
+        InviteTo(nodeLane);
         _pair.Until(
             () =>
             {
@@ -171,6 +168,21 @@ public sealed class BattlePushTests : IDisposable
         Assert.DoesNotContain(_pair.Log, line => line.Contains("a-secret-invite-key"));
     }
 
+    [Fact]
+    public void A_battles_server_that_takes_the_connection_and_says_nothing_is_left_alone_until_the_player_has_answered()
+    {
+        var nodeLane = new InlineSocketLane((_, _) => new Ear([]));
+        InviteTo(nodeLane);
+        var client = Game.Project;
+        for (int frame = 0; frame < 35 * 50; frame++)
+        {
+            nodeLane.Deliver();
+            _pair.Step();
+        }
+        Assert.True(DialogWindow.IsAnyShowed);
+        Assert.Same(client, Game.Project);
+    }
+
     [Theory]
     [InlineData("battle_invite", """{"Error":"error_no_node"}""", "None", false)]
     [InlineData("join_battle_rating_pvp_queue", """{"Error":"error_no_node"}""", "None", false)]
@@ -190,6 +202,14 @@ public sealed class BattlePushTests : IDisposable
         Assert.Equal(search, _pair.Get<PvPMatchmakingModel>().CurrentState.Value);
         Assert.Equal(goesOn, starter.BattleStartInProgress.Value);
         Assert.Equal(record.Contains("error_no_node"), DialogWindow.IsAnyShowed);
+    }
+
+    void InviteTo(InlineSocketLane node)
+    {
+        var metaLane = Lanes.Socket;
+        Lanes.Socket = node;
+        Push(Meta, "battle_invite", Invitation);
+        Lanes.Socket = metaLane;
     }
 
     void Push(IConnection from, string name, string record)

@@ -44,6 +44,9 @@ public sealed class BattleStarterController(
 {
     const string NoAnswer = MessagesConst.STATUS_SERVER_NOT_AVAILABLE;
 
+    /// <summary>In milliseconds. No line that one can play on is so slow: the server says nothing any more.</summary>
+    const double LongestPing = 10_000;
+
     readonly CompositeDisposable _subscriptions = new();
 
     /// <summary>Null if no battle is on its way, or its arena loads already.</summary>
@@ -327,9 +330,14 @@ public sealed class BattleStarterController(
             gameMessenger.RaiseEvent(new BattleStartErrorSignal(invite.BattleType));
             return;
         }
-        bool hasConnected = false;
+        bool isThere = false;
         var attempt = Begin(_attempt?.Asked, isInvited: true);
-        attempt.EndIfSilent(TellLost);
+        attempt.EndIfSilent(() =>
+        {
+            isThere &= battleClient.Ping < LongestPing;
+            battleClient.Stop(isNormal: true); // Its end would be told as well.
+            TellLost();
+        });
         Secrets.Add(invite.InviteKey);
         battleClient.Stop(isNormal: true);
         var login = new ServerLoginRequestModel
@@ -342,16 +350,16 @@ public sealed class BattleStarterController(
             invite.NodeUrl,
             () =>
             {
-                hasConnected = true;
+                isThere = true;
                 AskBattleServer(RemoteEventName.battle_enter, login, TakeLoginReply);
             },
             _ => TellLost()
         );
 
-        // One that cannot be reached at all would lead back here again and again.
+        // One that cannot be reached, or says nothing at all, would lead back here again and again.
         void TellLost() =>
             attempt.EndWith(
-                hasConnected
+                isThere
                     ? lostConnection.Tell("error_battle_server", Restart)
                     : Error.ShowUntilAnswered("error_battle_server", Restart)
             );
