@@ -357,12 +357,16 @@ public sealed class BattleStarterController(
         );
 
         // One that cannot be reached, or says nothing at all, would lead back here again and again.
-        void TellLost() =>
+        void TellLost()
+        {
+            if (lostConnection.IsAccountElsewhere)
+                return; // The player has been told, and has to read that.
             attempt.EndWith(
                 isThere
                     ? lostConnection.Tell("error_battle_server", Restart)
                     : Error.ShowUntilAnswered("error_battle_server", Restart)
             );
+        }
     }
 
     /// <summary>Goes to the battle's scene. While the client is still starting, the latest invitation waits.</summary>
