@@ -210,11 +210,23 @@ public sealed class ChatWalks
         });
 
     [Fact]
+    public void Whoever_comes_to_answer_somebody_does_not_tell_it_to_everybody() =>
+        Walk.Middle.Undrawn.Through(game =>
+        {
+            Prefs.Set(PlayerPrefsConst.CHAT_RULES_PREF_NAME, $"{true}");
+            game.Tap("Chat").Type("Good evening").Press(Key.Enter).Wait(Moment).Expect("Good evening").GoHome();
+            Say(game, "Mira", "Where are you?", isPrivate: true);
+            game.Tap("Chat").Type("At the well");
+            Assert.DoesNotContain("At the well", Sight.Texts);
+            game.Tap("Mira").Type("At the well").Expect("At the well");
+        });
+
+    [Fact]
     public void A_line_that_is_being_written_outlasts_a_lost_connection() =>
         Walk.Late.Undrawn.Through(game =>
         {
             Prefs.Set(PlayerPrefsConst.CHAT_RULES_PREF_NAME, $"{true}");
-            game.Tap("Chat").Type("Good evening").Expect("Good evening");
+            game.Tap("Chat").Tap("line").Type("Good evening").Expect("Good evening");
             game.Tap("The Merry Hammers").Type("Has anybody").Pair.Server.CutConnections();
             game.Settle().GoHome().Tap("Chat").Expect("Has anybody");
 

@@ -138,8 +138,8 @@ public sealed class ChatScreenView : BaseWindow
             GameEventMessage.SendBack(Object);
         else if (!_localPrefs.IsChatRulesAccepted)
             Raise(SHOW_CHAT_RULES_POPUP_VIEW);
-        else
-            GoOnWriting();
+        else if (_channelsData.TotalNewMessagesCount == Channel?.NewMessagesCount)
+            GoOnWriting(); // Else he may have come to answer somebody who has written to him alone.
     }
 
     protected override void PrepareHide()
