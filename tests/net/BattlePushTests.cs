@@ -169,7 +169,7 @@ public sealed class BattlePushTests : IDisposable
     }
 
     [Fact]
-    public void A_battles_server_that_takes_the_connection_and_says_nothing_is_left_alone_until_the_player_has_answered()
+    public void A_battles_server_that_says_nothing_is_left_alone_until_the_player_has_answered()
     {
         var nodeLane = new InlineSocketLane((_, _) => new Ear([]));
         InviteTo(nodeLane);

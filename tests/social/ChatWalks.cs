@@ -235,6 +235,10 @@ public sealed class ChatWalks
             game.Settle().GoHome().Tap("Chat").Type("seen my hat?");
             Assert.DoesNotContain("seen my hat?", Sight.Texts);
             game.Tap("The Merry Hammers").Type("seen my hat?").Expect("seen my hat?");
+
+            // Others have written to him, too, but he has said whom he means.
+            game.GoHome().Tap("Friends").Tap("Corwin Silverlock").Tap("Write privately").Type("Was it you?");
+            game.Expect("Was it you?");
         });
 
     [Fact]

@@ -4,6 +4,7 @@ using Korvo.Const;
 using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Game.Player;
+using Korvo.Remote;
 using Korvo.Social;
 using Korvo.UI.LocalizationCompoponents;
 using static Korvo.Const.UIEvents.UIEventsName;
@@ -138,7 +139,7 @@ public sealed class ChatScreenView : BaseWindow
             GameEventMessage.SendBack(Object);
         else if (!_localPrefs.IsChatRulesAccepted)
             Raise(SHOW_CHAT_RULES_POPUP_VIEW);
-        else if (_channelsData.TotalNewMessagesCount == Channel?.NewMessagesCount)
+        else if (_channelsData.TotalNewMessagesCount == 0 || Channel?.ChannelType == ChannelTypes.Private)
             GoOnWriting(); // Else he may have come to answer somebody who has written to him alone.
     }
 
@@ -337,8 +338,8 @@ public sealed class ChatScreenView : BaseWindow
     }
 
     /// <summary>
-    /// The player can write at once. Whoever is not where he was, since that channel has gone or the game has begun anew, has to
-    /// tap the line first, or he might tell everybody what was meant for a friend.
+    /// The player can write at once. Whoever is not where he was, since that channel has gone or the game has begun
+    /// anew, has to tap the line first, or he might tell everybody what was meant for a friend.
     /// </summary>
     void GoOnWriting()
     {
