@@ -4,7 +4,6 @@ using Korvo.Const;
 using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Game.Player;
-using Korvo.Remote;
 using Korvo.Social;
 using Korvo.UI.LocalizationCompoponents;
 using static Korvo.Const.UIEvents.UIEventsName;
@@ -48,6 +47,9 @@ public sealed class ChatScreenView : BaseWindow
     /// <summary>Many messages can come in one frame; the screen is renewed once.</summary>
     bool _isOutdated;
     ChannelInfo _shown;
+
+    /// <summary>"Write privately" has led here, to another channel than before.</summary>
+    bool _isPicked;
 
     [Inject]
     void Construct(
@@ -115,7 +117,9 @@ public sealed class ChatScreenView : BaseWindow
         Listen(UPDATE_CHAT_UI, Renew);
         // A list that is not full yet does not scroll, and what comes there is read too.
         Listen(NEW_CHAT_MESSAGE, () => StartReading(0));
+        string before = _shown?.Id;
         SelectChannel();
+        _isPicked = before != null && before != Channel?.Id;
     }
 
     protected override void ShowAnimationStart()
@@ -139,8 +143,8 @@ public sealed class ChatScreenView : BaseWindow
             GameEventMessage.SendBack(Object);
         else if (!_localPrefs.IsChatRulesAccepted)
             Raise(SHOW_CHAT_RULES_POPUP_VIEW);
-        else if (_channelsData.TotalNewMessagesCount == 0 || Channel?.ChannelType == ChannelTypes.Private)
-            GoOnWriting(); // Else he may have come to answer somebody who has written to him alone.
+        else if (_isPicked || _channelsData.TotalNewMessagesCount == Channel?.NewMessagesCount)
+            GoOnWriting(); // Else he may have come to answer somebody else.
     }
 
     protected override void PrepareHide()
