@@ -330,13 +330,13 @@ public sealed class BattleStarterController(
             gameMessenger.RaiseEvent(new BattleStartErrorSignal(invite.BattleType));
             return;
         }
-        bool isThere = false;
+        bool hasConnected = false;
         var attempt = Begin(_attempt?.Asked, isInvited: true);
         attempt.EndIfSilent(() =>
         {
-            isThere &= battleClient.Ping < LongestPing;
+            bool isThere = battleClient is { IsConnected: true, Ping: < LongestPing };
             battleClient.Stop(isNormal: true); // Its end would be told as well.
-            TellLost();
+            TellLost(isThere);
         });
         Secrets.Add(invite.InviteKey);
         battleClient.Stop(isNormal: true);
@@ -350,14 +350,14 @@ public sealed class BattleStarterController(
             invite.NodeUrl,
             () =>
             {
-                isThere = true;
+                hasConnected = true;
                 AskBattleServer(RemoteEventName.battle_enter, login, TakeLoginReply);
             },
-            _ => TellLost()
+            _ => TellLost(hasConnected)
         );
 
         // One that cannot be reached, or says nothing at all, would lead back here again and again.
-        void TellLost()
+        void TellLost(bool isThere)
         {
             if (lostConnection.IsAccountElsewhere)
                 return; // The player has been told, and has to read that.

@@ -29,8 +29,8 @@ public sealed class DialogController(
     /// <summary>Words of advice that are still to be read.</summary>
     readonly HashSet<DialogDTO> _unread = [];
 
-    /// <summary>The one that is shown just now; null if something else is.</summary>
-    DialogDTO _shownAdvice;
+    /// <summary>What the window shows; another may be on its way already.</summary>
+    DialogDTO _shown;
     DialogPopupView _view;
 
     /// <summary>What is raised when the dialogue closes. Without it, the end of a dialogue is a step back.</summary>
@@ -74,7 +74,7 @@ public sealed class DialogController(
     {
         ReleaseView();
         _view = view;
-        _shownAdvice = IsAdvice ? CurrentDialog : null;
+        _shown = CurrentDialog;
         view.OnDialogClose += Closed;
         view.OnDialogSkip += EndDialog;
         uiMessenger.Subscribe(DIALOGUE_NEXT, Next);
@@ -202,8 +202,8 @@ public sealed class DialogController(
 
     void Closed()
     {
-        var word = _shownAdvice;
-        bool isLeftUnread = word != null && _view.IsCurrentDialogAnimating;
+        var word = _shown;
+        bool isLeftUnread = _view.IsCurrentDialogAnimating && _unread.Contains(word);
         ReleaseView();
         if (isLeftUnread)
         {
