@@ -16,16 +16,20 @@ public sealed class SceneTransitorHelper(
     const string PhotoStudio = "Scene_PhotoStudio";
     const string Labyrinth = "Scene_Labyrinth";
 
-    bool _isOnWayToCity;
+    /// <summary>A battle that begins meanwhile waits for the town: two changes at once would never end.</summary>
+    public bool IsOnWayToCity { get; private set; }
+
+    /// <summary>Runs once, in the town.</summary>
+    public Action Arrived { private get; set; }
 
     /// <summary>
     /// Leads to the town. A change that is under way goes on: a second one beside it would load everything twice.
     /// </summary>
     public void TransitToCity(bool showFade, string waitNodeName, Action onLoadingComplete)
     {
-        if (_isOnWayToCity)
+        if (IsOnWayToCity)
             return;
-        _isOnWayToCity = true;
+        IsOnWayToCity = true;
         Run(GetTransitToCityTask(showFade, waitNodeName, onLoadingComplete));
     }
 
@@ -141,8 +145,11 @@ public sealed class SceneTransitorHelper(
 
     void Unregister()
     {
-        _isOnWayToCity = false;
+        IsOnWayToCity = false;
         progressProvider.Unregister(ProgressType.LoadingScene, sceneTransitor);
+        var arrived = Arrived;
+        Arrived = null;
+        arrived?.Invoke();
     }
 
     /// <summary>The player stands between two places: only a new start leads on.</summary>

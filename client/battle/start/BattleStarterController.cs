@@ -330,6 +330,12 @@ public sealed class BattleStarterController(
             gameMessenger.RaiseEvent(new BattleStartErrorSignal(invite.BattleType));
             return;
         }
+        if (sceneTransitorHelper.IsOnWayToCity)
+        {
+            StartBattleComplete(false); // While a battle starts, the town would never be ready.
+            sceneTransitorHelper.Arrived = () => ServerConnect(invite);
+            return;
+        }
         bool hasConnected = false;
         var attempt = Begin(_attempt?.Asked, isInvited: true);
         attempt.EndIfSilent(() =>

@@ -208,6 +208,14 @@ public sealed class BattleWalks
         });
 
     [Fact]
+    public void A_duel_that_begins_on_the_way_home_is_entered_from_there() =>
+        Walk.Late.Undrawn.Through(game =>
+        {
+            Wait(game.BeChallenged().EnterArena().GiveUp(), 2).Touch("Leave");
+            game.BeChallenged().EnterArena().GiveUp().GoHome();
+        });
+
+    [Fact]
     public void A_recipe_can_be_looked_at_in_an_arena() =>
         Walk.Middle.Undrawn.Through(game =>
             game.StartBattle("camp_1_1")
