@@ -273,9 +273,10 @@ public sealed class BattleStarterController(
 
     void LeavePvPQueue()
     {
-        if (_attempt is not { IsOpen: true })
+        if (_attempt is not { Asked: not null })
             return;
-        _attempt.EndIfSilent(() => PvpCancelCallback(new() { Error = ServerError.OK }));
+        if (_attempt.IsOpen)
+            _attempt.EndIfSilent(() => PvpCancelCallback(new() { Error = ServerError.OK }));
         remoteCommunication.InvokeEvent(RemoteEventName.try_leave_battle_rating_pvp_queue, new SimpleStringDto());
     }
 
