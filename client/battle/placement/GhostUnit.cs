@@ -69,11 +69,7 @@ public sealed class GhostUnit : Component, IPositioned
     public event Action<GhostUnit> OnConvertToUnit;
     public event Action<GhostUnit> OnGhostSelected;
     public event Action<GhostUnit> OnGhostUnselected;
-
-    [Unused]
     public event Action<GhostUnit> OnSetGhostActive;
-
-    [Unused]
     public event Action<GhostUnit> OnUnsetGhostActive;
     public event Action<GhostUnit> OnSwipeModeShow;
     public event Action<GhostUnit> OnSwipeModeHide;

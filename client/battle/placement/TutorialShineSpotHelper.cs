@@ -4,7 +4,6 @@ using Korvo.Engine;
 using Korvo.Logging;
 
 /// <summary>Lights the ground under a hero at whom the tutorial points.</summary>
-[Unused]
 public sealed class TutorialShineSpotHelper : Component
 {
     [Authored("spot")]
