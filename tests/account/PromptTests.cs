@@ -7,6 +7,7 @@ using Korvo.Engine;
 using Korvo.Game.Player;
 using Korvo.Remote;
 using Korvo.Services;
+using Korvo.Tests.Shop;
 using Korvo.Tests.Tutorial;
 using Korvo.UI;
 using Korvo.UI.Window;
@@ -42,6 +43,17 @@ public sealed class PromptTests
             // The other question has waited for its turn.
             game.Wait(1).See("Prompt 3 guest").Tap("Link an account").Expect("Link a Korvo account").Back();
             Visit(game, "Forge");
+            Assert.Equal(Driver.Town, Sight.Node);
+        });
+
+    [Fact]
+    public void A_guest_who_buys_is_asked_for_an_account_once_and_after_he_has_seen_what_he_got() =>
+        Walk.New.Undrawn.Through(game =>
+        {
+            game.Tap("Shop").Tap("Free").Wait(1).Tap("Collect").Wait(1);
+            game.Tap(Goods.Tag("chest_iron_1")).Tap("Spend").Wait(6).Tap("Collect").Wait(1);
+            Assert.Equal("ShopScreenNode", Sight.Node);
+            game.Back().Wait(1).Expect("Keep your town safe").Tap("Later").Wait(1);
             Assert.Equal(Driver.Town, Sight.Node);
         });
 

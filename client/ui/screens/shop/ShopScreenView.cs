@@ -112,7 +112,8 @@ public sealed class ShopScreenView : BaseWindow
     protected override void OnTransitionEnd()
     {
         base.OnTransitionEnd();
-        _popupService.CheckService(typeof(GuestAccountWarningService));
+        if (!_isBuying) // What he has bought is about to open.
+            _popupService.CheckService(typeof(GuestAccountWarningService));
     }
 
     /// <summary>Nobody leaves while he is buying.</summary>
