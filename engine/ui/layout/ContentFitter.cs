@@ -1,5 +1,7 @@
 namespace Korvo.Engine;
 
+using System.Numerics;
+
 /// <summary>Gives its own rectangle the size that its content prefers.</summary>
 public sealed class ContentFitter : Component, ILayoutController
 {
@@ -7,12 +9,12 @@ public sealed class ContentFitter : Component, ILayoutController
     public bool Vertical { get; set; }
 
     /// <summary>The content may be smaller, the rectangle not.</summary>
-    public System.Numerics.Vector2 Least { get; set; }
+    public Vector2 Least { get; set; }
 
-    /// <summary>The rectangle is at least as wide as its parent.</summary>
+    /// <summary>The rectangle is at least as large as its parent.</summary>
     public bool FillsParent { get; set; }
 
-    float LeastWidth => FillsParent && Object.Rect.Parent is RectTransform parent ? parent.Width : Least.X;
+    Vector2 Smallest => FillsParent && Object.Rect.Parent is RectTransform parent ? parent.Size : Least;
 
     /// <summary>
     /// Content that is wider than that is shown smaller, but not below this share of its size.
@@ -34,11 +36,11 @@ public sealed class ContentFitter : Component, ILayoutController
     void Fit(int axis)
     {
         var rect = Object.Rect;
-        float wish = Math.Max(UiLayout.SizeOf(rect, axis).Preferred, axis == 0 ? LeastWidth : Least.Y);
+        float wish = Math.Max(UiLayout.SizeOf(rect, axis).Preferred, Smallest[axis]);
         var size = rect.Size;
         rect.SetSize(axis == 0 ? size with { X = wish } : size with { Y = wish });
         if (axis == 0 && ShrinksTo < 1)
-            rect.LocalScale = new(Math.Clamp(LeastWidth / wish, ShrinksTo, 1));
+            rect.LocalScale = new(Math.Clamp(Smallest.X / wish, ShrinksTo, 1));
     }
 
     protected override void OnEnabled() => UiLayout.MarkForLayout(Object.Rect);
