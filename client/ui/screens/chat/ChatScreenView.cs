@@ -354,7 +354,7 @@ public sealed class ChatScreenView : BaseWindow
     /// <summary>What cannot be sent yet stays written.</summary>
     void Send(string text)
     {
-        if (string.IsNullOrEmpty(text) || Channel is not { IsSendDelayActive: false })
+        if (string.IsNullOrWhiteSpace(text) || Channel is not { IsSendDelayActive: false })
             return;
         _chatController.SendMessageToChannel(Channel.Id, text);
         _input.Text = "";

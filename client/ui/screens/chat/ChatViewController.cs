@@ -59,7 +59,7 @@ public sealed class ChatViewController : Component
 
     void Send(string text)
     {
-        if (string.IsNullOrEmpty(text))
+        if (string.IsNullOrWhiteSpace(text))
             return;
         _remoteCommunication.InvokeEvent(RemoteEventName.chat, new SendChatMessageData { Message = text });
         _input.Text = "";
