@@ -219,6 +219,12 @@ public sealed class ChatWalks
             game.Tap("Chat").Type("At the well");
             Assert.DoesNotContain("At the well", Sight.Texts);
             game.Tap("Mira").Type("At the well").Expect("At the well");
+
+            // Nor to another friend.
+            game.GoHome();
+            Say(game, "Oswin", "What shall we give Mira?", isPrivate: true);
+            game.Tap("Chat").Type("A goose");
+            Assert.DoesNotContain(Sight.Texts, text => text.Contains("A goose"));
         });
 
     [Fact]
@@ -236,9 +242,11 @@ public sealed class ChatWalks
             Assert.DoesNotContain("seen my hat?", Sight.Texts);
             game.Tap("The Merry Hammers").Type("seen my hat?").Expect("seen my hat?");
 
-            // Others have written to him, too, but he has said whom he means.
-            game.GoHome().Tap("Friends").Tap("Corwin Silverlock").Tap("Write privately").Type("Was it you?");
-            game.Expect("Was it you?");
+            // Others have written to him, too, but he has said whom he means, also before he has read the rules.
+            Prefs.Set(PlayerPrefsConst.CHAT_RULES_PREF_NAME, $"{false}");
+            game.GoHome().Tap("Friends").Tap("Corwin Silverlock").Tap("Write privately");
+            game.Tap(Accept).Tap("Done").Type("Was it");
+            game.GoHome().Tap("Friends").Tap("Write privately").Type(" you?").Expect("Was it you?");
         });
 
     [Fact]

@@ -87,13 +87,13 @@ public class BaseWindow : Component, ILayerSorting
     /// <summary>
     /// The way back has led here: the player finds what he had chosen. A window that is opened anew chooses for him.
     /// </summary>
-    protected bool IsReturn => ReturnsFrom != null;
+    protected bool IsReturn { get; private set; }
 
     /// <summary>Something has been opened from this window, or over it.</summary>
     protected bool IsCovered { get; private set; }
 
-    /// <summary>The screen or popup from which the way back has led here.</summary>
-    protected string ReturnsFrom { get; private set; }
+    /// <summary>The screen or popup from which the player has come, or come back.</summary>
+    protected string ComesFrom { get; private set; }
 
     /// <summary>The panel that slides in and out; what stands in it is the window's content.</summary>
     [Authored("panel")]
@@ -230,7 +230,8 @@ public class BaseWindow : Component, ILayerSorting
         IsCovered = !IsUsedBy(message.Node);
         if (IsCovered)
             return;
-        ReturnsFrom = message.IsReturn ? message.PreviousNode?.Name : null;
+        IsReturn = message.IsReturn;
+        ComesFrom = message.PreviousNode?.Name;
         OnFocused();
     }
 

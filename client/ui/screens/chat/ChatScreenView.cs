@@ -6,6 +6,7 @@ using Korvo.Engine;
 using Korvo.Game.Player;
 using Korvo.Social;
 using Korvo.UI.LocalizationCompoponents;
+using Korvo.UI.Windows;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
@@ -48,7 +49,7 @@ public sealed class ChatScreenView : BaseWindow
     bool _isOutdated;
     ChannelInfo _shown;
 
-    /// <summary>"Write privately" has led here, to another channel than before.</summary>
+    /// <summary>The player has come from his friends, to the one whom he has picked there.</summary>
     bool _isPicked;
 
     [Inject]
@@ -117,14 +118,13 @@ public sealed class ChatScreenView : BaseWindow
         Listen(UPDATE_CHAT_UI, Renew);
         // A list that is not full yet does not scroll, and what comes there is read too.
         Listen(NEW_CHAT_MESSAGE, () => StartReading(0));
-        string before = _shown?.Id;
         SelectChannel();
-        _isPicked = before != null && before != Channel?.Id;
     }
 
     protected override void ShowAnimationStart()
     {
         base.ShowAnimationStart();
+        _isPicked = ComesFrom == FriendsScreenView.NodeName;
         _chatController.OnChannelsDataReceived += OnChannelsDataReceived;
         WhenHidden(() => _chatController.OnChannelsDataReceived -= OnChannelsDataReceived);
         Listen<ChatChannelCreatedSignal>(OnChannelCreated);

@@ -62,7 +62,7 @@ public sealed class LadderScreenView : BaseWindow
     protected override void OnTransitionEnd()
     {
         base.OnTransitionEnd();
-        if (ReturnsFrom == OtherPlayerScreenView.NodeName)
+        if (ComesFrom == OtherPlayerScreenView.NodeName)
             Raise(LeaderboardPopupView.OpenMessage); // He was visited from there.
     }
 

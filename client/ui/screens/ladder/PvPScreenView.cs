@@ -103,7 +103,7 @@ public sealed class PvPScreenView : BaseWindow
         {
             Raise(TRY_START_RATING_BATTLE);
         }
-        else if (ReturnsFrom == OtherPlayerScreenView.NodeName)
+        else if (ComesFrom == OtherPlayerScreenView.NodeName)
         {
             Raise(LeaderboardPopupView.OpenMessage); // He was visited from there.
         }

@@ -16,6 +16,7 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// </summary>
 public sealed class FriendsScreenView : BaseWindow
 {
+    public const string NodeName = "FriendsScreenNode";
     const string BLOCK_FRIEND_REQUEST = "BlockFriendRequest";
     const int ShortestSearch = 3;
     const float TypingPause = 0.75f;
