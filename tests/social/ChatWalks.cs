@@ -220,11 +220,22 @@ public sealed class ChatWalks
             Assert.DoesNotContain("At the well", Sight.Texts);
             game.Tap("Mira").Type("At the well").Expect("At the well");
 
+            // A look at a message does not keep him from writing on.
+            game.Tap("Where are you?").Type("!").Expect("At the well!");
+
             // Nor to another friend.
             game.GoHome();
             Say(game, "Oswin", "What shall we give Mira?", isPrivate: true);
             game.Tap("Chat").Type("A goose");
             Assert.DoesNotContain(Sight.Texts, text => text.Contains("A goose"));
+
+            // Nor while the way to somebody takes long.
+            game.Tap("Market square").Type("Good night");
+            Say(game, "Ida", "Who is Mira?");
+            game.Tap("Who is Mira?").Pair.Server.Delay = TimeSpan.FromSeconds(2);
+            game.Touch("Write privately").Type("My friend").Press(Key.Enter).Wait(6);
+            Assert.DoesNotContain(game.Get<ChatModel>().Messages, line => line.Message.Contains("My friend"));
+            game.Type("My friend").Expect("My friend");
         });
 
     [Fact]

@@ -333,12 +333,17 @@ public sealed class ChatScreenView : BaseWindow
         GoOnWriting();
     }
 
+    /// <summary>
+    /// A tap among the messages, or on what stands above them, does not keep the player from writing on. One beside
+    /// them does: he may be on his way to another channel.
+    /// </summary>
     void OnEndEdit(string text)
     {
-        if (!Device.KeyDown(Key.Enter))
-            return;
-        Send(text);
-        GoOnWriting();
+        bool isEntered = Device.KeyDown(Key.Enter);
+        if (isEntered)
+            Send(text);
+        if (isEntered || !UiInput.Selected && _chatScroll.Object.Rect.Contains(Device.Pointer))
+            GoOnWriting();
     }
 
     /// <summary>
