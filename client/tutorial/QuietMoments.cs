@@ -7,7 +7,7 @@ using Korvo.UI;
 
 /// <summary>
 /// Finds the time for a word that can wait: the player is in the town, nothing is open, about to open or being taught.
-/// Whoever waits has his moment in turn, some time after the last one, so that nobody is talked to all the time.
+/// Whoever waits has his moment in turn, some time after the last one has ended, so that nobody is talked to all the time.
 /// </summary>
 public sealed class QuietMoments(
     MainScreenWaiter mainScreenWaiter,
@@ -18,8 +18,8 @@ public sealed class QuietMoments(
     /// <summary>Seconds without anything before a moment.</summary>
     const float Quiet = 1.5f;
 
-    /// <summary>Seconds between two moments.</summary>
-    const float Pause = 30;
+    /// <summary>Seconds that the player has for himself. Whoever comes home for a minute is spoken to once.</summary>
+    const float Pause = 60;
 
     /// <summary>Seconds for which nobody else gets the main screen.</summary>
     const float Hold = 1;
@@ -27,6 +27,9 @@ public sealed class QuietMoments(
     readonly List<Action> _waiting = [];
     double _busyUntil = double.MinValue;
     double _lastMoment = double.MinValue;
+
+    /// <summary>Since then nobody has had the player's attention; endless while somebody has it.</summary>
+    double _aloneSince = double.MinValue;
 
     bool IsQuiet =>
         mainScreenWaiter.IsMainScreenFree
@@ -44,9 +47,12 @@ public sealed class QuietMoments(
     public void Tick()
     {
         double now = Clock.UnscaledTime;
-        if (_waiting.Count == 0 || !IsQuiet)
+        bool isQuiet = IsQuiet;
+        if (isQuiet)
+            _aloneSince = Math.Min(_aloneSince, now);
+        if (_waiting.Count == 0 || !isQuiet)
             _busyUntil = now;
-        else if (now >= _busyUntil + Quiet && now >= _lastMoment + Pause)
+        else if (now >= _busyUntil + Quiet && now >= _aloneSince + Pause)
             GiveMoment();
     }
 
@@ -55,6 +61,7 @@ public sealed class QuietMoments(
         var next = _waiting[0];
         _waiting.RemoveAt(0);
         _lastMoment = Clock.UnscaledTime;
+        _aloneSince = double.MaxValue;
         mainScreenWaiter.AddWaitElement(
             MainScreenOrder.QuietMoment,
             turn =>

@@ -177,7 +177,7 @@ public sealed class LaterLessonTests
         game.Back();
         Assert.Equal(Driver.Town, Sight.Node);
         // What nobody can have read he says again, whoever else has talked meanwhile.
-        game.Wait(30).Wait(5).Touch("prompt").Wait(1);
+        game.Wait(60).Wait(5).Touch("prompt").Wait(1);
         Assert.Equal(isRead, game.Get<QuestData>().GetQuest("word_townhall") == null);
         Walk.CheckLogs(pair);
     }

@@ -15,7 +15,7 @@ public sealed class Apprentice(Driver game, string album = null)
 {
     const int MostTries = 12;
     static readonly TimeSpan Moment = TimeSpan.FromSeconds(0.2);
-    static readonly TimeSpan Patience = TimeSpan.FromSeconds(40);
+    static readonly TimeSpan Patience = TimeSpan.FromSeconds(70);
     static readonly TimeSpan Cycle = TimeSpan.FromSeconds(3);
 
     /// <summary>Told before each thing that he does, in a word that can name a picture.</summary>

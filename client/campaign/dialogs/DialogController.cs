@@ -29,6 +29,9 @@ public sealed class DialogController(
     /// <summary>Words of advice that are still to be read.</summary>
     readonly HashSet<DialogDTO> _unread = [];
 
+    /// <summary>Those that were left unread once. The next time they count as read.</summary>
+    readonly HashSet<DialogDTO> _repeated = [];
+
     /// <summary>What the window shows; another may be on its way already.</summary>
     DialogDTO _shown;
     DialogPopupView _view;
@@ -203,7 +206,7 @@ public sealed class DialogController(
     void Closed()
     {
         var word = _shown;
-        bool isLeftUnread = _view.IsCurrentDialogAnimating && _unread.Contains(word);
+        bool isLeftUnread = _view.IsCurrentDialogAnimating && _unread.Contains(word) && _repeated.Add(word);
         ReleaseView();
         if (isLeftUnread)
         {
