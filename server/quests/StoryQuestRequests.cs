@@ -89,14 +89,10 @@ static class StoryQuestRequests
                 or HouseRaised
                 or TechnologyLearned;
         if (mayOpenQuests)
-            GiveNext(turn, isNews: happening is not Arrived);
+            GiveNext(turn, happening);
     }
 
-    /// <param name="isNews">
-    /// Something has just opened. Of what has long been open the player needs no word, should there be a new one about
-    /// it.
-    /// </param>
-    static void GiveNext(Turn turn, bool isNews)
+    static void GiveNext(Turn turn, Happening happening)
     {
         var given = turn.Account.StoryQuests;
         foreach (var template in turn.Content.Rules.Quests.Story)
@@ -109,7 +105,10 @@ static class StoryQuestRequests
             )
                 continue;
             given.Add(new() { Id = turn.Account.NewUid(), QuestId = template.Id });
-            if (template.Lesson is { IsLater: true } && !isNews)
+            // Of what has long been open the player needs no word, should there be a new one about it.
+            bool isOld =
+                happening is Arrived || happening is StoryQuestCollected && template.Lesson is { IsOnlyNews: true };
+            if (template.Lesson is { IsLater: true } && isOld)
             {
                 given[^1].Status = QuestStatus.Collected;
                 continue;

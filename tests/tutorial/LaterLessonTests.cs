@@ -136,6 +136,20 @@ public sealed class LaterLessonTests
     }
 
     [Fact]
+    public void A_building_of_the_first_hour_needs_no_word_afterwards_but_what_it_opens_does()
+    {
+        using var pair = Workshop.Lessons.BeginAt("tutor_quests");
+        foreach (var (house, level) in new[] { ("barracks", 1), ("townhall", 2), ("mine", 2), ("forge", 2) })
+            pair.Server.Game.Act(pair.Guest, turn => turn.Grant(ItemType.BUILD.Of("house_" + house, level)));
+        var game = new Driver(pair.Play());
+        var quests = game.Get<QuestData>();
+        new Apprentice(game).LearnUntil(() => quests.GetQuest("tutor_quests") == null);
+        game.Rest();
+        string[] later = ["word_barracks", "word_townhall", "word_mine", "word_tower", "tutor_rarity"];
+        Assert.Equal(["word_mine", "word_tower", "tutor_rarity"], later.Where(id => quests.GetQuest(id) != null));
+    }
+
+    [Fact]
     public void A_new_building_is_celebrated_where_the_player_is()
     {
         using var pair = Workshop.Lessons.BeginAt("later", isDrawn: true);

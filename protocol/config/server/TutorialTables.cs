@@ -32,6 +32,9 @@ public sealed class Lesson
     /// <summary>No part of the first hour, but a word about something that opens after it.</summary>
     public bool IsLater;
 
+    /// <summary>Who has had the thing since the first hour needs no word about it.</summary>
+    public bool IsOnlyNews;
+
     /// <summary>The player does not see it among his quests.</summary>
     public bool IsServiceQuest;
 

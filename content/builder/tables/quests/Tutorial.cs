@@ -88,6 +88,7 @@ static class Tutorial
                     {
                         Stage = TutorialType.Finished,
                         IsLater = true,
+                        IsOnlyNews = row.Group == "buildings",
                         IsServiceQuest = true,
                     },
                 }
