@@ -207,6 +207,7 @@ public sealed class DialogController(
     {
         var word = _shown;
         bool isLeftUnread = _view.IsCurrentDialogAnimating && _unread.Contains(word) && _repeated.Add(word);
+        _currentPhraseId = int.MaxValue; // It may have been tapped away.
         ReleaseView();
         if (isLeftUnread)
         {
