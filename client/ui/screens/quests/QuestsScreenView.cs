@@ -194,7 +194,8 @@ public sealed class QuestsScreenView : BaseWindow
             GameEventMessage.SendBack();
         else
             ProcessTarget(quest.Target);
-        ShowSignpost(quest.VisualScript ?? QuestWays.SignpostOf(quest.Target));
+        if (quest is not TutorialQuest) // The script of a lesson is running already.
+            ShowSignpost(quest.VisualScript ?? QuestWays.SignpostOf(quest.Target));
     }
 
     void ShowDailyQuestExecutionPlace()
