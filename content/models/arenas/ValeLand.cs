@@ -37,9 +37,10 @@ public sealed class ValeLand : ArenaLand
             m.Toadstool(0, 0, 0.45f, Paint.Red);
         else
         {
-            m.Tuft(Paint.GrassSun, 0.4f);
-            if (Chance(0.6f))
-                m.Prism(0, 0.3f, 0, 5, 0.15f, 0.08f, Chance(0.5f) ? Paint.Blossom : Paint.Linen, 0.6f);
+            bool isFlower = Chance(0.6f);
+            m.Tuft(Paint.GrassSun.Glow(0.25f), isFlower ? 0.25f : 0.4f);
+            if (isFlower)
+                m.Flower(Chance(0.5f) ? Paint.Blossom : Paint.Linen);
         }
     }
 

@@ -13,6 +13,14 @@ public static class Wilds
         }
     }
 
+    /// <summary>A cup on a stem, as one sees it from above and, behind the winners of a battle, from the side.</summary>
+    public static void Flower(this MeshKit m, Paint petals)
+    {
+        m.Prism(0, 0, 0, 3, 0.025f, 0.34f, Paint.Leaf.Glow(0.25f));
+        m.Prism(0, 0.3f, 0, 5, 0.04f, 0.1f, petals.Glow(0.25f), 3.4f);
+        m.Prism(0, 0.4f, 0, 4, 0.06f, 0.03f, Paint.Ochre.Glow(0.25f), 0.6f);
+    }
+
     public static void Toadstool(this MeshKit m, float x, float z, float size, Paint cap)
     {
         using var _ = m.At(x, 0, z, m.Random(0, 360), size, m.Random(-8, 8));
