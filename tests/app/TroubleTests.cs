@@ -108,12 +108,12 @@ public sealed class TroubleTests : IDisposable
     [Fact]
     public void Who_waits_for_a_server_that_hangs_is_told_so()
     {
-        const string Weak = "The connection is weak";
+        static bool IsMarked() => Sight.Find("weak-signal").Length > 0;
         _pair.Play();
         _pair.Server.IsStuck = true;
-        Await(Weak, "hanging");
+        _pair.Until(IsMarked, "the mark");
         _pair.Server.IsStuck = false;
-        _pair.Until(() => !Sight.Texts.Contains(Weak), "the answer");
+        _pair.Until(() => !IsMarked(), "the answer");
     }
 
     /// <summary>Nor back into it later, where nothing could be tapped.</summary>
