@@ -286,7 +286,7 @@ public sealed class QuestWalks
                 .Tap("All rewards")
                 .See("Quests rewards")
                 .Tap("OK");
-            game.Tap("To the common")
+            game.Tap("To the map")
                 .See("Quests common")
                 .Tap("Fight")
                 .EnterArena()
@@ -324,7 +324,7 @@ public sealed class QuestWalks
                         game.Get<DailyMissions.DailyMissionsController>().CurrentDaily.MissionConfig[0].Id
                     )
                     .Name;
-            game.Send("show_daily_missions_info_node").Tap("To the common").Wait(Moment);
+            game.Send("show_daily_missions_info_node").Tap("To the map").Wait(Moment);
             string yesterday = Battle();
             game.Wait(TimeSpan.FromHours(13)).Expect(Battle()).Tap("Mission").Tap("Fight").EnterArena();
             Assert.NotEqual(yesterday, Battle());
@@ -334,7 +334,7 @@ public sealed class QuestWalks
     public void After_a_battle_that_lasts_past_midnight_no_other_of_that_day_is_offered() =>
         Walk.Late.Undrawn.Through(game =>
         {
-            game.MakeHeroesMighty().Send("show_daily_missions_info_node").Tap("To the common").Wait(Moment);
+            game.MakeHeroesMighty().Send("show_daily_missions_info_node").Tap("To the map").Wait(Moment);
             game.Tap("Fight").EnterArena().Pair.Server.Time.Advance(TimeSpan.FromHours(13));
             game.FightToTheEnd().Wait(3).Expect("Leave");
             Assert.Empty(Sight.Find("battle_result.next".Translate()));
