@@ -6,12 +6,18 @@ using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
 /// A marker for each win on the way to the ladder's next chest; while the player's rank is being found, for each
-/// battle.
+/// battle on the way to that.
 /// </summary>
 public sealed class ChestProgressWidget : Component
 {
     [Authored("markers")]
     List<Image> _markerItems = [];
+
+    [Authored("chest")]
+    Image _chest;
+
+    [Authored("league")]
+    Image _league;
 
     LadderStorage _ladderStorage;
     UIMessenger _uiMessenger;
@@ -39,10 +45,10 @@ public sealed class ChestProgressWidget : Component
     void UpdateAllIcons(UIMessage message)
     {
         var player = _ladderStorage.LadderPlayerData;
-        int wins =
-            player.CalibrationState == AccountLadderState.PLAYING
-                ? player.ChestWinsCount.Value
-                : player.CalibrationBattlePlayed;
+        bool isPlaying = player.CalibrationState == AccountLadderState.PLAYING;
+        _chest.Enabled = isPlaying;
+        _league.Enabled = !isPlaying;
+        int wins = isPlaying ? player.ChestWinsCount.Value : player.CalibrationBattlePlayed;
         foreach (var (index, marker) in _markerItems.Index())
             marker.Enabled = index < wins;
     }
