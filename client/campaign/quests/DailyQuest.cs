@@ -11,13 +11,12 @@ using Korvo.UI;
 public sealed class DailyQuest(NotificationController notificationController) : IComparable<DailyQuest>
 {
     PlayerDailyQuestView _questDto;
+    bool _hasLeft;
 
     [IsKey]
     public string QuestId => _questDto.QuestId;
-    public bool IsCompleted => _questDto.Status == QuestStatus.Completed;
-
-    [Unused]
-    public bool IsCollected => _questDto.Status == QuestStatus.Collected;
+    public bool IsCompleted => !_hasLeft && _questDto.Status == QuestStatus.Completed;
+    public bool IsCollected => _hasLeft || _questDto.Status == QuestStatus.Collected;
     public string QuestName => _questDto.Name.Translate(QuestRequiredCount);
     public int QuestCurrentCount => _questDto.TargetCurrentCount;
     public int QuestRequiredCount => (int)(_questDto.Target?.RequiredCount ?? 0);
@@ -28,7 +27,7 @@ public sealed class DailyQuest(NotificationController notificationController) : 
     public string WayKey => QuestWays.KeyOf(Target);
 
     /// <summary>What counts the quests of this very page leads nowhere.</summary>
-    public bool IsNeedShowWay => !IsCompleted && Target is not { Type: QuestTargetType.Quest_daily };
+    public bool IsNeedShowWay => !IsCompleted && !IsCollected && Target is not { Type: QuestTargetType.Quest_daily };
 
     /// <summary>What can be collected first, then what is nearest to it.</summary>
     public int CompareTo(DailyQuest other)
@@ -48,6 +47,9 @@ public sealed class DailyQuest(NotificationController notificationController) : 
             );
         _questDto = record;
     }
+
+    /// <summary>It is no longer among those of the day.</summary>
+    public void Leave() => _hasLeft = true;
 
     public sealed class Factory : Factory<DailyQuest>;
 }

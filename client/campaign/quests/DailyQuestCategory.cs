@@ -29,8 +29,8 @@ public sealed class DailyQuestCategory(string id, DynamicConfig dynamicConfig, D
     public List<DailyQuest> DailyQuests { get; } = [];
 
     /// <summary>
-    /// What the book shows: each quest where it was when the book was opened, and null for one that has been collected since.
-    /// So whoever taps on meets no other quest, and finds the next one in its place.
+    /// What the book shows: each quest where it was when the book was opened, also one that has been collected since. So
+    /// whoever taps on meets no other quest, and finds the next one in its place.
     /// </summary>
     public List<DailyQuest> Places { get; private set; } = [];
 
@@ -60,14 +60,14 @@ public sealed class DailyQuestCategory(string id, DynamicConfig dynamicConfig, D
         DeleteOldQuests();
         DailyQuests.Clear();
         DailyQuests.AddRange(Quests.Values.Order());
-        if (DailyQuests.TrueForAll(Places.Contains))
-            Places = Places.ConvertAll(quest => DailyQuests.Contains(quest) ? quest : null);
-        else
-            CloseGaps();
+        if (DailyQuests.Count == 0 || !DailyQuests.TrueForAll(Places.Contains))
+            DropCollected();
+        foreach (var quest in Places.Except(DailyQuests))
+            quest.Leave();
     }
 
     /// <summary>For a book that is opened anew.</summary>
-    public void CloseGaps() => Places = [.. DailyQuests];
+    public void DropCollected() => Places = [.. DailyQuests];
 
     public bool ContainsQuest(string questId) => Quests.ContainsKey(questId);
 

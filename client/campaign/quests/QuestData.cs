@@ -141,7 +141,7 @@ public sealed class QuestData(
     /// <summary>Opens the book where it was closed; else at today's quests, if there are any.</summary>
     public void UpdateDefaultSelectedCategory()
     {
-        _dailyQuestsCategory?.CloseGaps();
+        _dailyQuestsCategory?.DropCollected();
         if (SelectedCategory is null or { IsLocked: true })
             SelectedCategory = _dailyQuestsCategory is { IsLocked: false } ? _dailyQuestsCategory : _baseQuestsCategory;
     }
