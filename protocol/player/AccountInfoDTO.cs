@@ -7,9 +7,11 @@ public sealed class AccountInfoDTO
     public string Name;
     public int Trophies;
     public int Level;
+
+    /// <summary>The server keeps all that he ever got, and tells the client what of it belongs to this level.</summary>
     public int Exp;
 
-    /// <summary>The experience at which the next level starts.</summary>
+    /// <summary>The experience at which the next level starts, counted like <see cref="Exp"/>.</summary>
     public int ExpMax;
 
     /// <summary>The experience at which this level started.</summary>

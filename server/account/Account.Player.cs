@@ -31,7 +31,7 @@ public sealed partial class Account
             ID = Id,
             AccountId = NameOf(Id),
             IsNewAccount = IsNew,
-            AccountInfo = Info,
+            AccountInfo = Experience.WithinLevel(Info),
             CityHouses = Houses,
             Deck = ShownHeroes,
             Inventory = Inventory,

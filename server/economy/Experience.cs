@@ -27,6 +27,17 @@ static class Experience
         }
         turn.Refresh(RemoteEventName.player);
     }
+
+    /// <summary>What the player is told of himself: the bar of his experience begins anew with each level.</summary>
+    public static AccountInfoDTO WithinLevel(AccountInfoDTO info)
+    {
+        info = Json.Copy(info);
+        info.Exp -= info.ExpPrev;
+        if (info.ExpMax != Never)
+            info.ExpMax -= info.ExpPrev;
+        info.ExpPrev = 0;
+        return info;
+    }
 }
 
 public sealed record LevelReached(int Level) : Happening;

@@ -385,17 +385,17 @@ public sealed class EconomyTests() : ServerTest(Tables)
     }
 
     [Theory]
-    [InlineData(99, 1, 0, 100, "")]
-    [InlineData(100, 2, 100, 250, "soft:7")]
-    [InlineData(260, 3, 250, 500, "soft:7")]
-    [InlineData(5_000_000_000, 4, 500, -1, "soft:7")]
-    public void Experience_brings_each_level_on_its_way(long experience, int level, int from, int until, string gifts)
+    [InlineData(99, 1, 99, 100, "")]
+    [InlineData(100, 2, 0, 150, "soft:7")]
+    [InlineData(260, 3, 10, 250, "soft:7")]
+    [InlineData(5_000_000_000, 4, int.MaxValue - 500, -1, "soft:7")]
+    public void Experience_brings_each_level_on_its_way(long experience, int level, int shown, int until, string gifts)
     {
         As(Ada, turn => turn.Grant(PLAYER.Of("exp", experience)));
         Assert.Equal(level - 1, Ada.News().Count(name => name == "player_level_up"));
         var info = SimpleBytesModel.Unpack<PlayerDTO>(Ada.Last(player)).AccountInfo;
         Assert.Equal(level, info.Level);
-        Assert.Equal(from, info.ExpPrev);
+        Assert.Equal(shown, info.Exp);
         Assert.Equal(until, info.ExpMax);
         Assert.Equal(gifts, Owned);
         Assert.Equal(level >= 3, As(Ada, turn => turn.Account.Knows("make_axe")));
