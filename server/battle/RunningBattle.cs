@@ -13,7 +13,11 @@ sealed class RunningBattle(Battle battle, DateTimeOffset begun)
     /// <summary>A battle that nobody watches stands still, and after this time it is lost.</summary>
     static readonly TimeSpan Patience = TimeSpan.FromMinutes(10);
 
+    /// <summary>So long a battle that was decided when the server ended waits for its player to see that.</summary>
+    static readonly TimeSpan TimeToComeBack = TimeSpan.FromSeconds(20);
+
     readonly Lock _gate = new();
+    readonly DateTimeOffset _waitsUntil = battle.Winner == BattleTeamEnum.NONE ? begun : begun + TimeToComeBack;
     DateTimeOffset _nextStep = begun;
     DateTimeOffset _lastWatched = begun;
 
@@ -51,7 +55,7 @@ sealed class RunningBattle(Battle battle, DateTimeOffset begun)
                 _lastWatched = now;
             if (isAbandoned)
                 battle.GiveUp(battle.Sides[0]);
-            else if (!isWatched && battle.Winner == BattleTeamEnum.NONE)
+            else if (!isWatched && (battle.Winner == BattleTeamEnum.NONE || now < _waitsUntil))
             {
                 // Until it is decided, a battle waits for somebody who watches.
                 _nextStep = now + StepTime;

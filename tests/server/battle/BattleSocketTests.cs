@@ -267,14 +267,14 @@ public sealed class BattleSocketTests() : ServerTest(BuiltContent.Game)
         Assert.Equal(MissionState.Complete, As(Ada, turn => turn.Account.StateOf(First)));
     }
 
-    /// <summary>The game was closed, and the server with it, when the fight went badly.</summary>
-    [Theory, InlineData(WaitingForOpponent, 3), InlineData(Update, 0)]
+    /// <summary>The game was closed, and the server with it, when the fight went badly, or was just won.</summary>
+    [Theory, InlineData(WaitingForOpponent, 3), InlineData(Update, 0), InlineData(UpdateEnd, 0)]
     public void Closing_the_game_undoes_no_battle(BattleStatus phase, int heroesInHand)
     {
         long food = Has("food");
         var left = Start();
-        if (phase == Update)
-            left.Begin().Until(phase).Wait(60);
+        if (phase != WaitingForOpponent)
+            left.Begin().Until(phase).Wait(phase == Update ? 60 : 0);
         var health = left.Last.entities.ConvertAll(entity => (entity.Id, entity.Health, entity.Position));
         left.Socket.Dispose();
         Ada.Dispose();
@@ -284,6 +284,8 @@ public sealed class BattleSocketTests() : ServerTest(BuiltContent.Game)
         var back = SignIn("ada");
         Assert.Equal(GameScene.BATTLE, SceneOf(back));
         Assert.Equal(food - Price, Has(back, "food"));
+        // The arena has to load.
+        Server.Step(TimeSpan.FromSeconds(5));
         var fight = new BattlePeer(Server, back);
         Assert.Equal(left.Last.StepId + 1, fight.Last.StepId);
         Assert.Equal(heroesInHand, fight.Hand.Units.Count);
