@@ -147,6 +147,8 @@ public sealed class TimerViewTests : BoundWindowTests, IDisposable
         Assert.Equal("1.4", text);
         Assert.Equal("1.4", Part<Label>("seconds").Text);
         Assert.Equal(0.7, Part<Image>("veil").FillAmount, 0.02);
+        cooldown.Value = 1.4f; // The server's next word of the same rest does not fill the veil again.
+        Assert.Equal(0.7, Part<Image>("veil").FillAmount, 0.02);
 
         Wait(1.55);
         flag.Value = false;

@@ -29,7 +29,8 @@ public sealed class SpellTimerDataView : SpellSlotDataView
         float seconds = Convert.ToSingle(obj, CultureInfo.InvariantCulture);
         if (_isNeedUpdate && seconds == _startTime)
             return;
-        _startTime = seconds;
+        // The server says ten times a second what is left. The veil is a part of the whole.
+        _startTime = _isNeedUpdate ? Math.Max(seconds, _startTime) : seconds;
         _currentTime = seconds;
         _isNeedUpdate = seconds > 0;
         if (!_isNeedUpdate)
