@@ -78,7 +78,7 @@ public sealed class ClanMember
     public int Player;
     public long Since;
 
-    /// <summary>The power of his squad when he last came or went.</summary>
+    /// <summary>The power of his squad when others were last told of it.</summary>
     public int Power;
 }
 

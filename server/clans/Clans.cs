@@ -131,6 +131,7 @@ public static class Clans
     [Hears]
     static void Show(Turn turn, SeenOtherwise seen)
     {
+        Weigh(turn);
         if (turn.Clan() != null)
             turn.RefreshClan(RemoteEventName.clan_get_member_info, RemoteEventName.aid_inquiries_list);
     }

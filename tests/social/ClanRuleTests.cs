@@ -90,6 +90,9 @@ public sealed class ClanRuleTests() : ServerTest(BuiltContent.Game)
         Assert.Equal(both, MembersOf(Bob));
         var shown = ClanOf(Bob);
         Assert.Equal(shown.Members.Sum(member => member.SquadRating), shown.ClanPower);
+        As(Ada, turn => turn.Announce(new SeenOtherwise()));
+        var seen = Bob.Ask<PublicClanInfoRemoteModel>(clan_get_public_info, new ClanPublicInfoModel { ClanId = clan });
+        Assert.Equal(shown.ClanPower, seen.ClanPublicInfo.ClanPower);
 
         // Both are told of the clan's channel, hear each other there, and a stranger does not.
         Bob.Ask(RemoteEventName.chat, new SendChatMessageData { Channel = "clan_" + clan, Message = "Soup!" });
