@@ -10,19 +10,38 @@ using Korvo.Game.ItemRequests;
 static class Trading
 {
     [View(RemoteEventName.city_requests)]
-    static PlayerCityRequestsClientView Shown(Turn turn) =>
-        new()
+    static PlayerCityRequestsClientView Shown(Turn turn)
+    {
+        int energy = Energy(turn);
+        int most = Market(turn).Energy;
+        return new()
         {
-            Energy = Energy(turn),
-            EnergyMax = Market(turn).Energy,
+            Energy = energy,
+            EnergyMax = most,
             // Buyers first, and before the others those who can be haggled with: whoever has to sell is led to the first.
             Requests =
             [
                 .. turn
                     .Account.Trades.Open.OrderByDescending(trade => trade.RequestType == ItemRequestType.buy)
-                    .ThenBy(trade => trade.IsFromCraft),
+                    .ThenBy(trade => trade.IsFromCraft)
+                    .Select(trade => Promising(trade, most - energy)),
             ],
         };
+    }
+
+    /// <summary>A trade, without the energy for which there is no room.</summary>
+    static CityRequestClientView Promising(CityRequestClientView trade, int room)
+    {
+        // What a new price has cost or brought is undone if the citizen is sent away.
+        bool isSettled = trade.Status != CityRequestStatusType.Normal;
+        var shown = Json.Copy(trade);
+        shown.EnergyNormal = Math.Min(shown.EnergyNormal, room);
+        shown.ModeEnergyUp = Fitting(shown.ModeEnergyUp);
+        shown.ModeEnergyDown = Fitting(shown.ModeEnergyDown);
+        return shown;
+
+        int Fitting(int change) => isSettled ? Math.Max(change, -room) : Math.Min(change, room);
+    }
 
     // ---- the player's side ----
 
@@ -69,7 +88,10 @@ static class Trading
             "error_price_settled"
         );
         bool isUp = request.ModeType == CityRequestModeType.UP;
-        ChangeEnergy(turn, isUp ? trade.ModeEnergyUp : trade.ModeEnergyDown);
+        ref int change = ref isUp ? ref trade.ModeEnergyUp : ref trade.ModeEnergyDown;
+        int before = Energy(turn);
+        ChangeEnergy(turn, change);
+        change = Energy(turn) - before; // Whoever sends the citizen away gives back what he got, and no more.
         trade.Status = isUp ? CityRequestStatusType.PriceHigh : CityRequestStatusType.PriceLow;
         // Only who agrees at the first price gets energy for the deal.
         trade.EnergyNormal = 0;

@@ -112,7 +112,7 @@ public sealed class TradeRuleTests() : ServerTest(Street)
         int before = Trades.SpentEnergy;
         Haggle(way);
         Assert.Equal("ok", Reject());
-        Assert.Equal(way == CityRequestModeType.UP ? before : before + 3, Trades.SpentEnergy);
+        Assert.Equal(before, Trades.SpentEnergy);
     }
 
     [Fact]
