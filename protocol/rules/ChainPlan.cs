@@ -16,6 +16,7 @@ public abstract class ChainPlan(DynamicConfig config)
 
     /// <summary>The recipes that are made on the way, one for each run.</summary>
     protected List<string> Steps { get; } = [];
+    protected int WorkOfSteps => Steps.Sum(step => config.CraftRecipesMap[step].ProgressNeed);
 
     /// <summary>What they make beyond what is needed.</summary>
     protected List<ShortItemDto> Surplus { get; } = [];

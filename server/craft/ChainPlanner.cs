@@ -16,9 +16,8 @@ sealed class ChainPlanner(Turn turn, RunningCraft chain, HashSet<string> chosen)
         var used = Supply(recipe);
         chain.Steps = Steps;
         chain.Surplus = Surplus;
-        int work = Steps.Sum(step => turn.Config.CraftRecipesMap[step].ProgressNeed);
         record.Type = CraftType.COMPLEX;
-        record.TotalProgressNeed = work + recipe.ProgressNeed;
+        record.TotalProgressNeed = WorkOfSteps + recipe.ProgressNeed;
         record.IntermediateProgressNeed = record.TotalProgressNeed;
         if (used.Find(part => part is { IsMade: true, Amount.Type: ItemType.ITEM }).Amount is { } gear)
         {
@@ -26,7 +25,7 @@ sealed class ChainPlanner(Turn turn, RunningCraft chain, HashSet<string> chosen)
                 gear.Id,
                 turn.Content.Rules.RecipeSkills.GetValueOrDefault(SourceOf(gear).Id)?.RarityChance ?? 0
             );
-            record.IntermediateProgressNeed = work;
+            record.IntermediateProgressNeed = WorkOfSteps;
             record.IntermediateCraftReward = [gear.WithValue(gear.Value)];
             chain.LastIngredients = used.ConvertAll(part => part.Amount);
         }

@@ -23,8 +23,13 @@ public sealed class ChainTests : CraftStage
             var wood = Owned("wood");
             var swords = Owned("wpn_sword_warrior_01");
             var planksMade = Storage.GetRecipeProgress("make_plank");
+            var sword = Storage.GetRecipeData("make_sword_1");
+            Assert.Equal(sword.CraftTime, sword.TimeOfWay); // By hand there is no chain.
+            sword.ManualCraftCheckboxClick();
+            int seconds = sword.TimeOfWay;
             Start("make_sword_1");
             Assert.True(Slot.IsChainCraft);
+            Assert.InRange(Slot.ElapsedSeconds, seconds - 1, seconds);
             Assert.False(Slot.IsCanBeInterrupted);
             Assert.Equal(wood - Storage.GetRecipeData("make_plank").PriceItems[0].ItemCount, Owned("wood"));
             Wait(Slot.ElapsedSeconds);

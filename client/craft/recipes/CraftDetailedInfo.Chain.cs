@@ -10,6 +10,13 @@ public sealed partial class CraftDetailedInfo
 
     void GetUsedGrindResources() => Supply(_recipe.recipeConfig);
 
+    /// <summary>The work of all that is made on the way. It plans the chain, so it can be asked for once.</summary>
+    public int GetWorkOnTheWay()
+    {
+        GetUsedGrindResources();
+        return WorkOfSteps;
+    }
+
     /// <summary>A recipe that would have to wait for itself is of no use.</summary>
     bool IsItemCanBeCrafted(ItemBase item) =>
         SourceOf(PartOf(item)) is { } source && source.TemplateId != _recipe.ItemId;

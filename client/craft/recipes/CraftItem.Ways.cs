@@ -39,6 +39,12 @@ public partial class CraftItem
         }
     }
 
+    /// <summary>Seconds, in the way that is on offer: a chain also makes what is missing.</summary>
+    public int TimeOfWay =>
+        Way == CraftWay.Chain && !IsNeedShowMinigameCard
+            ? GetCraftTime(CraftProgressNeed + NewPlan().GetWorkOnTheWay())
+            : CraftTime;
+
     public bool IsAffordable =>
         PriceItems.TrueForAll(item => _services.ArtifactsStorage.IsHaveItem(item, out _, false));
 
@@ -70,11 +76,17 @@ public partial class CraftItem
 
     CraftWay WayToMissingIngredients()
     {
-        var plan = _services.DetailedInfoFactory.Create();
-        plan.SetCraftItem(this);
+        var plan = NewPlan();
         plan.DetectIsSimpleCraft();
         if (plan.IsNeedStartAutoBattle)
             return CraftWay.Grind;
         return plan.IsSimpleCraft ? CraftWay.Lacking : CraftWay.Chain;
+    }
+
+    CraftDetailedInfo NewPlan()
+    {
+        var plan = _services.DetailedInfoFactory.Create();
+        plan.SetCraftItem(this);
+        return plan;
     }
 }
