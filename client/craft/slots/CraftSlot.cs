@@ -49,6 +49,9 @@ public sealed class CraftSlot(
     /// <summary>From 0 to 1.</summary>
     public float DonePart => IsCraftInProcess ? GetCurrentProgress() / craftProgressData.TotalProgressNeed : 1;
 
+    /// <summary>The same up to the stop of a chain, if it has one before it.</summary>
+    public float PartToStop => IsCraftInProcess ? GetCurrentProgress() / craftProgressData.IntermediateProgressNeed : 1;
+
     [Unused]
     public int FullCraftTime => GetFullCraftTime();
 

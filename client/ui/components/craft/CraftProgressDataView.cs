@@ -8,6 +8,10 @@ public sealed class CraftProgressDataView : AbstractDataView
 {
     [Authored("fills")]
     Image _fill;
+
+    /// <summary>A chain that has a stop fills the bar until there, like the clock beside it.</summary>
+    [Authored("toStop")]
+    bool _isFullAtStop;
     CraftSlot _craftSlot;
     int _secondsShown;
 
@@ -27,6 +31,6 @@ public sealed class CraftProgressDataView : AbstractDataView
     void Show()
     {
         _secondsShown = _craftSlot.ElapsedSeconds;
-        _fill.FillAmount = _craftSlot.DonePart;
+        _fill.FillAmount = _isFullAtStop ? _craftSlot.PartToStop : _craftSlot.DonePart;
     }
 }
