@@ -63,6 +63,20 @@ public sealed class LabyrinthTests
         });
 
     [Fact]
+    public void A_relic_says_what_the_squad_has_already() =>
+        Walk.Late.Through(game =>
+        {
+            game.Act(turn =>
+            {
+                var run = turn.Account.Labyrinth;
+                run.Bounties = [run.Places.Find(place => place.Kind == LayrinthCellType.bounty).Bounties[1]];
+                turn.Refresh(RemoteEventName.labyrinth_update);
+            });
+            game.OpenChoice(LayrinthCellType.bounty).See("labyrinth relic known");
+            Assert.Single(Sight.Find("labyrinth.carried".Translate()));
+        });
+
+    [Fact]
     public void A_step_that_was_lost_with_the_connection_is_taken_back() =>
         Walk.Late.Undrawn.Through(game =>
         {

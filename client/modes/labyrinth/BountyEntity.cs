@@ -17,15 +17,18 @@ public sealed class BountyEntity
     readonly BountyDto _serverData;
     readonly BountyConfig _config;
     readonly PerkDto _usedPerkDto;
+    readonly Lazy<LabyrinthController> _labyrinth;
 
     public BountyEntity(
         BountyDto serverData,
         DynamicConfig dynamicConfig,
         SpecialReactiveProperty<ClientConfigs> clientConfigs,
-        Formulas formulas
+        Formulas formulas,
+        Lazy<LabyrinthController> labyrinth
     )
     {
         _serverData = serverData;
+        _labyrinth = labyrinth;
         clientConfigs.Value.BountiesConfig.TryGetBounty(serverData.VisualId, out _config);
         foreach (var value in serverData.Characteristics ?? [])
         {
@@ -55,6 +58,9 @@ public sealed class BountyEntity
     public string Icon => _config?.Icon?.RuntimeKey ?? "";
     public string Name => (_config?.Name).Translate();
     public bool IsCompatibleForAllRoles => CompatibleRoles.Count == 0;
+
+    /// <summary>The squad has it already. Taken once more, it gives nothing.</summary>
+    public bool IsCarried => _labyrinth.Value.LabyrinthEntity?.TryGetBounty(TemplateId, out _) == true;
 
     /// <summary>What it improves comes first.</summary>
     public string Description

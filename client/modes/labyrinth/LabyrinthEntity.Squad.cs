@@ -108,7 +108,6 @@ public sealed partial class LabyrinthEntity
         Bounties.AddRange((bounties ?? []).Select(_bountyFactory.Create));
     }
 
-    [Unused]
     public bool TryGetBounty(string templateId, out BountyEntity bounty)
     {
         bounty = Bounties.Find(known => known.TemplateId == templateId);
