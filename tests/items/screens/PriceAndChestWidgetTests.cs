@@ -120,5 +120,9 @@ public sealed class PriceAndChestWidgetTests
             game.Send("LadderUpdated");
             Assert.Equal(2, Lit());
             game.See("Chest widget");
+            Assert.Equal(BuiltContent.Game.Rules.Ladder.CalibrationBattles, Stars("FirstLeagueProgress"));
+            Assert.Equal(BuiltContent.Game.Rules.Ladder.ReturnBattles, Stars("ChestProgress"));
+
+            int Stars(string template) => Load(game, template).Rect.Children[0].Children.Count();
         });
 }
