@@ -1,5 +1,7 @@
 namespace Korvo.LocalServer;
 
+using Korvo.Game.EconomicModifiers;
+
 /// <summary>Pays for a chain.</summary>
 /// <param name="chosen">The pieces that may go although they carry something.</param>
 sealed class ChainPlanner(Turn turn, RunningCraft chain, HashSet<string> chosen) : ChainPlan(turn.Config)
@@ -21,10 +23,14 @@ sealed class ChainPlanner(Turn turn, RunningCraft chain, HashSet<string> chosen)
         record.IntermediateProgressNeed = record.TotalProgressNeed;
         if (used.Find(part => part is { IsMade: true, Amount.Type: ItemType.ITEM }).Amount is { } gear)
         {
+            var source = SourceOf(gear);
             gear.Id = turn.RollRarity(
                 gear.Id,
-                turn.Content.Rules.RecipeSkills.GetValueOrDefault(SourceOf(gear).Id)?.RarityChance ?? 0
+                turn.Content.Rules.RecipeSkills.GetValueOrDefault(source.Id)?.RarityChance ?? 0
             );
+            double luck = turn.Account.Economy.Modify(ModifierTargetType.craft_rarity_upgrade, source.HouseType, 0);
+            if (turn.Config.NextRarity(gear.Id) is { } rarer && turn.Happens(luck))
+                gear.Id = rarer.ID;
             record.IntermediateProgressNeed = WorkOfSteps;
             record.IntermediateCraftReward = [gear.WithValue(gear.Value)];
             chain.LastIngredients = used.ConvertAll(part => part.Amount);

@@ -142,38 +142,48 @@ sealed class Harvest
         }
         if (!isMerge)
         {
-            var skill = _turn.Content.Rules.RecipeSkills.GetValueOrDefault(recipe.Id) ?? new();
+            var skill = SkillIn(recipe);
             main.Id = _turn.RollRarity(main.Id, skill.RarityChance);
             if (_turn.Happens(skill.DoubleChance))
                 main.Value *= 2;
-            _isDoubled = IsLucky(ModifierTargetType.craft_double_chance);
+            _isDoubled = IsLucky(ModifierTargetType.craft_double_chance, recipe);
             if (_isDoubled)
                 main.Value *= 2;
         }
         var upgrade = isMerge ? ModifierTargetType.merge_rarity_upgrade : ModifierTargetType.craft_rarity_upgrade;
-        if (_turn.Config.NextRarity(main.Id) is { } rarer && IsLucky(upgrade))
+        if (_turn.Config.NextRarity(main.Id) is { } rarer && IsLucky(upgrade, recipe))
         {
             main.Id = rarer.ID;
             _isRaised = true;
         }
         return results;
-
-        bool IsLucky(ModifierTargetType type) => _turn.Happens(_turn.Account.Economy.Modify(type, recipe.HouseType, 0));
     }
 
     void Give(List<ShortItemDto> things) => _reward.AddRange(_turn.GrantBeyondLimits(things));
 
     /// <summary>
-    /// The steps of a chain count as crafts too. What they made beyond its needs is given; the rest went into the next
-    /// step.
+    /// The steps of a chain count as crafts too, and can come out doubled. What they made beyond its needs is given; the
+    /// rest went into the next step.
     /// </summary>
     void TakeSteps()
     {
         Give(_craft.Surplus);
         foreach (string step in _craft.Steps)
             if (_turn.Config.CraftRecipesMap.TryGetValue(step, out var recipe))
+            {
+                int times = _turn.Happens(SkillIn(recipe).DoubleChance) ? 2 : 1;
+                if (IsLucky(ModifierTargetType.craft_double_chance, recipe))
+                    times *= 2;
+                Give(recipe.Result.Times(times - 1));
                 Learn(recipe, []);
+            }
     }
+
+    RecipeSkill SkillIn(CraftRecipeDto recipe) =>
+        _turn.Content.Rules.RecipeSkills.GetValueOrDefault(recipe.Id) ?? new();
+
+    bool IsLucky(ModifierTargetType type, CraftRecipeDto recipe) =>
+        _turn.Happens(_turn.Account.Economy.Modify(type, recipe.HouseType, 0));
 
     void Learn(CraftRecipeDto recipe, List<InventoryItemDto> made)
     {

@@ -42,6 +42,24 @@ public sealed class ChainTests : CraftStage
             Assert.Equal(planksMade + 1, Storage.GetRecipeProgress("make_plank"));
         });
 
+    /// <summary>At 8 per cent, only what a master of planks has learned brings luck.</summary>
+    [Fact]
+    public void What_is_made_on_the_way_can_come_out_doubled() =>
+        Late.Play(() =>
+        {
+            Stock("plank", 0);
+            Start("make_sword_1");
+            Wait(Slot.ElapsedSeconds);
+            _pair.Server.Game.Random = new Lot(0.08);
+            Take();
+            Assert.Equal(2 * Storage.GetRecipeData("make_plank").MainItemResult.ItemCount - 1, Owned("plank"));
+        });
+
+    sealed class Lot(double drawn) : Random(1)
+    {
+        public override double NextDouble() => drawn;
+    }
+
     [Theory]
     [InlineData(false, false), InlineData(false, true), InlineData(true, false), InlineData(true, true)]
     public void At_the_stop_the_player_keeps_the_piece_or_goes_on(bool isHurried, bool goesOn) =>
