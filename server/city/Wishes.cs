@@ -52,8 +52,9 @@ static class Wishes
         string id = Gear(turn.Config, thing)?.BID ?? thing.Id;
         Func<IModifiers, string, float, long, long> price =
             trade.RequestType == ItemRequestType.sell ? RequestRules.AskedPrice : RequestRules.Price;
-        long priceOfOne = price(turn.Account.Economy, id, trade.RequestCostMultiplier, Worth(turn.Config, thing));
-        SetPrice(trade, Math.Max(priceOfOne * thing.Value, 1), terms);
+        // Of cheap things, the price of one could not rise by the few per cent that research promises.
+        long worth = Worth(turn.Config, thing) * thing.Value;
+        SetPrice(trade, Math.Max(price(turn.Account.Economy, id, trade.RequestCostMultiplier, worth), 1), terms);
     }
 
     /// <summary>The buyer of a lesson, who comes alone. One who is there already does not come again.</summary>

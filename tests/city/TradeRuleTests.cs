@@ -145,6 +145,22 @@ public sealed class TradeRuleTests() : ServerTest(Street)
             );
     }
 
+    /// <summary>The price of one, which is two coins, could not rise by so little.</summary>
+    [Fact]
+    public void A_heap_of_cheap_things_rises_by_what_research_says()
+    {
+        Offer(ItemRequestType.buy, ItemType.COIN, "wood", 100);
+        As(
+            Ada,
+            turn =>
+            {
+                turn.Grant(ItemType.TECH.Of("tech_bartering"));
+                turn.SetPrice(turn.Account.Trades.Open[0]);
+            }
+        );
+        Assert.Equal(212, Trades.Open[0].Result[0].Value);
+    }
+
     [Fact]
     public void What_is_sold_or_given_needs_room_and_costs_what_was_said()
     {
