@@ -176,6 +176,13 @@ public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
     }
 
     [Fact]
+    public void No_quest_waits_until_what_it_asks_for_has_been_made() =>
+        Assert.DoesNotContain(
+            BuiltContent.Game.Rules.Quests.Story,
+            quest => quest.Target is CraftQuest craft && quest.Needs.Exists(need => need.Id == craft.RecipeTemplateId)
+        );
+
+    [Fact]
     public void What_the_story_asks_for_can_be_done_by_whoever_has_followed_it() =>
         As(
             Ada,
