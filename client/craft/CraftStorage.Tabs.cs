@@ -123,6 +123,13 @@ public sealed partial class CraftStorage
         return false;
     }
 
+    /// <summary>As long as the player does not know a recipe, selects the one whose mastery leads to it.</summary>
+    public void SelectRecipeOnTheWayTo(string recipe)
+    {
+        while (!string.IsNullOrEmpty(recipe) && !SelectTargetRecipe(recipe))
+            recipe = dynamicConfig.CraftRecipes.Find(step => step.UpgradeData?.NewRecipeId == recipe)?.TemplateId;
+    }
+
     void Show(TownHallBuilding tab) =>
         cacheDataController.AddCacheData(UIConst.CRAFT_SELECTED_BUILDING_CACHE_NAME, tab);
 

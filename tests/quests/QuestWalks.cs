@@ -95,6 +95,22 @@ public sealed class QuestWalks
             Assert.Equal(("CraftScreenNode", true), (Sight.Node, chosen.MainItemResult is ItemArtifact));
         });
 
+    [Fact]
+    public void Who_has_to_make_what_he_does_not_know_yet_is_led_to_the_recipe_that_leads_there() =>
+        Walk.Middle.Undrawn.Through(game =>
+        {
+            game.Act(turn =>
+            {
+                Assert.False(turn.Account.Knows("make_sword_3"));
+                turn.Account.StoryQuests.Clear();
+                turn.Account.StoryQuests.Add(new() { Id = "x", QuestId = "quest_masterpiece" });
+                turn.Refresh(Korvo.Remote.RemoteEventName.quest_list);
+            });
+            game.Tap("quests").Tap("Story").Tap("Show me").Rest();
+            var chosen = game.Get<CacheDataController>().GetData<CraftItem>(UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME);
+            Assert.Equal(("CraftScreenNode", "make_sword_2"), (Sight.Node, chosen.ItemId));
+        });
+
     [Theory]
     [InlineData("quest_sell", true), InlineData("quest_haggle", true), InlineData("quest_trade", true)]
     [InlineData("quest_sell", false), InlineData("quest_trade", false)]

@@ -231,7 +231,7 @@ public sealed class QuestsScreenView : BaseWindow
             case CraftQuest craft:
                 bool isAnyGear = craft is { RecipeTemplateId: null or "", RarityType: not Rarity.None };
                 _craftStorage.SetMergeMode(false);
-                _craftStorage.SelectTargetRecipe(
+                _craftStorage.SelectRecipeOnTheWayTo(
                     isAnyGear ? _craftStorage.FindGearRecipe()?.ItemId : craft.RecipeTemplateId
                 );
                 Raise(SHOW_CRAFT_SCREEN_NODE);
