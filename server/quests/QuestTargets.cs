@@ -181,12 +181,24 @@ public static class QuestTargets
             && (level == 0 || found?.Level >= level);
     }
 
-    /// <summary>The hero wears the gear, or anything of the player's was finished with it.</summary>
+    /// <summary>
+    /// The hero wears the gear, or better of its kind, or anything of the player's was finished with it.
+    /// </summary>
     static bool IsWorn(this Account account, string hero, string gear, DynamicConfig config)
     {
-        return account.Inventory.Exists(item => IsFinishedWith(item, gear) || IsIt(item) && IsHis(item));
+        var wanted = config.ItemArtifacts.Find(one => one.BID == gear);
+        bool isEnchantment = config.EnchantmentTemplates.Exists(one => one.Id == gear);
+        return account.Inventory.Exists(item =>
+            IsFinishedWith(item, gear)
+            || isEnchantment && item.Customization.Enchantment != null
+            || IsIt(item) && IsHis(item)
+        );
 
-        bool IsIt(InventoryItemDto item) => config.ArtifactsMap.GetValueOrDefault(item.TemplateId)?.BID == gear;
+        bool IsIt(InventoryItemDto item) =>
+            wanted != null
+            && config.ArtifactsMap.GetValueOrDefault(item.TemplateId) is { } found
+            && found.GroupId == wanted.GroupId
+            && found.Level >= wanted.Level;
 
         bool IsHis(InventoryItemDto item) =>
             account.Heroes.Exists(one => one.TemplateId == hero && one.EquippedArtifacts.Contains(item.Id));

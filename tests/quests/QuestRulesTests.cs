@@ -396,6 +396,31 @@ public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
         );
 
     [Fact]
+    public void Better_gear_of_the_kind_that_is_asked_for_counts_and_so_does_any_enchantment() =>
+        As(
+            Ada,
+            turn =>
+            {
+                long? Done(string quest) =>
+                    turn.Account.Standing(turn.Content.Rules.Quests.Story.Find(x => x.Id == quest), turn.Config);
+                string Wear(string hero, string gear)
+                {
+                    string piece = turn.Grant(ItemType.BASE_ITEM.Of(gear))[0].Id;
+                    turn.Account.Heroes.Find(one => one.TemplateId == hero).EquippedArtifacts = [piece];
+                    return piece;
+                }
+                Wear("hero_6", "wpn_staff_mage_03");
+                Assert.Equal(0, Done("quest_staff"));
+                Wear("hero_6", "wpn_staff_healer_02");
+                Assert.Equal(1, Done("quest_staff"));
+                string body = Wear("hero_5", "chr_body_medium_01");
+                Assert.Equal(0, Done("quest_charm"));
+                turn.Account.Item(body).Customization.Enchantment = new() { Id = "ench_ward_1" };
+                Assert.Equal(1, Done("quest_charm"));
+            }
+        );
+
+    [Fact]
     public void Whatever_is_collected_on_the_first_day_counts_for_the_story()
     {
         foreach (string mission in new[] { "camp_1_1", "camp_1_2", "camp_1_3" })
