@@ -137,12 +137,7 @@ public static class QuestTargets
         if (!Fits(wanted.RecipeTemplateId, craft.Recipe.TemplateId))
             return 0;
         if (wanted is { TemplateId: null or "", ItemType: 0, ArtifactType: 0, RarityType: Rarity.None, Level: 0 })
-            return string.IsNullOrEmpty(wanted.RecipeTemplateId)
-                ? 1
-                : Math.Max(
-                    craft.Items.Where(item => item.TemplateId == craft.Recipe.Result[0].Id).Sum(item => item.Count),
-                    1
-                );
+            return Math.Max(craft.Items.Sum(item => item.Count), 1);
         return craft.Items.Where(item => IsWanted(turn, item, wanted)).Sum(item => item.Count);
     }
 

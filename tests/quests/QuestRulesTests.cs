@@ -74,6 +74,7 @@ public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
                         Count = count,
                     };
                 string blade = turn.Config.ItemArtifacts.Find(gear => gear.BID == "wpn_sword_warrior_01").ID;
+                string rarer = turn.Config.NextRarity(blade).ID;
                 var made = new Crafted(sword, [Item(blade, ItemType.ITEM, 1)]);
                 (BaseQuestTarget Target, Happening Happening, long Adds)[] cases =
                 [
@@ -81,7 +82,7 @@ public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
                     (new CraftQuest { RecipeTemplateId = "make_plank" }, made, 0),
                     (
                         new CraftQuest { RecipeTemplateId = "make_plank" },
-                        new Crafted(plank, [Item("plank", ItemType.COIN, 6), Item("hard", ItemType.COIN, 3)]),
+                        new Crafted(plank, [Item("plank", ItemType.COIN, 6)]),
                         6
                     ),
                     (new CraftQuest { RecipeTemplateId = "make_plank" }, new Crafted(plank, []), 1),
@@ -92,6 +93,8 @@ public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
                         0
                     ),
                     (new CraftQuest(), new Crafted(plank, []), 1),
+                    (new CraftQuest(), new Crafted(plank, [Item("plank", ItemType.COIN, 6)]), 6),
+                    (new CraftQuest(), new Crafted(sword, [made.Items[0], Item(rarer, ItemType.ITEM, 1)]), 2),
                     (
                         new SellItemQuest(),
                         new Sold([Item(blade, ItemType.ITEM, -2), Item("wood", ItemType.COIN, -1)], 9),
