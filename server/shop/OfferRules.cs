@@ -127,22 +127,27 @@ static class OfferRules
     public static float PriceOneByOne(this Turn turn, List<ShortItemDto> goods)
     {
         var forSale = turn.GoodsForSale();
-        return goods.Sum(part => PriceOf(part.Id, part.Value));
+        float gems = goods.Sum(part => part.Id == "hard" ? part.Value : InGems(part));
+        return goods.Where(part => part.Id != "hard").Sum(part => InDollars(part.Id, part.Value))
+            + (gems > 0 ? InDollars("hard", gems) : 0);
 
         // Of several packs, the cheapest.
-        float PriceOf(string id, float count)
+        float InDollars(string id, float count) =>
+            turn
+                .Content.Rules.Shop.Products.Where(product => product.Reward is [var only] && only.Id == id)
+                .Select(product => Dollars(product) * Packs(count, turn.AmountOf(product)))
+                .DefaultIfEmpty()
+                .Min();
+
+        float InGems(ShortItemDto part)
         {
-            var forMoney =
-                from product in turn.Content.Rules.Shop.Products
-                where product.Reward is [var only] && only.Id == id
-                select Dollars(product) * Packs(count, turn.AmountOf(product));
-            var forGems =
+            var prices =
                 from good in forSale
                 let price = good.Record.Price
                 let reward = good.Record.Reward.DefaultValue
-                where price is [{ Id: "hard" }] && reward is [var only] && only.Id == id
-                select PriceOf("hard", price[0].Value * Packs(count, reward[0].Value));
-            return forMoney.Concat(forGems).DefaultIfEmpty().Min();
+                where price is [{ Id: "hard" }] && reward is [var only] && only.Id == part.Id
+                select price[0].Value * Packs(part.Value, reward[0].Value);
+            return prices.DefaultIfEmpty().Min();
         }
 
         // One that holds more than is wanted is paid whole.

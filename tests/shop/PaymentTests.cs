@@ -1,6 +1,7 @@
 namespace Korvo.Tests.Shop;
 
 using System.Globalization;
+using Korvo.Game.Player;
 using Korvo.Game.Shop;
 using Korvo.Game.Shop.Items;
 using Korvo.LocalServer;
@@ -371,6 +372,15 @@ public sealed class PaymentTests : IDisposable
                 if (pack is { Price: [{ Id: "hard" }], Reward.DefaultValue: [_] goods })
                     Assert.InRange(turn.PriceOneByOne(goods), cent, turn.PriceOneByOne(pack.Price) + cent / 2);
         });
+
+    [Fact]
+    public void Nobody_buys_gems_anew_for_each_thing_that_he_pays_with_them() =>
+        _pair.Act(turn =>
+            Assert.Equal(
+                turn.PriceOneByOne([ItemType.COIN.Of("hard", 20)]),
+                turn.PriceOneByOne([ItemType.COIN.Of("wood", 150), ItemType.COIN.Of("ore", 150)])
+            )
+        );
 
     [Theory, InlineData("en-US", "4.99 USD"), InlineData("de-DE", "4,99 USD")]
     public void The_price_without_the_discount_has_no_more_digits_than_money(string culture, string shown)
