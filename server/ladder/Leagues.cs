@@ -35,6 +35,7 @@ static class Leagues
         if (ended.Result.BattleType != BattleType.RATING_PVP || standing.Battle != ended.Result.BattleId)
             return;
         standing.Battle = null;
+        string league = standing.League;
 
         var ladder = turn.Content.Rules.Ladder;
         var before = standing.Rating;
@@ -67,7 +68,7 @@ static class Leagues
         else
             Calibrate(turn, standing);
         TakePlace(turn, standing);
-        turn.Announce(new RatedBattleFought(ended.IsWon, standing.League));
+        turn.Announce(new RatedBattleFought(ended.IsWon, league));
     }
 
     static void Calibrate(Turn turn, Standing standing)
@@ -127,5 +128,5 @@ static class Leagues
     }
 }
 
-/// <param name="League">The one in which the player is afterwards; null while it is being found.</param>
+/// <param name="League">The one in which it was fought; null while that is being found.</param>
 public sealed record RatedBattleFought(bool IsWon, string League) : Happening;

@@ -341,6 +341,28 @@ public sealed class LadderRuleTests : IDisposable
     }
 
     [Fact]
+    public void The_victory_that_leads_to_the_highest_league_was_not_won_there()
+    {
+        using var ada = Come("ada");
+        Act(
+            ada,
+            turn =>
+            {
+                var standing = turn.Standing();
+                standing.State = AccountLadderState.PLAYING;
+                standing.League = standing.BestLeague = Ladder.Leagues[^2].Tier.TierId;
+                standing.Rating = Ladder.Leagues[^2].Tier.PromotionElo;
+            }
+        );
+        for (int won = 0; won < 2; won++)
+        {
+            Act(ada, turn => End(turn, isWon: true));
+            Assert.Equal(Ladder.Leagues[^1].Tier.TierId, Of(ada).League);
+            Act(ada, turn => Assert.Equal(won, turn.Account.Counted("crowned")));
+        }
+    }
+
+    [Fact]
     public void A_season_ends_also_while_the_server_is_off_and_its_gift_is_taken_once()
     {
         using var ada = Come("ada");
