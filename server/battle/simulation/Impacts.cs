@@ -294,6 +294,8 @@ sealed class Impacts(BattleTables rules, Field field, Random random, string pref
                 break;
             case Deed.Heal:
                 Relieve(who, target, effect.Amount * who.Fighter.Healing, by);
+                if (effect.When == Occasion.Skill)
+                    Trigger(who, Occasion.Healing, target);
                 break;
             case Deed.Restore:
                 Relieve(who, target, effect.Amount * target.Fighter.Health, by);

@@ -151,19 +151,20 @@ public sealed class FightTests
     }
 
     [Fact]
-    public void A_healing_skill_waits_for_somebody_who_needs_it()
+    public void A_healing_skill_waits_for_somebody_who_needs_it_and_brings_what_comes_with_healing()
     {
         var healer = Soldier with
         {
             Healing = 100,
             Skill = "light",
             SkillEnergy = 1,
-            Effects = Rules.Perks["perk_warm_light"],
+            Effects = [.. Rules.Perks["perk_warm_light"], .. Rules.Perks["perk_hearth"]],
         };
         var bout = new Bout("A.a/B..", healer, Post, Post).Run(50);
         Assert.DoesNotContain(bout.Fires, fire => fire.Ability == "light");
         bout['B'].Health = 3000;
         Assert.Contains(bout.Run(20).Fires, fire => fire is { Ability: "light", Heal: 200 });
+        Assert.True(bout['B'].Has(Deed.Mend));
     }
 
     /// <summary>Nobody could ever fall, as one heals faster than the other strikes.</summary>
