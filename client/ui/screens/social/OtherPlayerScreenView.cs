@@ -83,11 +83,14 @@ public sealed class OtherPlayerScreenView : BaseWindow
 
     // ---- buttons ----
 
-    public void AddToFriend() =>
+    public void AddToFriend()
+    {
+        int asked = _requestedId;
         _friendsController.SendFriendRequest(
-            _requestedId,
-            _notificationController.ToastIfDone("notifications.add_request_accepted")
+            asked,
+            error => _notificationController.ToastIfDone(_friendsController.AnswerTo(asked))(error)
         );
+    }
 
     public void CancelFriendRequest() =>
         _friendsController.CancelSentFriendRequest(
