@@ -69,7 +69,9 @@ public sealed class ClansTests
                 .Tap("ClanMemberRow")
                 .See("clan members")
                 .Tap("Leave the clan")
-                .Tap("Yes")
+                .Touch("Yes")
+                .Act(turn => turn.RefreshClan(RemoteEventName.clan_get_member_info)) // as if somebody gave aid
+                .Wait(0.5)
                 .Expect("You have left the clan");
             game.Tap("Found a clan").Expect("3 to 24 characters").GoHome();
             Assert.Null(Clan(game));
@@ -112,6 +114,7 @@ public sealed class ClansTests
                 game.Press(Key.Backspace);
             game.Tap("Salt and Steel")
                 .Tap("Ask to join")
+                .Expect("Accepted")
                 .Expect("This is your clan")
                 .Back()
                 .Tap("Members")

@@ -39,7 +39,13 @@ public sealed class ClanInvitations(
             result =>
             {
                 if (result == ServerError.OK)
-                    notifications.ShowToast("notifications.notifications.join_clan_request_sent", isCounted: true);
+                    notifications.ShowToast(
+                        // Whoever has asked for it comes in at once.
+                        IsMember(other)
+                            ? "notifications.clan_joined"
+                            : "notifications.notifications.join_clan_request_sent",
+                        isCounted: true
+                    );
                 onCompleted?.Invoke();
             }
         );

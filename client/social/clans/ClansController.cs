@@ -77,20 +77,27 @@ public sealed class ClansController : IInitializable, IDisposable
 
     public void UpdateData(ClanPrivateModel model)
     {
-        bool isNews = _storage.IsClanAvailable && !_isAsking;
-        _isAsking = false;
+        bool isNews = _storage.IsClanAvailable;
         string before = _storage.PlayerClan?.ClanName;
-        bool wasLeader = _storage.IsShowLeaderFunctionality;
+        var place = Place;
         _storage.UpdateData(model);
+        // Others bring news of the clan as well, also between the player's request and what comes of it.
+        if (place == Place)
+            return;
+        isNews &= !_isAsking;
+        _isAsking = false;
         if (!isNews)
             return;
         if (_storage.PlayerClan is not { } clan)
             Tell(before, "chat.no_longer_in");
         else if (before == null)
             Tell(clan.ClanName, "notifications.clan_joined");
-        else if (_storage.IsShowLeaderFunctionality && !wasLeader)
+        else if (_storage.IsShowLeaderFunctionality)
             Tell(_player.AccountInfo.Name.Value, "notifications.leader_changed");
     }
+
+    /// <summary>Whether the player is in a clan, and leads it.</summary>
+    (bool, bool) Place => (_storage.IsInClan, _storage.IsShowLeaderFunctionality);
 
     void Tell(string whom, string key)
     {
@@ -106,6 +113,21 @@ public sealed class ClansController : IInitializable, IDisposable
 
     public void JoinClan(ClanJoinRequestModel request, Action<string> onComplete) =>
         Send(RemoteEventName.clan_join, request, onComplete);
+
+    /// <summary>Asks a clan to take the player, and tells him whether it has done so at once.</summary>
+    public void AskToJoin(BaseClanEntity clan) =>
+        JoinClan(
+            new() { Candidate = _player.ID, ClanId = clan.ClanId },
+            error =>
+            {
+                if (error == ServerError.OK)
+                    _notifications.ShowToast(
+                        _storage.IsInClan ? "notifications.clan_joined" : "notifications.join_clan_request_sent",
+                        isCounted: true
+                    );
+                _uiMessenger.Raise(UPDATE_CLANS_UI);
+            }
+        );
 
     public void EditClan(ClanCreateModel request, Action<string> onComplete) =>
         Send(RemoteEventName.clan_edit, request, onComplete);
