@@ -161,6 +161,18 @@ public sealed class MergeTests : CraftStage
             Assert.Equal(1, Owned(Uncommon));
         });
 
+    [Fact]
+    public void An_offer_that_has_run_out_unseen_is_not_shown() =>
+        Middle.Play(() =>
+        {
+            var rewards = _pair.Get<RewardModel>();
+            rewards.TryPauseQueue();
+            Game.Wait(FailWithOffer().SecondsToEnd + 1);
+            rewards.TryContinueQueue();
+            Game.Wait(0.5).Expect("merge.failed".Translate());
+            Assert.Empty(rewards.Waiting);
+        });
+
     [Theory]
     [
         InlineData(false, true, "merge"),

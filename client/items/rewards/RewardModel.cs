@@ -183,6 +183,15 @@ public sealed class RewardModel : IInitializable, IDisposable
             || windows?.GetLastNodeMessage()?.Node.Graph.Portals.Exists(IsWayToRewards) != true
         )
             return;
+        // An offer may have run out while it waited. It would also have told that the merge has failed.
+        if (reward is CraftOfferRewardData { OfferItem: { SecondsToEnd: <= 0 } late })
+        {
+            allrewards.RemoveAt(0);
+            if (late.IsMerge)
+                _notificationController.ShowToast("merge.failed");
+            ProcessRewardView();
+            return;
+        }
         _isRewardInProcess = true;
         _uiMessenger.Raise(reward.OpenHandlerViewEventName);
     }
