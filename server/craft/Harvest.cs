@@ -202,4 +202,9 @@ sealed class Harvest
 }
 
 /// <summary>The player has taken a craft or a merge. Each step of a chain is one too, but leaves no items.</summary>
-public sealed record Crafted(CraftRecipeDto Recipe, List<InventoryItemDto> Items) : Happening;
+public sealed record Crafted(CraftRecipeDto Recipe, List<InventoryItemDto> Items) : Happening
+{
+    /// <summary>A merge has only given back one of its pieces.</summary>
+    public bool HasFailed =>
+        Recipe.RecipeType == RecipeTypes.Merge && Items.Exists(item => item.TemplateId == Recipe.Ingredients[0].Id);
+}

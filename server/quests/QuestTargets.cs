@@ -134,7 +134,7 @@ public static class QuestTargets
     /// </summary>
     static long Made(Turn turn, CraftQuest wanted, Crafted craft)
     {
-        if (!Fits(wanted.RecipeTemplateId, craft.Recipe.TemplateId))
+        if (craft.HasFailed || !Fits(wanted.RecipeTemplateId, craft.Recipe.TemplateId))
             return 0;
         if (wanted is { TemplateId: null or "", ItemType: 0, ArtifactType: 0, RarityType: Rarity.None, Level: 0 })
             return Math.Max(craft.Items.Sum(item => item.Count), 1);

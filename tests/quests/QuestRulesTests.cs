@@ -75,6 +75,7 @@ public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
                     };
                 string blade = turn.Config.ItemArtifacts.Find(gear => gear.BID == "wpn_sword_warrior_01").ID;
                 string rarer = turn.Config.NextRarity(blade).ID;
+                var merge = turn.Config.CraftRecipesMap["merge_" + rarer];
                 var made = new Crafted(sword, [Item(blade, ItemType.ITEM, 1)]);
                 (BaseQuestTarget Target, Happening Happening, long Adds)[] cases =
                 [
@@ -95,6 +96,7 @@ public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
                     (new CraftQuest(), new Crafted(plank, []), 1),
                     (new CraftQuest(), new Crafted(plank, [Item("plank", ItemType.COIN, 6)]), 6),
                     (new CraftQuest(), new Crafted(sword, [made.Items[0], Item(rarer, ItemType.ITEM, 1)]), 2),
+                    (new CraftQuest { RarityType = Rarity.Common }, new Crafted(merge, made.Items), 0), // It has failed.
                     (
                         new SellItemQuest(),
                         new Sold([Item(blade, ItemType.ITEM, -2), Item("wood", ItemType.COIN, -1)], 9),
