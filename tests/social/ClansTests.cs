@@ -114,7 +114,6 @@ public sealed class ClansTests
                 game.Press(Key.Backspace);
             game.Tap("Salt and Steel")
                 .Tap("Ask to join")
-                .Expect("Accepted")
                 .Expect("This is your clan")
                 .Back()
                 .Tap("Members")

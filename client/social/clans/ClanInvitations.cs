@@ -39,13 +39,7 @@ public sealed class ClanInvitations(
             result =>
             {
                 if (result == ServerError.OK)
-                    notifications.ShowToast(
-                        // Whoever has asked for it comes in at once.
-                        IsMember(other)
-                            ? "notifications.clan_joined"
-                            : "notifications.notifications.join_clan_request_sent",
-                        isCounted: true
-                    );
+                    notifications.ShowToast("notifications.notifications.join_clan_request_sent", isCounted: true);
                 onCompleted?.Invoke();
             }
         );

@@ -114,21 +114,6 @@ public sealed class ClansController : IInitializable, IDisposable
     public void JoinClan(ClanJoinRequestModel request, Action<string> onComplete) =>
         Send(RemoteEventName.clan_join, request, onComplete);
 
-    /// <summary>Asks a clan to take the player, and tells him whether it has done so at once.</summary>
-    public void AskToJoin(BaseClanEntity clan) =>
-        JoinClan(
-            new() { Candidate = _player.ID, ClanId = clan.ClanId },
-            error =>
-            {
-                if (error == ServerError.OK)
-                    _notifications.ShowToast(
-                        _storage.IsInClan ? "notifications.clan_joined" : "notifications.join_clan_request_sent",
-                        isCounted: true
-                    );
-                _uiMessenger.Raise(UPDATE_CLANS_UI);
-            }
-        );
-
     public void EditClan(ClanCreateModel request, Action<string> onComplete) =>
         Send(RemoteEventName.clan_edit, request, onComplete);
 

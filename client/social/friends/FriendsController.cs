@@ -49,10 +49,6 @@ public sealed class FriendsController(
 
     // ---- requests ----
 
-    /// <summary>The key of what the player hears when he has asked somebody. Two who ask each other are friends.</summary>
-    public string AnswerTo(int userId) =>
-        IsFriend(userId) ? "notifications.friend_accepted" : "notifications.add_request_accepted";
-
     public void SendFriendRequest(int userId, Action<string> onAddRequestCompleted) =>
         Send(
             RemoteEventName.friends_add,

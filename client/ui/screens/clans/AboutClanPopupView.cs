@@ -3,24 +3,44 @@ namespace Korvo.UI.Windows;
 using Korvo.Const;
 using Korvo.Engine;
 using Korvo.Game.Player;
+using Korvo.Remote;
 using Korvo.Social;
+using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>What a clan tells everybody about itself, and the way into it.</summary>
 public sealed class AboutClanPopupView : BaseWindow
 {
     CacheDataController _cache;
     ClansController _clans;
+    NotificationController _notifications;
+    Player _player;
 
     [Inject]
-    void Construct(CacheDataController cache, ClansController clans)
+    void Construct(
+        CacheDataController cache,
+        ClansController clans,
+        NotificationController notifications,
+        Player player
+    )
     {
         _cache = cache;
         _clans = clans;
+        _notifications = notifications;
+        _player = player;
     }
 
     public void JoinClan()
     {
-        if (_cache.GetData<BaseClanEntity>(UIConst.SELECTED_CLAN_ENTITY) is { } clan)
-            _clans.AskToJoin(clan);
+        if (_cache.GetData<BaseClanEntity>(UIConst.SELECTED_CLAN_ENTITY) is not { } clan)
+            return;
+        _clans.JoinClan(
+            new() { ClanId = clan.ClanId, Candidate = _player.ID },
+            error =>
+            {
+                if (error == ServerError.OK)
+                    _notifications.ShowToast("notifications.join_clan_request_sent", isCounted: true);
+                Raise(UPDATE_CLANS_UI);
+            }
+        );
     }
 }

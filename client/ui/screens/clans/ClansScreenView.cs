@@ -259,16 +259,20 @@ public sealed partial class ClansScreenView : BaseWindow
     void JoinClan()
     {
         if (_cache.GetData<BaseClanEntity>(UIConst.SELECTED_CLAN_ENTITY) is { } clan)
-            _clans.AskToJoin(clan);
+            Join(new() { Candidate = _player.ID, ClanId = clan.ClanId }, "notifications.join_clan_request_sent");
     }
 
     void ClanAcceptMember()
     {
-        if (_cache.GetData<ClanMemberEntity>(UIConst.SELECTED_CLAN_MEMBER) is not { } member)
-            return;
-        var tell = _notifications.ToastIfDone("notifications.clan_member_accepted");
+        if (_cache.GetData<ClanMemberEntity>(UIConst.SELECTED_CLAN_MEMBER) is { } member)
+            Join(new() { Inviter = _player.ID, Candidate = member.ID }, "notifications.clan_member_accepted");
+    }
+
+    void Join(ClanJoinRequestModel request, string toast)
+    {
+        var tell = _notifications.ToastIfDone(toast);
         _clans.JoinClan(
-            new() { Inviter = _player.ID, Candidate = member.ID },
+            request,
             error =>
             {
                 tell(error);

@@ -74,7 +74,7 @@ public sealed class FriendsScreenView : BaseWindow
     {
         OnFriend(
             ADD_FRIEND_REQUEST,
-            id => _friends.SendFriendRequest(id, error => _notifications.ToastIfDone(_friends.AnswerTo(id))(error))
+            id => _friends.SendFriendRequest(id, _notifications.ToastIfDone("notifications.add_request_accepted"))
         );
         OnFriend(
             ACCEPT_FRIEND_REQUEST,

@@ -83,14 +83,11 @@ public sealed class OtherPlayerScreenView : BaseWindow
 
     // ---- buttons ----
 
-    public void AddToFriend()
-    {
-        int asked = _requestedId;
+    public void AddToFriend() =>
         _friendsController.SendFriendRequest(
-            asked,
-            error => _notificationController.ToastIfDone(_friendsController.AnswerTo(asked))(error)
+            _requestedId,
+            _notificationController.ToastIfDone("notifications.add_request_accepted")
         );
-    }
 
     public void CancelFriendRequest() =>
         _friendsController.CancelSentFriendRequest(
