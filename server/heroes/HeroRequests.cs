@@ -140,9 +140,6 @@ static class HeroRequests
         turn.Require(level <= turn.Account.Limits.HeroMaxLevelLimit, "error_hero_level_limit");
         turn.For(hero.TemplateId).Pay(Cost(turn, hero, level));
         hero.Level = level;
-        // What he has learned towards the next level stays, unless he can rise no further.
-        if (level == Math.Min(hero.MaxLevel, turn.Account.Limits.HeroMaxLevelLimit))
-            hero.Exp = 0;
     }
 
     static List<ShortItemDto> Cost(Turn turn, PlayerUnitDto hero, int level) =>
@@ -164,6 +161,8 @@ static class HeroRequests
         bool hadAmulet = hero.IsCauUseAmulet;
         bool hadRing = hero.IsCanUseRing;
         turn.Recompute(hero);
+        // At the last level there is nothing more to learn.
+        hero.Exp = Math.Min(hero.Exp, hero.ExpNeed);
         if (hero.IsCauUseAmulet && !hadAmulet)
             turn.MarkPlace(hero, ArtifactSlot.AMULET);
         if (hero.IsCanUseRing && !hadRing)

@@ -3,7 +3,10 @@ namespace Korvo.LocalServer;
 /// <summary>What heroes learn in battles.</summary>
 public static class HeroTraining
 {
-    /// <summary>Raises the hero as far as his stars and the barracks allow; what he cannot use there is lost.</summary>
+    /// <summary>
+    /// Raises the hero as far as his stars and the barracks allow. There he learns no more, but what was left over when he
+    /// came there counts towards the next level.
+    /// </summary>
     public static UnitExpRewardModel TeachHero(this Turn turn, PlayerUnitDto hero, long experience)
     {
         var lesson = new UnitExpRewardModel
@@ -12,9 +15,9 @@ public static class HeroTraining
             CurrentExpBefore = hero.Exp,
             CurrentLevelBefore = hero.Level,
             ExpCap = [hero.ExpNeed],
-            TotalGainedExp = experience,
+            TotalGainedExp = CanRise() ? experience : 0,
         };
-        hero.Exp += experience;
+        hero.Exp += lesson.TotalGainedExp;
         while (CanRise() && hero.Exp >= hero.ExpNeed)
         {
             hero.Level++;
@@ -22,10 +25,10 @@ public static class HeroTraining
             turn.Recompute(hero);
             lesson.ExpCap.Add(hero.ExpNeed);
         }
-        if (!CanRise())
+        if (!CanRise() && hero.Exp > hero.ExpNeed)
         {
-            lesson.TotalGainedExp = Math.Max(experience - hero.Exp, 0);
-            hero.Exp = 0;
+            lesson.TotalGainedExp -= hero.Exp - hero.ExpNeed;
+            hero.Exp = hero.ExpNeed;
         }
         lesson.CurrentExpAfter = hero.Exp;
         lesson.CurrentLevelAfter = hero.Level;

@@ -67,9 +67,13 @@ public sealed class MissionRulesTests() : ServerTest(BuiltContent.Game)
         Assert.Equal(30, lesson.CurrentExpAfter);
         Assert.Equal(2, lesson.ExpCap.Count);
 
-        // He rises no higher than the barracks allow.
+        // He rises no higher than the barracks allow, learns nothing more there, and forgets nothing.
         As(Ada, turn => turn.Account.Limits.HeroMaxLevelLimit = 3);
-        Assert.Equal(3, As(Ada, turn => turn.TeachHero(turn.Hero("hero_1"), 100_000)).CurrentLevelAfter);
+        foreach (long gained in new[] { 160, 0 })
+        {
+            lesson = As(Ada, turn => turn.TeachHero(turn.Hero("hero_1"), 160));
+            Assert.Equal((3, 60, gained), (lesson.CurrentLevelAfter, lesson.CurrentExpAfter, lesson.TotalGainedExp));
+        }
     }
 
     [Fact]

@@ -177,7 +177,7 @@ public sealed class HeroRequestTests : IDisposable
             turn.Ask(unit_up_many_levels, new UnitUpRequestDto { UnitId = "hero_5", Level = hero.Level + 1 });
             Assert.Equal(learned, hero.Exp);
             turn.Ask(unit_up_many_levels, new UnitUpRequestDto { UnitId = "hero_5", Level = hero.MaxLevel });
-            Assert.Equal(0, hero.Exp);
+            Assert.Equal(learned, hero.Exp);
         });
 
     [Theory]
