@@ -95,7 +95,9 @@ static class LadderRequests
         standing.ChestWins = 0;
         standing.ChestsTaken = taken + 1;
         standing.ChestDay = Today(turn);
-        return Give(turn, turn.RollLoot(turn.LeagueFor(standing).Tier.PossibleBattleReward));
+        var league = turn.League(standing.ChestLeague) ?? turn.LeagueFor(standing);
+        standing.ChestLeague = null;
+        return Give(turn, turn.RollLoot(league.Tier.PossibleBattleReward));
     }
 
     [Request(RemoteEventName.ladder_reward_take)]

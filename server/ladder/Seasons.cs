@@ -34,6 +34,8 @@ static class Seasons
             standing.State = AccountLadderState.RERANKING;
             standing.Rating = ladder.FirstRating + (standing.Rating - ladder.FirstRating) * ladder.CarriedOver;
             standing.CalibrationBattles = 0;
+            if (standing.ChestWins >= ladder.WinsForChest)
+                standing.ChestLeague ??= standing.League;
             standing.League = null;
             standing.BestLeague = null;
         }

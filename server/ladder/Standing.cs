@@ -26,6 +26,9 @@ sealed class Standing
     /// <summary>Victories since the last chest.</summary>
     public int ChestWins;
 
+    /// <summary>The league in which a chest was filled that has outlasted its season; null without one.</summary>
+    public string ChestLeague;
+
     /// <summary>Chests taken on <see cref="ChestDay"/>.</summary>
     public int ChestsTaken;
 

@@ -370,6 +370,7 @@ public sealed class LadderRuleTests : IDisposable
             Act(ada, turn => End(turn, isWon: true));
         var before = Of(ada);
         var shown = ada.Ask<ExpandedLadderAccountModel>(ladder_player, new SimpleStringDto()).Place;
+        Act(ada, turn => turn.Standing().ChestWins = Ladder.WinsForChest);
         _server.Time.Advance(TimeSpan.FromDays(3 * Ladder.SeasonDays));
         _server.Step();
 
@@ -398,6 +399,14 @@ public sealed class LadderRuleTests : IDisposable
         Assert.True(_server.Game.Act(back.Player.ID, turn => turn.Account.Count("soft")) > coins);
         // The chest in it is not shown a second time.
         Assert.Equal(0, Heard(back, reward));
+
+        // The chest that was full by then holds what the league gave in which it was filled.
+        var league = Ladder.Leagues.Find(league => league.Tier.TierId == before.League);
+        var range = ChestLoot.Parse(league.Tier.PossibleBattleReward).Find(entry => entry.Item.Id == "soft").Range;
+        coins = _server.Game.Act(back.Player.ID, turn => turn.Account.Count("soft"));
+        Assert.Equal("ok", back.Ask(battle_chest_reward, new SimpleStringDto()).Error);
+        coins = _server.Game.Act(back.Player.ID, turn => turn.Account.Count("soft")) - coins;
+        Assert.InRange(coins, range.MinCount, range.MaxCount);
 
         // The neighbours have stayed where they were.
         Join(back);
