@@ -17,6 +17,8 @@ public static class Formation
                 field
                     .StartsOf(who.Team)
                     .Where(cell => field.HasRoomFor(who, cell))
+                    // Of cells that are as good, the heroes of both sides take the same, seen from where they come.
+                    .OrderByDescending(cell => who.Fighter.IsHero ? Math.Abs(cell.X - MiddleX) : 0)
                     .MinBy(cell => Dislike(field, who, cell))
             );
     }
