@@ -273,7 +273,7 @@ public sealed partial class BattleView(Battle battle, Side side)
             Id = aura.Look.Id,
             VisualId = aura.Look.Id,
             Tag = aura.Look.Tag,
-            LastTime = aura.StepsLeft == Aura.Endless ? 1 : (float)aura.StepsLeft / (aura.StepsLeft + aura.Age),
+            LastTime = aura.ShareLeft,
         };
 
     BattleEntity EntityOf(Blow shot) =>

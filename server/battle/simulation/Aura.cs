@@ -8,8 +8,24 @@ sealed class Aura(Deed kind, Combatant source)
     public Deed Kind => kind;
     public Combatant Source = source;
     public float Amount;
-    public int StepsLeft;
     public int Age;
+
+    int _length;
+
+    public int StepsLeft
+    {
+        get;
+        set
+        {
+            // It begins, or is renewed.
+            if (value > field)
+                _length = value;
+            field = value;
+        }
+    }
+
+    /// <summary>From 1 to 0; always 1 without an end.</summary>
+    public float ShareLeft => (float)StepsLeft / _length;
 
     /// <summary>Comes from a special rule of the round, and adds nothing to what the fighter has by himself.</summary>
     public bool IsOfRound;

@@ -251,6 +251,14 @@ public sealed class FightTests
     }
 
     [Fact]
+    public void What_each_blow_renews_is_shown_as_new_again()
+    {
+        var bout = new Bout("Aa", Soldier with { Effects = Rules.Perks["perk_frost"] }, Post);
+        for (int i = 0; i < 10; i++)
+            Assert.InRange(bout.Run(10)['a'].AuraOf(Deed.Slow).ShareLeft, 0.5f, 1);
+    }
+
+    [Fact]
     public void He_who_is_drawn_twice_goes_for_the_last_to_draw_him()
     {
         var guard = Post with
