@@ -174,10 +174,19 @@ sealed class Harvest
                 int times = _turn.Happens(SkillIn(recipe).DoubleChance) ? 2 : 1;
                 if (IsLucky(ModifierTargetType.craft_double_chance, recipe))
                     times *= 2;
+                var made = recipe.Result.Times(times);
                 Give(recipe.Result.Times(times - 1));
-                Learn(recipe, []);
+                Learn(recipe, made.ConvertAll(Used));
             }
     }
+
+    static InventoryItemDto Used(ShortItemDto thing) =>
+        new()
+        {
+            TemplateId = thing.Id,
+            Types = thing.Type,
+            Count = thing.Value,
+        };
 
     RecipeSkill SkillIn(CraftRecipeDto recipe) =>
         _turn.Content.Rules.RecipeSkills.GetValueOrDefault(recipe.Id) ?? new();
@@ -201,7 +210,7 @@ sealed class Harvest
         };
 }
 
-/// <summary>The player has taken a craft or a merge. Each step of a chain is one too, but leaves no items.</summary>
+/// <summary>The player has taken a craft or a merge. Each step of a chain is one too, though its items are used up.</summary>
 public sealed record Crafted(CraftRecipeDto Recipe, List<InventoryItemDto> Items) : Happening
 {
     /// <summary>A merge has only given back one of its pieces.</summary>

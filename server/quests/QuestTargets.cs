@@ -129,17 +129,11 @@ public static class QuestTargets
         return Fits(wanted.SellType, sale.Price) && IsWanted(turn, thing, wanted) ? sale.Thing.Value : 0;
     }
 
-    /// <summary>
-    /// One craft can make many planks. A chain's steps leave no items, but they were made all the same.
-    /// </summary>
-    static long Made(Turn turn, CraftQuest wanted, Crafted craft)
-    {
-        if (craft.HasFailed || !Fits(wanted.RecipeTemplateId, craft.Recipe.TemplateId))
-            return 0;
-        if (wanted is { TemplateId: null or "", ItemType: 0, ArtifactType: 0, RarityType: Rarity.None, Level: 0 })
-            return Math.Max(craft.Items.Sum(item => item.Count), 1);
-        return craft.Items.Where(item => IsWanted(turn, item, wanted)).Sum(item => item.Count);
-    }
+    /// <summary>One craft can make many planks.</summary>
+    static long Made(Turn turn, CraftQuest wanted, Crafted craft) =>
+        craft.HasFailed || !Fits(wanted.RecipeTemplateId, craft.Recipe.TemplateId)
+            ? 0
+            : craft.Items.Where(item => IsWanted(turn, item, wanted)).Sum(item => item.Count);
 
     /// <summary>A hero may be named by either of his ids.</summary>
     static bool IsPutOn(Turn turn, EquipQuest wanted, Equipped worn)

@@ -23,6 +23,7 @@ public sealed class ChainTests : CraftStage
             var wood = Owned("wood");
             var swords = Owned("wpn_sword_warrior_01");
             var planksMade = Storage.GetRecipeProgress("make_plank");
+            long crafted = Ask(turn => turn.Account.Counted("crafted"));
             var sword = Storage.GetRecipeData("make_sword_1");
             Assert.Equal(sword.CraftTime, sword.TimeOfWay); // By hand there is no chain.
             sword.ManualCraftCheckboxClick();
@@ -40,6 +41,7 @@ public sealed class ChainTests : CraftStage
             Assert.Equal(swords + 1, Owned("wpn_sword_warrior_01"));
             Assert.Equal(planks - 1, Owned("plank"));
             Assert.Equal(planksMade + 1, Storage.GetRecipeProgress("make_plank"));
+            Assert.Equal(crafted + planks + 1, Ask(turn => turn.Account.Counted("crafted")));
         });
 
     /// <summary>At 8 per cent, only what a master of planks has learned brings luck.</summary>

@@ -86,14 +86,12 @@ public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
                         new Crafted(plank, [Item("plank", ItemType.COIN, 6)]),
                         6
                     ),
-                    (new CraftQuest { RecipeTemplateId = "make_plank" }, new Crafted(plank, []), 1),
                     (new CraftQuest { RarityType = Rarity.Common }, made, 1),
                     (
                         new CraftQuest { RarityType = Rarity.Common },
                         new Crafted(plank, [Item("plank", ItemType.COIN, 1)]),
                         0
                     ),
-                    (new CraftQuest(), new Crafted(plank, []), 1),
                     (new CraftQuest(), new Crafted(plank, [Item("plank", ItemType.COIN, 6)]), 6),
                     (new CraftQuest(), new Crafted(sword, [made.Items[0], Item(rarer, ItemType.ITEM, 1)]), 2),
                     (new CraftQuest { RarityType = Rarity.Common }, new Crafted(merge, made.Items), 0), // It has failed.
