@@ -69,8 +69,10 @@ public sealed class PlayerScreenView : BaseWindow
     protected override void ShowAnimationStart()
     {
         base.ShowAnimationStart();
-        _playerStatistics.RequestStatisticsFromServer(() => Raise(PLAYER_STATISTICS_UPDATED));
+        AskForStatistics();
     }
+
+    void AskForStatistics() => _playerStatistics.RequestStatisticsFromServer(() => Raise(PLAYER_STATISTICS_UPDATED));
 
     public void SetTabMode(bool isSecondTabActive)
     {
@@ -138,6 +140,7 @@ public sealed class PlayerScreenView : BaseWindow
                 if (isTaken && achievement.Reward is [var reward, ..])
                     _flyItemComponent.CreateFlyingItem(reward, reward, start);
                 Raise(ACHIEVEMENTS_UPDATED);
+                AskForStatistics(); // Some rewards count there.
             }
         );
     }
