@@ -57,6 +57,18 @@ static class Wishes
         SetPrice(trade, Math.Max(price(turn.Account.Economy, id, trade.RequestCostMultiplier, worth), 1), terms);
     }
 
+    /// <summary>
+    /// For whoever has changed what citizens pay: it holds for those who wait, too. A price that was haggled over stays,
+    /// and so does that of a lesson.
+    /// </summary>
+    public static void SetPricesAnew(this Turn turn)
+    {
+        if (turn.Account.IsLedByHand())
+            return;
+        turn.Account.Trades.Open.FindAll(trade => trade.Status == CityRequestStatusType.Normal).ForEach(turn.SetPrice);
+        turn.Refresh(RemoteEventName.city_requests);
+    }
+
     /// <summary>The buyer of a lesson, who comes alone. One who is there already does not come again.</summary>
     public static void CallBuyer(this Turn turn, LessonBuyer buyer)
     {

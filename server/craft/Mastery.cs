@@ -91,6 +91,7 @@ public static class Mastery
                 : recipe.Result[0].Id;
             turn.Account.PriceMultipliers[thing] = turn.Content.Rules.RecipeSkills[recipe.Id].PriceBonus;
             turn.Refresh(RemoteEventName.item_price_multipliers);
+            turn.SetPricesAnew();
         }
         var gift = turn.GrantBeyondLimits(step.UpgradeReward);
         Show(

@@ -52,6 +52,7 @@ static class ResearchRequests
         var technology = Record(turn, reward.Id);
         technology.Level = Math.Max(technology.Level, (int)reward.Value);
         Apply(turn);
+        turn.SetPricesAnew();
         // The client looks anew at which recipes are open when it is told how often each was made.
         turn.Refresh(RemoteEventName.player, RemoteEventName.craft_statistic_list);
     }

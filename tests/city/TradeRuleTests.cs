@@ -150,14 +150,7 @@ public sealed class TradeRuleTests() : ServerTest(Street)
     public void A_heap_of_cheap_things_rises_by_what_research_says()
     {
         Offer(ItemRequestType.buy, ItemType.COIN, "wood", 100);
-        As(
-            Ada,
-            turn =>
-            {
-                turn.Grant(ItemType.TECH.Of("tech_bartering"));
-                turn.SetPrice(turn.Account.Trades.Open[0]);
-            }
-        );
+        Give(ItemType.TECH.Of("tech_bartering"));
         Assert.Equal(212, Trades.Open[0].Result[0].Value);
     }
 
