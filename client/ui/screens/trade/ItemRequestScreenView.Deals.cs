@@ -2,6 +2,7 @@ namespace Korvo.UI;
 
 using Korvo.Game.DTO;
 using Korvo.Game.ItemRequests;
+using Korvo.Protocol;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 // What settles a trade or changes its terms. Each asks the server, and goes on when the reply has come.
@@ -18,7 +19,7 @@ public sealed partial class ItemRequestScreenView
         if (request is { ItemRequestType: ItemRequestType.buy, RequestedItem: ItemBaseStackable })
             ConfirmAftifact(request);
         else if (request.ItemRequestType != ItemRequestType.buy && _itemHelper.IsFull(request.RequestedItem))
-            Raise(SHOW_INVENTORY_IS_FULL_POPUP_NODE);
+            SayFull(request.RequestedItem);
         else
             Complete(_restrictions?.IsShowNextRequestAfterCompleteAllowed ?? true);
     }
@@ -43,9 +44,18 @@ public sealed partial class ItemRequestScreenView
             return;
         _priceChange = Request.NormalPriceChange;
         if (_itemHelper.IsFull(gift))
-            Raise(SHOW_INVENTORY_IS_FULL_POPUP_NODE);
+            SayFull(gift);
         else
             Complete(isNextShown: true);
+    }
+
+    /// <summary>The popup sells more room for gear, which is of no help to whoever has too many herbs.</summary>
+    void SayFull(ItemBase thing)
+    {
+        if (thing.ItemType.IsPiece)
+            Raise(SHOW_INVENTORY_IS_FULL_POPUP_NODE);
+        else
+            Toast("notifications.inventory_is_full");
     }
 
     void UseItemConfirm() => Complete(isNextShown: true);
