@@ -77,7 +77,12 @@ public class BaseMission : IMission
     public List<ItemBase> Price => _price ??= Items(_missionDTO.Price);
     public List<ItemBase> Reward => _reward ??= ItemBase.CreateItems(_context.ItemFactory, _missionDTO.PossibleItems);
     public List<ItemBase> PossibleMissedRewards => Reward.FindAll(_context.ItemHelper.IsFull);
+
+    [Unused]
     public bool IsRewardOverloadInventory => Reward.Exists(_context.ItemHelper.IsFull);
+
+    /// <summary>Gear that is won gets into a full storage, too; materials do not.</summary>
+    public bool IsRewardAtRisk => PossibleMissedRewards.Exists(item => !item.ItemType.IsPiece);
 
     /// <summary>The power of the strongest heroes that may take part together.</summary>
     public int UnitsPower => _context.UnitStorage.GetMaxUnitsPowerForDeck(HeroesLimit);
