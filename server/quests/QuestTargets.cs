@@ -171,17 +171,20 @@ public static class QuestTargets
     }
 
     /// <summary>
-    /// The hero wears the gear, or better of its kind, or anything of the player's was finished with it.
+    /// The hero wears the gear, or better of its kind, or anything of the player's has the dye, or any rune or
+    /// enchantment, if one is asked for: he may have had only the one.
     /// </summary>
     static bool IsWorn(this Account account, string hero, string gear, DynamicConfig config)
     {
         var wanted = config.ItemArtifacts.Find(one => one.BID == gear);
+        bool isRune = config.RuneTemplate.Exists(one => one.Id == gear);
         bool isEnchantment = config.EnchantmentTemplates.Exists(one => one.Id == gear);
-        return account.Inventory.Exists(item =>
-            IsFinishedWith(item, gear)
-            || isEnchantment && item.Customization.Enchantment != null
-            || IsIt(item) && IsHis(item)
-        );
+        return account.Inventory.Exists(item => IsFinished(item.Customization) || IsIt(item) && IsHis(item));
+
+        bool IsFinished(CustomizationData its) =>
+            isRune && its.Rune != null
+            || isEnchantment && its.Enchantment != null
+            || its.Dyes.Exists(dye => dye.DyeTemplate == gear);
 
         bool IsIt(InventoryItemDto item) =>
             wanted != null
@@ -191,17 +194,6 @@ public static class QuestTargets
 
         bool IsHis(InventoryItemDto item) =>
             account.Heroes.Exists(one => one.TemplateId == hero && one.EquippedArtifacts.Contains(item.Id));
-    }
-
-    /// <summary>
-    /// A rune, an enchantment or a dye. It counts wherever it is, since the player may have had only the one.
-    /// </summary>
-    static bool IsFinishedWith(InventoryItemDto piece, string thing)
-    {
-        var its = piece.Customization;
-        return its.Rune?.Id == thing
-            || its.Enchantment?.Id == thing
-            || its.Dyes.Exists(dye => dye.DyeTemplate == thing);
     }
 
     static bool Fits(string wanted, string found) => string.IsNullOrEmpty(wanted) || wanted == found;

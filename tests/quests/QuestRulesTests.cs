@@ -399,7 +399,7 @@ public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
         );
 
     [Fact]
-    public void Better_gear_of_the_kind_that_is_asked_for_counts_and_so_does_any_enchantment() =>
+    public void Better_gear_of_the_kind_that_is_asked_for_counts_and_so_does_any_enchantment_or_rune() =>
         As(
             Ada,
             turn =>
@@ -420,6 +420,11 @@ public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
                 Assert.Equal(0, Done("quest_charm"));
                 turn.Account.Item(body).Customization.Enchantment = new() { Id = "ench_ward_1" };
                 Assert.Equal(1, Done("quest_charm"));
+                turn.Account.Item(Wear("hero_1", "wpn_bow_archer_01")).Customization.Rune = new()
+                {
+                    Id = "rune_frost_1",
+                };
+                Assert.Equal(1, Done("quest_ember"));
             }
         );
 
