@@ -215,11 +215,7 @@ public sealed class TradeWalks
 
             game.Act(turn => turn.Pay(ItemType.COIN.Of("soft", turn.Account.Count("soft"))));
             Bring(game, Wish(ItemRequestType.sell, "herb", 3));
-            game.Tap("trade-bubble-sell")
-                .Touch("Deal!")
-                .Wait(Moment / 4)
-                .Expect("error_no_money".Translate())
-                .GoHome();
+            game.Tap("trade-bubble-sell").Touch("Deal!").Wait(Moment / 4).Expect("error_no_money".Translate()).GoHome();
 
             // More room for gear, which is sold where that has none, would not help.
             game.Act(turn => turn.GrantBeyondLimits(ItemType.COIN.Of("herb", 90_000)));
