@@ -283,6 +283,7 @@ public sealed class ChatWalks
                 Say(game, "Oswin", $"Line {line}");
             float HeightOf(string line) => Sight.Seen(Assert.Single(Sight.Find("Oswin: " + line))).Center.Y;
             Assert.True(HeightOf("Line 9") < HeightOf("Line 8"));
+            Assert.Equal("Has anybody seen my hat?", game.Get<ChatModel>().Lines[0].Message);
             game.Scroll("lines", -3);
             Say(game, "Oswin", "Line 10");
             Assert.Empty(Sight.Find("Oswin: Line 10"));

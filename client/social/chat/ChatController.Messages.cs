@@ -47,6 +47,8 @@ public sealed partial class ChatController
             return;
         _chatModel.AddMessages([
             .. records
+                .AsEnumerable()
+                .Reverse() // Some are written within one second.
                 .OrderByDescending(record => record.Time)
                 .Select(record => new ChatMessage
                 {
