@@ -11,6 +11,7 @@ using Korvo.Game.Ladder;
 using Korvo.Game.Player;
 using Korvo.Game.SmallQuests;
 using Korvo.GrindBattles;
+using Korvo.Protocol;
 using Korvo.Settings.Content;
 
 /// <summary>All that the screens at the end of a battle show, and which of their buttons lead anywhere.</summary>
@@ -273,6 +274,10 @@ public sealed class BattleEnd(
     }
     public bool IsContainPossibleMissedRewards => PossibleMissedRewards is { Count: > 0 };
     public bool IsNeedShowWarningBlock => IsContainMissedRewards || IsContainPossibleMissedRewards;
+
+    /// <summary>What would be lost of that: gear gets into a full storage, too.</summary>
+    public List<ItemBase> RewardsAtRisk => PossibleMissedRewards?.FindAll(item => !item.ItemType.IsPiece) ?? [];
+    public bool IsAnyRewardAtRisk => RewardsAtRisk.Count > 0;
 
     /// <summary>
     /// What the battle's own mission may give, even if its expedition has gone on to the next step meanwhile.
