@@ -9,6 +9,7 @@ using Korvo.LocalServer;
 using Korvo.Protocol;
 using Korvo.Tests.Server;
 using Korvo.Tests.UI;
+using Korvo.UI.Windows;
 
 /// <summary>
 /// The numbers in texts are those of the tables and rules. Where a text can, it takes them from there ("{0}"); all others
@@ -38,6 +39,7 @@ public sealed partial class NumberTests() : ServerTest(BuiltContent.Game)
             ["error_clan_name"] = [ClanRules.ShortestName, ClanRules.LongestName],
             ["error_clan_tag"] = [ClanRules.ShortestTag, ClanRules.LongestTag],
             ["error_investment_closed"] = [InvestmentRules.Requirement.Value],
+            ["friends.search"] = [FriendsScreenView.ShortestSearch],
             ["pre_battle.speed_1"] = [1],
             ["pre_battle.speed_2"] = [2],
             ["pre_battle.speed_3"] = [3],

@@ -18,7 +18,7 @@ public sealed class FriendsScreenView : BaseWindow
 {
     public const string NodeName = "FriendsScreenNode";
     const string BLOCK_FRIEND_REQUEST = "BlockFriendRequest";
-    const int ShortestSearch = 3;
+    public const int ShortestSearch = 3;
     const float TypingPause = 0.75f;
     const float SearchPatience = 5;
 
