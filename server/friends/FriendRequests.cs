@@ -87,7 +87,7 @@ static class FriendRequests
             .Take(turn.Content.Rules.Friends.Friends - turn.Account.Circle.Friends.Count)
             .ToList();
         turn.Require(waiting.Count > 0, "error_friend_none_waits");
-        turn.Require(welcome.Count > 0, "error_friend_limit_reached");
+        turn.Require(welcome.Count > 0, HasRoom(turn) ? "error_friend_has_too_many" : "error_friend_limit_reached");
         welcome.ForEach(other => Befriend(turn, other));
     }
 

@@ -114,6 +114,7 @@ public sealed class FriendRuleTests() : ServerTest(BuiltContent.Game)
         Assert.Equal("", Circle(Bob));
         Assert.Equal("ok", Do(Ada, friends_add, Bob));
         Assert.Equal("error_friend_has_too_many", Do(Bob, friends_accept, Ada));
+        Assert.Equal("error_friend_has_too_many", Ask(Bob, friends_accept_all));
     }
 
     [Fact]
