@@ -83,8 +83,14 @@ public static class Offers
             turn.Take(offer.ItemId[0]),
             .. turn.For(offer.ImprovedRewards[0].Id).Pay(offer.Price),
         ];
-        return new() { SpentItems = spent.Unsigned(), AddedItems = turn.GrantBeyondLimits(offer.ImprovedRewards) };
+        var better = turn.GrantBeyondLimits(offer.ImprovedRewards);
+        if (offer.RecipeType == RecipeTypes.Merge)
+            turn.Announce(new MergeSaved(better));
+        return new() { SpentItems = spent.Unsigned(), AddedItems = better };
     }
 
     static bool IsOpen(Turn turn, CraftOfferDto offer) => turn.UnixNow <= offer.CloseTime + SecondsOfGrace;
 }
+
+/// <summary>The player has paid for what a failed merge should have made.</summary>
+public sealed record MergeSaved(List<InventoryItemDto> Items) : Happening;

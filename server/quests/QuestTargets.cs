@@ -75,7 +75,10 @@ public static class QuestTargets
         {
             // Friends could let each other win all day.
             (_, BattleBegun { Type: BattleType.DUEL } or BattleEnded { Result.BattleType: BattleType.DUEL }) => 0,
-            (CraftQuest wanted, Crafted craft) => Made(turn, wanted, craft),
+            (CraftQuest wanted, Crafted craft) => craft.HasFailed
+                ? 0
+                : Made(turn, wanted, craft.Recipe.TemplateId, craft.Items),
+            (CraftQuest wanted, MergeSaved merge) => Made(turn, wanted, null, merge.Items),
             (SellItemQuest { SellType: SellType.ANY } wanted, Sold sold) => Given(turn, wanted, sold),
             (SellItemQuest wanted, CitizenServed { Trade: ItemRequestType.buy } sale) => Given(turn, wanted, sale),
             (CitizenGoldQuest, CitizenServed sale) => sale.Coins,
@@ -130,10 +133,10 @@ public static class QuestTargets
     }
 
     /// <summary>One craft can make many planks.</summary>
-    static long Made(Turn turn, CraftQuest wanted, Crafted craft) =>
-        craft.HasFailed || !Fits(wanted.RecipeTemplateId, craft.Recipe.TemplateId)
-            ? 0
-            : craft.Items.Where(item => IsWanted(turn, item, wanted)).Sum(item => item.Count);
+    static long Made(Turn turn, CraftQuest wanted, string recipe, List<InventoryItemDto> items) =>
+        Fits(wanted.RecipeTemplateId, recipe)
+            ? items.Where(item => IsWanted(turn, item, wanted)).Sum(item => item.Count)
+            : 0;
 
     /// <summary>A hero may be named by either of his ids.</summary>
     static bool IsPutOn(Turn turn, EquipQuest wanted, Equipped worn)

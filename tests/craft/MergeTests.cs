@@ -8,6 +8,7 @@ using Korvo.Game.Player;
 using Korvo.Game.Rewards;
 using Korvo.LocalServer;
 using Korvo.Protocol;
+using Korvo.Remote;
 using Korvo.Tests.Logging;
 
 public sealed class MergeTests : CraftStage
@@ -77,6 +78,11 @@ public sealed class MergeTests : CraftStage
         Middle.Play(() =>
         {
             ExpectRefusal("error_offer_gone");
+            Act(turn =>
+            {
+                turn.Account.QuestDay.Quests = [new() { Id = "x", QuestId = "daily_gear" }];
+                turn.Refresh(RemoteEventName.daily_quests);
+            });
             var offer = FailWithOffer();
             long rubies = Owned("hard");
             Assert.True(offer.IsMerge);
@@ -88,6 +94,7 @@ public sealed class MergeTests : CraftStage
             Assert.Equal(1, Owned(Axe));
             Assert.Equal(1, Owned(kept));
             Assert.Equal(rubies - price, Owned("hard"));
+            Assert.Equal(isAccepted ? 1 : 0, Ask(turn => turn.Account.QuestDay.Quests[0].Count));
             Assert.Empty(_pair.Get<OfferStorage>().ActiveOffer);
 
             Answer(offer, isAccepted: true);
