@@ -110,7 +110,7 @@ public sealed class ImprovementTests : CraftStage
             game.Choose(UIConst.SELECTED_ITEM_CACHE_NAME, armour)
                 .Send(ArtifactPopupView.OpenMessage)
                 .Tap("enchant")
-                .Expect("No enchantment fits")
+                .Expect("No new enchantment")
                 .Back();
 
             game.Act(turn => turn.Grant(ItemType.ENCHANT_ITEM.Of("ench_oak_2"))).Tap("enchant").Tap("catcher").Wait(1);
