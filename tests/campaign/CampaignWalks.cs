@@ -53,7 +53,7 @@ public sealed class CampaignWalks
                 .Tap("Listen on")
                 .Expect("Hloin")
                 .Tap("Skip")
-                .Tap("Do not ask for 24 hours")
+                .Tap("Do not ask again for 24 hours")
                 .See("Campaign skipping")
                 .Tap("confirm");
 

@@ -302,7 +302,7 @@ public sealed class HeroWalkTests
                 .Tap("NoDye")
                 .Tap("NoPattern")
                 .Tap("Apply")
-                .Tap("Do not ask for 24 hours")
+                .Tap("Do not ask again for 24 hours")
                 .Tap("Yes");
             Assert.Equal(plain, hloin.Visual);
 

@@ -336,7 +336,7 @@ public sealed class BattleWalks
             Assert.True(settings.GetValueBool(ClientSettingType.HideDamage));
             Assert.Equal(0.5, settings.GetValueFloat(ClientSettingType.AudioMusic), 0.05);
 
-            game.Tap("Leave").Tap("Stay").Tap("Leave").Tap("Do not ask for 24 hours").GiveUp().Expect("Defeat");
+            game.Tap("Leave").Tap("Stay").Tap("Leave").Tap("Do not ask again for 24 hours").GiveUp().Expect("Defeat");
             game.Tap("Try again").EnterArena().Tap("settings").Tap("Leave").AwaitResult().Expect("Defeat").GoHome();
         });
 
