@@ -186,7 +186,7 @@ public sealed class TradeWalks
                 .Tap("Keep it")
                 .Wait(Moment);
             Assert.Equal(2, game.Get<ItemRequestsStorage>().EnergyProgressData.Count);
-            game.Tap("No, thank you").See("Trade 7 warning").Tap("Let him stay").Wait(Moment);
+            game.Tap("No, thank you").See("Trade 7 warning").Tap("Let them stay").Wait(Moment);
             game.Tap("Deal!").Tap("Give it away").Wait(Moment).Expect("Farmer Linde").See("Trade 8 gift");
         });
 
