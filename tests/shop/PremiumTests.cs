@@ -27,15 +27,15 @@ public sealed class PremiumTests
             game.Expect("Your premium has ended. Everything you made with it stays yours.").GoHome();
             Assert.Equal("TownScreenNode", Later(game, 24));
 
-            // Who buys the same again is reminded again, also if he was away meanwhile.
+            // Who buys the same again is reminded again, also if he was away meanwhile and comes just after its end.
             Give(game, ItemType.PREMIUM, days: 7);
             Assert.Equal("TownScreenNode", Later(game, 5 * 24));
             game.Pair.Restart();
-            game.Pair.Server.Time.Advance(TimeSpan.FromHours(30));
+            game.Pair.Server.Time.Advance(TimeSpan.FromHours(48.5));
             game.Pair.Play();
             game.Wait(2);
             Assert.Equal("PremiumPromoPopupNode", Sight.Node);
-            game.GoHome();
+            game.Expect("Your premium has ended. Everything you made with it stays yours.").GoHome();
         });
 
     [Fact]
