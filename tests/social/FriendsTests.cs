@@ -76,7 +76,7 @@ public sealed class FriendsTests
                 .Tap("name")
                 .Type("zzz")
                 .Wait(1)
-                .Expect("Nobody has that name")
+                .Expect("Nobody found by that name")
                 .See("friends nobody found");
             game.Tap("clear")
                 .Tap("name")
