@@ -47,7 +47,11 @@ public sealed partial class NumberTests() : ServerTest(BuiltContent.Game)
             ["pre_battle.speed_3"] = [3],
             ["quest_first_star.text"] = [Rules.HeroStars.Min(star => star.MaxLevel)],
             ["settings.frame_rate"] = [60],
-            ["use_ruby_popup_view.again"] = [TimeoutedPopupsConst.BASE_TIMEOUT / 3600],
+            ["use_ruby_popup_view.again"] =
+            [
+                TimeoutedPopupsConst.USE_RUBY_IGNORE_TIMEOUT_THRESHOLD,
+                TimeoutedPopupsConst.BASE_TIMEOUT / 3600,
+            ],
             ["word_barracks.say"] = [HeroLevel(1)],
             ["word_pillows.say"] = [HeroLevel(3)],
             ["word_roof.say"] = [HeroLevel(5)],
