@@ -341,6 +341,9 @@ public sealed class QuestWalks
                     )
                     .Name;
             game.Send("show_daily_missions_info_node").Tap("To the map").Wait(Moment);
+            // News of an event or an offer is no reason to leave.
+            game.Pair.Act(turn => turn.Refresh(Korvo.Remote.RemoteEventName.premium_store));
+            game.Wait(Moment);
             string yesterday = Battle();
             game.Wait(TimeSpan.FromHours(13)).Expect(Battle()).Tap("Mission").Tap("Fight").EnterArena();
             Assert.NotEqual(yesterday, Battle());

@@ -302,13 +302,15 @@ public sealed class MapWindow : BaseWindow
         _screenViewModel.ExecuteUpdate();
     }
 
-    // The region of a timed event ends with it. Over an arena, the town has to be loaded first.
+    // The region of a timed event ends with it; the common, where the day's battles are, belongs to none. Over an arena,
+    // the town has to be loaded first.
     void OnInGameEventsUpdated(List<BaseInGameEvent> events)
     {
         if (
             _viewState == ViewState.Hidden
             || _campaignStorage.CurrentRegion is not { } region
             || _activities.IsRegionExist(region.Id)
+            || SelectedMission is { IsDaily: true }
         )
             return;
         Raise(_sceneManager.IsUIGraphInBattleMode ? MAP_CLOSE : GO_TO_HOME_SCREEN);
