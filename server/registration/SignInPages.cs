@@ -37,8 +37,8 @@ static class SignInPages
         var texts = server.Visitors.TextsFor(request);
         if (!IsState(state) || !server.Desk.IsOpen(state))
             return TooLate(texts);
-        if (server.Act(0, turn => turn.UserOf(state) != null))
-            return Done(texts, name);
+        if (server.Act(0, turn => turn.UserOf(state)?.Name) is { } signedIn)
+            return Done(texts, signedIn);
         bool isNew = request.Form("deed") == "register";
         if (Problem(texts, name, password) is { } problem)
             return Form(texts, name, problem);

@@ -45,6 +45,8 @@ public sealed class RegistrationTests() : ServerTest(new(folder: Path.Combine(Bu
         Server.Time.Now += TimeSpan.FromMinutes(5);
         Assert.Contains("in_progress", Status(state));
         Assert.Contains(Done, Post(state, "sign-in", "Ada"));
+        // Whoever then goes back and gives another name reads whose town will open.
+        Assert.Contains("Welcome, Ada!", Post(state, "sign-in", "Bob", "battery staple"));
         Assert.Contains("complete", Status(state));
         Assert.Contains("not_found", Status("GP_1"));
     }
