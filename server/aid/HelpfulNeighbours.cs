@@ -34,6 +34,15 @@ static class HelpfulNeighbours
             asked.Inquiry
         );
 
+    /// <summary>A newcomer also sees what was asked for before he came.</summary>
+    [Hears]
+    static void LookAround(Turn turn, ClanJoined joined)
+    {
+        if (turn.Account.IsStandIn)
+            foreach (var inquiry in turn.InquiriesOf(joined.Clan))
+                turn.With(inquiry.Player).Announce(new AidAsked(inquiry.Id));
+    }
+
     [Due("neighbour_gives_aid")]
     static void Help(Turn turn, string id)
     {

@@ -218,6 +218,25 @@ public sealed class AidRuleTests : ServerTest
     }
 
     [Fact]
+    public void A_neighbour_who_joins_later_also_gives_what_was_asked_for_before()
+    {
+        string id = Assert.IsType<AidInquiryResponseModel>(Wish(Ada, "wood", 5)).CreatedRequest.Id;
+        Pass(TimeSpan.FromHours(1));
+        Assert.Equal(5, Needed());
+        As(Ada, turn => turn.With(turn.Neighbours()[0]).JoinClan(turn.Clan()));
+        Pass(TimeSpan.FromHours(1));
+        Assert.Equal(0, Needed());
+
+        long Needed() => As(Ada, turn => turn.All<AidInquiry>().Find(id).Needed);
+
+        void Pass(TimeSpan time)
+        {
+            Server.Time.Advance(time);
+            Server.Step();
+        }
+    }
+
+    [Fact]
     public void Credits_come_anew_every_day_and_what_was_given_follows_whoever_leaves()
     {
         string id = Assert.IsType<AidInquiryResponseModel>(Wish(Ada, "wood", Credits)).CreatedRequest.Id;
