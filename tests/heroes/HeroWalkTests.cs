@@ -98,7 +98,8 @@ public sealed class HeroWalkTests
                 })
                 .Rest();
             game.Tap("Heroes").Tap("Conrad").Tap("Add a star");
-            game.Expect("The new levels open only once your barracks reach level 3.").See("Star that opens no level yet");
+            game.Expect("The new levels open only once your barracks reach level 3.")
+                .See("Star that opens no level yet");
             game.Tap("Craft what is missing").Rest();
             Assert.Equal("CraftScreenNode", Sight.Node);
             game.Expect("Iron ingot").Back().Expect("Add a star");
