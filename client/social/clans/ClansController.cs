@@ -60,6 +60,7 @@ public sealed class ClansController : IInitializable, IDisposable
     {
         _uiMessenger.Subscribe(TRY_START_CLAN_BOSS_BATTLE, TryStartBossBattle);
         _gameMessenger.Subscribe<LocalizationUpdateSignal>(OnLocalizationUpdate);
+        _gameMessenger.Subscribe<LoginSignal>(OnLogin);
     }
 
     public void Dispose()
@@ -67,10 +68,14 @@ public sealed class ClansController : IInitializable, IDisposable
         _player.OnPlayerDataUpdated -= InitSearchData;
         _uiMessenger.Unsubscribe(TRY_START_CLAN_BOSS_BATTLE, TryStartBossBattle);
         _gameMessenger.Unsubscribe<LocalizationUpdateSignal>(OnLocalizationUpdate);
+        _gameMessenger.Unsubscribe<LoginSignal>(OnLogin);
     }
 
     /// <summary>Neighbours' clans speak the player's language. By the next frame the server has been told of it.</summary>
     void OnLocalizationUpdate(LocalizationUpdateSignal signal) => Clock.Next(InitSearchData);
+
+    /// <summary>A reply may have been lost with the connection.</summary>
+    void OnLogin(LoginSignal signal) => _isAsking = false;
 
     void TryStartBossBattle(UIMessage message) =>
         _battleStarter.TryStartMission(null, isAutoBattle: false, checkPlayerHeroes: true);
