@@ -104,7 +104,9 @@ public sealed class HeroPerkComponent : AbstractDataView
         if (isOther != _isExpanded)
             SetExpanded(isOther);
 
-        _runeEffectivenessComponent.SetRuneEffectiveness(pair.RuneEffectiveness, pair.IsEnchantIneffective);
+        // What the weapon can do by itself works beside any rune.
+        var rune = perk is { IsRunePerk: true } ? pair.RuneEffectiveness : RuneEffectivenessType.NO_RUNE;
+        _runeEffectivenessComponent.SetRuneEffectiveness(rune, pair.IsEnchantIneffective);
         _layoutElement.MinHeight = _runeEffectivenessComponent.Object.ActiveSelf
             ? _heightWithNoEffectiveRune
             : _heightStandard;
