@@ -29,7 +29,7 @@ public sealed partial class UnusedTests
     readonly HashSet<int> _unused = [.. Client.GetTypes().SelectMany(Unused).Select(member => member.MetadataToken)];
     readonly List<Use> _uses = [];
 
-    /// <summary>What nothing but unused members set: whoever else asks for it finds null, 0 or false.</summary>
+    /// <summary>What nothing sets, or only unused members do: whoever else asks for it finds null, 0 or false.</summary>
     readonly HashSet<int> _unset = [];
 
     /// <param name="What">Of an accessor, its property.</param>
@@ -48,7 +48,8 @@ public sealed partial class UnusedTests
         {
             if (member.Module != Client.ManifestModule)
                 continue;
-            bool isSet = code == OpCodes.Stfld || code == OpCodes.Stsfld || code == OpCodes.Ldflda;
+            bool isSet =
+                code == OpCodes.Stfld || code == OpCodes.Stsfld || code == OpCodes.Ldflda || code == OpCodes.Ldsflda;
             if (accessors.TryGetValue(member.MetadataToken, out var property))
                 _uses.Add(new(method, property, member.Name.StartsWith("set_"), IsUnused(method)));
             else if (!member.Name.EndsWith("k__BackingField"))
@@ -62,12 +63,16 @@ public sealed partial class UnusedTests
         }
         _unset.UnionWith(
             _uses
-                .Where(use => use.IsSet && !IsFilled(use.What))
+                .Where(use => (use.IsSet || IsState(use.What)) && !IsFilled(use.What))
                 .GroupBy(use => use.What.MetadataToken)
-                .Where(sets => sets.All(set => set.IsByUnused) && !begun.Contains(sets.Key))
-                .Select(sets => sets.Key)
+                .Where(uses => uses.All(use => use.IsByUnused || !use.IsSet) && !begun.Contains(uses.Key))
+                .Select(uses => uses.Key)
         );
     }
+
+    /// <summary>Of a component; files may fill the members of other classes without a mark.</summary>
+    static bool IsState(MemberInfo member) =>
+        member is FieldInfo or PropertyInfo { CanWrite: true } && member.DeclaringType.IsSubclassOf(typeof(Component));
 
     /// <summary>By a template or a file.</summary>
     static bool IsFilled(MemberInfo member) =>
@@ -82,7 +87,10 @@ public sealed partial class UnusedTests
 
     [Fact]
     public void What_only_unused_members_set_is_marked_too() =>
-        AssertNone("Nothing sets this, so it has to say [Unused]", use => !IsMarked(use) && IsUnset(use));
+        AssertNone(
+            "Nothing sets this, so it has to say [Unused]; or [Authored], if a template that the builder writes does",
+            use => !IsMarked(use) && IsUnset(use)
+        );
 
     /// <summary>What templates, graphs and scripts name is used, too.</summary>
     [Fact]

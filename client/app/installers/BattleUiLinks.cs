@@ -25,6 +25,7 @@ public sealed class BattleUiLinks : Component
     [Authored]
     ContentReference _debugObstacle;
 
+    [Authored]
     public Camera Camera2d { get; private set; }
 
     public Template UnitIndicatorsTemplate { get; private set; }

@@ -10,10 +10,10 @@ using Korvo.Presentation;
 /// </summary>
 public class SceneInstaller : Component, IInstaller
 {
-    [Optional]
+    [Unused, Optional]
     ContentReference _sceneCanvas;
 
-    [Optional]
+    [Unused, Optional]
     ContentReference _sceneLoadCompleted;
 
     public virtual void Install(Container container)

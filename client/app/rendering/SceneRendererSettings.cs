@@ -5,7 +5,10 @@ using Korvo.Engine;
 /// <summary>The look of the scene that it stands in. Of several, the one enabled last holds.</summary>
 public sealed class SceneRendererSettings : Component
 {
+    [Unused]
     Color shadowColor;
+
+    [Unused]
     float _characterMipBias;
 
     [Authored]

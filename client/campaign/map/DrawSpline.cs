@@ -9,10 +9,11 @@ using Korvo.Settings.Content;
 /// </summary>
 public sealed class DrawSpline : MeshGraphic
 {
+    [Unused]
     Sprite _sprite;
 
     /// <summary>If there is one, its splines are drawn in place of those that are set.</summary>
-    [Optional]
+    [Unused, Optional]
     SplineContainer _splineContainer;
 
     /// <summary>Samples to a unit of length.</summary>
@@ -30,6 +31,8 @@ public sealed class DrawSpline : MeshGraphic
     bool _withOutline = true;
     float _outlineThickness = 4;
     Color _outlineColor = new(0, 0, 0, 0.4f);
+
+    [Unused]
     bool _invertSeparator;
 
     IReadOnlyList<Spline> _splines;

@@ -11,7 +11,10 @@ public sealed class AnimalsInBuilding : Component
 {
     const int MIN_GRAPHICS_LEVEL_TO_SHOW_ANIMALS = 2;
 
+    [Authored]
     SceneObject _root;
+
+    [Authored]
     List<Animal> _animals = [];
 
     bool _animalsHidedByAnim;
@@ -81,6 +84,9 @@ public sealed class AnimalsInBuilding : Component
 public sealed class Animal
 {
     /// <summary>The same at every level of the house; may be empty.</summary>
+    [Authored]
     public string ID;
+
+    [Authored]
     public AnimalController Controller;
 }

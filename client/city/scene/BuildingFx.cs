@@ -44,7 +44,7 @@ public sealed class BuildingFx : Component
     [Authored]
     Ease _easeType;
 
-    [Optional]
+    [Authored, Optional]
     AnimalsInBuilding _animals;
 
     Sequence _animationSequence;

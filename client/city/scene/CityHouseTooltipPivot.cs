@@ -7,7 +7,7 @@ using Korvo.Engine;
 public sealed class CityHouseTooltipPivot : Component
 {
     /// <summary>The place of the name; without one, it is <see cref="position"/> away from this object.</summary>
-    [Optional]
+    [Unused, Optional]
     public Transform tooltipTransformObject;
 
     [Authored]

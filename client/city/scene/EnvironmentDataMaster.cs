@@ -1,6 +1,7 @@
 namespace KorvoGame.CityScene;
 
 using System.Numerics;
+using Korvo;
 using Korvo.Engine;
 
 /// <summary>Tells all materials what the sky and the season are like.</summary>
@@ -10,6 +11,7 @@ public sealed class EnvironmentDataMaster : Component
     public EnvironmentData environmentData = new();
 
     /// <summary>The season, from -1 to 1.</summary>
+    [Unused]
     public float meteoState;
 
     public Vector4 textureScaleTransform => new(environmentData.cloudTextureScale, 0, 0);

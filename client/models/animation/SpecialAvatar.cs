@@ -9,6 +9,7 @@ using Korvo.Engine;
 /// </summary>
 public sealed class SpecialAvatar : Component
 {
+    [Authored]
     List<Joint> _specialAvatar = [];
 
     /// <summary>
@@ -26,8 +27,13 @@ public sealed class SpecialAvatar : Component
 
     public sealed class Joint
     {
+        [Authored]
         public string Bone;
+
+        [Authored]
         public Vector3 At;
+
+        [Authored]
         public float Scale = 1;
     }
 }

@@ -8,7 +8,7 @@ using Korvo.Engine;
 /// <summary>The dummy of a fighter: it comes out of a pool, and is as large as the server says.</summary>
 public sealed class DummyBattleUnitController : DummyController, IPoolReady
 {
-    [Optional]
+    [Unused, Optional]
     SceneObject _shadow;
 
     [Authored]

@@ -8,7 +8,7 @@ using Korvo.Engine;
 public class DummyController : Component
 {
     /// <summary>Shown while there is no model; may be null.</summary>
-    [Optional]
+    [Unused, Optional]
     protected SceneObject _dummyObject;
 
     [Authored]

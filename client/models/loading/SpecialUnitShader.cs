@@ -6,7 +6,7 @@ using Korvo.Engine;
 public sealed class SpecialUnitShader : Component
 {
     /// <summary>The shader for all materials.</summary>
-    [Optional]
+    [Unused, Optional]
     ContentReference _shader;
 
     [Authored]

@@ -5,5 +5,6 @@ using Korvo.Engine;
 /// <summary>Marks a weapon, and names the moves that go with it.</summary>
 public sealed class ChildWeaponData : Component
 {
+    [Authored]
     public string AnimatorName;
 }

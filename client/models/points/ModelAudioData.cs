@@ -6,5 +6,6 @@ using Korvo.Engine;
 /// <summary>Says what a blow on this part sounds like.</summary>
 public sealed class ModelAudioData : Component
 {
+    [Authored]
     public ArmorAudioType AudioSoundType;
 }

@@ -9,6 +9,8 @@ using Korvo.Settings;
 public class ParentModelData : Component, IRetargetComponent
 {
     bool _isGetScaleFromDummy = true;
+
+    [Authored]
     public List<BindPointData> BindPoints = [];
 
     public event Action OnRetarget;

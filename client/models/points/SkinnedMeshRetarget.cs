@@ -7,6 +7,7 @@ using Korvo.Logging;
 public sealed class SkinnedMeshRetarget : ChildModelData
 {
     /// <summary>The names of the mesh's bones, in their order.</summary>
+    [Authored]
     public string[] bones = [];
 
     MeshRenderer Renderer => Object.GetDownFirst<MeshRenderer>();

@@ -6,6 +6,7 @@ using Korvo.Engine;
 /// <summary>The shapes on a skeleton that cloaks and hair keep out of.</summary>
 public sealed class ColliderPreset
 {
+    [Authored]
     public List<BoneColliderSettings> boneSettings = [];
 }
 
@@ -19,14 +20,24 @@ public enum ColliderType
 /// <summary>One shape, in the frame of its bone.</summary>
 public sealed class BoneColliderSettings
 {
+    [Authored]
     public string boneName;
+
+    [Authored]
     public ColliderType colliderType;
+
+    [Authored]
     public Vector3 center;
     public Vector3 size;
+
+    [Authored]
     public float radius;
+
+    [Authored]
     public float height;
 
     /// <summary>The axis of a capsule: 0 is x, 1 y, 2 z.</summary>
+    [Authored]
     public int direction;
     public bool includeInSoftBone = true;
 

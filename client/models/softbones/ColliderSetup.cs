@@ -5,6 +5,7 @@ using Korvo.Engine;
 /// <summary>Puts the colliders of a preset on the bones below it.</summary>
 public sealed class ColliderSetup : Component
 {
+    [Authored]
     public ColliderPreset colliderPreset;
     public bool applyOnStart = true;
     public bool collidersApplied;

@@ -6,6 +6,7 @@ using Korvo.Engine;
 public sealed class SoftBoneColliderCollector : Component
 {
     /// <summary>Takes all colliders, not only those that the preset names.</summary>
+    [Unused]
     public bool collectAllColliders;
     public List<string> excludeBones = [];
 

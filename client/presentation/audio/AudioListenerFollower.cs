@@ -14,6 +14,7 @@ public sealed class AudioListenerFollower : Component
     public bool constRotation;
 
     /// <summary>In degrees.</summary>
+    [Unused]
     public Vector3 rotation;
 
     Transform _mainCam;

@@ -39,7 +39,11 @@ public partial class BaseFxBehaviour : Component
 
     [Authored("on")]
     FxTargetType _targetType;
+
+    [Unused]
     FxStartPositionType _projectileStartPositionType;
+
+    [Unused]
     Vector3 _customStartPosition;
 
     [Authored("point")]
@@ -58,13 +62,14 @@ public partial class BaseFxBehaviour : Component
     float _destroyTime;
 
     /// <summary>Shown while the effect begins.</summary>
-    [Optional]
+    [Unused, Optional]
     protected SceneObject _spawnParticle;
 
     /// <summary>Shown while the effect ends.</summary>
     [Authored, Optional]
     protected SceneObject _finishParticle;
 
+    [Unused]
     bool _resetFinishParticleRotationToZero;
 
     [Authored]

@@ -19,6 +19,8 @@ public class ServerProjectileFxBehaviour : FlyingFxBehaviour
 
     bool _isRotateProjectile = true;
     bool _isIgnoreYPosition = true;
+
+    [Unused]
     bool _isIgnoreFinishOnServer;
 
     [Authored]

@@ -22,8 +22,14 @@ public sealed class FlyItemComponent : Component, IPrefabCollectionOwner
 
     [Authored("burst")]
     bool _isImprovedBurst;
+
+    [Unused]
     bool _createTargetObject;
+
+    [Unused]
     bool _overrideStartSize;
+
+    [Unused]
     bool _scaleToTargetSize;
 
     /// <summary>Gold, gems and food go to their own counters.</summary>

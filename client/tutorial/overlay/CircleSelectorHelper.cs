@@ -16,6 +16,7 @@ public sealed class CircleSelectorHelper : Component
     bool _updateY;
 
     /// <summary>From 0, which follows the parent's size fully, to 1, which does not follow it at all.</summary>
+    [Unused]
     float _offsetMod;
     Vector2 _rectInitialSize;
     Vector2 _parentInitialSize;

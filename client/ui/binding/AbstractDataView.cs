@@ -11,6 +11,7 @@ using Korvo.Engine;
 /// </summary>
 public abstract class AbstractDataView : Component, IDataViewUpdater, ILoaderWaiter, ICacheUpdatable
 {
+    [Unused]
     bool _waitForLoad;
     bool _initAtAwake;
 

@@ -18,6 +18,8 @@ public sealed class Drift : Component
 
     [Authored]
     Vector2 _way;
+
+    [Unused]
     float _degrees;
 
     [Authored]

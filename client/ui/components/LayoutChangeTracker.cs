@@ -10,6 +10,7 @@ public sealed class LayoutChangeTracker : Component
     public List<RectTransform> TransformsForRebuild = [];
 
     /// <summary>Whether the layout is renewed already in the frame of the wish.</summary>
+    [Unused]
     public bool UpdateAtCurrentFrame;
 
     [Unused]

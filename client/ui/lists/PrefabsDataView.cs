@@ -25,25 +25,35 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
         public bool IsRemoved;
     }
 
-    [Optional]
+    [Unused, Optional]
     Transform parent;
     PrefabsCollection collection;
+
+    [Unused]
     bool _forceRebuildLayout;
+
+    [Unused]
     int _siblingOffset;
 
     [Authored("empty")]
     FillEmptySpaceType _fillEmptyType;
 
-    [Optional]
+    [Unused, Optional]
     RectTransform _viewportTransform;
 
-    [Optional]
+    [Unused, Optional]
     Grid _gridLayoutGroup;
+
+    [Unused]
     bool _strictComplianceForMainGroup;
 
-    [Optional]
+    [Unused, Optional]
     LineGroup _layoutGroup;
+
+    [Unused]
     bool _overrideDummySize;
+
+    [Unused]
     bool _overrideDummyCount;
     string _dummyCount = "";
 
@@ -52,6 +62,8 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
 
     [Authored]
     bool _registerChildTransforms;
+
+    [Unused]
     bool _useComplexDataTypeAlgorithm;
 
     readonly List<Element> _elements = [];

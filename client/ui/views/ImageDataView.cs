@@ -8,6 +8,8 @@ using Korvo.Game.Controllers;
 public class ImageDataView : AbstractDataView
 {
     protected Image _img;
+
+    [Unused]
     bool _crossfadeOnlyIfSpriteIsNull;
     bool _useSpriteController = true;
     protected BaseImageLogic _baseImageLogic;

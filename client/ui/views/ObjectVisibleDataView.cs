@@ -19,7 +19,10 @@ public sealed class ObjectVisibleDataView : AbstractDataView
     readonly List<object> sourceValues = [];
     readonly List<object> compareValues = [];
 
+    [Unused]
     bool _switchesButton;
+
+    [Unused]
     bool _choosesGraphic;
 
     protected override void SetBinding(string dataName, string way)

@@ -13,8 +13,14 @@ public class ProgressDataView : AbstractDataView
 
     Slider _slider;
     Image _image;
+
+    [Unused]
     DataObject _labelDataObject;
+
+    [Unused]
     UniversalTextComponent _label;
+
+    [Unused]
     bool _useAnimation;
     CompositeDisposable _compositeDisposable = new();
     Tween _tween;

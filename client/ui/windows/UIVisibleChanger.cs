@@ -12,19 +12,31 @@ public sealed class UIVisibleChanger : Component
     string _visibleChangerControllerName;
     bool _hideOnCreation = true;
 
-    [Optional]
+    [Unused, Optional]
     RectTransform _rect;
 
     [Authored, Optional]
     CanvasGroup _canvasGroup;
+
+    [Unused]
     bool _hideX;
+
+    [Unused]
     bool _hideY;
 
     [Authored]
     bool _hideAlpha;
+
+    [Unused]
     float _hideXPosition;
+
+    [Unused]
     float _hideYPosition;
+
+    [Unused]
     float _hideAlphaValue;
+
+    [Unused]
     float _hideTime;
 
     [Authored]

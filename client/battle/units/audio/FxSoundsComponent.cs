@@ -7,7 +7,7 @@ using Korvo.Engine;
 /// <summary>The sounds of an effect: when it begins and, if it flies, when it arrives.</summary>
 public sealed class FxSoundsComponent : Component, IHaveSounds
 {
-    [Optional]
+    [Unused, Optional]
     Transform _targetTransform;
 
     [Authored("start")]
@@ -18,6 +18,8 @@ public sealed class FxSoundsComponent : Component, IHaveSounds
 
     [Authored]
     bool _impactArmorDependencies = true;
+
+    [Unused]
     bool _enableTrackingStartSound;
     BattleMessenger _battleMessenger;
 

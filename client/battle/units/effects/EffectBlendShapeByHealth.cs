@@ -7,6 +7,7 @@ public sealed class EffectBlendShapeByHealth : Component
 {
     const string MorphValue = "_MorphValue";
 
+    [Authored]
     List<MeshRenderer> _skinnedMeshRenderers = [];
     float maxBlendShapeValue = 100;
 

@@ -16,6 +16,7 @@ public sealed class MaterialChangerController : Component
         Armor,
     }
 
+    [Unused]
     float _changeParticleOffset;
 
     [Authored("parts")]

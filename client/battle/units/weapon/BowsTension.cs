@@ -8,7 +8,10 @@ using Korvo.Game.Controllers;
 /// </summary>
 public sealed class BowsTension : Component
 {
+    [Authored]
     string _pointName = "";
+
+    [Authored]
     MeshRenderer _bowMesh;
     Transform __listenPointTransform;
     float _prevTension;

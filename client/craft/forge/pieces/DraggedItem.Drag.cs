@@ -10,6 +10,7 @@ public sealed partial class DraggedItem
     const float Leap = 3;
 
     /// <summary>How far above the pointer it is held, in centimetres of the screen.</summary>
+    [Unused]
     public float _mouseShiftUpCentimeters;
 
     /// <summary>Aside of the pointer, above what lies under it, and how far from the eye where nothing does.</summary>

@@ -13,9 +13,10 @@ public sealed partial class DraggedItem
     const float MergedProgress = 0.05f;
 
     /// <summary>The spots that want to be struck.</summary>
+    [Authored]
     public List<Transform> _hitpoints = [];
 
-    [Optional]
+    [Authored, Optional]
     Transform _hitpointsRoot;
     int _lastPointIndex;
     float _rarityProgress = 1;

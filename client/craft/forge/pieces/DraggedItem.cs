@@ -26,11 +26,13 @@ public sealed partial class DraggedItem : Component
     MeshRenderer _bar;
 
     /// <summary>The piece in its own shape. Its first morph is the unfinished shape.</summary>
-    [Optional]
+    [Authored, Optional]
     MeshRenderer _finalForm;
 
     [Authored]
     Renderer[] _renderersForOutline = [];
+
+    [Authored]
     SceneObject[] _assemblyItems = [];
 
     /// <summary>The point at which the tongs hold the piece.</summary>
@@ -41,7 +43,7 @@ public sealed partial class DraggedItem : Component
     Collider _collider;
 
     /// <summary>Lies over the handle, so that a piece on the anvil can also be taken by it.</summary>
-    [Optional]
+    [Authored, Optional]
     Collider _forgingHandleCollider;
 
     [Authored]

@@ -23,6 +23,7 @@ public sealed class LandingPath : Component
     public LandingPointType Type;
 
     /// <summary>The tongs let go shortly before the piece has arrived.</summary>
+    [Unused]
     public bool EarlyTongsHide;
 
     /// <summary>

@@ -7,7 +7,7 @@ using Random = Korvo.Tools.Random;
 public class BounceAnimationComponent : Component
 {
     /// <summary>The own object unless another is named.</summary>
-    [Optional]
+    [Unused, Optional]
     RectTransform _mainTransform;
 
     /// <summary>Seconds between two runs.</summary>

@@ -12,7 +12,10 @@ public sealed class ColorDataView : AbstractDataView
     Label _text;
 
     /// <summary>The colour gets the alpha given here; then only the image is coloured, if there is one.</summary>
+    [Unused]
     bool _changeAlphaChannel;
+
+    [Unused]
     float _alphaValue;
 
     protected override void Created()

@@ -24,7 +24,11 @@ public class ResourceColorDataView : AbstractDataView
     /// <summary>The label of the own object, unless another is named.</summary>
     Label _targetText;
     Color _negativeColor = Color.Parse("FF8A7A");
+
+    [Unused]
     CheckMode checkMode;
+
+    [Unused]
     bool _compareVisualIdForArtifacts;
 
     Color? _sourceColor;

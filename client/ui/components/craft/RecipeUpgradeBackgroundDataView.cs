@@ -10,6 +10,8 @@ public sealed class RecipeUpgradeBackgroundDataView : AbstractDataView
 
     [Authored("right")]
     Image _rightPart;
+
+    [Unused]
     float _offset;
 
     protected override void SetOutput(object obj)

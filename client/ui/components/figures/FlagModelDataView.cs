@@ -14,7 +14,11 @@ public sealed class FlagModelDataView : AbstractDataView
 
     [Authored]
     Transform _flagPlaceholder;
+
+    [Unused]
     bool _useSortingLayer;
+
+    [Unused]
     int _sortingOrderInLayer;
     SpecialReactiveProperty<UISettings> _uiSettings;
 

@@ -23,7 +23,7 @@ public sealed class HeroAvatarDataView : AbstractDataView
     RawImage _rawImg;
 
     /// <summary>These only fade with it.</summary>
-    [Optional]
+    [Unused, Optional]
     Image _img,
         _additionalImage;
 

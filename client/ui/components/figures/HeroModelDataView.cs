@@ -30,7 +30,11 @@ public sealed class HeroModelDataView : AbstractDataView, IMeshMorphSource
 
     [Authored]
     bool _enableClothPhysics;
+
+    [Unused]
     bool _useSortingLayer;
+
+    [Unused]
     int _sortingOrderInLayer;
 
     ModelLoader _modelLoader;

@@ -10,6 +10,8 @@ public sealed class ActivityContentComponent : Component
 
     [Authored("element")]
     LayoutElement _controlledElement;
+
+    [Unused]
     bool _controlHeight;
 
     protected override void Frame()

@@ -8,14 +8,19 @@ using Korvo.Engine;
 public sealed class TabLayout : TemplateDataLayout
 {
     /// <summary>What stands in the strip from the start counts as tabs.</summary>
+    [Unused]
     bool _processStaticChildrens;
+
+    [Unused]
     bool _controlSideTransforms;
 
-    [Optional]
+    [Unused, Optional]
     RectTransform _leftSideTransform;
 
-    [Optional]
+    [Unused, Optional]
     RectTransform _rightSideTransform;
+
+    [Unused]
     float _rightOutsideOffset;
 
     /// <summary>Sent when a tab was picked, so that all strips can share one template for their tabs.</summary>

@@ -36,6 +36,8 @@ public class TemplateDataLayout : Component
 
     [Authored]
     bool _gridMode;
+
+    [Unused]
     bool _invertSiblingIndex;
     int _elementsInRowOrColumn = 1;
 

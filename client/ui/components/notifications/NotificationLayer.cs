@@ -14,6 +14,8 @@ public abstract class NotificationLayer : Component, IPrefabCollectionOwner
 
     [Authored("templates")]
     PrefabsCollection _collection;
+
+    [Unused]
     bool _useComplexDataTypeAlgorithm;
     PrefabCollectionController _templateCollectionController;
     readonly Dictionary<ResourceTask<SceneObject>, Action<BaseNotificationWidget>> _waitingForInit = [];

@@ -8,10 +8,10 @@ public sealed class ColorSwitchComponent : Component
     [Authored, Optional]
     Label _targetText;
 
-    [Optional]
+    [Unused, Optional]
     Image _targetImage;
 
-    [Optional]
+    [Unused, Optional]
     CanvasGroup _targetCanvasGroup;
 
     [Authored]

@@ -32,6 +32,8 @@ public sealed class CraftModeSwitchComponent : Component
     Color _activeColor = Color.Parse("14182B");
     Color _notActiveColor = Color.Parse("B5D3DD");
     float _animationTime = 0.25f;
+
+    [Unused]
     float _moveDistance;
 
     Sequence _animationSequence;

@@ -15,11 +15,13 @@ using Korvo.Tools;
 /// </summary>
 public class UniversalTextComponent : Component
 {
-    [Optional]
+    [Unused, Optional]
     Label _text;
 
     [Authored]
     Label _richText;
+
+    [Unused]
     ActionList _actionAfterSet;
     FontSettings FontSettings;
 

@@ -14,7 +14,7 @@ using static Korvo.Const.UIEvents.UIEventsName;
 public sealed class TooltipSpawner : Component, IAssetBundleSoure
 {
     /// <summary>Where the tooltip hangs; the own object unless another is named.</summary>
-    [Optional]
+    [Unused, Optional]
     Transform parent;
 
     [Authored("tooltip"), Optional]
@@ -44,8 +44,11 @@ public sealed class TooltipSpawner : Component, IAssetBundleSoure
 
     [Authored]
     bool _hideWhenPositionChanged;
+
+    [Unused]
     bool _pointerYMirroring;
 
+    [Unused]
     public Action OnTooltipStartHide;
     public Action OnTooltipEndHide;
     bool isTooltipExist;

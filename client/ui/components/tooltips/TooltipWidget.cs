@@ -26,7 +26,7 @@ public sealed class TooltipWidget : Component, IClosedByBack
     RectTransform _content;
 
     /// <summary>An arrow for each side on which the tooltip can stand; or a bubble, which draws its own tail.</summary>
-    [Optional]
+    [Unused, Optional]
     RectTransform _pointerMain,
         _pointerMirrored;
 
@@ -35,8 +35,14 @@ public sealed class TooltipWidget : Component, IClosedByBack
 
     [Authored]
     bool _disableAutoShow;
+
+    [Unused]
     bool _instantAnimation;
+
+    [Unused]
     public bool IsNeedVerticaPointerCorrection;
+
+    [Unused]
     public float LowestVerticalCorrectionPoint;
 
     Vector2 _oldSize;

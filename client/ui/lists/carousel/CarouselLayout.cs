@@ -12,6 +12,7 @@ public sealed class CarouselLayout : CarouselLayoutAbstract
         Horizontal = 1,
     }
 
+    [Unused]
     LayoutType _type;
 
     Vector2 After(RectTransform neighbour, RectTransform obj) =>

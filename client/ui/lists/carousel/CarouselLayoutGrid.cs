@@ -10,6 +10,7 @@ public sealed class CarouselLayoutGrid : CarouselLayoutCells
     const int MAX_OUT_OF_RANGE_GROUPS = 2;
 
     /// <summary>Whether later things are drawn over earlier ones.</summary>
+    [Unused]
     bool _isNeedUpdateSiblingIndex;
 
     /// <summary>Sets the paddings. They count from the next time that something is placed.</summary>

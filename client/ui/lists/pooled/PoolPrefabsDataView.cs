@@ -9,8 +9,13 @@ using Korvo.Engine;
 /// </summary>
 public sealed class PoolPrefabsDataView : PooledListDataView
 {
+    [Unused]
     int _siblingOffset;
+
+    [Unused]
     bool _forceRebuildLayout;
+
+    [Unused]
     bool _resetElementsPosition;
 
     /// <summary>Element i shows thing i; the things behind the last one wait for theirs.</summary>

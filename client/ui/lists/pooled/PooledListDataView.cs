@@ -28,6 +28,8 @@ public abstract class PooledListDataView : AbstractPrefabSpawnerDataView
 
     [Authored("spawner")]
     string _spanwerName = "";
+
+    [Unused]
     protected bool _useComplexDataTypeAlgorithm;
 
     /// <summary>

@@ -45,6 +45,8 @@ public sealed class DialogView : Component
     public Label GeneralText => _generalText;
     public SceneObject TextObject => _textObject;
     public SceneObject Shadow => _shadow;
+
+    [Unused]
     public bool IsDialogAnimating { get; set; }
 
     protected override void Created()

@@ -30,6 +30,8 @@ public sealed class GhostCardController : Component, IPointerDown, IPointerUp
 
     [Authored]
     float _desaturate = 0.5f;
+
+    [Unused]
     bool _ignoreDesaturateUpdate;
 
     [Authored]

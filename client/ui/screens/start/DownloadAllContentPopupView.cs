@@ -1,3 +1,4 @@
+using Korvo;
 using Korvo.Const;
 using Korvo.Core;
 using Korvo.Core.Content;
@@ -12,7 +13,10 @@ using Korvo.UI.Screens;
 /// </summary>
 public sealed class DownloadAllContentPopupView : BaseWindow
 {
+    [Unused]
     bool _isCityVariant;
+
+    [Unused]
     bool _isDownloadBackground;
 
     [Authored]

@@ -8,6 +8,7 @@ public sealed class GlobalCanvas : InjectedCanvas<GlobalCanvas>
     const int WindowWidth = 1280;
     const int WindowHeight = 720;
 
+    [Unused]
     Transform _windowsParent;
     bool _lastScreenState;
 

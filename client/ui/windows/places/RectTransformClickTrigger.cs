@@ -14,6 +14,8 @@ public sealed class RectTransformClickTrigger : Component
     /// <summary>Presses here count neither as inside nor as outside.</summary>
     [Authored("except")]
     List<RectTransform> _outsideExludes = [];
+
+    [Unused]
     bool _isIgnoreDisabled;
 
     protected override void Frame()

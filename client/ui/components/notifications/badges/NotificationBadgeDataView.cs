@@ -40,6 +40,8 @@ public sealed class NotificationBadgeDataView : BadgeDataView
 
     [Authored, Optional]
     Button _readBy;
+
+    [Unused]
     string _staticId;
 
     string UpdateName => "BadgeComponent" + _id;
