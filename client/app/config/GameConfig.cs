@@ -10,8 +10,9 @@ public sealed class GameConfig
 {
     public string AppId { get; init; }
 
+    /// <summary>That of the program, which content/builtin/version.txt says.</summary>
     [JsonProperty]
-    public string CurrentVersion { get; private set; }
+    public string CurrentVersion { get; private set; } = typeof(GameConfig).Assembly.GetName().Version.ToString(3);
 
     /// <summary>The number of the build.</summary>
     [JsonProperty]

@@ -37,7 +37,8 @@ public sealed class SideMenuTests
     public void The_menu_opens_from_the_corner_and_every_way_out_leads_back_to_the_town() =>
         Walk.New.Through(game =>
         {
-            game.Tap(MenuButton).See("Menu 1 open").Expect($"v.0.1.0(1) - {game.Get<Player>().ID}");
+            string version = File.ReadAllText(Path.Combine(SourceContent.Folder, "builtin/version.txt")).Trim();
+            game.Tap(MenuButton).See("Menu 1 open").Expect($"v.{version}(1) - {game.Get<Player>().ID}");
             game.Tap("Portrait").Back();
             Assert.True(IsMenuOpen);
             Assert.Equal("close", Corner);
