@@ -72,15 +72,18 @@ public sealed class SocketHost : IAsyncDisposable
     async Task Step()
     {
         using var timer = new PeriodicTimer(Tick);
-        try
-        {
-            while (await timer.WaitForNextTickAsync(_end.Token))
+        while (!_end.IsCancellationRequested)
+            try
             {
+                await timer.WaitForNextTickAsync(_end.Token);
                 await InTurn(_server.Step);
                 _server.StepBattles();
             }
-        }
-        catch (OperationCanceledException) { }
+            catch (OperationCanceledException) { }
+            catch (Exception e)
+            {
+                _server.Journal.Fault($"A step of the server failed: {e}");
+            }
     }
 
     Task Serve(HttpContext context)
