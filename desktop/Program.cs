@@ -12,10 +12,10 @@ using Korvo.Settings.Models;
 
 public static class Program
 {
-    /// <summary>Seconds in which the town comes to life.</summary>
+    /// <summary>For --picture: seconds until the people of the new town are in its streets.</summary>
     const double PictureDelay = 2;
 
-    /// <summary>Whoever wants nothing but a picture does not sit by, and cannot help.</summary>
+    /// <summary>For --picture: without a town by then the game ends, as nobody may be there to close it.</summary>
     static readonly TimeSpan LongestWaitForPicture = TimeSpan.FromMinutes(3);
 
     /// <summary>How the system calls it when another program has a file for itself.</summary>

@@ -3,7 +3,7 @@ namespace Korvo.Engine;
 using System.Diagnostics;
 using System.Runtime.InteropServices;
 
-/// <summary>Since the machine was started, its sleep included, whoever sets its clock meanwhile.</summary>
+/// <summary>The time since the machine was started, its sleep included. Setting its clock does not change it.</summary>
 static class Uptime
 {
     // The platform's own timer does the same on Windows; elsewhere it sleeps with the machine.

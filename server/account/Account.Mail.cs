@@ -11,7 +11,7 @@ public sealed partial class Account
     internal Absence Absence => Get<Absence>();
 }
 
-/// <summary>Whoever comes back after some days is told that he was missed.</summary>
+/// <summary>Whether the player has been away for days. When he comes back, a letter says that he was missed.</summary>
 public sealed class Absence
 {
     public bool IsLong;

@@ -174,7 +174,7 @@ public static class Neighbourhood
     }
 }
 
-/// <summary>Remembers who was made for the ladder.</summary>
+/// <summary>One of the hundred. The higher his number, the stronger he is; his account is like a player's.</summary>
 public sealed class Neighbour : SharedRecord
 {
     [Indexed]

@@ -3,8 +3,8 @@ namespace Korvo.LocalServer;
 using Microsoft.AspNetCore.Connections;
 
 /// <summary>
-/// The connections over which somebody asks for pages, or has yet to ask. Whoever has been there longest makes room, so
-/// that a crowd who have asked and stay keeps nobody out.
+/// The open connections that are no sockets of the game. When there are too many, the oldest is closed, so that idle
+/// ones keep nobody out.
 /// </summary>
 sealed class Callers
 {

@@ -1,8 +1,8 @@
 namespace Korvo.LocalServer;
 
 /// <summary>
-/// Those who wait for one of a few places. Whoever is known goes first, then whoever came last: somebody who guesses
-/// without end always has many waiting, and so holds up himself instead of the next one to come.
+/// Lets only a few do something at a time; the others wait. Known players go first, then the newest stranger: whoever
+/// tries passwords without end has many requests waiting, and so slows down himself instead of the next player.
 /// </summary>
 sealed class Line(int places)
 {

@@ -12,8 +12,8 @@ public class Button : Selectable, IPointerClick
     public event Action Taken;
 
     /// <summary>
-    /// Unless a template says so, whatever does more than lead to another window is. "no" is for what is tapped quickly
-    /// on purpose, again and again.
+    /// A careful button takes a tap only when the player has had time to read it (<see cref="TapRule"/>). Unless a
+    /// template says otherwise, every button is careful that does more than open another window.
     /// </summary>
     public bool Careful
     {
@@ -22,8 +22,8 @@ public class Button : Selectable, IPointerClick
     }
 
     /// <summary>
-    /// Whoever taps on at its place means it: a click does and costs the same as the last one there, or the button says so
-    /// itself, or it goes on with that, such as "Sell" below the question how many. Only the second of a double click is none.
+    /// For a careful button that is tapped several times in a row, such as "Craft", or right after another one at the
+    /// same place, such as "Sell" below the question how many: it takes the next tap sooner. A double click is one tap.
     /// </summary>
     public bool GoesOn { get; set; }
 
@@ -104,7 +104,10 @@ public class Button : Selectable, IPointerClick
     }
 }
 
-/// <summary>Something above buttons that can come to be about another thing, while they say the same as before.</summary>
+/// <summary>
+/// A component above buttons that can show another thing, such as the next customer, while the buttons look the same.
+/// The player then needs time to read again.
+/// </summary>
 public interface IAbout
 {
     object Subject { get; }

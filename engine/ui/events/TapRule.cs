@@ -2,7 +2,10 @@ namespace Korvo.Engine;
 
 using System.Numerics;
 
-/// <summary>Where the hand moves, it means what it finds. What comes or changes under the resting hand has to be read first.</summary>
+/// <summary>
+/// Keeps taps from hitting what the player has not seen yet. Where he has moved the pointer, a tap counts at once.
+/// Where something appears or changes under the resting pointer, taps count only when there was time to read it.
+/// </summary>
 static class TapRule
 {
     const double TimeToRead = 0.5;
@@ -16,7 +19,9 @@ static class TapRule
     /// <summary>As many lie between two taps where one goes on.</summary>
     const double ShortestRepeat = 0.25;
 
-    /// <summary>What a tap meets: a control, with what has to be read there; what never answers; or, as null, the scene.</summary>
+    /// <summary>What lies under the pointer: a control, something that never reacts to taps, or the scene.</summary>
+    /// <param name="Object">Null for the scene.</param>
+    /// <param name="Says">A hash of what the player has to read there; null while it cannot be seen yet.</param>
     readonly record struct Thing(SceneObject Object, int? Says, bool Answers);
 
     /// <summary>Where the hand rests, on what, and from when on that takes a tap.</summary>

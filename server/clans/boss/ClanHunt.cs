@@ -10,7 +10,7 @@ public sealed class ClanHunt : SharedRecord
     public int Total => Wounds.Values.Sum();
 }
 
-/// <summary>What a player has of the bosses, whichever clan he is in.</summary>
+/// <summary>A player's fights against clan bosses, and the chests that wait for him, in whichever clan.</summary>
 public sealed class Hunter
 {
     /// <summary>The number of the visit in which he has had his try.</summary>
