@@ -29,7 +29,10 @@ public sealed class Options
         );
     public string Events { get; private set; }
     public string Picture { get; private set; }
-    public string Content { get; private set; } = Path.Combine(AppContext.BaseDirectory, "content");
+
+    /// <summary>Beside the program that players get; a program that is built here knows the folder from its project.</summary>
+    public string Content { get; private set; } =
+        AppContext.GetData("Korvo.Content") as string ?? Path.Combine(AppContext.BaseDirectory, "content");
     public bool IsTestRealm { get; private set; }
     public bool HasTutorial { get; private set; } = true;
     public int Width { get; private set; } = 1280;
