@@ -133,6 +133,9 @@ sealed class Harvest
     List<ShortItemDto> Roll(CraftRecipeDto recipe)
     {
         var results = recipe.Result.Times(1);
+        // The buyer in the first lessons asks for exactly what they teach.
+        if (_turn.Account.IsLedByHand())
+            return results;
         var main = results[0];
         bool isMerge = recipe.RecipeType == RecipeTypes.Merge;
         if (isMerge && !_turn.Happens(_craft.MergeChance))

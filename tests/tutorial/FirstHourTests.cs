@@ -43,6 +43,8 @@ public sealed class FirstHourTests
         using var pair = Workshop.Lessons.BeginAt(lesson);
         var game = new Driver(pair.Play()).Rest();
         pair.Server.Delay = TimeSpan.FromSeconds(3);
+        // Luck would make the shield rarer than its buyer asks for.
+        pair.Server.Game.Random = new LoadedDice([.. Enumerable.Repeat(true, 20)]);
         var quests = game.Get<QuestData>();
         var apprentice = new Apprentice(game).LearnUntil(() => quests.GetQuest(next) != null);
         Assert.Equal(steps, string.Join(' ', apprentice.Pressed));
