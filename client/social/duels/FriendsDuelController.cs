@@ -58,6 +58,9 @@ public sealed class FriendsDuelController(
     /// <summary>Null when none waits.</summary>
     public DuelData GetLastDuelData() => _duels.LastOrDefault();
 
+    /// <summary>The last one that the other has proposed; null when none waits.</summary>
+    public DuelData GetLastInvitation() => _duels.FindLast(duel => !duel.IsMyInitiate);
+
     /// <summary>Null for somebody who is no friend any more, nor in the player's clan.</summary>
     public DuelOpponent FindOpponent(int id)
     {

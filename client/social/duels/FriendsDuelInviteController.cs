@@ -81,8 +81,8 @@ public sealed class FriendsDuelInviteController(
 
     public void DuelClosed(FriendsDuelController.DuelData duel)
     {
-        if (_unanswered.Remove(duel.BattleId))
-            AskInTown();
+        _unanswered.Remove(duel.BattleId);
+        AskInTown();
         if (_lastOpenNode == DUEL_INVITE_NODE_NAME)
             uiMessenger.Raise(GO_TO_HOME_SCREEN);
     }

@@ -38,7 +38,7 @@ public sealed class DuelInvitePopupView : BasePopupView
     public override void PrepareShow()
     {
         base.PrepareShow();
-        _shown = _duels.GetLastDuelData();
+        _shown = _duels.GetLastInvitation();
         if (_shown == null)
         {
             VantorLog.LogError(LogCategory.UI, "The duel data could not be retrieved.");
@@ -62,7 +62,7 @@ public sealed class DuelInvitePopupView : BasePopupView
     protected override void OnTransitionEnd()
     {
         base.OnTransitionEnd();
-        if (_duels.GetLastDuelData() == null)
+        if (_duels.GetLastInvitation() == null)
             GameEventMessage.SendBack(Object);
     }
 
