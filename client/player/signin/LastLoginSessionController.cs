@@ -72,6 +72,12 @@ public sealed class LastLoginSessionController : IInitializable, IDisposable
     public void UpdateLoginSessionData()
     {
         string method = _playerPrefsController.GetString(LAST_AUTH_METHOD, "");
+        if (_player.AccountInfo.IsDeletedAccount && method != "")
+        {
+            Save(method, 0, 0); // Nobody knows whether it will still be there next time.
+            _playerPrefsController.SaveString(LAST_AUTH_METHOD, "");
+            return;
+        }
         if (method == "" || _playerLimits.BattleHeroLimit == 0 || !_player.IsInited.Value)
             return;
         if (_player.Houses.TownHall is not { } townHall)
