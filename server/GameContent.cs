@@ -13,7 +13,7 @@ public sealed class GameContent
     const string Spoken = "loc";
     const string EnglishLetters = "en";
 
-    readonly string _folder;
+    readonly string? _folder;
     readonly string _newPlayer;
     readonly Lazy<DynamicConfig> _config;
     readonly Lazy<ServerTables> _rules;
@@ -27,7 +27,7 @@ public sealed class GameContent
     /// </param>
     /// <param name="rules">The tables that only the server knows.</param>
     /// <param name="folder">What is served for download; without it, nothing is.</param>
-    public GameContent(string configuration = "{}", string newPlayer = "{}", string rules = "{}", string folder = null)
+    public GameContent(string configuration = "{}", string newPlayer = "{}", string rules = "{}", string? folder = null)
     {
         Configuration = configuration;
         _newPlayer = newPlayer;
@@ -59,7 +59,7 @@ public sealed class GameContent
 
     /// <summary>Reads a folder that the content builder has made for servers. What it lacks is empty.</summary>
     /// <exception cref="DirectoryNotFoundException">The message is for a person.</exception>
-    public static GameContent Load(string folder)
+    public static GameContent Load(string? folder)
     {
         if (folder != null && !Directory.Exists(folder))
             throw new DirectoryNotFoundException($"The game's content is missing ({folder}).");
@@ -67,7 +67,7 @@ public sealed class GameContent
 
         string Read(string name)
         {
-            string file = folder == null ? null : Path.Combine(folder, Tables, name);
+            string? file = folder == null ? null : Path.Combine(folder, Tables, name);
             return File.Exists(file) ? File.ReadAllText(file) : "{}";
         }
     }
@@ -77,16 +77,16 @@ public sealed class GameContent
     public ServerTables Rules => _rules.Value;
 
     /// <param name="language">A code such as "de_DE" or "de".</param>
-    public bool Speaks(string language) => _texts.Value.ContainsKey(LettersOf(language));
+    public bool Speaks(string? language) => _texts.Value.ContainsKey(LettersOf(language));
 
     /// <summary>The texts of a language. Whoever speaks one that the game does not gets the English ones.</summary>
     /// <inheritdoc cref="Speaks"/>
-    public Texts TextsIn(string language) =>
+    public Texts TextsIn(string? language) =>
         _texts.Value[Speaks(language) ? LettersOf(language) : EnglishLetters].Value;
 
     public Texts English => TextsIn(EnglishLetters);
 
-    static string LettersOf(string language) => string.Concat((language ?? "").Take(2)).ToLowerInvariant();
+    static string LettersOf(string? language) => string.Concat((language ?? "").Take(2)).ToLowerInvariant();
 
     /// <summary>Each table is read when somebody needs it.</summary>
     Dictionary<string, Lazy<Texts>> FindTexts()
@@ -119,7 +119,7 @@ public sealed class GameContent
     /// The full path of a file to download, or null. Neither the server's tables nor anything outside the folder can be
     /// named.
     /// </summary>
-    public string Find(string name)
+    public string? Find(string name)
     {
         if (_folder == null || name.Contains('\0'))
             return null;

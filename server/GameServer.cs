@@ -20,7 +20,7 @@ public sealed class GameServer : IDisposable
         Store store,
         GameContent content,
         bool isTestRealm = false,
-        Rulebook rules = null
+        Rulebook? rules = null
     )
     {
         Store = store;
@@ -45,7 +45,7 @@ public sealed class GameServer : IDisposable
     /// Lines for whoever runs the server, each about something that went wrong. They never hold a token or the body of
     /// a request.
     /// </summary>
-    public event Action<string> Log;
+    public event Action<string>? Log;
 
     /// <summary>Where clients reach this server.</summary>
     public string Address { get; set; } = "127.0.0.1:9095";
@@ -157,7 +157,7 @@ public sealed class GameServer : IDisposable
     /// <returns>Documents that come out this way can be read, but no longer changed.</returns>
     public T Act<T>(int player, Func<Turn, T> act)
     {
-        T result = default;
+        T result = default!; // the turn gives it, or throws
         Act(
             player,
             turn =>

@@ -23,17 +23,17 @@ public sealed class ServerOptions
             "korvo",
             "server"
         );
-    public string Content { get; private set; }
+    public string? Content { get; private set; }
     public bool IsAttached { get; private set; }
     public bool IsTestRealm { get; private set; }
     public bool HasTutorial { get; private set; } = true;
 
     /// <returns>Null when the arguments make no sense.</returns>
-    public static ServerOptions Read(string[] arguments)
+    public static ServerOptions? Read(string[] arguments)
     {
         var options = new ServerOptions();
         var left = new Queue<string>(arguments);
-        while (left.TryDequeue(out string name))
+        while (left.TryDequeue(out var name))
         {
             if (name == "--attached")
                 options.IsAttached = true;
@@ -41,7 +41,7 @@ public sealed class ServerOptions
                 options.IsTestRealm = true;
             else if (name == "--no-tutorial")
                 options.HasTutorial = false;
-            else if (!left.TryDequeue(out string value))
+            else if (!left.TryDequeue(out var value))
                 return null;
             else if (name == "--port" && ushort.TryParse(value, out ushort port))
                 options.Port = port;

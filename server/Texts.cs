@@ -21,7 +21,7 @@ public sealed class Texts
     public CultureInfo Culture { get; }
 
     /// <summary>The text of a key. What is no key stays as it is.</summary>
-    public string this[string key] => _all.GetValueOrDefault(key ?? "", key);
+    public string this[string key] => _all.GetValueOrDefault(key ?? "", key!);
 
     /// <summary>
     /// The text of a key with these values in its places {0}, {1} …; a text that is damaged stays as it is.
@@ -39,7 +39,7 @@ public sealed class Texts
     }
 
     /// <param name="file">As clients download it; null for no texts at all.</param>
-    internal static Texts Read(string language, string file) =>
+    internal static Texts Read(string language, string? file) =>
         new(
             language,
             file == null

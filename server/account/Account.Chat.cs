@@ -12,7 +12,7 @@ public sealed partial class Account
 public sealed class ChatRecord
 {
     /// <summary>The code of the language in which he plays; null if he has never said it.</summary>
-    public string Language;
+    public string? Language;
 
     public bool IsModerator;
 

@@ -9,10 +9,10 @@ public sealed partial class Account
     public List<AccountWorkerModel> Workers => Get(start => start.Player.Workers);
 
     /// <summary>The building of a type, at whichever level; null if the player has none.</summary>
-    public PlayerCityHouseDTO House(string building) =>
+    public PlayerCityHouseDTO? House(string building) =>
         Houses.Find(house => Config.GetHouseConfig(house.ID)?.Type == building);
 
-    public AccountBuildingMaster Master(string building) => Masters.Find(master => master.BuildType == building);
+    public AccountBuildingMaster? Master(string building) => Masters.Find(master => master.BuildType == building);
 
     public IEnumerable<AccountWorkerModel> WorkersIn(string building) =>
         Workers.Where(worker => worker.WorkBuildId == building);

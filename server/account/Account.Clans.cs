@@ -9,5 +9,5 @@ public sealed partial class Account
 public sealed class Allegiance
 {
     /// <summary>The id of his clan; null without one.</summary>
-    public string Clan;
+    public string? Clan;
 }

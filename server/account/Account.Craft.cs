@@ -23,7 +23,7 @@ public sealed partial class Account
     /// The player's recipes as the tables have them now, each at the step of mastery that he has reached.
     /// </summary>
     public IEnumerable<CraftRecipeDto> KnownRecipes() =>
-        Recipes.Select(known => Config.CraftRecipesMap.GetValueOrDefault(known.Id)).Where(x => x != null);
+        Recipes.Select(known => Config.CraftRecipesMap.GetValueOrDefault(known.Id)).OfType<CraftRecipeDto>();
 
     /// <summary>
     /// The recipes that the client shows: in the last part of the first hour it leaves the simplest out.

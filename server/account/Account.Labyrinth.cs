@@ -9,8 +9,8 @@ public sealed partial class Account
 sealed class LabyrinthRun
 {
     /// <summary>The id of this run; null before the first one.</summary>
-    public string Uid;
-    public string Template;
+    public string? Uid;
+    public string Template = "";
     public long FinishDate;
     public bool IsStarted;
 
@@ -25,8 +25,8 @@ sealed class LabyrinthRun
 /// <summary>A cell of the labyrinth. Only what its kind has is filled in.</summary>
 sealed class LabyrinthPlace
 {
-    public string Id;
-    public string TileSet;
+    public required string Id;
+    public required string TileSet;
     public int Column;
     public int Row;
     public LayrinthCellType Kind;
@@ -52,11 +52,11 @@ sealed class LabyrinthPlace
 /// </summary>
 sealed class Companion
 {
-    public string Id;
+    public required string Id;
     public int Number;
     public int Health;
-    public PlayerUnitDto Hero;
+    public PlayerUnitDto? Hero;
     public List<InventoryItemDto> Worn = [];
-    public string Stranger;
+    public string? Stranger;
     public int Level;
 }

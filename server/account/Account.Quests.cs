@@ -24,8 +24,9 @@ public sealed partial class Account
 /// <summary>A quest of the story, as far as the player has come with it.</summary>
 public sealed class GivenQuest
 {
-    public string Id;
-    public string QuestId;
+    /// <summary>A quest of the day has none.</summary>
+    public string? Id;
+    public required string QuestId;
     public QuestStatus Status = QuestStatus.Started;
     public long Count;
 }
@@ -44,8 +45,8 @@ public sealed class QuestDay
 public sealed class DailyMission
 {
     /// <summary>What the citizen asks for; null while nobody asks.</summary>
-    public string Errand;
-    public string Id;
+    public string? Errand;
+    public string? Id;
     public long Ends;
     public bool IsAccepted;
     public bool IsRerolled;
@@ -56,7 +57,7 @@ public sealed class DailyMission
 public sealed class SmallQuest
 {
     /// <summary>What the citizen asks for; null while nobody asks.</summary>
-    public string Errand;
-    public string Id;
-    public string Last;
+    public string? Errand;
+    public string? Id;
+    public string? Last;
 }

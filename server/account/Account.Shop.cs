@@ -23,7 +23,7 @@ sealed class ShopRecord
     public long Day;
 
     /// <summary>Hash of what opens the web shop's catalogue.</summary>
-    public byte[] Token;
+    public byte[]? Token;
 
     public List<RunningOffer> Offers = [];
 
@@ -46,8 +46,8 @@ sealed class ShopRecord
 /// <summary>An offer that stands for one player.</summary>
 sealed class RunningOffer
 {
-    public string Id;
-    public string Uid;
+    public required string Id;
+    public required string Uid;
     public long EndTime;
 }
 
@@ -57,9 +57,9 @@ sealed class RunningOffer
 /// </summary>
 sealed class Payment
 {
-    public string Id;
-    public string Product;
-    public string StoreType;
+    public required string Id;
+    public required string Product;
+    public required string StoreType;
     public PaymentState State;
 
     /// <summary>The goods as they were promised when the payment began.</summary>
@@ -69,10 +69,10 @@ sealed class Payment
     public int Order;
 
     /// <summary>The hash of what opens the web shop for this payment.</summary>
-    public byte[] Token;
+    public byte[]? Token;
 
     /// <summary>The hash of what opens the order's page.</summary>
-    public byte[] Key;
+    public byte[]? Key;
 
     /// <summary>When it was begun.</summary>
     public long Begun;

@@ -14,7 +14,7 @@ public sealed partial class Account : IPlayerProgress
 
     /// <summary>What others see of a player who was deleted. It is as new, and nothing of it is kept.</summary>
     readonly Dictionary<string, object> _fading = [];
-    NewPlayer _start;
+    NewPlayer? _start;
     bool? _isNew;
 
     internal Account(int id, AccountKind kind, Transaction transaction)
@@ -43,11 +43,11 @@ public sealed partial class Account : IPlayerProgress
     Counter Serial => Get<Counter>();
 
     /// <summary>A document that begins empty.</summary>
-    T Get<T>([CallerMemberName] string name = null)
+    T Get<T>([CallerMemberName] string name = "")
         where T : class, new() => Keep(name, () => new T());
 
     /// <summary>A document that begins as the tables say.</summary>
-    T Get<T>(Func<NewPlayer, T> start, [CallerMemberName] string name = null)
+    T Get<T>(Func<NewPlayer, T> start, [CallerMemberName] string name = "")
         where T : class => Keep(name, () => start(_start ??= Server.Content.NewPlayer()));
 
     T Keep<T>(string name, Func<T> start)
@@ -55,7 +55,7 @@ public sealed partial class Account : IPlayerProgress
     {
         if (_kind != AccountKind.Deleted)
             return _transaction.Documents.Get(new(Id, name), start);
-        if (!_fading.TryGetValue(name, out object document))
+        if (!_fading.TryGetValue(name, out var document))
             _fading[name] = document = start();
         return (T)document;
     }

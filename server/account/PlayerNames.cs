@@ -32,8 +32,8 @@ public static class PlayerNames
 /// <summary>A name that is taken; its id is what <see cref="ChatText.Folded"/> makes of it.</summary>
 public sealed class PlayerName : SharedRecord
 {
-    /// <summary>As its player writes it.</summary>
-    public string Name;
+    /// <summary>As its player writes it; null if he took it before that was kept.</summary>
+    public string? Name;
 
     [Indexed]
     public int Player;

@@ -11,7 +11,7 @@ public static class StandIns
     /// number.
     /// </summary>
     /// <param name="furnish">Gives a new one what he has beyond any new player's things.</param>
-    public static Turn StandIn(this Turn turn, string name, Action<Turn> furnish = null)
+    public static Turn StandIn(this Turn turn, string name, Action<Turn>? furnish = null)
     {
         if (turn.Server.Accounts.FindStandIn(name) is { } known)
             return turn.With(known);

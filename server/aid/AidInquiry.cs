@@ -6,12 +6,12 @@ using Korvo.Game.DTO;
 sealed class AidInquiry : SharedRecord
 {
     [Indexed]
-    public string Clan;
+    public required string Clan;
     public int Player;
     public int Posted;
 
     /// <summary>What was asked for, and how much of it.</summary>
-    public ShortItemDto Item;
+    public required ShortItemDto Item;
 
     public int Received;
     public int Collected;

@@ -1,5 +1,7 @@
 namespace Korvo.LocalServer;
 
+using System.Diagnostics.CodeAnalysis;
+
 /// <summary>
 /// One battle through all its phases: placing, fight and end of each round. It moves on only by <see cref="Step"/> and
 /// by commands, so the same plan and commands always give the same battle. A command that is refused changes nothing.
@@ -37,7 +39,7 @@ public sealed partial class Battle
     internal List<BattleCommand> Commands { get; } = [];
 
     /// <summary>The fight of this round; null while the heroes are placed.</summary>
-    public Fight Fight { get; private set; }
+    public Fight? Fight { get; private set; }
 
     /// <summary>The phase in which the last step has left the battle.</summary>
     public BattleStatus Status { get; private set; } = BattleStatus.WaitingForOpponent;
@@ -89,9 +91,10 @@ public sealed partial class Battle
         Fight?.Impacts.Fires.Clear();
         switch (Status)
         {
+            // A fight runs from UpdateStart to UpdateEnd.
             case BattleStatus.UpdateEnd when _stepsInPhase < Aftermath:
                 if (_stepsInPhase == BreathAfter && Winner == BattleTeamEnum.NONE)
-                    Fight.Breathe();
+                    Fight!.Breathe();
                 break;
             case var _ when Winner != BattleTeamEnum.NONE:
                 // Whoever gives up leaves all others in the midst of the fight.
@@ -108,8 +111,8 @@ public sealed partial class Battle
             case BattleStatus.UpdateStart:
                 Enter(BattleStatus.Update);
                 break;
-            case BattleStatus.Update when Fight.IsOver:
-                EndFight();
+            case BattleStatus.Update when Fight!.IsOver:
+                EndFight(Fight);
                 break;
             case BattleStatus.Update:
                 foreach (var card in Sides.SelectMany(side => side.Spells))
@@ -123,7 +126,7 @@ public sealed partial class Battle
     }
 
     /// <summary>Goes on to the last snapshot, with nobody to lead either side.</summary>
-    public Battle PlayOut(Action<Battle> watch = null)
+    public Battle PlayOut(Action<Battle>? watch = null)
     {
         while (Status != BattleStatus.End)
         {
@@ -192,10 +195,10 @@ public sealed partial class Battle
     /// One of the player's own fighters, under whom it is to land in place of the cell; or null.
     /// </param>
     /// <returns>By this id the snapshots tell what the spell does.</returns>
-    public string Cast(Side side, string spellId, int slot, GridPosition cell, string hero = null)
+    public string Cast(Side side, string spellId, int slot, GridPosition cell, string? hero = null)
     {
         Require(
-            Status == BattleStatus.Update && Winner == BattleTeamEnum.NONE && Fight.Winner == BattleTeamEnum.NONE,
+            Status == BattleStatus.Update && Winner == BattleTeamEnum.NONE && Fight?.Winner == BattleTeamEnum.NONE,
             "error_battle_phase"
         );
         var card =
@@ -265,7 +268,7 @@ public sealed partial class Battle
     }
 
     /// <summary>Whom a fighter would go for as things stand, and to which cell.</summary>
-    public (Combatant Target, GridPosition Goal) Foresee(Combatant who) =>
+    public (Combatant? Target, GridPosition Goal) Foresee(Combatant who) =>
         Fight?.Foresee(who) ?? Field.Approach(who, Field.All.FindAll(other => other.Team != who.Team));
 
     /// <summary>Makes ready a side whose time is up: its strongest heroes take the places that are left.</summary>
@@ -278,9 +281,9 @@ public sealed partial class Battle
     void Note(
         Side side,
         BattleAct act,
-        string what = null,
+        string what = "",
         GridPosition cell = default,
-        string other = null,
+        string other = "",
         int number = 0
     ) => Commands.Add(new(StepId, Sides.IndexOf(side), act, what, other, cell, number));
 
@@ -334,6 +337,7 @@ public sealed partial class Battle
             who.Target = IsBetweenPlayers ? null : Foresee(who).Target;
     }
 
+    [MemberNotNull(nameof(Field))]
     void LayOut()
     {
         var round = Plan.Rounds[Round];
@@ -351,13 +355,13 @@ public sealed partial class Battle
         Enter(BattleStatus.UpdateStart);
     }
 
-    void EndFight()
+    void EndFight(Fight fight)
     {
         Field.All.ForEach(who => who.CalmDown());
         Records.AddRange(Field.All.Select(who => (Round, who, who.Dealt, who.Taken, who.Health)));
         Sides.ForEach(RecordSpells);
-        if (Fight.Winner != BattleTeamEnum.TEAM_ONE || Round == Plan.Rounds.Count - 1)
-            Winner = Fight.Winner;
+        if (fight.Winner != BattleTeamEnum.TEAM_ONE || Round == Plan.Rounds.Count - 1)
+            Winner = fight.Winner;
         Enter(BattleStatus.UpdateEnd);
     }
 
@@ -395,7 +399,7 @@ public sealed partial class Battle
         _stepsInPhase = 0;
     }
 
-    static void Require(bool condition, string error)
+    static void Require([DoesNotReturnIf(false)] bool condition, string error)
     {
         if (!condition)
             throw new Refusal(error);

@@ -7,7 +7,7 @@ namespace Korvo.LocalServer;
 public sealed record BattlePlan(
     string Id,
     BattleType Type,
-    string MissionId,
+    string? MissionId,
     string Scene,
     List<Round> Rounds,
     List<Party> Parties,

@@ -9,7 +9,7 @@ public static class BattleTurns
     public static void BeginBattle(
         this Turn turn,
         BattlePlan plan,
-        List<ShortItemDto> price = null,
+        List<ShortItemDto>? price = null,
         bool isDebug = false,
         bool isStepByStep = false
     )
@@ -44,7 +44,7 @@ public static class BattleTurns
     }
 
     /// <summary>Why a player cannot leave a battle for another one; null if he can.</summary>
-    static string WhyStay(Battle battle, Side side)
+    static string? WhyStay(Battle battle, Side side)
     {
         // Nobody leaves a rival standing there, unless he gives up.
         if (battle.IsBetweenPlayers && battle.Winner == BattleTeamEnum.NONE)
@@ -54,7 +54,7 @@ public static class BattleTurns
     }
 
     /// <summary>What has ended before a battle that was left, and takes it with it; null if that can go on.</summary>
-    static string WhyOver(this Turn turn, BattlePlan plan) =>
+    static string? WhyOver(this Turn turn, BattlePlan plan) =>
         plan.Type switch
         {
             BattleType.LABYRINTH when !turn.IsLabyrinthOpenFor(plan) => "error_labyrinth_battle_over",
@@ -116,7 +116,7 @@ public static class BattleTurns
         };
     }
 
-    internal static BattleResultModel ResultOf(string id, BattleType type, string mission, bool isWon) =>
+    internal static BattleResultModel ResultOf(string id, BattleType type, string? mission, bool isWon) =>
         new()
         {
             Error = ServerError.OK,
@@ -144,7 +144,7 @@ public static class BattleTurns
         );
 }
 
-public sealed record BattleBegun(BattleType Type, string MissionId) : Happening;
+public sealed record BattleBegun(BattleType Type, string? MissionId) : Happening;
 
 /// <summary>A battle has ended with the server, and the player has its price again.</summary>
 public sealed record BattleLost(string BattleId) : Happening;
@@ -169,11 +169,11 @@ public sealed record BattleEnded(BattleResultModel Result, bool IsWon, List<stri
 /// <summary>What was paid for a battle that has not ended.</summary>
 sealed class Stake
 {
-    public string BattleId;
+    public string? BattleId;
     public List<ShortItemDto> Price = [];
 
     /// <summary>The battle as its player has left it; null while he is there.</summary>
-    public Recording Left;
+    public Recording? Left;
 
     public List<ShortItemDto> Release()
     {

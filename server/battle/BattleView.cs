@@ -51,7 +51,7 @@ public sealed partial class BattleView(Battle battle, Side side)
         };
     }
 
-    static ClanHeraldicDto EmblemOf(Party party) =>
+    static ClanHeraldicDto? EmblemOf(Party? party) =>
         party?.Emblem is [var shape, var sign, var shapeColor, var signColor]
             ? new() { Patterns = [shape, sign], Colors = [shapeColor, signColor] }
             : null;
@@ -59,7 +59,7 @@ public sealed partial class BattleView(Battle battle, Side side)
     public BattleUpdateModel Snapshot()
     {
         var all = battle.Field.All;
-        bool isFighting = battle.Status == BattleStatus.Update;
+        var fight = battle.Status == BattleStatus.Update ? battle.Fight : null;
         return new()
         {
             Error = ServerError.OK,
@@ -71,15 +71,17 @@ public sealed partial class BattleView(Battle battle, Side side)
             MaxStep = battle.Plan.Rounds.Count,
             PowerTeamOne = PowerOf(BattleTeamEnum.TEAM_ONE),
             PowerTeamTwo = PowerOf(BattleTeamEnum.TEAM_TWO),
-            entities = [.. all.Select(EntityOf), .. isFighting ? battle.Fight.Shots.Select(EntityOf) : []],
+            entities = [.. all.Select(EntityOf), .. fight?.Shots.Select(EntityOf) ?? []],
             cast =
             [
-                .. all.Where(who => isFighting && who.Blow != null && !IsSeenStunned(who))
-                    .Select(who => CastOf(who.Blow)),
+                .. all.Where(who => fight != null && !IsSeenStunned(who))
+                    .Select(who => who.Blow)
+                    .OfType<Blow>()
+                    .Select(CastOf),
             ],
             fire = [.. battle.Fight?.Impacts.Fires.GroupBy(fire => fire.Id).Select(hits => FireOf([.. hits])) ?? []],
             cells = battle.IsDebug ? Holders() : [],
-            Notice = isFighting ? NoticeOf(battle.Fight) : null,
+            Notice = fight == null ? null : NoticeOf(fight),
             Emotions = battle.Chatter.At(battle.StepId),
         };
 
@@ -95,7 +97,7 @@ public sealed partial class BattleView(Battle battle, Side side)
         }
     }
 
-    FightNotice NoticeOf(Fight fight)
+    FightNotice? NoticeOf(Fight fight)
     {
         if (fight.SecondsLeft <= LastSeconds)
             return new(
@@ -200,7 +202,7 @@ public sealed partial class BattleView(Battle battle, Side side)
                 .SelectMany(fighter => (string[])[fighter.Attack, fighter.Skill])
                 .Concat(side.Party.Spells.Select(spell => spell.Force.Skill))
                 .Concat(battle.Rules.Auras.Select(aura => aura.Tick))
-                .Where(ability => ability != null)
+                .Where(ability => !string.IsNullOrEmpty(ability))
                 .Union([Blow.Heal, Blow.Harm, Blow.Relief]),
         ];
 
@@ -208,7 +210,7 @@ public sealed partial class BattleView(Battle battle, Side side)
     /// The id by which the client knows a fighter. All players know their heroes by the same ids, so those of the other
     /// side get a mark.
     /// </summary>
-    string IdOf(Combatant who) =>
+    string? IdOf(Combatant? who) =>
         who is { Fighter.IsHero: true } && who.Team != side.Team ? "rival-" + who.Id : who?.Id;
 
     BattleEntity EntityOf(Combatant who)
@@ -263,18 +265,20 @@ public sealed partial class BattleView(Battle battle, Side side)
     {
         if (who.Auras.Count == 0)
             return [];
-        var seen = who.Auras.Where(aura => aura.Look != null && (aura.Kind != Deed.Stun || CanBeSeenStunned(who)));
-        return [.. seen.DistinctBy(aura => aura.Look.Id).Select(AuraOf)];
+        var seen = who.Auras.Where(aura => aura.Kind != Deed.Stun || CanBeSeenStunned(who));
+        return [.. seen.Select(AuraOf).OfType<BattleEntityAura>().DistinctBy(aura => aura.Id)];
     }
 
-    static BattleEntityAura AuraOf(Aura aura) =>
-        new()
-        {
-            Id = aura.Look.Id,
-            VisualId = aura.Look.Id,
-            Tag = aura.Look.Tag,
-            LastTime = aura.ShareLeft,
-        };
+    static BattleEntityAura? AuraOf(Aura aura) =>
+        aura.Look is not { } look
+            ? null
+            : new()
+            {
+                Id = look.Id,
+                VisualId = look.Id,
+                Tag = look.Tag,
+                LastTime = aura.ShareLeft,
+            };
 
     BattleEntity EntityOf(Blow shot) =>
         new()

@@ -11,10 +11,10 @@ sealed class Battles(GameServer server, Lock gate)
     /// <summary>This array is replaced and never changed, so that it can be gone through without the lock.</summary>
     volatile RunningBattle[] _running = [];
 
-    public RunningBattle Of(int player) => _byPlayer.GetValueOrDefault(player);
+    public RunningBattle? Of(int player) => _byPlayer.GetValueOrDefault(player);
 
     /// <summary>A player's battle for a mission, also if he has left it and it is still to be settled.</summary>
-    public RunningBattle Of(int player, string mission) =>
+    public RunningBattle? Of(int player, string mission) =>
         Array.Find(
             _running,
             running => running.Plan.MissionId == mission && running.Plan.Parties.Exists(party => party.Player == player)
@@ -112,7 +112,7 @@ sealed class Battles(GameServer server, Lock gate)
         Drop(running);
     }
 
-    Session SocketOf(int player, RunningBattle running) =>
+    Session? SocketOf(int player, RunningBattle running) =>
         Of(player) == running ? server.Sessions.For(player, RemoteEventName.battle) : null;
 
     /// <summary>Forgets a battle, whatever has become of it.</summary>

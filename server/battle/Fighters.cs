@@ -46,13 +46,13 @@ public static class Fighters
             Looks =
                 gear.Count > 0
                     ? gear.ConvertAll(piece => LookOf(piece.Record.Customization, piece.Template, config))
-                    : [LookOf(new(), config.ItemArtifacts.Find(item => item.Slot == ArtifactSlot.RING), config)],
+                    : [LookOf(new(), config.ItemArtifacts.First(item => item.Slot == ArtifactSlot.RING), config)],
         };
     }
 
     public static Fighter FighterOf(this GameContent content, MissionEnemyDto enemy, string id)
     {
-        var template = content.Rules.Monsters.Find(monster => monster.Id == enemy.VisualId);
+        var template = content.Rules.Monsters.First(monster => monster.Id == enemy.VisualId);
         var perks = content.Config.UnitPerks.FindAll(perk => template.Perks.Contains(perk.Id));
         var parameters = HeroRules.Parameters(template, content.Rules, enemy.Level, enemy.Rarity);
         return Make(content.Rules.Battle, template.Role, template.Id, parameters, perks) with
@@ -175,7 +175,7 @@ public static class Fighters
         GameContent content,
         string template,
         string role,
-        ItemArtifactDTO weapon,
+        ItemArtifactDTO? weapon,
         List<CharacteristicModel> parameters,
         List<PerkDto> perks
     )
@@ -216,7 +216,7 @@ public static class Fighters
             StepsPerBlow = 10 * Fight.StepsPerSecond / Math.Max(1, Value("btl_attack_speed")),
             StepsPerCell = Math.Max(1, Value("move_speed")),
             Effects = [.. perks.Select(perk => perk.Id).Distinct().SelectMany(perk => tables.Perks[perk])],
-            Skill = skill?.Id,
+            Skill = skill?.Id ?? "",
             SkillEnergy = skill?.Energy ?? 0,
             SkillRest = (int)((skill?.Cooldown ?? 0) * Fight.StepsPerSecond),
         };

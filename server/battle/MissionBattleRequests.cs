@@ -41,7 +41,9 @@ static class MissionBattleRequests
                 or BattleType.SMALL_QUEST;
         if (!ended.IsWon || !isOnMap || ended.IsSettled)
             return;
-        var victory = turn.WinMission(turn.Content.FindMission(ended.Result.MissionId), ended.Heroes.Select(turn.Hero));
+        if (turn.Content.FindMission(ended.Result.MissionId) is not { } mission)
+            return;
+        var victory = turn.WinMission(mission, ended.Heroes.Select(turn.Hero));
         ended.Result.Reward = victory.Rewards;
         ended.Result.Lootbox = victory.Chest;
         ended.Result.UnitExps = victory.Experience;

@@ -9,7 +9,7 @@ static class PlayerBattles
         Turn rival,
         BattleType type,
         string id,
-        List<ShortItemDto> price = null
+        List<ShortItemDto>? price = null
     )
     {
         var plan = turn.Content.PlanOf(type, turn.PartyOf(), rival.PartyOf(), id, turn.Random.Next());
@@ -18,7 +18,7 @@ static class PlayerBattles
         foreach (int player in plan.Parties.Select(party => party.Player).Where(turn.Server.Accounts.IsStandIn))
         {
             var battles = turn.Server.Battles;
-            turn.Transaction.Afterwards(() => battles.Of(player).With(player, (battle, side) => battle.Hurry(side)));
+            turn.Transaction.Afterwards(() => battles.Of(player)?.With(player, (battle, side) => battle.Hurry(side)));
         }
         return plan;
     }

@@ -27,7 +27,7 @@ sealed class RunningBattle(Battle battle, DateTimeOffset begun)
     public T With<T>(int player, Func<Battle, Side, T> act)
     {
         lock (_gate)
-            return act(battle, battle.Sides.Find(side => side.Party.Player == player));
+            return act(battle, battle.Sides.First(side => side.Party.Player == player));
     }
 
     public void With(int player, Action<Battle, Side> act) =>

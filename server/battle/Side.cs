@@ -25,7 +25,7 @@ public sealed class Side(Party party, BattleTeamEnum team)
     internal bool IsWatching;
 
     /// <summary>The key with which he has entered, by which his client knows the battle.</summary>
-    internal string Key;
+    internal string? Key;
 }
 
 /// <summary>A slot with a spell in the course of a battle.</summary>

@@ -106,7 +106,7 @@ public static class ExpeditionRequests
         };
 
     /// <summary>The step of an expedition that a mission is; null for a mission that belongs to none.</summary>
-    public static GrindBattleProgressionDTO StepOf(this Turn turn, MissionDTO mission) =>
+    public static GrindBattleProgressionDTO? StepOf(this Turn turn, MissionDTO mission) =>
         turn
             .Config.GrindBattleProgressions.Values.SelectMany(steps => steps)
             .FirstOrDefault(step => step.MissionId == mission.Id);

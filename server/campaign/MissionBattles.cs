@@ -96,7 +96,7 @@ public static class MissionBattles
 }
 
 /// <summary>What a won battle has brought.</summary>
-public sealed record Victory(List<InventoryItemDto> Rewards, ShortItemDto Chest, List<UnitExpRewardModel> Experience)
+public sealed record Victory(List<InventoryItemDto> Rewards, ShortItemDto? Chest, List<UnitExpRewardModel> Experience)
 {
     /// <summary>The heroes have come home from an expedition with twice as much.</summary>
     public bool IsDoubled { get; init; }

@@ -67,7 +67,7 @@ static class MissionRequests
     [Due("mission_opens")]
     static void Open(Turn turn, string id)
     {
-        var mission = turn.Account.Missions.Find(known => known.Tid == id);
+        var mission = turn.Account.Missions.First(known => known.Tid == id);
         if (mission.OpenTime == 0)
             return; // Its event has ended.
         mission.Status = MissionState.Active;

@@ -14,7 +14,7 @@ public sealed record ChatChannel(string Id, ChannelTypes Type)
     public int[] Talkers { get; init; } = [];
 
     /// <summary>The clan of a clan's channel, which gives it its name.</summary>
-    public ClanShortInfoDto Clan { get; init; }
+    public ClanShortInfoDto? Clan { get; init; }
 }
 
 /// <summary>
@@ -43,8 +43,8 @@ public sealed class ChatLine
     public MessageType Type;
 
     /// <summary>As its writer has written it; null if it is a phrase.</summary>
-    public string Text;
-    public Phrase Phrase;
+    public string? Text;
+    public Phrase? Phrase;
 
     /// <summary>Whether somebody has complained about it. The moderators see each message once.</summary>
     public bool IsReported;
@@ -52,6 +52,6 @@ public sealed class ChatLine
     /// <summary>
     /// In the moderators' channel: the channel and number of the message about which somebody has complained.
     /// </summary>
-    public string ReportedChannel;
+    public string? ReportedChannel;
     public int ReportedNumber;
 }

@@ -216,4 +216,4 @@ public static class Conversations
 
 /// <summary>The player has said something in the chat.</summary>
 /// <param name="Text">As he has written it; null for a neighbour's phrase.</param>
-public sealed record Spoken(ChatChannel Channel, string Text) : Happening;
+public sealed record Spoken(ChatChannel Channel, string? Text) : Happening;

@@ -5,7 +5,7 @@ namespace Korvo.LocalServer;
 /// </summary>
 public sealed class Phrase
 {
-    public string Key;
+    public required string Key;
 
     /// <summary>What takes the first places {0}, {1} … in the text: names, and amounts as numbers.</summary>
     public List<object> Words = [];

@@ -112,7 +112,7 @@ static class SmallTalk
     [Hears]
     static void Answer(Turn turn, Spoken spoken)
     {
-        if (turn.Account.IsStandIn)
+        if (turn.Account.IsStandIn || spoken.Text == null)
             return;
         bool isPrivate = spoken.Channel.Type == ChannelTypes.Private;
         List<int> listeners = spoken.Channel switch
@@ -173,7 +173,7 @@ static class SmallTalk
             talk.When == (isStandIn ? GossipOccasion.Newcomer : GossipOccasion.Welcome)
         );
         if (words.Count > 0)
-            AnswerWith(listener, writer.Account.Id, turn.Clan().Channel, Any(words, dice), dice);
+            AnswerWith(listener, writer.Account.Id, turn.OwnClan().Channel, Any(words, dice), dice);
     }
 
     static void AnswerWith(Turn turn, int writer, string channel, Gossip answer, Random dice) =>

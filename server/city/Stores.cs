@@ -41,7 +41,7 @@ public static class Stores
 
     /// <summary>Adds to a building's store what it has made until now.</summary>
     /// <param name="modifiers">Those that held meanwhile, if not the present ones.</param>
-    public static void CountStock(this Turn turn, string building, IModifiers modifiers = null)
+    public static void CountStock(this Turn turn, string building, IModifiers? modifiers = null)
     {
         modifiers ??= turn.Account.Economy;
         foreach (var made in Made(turn, building))
@@ -54,9 +54,9 @@ public static class Stores
                 speed,
                 limit
             );
-            Stock(turn, building).Find(stored => stored.Id == made.ResourceTemplate).Value = stock;
+            Stock(turn, building).First(stored => stored.Id == made.ResourceTemplate).Value = stock;
             // The piece that is half made is not lost, however often the player looks in.
-            var process = turn.Account.HouseProduction.Find(process => process.ProcessId == made.Uid);
+            var process = turn.Account.HouseProduction.First(process => process.ProcessId == made.Uid);
             process.LastCollect =
                 stock >= limit || speed <= 0
                     ? turn.UnixNow
@@ -111,7 +111,7 @@ public static class Stores
     }
 
     static List<ShortItemDto> Stock(Turn turn, string building) =>
-        turn.Account.HouseStorage.Find(store => store.HouseType == building).Storage;
+        turn.Account.HouseStorage.First(store => store.HouseType == building).Storage;
 
     /// <summary>What a building makes, read from the records just as the client reads them.</summary>
     static List<ExtractResourceDto> Made(Turn turn, string building) =>

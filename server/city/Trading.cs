@@ -260,7 +260,8 @@ static class Trading
     [Hears]
     static void Grow(Turn turn, HouseRaised raised)
     {
-        if (!turn.Content.Rules.Trade.Market.ContainsKey(turn.Account.House(raised.Building).ID))
+        var house = turn.Account.House(raised.Building);
+        if (house == null || !turn.Content.Rules.Trade.Market.ContainsKey(house.ID))
             return;
         ExpectNext(turn);
         turn.Refresh(RemoteEventName.city_requests);

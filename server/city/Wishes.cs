@@ -238,11 +238,11 @@ static class Wishes
             ? ItemPrices.SellPrice(gear)
             : ItemPrices.SellPrice(config, thing.Type, thing.Id);
 
-    static ItemArtifactDTO Gear(DynamicConfig config, ShortItemDtoWithRarity thing) =>
+    static ItemArtifactDTO? Gear(DynamicConfig config, ShortItemDtoWithRarity thing) =>
         thing.Type == ItemType.BASE_ITEM ? Lowest(config, thing) : config.ArtifactsMap.GetValueOrDefault(thing.Id);
 
     /// <summary>What a wish for some piece of a kind is priced and shown as.</summary>
-    static ItemArtifactDTO Lowest(DynamicConfig config, ShortItemDtoWithRarity thing)
+    static ItemArtifactDTO? Lowest(DynamicConfig config, ShortItemDtoWithRarity thing)
     {
         var all = config.ItemArtifacts.FindAll(gear => gear.BID == thing.Id);
         var rarity = thing.MinimalRarity == Rarity.None ? Rarity.Common : thing.MinimalRarity;

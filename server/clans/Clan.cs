@@ -7,23 +7,23 @@ public sealed class Clan : SharedRecord
 {
     /// <summary>The name in small letters, by which clans are looked for.</summary>
     [Indexed]
-    public string PlainName;
+    public string PlainName = "";
 
     /// <summary>The tag, in capitals.</summary>
     [Indexed]
-    public string Tag;
+    public string Tag = "";
 
-    public string Name;
+    public string Name = "";
 
     /// <summary>The code of its language; null if it speaks that of whoever reads of it.</summary>
-    public string Language;
-    public ClanHeraldicDto Crest;
+    public string? Language;
+    public ClanHeraldicDto Crest = new() { Patterns = [], Colors = [] };
 
     /// <summary>For everybody to read.</summary>
-    public string Description;
+    public string Description = "";
 
     /// <summary>For the members alone.</summary>
-    public string PrivateDescription;
+    public string PrivateDescription = "";
 
     /// <summary>The power that a newcomer needs.</summary>
     public int MinimalPower;
@@ -43,7 +43,7 @@ public sealed class Clan : SharedRecord
     public int Power => Members.Sum(member => member.Power);
 
     /// <summary>A player's place in this clan; null for somebody who is not in it.</summary>
-    public ClanMember Member(int player) => Members.Find(member => member.Player == player);
+    public ClanMember? Member(int player) => Members.Find(member => member.Player == player);
 
     // ---- as somebody reads of it ----
 

@@ -4,7 +4,7 @@ namespace Korvo.LocalServer;
 public static class Clans
 {
     /// <summary>The player's clan; null without one.</summary>
-    public static Clan Clan(this Turn turn) => turn.All<Clan>().Find(turn.Account.Allegiance.Clan);
+    public static Clan? Clan(this Turn turn) => turn.All<Clan>().Find(turn.Account.Allegiance.Clan);
 
     /// <summary>The player's clan, for what only a member can do: without one he is refused.</summary>
     public static Clan OwnClan(this Turn turn) => turn.Clan() ?? throw new Refusal(ServerError.ERROR_NO_CLAN);
@@ -56,7 +56,7 @@ public static class Clans
     internal static void LeaveClan(this Turn turn, Clan clan)
     {
         turn.Account.Allegiance.Clan = null;
-        clan.Members.Remove(clan.Member(turn.Account.Id));
+        clan.Members.RemoveAll(member => member.Player == turn.Account.Id);
         if (clan.Members is [var oldest, ..])
         {
             if (clan.Leader == turn.Account.Id)

@@ -67,9 +67,8 @@ static class ClansOfNeighbours
     [Due("clan_disperses")]
     static void Disperse(Turn realm, string id)
     {
-        if (!IsAbandoned(realm, id))
+        if (!IsAbandoned(realm, id) || realm.All<Clan>().Find(id) is not { } clan)
             return;
-        var clan = realm.All<Clan>().Find(id);
         foreach (var member in clan.Turns(realm))
             member.LeaveClan(clan);
     }
@@ -138,9 +137,9 @@ static class ClansOfNeighbours
         var known = JoinRequests.For(turn).ConvertAll(request => request.Clan);
         var suitors = turn
             .Content.Rules.Clans.Clans.Select(founded => turn.All<Clan>().Find(founded.Id))
+            .OfType<Clan>()
             .Where(clan =>
-                clan != null
-                && turn.With(clan.Leader).Account.IsStandIn
+                turn.With(clan.Leader).Account.IsStandIn
                 && turn.HasRoom(clan)
                 && !known.Contains(clan.Id)
                 && !turn.HasBlocked(clan.Leader)

@@ -113,7 +113,7 @@ static class JoinRequests
         turn.Require(asked?.Status == ClanRequestJoinStatus.OPEN, "error_clan_request_gone");
         bool isCandidate = asked.Candidate == turn.Account.Id;
         var clan = isCandidate ? turn.All<Clan>().Find(asked.Clan) : turn.LedClan();
-        turn.Require(isCandidate || clan.Id == asked.Clan, "error_clan_request_gone");
+        turn.Require(isCandidate || clan?.Id == asked.Clan, "error_clan_request_gone");
         switch (request.NewStatus)
         {
             case nameof(ChangeClanRequestStatus.ACCEPTED):
@@ -249,7 +249,7 @@ static class JoinRequests
         };
     }
 
-    static string InviterOf(Turn turn, JoinRequest request) =>
+    static string? InviterOf(Turn turn, JoinRequest request) =>
         request.IsInvitation && turn.Server.Accounts.Exists(request.Inviter)
             ? turn.With(request.Inviter).Account.Info.Name
             : null;
@@ -259,7 +259,7 @@ static class JoinRequests
 public sealed class JoinRequest : SharedRecord
 {
     [Indexed]
-    public string Clan;
+    public required string Clan;
 
     [Indexed]
     public int Candidate;

@@ -78,7 +78,7 @@ public static class Crafting
     }
 
     /// <summary>The recipe of a craft; null when the tables no longer have it.</summary>
-    public static CraftRecipeDto RecipeOf(this Turn turn, RunningCraft craft) =>
+    public static CraftRecipeDto? RecipeOf(this Turn turn, RunningCraft craft) =>
         turn.Config.CraftRecipesMap.GetValueOrDefault(craft.Record.CraftId);
 
     /// <summary>

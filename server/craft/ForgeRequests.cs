@@ -31,7 +31,7 @@ static class ForgeRequests
     /// is never refused for want of room.
     /// </summary>
     [Request(RemoteEventName.minigame)]
-    static RemoteModel Finish(Turn turn, MiniGameResultModel request)
+    static RemoteModel? Finish(Turn turn, MiniGameResultModel request)
     {
         turn.Refresh(RemoteEventName.minigame);
         var recipe =

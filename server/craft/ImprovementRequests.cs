@@ -19,7 +19,9 @@ static class ImprovementRequests
         var rune = turn.Config.GetRuneConfig(piece.TemplateId);
         var effect = rune?.Effects.Find(effect => effect.UnitRole == gear.UnitRole);
         turn.Require(
-            effect != null && gear is { Slot: ArtifactSlot.MAIN_HAND, Type: not ArtifactType.Wpn_Shield },
+            rune != null
+                && effect != null
+                && gear is { Slot: ArtifactSlot.MAIN_HAND, Type: not ArtifactType.Wpn_Shield },
             "error_rune_does_not_fit"
         );
         turn.Require(weapon.Customization.Rune?.Id != rune.Id, "error_already_inserted");

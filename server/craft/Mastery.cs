@@ -37,9 +37,9 @@ public static class Mastery
     /// </summary>
     public static void TrainMaster(this Turn turn, string building, int experience)
     {
-        if (turn.Account.Master(building) is not { } master)
+        if (turn.Account.Master(building) is not { } master || turn.Account.House(building) is not { } house)
             return;
-        int highest = turn.Config.GetHouseConfig(turn.Account.House(building).ID).MasterMaxLevel;
+        int highest = turn.Config.GetHouseConfig(house.ID).MasterMaxLevel;
         master.Exp += experience;
         while (turn.Config.GetBuildingMaster(building, master.Level) is { } level && master.Exp >= level.LevelUpExp)
         {
@@ -78,7 +78,7 @@ public static class Mastery
     static void Reach(Turn turn, CraftRecipeDto recipe, bool isLast)
     {
         var step = recipe.UpgradeData;
-        string former = turn.Account.Recipes.Find(known => known.TemplateId == recipe.TemplateId)?.Id;
+        string? former = turn.Account.Recipes.Find(known => known.TemplateId == recipe.TemplateId)?.Id;
         Hold(turn, recipe);
         if (step.Type == RecipeUpgradeType.NewRecipe)
             turn.Grant(ItemType.RECIPE.Of(step.NewRecipeId));

@@ -69,7 +69,7 @@ public static class Offers
     static CraftAcceptOfferModel Answer(Turn turn, CraftOfferResultModel request)
     {
         var offer = turn.Account.CraftOffers.Find(open => open.OfferId == request.OfferId);
-        turn.Account.CraftOffers.Remove(offer);
+        turn.Account.CraftOffers.RemoveAll(open => open.OfferId == request.OfferId);
         turn.Refresh(RemoteEventName.craft_offer_list);
         if (!request.IsAccept)
             return new() { SpentItems = [], AddedItems = [] };

@@ -4,7 +4,7 @@ namespace Korvo.LocalServer;
 public sealed class RunningCraft
 {
     /// <summary>All that the client knows of it.</summary>
-    public CraftDto Record;
+    public required CraftDto Record;
 
     /// <summary>The work of an hour since the record was measured.</summary>
     public double Speed;

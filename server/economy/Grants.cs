@@ -13,7 +13,7 @@ public static class Grants
     /// Gives rewards. An amount is cut at its storage limit; a piece is never lost for want of room. A chest is opened
     /// and shown at once, and all of its contents are among the result.
     /// </summary>
-    public static List<InventoryItemDto> Grant(this Turn turn, params IEnumerable<ShortItemDto> rewards) =>
+    public static List<InventoryItemDto> Grant(this Turn turn, params IEnumerable<ShortItemDto>? rewards) =>
         Give(turn, rewards, isLimited: true);
 
     /// <summary>Rolls each chance and range, and gives what comes of it.</summary>
@@ -24,7 +24,7 @@ public static class Grants
     /// For what the player has paid for, and for what he sees come out of a chest: he gets all of it, whatever his
     /// storage holds.
     /// </summary>
-    public static List<InventoryItemDto> GrantBeyondLimits(this Turn turn, params IEnumerable<ShortItemDto> rewards) =>
+    public static List<InventoryItemDto> GrantBeyondLimits(this Turn turn, params IEnumerable<ShortItemDto>? rewards) =>
         Give(turn, rewards, isLimited: false);
 
     /// <summary>For showing: what was given several times stands there once.</summary>
@@ -43,7 +43,7 @@ public static class Grants
     /// <summary>Each piece has a record of its own, but all are alike. Gear is added up by the client.</summary>
     static bool IsCounted(ItemType kind) => kind is ItemType.RUNE or ItemType.CATALYST or ItemType.ENCHANT_ITEM;
 
-    static List<InventoryItemDto> Give(Turn turn, IEnumerable<ShortItemDto> rewards, bool isLimited)
+    static List<InventoryItemDto> Give(Turn turn, IEnumerable<ShortItemDto>? rewards, bool isLimited)
     {
         var all = new List<InventoryItemDto>();
         foreach (var reward in (rewards ?? []).Where(reward => reward is { Value: not 0 }))

@@ -39,13 +39,13 @@ public static class ModifierRules
         if ((present?.MathValue ?? 0) == worth)
             return;
         Changing(turn);
-        if (worth == 0)
+        if (present != null && worth == 0)
             turn.Account.Modifiers.Remove(present);
         else
         {
             if (present == null)
                 Give(turn, ItemType.MODIFIER.Of(template.Id));
-            turn.Account.Modifiers.Find(modifier => modifier.TemplateId == template.Id).MathValue = worth;
+            turn.Account.Modifiers.First(modifier => modifier.TemplateId == template.Id).MathValue = worth;
         }
     }
 

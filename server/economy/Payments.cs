@@ -94,7 +94,7 @@ public static class Payments
                 ? Gear(item) is { } gear && gear.BID == part.Id && gear.Rarity >= lowest
                 : item.TemplateId == part.Id && (item.Types == part.Type || item.Types.IsAmount && part.Type.IsAmount);
 
-        ItemArtifactDTO Gear(InventoryItemDto item) =>
+        ItemArtifactDTO? Gear(InventoryItemDto item) =>
             item.Types == ItemType.ITEM ? turn.Config.ArtifactsMap.GetValueOrDefault(item.TemplateId) : null;
     }
 

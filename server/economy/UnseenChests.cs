@@ -49,7 +49,7 @@ static class UnseenChests
             turn.At(turn.Now + TimeToShow, TakeAsSeen);
     }
 
-    static Session SessionOf(Turn turn) => turn.Server.Sessions.For(turn.Player, RemoteEventName.reward);
+    static Session? SessionOf(Turn turn) => turn.Server.Sessions.For(turn.Player, RemoteEventName.reward);
 }
 
 /// <summary>What came out of chests that the player may not have seen open. He owns it already.</summary>

@@ -158,7 +158,7 @@ static class Duels
                 );
     }
 
-    static DuelOffer Between(Turn from, Turn to) =>
+    static DuelOffer? Between(Turn from, Turn to) =>
         OffersOf(from).Find(offer => offer.From == from.Account.Id && offer.To == to.Account.Id);
 
     static List<DuelOffer> OffersOf(Turn turn) =>

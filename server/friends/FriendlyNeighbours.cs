@@ -89,8 +89,8 @@ static class FriendlyNeighbours
     {
         if (!turn.Account.IsStandIn || ended.IsWon || ended.Result.BattleType != BattleType.DUEL)
             return;
-        int challenger = turn.Server.Battles.Of(turn.Account.Id).Plan.Parties[0].Player;
-        if (challenger != turn.Account.Id)
+        int? challenger = turn.Server.Battles.Of(turn.Account.Id)?.Plan.Parties[0].Player;
+        if (challenger != null && challenger != turn.Account.Id)
             turn.At(turn.Now + Revenge, Challenge, $"{challenger}");
     }
 

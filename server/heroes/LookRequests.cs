@@ -60,7 +60,7 @@ static class LookRequests
     static void PutOn(Turn turn, ItemArtifactDTO gear, CustomizationData looks, SkinDetailsData wish)
     {
         string slot = SlotOf(wish.SkinTemplateId) ?? throw new Refusal(Unfit);
-        var template = turn.Config.ItemSkinTemplate.Find(x => x.Id == wish.SkinTemplateId);
+        var template = turn.Config.ItemSkinTemplate.First(x => x.Id == wish.SkinTemplateId);
         turn.Require(template.Requirements);
         turn.Require(!looks.Skins.Exists(worn => worn.SkinTemplate == template.Id), Done);
         if (looks.Skins.Find(worn => SlotOf(worn.SkinTemplate) == slot) is { } replaced)
@@ -79,7 +79,7 @@ static class LookRequests
         skin.Status = ItemStatus.EQUIPPED;
         looks.Skins.Add(new() { SkinTemplate = template.Id, SkinUid = skin.Id });
 
-        string SlotOf(string id) =>
+        string? SlotOf(string id) =>
             turn.Config.ItemSkinTemplate.Find(x => x.Id == id) is { } its
                 ? gear.SkinSlots.Find(x => x == its.Slot || its.CompatibleSlots.Contains(x))
                 : null;

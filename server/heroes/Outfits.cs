@@ -4,7 +4,7 @@ namespace Korvo.LocalServer;
 public static class Outfits
 {
     /// <summary>The weight of armour that suits a class, as it stands in the names of the pieces.</summary>
-    public static string WeightFor(string unitClass) =>
+    public static string WeightFor(string? unitClass) =>
         unitClass switch
         {
             "mage" or "healer" => "cloth",
@@ -19,7 +19,7 @@ public static class Outfits
     {
         string weight = WeightFor(config.GetRoleConfig(role)?.UnitClass);
         var weapon = Best(gear => gear.Slot == ArtifactSlot.MAIN_HAND && gear.UnitRole == role);
-        ItemArtifactDTO[] outfit =
+        ItemArtifactDTO?[] outfit =
         [
             weapon,
             weapon is { IsTwoHanded: false } && weight is "heavy" or "medium"
@@ -32,7 +32,7 @@ public static class Outfits
         ];
         return [.. outfit.OfType<ItemArtifactDTO>()];
 
-        ItemArtifactDTO Best(Func<ItemArtifactDTO, bool> fits) =>
+        ItemArtifactDTO? Best(Func<ItemArtifactDTO, bool> fits) =>
             config
                 .ItemArtifacts.Where(gear => gear.Level <= level && gear.Rarity <= best && fits(gear))
                 .MaxBy(gear => gear.Level * 10 + (int)gear.Rarity);

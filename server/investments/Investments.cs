@@ -39,7 +39,7 @@ static class Investments
     /// <summary>
     /// Gives the members of a clan their bonuses. Neighbours get none, since they have nothing that these would change.
     /// </summary>
-    static void Share(Turn turn, Clan clan)
+    static void Share(Turn turn, Clan? clan)
     {
         if (clan == null)
             return;
@@ -52,7 +52,7 @@ static class Investments
     }
 
     /// <summary>All investments are named, because the client keeps what it knows of the others.</summary>
-    static Dictionary<string, Dictionary<int, int>> Count(Turn turn, Clan clan)
+    static Dictionary<string, Dictionary<int, int>> Count(Turn turn, Clan? clan)
     {
         var members = clan?.Turns(turn) ?? [];
         int forOne = Math.Max(turn.Content.Rules.Investments.MembersForOne, 1);

@@ -72,9 +72,9 @@ public sealed class LabyrinthLayout(LabyrinthTables tables, LabyrinthTemplate la
         if (column == 1)
             return new() { Type = LayrinthCellType.start };
         if (IsBossColumn(column))
-            return tables.Cells.Find(kind =>
+            return tables.Cells.First(kind =>
                 kind is { Type: LayrinthCellType.battle, Difficulty: BattleDifficult.boss }
             );
-        return tables.Cells.Find(kind => kind.Type == LayrinthCellType.reward);
+        return tables.Cells.First(kind => kind.Type == LayrinthCellType.reward);
     }
 }

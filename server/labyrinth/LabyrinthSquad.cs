@@ -51,7 +51,7 @@ static class LabyrinthSquad
 
     /// <summary>The squad as it fares now, with all that its bounties give it.</summary>
     /// <param name="before">What each had left before a healing that the client is to show.</param>
-    public static List<LabyrinthCharacterDto> Squad(this Turn turn, Dictionary<string, int> before = null)
+    public static List<LabyrinthCharacterDto> Squad(this Turn turn, Dictionary<string, int>? before = null)
     {
         var bounties = turn.BountiesOf(turn.Account.Labyrinth.Bounties);
         return turn.Account.Labyrinth.Squad.ConvertAll(companion =>
@@ -145,7 +145,7 @@ static class LabyrinthSquad
     /// <summary>A hero of another town, in good gear for his level.</summary>
     static (PlayerUnitDto Hero, List<InventoryItemDto> Worn) Equipped(GameContent content, Companion companion)
     {
-        var template = content.Rules.Heroes.Find(hero => hero.Id == companion.Stranger);
+        var template = content.Rules.Heroes.First(hero => hero.Id == companion.Stranger);
         var worn = Outfits
             .For(content.Config, template.Role, companion.Level, 1 + companion.Level / LevelsPerGear, Rarity.Rare)
             .ConvertAll(gear => new InventoryItemDto

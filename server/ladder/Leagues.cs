@@ -7,13 +7,13 @@ static class Leagues
 {
     const double LowestRating = 100;
 
-    public static League League(this Turn turn, string id) =>
+    public static League? League(this Turn turn, string? id) =>
         turn.Content.Rules.Ladder.Leagues.Find(league => league.Tier.TierId == id);
 
     /// <summary>The league in which a rating belongs; also that of one who has none yet.</summary>
     public static League LeagueFor(this Turn turn, Standing standing) =>
         turn.League(standing.League)
-        ?? turn.Content.Rules.Ladder.Leagues.Find(league =>
+        ?? turn.Content.Rules.Ladder.Leagues.First(league =>
             league.Tier.NextTierId == null || standing.Rating < league.Tier.PromotionElo
         );
 
@@ -35,7 +35,7 @@ static class Leagues
         if (ended.Result.BattleType != BattleType.RATING_PVP || standing.Battle != ended.Result.BattleId)
             return;
         standing.Battle = null;
-        string league = standing.League;
+        string? league = standing.League;
 
         var ladder = turn.Content.Rules.Ladder;
         var before = standing.Rating;
@@ -87,18 +87,18 @@ static class Leagues
 
     static void ChangeLeague(Turn turn, Standing standing)
     {
-        var past = turn.League(standing.League);
+        var past = turn.LeagueFor(standing);
         var league = past;
-        while (league.Tier.NextTierId != null && standing.Rating >= league.Tier.PromotionElo)
-            league = turn.League(league.Tier.NextTierId);
-        while (league.Tier.PreviousTierId != null && standing.Rating < league.Tier.DemotionElo)
-            league = turn.League(league.Tier.PreviousTierId);
+        while (standing.Rating >= league.Tier.PromotionElo && turn.League(league.Tier.NextTierId) is { } higher)
+            league = higher;
+        while (standing.Rating < league.Tier.DemotionElo && turn.League(league.Tier.PreviousTierId) is { } lower)
+            league = lower;
         if (league == past)
             return;
 
         var all = turn.Content.Rules.Ladder.Leagues;
         bool isUp = all.IndexOf(league) > all.IndexOf(past);
-        bool isFirst = all.IndexOf(league) > all.IndexOf(turn.League(standing.BestLeague));
+        bool isFirst = all.IndexOf(league) > all.FindIndex(best => best.Tier.TierId == standing.BestLeague);
         standing.League = league.Tier.TierId;
         if (isFirst)
             standing.BestLeague = league.Tier.TierId;
@@ -129,4 +129,4 @@ static class Leagues
 }
 
 /// <param name="League">The one in which it was fought; null while that is being found.</param>
-public sealed record RatedBattleFought(bool IsWon, string League) : Happening;
+public sealed record RatedBattleFought(bool IsWon, string? League) : Happening;

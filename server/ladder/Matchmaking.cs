@@ -17,7 +17,7 @@ static class Matchmaking
         turn.LeaveQueue();
         var price = turn.Content.Rules.Ladder.Price;
         turn.Pay(price);
-        turn.All<Seeker>()
+        var own = turn.All<Seeker>()
             .Add(
                 new()
                 {
@@ -31,7 +31,7 @@ static class Matchmaking
             RemoteEventName.join_battle_rating_pvp_queue,
             new BattleQueueCallbackModel { Error = ServerError.OK, StartQueue = $"{turn.UnixNow}" }
         );
-        Search(turn);
+        Search(turn, own);
     }
 
     /// <summary>
@@ -56,7 +56,7 @@ static class Matchmaking
         if (turn.Server.Battles.Of(turn.Account.Id) is { Plan.Parties.Count: > 1 } running)
             Present(
                 turn,
-                turn.With(running.Plan.Parties.Find(party => party.Player != turn.Account.Id).Player),
+                turn.With(running.Plan.Parties.First(party => party.Player != turn.Account.Id).Player),
                 seconds: 0
             );
     }
@@ -72,22 +72,21 @@ static class Matchmaking
         turn.Cancel(Meet);
         turn.Cancel(Count);
         if (turn.SeekerOf(seeker.Rival) is { } left && left.Rival == turn.Account.Id)
-            SearchAgain(turn.With(left.Player));
+            SearchAgain(turn.With(left.Player), left);
         return true;
     }
 
-    static void SearchAgain(Turn turn)
+    static void SearchAgain(Turn turn, Seeker own)
     {
-        turn.SeekerOf(turn.Account.Id).Rival = 0;
+        own.Rival = 0;
         turn.Cancel(Count);
         turn.Push(RemoteEventName.reset_rating_pvp_battle_queue, new RemoteModel { Error = ServerError.OK });
-        Search(turn);
+        Search(turn, own);
     }
 
     /// <summary>Finds the nearest in rating of all who are looking too.</summary>
-    static void Search(Turn turn)
+    static void Search(Turn turn, Seeker own)
     {
-        var own = turn.SeekerOf(turn.Account.Id);
         var others = turn.All<Seeker>()
             .Where(nameof(Seeker.Rival), 0)
             .Where(other => other != own && turn.Server.Sessions.IsPlaying(other.Player) && !HasJustMet(turn, other));
@@ -137,7 +136,7 @@ static class Matchmaking
     /// A neighbour of about the same rating and strength. Of those who come closest, only the half whom the player has
     /// not met lately are drawn from.
     /// </summary>
-    public static Turn EqualAmong(this Turn turn, IEnumerable<int> neighbours, double rating) =>
+    public static Turn? EqualAmong(this Turn turn, IEnumerable<int> neighbours, double rating) =>
         neighbours
             .Select(turn.With)
             .OrderBy(other => Math.Max(Math.Abs(other.Standing().Rating - rating) - Seeker.Near, 0))
@@ -238,7 +237,7 @@ static class Matchmaking
     public static bool IsPromised(this Turn turn) =>
         turn.All<Seeker>().Where(nameof(Seeker.Rival), turn.Account.Id).Count > 0;
 
-    static Seeker SeekerOf(this Turn turn, int player) => turn.All<Seeker>().Find($"{player}");
+    static Seeker? SeekerOf(this Turn turn, int player) => turn.All<Seeker>().Find($"{player}");
 }
 
 /// <summary>Somebody who looks for a rated battle.</summary>

@@ -103,7 +103,7 @@ public static class Neighbourhood
             account.Counts[id] = (long)(DeedsInAll.GetValueOrDefault(id) * share);
         }
 
-        T Any<T>(IEnumerable<T> all) => all.ToList() is { Count: > 0 } some ? some[random.Next(some.Count)] : default;
+        T? Any<T>(IEnumerable<T> all) => all.ToList() is { Count: > 0 } some ? some[random.Next(some.Count)] : default;
     }
 
     /// <summary>
@@ -156,7 +156,7 @@ public static class Neighbourhood
 
     static void Dress(Turn turn, PlayerUnitDto hero, int level, Rarity best)
     {
-        string role = turn.Content.Rules.Heroes.Find(template => template.Id == hero.TemplateId).Role;
+        string role = turn.Content.Rules.Heroes.First(template => template.Id == hero.TemplateId).Role;
         foreach (var gear in Outfits.For(turn.Config, role, hero.Level, level, best))
         {
             var item = new InventoryItemDto

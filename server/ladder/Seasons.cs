@@ -62,7 +62,7 @@ static class Seasons
             if (turn.Account.IsStandIn)
                 continue;
             places.Remove(place);
-            var league = turn.League(place.League);
+            var league = turn.League(place.League) ?? turn.LeagueFor(turn.Account.Standing);
             turn.Account.Standing.SeasonGifts.Add(
                 new()
                 {

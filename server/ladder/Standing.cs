@@ -15,10 +15,10 @@ sealed class Standing
     public double LastChange;
 
     /// <summary>Null while the league is being found.</summary>
-    public string League;
+    public string? League;
 
     /// <summary>The highest one of the season: each is celebrated with gifts only once.</summary>
-    public string BestLeague;
+    public string? BestLeague;
     public int CalibrationBattles;
     public int Wins;
     public int Losses;
@@ -27,7 +27,7 @@ sealed class Standing
     public int ChestWins;
 
     /// <summary>The league in which a chest was filled that has outlasted its season; null without one.</summary>
-    public string ChestLeague;
+    public string? ChestLeague;
 
     /// <summary>Chests taken on <see cref="ChestDay"/>.</summary>
     public int ChestsTaken;
@@ -35,7 +35,7 @@ sealed class Standing
     public DateOnly ChestDay;
 
     /// <summary>The battle that will change the rating.</summary>
-    public string Battle;
+    public string? Battle;
 
     /// <summary>The rival's rating at the beginning of that battle.</summary>
     public double RivalRating;
@@ -56,5 +56,5 @@ public sealed class LadderPlace : SharedRecord
     public double Rating;
 
     [Indexed]
-    public string League;
+    public string League = "";
 }

@@ -19,7 +19,7 @@ public static class Post
     public static void PostLetter(
         this Turn turn,
         string id,
-        IEnumerable<ShortItemDto> rewards = null,
+        IEnumerable<ShortItemDto>? rewards = null,
         params ReadOnlySpan<object> words
     )
     {
@@ -50,8 +50,8 @@ public static class Post
                 Words = [.. words],
             }
         );
-        if (letters.Count > ManyLetters)
-            letters.Remove(letters.Find(old => !old.HasReward));
+        if (letters.Count > ManyLetters && letters.Find(old => !old.HasReward) is { } emptied)
+            letters.Remove(emptied);
         if (letters.Count > MostLetters)
             letters.RemoveAt(0);
         turn.Refresh(RemoteEventName.mail_list);

@@ -19,9 +19,9 @@ static class DailyQuestRequests
             DailyQuestButtonEnabled = day.Ends > 0,
             Quests =
             [
-                .. day
-                    .Quests.Where(quest => TemplateOf(turn, quest) != null)
-                    .Select(quest => Describe(quest, TemplateOf(turn, quest))),
+                .. from quest in day.Quests
+                join template in Tables(turn).Daily on quest.QuestId equals template.Id
+                select Describe(quest, template),
             ],
             Chests = day.Ends == 0 ? [] : Tables(turn).Chests.ConvertAll(chest => Describe(turn, chest)),
         };
@@ -96,8 +96,9 @@ static class DailyQuestRequests
             BeginDay(turn);
         foreach (var quest in account.QuestDay.Quests.FindAll(quest => quest.Status == QuestStatus.Started))
         {
-            var template = TemplateOf(turn, quest);
-            long more = template == null ? 0 : turn.Progress(template.Target, happening);
+            if (TemplateOf(turn, quest) is not { } template)
+                continue;
+            long more = turn.Progress(template.Target, happening);
             if (more <= 0)
                 continue;
             quest.Count = Math.Min(quest.Count + more, template.Target.RequiredCount);
@@ -172,7 +173,7 @@ static class DailyQuestRequests
         ];
     }
 
-    static DailyQuestTemplate TemplateOf(Turn turn, GivenQuest quest) =>
+    static DailyQuestTemplate? TemplateOf(Turn turn, GivenQuest quest) =>
         Tables(turn).Daily.Find(template => template.Id == quest.QuestId);
 
     static PlayerDailyQuestView Describe(GivenQuest quest, DailyQuestTemplate template) =>

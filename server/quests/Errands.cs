@@ -11,13 +11,13 @@ static class Errands
     static IEnumerable<ErrandTemplate> All(GameContent content) =>
         Tables(content).DailyMissions.Concat(Tables(content).SmallQuests);
 
-    public static ErrandTemplate Errand(this Turn turn, string id) =>
+    public static ErrandTemplate? Errand(this Turn turn, string? id) =>
         All(turn.Content).FirstOrDefault(errand => errand.Id == id);
 
     /// <summary>
     /// A mission of the map, one that a citizen may ask for, or one of the tutorial; null if there is none.
     /// </summary>
-    public static MissionDTO FindMission(this GameContent content, string id) =>
+    public static MissionDTO? FindMission(this GameContent content, string id) =>
         content.Config.GetMission(id)
         ?? All(content)
             .SelectMany(errand => errand.Battles)
@@ -27,7 +27,7 @@ static class Errands
     /// <summary>
     /// Takes the price of a battle that a citizen has asked this player for. Null if it is none of those.
     /// </summary>
-    public static MissionDTO EnterErrand(this Turn turn, string mission)
+    public static MissionDTO? EnterErrand(this Turn turn, string mission)
     {
         var battles = All(turn.Content).SelectMany(errand => errand.Battles);
         if (battles.FirstOrDefault(battle => battle.Id == mission) is not { } battle)
@@ -55,7 +55,7 @@ static class Errands
     /// Picks a battle for a citizen to ask for: one that suits how far the player has come; if there is a choice, not
     /// the last one again, and from nobody who is about to trade.
     /// </summary>
-    public static ErrandTemplate Draw(this Turn turn, List<ErrandTemplate> from, string last)
+    public static ErrandTemplate? Draw(this Turn turn, List<ErrandTemplate> from, string? last)
     {
         var fitting = from.FindAll(errand =>
             turn.Account.MeetsAll(errand.From) && !turn.Account.HasOutgrown(errand.Until)

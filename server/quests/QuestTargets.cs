@@ -133,7 +133,7 @@ public static class QuestTargets
     }
 
     /// <summary>One craft can make many planks.</summary>
-    static long Made(Turn turn, CraftQuest wanted, string recipe, List<InventoryItemDto> items) =>
+    static long Made(Turn turn, CraftQuest wanted, string? recipe, List<InventoryItemDto> items) =>
         Fits(wanted.RecipeTemplateId, recipe)
             ? items.Where(item => IsWanted(turn, item, wanted)).Sum(item => item.Count)
             : 0;
@@ -199,7 +199,7 @@ public static class QuestTargets
             account.Heroes.Exists(one => one.TemplateId == hero && one.EquippedArtifacts.Contains(item.Id));
     }
 
-    static bool Fits(string wanted, string found) => string.IsNullOrEmpty(wanted) || wanted == found;
+    static bool Fits(string wanted, string? found) => string.IsNullOrEmpty(wanted) || wanted == found;
 
     /// <summary>
     /// 0 is the number of swords, but in a quest it stands for gear of any kind. So a quest asks for swords by their

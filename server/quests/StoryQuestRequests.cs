@@ -152,7 +152,7 @@ static class StoryQuestRequests
             ? (quest, template)
             : throw new Refusal("error_quest_gone");
 
-    static StoryQuestTemplate TemplateOf(Turn turn, GivenQuest quest) =>
+    static StoryQuestTemplate? TemplateOf(Turn turn, GivenQuest quest) =>
         turn.Content.Rules.Quests.Story.Find(template => template.Id == quest.QuestId);
 
     static PlayerQuestDto Describe(Turn turn, GivenQuest quest, StoryQuestTemplate template) =>

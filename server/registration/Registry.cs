@@ -17,7 +17,7 @@ static class Registry
 
     /// <summary>Makes an account of the web platform; null if the name is taken.</summary>
     /// <param name="password">Its hash.</param>
-    public static WebUser Register(this Turn turn, string name, byte[] salt, byte[] password)
+    public static WebUser? Register(this Turn turn, string name, byte[] salt, byte[] password)
     {
         var users = turn.All<WebUser>();
         if (users.IsTaken(IdOf(name)))
@@ -37,11 +37,11 @@ static class Registry
     }
 
     /// <summary>Whoever has had no town for the longest time makes room, so that nobody can use up all accounts.</summary>
-    static WebUser Townless(Turn turn) =>
+    static WebUser? Townless(Turn turn) =>
         turn.All<WebUser>().Where(nameof(WebUser.Player), 0).MinBy(user => user.Since);
 
     /// <summary>Finds an account by its name and the hash of its password; null if one of them is wrong.</summary>
-    public static WebUser Recognise(this Turn turn, string name, byte[] password) =>
+    public static WebUser? Recognise(this Turn turn, string name, byte[] password) =>
         turn.All<WebUser>().Find(IdOf(name)) is { } user
         && CryptographicOperations.FixedTimeEquals(password, user.Password)
             ? user
@@ -60,7 +60,7 @@ static class Registry
 
     // ---- where a user has signed in ----
 
-    public static bool HasSignedInWith(this Turn turn, string name, string browser) =>
+    public static bool HasSignedInWith(this Turn turn, string name, string? browser) =>
         browser != null && turn.All<WebUser>().Find(IdOf(name))?.Browsers.Contains(KeyOf(browser)) == true;
 
     public static void Remember(this WebUser user, string browser)
@@ -76,7 +76,7 @@ static class Registry
     // ---- who a sign-in belongs to ----
 
     /// <summary>From now on this text signs the user in. The oldest ones are forgotten.</summary>
-    public static void Confirm(this Turn turn, string state, WebUser user)
+    public static void Confirm(this Turn turn, string? state, WebUser user)
     {
         var signIns = turn.All<SignIn>();
         var newestFirst = signIns.Where(nameof(SignIn.User), user.Id).OrderByDescending(signIn => signIn.Since);
@@ -92,14 +92,14 @@ static class Registry
         );
     }
 
-    public static WebUser UserOf(this Turn turn, string state) =>
+    public static WebUser? UserOf(this Turn turn, string? state) =>
         turn.All<SignIn>().Find(KeyOf(state)) is { } signIn ? turn.All<WebUser>().Find(signIn.User) : null;
 
-    public static string KeyOf(string state) =>
+    public static string KeyOf(string? state) =>
         Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(state ?? "")));
 
     /// <summary>The town that a sign-in leads to; a new one for a user who has none.</summary>
-    public static int TownOf(this Turn turn, string state)
+    public static int TownOf(this Turn turn, string? state)
     {
         var user = turn.UserOf(state) ?? throw new Refusal(ServerError.ERROR_TOKEN_CLAIM_FAILED);
         if (user.Player == 0)
@@ -107,17 +107,17 @@ static class Registry
         return user.Player;
     }
 
-    public static WebUser UserWhoOwns(this Turn turn, int player) =>
+    public static WebUser? UserWhoOwns(this Turn turn, int player) =>
         turn.All<WebUser>().Where(nameof(WebUser.Player), player).FirstOrDefault();
 }
 
 /// <summary>An account of the web platform; its id is the name in small letters.</summary>
 public sealed class WebUser : SharedRecord
 {
-    public string Name;
+    public required string Name;
     public int Since;
-    public byte[] Salt;
-    public byte[] Password;
+    public required byte[] Salt;
+    public required byte[] Password;
 
     /// <summary>The browsers in which he has signed in, by the hashes of their secrets; the latest stands at the end.</summary>
     public List<string> Browsers = [];
@@ -131,6 +131,6 @@ public sealed class WebUser : SharedRecord
 public sealed class SignIn : SharedRecord
 {
     [Indexed]
-    public string User;
+    public required string User;
     public int Since;
 }

@@ -22,7 +22,7 @@ sealed class SignInDesk(GameServer server)
     readonly OrderedDictionary<string, DateTimeOffset> _waiting = [];
 
     /// <summary>By name for all browsers together, and by name and browser.</summary>
-    readonly Dictionary<(string Name, string Browser), (int Tries, DateTimeOffset Last)> _wrong = [];
+    readonly Dictionary<(string Name, string? Browser), (int Tries, DateTimeOffset Last)> _wrong = [];
 
     /// <summary>Whether this sign-in can still be finished. The first question about one begins it.</summary>
     public bool IsOpen(string state)
@@ -39,7 +39,7 @@ sealed class SignInDesk(GameServer server)
     /// <summary>
     /// How long this browser has to wait before it can try the name again: twice as long after each wrong password.
     /// </summary>
-    public TimeSpan RestOf(string name, string browser)
+    public TimeSpan RestOf(string name, string? browser)
     {
         var (tries, last) = Wrong(KeyOf(name, browser));
         if (tries < MostTries)
@@ -55,20 +55,20 @@ sealed class SignInDesk(GameServer server)
     /// Counts a password as wrong before it is looked at. Whoever tries many at once has then used them all up before
     /// the first is found wrong.
     /// </summary>
-    public void Count(string name, string browser)
+    public void Count(string name, string? browser)
     {
         Add(KeyOf(name), 1);
         Add(KeyOf(name, browser), 1);
     }
 
     /// <summary>The password was right after all.</summary>
-    public void Forgive(string name, string browser)
+    public void Forgive(string name, string? browser)
     {
         if (_wrong.Remove(KeyOf(name, browser)))
             Add(KeyOf(name), -1);
     }
 
-    void Add((string, string) key, int tries)
+    void Add((string, string?) key, int tries)
     {
         tries += Wrong(key).Tries;
         if (_wrong.Count >= MostKept)
@@ -76,11 +76,11 @@ sealed class SignInDesk(GameServer server)
         _wrong[key] = (tries, server.Now);
     }
 
-    (int Tries, DateTimeOffset Last) Wrong((string, string) key) =>
+    (int Tries, DateTimeOffset Last) Wrong((string, string?) key) =>
         _wrong.TryGetValue(key, out var wrong) && server.Now - wrong.Last < Memory ? wrong : default;
 
-    static (string, string) KeyOf(string name) => (name.ToLowerInvariant(), null);
+    static (string, string?) KeyOf(string name) => (name.ToLowerInvariant(), null);
 
     /// <summary>All who show no browser count as one.</summary>
-    static (string, string) KeyOf(string name, string browser) => (name.ToLowerInvariant(), Registry.KeyOf(browser));
+    static (string, string?) KeyOf(string name, string? browser) => (name.ToLowerInvariant(), Registry.KeyOf(browser));
 }

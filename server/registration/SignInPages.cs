@@ -1,5 +1,7 @@
 namespace Korvo.LocalServer;
 
+using System.Diagnostics.CodeAnalysis;
+
 /// <summary>Where players sign in to the web platform, and the game asks how that has gone.</summary>
 static class SignInPages
 {
@@ -19,7 +21,7 @@ static class SignInPages
     [Page("GET", "/auth/sign-in")]
     static WebReply Ask(GameServer server, WebRequest request)
     {
-        string state = request.Query("state");
+        string? state = request.Query("state");
         var texts = server.Visitors.TextsFor(request);
         if (request.Query("provider") != "platform" || !IsState(state))
             return WebPage.Tell(texts, "page_account_other", 400);
@@ -31,7 +33,7 @@ static class SignInPages
     [Page("POST", "/auth/sign-in")]
     static WebReply SignIn(GameServer server, WebRequest request)
     {
-        string state = request.Query("state");
+        string? state = request.Query("state");
         string name = (request.Form("name") ?? "").Trim();
         string password = request.Form("password") ?? "";
         var texts = server.Visitors.TextsFor(request);
@@ -66,7 +68,7 @@ static class SignInPages
     }
 
     /// <summary>Where a player has signed in before, no crowd of strangers keeps him waiting.</summary>
-    static Pace PaceOf(GameServer server, string name, string browser)
+    static Pace PaceOf(GameServer server, string name, string? browser)
     {
         if (server.Act(0, turn => turn.HasSignedInWith(name, browser)))
             return Pace.First;
@@ -74,10 +76,10 @@ static class SignInPages
     }
 
     /// <summary>Null if nobody was found.</summary>
-    static WebReply SignIn(GameServer server, WebRequest request, Texts texts, Func<Turn, WebUser> find)
+    static WebReply? SignIn(GameServer server, WebRequest request, Texts texts, Func<Turn, WebUser?> find)
     {
         string browser = request.Browser ?? Registry.NewBrowser();
-        string name = server.Act(
+        string? name = server.Act(
             0,
             turn =>
             {
@@ -99,7 +101,7 @@ static class SignInPages
     static WebReply Status(GameServer server, WebRequest request) =>
         WebReply.Of(new { Status = $"{ProgressOf(server, request.Query("state"))}" });
 
-    static Progress ProgressOf(GameServer server, string state)
+    static Progress ProgressOf(GameServer server, string? state)
     {
         if (!IsState(state))
             return Progress.not_found;
@@ -108,13 +110,13 @@ static class SignInPages
         return server.Desk.IsOpen(state) ? Progress.in_progress : Progress.time_out;
     }
 
-    static bool IsState(string state) =>
+    static bool IsState([NotNullWhen(true)] string? state) =>
         state != null
         && state.StartsWith("GP_", StringComparison.Ordinal)
         && Guid.TryParseExact(state[3..], "D", out _);
 
     /// <summary>What is wrong with them before anybody looks them up; null if nothing is.</summary>
-    static string Problem(Texts texts, string name, string password)
+    static string? Problem(Texts texts, string name, string password)
     {
         bool isPlain = name.All(c => char.IsLetterOrDigit(c) || c is '-' or '_' or '.' or '@');
         if (!isPlain || name.Length is < ShortestName or > LongestName)

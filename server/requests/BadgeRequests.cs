@@ -71,7 +71,7 @@ static class BadgeRequests
     /// <summary>
     /// The path leads through the tabs of the storage; where one of them lists everything, the client looks there.
     /// </summary>
-    static NotificationBadgeData Badge(DynamicConfig config, InventoryItemDto item)
+    static NotificationBadgeData? Badge(DynamicConfig config, InventoryItemDto item)
     {
         if (!config.TryGetArtifactConfig(item.TemplateId, out var gear))
             return null;

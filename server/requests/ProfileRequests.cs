@@ -13,8 +13,8 @@ static class ProfileRequests
         string name = ChatText.Clean(written);
         turn.Require(!turn.Account.Info.IsChangeNameForbidden, "error.change_name_prohibited");
         bool isKorean = turn.Account.Language == "ko_KR";
-        string problem = NameRules.KeyOf(NameRules.Validate(written, turn.Account.Info.Name, isKorean));
-        turn.Require(problem == null, problem);
+        if (NameRules.KeyOf(NameRules.Validate(written, turn.Account.Info.Name, isKorean)) is { } problem)
+            throw new Refusal(problem);
         // Spaces at the end do no harm. Marks that nobody sees would let two players seem to have one name, or none.
         turn.Require(name != "" && name == written.TrimEnd() && !name.Contains('\u200D'), "error_name_not_allowed");
         turn.Require(

@@ -15,7 +15,7 @@ static class ResearchRequests
             "error_tech_at_top"
         );
         turn.Require(request.Level == known + 1, "error_tech_changed");
-        var next = turn.Config.TechnologyTemplate.Find(step =>
+        var next = turn.Config.TechnologyTemplate.First(step =>
             step.Id == request.TechId && step.Level == request.Level
         );
         turn.Require(next.Requirements);

@@ -15,7 +15,7 @@ static class ScrollRequests
         var stock = turn.Account.Inventory.Find(item =>
             item.Types == ItemType.TIME_SCROLL && item.TemplateId == scroll?.Id
         );
-        turn.Require(stock != null, "error_item_not_found");
+        turn.Require(scroll != null && stock != null, "error_item_not_found");
         var spent = turn.Take(stock.Id, request.Amount);
         foreach (var modifier in scroll.ModifierTemplates)
         {

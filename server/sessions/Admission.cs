@@ -14,7 +14,7 @@ public static class Admission
     /// <summary>
     /// Gives the connection to the holder of a token. Wherever else he is signed in, he is signed out.
     /// </summary>
-    public static Turn SignIn(this Turn turn, string token, string device)
+    public static Turn SignIn(this Turn turn, string token, string? device)
     {
         var player = turn.With(turn.Server.Tokens.Admit(token, device));
         if (player.Account.IsNew && turn.Server.Accounts.IsFull)
@@ -71,7 +71,7 @@ public static class Admission
     /// Whoever has played least of those who are not playing; null if all are. Somebody who has never played gives way
     /// to a player at once, and to another newcomer if he does not begin.
     /// </summary>
-    static Session FindIdler(this Turn comer)
+    static Session? FindIdler(this Turn comer)
     {
         return comer
             .Server.Sessions.Resting.Where(session => comer.Now - session.LastPlayed >= PatienceWith(session))
@@ -92,6 +92,6 @@ public static class Admission
 
 sealed class BattleKey
 {
-    public string Hash;
+    public string? Hash;
     public long Expires;
 }

@@ -16,7 +16,7 @@ sealed class Callers
     public ConnectionDelegate Before(ConnectionDelegate serve) =>
         async call =>
         {
-            ConnectionContext oldest = null;
+            ConnectionContext? oldest = null;
             lock (_gate)
             {
                 if (_calls.Count == Most)

@@ -35,7 +35,7 @@ sealed class Sessions
         session.IsSignedIn ? _seated.GetValueOrDefault(session.Seat) == session : _strangers.Contains(session);
 
     /// <summary>Where a player hears of an event; null when he is not there.</summary>
-    public Session For(int player, RemoteEventName name) => _seated.GetValueOrDefault(Seat.For(player, name));
+    public Session? For(int player, RemoteEventName name) => _seated.GetValueOrDefault(Seat.For(player, name));
 
     /// <summary>The stranger who has waited longest makes room, so that a crowd of them keeps nobody out.</summary>
     public void Add(Session session)

@@ -48,7 +48,7 @@ sealed class SocketConnection(WebSocket socket, CancellationTokenSource end) : I
     }
 
     /// <summary>The next text message; null when the client has said goodbye or sent more than it may.</summary>
-    public async Task<string> Receive(bool isSignedIn)
+    public async Task<string?> Receive(bool isSignedIn)
     {
         while (Volatile.Read(ref _size) > Backlog)
             await Task.Delay(Pause, end.Token);

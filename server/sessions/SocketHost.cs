@@ -31,7 +31,7 @@ public sealed class SocketHost : IAsyncDisposable
     readonly Callers _callers = new();
     readonly Line _apart = new(Math.Max(1, Environment.ProcessorCount / 2));
     readonly Line _slow = new(1);
-    Task _steps;
+    Task _steps = Task.CompletedTask;
 
     SocketHost(GameServer server, int port)
     {
@@ -111,12 +111,19 @@ public sealed class SocketHost : IAsyncDisposable
         return Task.CompletedTask;
     }
 
-    async Task InTurn(Action serve)
+    Task InTurn(Action serve) =>
+        InTurn(() =>
+        {
+            serve();
+            return 0;
+        });
+
+    async Task<T> InTurn<T>(Func<T> serve)
     {
         await _queue.WaitAsync();
         try
         {
-            serve();
+            return serve();
         }
         finally
         {
@@ -163,12 +170,11 @@ public sealed class SocketHost : IAsyncDisposable
                     .Select(language => language.Value.ToString()),
             ],
         };
-        WebReply reply = null;
-        await InTurn(() => reply = _server.Serve(() => Pages.Answer(_server, request)));
+        var reply = await InTurn(() => _server.Serve(() => Pages.Answer(_server, request)));
         while (reply.Work != null)
         {
             var next = await Apart(reply.Work, reply.Pace, context.RequestAborted);
-            await InTurn(() => reply = _server.Serve(next));
+            reply = await InTurn(() => _server.Serve(next));
         }
         context.Response.StatusCode = reply.Status;
         context.Response.ContentType = reply.Type;
@@ -185,7 +191,7 @@ public sealed class SocketHost : IAsyncDisposable
         await context.Response.Body.WriteAsync(reply.Body, context.RequestAborted);
     }
 
-    static void Give(HttpContext context, string cookie, string secret, TimeSpan? life)
+    static void Give(HttpContext context, string cookie, string? secret, TimeSpan? life)
     {
         if (secret != null)
             context.Response.Cookies.Append(
@@ -223,8 +229,7 @@ public sealed class SocketHost : IAsyncDisposable
         using var end = CancellationTokenSource.CreateLinkedTokenSource(_end.Token, context.RequestAborted);
         var connection = new SocketConnection(socket, end);
         var sending = connection.SendAll();
-        Session session = null;
-        await InTurn(() => session = _server.Connect(connection));
+        var session = await InTurn(() => _server.Connect(connection));
         try
         {
             while (await connection.Receive(session.IsSignedIn) is { } message)

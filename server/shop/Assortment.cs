@@ -53,7 +53,7 @@ static class Assortment
     static bool IsNext(Turn turn, ShopGood good) =>
         good.After == null
         || turn.TimesBought(good.After)
-            >= turn.Content.Rules.Shop.Goods.Find(first => first.Record.StoreKey == good.After).Limit;
+            >= turn.Content.Rules.Shop.Goods.First(first => first.Record.StoreKey == good.After).Limit;
 
     public static int TimesBought(this Turn turn, string key) => turn.Account.Shop.Bought.GetValueOrDefault(key);
 

@@ -61,7 +61,7 @@ static class Checkout
     }
 
     /// <param name="id">The key of a product, or the uid of an offer.</param>
-    public static PremiumStore FindProduct(this Turn turn, string id, bool isOffer) =>
+    public static PremiumStore? FindProduct(this Turn turn, string? id, bool isOffer) =>
         turn.Products()
             .Find(product =>
                 product is OfferPremiumStore offer
@@ -70,7 +70,7 @@ static class Checkout
             );
 
     /// <summary>A product by its key, also one that is no longer for sale: it may have been paid for.</summary>
-    public static PremiumStore KnownProduct(this Turn turn, string key) =>
+    public static PremiumStore? KnownProduct(this Turn turn, string key) =>
         turn.Content.Rules.Shop.Products.Find(product => product.StoreKey == key)
         ?? turn.Content.Rules.Shop.Offers.Find(offer => offer.Record.StoreKey == key)?.Record;
 
@@ -151,7 +151,7 @@ static class Checkout
     /// Whether the game keeps this payment in its journal until the server says how it has ended. It does so for its
     /// web shop only.
     /// </summary>
-    static bool IsInJournal(Payment payment) => payment?.StoreType == "XSOLLA";
+    static bool IsInJournal(Payment? payment) => payment?.StoreType == "XSOLLA";
 
     // ---- so that nobody misses what he has paid for ----
 
@@ -198,9 +198,9 @@ static class Checkout
     }
 
     /// <summary>Whom a secret may belong to; 0 for none.</summary>
-    public static int OwnerOf(this GameServer server, string secret) =>
+    public static int OwnerOf(this GameServer server, string? secret) =>
         int.TryParse(secret?.Split('-')[0], out int player) && server.Accounts.Exists(player) ? player : 0;
 
-    public static bool Opens(string secret, byte[] hash) =>
+    public static bool Opens(string? secret, byte[]? hash) =>
         hash != null && CryptographicOperations.FixedTimeEquals(hash, Accounts.Hash(secret));
 }

@@ -84,5 +84,5 @@ static class EventRegions
         RegionOf(turn, shown).Campaign.SelectMany(campaign => campaign.MissionInfos).Select(battle => battle.Id);
 
     static MapRegionDto RegionOf(Turn turn, TimedEvent shown) =>
-        turn.Config.MapRegions.Find(region => region.Id == shown.Region);
+        turn.Config.MapRegions.First(region => region.Id == shown.Region);
 }

@@ -73,7 +73,7 @@ static class EventRules
     [Hears]
     static void Grown(Turn turn, LevelReached level) => KeepNews(turn);
 
-    static TimedEvent NewsFor(Turn turn) =>
+    static TimedEvent? NewsFor(Turn turn) =>
         Running(turn)
             .Select(now => now.Event)
             .FirstOrDefault(shown => !turn.Account.Shop.KnownEvents.Contains(shown.Id));

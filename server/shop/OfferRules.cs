@@ -59,7 +59,7 @@ static class OfferRules
     static IEnumerable<ShopOffer> Pair(Turn turn, ShopOffer offer) =>
         [offer, .. turn.Content.Rules.Shop.Offers.Where(other => other.Beside == offer.Record.StoreKey)];
 
-    public static RunningOffer Running(this Turn turn, ShopOffer offer) =>
+    public static RunningOffer? Running(this Turn turn, ShopOffer offer) =>
         turn.Account.Shop.Offers.Find(running => running.Id == offer.Record.StoreKey && running.EndTime > turn.UnixNow);
 
     /// <summary>Ends an offer that was bought, and with it the other half of its pair.</summary>
@@ -74,7 +74,7 @@ static class OfferRules
     public static List<string> PairOf(this Turn turn, string id)
     {
         var all = turn.Content.Rules.Shop.Offers;
-        var chosen = all.Find(offer => offer.Record.StoreKey == id);
+        var chosen = all.First(offer => offer.Record.StoreKey == id);
         var first = all.Find(offer => offer.Record.StoreKey == chosen.Beside) ?? chosen;
         return [.. Pair(turn, first).Select(half => half.Record.StoreKey)];
     }

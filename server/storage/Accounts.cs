@@ -53,7 +53,7 @@ sealed class Accounts(Store store)
     /// <inheritdoc cref="Guest(string)"/>
     public int Guest(byte[] hash) => Find(hash) ?? Create(hash);
 
-    public int? FindGuest(string secret) =>
+    public int? FindGuest(string? secret) =>
         string.IsNullOrEmpty(secret) ? throw new Refusal(ServerError.ERROR_TOKEN_CLAIM_FAILED) : Find(Hash(secret));
 
     public int? FindStandIn(string key) => Find(key);
@@ -62,14 +62,14 @@ sealed class Accounts(Store store)
 
     public void Delete(int id) => store.Change("UPDATE accounts SET guest = id WHERE id = ?1", id);
 
-    public static byte[] Hash(string secret) => SHA256.HashData(Encoding.UTF8.GetBytes(secret ?? ""));
+    public static byte[] Hash(string? secret) => SHA256.HashData(Encoding.UTF8.GetBytes(secret ?? ""));
 
     int? Find(object key) => (int?)(long?)store.Ask("SELECT id FROM accounts WHERE guest = ?1", key);
 
     int Create(object key)
     {
         store.Change("INSERT INTO accounts (guest) VALUES (?1)", key);
-        return Find(key).Value;
+        return Find(key)!.Value;
     }
 }
 

@@ -1,5 +1,7 @@
 namespace Korvo.LocalServer;
 
+using System.Diagnostics.CodeAnalysis;
+
 /// <summary>
 /// The stored records that are in memory. A turn fetches them and changes them in place; at its end all that differs is
 /// written, or none of it. A change to one that the turn has not fetched, but kept from an earlier turn, fails the turn
@@ -35,7 +37,8 @@ sealed class Documents(Store store, JsonMemo memo)
 
     /// <param name="start">Makes the document if there is none yet; without it, the answer is null then.</param>
     /// <param name="text">What the file holds, for whoever has read it already.</param>
-    public T Get<T>(Shelf shelf, Func<T> start = null, string text = null)
+    [return: NotNullIfNotNull(nameof(start))]
+    public T? Get<T>(Shelf shelf, Func<T>? start = null, string? text = null)
         where T : class
     {
         var document = _places.GetValueOrDefault(shelf)?.Value;
@@ -54,11 +57,11 @@ sealed class Documents(Store store, JsonMemo memo)
             PutFirst(document);
             _used.Add(document);
         }
-        return (T)document.Value;
+        return (T?)document.Value;
     }
 
     /// <summary>Reads a document, or makes it; null if the file has none and none is made.</summary>
-    static Document Load<T>(Shelf shelf, Func<T> start, List<(string Name, string Text)> rows)
+    static Document? Load<T>(Shelf shelf, Func<T>? start, List<(string Name, string Text)> rows)
         where T : class
     {
         if (rows.Count == 0)
@@ -169,7 +172,8 @@ sealed class Documents(Store store, JsonMemo memo)
         document.IsStored = true;
         document.IsWritten = true;
         var gone = document.Rows.Keys.ToHashSet();
-        foreach (var (name, part) in Rows.Of(document.Shelf.Name, document.Value))
+        // What a turn uses is held.
+        foreach (var (name, part) in Rows.Of(document.Shelf.Name, document.Value!))
         {
             gone.Remove(name);
             ulong printOfPart = Fingerprint.Of(part);
@@ -224,8 +228,8 @@ sealed class Documents(Store store, JsonMemo memo)
 
     void MakeRoom()
     {
-        while (_size > MostInMemory)
-            Leave(_lastUsed.Last.Value.Shelf);
+        while (_size > MostInMemory && _lastUsed.Last is { } oldest)
+            Leave(oldest.Value.Shelf);
     }
 
     void Watch()
@@ -260,15 +264,15 @@ sealed class Documents(Store store, JsonMemo memo)
 
     sealed class Document(Shelf shelf, object value)
     {
-        object _held = value;
-        WeakReference _last;
+        object? _held = value;
+        WeakReference? _last;
 
         public Shelf Shelf => shelf;
 
         /// <summary>Null when it was let go and has left the memory.</summary>
-        public object Value
+        public object? Value
         {
-            get => _held ?? _last.Target;
+            get => _held ?? _last?.Target;
             set => _held = value;
         }
 

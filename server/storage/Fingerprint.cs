@@ -19,9 +19,9 @@ static class Fingerprint
     /// <summary>Unknown outside, so that nobody can make up two texts that pass for the same.</summary>
     static readonly ulong Seed = (ulong)Random.Shared.NextInt64();
 
-    public static ulong Of(object record) => AddAny(Seed, record);
+    public static ulong Of(object? record) => AddAny(Seed, record);
 
-    static ulong AddAny(ulong print, object value) =>
+    static ulong AddAny(ulong print, object? value) =>
         value == null ? Add(print, 0) : Readers.GetOrAdd(value.GetType(), type => Compile<object>(type))(print, value);
 
     static ulong Add(ulong print, ulong value)
@@ -32,7 +32,7 @@ static class Fingerprint
 
     static ulong AddNumber(ulong print, double value) => Add(print, BitConverter.DoubleToUInt64Bits(value));
 
-    static ulong AddText(ulong print, string text)
+    static ulong AddText(ulong print, string? text)
     {
         if (text == null)
             return Add(print, 0);
@@ -45,7 +45,7 @@ static class Fingerprint
         return Add(print, rest);
     }
 
-    static ulong AddList<T>(ulong print, List<T> list)
+    static ulong AddList<T>(ulong print, List<T>? list)
     {
         if (list == null)
             return Add(print, 0);
@@ -89,7 +89,7 @@ static class Fingerprint
     }
 
     /// <summary>Null for what is a record itself.</summary>
-    static Expression Plain(Expression print, Expression value)
+    static Expression? Plain(Expression print, Expression value)
     {
         var type = value.Type;
         if (type == typeof(string))
@@ -108,7 +108,7 @@ static class Fingerprint
         return null;
     }
 
-    static Expression Call(string method, Expression print, Expression value, Type[] of = null) =>
+    static Expression Call(string method, Expression print, Expression value, Type[]? of = null) =>
         Expression.Call(typeof(Fingerprint), method, of, print, value);
 
     static class Reader<T>

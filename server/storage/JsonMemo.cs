@@ -22,10 +22,10 @@ sealed class JsonMemo : JsonConverter
         || type == typeof(CraftRecipeDto)
         || type == typeof(ChatLine);
 
-    public override void WriteJson(JsonWriter writer, object record, JsonSerializer serializer)
+    public override void WriteJson(JsonWriter writer, object? record, JsonSerializer serializer)
     {
         ulong print = Fingerprint.Of(record);
-        if (!_texts.TryGetValue(print, out string text))
+        if (!_texts.TryGetValue(print, out var text))
         {
             if (_characters > MostCharacters)
             {
@@ -39,6 +39,6 @@ sealed class JsonMemo : JsonConverter
         writer.WriteRawValue(text);
     }
 
-    public override object ReadJson(JsonReader reader, Type type, object existing, JsonSerializer serializer) =>
+    public override object ReadJson(JsonReader reader, Type type, object? existing, JsonSerializer serializer) =>
         throw new NotSupportedException();
 }

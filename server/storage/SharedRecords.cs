@@ -8,7 +8,7 @@ using System.Reflection;
 /// </summary>
 public abstract class SharedRecord
 {
-    public string Id { get; init; }
+    public required string Id { get; init; }
 }
 
 /// <summary>Marks a number or text of a shared record by which it is looked for or ranked.</summary>
@@ -28,17 +28,17 @@ public sealed class SharedRecords<T>
 
     internal SharedRecords(Transaction transaction) => _transaction = transaction;
 
-    public int Count => (int)(long)Flushed().Ask($"SELECT count(*) FROM records WHERE kind = '{Kind}'");
+    public int Count => Convert.ToInt32(Flushed().Ask($"SELECT count(*) FROM records WHERE kind = '{Kind}'"));
 
     /// <summary>
     /// The record of this id; null when there is none, or one that makes no sense. That one stays as it is, for
     /// somebody to mend.
     /// </summary>
-    public T Find(string id) => id == null ? null : Find((id, null));
+    public T? Find(string? id) => id == null ? null : Find((id, null));
 
     /// <summary>Whether there is a record of this id, be it one that makes no sense.</summary>
     public bool IsTaken(string id) =>
-        (long)Flushed().Ask($"SELECT count(*) FROM records WHERE kind = '{Kind}' AND id = ?1", id) > 0;
+        Flushed().Ask($"SELECT 1 FROM records WHERE kind = '{Kind}' AND id = ?1", id) != null;
 
     /// <summary>Fails if the id is taken.</summary>
     public T Add(T record) =>
@@ -65,15 +65,17 @@ public sealed class SharedRecords<T>
 
     /// <summary>The place that a value has in the ranking, from 1.</summary>
     public int Rank(string field, object value) =>
-        1 + (int)(long)Flushed().Ask($"SELECT count(*) {From(field)} AND {Value(field)} > ?1", value);
+        1 + Convert.ToInt32(Flushed().Ask($"SELECT count(*) {From(field)} AND {Value(field)} > ?1", value));
 
     List<T> Select(string rows, params ReadOnlySpan<object> values) =>
-        Flushed()
-            .AskAll($"SELECT id, CAST(body AS TEXT) {rows}", row => (row.GetString(0), row.GetString(1)), values)
-            .ConvertAll(Find)
-            .FindAll(record => record != null);
+        [
+            .. Flushed()
+                .AskAll($"SELECT id, CAST(body AS TEXT) {rows}", row => (row.GetString(0), row.GetString(1)), values)
+                .Select(Find)
+                .OfType<T>(),
+        ];
 
-    T Find((string Id, string Text) stored)
+    T? Find((string Id, string? Text) stored)
     {
         try
         {

@@ -72,13 +72,13 @@ public sealed class Store : IDisposable
     bool IsChanging => SQLitePCL.raw.sqlite3_get_autocommit(_file.Handle) == 0;
 
     /// <summary>The first value of the first row, or null.</summary>
-    public object Ask(string sql, params ReadOnlySpan<object> values)
+    public object? Ask(string sql, params ReadOnlySpan<object?> values)
     {
         var found = Command(sql, values).ExecuteScalar();
         return found is DBNull ? null : found;
     }
 
-    public List<T> AskAll<T>(string sql, Func<SqliteDataReader, T> row, params ReadOnlySpan<object> values)
+    public List<T> AskAll<T>(string sql, Func<SqliteDataReader, T> row, params ReadOnlySpan<object?> values)
     {
         var found = new List<T>();
         using var reader = Command(sql, values).ExecuteReader();
@@ -87,7 +87,7 @@ public sealed class Store : IDisposable
         return found;
     }
 
-    public void Change(string sql, params ReadOnlySpan<object> values)
+    public void Change(string sql, params ReadOnlySpan<object?> values)
     {
         if (!IsChanging)
             Run("BEGIN IMMEDIATE");
@@ -117,7 +117,7 @@ public sealed class Store : IDisposable
 
     void Run(string sql) => Command(sql, []).ExecuteNonQuery();
 
-    SqliteCommand Command(string sql, ReadOnlySpan<object> values)
+    SqliteCommand Command(string sql, ReadOnlySpan<object?> values)
     {
         if (!_commands.TryGetValue(sql, out var command))
         {

@@ -48,7 +48,7 @@ static class StoreVersions
     /// <exception cref="IOException">The file is newer than this program; the message is for a person.</exception>
     public static void Upgrade(Store store)
     {
-        int version = (int)(long)store.Ask("PRAGMA user_version");
+        int version = Convert.ToInt32(store.Ask("PRAGMA user_version"));
         if (version > Steps.Length)
             throw new IOException("The stored games come from a newer version of Korvo. Please update it.");
         if (version == Steps.Length)

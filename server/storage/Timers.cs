@@ -7,7 +7,7 @@ sealed class Timers(Store store)
 {
     const string Key = "account = ?1 AND name = ?2 AND subject = ?3";
 
-    StoredTimer _first;
+    StoredTimer? _first;
     long _asOf = -1;
 
     /// <summary>
@@ -30,7 +30,7 @@ sealed class Timers(Store store)
     /// The earliest one whose time has come, or null. Of two for the same moment, the one that was set first. The file
     /// is asked only after a change, since this is wanted in every frame.
     /// </summary>
-    public StoredTimer Next(DateTimeOffset now)
+    public StoredTimer? Next(DateTimeOffset now)
     {
         if (_asOf != store.Changes)
         {

@@ -86,9 +86,9 @@ sealed class Tokens(Store store, Accounts accounts, TimeProvider time)
         );
 
     /// <summary>Whose token this is, for pages; null if it is unknown or too old.</summary>
-    public int? Owner(string token)
+    public int? Owner(string? token)
     {
-        object account = store.Ask(
+        object? account = store.Ask(
             "SELECT account FROM tokens WHERE token = ?1 AND expires >= ?2",
             Accounts.Hash(token),
             Now
@@ -97,7 +97,7 @@ sealed class Tokens(Store store, Accounts accounts, TimeProvider time)
     }
 
     /// <summary>The account that a token opens. From its first use on, a token is good on that device only.</summary>
-    public int Admit(string token, string device)
+    public int Admit(string token, string? device)
     {
         var found = Find(token);
         if (found.Count == 0 && FindNewcomer(token) is [var newcomer])
@@ -128,7 +128,7 @@ sealed class Tokens(Store store, Accounts accounts, TimeProvider time)
             Accounts.Hash(token)
         );
 
-    List<(int Account, long Expires, string Device)> Find(string token) =>
+    List<(int Account, long Expires, string? Device)> Find(string token) =>
         store.AskAll(
             "SELECT account, expires, device FROM tokens WHERE token = ?1",
             row => (row.GetInt32(0), row.GetInt64(1), row.IsDBNull(2) ? null : row.GetString(2)),

@@ -7,5 +7,5 @@ public sealed class TesterPanel : SharedRecord
     public const int LongestText = 64 * 1024;
     public const int Most = 200;
 
-    public string Text;
+    public string Text = "";
 }

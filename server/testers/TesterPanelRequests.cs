@@ -36,7 +36,7 @@ static class TesterPanelRequests
     static CheatPanelLoadResultModel Load(Turn turn, SimpleStringDto request)
     {
         TesterCommands.RequireTestRealm(turn);
-        string text =
+        string? text =
             turn.All<TesterPanel>().Find(request.Data)?.Text ?? (request.Data == DefaultName ? Default : null);
         return new() { PanelData = text ?? throw new Refusal("error_no_such_panel") };
     }

@@ -47,7 +47,7 @@ static class TowerRequests
     static void SetUp(Turn turn, Arrived arrived) =>
         turn.Account.Info.TowerLevel = Math.Max(turn.Account.Info.TowerLevel, 1);
 
-    static TowerMissionClientView Floor(Turn turn, string id) =>
+    static TowerMissionClientView? Floor(Turn turn, string id) =>
         turn.Config.TowerMissions.Find(floor => floor.Id == id);
 }
 

@@ -35,8 +35,7 @@ sealed class Reception(GameServer server)
     void Handle(Session session, SocketEvent message)
     {
         var rule = server.Rules.Requests.GetValueOrDefault(message.name);
-        var request = rule?.Read(message.data);
-        if (request == null)
+        if (rule?.Read(message.data) is not { } request)
         {
             string error = rule == null ? Refusal.NoRule : Refusal.Nonsense;
             if (session.Seat.Player == 0 && rule is not { Mark.IsOpen: true })
@@ -53,7 +52,7 @@ sealed class Reception(GameServer server)
         var transaction = new Transaction(server, server.Now, session) { Occasion = message.name };
         try
         {
-            if (Refusals.Remove(message.name, out string error))
+            if (Refusals.Remove(message.name, out var error))
                 throw new Refusal(error);
             if (session.Seat.Player == 0 && !rule.Mark.IsOpen)
                 throw new Refusal(ServerError.ERROR_TOKEN_ERROR);
@@ -108,7 +107,7 @@ sealed class Reception(GameServer server)
     }
 
     /// <summary>A request that cannot be read may still say which answer the client waits for.</summary>
-    static long IdOf(string body)
+    static long IdOf(string? body)
     {
         try
         {

@@ -22,7 +22,7 @@ sealed class RequestRule(MethodInfo method, RequestAttribute mark)
     }
 
     /// <summary>Reads a request; null when the text is no such record.</summary>
-    public IRemoteData Read(string body)
+    public IRemoteData? Read(string? body)
     {
         try
         {
@@ -37,7 +37,7 @@ sealed class RequestRule(MethodInfo method, RequestAttribute mark)
     public RemoteModel Answer(Turn turn, IRemoteData request)
     {
         var reply =
-            (RemoteModel)method.Invoke(null, BindingFlags.DoNotWrapExceptions, null, [turn, request], null) ?? new();
+            (RemoteModel?)method.Invoke(null, BindingFlags.DoNotWrapExceptions, null, [turn, request], null) ?? new();
         reply.Error ??= ServerError.OK;
         return reply;
     }
@@ -45,7 +45,7 @@ sealed class RequestRule(MethodInfo method, RequestAttribute mark)
     /// <summary>An error comes in the same record as the answer would have.</summary>
     public RemoteModel Refuse(string error)
     {
-        var reply = (RemoteModel)Activator.CreateInstance(_refusal);
+        var reply = (RemoteModel)Activator.CreateInstance(_refusal)!; // null for a Nullable only
         reply.Error = error;
         return reply;
     }

@@ -4,7 +4,7 @@ namespace Korvo.LocalServer;
 /// One step of the game for all whom it touches. Everything in it is kept and then told, or nothing is.
 /// </summary>
 /// <param name="asker">The connection over which it was asked for, if any.</param>
-sealed class Transaction(GameServer server, DateTimeOffset now, Session asker = null)
+sealed class Transaction(GameServer server, DateTimeOffset now, Session? asker = null)
 {
     /// <summary>Listeners that set each other off without end must not hold the server.</summary>
     const int MostHappenings = 100_000;
@@ -12,7 +12,7 @@ sealed class Transaction(GameServer server, DateTimeOffset now, Session asker = 
     readonly Dictionary<int, Turn> _turns = [];
     readonly Queue<(Turn Turn, Happening Happening)> _happenings = [];
     readonly List<(int Player, RemoteEventName Name, object Body)> _news = [];
-    Action _afterwards;
+    Action? _afterwards;
     bool _isOver;
 
     public GameServer Server => server;
@@ -20,13 +20,13 @@ sealed class Transaction(GameServer server, DateTimeOffset now, Session asker = 
     public Documents Documents => Open().Server.Documents;
 
     /// <summary>The timer that has brought it about, if any; with its next time, once it has set one.</summary>
-    public StoredTimer Timer { get; set; }
+    public StoredTimer? Timer { get; set; }
 
     /// <summary>What has brought it about, as the statistics call it: a request, a timer, a battle.</summary>
     public string Occasion { get; init; } = "";
 
     /// <summary>What was asked for over the connection, if anything was.</summary>
-    public IRemoteData Request { get; private set; }
+    public IRemoteData? Request { get; private set; }
 
     /// <summary>Who the connection belongs to once the step is done.</summary>
     public Seat Seat { get; set; } = asker?.Seat ?? default;
@@ -35,7 +35,7 @@ sealed class Transaction(GameServer server, DateTimeOffset now, Session asker = 
     public bool HasHappened { get; private set; }
 
     /// <summary>The turn whose rule is putting its changes into the reply, if there is one.</summary>
-    public Turn Replying { get; private set; }
+    public Turn? Replying { get; private set; }
 
     public Turn Realm => _turns.GetValueOrDefault(0) ?? (_turns[0] = new(this));
 

@@ -1,5 +1,6 @@
 namespace Korvo.LocalServer;
 
+using System.Diagnostics.CodeAnalysis;
 using System.Reflection;
 using Korvo.Game.DTO;
 
@@ -17,8 +18,10 @@ public sealed class Turn
     internal Turn(Transaction transaction, int player, AccountKind kind)
         : this(transaction) => Account = new(player, kind, transaction);
 
-    /// <summary>Null before the sign-in, and in the turns of the realm itself.</summary>
-    public Account Account { get; }
+    /// <summary>
+    /// Null before the sign-in, and in the turns of the realm itself. It has no <c>?</c>, for all other rules have one.
+    /// </summary>
+    public Account Account { get; } = null!;
 
     public GameContent Content => Server.Content;
     public DynamicConfig Config => Content.Config;
@@ -66,7 +69,7 @@ public sealed class Turn
     }
 
     /// <summary>Refuses the whole turn unless something holds.</summary>
-    public void Require(bool condition, string error = Refusal.Nonsense)
+    public void Require([DoesNotReturnIf(false)] bool condition, string error = Refusal.Nonsense)
     {
         if (!condition)
             throw new Refusal(error);

@@ -50,8 +50,8 @@ static class Tutorial
     public static bool IsKeptForLesson(
         this Turn turn,
         InventoryItemDto item,
-        string wearer = null,
-        HashSet<string> given = null
+        string? wearer = null,
+        HashSet<string>? given = null
     )
     {
         if (KindOf(turn, item) is not { } kind)
@@ -73,7 +73,7 @@ static class Tutorial
     }
 
     /// <summary>Null for what is no gear.</summary>
-    static string KindOf(Turn turn, InventoryItemDto item) =>
+    static string? KindOf(Turn turn, InventoryItemDto item) =>
         item.Types == ItemType.ITEM ? turn.Config.ArtifactsMap.GetValueOrDefault(item.TemplateId)?.BID : null;
 
     /// <summary>
@@ -239,13 +239,13 @@ static class Tutorial
             select quest,
         ];
 
-    static Lesson LessonOf(Turn turn, string quest) =>
+    static Lesson? LessonOf(Turn turn, string quest) =>
         turn.Content.Rules.Quests.Story.Find(template => template.Id == quest)?.Lesson;
 
     // ---- heroes and battles ----
 
     /// <summary>A battle that only a lesson asks for; null if it is none.</summary>
-    public static MissionDTO EnterLesson(this Turn turn, string mission)
+    public static MissionDTO? EnterLesson(this Turn turn, string mission)
     {
         if (turn.Content.Rules.Tutorial.Battles.Find(battle => battle.Id == mission) is not { } battle)
             return null;
@@ -262,7 +262,7 @@ static class Tutorial
         if (!ended.IsWon || ended.Result.BattleType != BattleType.TUTORIAL)
             return;
         var spoils = turn.TakeSpoils(
-            turn.Content.FindMission(ended.Result.MissionId).PossibleItems,
+            turn.Content.Rules.Tutorial.Battles.First(battle => battle.Id == ended.Result.MissionId).PossibleItems,
             turn.Content.Rules.MissionTerms[ended.Result.MissionId].HeroExperience,
             ended.Heroes.Select(turn.Hero)
         );
@@ -313,10 +313,10 @@ static class Tutorial
     {
         foreach (var standIn in Heroes(turn))
         {
-            var hero = turn.Account.Heroes.Find(hero => hero.TemplateId == standIn.StandsFor);
+            var hero = turn.Account.Heroes.First(hero => hero.TemplateId == standIn.StandsFor);
             hero.IsAvailable = true;
             Undress(turn, hero);
-            InventoryItemDto kept = null;
+            InventoryItemDto? kept = null;
             if (turn.Account.Heroes.Find(hero => hero.Id == standIn.Template.Id) is { } before)
             {
                 hero.Level = before.Level;
@@ -346,9 +346,9 @@ static class Tutorial
             item.Types == ItemType.ITEM && item.Status == ItemStatus.NORMAL
         );
         var outfit = new List<InventoryItemDto>();
-        foreach (string uid in start.Deck.Find(first => first.TemplateId == hero).EquippedArtifacts)
+        foreach (string uid in start.Deck.First(first => first.TemplateId == hero).EquippedArtifacts)
         {
-            string kind = turn.Gear(start.Inventory.Find(item => item.Id == uid)).BID;
+            string kind = turn.Gear(start.Inventory.First(item => item.Id == uid)).BID;
             var item = free.Find(item => item.Id == uid) ?? free.Find(item => turn.Gear(item).BID == kind);
             if (item != null && free.Remove(item))
                 outfit.Add(item);

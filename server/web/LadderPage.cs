@@ -47,7 +47,7 @@ static class LadderPage
     }
 
     /// <param name="league">Null means all leagues.</param>
-    static IEnumerable<LadderPlace> BestOf(Turn turn, League league)
+    static IEnumerable<LadderPlace> BestOf(Turn turn, League? league)
     {
         var places = turn.All<LadderPlace>();
         if (league == null)

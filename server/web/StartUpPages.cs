@@ -85,6 +85,6 @@ static class StartUpPages
     [Page("GET", "/content/")]
     static WebReply Content(GameServer server, WebRequest request) =>
         server.Content.Find(request.Path["/content/".Length..]) is { } file
-            ? new(200, "application/octet-stream", null, file)
+            ? new(200, "application/octet-stream", [], file)
             : WebReply.Error(404, "No such file.");
 }

@@ -58,6 +58,6 @@ sealed class Visitors(GameServer server)
     /// <summary>
     /// Never another server: browsers drop control characters, and read two strokes of either kind as its beginning.
     /// </summary>
-    static string OwnPath(string page) =>
+    static string OwnPath(string? page) =>
         "/" + string.Concat((page ?? "").Where(c => c is > ' ' and < '\x7F')).TrimStart('/', '\\');
 }

@@ -69,7 +69,7 @@ static class WebPage
             )
         );
 
-    static string Write(object part) =>
+    static string? Write(object? part) =>
         part switch
         {
             FormattableString html => string.Format(

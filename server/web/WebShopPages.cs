@@ -109,7 +109,7 @@ static class WebShopPages
         return turn.NewSecret(out payment.Key);
     }
 
-    static WebShopOrder Describe(Turn turn, Payment payment, string secret) =>
+    static WebShopOrder Describe(Turn turn, Payment payment, string? secret) =>
         new()
         {
             Id = payment.Order,
@@ -164,7 +164,7 @@ static class WebShopPages
             {
                 payment.Seen = turn.UnixNow;
                 payment.Left = 0;
-                var product = turn.KnownProduct(payment.Product);
+                var product = turn.KnownProduct(payment.Product) ?? throw new Refusal("error_not_in_shop");
                 var texts = turn.Texts;
                 return WebPage.Show(
                     texts,
@@ -218,7 +218,7 @@ static class WebShopPages
             }
         );
 
-    static WebReply OnOrder(GameServer server, WebRequest request, string secret, Func<Turn, Payment, WebReply> answer)
+    static WebReply OnOrder(GameServer server, WebRequest request, string? secret, Func<Turn, Payment, WebReply> answer)
     {
         int player = server.OwnerOf(secret);
         if (player <= 0)
@@ -309,6 +309,6 @@ static class WebShopPages
     [Page("GET", "/banners/")]
     static WebReply Banner(GameServer server, WebRequest request) =>
         server.Content.Find(request.Path[1..]) is { } file
-            ? new(200, "application/octet-stream", null, file)
+            ? new(200, "application/octet-stream", [], file)
             : WebReply.Error(404, "No such banner.");
 }

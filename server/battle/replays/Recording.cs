@@ -10,10 +10,10 @@ using System.Text;
 sealed class Recording
 {
     /// <summary>The id of the battle.</summary>
-    public string Id;
+    public required string Id;
 
     /// <summary>Which simulator and which tables it was fought with.</summary>
-    public string Rules;
+    public required string Rules;
 
     /// <summary>When it was over, or its player left it.</summary>
     public long Milliseconds;
@@ -27,7 +27,7 @@ sealed class Recording
     public bool IsWon;
 
     /// <summary>A <see cref="Course"/>, zipped.</summary>
-    public string Packed;
+    public required string Packed;
 
     public static string RulesOf(GameContent content) =>
         $"{content.RulesHash}-{typeof(Battle).Module.ModuleVersionId:n}";

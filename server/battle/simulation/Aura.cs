@@ -35,5 +35,5 @@ sealed class Aura(Deed kind, Combatant source)
         Kind == other.Kind && IsOfRound == other.IsOfRound && (StepsLeft == Endless) == (other.StepsLeft == Endless);
 
     /// <summary>How it is shown; null if it is not.</summary>
-    public BattleAura Look;
+    public BattleAura? Look;
 }

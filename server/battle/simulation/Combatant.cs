@@ -33,7 +33,7 @@ public sealed class Combatant(Fighter fighter, BattleTeamEnum team)
     public bool HasFought { get; internal set; }
 
     public UnitState State { get; internal set; } = UnitState.idle;
-    public Combatant Target { get; internal set; }
+    public Combatant? Target { get; internal set; }
 
     /// <summary>The health that others have lost by him in this round.</summary>
     internal int Dealt;
@@ -87,11 +87,11 @@ public sealed class Combatant(Fighter fighter, BattleTeamEnum team)
     internal GridPosition? ThrownTo;
 
     /// <summary>Whom he goes for, whoever else is nearer.</summary>
-    internal Combatant Prey;
+    internal Combatant? Prey;
 
     /// <summary>His blows in a row at one foe.</summary>
     internal int Streak;
-    internal Blow Blow;
+    internal Blow? Blow;
 
     /// <summary>How often the occasion of each of his effects has come.</summary>
     internal readonly int[] Occasions = new int[fighter.Effects.Count];
@@ -130,9 +130,9 @@ public sealed class Combatant(Fighter fighter, BattleTeamEnum team)
         return most + least;
     }
 
-    internal Aura AuraOf(Deed kind)
+    internal Aura? AuraOf(Deed kind)
     {
-        Aura strongest = null;
+        Aura? strongest = null;
         foreach (var aura in Auras)
             if (aura.Kind == kind && !(aura.Amount <= strongest?.Amount))
                 strongest = aura;

@@ -15,7 +15,7 @@ public sealed class Field(ArenaMap map)
 
     static readonly (int X, int Y)[] Around = [(1, 0), (-1, 0), (0, 1), (0, -1), (1, 1), (1, -1), (-1, 1), (-1, -1)];
 
-    readonly Combatant[] _holders = new Combatant[Width * Height];
+    readonly Combatant?[] _holders = new Combatant?[Width * Height];
     readonly int[] _costs = new int[Width * Height];
     readonly GridPosition[] _before = new GridPosition[Width * Height];
     readonly PriorityQueue<GridPosition, int> _open = new();
@@ -55,13 +55,13 @@ public sealed class Field(ArenaMap map)
 
     public bool IsWalkable(GridPosition cell) => TypeOf(cell) is not (CellType.Blocked or CellType.BlockedButHole);
 
-    public Combatant HolderOf(GridPosition cell) => _holders[IndexOf(cell)];
+    public Combatant? HolderOf(GridPosition cell) => _holders[IndexOf(cell)];
 
     public IEnumerable<(GridPosition Cell, Combatant Holder)> Held =>
         _holders
             .Index()
             .Where(held => held.Item != null)
-            .Select(held => (new GridPosition(held.Index / Height, held.Index % Height), held.Item));
+            .Select(held => (new GridPosition(held.Index / Height, held.Index % Height), held.Item!));
 
     /// <summary>Whether all cells are free that somebody would hold there.</summary>
     public bool HasRoomFor(Combatant who, GridPosition cell)
@@ -146,7 +146,7 @@ public sealed class Field(ArenaMap map)
     /// one that would be free without them.
     /// </summary>
     /// <returns>No target if there is no way at all.</returns>
-    public (Combatant Target, GridPosition Goal) Approach(Combatant who, List<Combatant> others)
+    public (Combatant? Target, GridPosition Goal) Approach(Combatant who, List<Combatant> others)
     {
         var free = Search(who, others, mindsPeople: true);
         return free.Target != null ? free : Search(who, others, mindsPeople: false);
@@ -172,7 +172,7 @@ public sealed class Field(ArenaMap map)
         bool IsFree(GridPosition cell) => IsWalkable(cell) && !(mindsPeople && HolderOf(cell) != null);
     }
 
-    (Combatant Target, GridPosition Goal) Search(Combatant who, List<Combatant> others, bool mindsPeople)
+    (Combatant? Target, GridPosition Goal) Search(Combatant who, List<Combatant> others, bool mindsPeople)
     {
         Array.Fill(_costs, int.MaxValue);
         _open.Clear();
@@ -202,9 +202,9 @@ public sealed class Field(ArenaMap map)
     /// Among those in reach: the one that he has been fighting, else the nearest, and of two such one whose class he
     /// beats.
     /// </summary>
-    Combatant Choose(Combatant who, GridPosition from, List<Combatant> others)
+    Combatant? Choose(Combatant who, GridPosition from, List<Combatant> others)
     {
-        Combatant best = null;
+        Combatant? best = null;
         int least = int.MaxValue;
         int reach = who.Reach;
         foreach (var other in others)

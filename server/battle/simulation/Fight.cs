@@ -42,7 +42,7 @@ public sealed class Fight
         Field field,
         Random random,
         int round = 0,
-        BattleModification special = null,
+        BattleModification? special = null,
         bool isDuel = false
     )
     {
@@ -109,7 +109,7 @@ public sealed class Fight
     }
 
     /// <summary>Whom somebody goes for as things stand, and to which cell.</summary>
-    public (Combatant Target, GridPosition Goal) Foresee(Combatant who) => _field.Approach(who, CandidatesOf(who));
+    public (Combatant? Target, GridPosition Goal) Foresee(Combatant who) => _field.Approach(who, CandidatesOf(who));
 
     /// <summary>Drops what somebody who has left the field had begun: his auras, his shots, and those at him.</summary>
     public void Forget(Combatant who)
@@ -259,10 +259,11 @@ public sealed class Fight
         return _candidates;
     }
 
-    static Combatant Drawer(Combatant who) => who.AuraOf(Deed.Draw)?.Source is { IsAlive: true } source ? source : null;
+    static Combatant? Drawer(Combatant who) =>
+        who.AuraOf(Deed.Draw)?.Source is { IsAlive: true } source ? source : null;
 
     /// <summary>A healer who is left alone fights instead of keeping himself alive for ever.</summary>
-    Combatant Patient(Combatant healer)
+    Combatant? Patient(Combatant healer)
     {
         if (!healer.Fighter.Style.Heals || healer.Fighter.Healing * Impacts.Healing <= 0)
             return null;

@@ -7,8 +7,8 @@ using Korvo.Settings.Models;
 /// </summary>
 public sealed record Fighter
 {
-    public string Id { get; init; }
-    public string VisualId { get; init; }
+    public string Id { get; init; } = "";
+    public string VisualId { get; init; } = "";
 
     /// <summary>What a hero wears; empty for a monster.</summary>
     public List<BattleVisualDto> Looks { get; init; } = [];
@@ -28,10 +28,10 @@ public sealed record Fighter
     /// </summary>
     public bool HasManySkins { get; init; }
 
-    public FightingStyle Style { get; init; }
+    public required FightingStyle Style { get; init; }
 
     /// <summary>The ability with which the client shows his blows.</summary>
-    public string Attack { get; init; }
+    public string Attack { get; init; } = "";
 
     /// <summary>In cells. Who reaches further than the next one shoots.</summary>
     public int Reach { get; init; } = 1;
@@ -59,8 +59,8 @@ public sealed record Fighter
 
     public List<PerkEffect> Effects { get; init; } = [];
 
-    /// <summary>The ability with which the client shows his skill; null without one.</summary>
-    public string Skill { get; init; }
+    /// <summary>The ability with which the client shows his skill; empty without one.</summary>
+    public string Skill { get; init; } = "";
 
     /// <summary>The energy that his skill takes, and the steps until it can be used again; 0 without a skill.</summary>
     public float SkillEnergy { get; init; }

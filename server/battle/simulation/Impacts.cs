@@ -74,7 +74,7 @@ sealed class Impacts(BattleTables rules, Field field, Random random, string pref
         Fires.Add(new(id, spell.Fighter.Skill, spell, null));
         var reached = new HashSet<Combatant>();
         foreach (var effect in spell.Fighter.Effects)
-        foreach (var target in Select(spell, effect.Whom, null).Where(CanBeHurt).ToList())
+        foreach (var target in Select(spell, effect.Whom, spell).Where(CanBeHurt).ToList())
         {
             reached.Add(target);
             Do(effect, spell, target, (id, spell.Fighter.Skill));
@@ -93,7 +93,7 @@ sealed class Impacts(BattleTables rules, Field field, Random random, string pref
         };
         var nobody = new Combatant(ofNoSide, BattleTeamEnum.NONE);
         foreach (var effect in special.Effects)
-        foreach (var target in Select(nobody, effect.Whom, null).ToList())
+        foreach (var target in Select(nobody, effect.Whom, nobody).ToList())
             Do(effect, nobody, target, null);
     }
 
@@ -159,7 +159,7 @@ sealed class Impacts(BattleTables rules, Field field, Random random, string pref
         Occasion occasion,
         Combatant other,
         (string Id, string Ability)? by = null,
-        Predicate<PerkEffect> which = null
+        Predicate<PerkEffect>? which = null
     )
     {
         for (int i = 0; i < who.Fighter.Effects.Count; i++)
@@ -332,7 +332,7 @@ sealed class Impacts(BattleTables rules, Field field, Random random, string pref
     /// <summary>
     /// How an aura is shown; null if it is not. What a fighter has from the start of the battle is never shown.
     /// </summary>
-    BattleAura LookOf(PerkEffect effect) =>
+    BattleAura? LookOf(PerkEffect effect) =>
         effect.When == Occasion.Start
             ? null
             : rules.Auras.Find(aura => effect.Aura == null ? aura.Deed == effect.Does : aura.Id == effect.Aura);

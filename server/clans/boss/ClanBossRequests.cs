@@ -89,7 +89,7 @@ static class ClanBossRequests
     static void BeginAnew(Turn turn, ClanJoined joined)
     {
         if (!turn.Account.IsStandIn)
-            turn.Hunt(turn.Clan());
+            turn.Hunt(turn.OwnClan());
         turn.Account.Hunter.Wounds =
             turn.All<ClanHunt>().Find(joined.Clan)?.Wounds.GetValueOrDefault(turn.Account.Id) ?? 0;
         turn.Refresh(RemoteEventName.clan_chest);

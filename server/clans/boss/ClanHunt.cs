@@ -23,7 +23,7 @@ public sealed class Hunter
     public int Played = -1;
 
     /// <summary>The id of his last battle.</summary>
-    public string Battle;
+    public string? Battle;
 
     /// <summary>The level of the chest that waits for him; 0 for none.</summary>
     public int Chest;

@@ -77,12 +77,12 @@ static class HuntingNeighbours
     /// <summary>Nobody says what the one before him has said.</summary>
     static void Boast(Turn turn, int wounds, ClanBossTemplate boss) =>
         turn.Say(
-            turn.Clan().Channel,
+            turn.OwnClan().Channel,
             new()
             {
                 Phrase = new()
                 {
-                    Key = $"clan_boss.boast_{turn.Hunt(turn.Clan()).Wounds.Count % Boasts + 1}",
+                    Key = $"clan_boss.boast_{turn.Hunt(turn.OwnClan()).Wounds.Count % Boasts + 1}",
                     Words = [wounds],
                     Names = [boss.Id + ".name"],
                 },
