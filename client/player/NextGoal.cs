@@ -26,6 +26,10 @@ public sealed record NextGoal(IGoal Goal, List<ItemBase> Missing)
     public CityHouse House => Goal as CityHouse;
     public bool IsReady => Missing.Count == 0;
 
+    /// <summary>What a narrow row has room for: of three or four things not the coins, which nobody crafts.</summary>
+    public List<ItemBase> MissingInShort =>
+        Missing.Count < 3 ? Missing : Missing.FindAll(part => part.ItemId != PlayerCurrencies.SOFT);
+
     /// <summary>
     /// First come those that may be raised now: what lacks something, and of these what is built quickest and lacks least.
     /// </summary>
