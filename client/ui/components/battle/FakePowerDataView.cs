@@ -5,7 +5,7 @@ using Korvo.Battle.Model;
 using Korvo.Const.Battle;
 using Korvo.Engine;
 
-/// <summary>Shows an opponent's power, which nobody knows exactly before the fight.</summary>
+/// <summary>Shows an opponent's power, which a template may blur before the fight.</summary>
 public sealed class FakePowerDataView : TextDataView
 {
     [Authored("from")]
