@@ -263,7 +263,7 @@ public sealed class HeroWalkTests
             Assert.False(conrad.IsPowerChanged);
             Assert.True(conrad.ArtifactSlots[ArtifactSlot.RING].IsAvailable);
 
-            game.Tap("Promote").Tap("Raise rarity").Wait(1).Back();
+            game.Tap("Promote").Tap("Raise rank").Wait(1).Back();
             Assert.Equal(Rarity.Uncommon, conrad.Rarity);
         });
 
