@@ -38,7 +38,7 @@ public sealed class ClanBossWalks
             int missing = boss.WoundsForChest - boss.WoundsInChest;
             game.Act(turn => turn.Clanmates().Last().WoundBoss(missing));
             before += missing;
-            game.Expect($"Wounds by all of you: {before + wounds}")
+            game.Expect($"By all of you: {before + wounds}")
                 .Expect("clan_boss.score_filled".Translate())
                 .Tap("Leave")
                 .Await(() => Sight.Node == "ClansScreenNode", "the clan")
