@@ -160,7 +160,7 @@ public sealed class ClanBossWalks
             game.Tap("contents").See("Clan boss chests").Back();
             long coins = game.Inventory.GetItem("soft").ItemCount;
             // A double click may be quicker than the server's answer.
-            game.Wait(0.5).Touch("Open the chest").Touch("Open the chest").Pair.Step(200);
+            game.Wait(0.5).Touch("Last boss's chest").Touch("Last boss's chest").Pair.Step(200);
             Assert.Empty(Sight.Find("Oh dear"));
             game.See("Clan boss chest");
             Assert.NotEqual(Color.White, boss.CachedRewardChestColor);
