@@ -86,10 +86,10 @@ public sealed class BattleMusic : Component, IHaveSounds
             _gameMessenger.RaiseEvent(new SetMusicSignal(MusicPlayer.Parameter.Off));
     }
 
-    /// <summary>Only the player's own heroes tell him that they are ready.</summary>
+    /// <summary>Plays a sound when one of the player's own heroes can use his skill: the bar is full at 1.</summary>
     void AbilityCooledDown(UpdateAbilityCooldown signal)
     {
-        if (signal.AbilityCooldown <= 0 && _units.GetUnitById(signal.UnitId)?.TeamId == _battleModel.PlayerTeamId)
+        if (signal.AbilityCooldown >= 1 && _units.GetUnitById(signal.UnitId)?.TeamId == _battleModel.PlayerTeamId)
             _gameMessenger.RaiseEvent(new PlayAudioEventSignal(_ready, 0));
     }
 }
