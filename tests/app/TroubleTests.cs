@@ -557,7 +557,7 @@ public sealed class TroubleTests : IDisposable
         _pair.Server.Store.Ask("PRAGMA max_page_count = 1"); // No more than it has.
         _pair.ExpectsFaults = true;
         _pair.Client.Start();
-        Await("The disk of the game server is full", "10 full server");
+        Await("The game server's disk is full", "10 full server");
         _pair.Server.Store.Ask("PRAGMA max_page_count = 100000");
         Hand.Touch("OK");
         ReachTheTown();

@@ -98,7 +98,7 @@ public sealed class HeroWalkTests
                 })
                 .Rest();
             game.Tap("Heroes").Tap("Conrad").Tap("Add a star");
-            game.Expect("The new levels open only once your barracks reach level 3.")
+            game.Expect("You need barracks level 3 to unlock the new levels.")
                 .See("Star that opens no level yet");
             game.Tap("Craft what is missing").Rest();
             Assert.Equal("CraftScreenNode", Sight.Node);

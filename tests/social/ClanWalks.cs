@@ -88,7 +88,7 @@ public sealed class ClanWalks
             game.Rest().Tap("Clan");
             foreach (string step in way)
                 game.Tap(step);
-            game.Act(turn => turn.LeaveClan(turn.Clan())).Wait(2).Rest().Expect("Found a clan").Back();
+            game.Act(turn => turn.LeaveClan(turn.Clan())).Wait(2).Rest().Expect("Create a clan").Back();
             Assert.Equal(Driver.Town, Sight.Node);
         });
 }

@@ -26,8 +26,8 @@ public sealed class ClansTests
         {
             WithoutClan(game)
                 .Tap("Clan")
-                .Tap("Found a clan")
-                .Tap("Found the clan")
+                .Tap("Create a clan")
+                .Tap("Create the clan")
                 .Expect("Missing")
                 .See("clan form with gaps");
             game.Tap("title")
@@ -40,13 +40,13 @@ public sealed class ClansTests
             game.Tap("Change the emblem")
                 .Tap("clan-sign-wolf")
                 .See("clan emblem")
-                .Tap("Ground")
+                .Tap("Background")
                 .Tap("ClanCrestColor #3")
                 .See("clan colours")
                 .Tap("save");
             game.See("clan form")
-                .Tap("Found the clan")
-                .Expect("Your clan is founded!")
+                .Tap("Create the clan")
+                .Expect("Your clan has been created!")
                 .Expect("We have soup.")
                 .See("clan about");
             var clan = Clan(game);
@@ -55,9 +55,9 @@ public sealed class ClansTests
             Assert.Equal("clan-sign-wolf", clan.ClanHeraldic.MainImageKey);
             Assert.Equal(0, clan.FromPower);
 
-            game.Tap("tabs/Change").Tap("power").Type("250").Tap("Save").Expect("Saved");
+            game.Tap("tabs/Edit").Tap("power").Type("250").Tap("Save").Expect("Saved");
             game.Tap("Change the emblem")
-                .Tap("Sign")
+                .Tap("Symbol")
                 .Tap("clan-sign-owl")
                 .Tap("save")
                 .Await(() => clan.ClanHeraldic.MainImageKey == "clan-sign-owl", "the emblem");
@@ -73,7 +73,7 @@ public sealed class ClansTests
                 .Act(turn => turn.RefreshClan(RemoteEventName.clan_get_member_info)) // as if somebody gave aid
                 .Wait(0.5)
                 .Expect("You have left the clan");
-            game.Tap("Found a clan").Expect("3 to 24 characters").GoHome();
+            game.Tap("Create a clan").Expect("3 to 24 characters").GoHome();
             Assert.Null(Clan(game));
         });
 
@@ -90,7 +90,7 @@ public sealed class ClansTests
                 .Tap("finding/name")
                 .Type("z")
                 .Tap("Search");
-            game.Expect("There is no such clan").See("clans nothing found").Tap("finding/name");
+            game.Expect("No clans found").See("clans nothing found").Tap("finding/name");
             for (int i = 0; i < 3; i++)
                 game.Press(Key.Backspace);
             game.Expect("The Ninth Anvil")
@@ -106,7 +106,7 @@ public sealed class ClansTests
                 .Await(() => Sight.Texts.Any(text => text.EndsWith("s ago")), "for how long he has waited")
                 .See("clan requests")
                 .Tap("take back");
-            game.Expect("You are not waiting for any clan.");
+            game.Expect("You haven't asked to join any clan.");
             Assert.True(clans.IsShowEmptyRequestsState);
 
             game.Tap("Find a clan").Tap("finding/name");
@@ -145,7 +145,7 @@ public sealed class ClansTests
                     )
             );
             game.Await(() => Clan(game).Role == ClanRoles.LEADER, "the lead").Rest().Expect("Sorted by");
-            game.Tap("tabs/Change").Expect("Whoever honks last cleans the pond.").Tap("Save");
+            game.Tap("tabs/Edit").Expect("Whoever honks last cleans the pond.").Tap("Save");
             game.Await(() => Sight.Find("Saved").Any(), "the toast").GoHome();
             Assert.Equal("Wild Geese", Clan(game).ClanName);
             Assert.Equal("GOOSE", Clan(game).ClanAlias);
@@ -165,7 +165,7 @@ public sealed class ClansTests
             Tell(unlisted);
             game.Await(() => Clan(game).Language == unlisted, "the language")
                 .Tap("Clan")
-                .Tap("tabs/Change")
+                .Tap("tabs/Edit")
                 .Expect(unlisted);
             game.Tap("Change the emblem").Tap("clan-sign-wolf");
             Tell(unlisted);
@@ -189,9 +189,9 @@ public sealed class ClansTests
                 .Type("raven")
                 .Press(Key.Enter)
                 .Wait(6)
-                .Expect("There is no such clan");
+                .Expect("No clans found");
             game.Press(Key.Enter).Wait(3).Press(Key.Enter).Wait(3);
-            Assert.Empty(Sight.Find("There is no such clan"));
+            Assert.Empty(Sight.Find("No clans found"));
             game.Pair.Server.MadeUp.Clear();
             game.Press(Key.Enter).Expect("Copper Ravens").Wait(6).Expect("Copper Ravens").GoHome();
         });

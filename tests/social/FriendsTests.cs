@@ -37,7 +37,7 @@ public sealed class FriendsTests
         {
             game.AllowErrors("error_player_not_found");
             game.Pair.Server.Game.RefuseNext(RemoteEventName.friends_statistics, "error_player_not_found");
-            game.Tap("Friends").Tap("Visit").Expect("There is no such player.").Tap("OK").Wait(4);
+            game.Tap("Friends").Tap("Visit").Expect("That player doesn't exist.").Tap("OK").Wait(4);
             game.Expect("This profile does not answer.")
                 .See("other player missing")
                 .Back()
@@ -45,7 +45,7 @@ public sealed class FriendsTests
                 .Expect("Your friend");
             game.Pair.Server.Game.RefuseNext(RemoteEventName.player_public, "error_player_not_found");
             game.Tap("heroes")
-                .Expect("There is no such player.")
+                .Expect("That player doesn't exist.")
                 .Tap("OK")
                 .Expect("Your friend")
                 .Tap("heroes")

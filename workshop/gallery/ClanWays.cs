@@ -7,6 +7,6 @@ sealed class ClanWays : IGalleryWays
         {
             ["AboutClanPopupNode"] = game => game.Send("show_friends_screen_node").Tap("Visit").Tap("his clan"),
             ["ChangeClanLogoPopupNode"] = game =>
-                game.Send("ShowClansScreenView").Tap("Change").Tap("Change the emblem"),
+                game.Send("ShowClansScreenView").Tap("Edit").Tap("Change the emblem"),
         };
 }

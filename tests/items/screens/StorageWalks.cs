@@ -266,7 +266,7 @@ public sealed class StorageWalks
         });
 
     [Theory]
-    [InlineData(true, "The shop is closed"), InlineData(false, "You cannot afford this")]
+    [InlineData(true, "The shop is closed"), InlineData(false, "You can't afford this")]
     public void Nobody_is_left_waiting_for_a_slot(bool isMaintenanceNear, string told) =>
         Walk.New.Undrawn.Through(game =>
         {
