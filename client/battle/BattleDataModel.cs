@@ -5,7 +5,7 @@ using Korvo.Protocol;
 using Korvo.Remote;
 
 /// <summary>
-/// Whom the opponent may send onto the field, shown before a duel in an order that gives nothing away.
+/// The heroes that the opponent may use, shown before a duel. They are shuffled, so that their order reveals nothing.
 /// </summary>
 public sealed class BattleDataModel
 {

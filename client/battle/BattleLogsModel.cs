@@ -9,8 +9,7 @@ using Korvo.Game.Player;
 using Korvo.Remote;
 
 /// <summary>
-/// Writes down each hit of a battle, and keeps what the server says that the player's heroes and spells have done in
-/// each round.
+/// Records each hit of a battle, and keeps the server's totals for the player's heroes and spells in each round.
 /// </summary>
 public sealed class BattleLogsModel : IInitializable, IDisposable
 {
@@ -39,7 +38,7 @@ public sealed class BattleLogsModel : IInitializable, IDisposable
     public List<BattleLog> BattleLog { get; } = [];
     public List<RoundLog> RoundLogs { get; } = [];
 
-    /// <summary>What the units and spells have done, in all rounds so far.</summary>
+    /// <summary>The server's totals for each hero and spell, for all rounds so far.</summary>
     public List<BattleRoundLog> RoundBattleLogs { get; } = [];
     public bool IsShowClientsLogs => RoundBattleLogs.Count > 0;
 
@@ -64,9 +63,12 @@ public sealed class BattleLogsModel : IInitializable, IDisposable
             round.IsSelected = round.Round == SelectedRound;
     }
 
-    // ---- what is seen ----
+    // ---- the log of hits ----
 
-    /// <summary>Whoever comes back in a later round is told what was done in the others, too.</summary>
+    /// <summary>
+    /// Adds the heading of the current round. <see cref="RoundLogs"/> also gets the rounds before it, for a player who
+    /// returns to a battle in a later round.
+    /// </summary>
     void AddRound()
     {
         while (RoundLogs.Count <= _currentRound)
@@ -121,7 +123,7 @@ public sealed class BattleLogsModel : IInitializable, IDisposable
         return $"<color={color}>{(unit.Name ?? "").Translate()}</color>";
     }
 
-    // ---- what the server tells of the rounds ----
+    // ---- the server's totals ----
 
     public void AddClientLogs(BattleClientLogsModel logs)
     {

@@ -2,5 +2,5 @@ namespace Korvo.Battle.Messenger;
 
 using Korvo.Core;
 
-/// <summary>The bus of one battle.</summary>
+/// <summary>The message bus of one battle.</summary>
 public sealed class BattleMessenger : Messenger<IBattleSignal>;

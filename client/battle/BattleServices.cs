@@ -4,7 +4,6 @@ using Korvo.Battle;
 using Korvo.Game.Spells;
 using Korvo.UI.Windows;
 
-/// <summary>The project's services for battles.</summary>
 sealed class BattleServices : IProjectServices
 {
     public void AddTo(ServiceOrder order)

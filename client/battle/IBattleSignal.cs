@@ -1,4 +1,4 @@
 namespace Korvo.Battle.Messenger;
 
-/// <summary>What all signals of the <see cref="BattleMessenger"/> implement.</summary>
+/// <summary>Implemented by all signals of the <see cref="BattleMessenger"/>.</summary>
 public interface IBattleSignal;

@@ -1,9 +1,6 @@
 namespace Korvo.Engine;
 
-/// <summary>
-/// Leaves nothing bare around a picture that stands behind everything: where its own size does not cover this object, it
-/// is shown larger.
-/// </summary>
+/// <summary>Enlarges a background picture that is smaller than this object, so that it covers all of it.</summary>
 public sealed class Backdrop : Component
 {
     [Authored("with")]

@@ -3,8 +3,8 @@ namespace Korvo.Engine;
 using System.Numerics;
 
 /// <summary>
-/// The root of a piece of interface, as large as the window; or, further down with <see cref="OverrideSorting"/>,
-/// a part that is drawn at another depth than its parent.
+/// A root of the interface, as large as the window. Further down in the tree, with <see cref="OverrideSorting"/>, a
+/// canvas draws its part of the interface at a depth of its own.
 /// </summary>
 public sealed class Canvas : Component
 {
@@ -27,7 +27,9 @@ public sealed class Canvas : Component
         }
     }
 
-    /// <summary>Within the sorting layer; equal ones are drawn in the order of the tree.</summary>
+    /// <summary>
+    /// The drawing order within the sorting layer. Canvases with equal values are drawn in the order of the tree.
+    /// </summary>
     public int Order
     {
         get => _order;
@@ -48,14 +50,18 @@ public sealed class Canvas : Component
     }
 
     /// <summary>
-    /// With <see cref="OverrideSorting"/>: masks further up do not cut it, so a tooltip can reach out of its list.
+    /// With <see cref="OverrideSorting"/>: masks further up do not clip this canvas, so that a tooltip can reach beyond
+    /// its list.
     /// </summary>
     public bool IgnoresMasks { get; set; }
 
     public bool IsRoot => Transform.Parent?.Object.GetUp<Canvas>() == null;
     bool IsSortedAlone => _overrideSorting || IsRoot;
 
-    /// <summary>It fills the whole window, so that nobody sees what lies below it. Null for none.</summary>
+    /// <summary>
+    /// The canvas that fills the whole window and hides those below it, such as the loading screen; null if there is
+    /// none.
+    /// </summary>
     public static Canvas Cover { get; set; }
 
     /// <summary>The canvas that decides at which depth this one is drawn.</summary>
@@ -79,7 +85,7 @@ public sealed class Canvas : Component
         MarkOrder(null);
     }
 
-    /// <summary>Lays the root canvases over the whole window.</summary>
+    /// <summary>Gives all root canvases the size of the window.</summary>
     internal static void FitAll()
     {
         foreach (var canvas in Live)
@@ -147,7 +153,7 @@ public sealed class Canvas : Component
     }
 
     /// <summary>
-    /// An effect that asks for another depth than its canvas has is drawn last of all that is so deep.
+    /// Draws each graphic with a sorting of its own, such as an effect, after all others of that sorting.
     /// </summary>
     static void MoveToOwnDepths()
     {

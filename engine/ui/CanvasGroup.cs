@@ -1,6 +1,6 @@
 namespace Korvo.Engine;
 
-/// <summary>Fades, blocks or opens everything below its object at once.</summary>
+/// <summary>Fades or disables everything below its object at once.</summary>
 public sealed class CanvasGroup : Component
 {
     float _alpha = 1;
@@ -19,7 +19,7 @@ public sealed class CanvasGroup : Component
         set => Set(ref _blocksRaycasts, value);
     }
 
-    /// <summary>Off: the controls below do not answer, and look so.</summary>
+    /// <summary>If false, the controls below are disabled and look so.</summary>
     public bool Interactable
     {
         get => _interactable;
@@ -33,7 +33,7 @@ public sealed class CanvasGroup : Component
         }
     }
 
-    /// <summary>Groups further up have no say here.</summary>
+    /// <summary>If true, the groups further up have no effect here.</summary>
     public bool IgnoresParents
     {
         get => _ignoresParents;

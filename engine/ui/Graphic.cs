@@ -1,10 +1,10 @@
 namespace Korvo.Engine;
 
-/// <summary>Something to be seen in the interface. It says when it has changed; nothing else is drawn again.</summary>
+/// <summary>Something visible in the interface. Only graphics that report a change are drawn again.</summary>
 public abstract class Graphic : Component
 {
     /// <summary>
-    /// What has changed since the last picture: drawn again, moved, or gone. The one who draws clears it with
+    /// The graphics that have changed, moved or disappeared since the last frame. The painter empties the list with
     /// <see cref="TakeChanges"/>.
     /// </summary>
     static readonly List<Graphic> Changed = [];
@@ -27,7 +27,7 @@ public abstract class Graphic : Component
         }
     }
 
-    /// <summary>Fades the picture without touching its colour; switching the graphic on again sets it to 1.</summary>
+    /// <summary>Fades the graphic without changing its colour. Enabling the graphic resets this to 1.</summary>
     public float RenderAlpha
     {
         get => _renderAlpha;
@@ -40,24 +40,28 @@ public abstract class Graphic : Component
         }
     }
 
-    /// <summary>Whether the pointer meets this graphic or passes through it.</summary>
+    /// <summary>Whether the graphic is hit by the pointer or lets it pass through.</summary>
     public bool RaycastTarget { get; set; } = true;
 
     public Inherited Inherited { get; internal set; }
 
-    /// <summary>What fades in is there before anybody can see it.</summary>
+    /// <summary>False while the graphic is too transparent to be seen, such as at the beginning of a fade.</summary>
     internal bool IsSeen => Inherited.Alpha > Faintest;
 
-    /// <summary>What a player reads in it.</summary>
+    /// <summary>
+    /// What the player recognizes in this graphic, such as its text. It is only compared, to notice changes.
+    /// </summary>
     protected internal virtual object Says => null;
 
-    /// <summary>The sorting layer and order at which it is drawn; set with the order of drawing.</summary>
+    /// <summary>
+    /// The sorting layer and order at which it is drawn. <see cref="Canvas"/> sets them when it sorts the graphics.
+    /// </summary>
     internal (int Layer, int Order) Sorting { get; set; }
 
-    /// <summary>A depth that it asks for in place of that of its canvas; 0, 0 for none.</summary>
+    /// <summary>A sorting that replaces that of the canvas; (0, 0) for none.</summary>
     internal (int Layer, int Order) OwnSorting { get; private set; }
 
-    /// <summary>For graphics that show renderers.</summary>
+    /// <summary>For a graphic that shows a renderer: uses the renderer's sorting as <see cref="OwnSorting"/>.</summary>
     internal void SortLike(Renderer renderer)
     {
         var depth = renderer == null ? default : (renderer.SortingLayer, renderer.SortingOrder);
@@ -67,7 +71,7 @@ public abstract class Graphic : Component
         Canvas.MarkOrder(null);
     }
 
-    /// <summary>Room for what the painter remembers of this graphic, such as where it drew it last.</summary>
+    /// <summary>Data that the painter keeps for this graphic, such as where it was drawn last.</summary>
     public object PainterState;
 
     protected override void OnEnabled()
@@ -85,15 +89,15 @@ public abstract class Graphic : Component
 
     protected override void RectChanged() => MarkChanged();
 
-    /// <summary>Draws the graphic; one that <see cref="DrawsNothing"/> is not asked.</summary>
+    /// <summary>Draws the graphic. Not called if <see cref="DrawsNothing"/> is true.</summary>
     protected internal virtual void Draw(in PaintContext to) { }
 
     /// <summary>
-    /// It only meets the pointer and draws nothing, so nothing is drawn again where it comes, moves or goes.
+    /// True for a graphic that only receives the pointer. Nothing is drawn again when it appears, moves or disappears.
     /// </summary>
     protected internal virtual bool DrawsNothing => false;
 
-    /// <summary>How far it may be seen beyond its rectangle, in its own units.</summary>
+    /// <summary>How far the drawing may reach beyond the rectangle, in the object's own units.</summary>
     protected internal virtual float Outset => 0;
 
     public void MarkChanged()
@@ -104,7 +108,7 @@ public abstract class Graphic : Component
         Changed.Add(this);
     }
 
-    /// <summary>Hands the changed graphics to <paramref name="see"/> and starts to collect anew.</summary>
+    /// <summary>Passes each changed graphic to <paramref name="see"/> and empties the list.</summary>
     public static void TakeChanges(Action<Graphic> see)
     {
         for (int i = 0; i < Changed.Count; i++)

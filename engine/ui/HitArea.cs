@@ -1,6 +1,6 @@
 namespace Korvo.Engine;
 
-/// <summary>Catches the pointer without being seen.</summary>
+/// <summary>An invisible graphic that only receives the pointer.</summary>
 public sealed class HitArea : Graphic
 {
     protected internal override bool DrawsNothing => true;

@@ -1,11 +1,13 @@
 namespace Korvo.Engine;
 
-/// <summary>What a graphic takes over from the groups and masks above it.</summary>
+/// <summary>What a graphic inherits from the groups and masks above it.</summary>
 public readonly record struct Inherited(float Alpha, bool BlocksRaycasts, bool Interactable, RectMask Mask)
 {
     static readonly Inherited None = new(1, true, true, null);
 
-    /// <summary>A canvas of its own depth keeps the groups and masks of the tree above it.</summary>
+    /// <summary>
+    /// What a canvas inherits. Groups and masks further up also apply to a canvas with its own sorting.
+    /// </summary>
     internal static Inherited Above(Canvas canvas)
     {
         var parent = canvas.Transform.Parent;

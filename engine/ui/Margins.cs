@@ -8,6 +8,6 @@ public readonly record struct Margins(float Left, float Bottom, float Right, flo
     public Margins(float all)
         : this(all, all, all, all) { }
 
-    /// <summary>What they take in all.</summary>
+    /// <summary>The width and the height that the margins take up together.</summary>
     public Vector2 Size => new(Left + Right, Top + Bottom);
 }

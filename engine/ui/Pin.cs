@@ -2,15 +2,17 @@ namespace Korvo.Engine;
 
 using System.Numerics;
 
-/// <summary>Keeps its object over a place of the world, whatever the camera and the window do.</summary>
+/// <summary>
+/// Keeps a part of the interface over an object of the 3D world while the camera or the window changes.
+/// </summary>
 public sealed class Pin : Component
 {
     SceneObject _target;
 
-    /// <summary>The name of an object of the world. Where there is none, the object stays in its own place.</summary>
+    /// <summary>The name of the object in the 3D world. If there is none, this object stays where it is.</summary>
     public string Over { get; set; }
 
-    /// <summary>Metres above it.</summary>
+    /// <summary>How far above that object to stand, in metres.</summary>
     public float Height { get; set; }
 
     protected override void OnEnabled()

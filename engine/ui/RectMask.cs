@@ -1,11 +1,11 @@
 namespace Korvo.Engine;
 
-/// <summary>Cuts off what lies below its object and outside its rectangle, for the eye and for the pointer.</summary>
+/// <summary>Clips everything below its object to its rectangle, for drawing and for the pointer.</summary>
 public sealed class RectMask : Component
 {
     Margins _padding;
 
-    /// <summary>Drawn inwards from the rectangle's edges; negative values let more be seen.</summary>
+    /// <summary>Moves the edges of the visible area inwards; negative values move them outwards.</summary>
     public Margins Padding
     {
         get => _padding;
@@ -17,10 +17,12 @@ public sealed class RectMask : Component
         }
     }
 
-    /// <summary>The next mask further up, which cuts as well.</summary>
+    /// <summary>The next mask further up, which clips as well; null if there is none.</summary>
     public RectMask Outer => IgnoresOuter ? null : Transform.Parent?.Object.GetUp<RectMask>();
 
-    /// <summary>The masks further up do not cut what this one shows: for what unfolds out of a list.</summary>
+    /// <summary>
+    /// If true, masks further up do not clip what this one shows. For lists that open out of a smaller control.
+    /// </summary>
     public bool IgnoresOuter { get; set; }
 
     public Rect Clip

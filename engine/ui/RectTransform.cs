@@ -3,8 +3,9 @@ namespace Korvo.Engine;
 using System.Numerics;
 
 /// <summary>
-/// A rectangle that hangs on its parent's: the anchors are two points of the parent's rectangle (0 to 1), the size is
-/// their distance plus <see cref="SizeDelta"/>, and the pivot lies at <see cref="AnchoredPosition"/> from them.
+/// A rectangle that is placed relative to its parent's. The anchors are two points of the parent's rectangle (0 to 1),
+/// the size is their distance plus <see cref="SizeDelta"/>, and the pivot lies at <see cref="AnchoredPosition"/> from
+/// them.
 /// </summary>
 public sealed class RectTransform : Transform
 {
@@ -98,10 +99,13 @@ public sealed class RectTransform : Transform
         AnchoredPosition = min + _sizeDelta * _pivot;
     }
 
-    /// <summary>Makes the rectangle so large, wherever its anchors are.</summary>
+    /// <summary>Sets the size of the rectangle, whatever its anchors are.</summary>
     public void SetSize(Vector2 size) => SizeDelta = size - ParentSize * (_anchorMax - _anchorMin);
 
-    /// <summary>Takes it over a point of the world. Less than half a pixel is not worth drawing again.</summary>
+    /// <summary>
+    /// Moves the rectangle over a point of the 3D world. Moves of less than half a pixel are skipped, as each one draws
+    /// it again.
+    /// </summary>
     public void StandOver(Vector3 world, Camera camera)
     {
         var place = UiSpace.ToWorld(camera.WorldToScreen(world).AsVector2());
@@ -140,7 +144,7 @@ public sealed class RectTransform : Transform
 
     private protected override void ParentChanged() => MarkRect();
 
-    /// <summary>What depends on the rectangle is found anew when somebody asks.</summary>
+    /// <summary>Marks size and position as unknown. They are computed when they are read next.</summary>
     internal void MarkRect()
     {
         Forget();
@@ -149,7 +153,7 @@ public sealed class RectTransform : Transform
 
     void Forget()
     {
-        // Nothing that is known hangs below something unknown, so the walk may stop there.
+        // Everything below an unknown rectangle is unknown already, so the walk may stop there.
         if (!_isKnown && IsQueued)
             return;
         _isKnown = false;
@@ -158,7 +162,7 @@ public sealed class RectTransform : Transform
             (child as RectTransform)?.Forget();
     }
 
-    /// <summary>Tells the components if the size is another than the last time.</summary>
+    /// <summary>Notifies the components if the size has changed since the last call.</summary>
     internal bool ReportSize()
     {
         IsQueued = false;
@@ -195,7 +199,7 @@ public sealed class RectTransform : Transform
             corners[i] = Vector3.Transform(corners[i], world);
     }
 
-    /// <summary>The upright rectangle around this one in another object's space.</summary>
+    /// <summary>The axis-aligned bounds of this rectangle in another object's space.</summary>
     public Rect BoundsIn(Transform space)
     {
         Span<Vector3> corners = stackalloc Vector3[4];
@@ -215,7 +219,7 @@ public sealed class RectTransform : Transform
     /// <summary>Whether a point of the window lies in the rectangle.</summary>
     public bool Contains(Vector2 screen) => ToLocalPoint(screen, out var p) && Rect.Contains(p);
 
-    /// <summary>A point of the window in this object's space; false if the object is squeezed flat.</summary>
+    /// <summary>Converts a point of the window to this object's space. False if the object has a scale of 0.</summary>
     public bool ToLocalPoint(Vector2 screen, out Vector2 point)
     {
         var m = WorldToLocal;

@@ -3,8 +3,8 @@ namespace Korvo.Engine;
 using System.Numerics;
 
 /// <summary>
-/// Gives a piece of interface, which fills its parent, the room that it was drawn for: where there is less, all of it is
-/// shown smaller.
+/// Scales a part of the interface down where its parent is smaller than the size that it was designed for. The part
+/// still fills its parent.
 /// </summary>
 public sealed class Room : Component
 {
@@ -24,7 +24,10 @@ public sealed class Room : Component
         }
     }
 
-    /// <summary>The same for a window that is taller than wide, where parts have other places (<see cref="TallPlace"/>).</summary>
+    /// <summary>
+    /// The same for a window that is taller than wide, in which objects may have other places
+    /// (<see cref="TallPlace"/>).
+    /// </summary>
     [Authored("tallRoom")]
     public Vector2? NeededWhenTall
     {

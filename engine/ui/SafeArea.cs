@@ -3,7 +3,7 @@ namespace Korvo.Engine;
 using System.Numerics;
 
 /// <summary>
-/// Keeps its object, whose parent fills the window, inside the part of the window that is certain to be seen.
+/// Keeps its object inside the part of the window that nothing of the device covers. The parent must fill the window.
 /// </summary>
 public sealed class SafeArea : Component
 {

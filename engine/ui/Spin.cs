@@ -1,6 +1,6 @@
 namespace Korvo.Engine;
 
-/// <summary>Turns its object for as long as it is seen.</summary>
+/// <summary>Rotates its object all the time.</summary>
 public sealed class Spin : Component
 {
     public float DegreesPerSecond { get; set; } = -360;

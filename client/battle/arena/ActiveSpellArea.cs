@@ -12,9 +12,9 @@ public sealed class ActiveSpellArea : Component
 
     public List<SceneObject> GetCells() => [.. Transform.Children.Select(child => child.Object)];
 
-    /// <summary>The marks grow until the spell is due.</summary>
-    /// <param name="waitTime">In unscaled seconds, as the display counts how far it is behind the server.</param>
-    /// <param name="onOverdue">Nothing has told that it has landed: it was refused, or aimed at a hero.</param>
+    /// <summary>Lets the marks grow until the spell is due.</summary>
+    /// <param name="waitTime">In unscaled seconds: how far the display is behind the server.</param>
+    /// <param name="onOverdue">Called if the spell has not landed in time: it was refused, or cast on a hero.</param>
     public void AnimateCells(List<SceneObject> activatedCells, float waitTime, Action onOverdue)
     {
         _animationSequence?.Kill();

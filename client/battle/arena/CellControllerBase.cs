@@ -5,7 +5,7 @@ using Korvo.Const.Battle;
 using Korvo.Engine;
 using Korvo.Protocol;
 
-/// <summary>What is seen of one cell, and the prop that stands on it.</summary>
+/// <summary>The visible part of a cell, and the prop that stands on it.</summary>
 public class CellControllerBase : Component
 {
     public int X;
@@ -20,7 +20,7 @@ public class CellControllerBase : Component
     public virtual DebugPathObject DebugPathObject => null;
     public bool IsObstacle => Type is CellType.Blocked or CellType.BlockedButHole;
 
-    /// <param name="ghostCell">Where the hero is who is being placed.</param>
+    /// <param name="ghostCell">The cell of the hero who is being placed.</param>
     public virtual void SetCellStatus(GridPosition ghostCell) { }
 
     public virtual void BattleStatusUpdate(BattleStatus state) { }

@@ -15,15 +15,15 @@ public sealed class CellControllerBattle : CellControllerBase
     const float FadeSeconds = 0.5f;
     const float OverlayThinning = 2.5f;
 
-    /// <summary>Shown while the cell has nothing to say.</summary>
+    /// <summary>Shown while the cell has no status to show.</summary>
     [Authored]
     SceneObject _normal;
 
-    /// <summary>The plate that says what the cell has to say.</summary>
+    /// <summary>The plate whose colour shows the status of the cell.</summary>
     [Authored]
     SceneObject _status;
 
-    /// <summary>The veil over an obstacle.</summary>
+    /// <summary>A transparent plate that covers an obstacle.</summary>
     [Authored]
     SceneObject _statusOverride;
 
@@ -61,7 +61,7 @@ public sealed class CellControllerBattle : CellControllerBase
     [Unused]
     public Color? ShownColor => _status.ActiveSelf ? StatusColor : null;
 
-    /// <summary>A battle can also end before its first blow, because somebody gives up.</summary>
+    /// <summary>Whether heroes are being placed. A battle can also end in this phase, when a player gives up.</summary>
     bool IsPlacing => _lastBattleStatus is not (BattleStatus.Update or BattleStatus.End);
 
     CellsColors Colors => _rendererSettingsController.GetCellsColors();
@@ -136,7 +136,7 @@ public sealed class CellControllerBattle : CellControllerBase
         _debug.AsGroundMark().SetColor(BaseColor, debugColor);
     }
 
-    // ---- what the tutorial points at ----
+    // ---- animations of the tutorial ----
 
     [Unused]
     public void StartTutorialAnimation()

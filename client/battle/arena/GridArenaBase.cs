@@ -10,7 +10,7 @@ public abstract class GridArenaBase : Component
     [Authored, Optional]
     protected Transform _cellsParent;
 
-    /// <summary>What the cells are copies of.</summary>
+    /// <summary>The template of a cell.</summary>
     [Authored, Optional]
     public ContentReference Pref;
 

@@ -6,7 +6,7 @@ using Korvo.Engine;
 using Korvo.Protocol;
 using Korvo.Tools;
 
-// The way that a hero would walk from where he is held, and whom he would hit.
+// The preview for a dragged hero: the path that he would take, and the target that he would attack.
 public sealed partial class GridArenaBattle
 {
     const float DrawSeconds = 0.2f;
@@ -16,15 +16,15 @@ public sealed partial class GridArenaBattle
     /// <summary>Lines lie just above the plates of the cells.</summary>
     static readonly Vector3 LineLift = new(0, 0.06f, 0);
 
-    /// <summary>Where he would stop.</summary>
+    /// <summary>Marks the cell on which the hero would stop.</summary>
     [Authored]
     SceneObject _targetMovePoint;
 
-    /// <summary>The head of the arrow, where he would stop.</summary>
+    /// <summary>The arrowhead at the end of the path.</summary>
     [Authored]
     SceneObject _triangleObject;
 
-    /// <summary>On the cell of whom he would hit.</summary>
+    /// <summary>Marks the cell of the target.</summary>
     [Authored]
     SceneObject _targetMark;
 
@@ -47,7 +47,7 @@ public sealed partial class GridArenaBattle
         _pathSignal = signal;
         signal.TargetUnit?.SetGradient(true);
         Show(_targetMark, PlaceOf(CellAt(signal.TargetUnitPosition)));
-        // The server names the goal first.
+        // The server sends the path from its end to its start.
         GridPosition[] path = [.. (signal.PositionPath ?? []).Select(CellAt).Reverse()];
         if (path.Length > 0)
             Show(_targetMovePoint, PlaceOf(path[^1]));
@@ -137,7 +137,7 @@ public sealed partial class GridArenaBattle
         Uncover(line, 0);
     }
 
-    /// <summary>A line draws itself from its start to its end.</summary>
+    /// <summary>Shows only the first part of a line, so that it seems to be drawn from start to end.</summary>
     static void Uncover(LineRenderer line, float part) =>
         line.SetAlphaKeys(
             new(0, 0),

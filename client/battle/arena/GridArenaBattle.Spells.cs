@@ -9,18 +9,18 @@ using Korvo.Engine;
 using Korvo.Protocol;
 using Korvo.UI;
 
-// The cells that a spell would hit while its card is dragged, and will hit once it was let go.
+// Marks the cells that a dragged spell would hit, and those on which a cast spell is about to land.
 public sealed partial class GridArenaBattle
 {
-    /// <summary>Follows a dragged spell, with a mark below it for each cell that it may cover.</summary>
+    /// <summary>Follows a dragged spell. Its children mark the cells that the spell would hit.</summary>
     [Authored]
     ActiveSpellArea _spellAreaCenter;
 
-    /// <summary>What is left lying where a spell was dropped.</summary>
+    /// <summary>The template of the marks that stay where a spell was dropped, until it lands.</summary>
     [Authored]
     ContentReference _spellArea;
 
-    /// <summary>The slots of the casts that have not landed yet, by cast.</summary>
+    /// <summary>The slots of the spells that have been cast but have not landed yet, by cast id.</summary>
     readonly Dictionary<string, int> _cachedSpellSlots = [];
 
     /// <summary>The marks of the running spells, by slot.</summary>
@@ -83,7 +83,7 @@ public sealed partial class GridArenaBattle
         });
     }
 
-    /// <summary>Returns the marks that are shown.</summary>
+    /// <summary>Places the marks on the cells that the spell hits, and returns the visible ones.</summary>
     List<SceneObject> ActivateArea(ActiveSpellArea area, SpellDeckSlotModel spellData, Vector3 position)
     {
         area.Transform.Position = position;
@@ -105,7 +105,7 @@ public sealed partial class GridArenaBattle
             _cachedSpellSlots.TryAdd(signal.CastId, signal.SlotIndex);
     }
 
-    /// <summary>A cast without an attacker is a spell, and it has landed.</summary>
+    /// <summary>Removes the marks of a spell. It has landed when its cast appears in a snapshot.</summary>
     void CastAdded(AddCastSignal signal)
     {
         if (

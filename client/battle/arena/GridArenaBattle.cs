@@ -13,8 +13,8 @@ using Korvo.Protocol;
 using Korvo.Remote;
 
 /// <summary>
-/// The board of a battle, and all that is shown on it: where heroes may stand, the way that one would go, and what a
-/// spell will hit.
+/// The board of a battle, with all that is marked on it: where heroes may stand, the path of a dragged hero, and the
+/// cells that a spell hits.
 /// </summary>
 public sealed partial class GridArenaBattle : GridArenaBase
 {
@@ -22,7 +22,7 @@ public sealed partial class GridArenaBattle : GridArenaBase
     [Authored]
     ContentReference _debugPref;
 
-    /// <summary>Under the hero who is being placed.</summary>
+    /// <summary>Glows under the hero who is being placed.</summary>
     [Authored]
     ParticleSystem _gridGlow;
 
@@ -32,10 +32,10 @@ public sealed partial class GridArenaBattle : GridArenaBase
     WorldGrid _worldGrid;
     RendererSettingsController _rendererSettingsController;
 
-    /// <summary>A hero is held over a cell on which he may stand.</summary>
+    /// <summary>Whether a hero is dragged over a cell on which he may stand.</summary>
     bool _isCursorOnBattleField;
 
-    /// <summary>The cells of a map have been made.</summary>
+    /// <summary>Raised when the cells of a map have been created.</summary>
     public event Action OnUpdated;
 
     public override List<CellControllerBase> CurrentGrid { get; } = [];
@@ -74,7 +74,7 @@ public sealed partial class GridArenaBattle : GridArenaBase
 
     public GridPosition GetCellPosition(Vector3 worldPosition) => _worldGrid.GetCellPosition(worldPosition);
 
-    /// <summary>Calls back as soon as cells can be made.</summary>
+    /// <summary>Calls back as soon as the template of the cells has loaded.</summary>
     public void WhenReady(Action onReady)
     {
         _cellTemplate ??= ResourceManager.Instance.Load<Template>(Pref).AddTo(Object);
@@ -160,7 +160,7 @@ public sealed partial class GridArenaBattle : GridArenaBase
         ShowSpells(signal.BattleStatus == BattleStatus.Update);
         foreach (var cell in CurrentGrid)
             cell.BattleStatusUpdate(signal.BattleStatus);
-        // Also when the next round is fought on the same board.
+        // Heroes are placed again, perhaps on the same board as in the last round.
         if (signal.BattleStatus == BattleStatus.WaitingForOpponent)
             SetDefaultCellsStatus();
     }

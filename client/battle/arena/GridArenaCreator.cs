@@ -3,10 +3,10 @@ namespace Korvo.Battle.WorldSpace;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>Says where the first cell of a round lies. Level designers keep their drafts of maps in it.</summary>
+/// <summary>Marks where the first cell of a round lies. Level designers also keep their drafts of maps in it.</summary>
 public sealed class GridArenaCreator : GridArenaBase
 {
-    /// <summary>One draft.</summary>
+    /// <summary>A draft of a map.</summary>
     public sealed class GridSettings
     {
         [Authored]

@@ -5,7 +5,7 @@ using Korvo.Core;
 using Korvo.Core.Content;
 using Korvo.Engine;
 
-/// <summary>Loads the board on which a round is fought, and takes away that of the round before.</summary>
+/// <summary>Loads the board on which a round is fought, and releases the one of the previous round.</summary>
 public sealed class GridVisualManager : Component
 {
     const string GridAddress = "BattleGrid";

@@ -2,13 +2,13 @@ namespace Korvo.Battle.WorldSpace;
 
 using Korvo.Engine;
 
-/// <summary>Gives the mark that it stands on one colour for good.</summary>
+/// <summary>Gives a ground mark a fixed colour.</summary>
 public sealed class GroundMark : Component
 {
     [Authored("paint")]
     Color _color = Color.White;
 
-    /// <summary>Among marks that lie on one another, the higher is seen.</summary>
+    /// <summary>Where marks overlap, the one with the higher order is visible.</summary>
     [Authored("order")]
     int _order = 1;
 

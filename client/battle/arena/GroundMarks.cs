@@ -3,11 +3,12 @@ namespace Korvo.Battle.WorldSpace;
 using Korvo.Engine;
 
 /// <summary>
-/// What is drawn on the arena to tell the player something: white models, which get their colour from the game.
+/// Marks on the ground of the arena that inform the player. Their models are white, and the code gives them their
+/// colour.
 /// </summary>
 public static class GroundMarks
 {
-    /// <summary>Makes a model shine by itself and cast no shadow, and returns its own material.</summary>
+    /// <summary>Makes a model unlit and shadowless, and returns its material.</summary>
     public static Material AsGroundMark(this SceneObject mark)
     {
         var renderer = mark.GetDownFirst<MeshRenderer>();

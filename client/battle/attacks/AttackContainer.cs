@@ -25,7 +25,7 @@ public sealed class AttackContainer(
 
     public AttackData AttackData { get; } = new();
 
-    /// <summary>Steps of the server until it lands; 0 when it has.</summary>
+    /// <summary>The server steps until the attack lands; 0 when it has landed.</summary>
     public SpecialReactiveProperty<int> RemainCastTime { get; } = new();
 
     public int CastTime => AttackData.CastTime;
@@ -41,7 +41,10 @@ public sealed class AttackContainer(
 
     public bool IsPassiveAbility => abilityConfig is { IsPassiveAbility: true };
 
-    /// <summary>Known only by its arrival: its wind-up and its flight were in snapshots that were skipped.</summary>
+    /// <summary>
+    /// True if the client learns of the attack only when it hits, because the snapshots with its wind-up and flight
+    /// were skipped.
+    /// </summary>
     public bool IsAlreadyShot => IsCasted && CastTime > 0 && abilityConfig?.ProjectileFX != null;
 
     public bool IsSpell => AttackData.Attacker == null;
@@ -131,7 +134,10 @@ public sealed class AttackContainer(
         data.CastEffects = ability.CastFX;
     }
 
-    /// <summary>The next of a combination, else any. A combination that leads nowhere counts as none.</summary>
+    /// <summary>
+    /// Chooses an animation: the next one of a combination if there is one, otherwise a random one. A combination that
+    /// leads to an unknown animation is ignored.
+    /// </summary>
     int GetAnimationId()
     {
         if (_attacker == null || abilityConfig.Animations.Length == 0)

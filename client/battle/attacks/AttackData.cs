@@ -15,7 +15,7 @@ public sealed class AttackData
 
     public IAttackTarget MainTarget;
 
-    /// <summary>Known only of attacks that came without a cast.</summary>
+    /// <summary>Filled only for attacks that came without a cast.</summary>
     public List<IAttackTarget> Targets = [];
 
     public string Animation = "";
@@ -35,7 +35,7 @@ public sealed class AttackData
     /// <summary>In steps of the server.</summary>
     public int CastTime;
 
-    /// <summary>The hits of all its fires so far.</summary>
+    /// <summary>All hits of the attack so far.</summary>
     public List<AttackInfo> TargetsAttackInfo = [];
 
     public string PrestartTrigger = "";

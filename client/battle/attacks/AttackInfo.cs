@@ -39,17 +39,18 @@ public struct AttackInfo
     int _damageRemain;
 
     /// <summary>
-    /// Who was hit before him by the same fire; null for the first. What leaps from foe to foe comes from there.
+    /// The target that the same attack hit before this one; null for the first. Effects that leap from target to target
+    /// start there.
     /// </summary>
     public IAttackTarget Before;
 
     /// <summary>
-    /// Shared by all copies: the fire, an impact and a spell each bring the same hit, and only the first may show it.
-    /// Null: always shown.
+    /// Whether the hit has been shown; all copies share it. The same hit can come with the fire, an impact and a spell,
+    /// and only the first may show it. If null, the hit is always shown.
     /// </summary>
     internal Showing Once;
 
-    /// <summary>Read, the part of the damage that is shown now; set, the whole damage of the hit.</summary>
+    /// <summary>Gets the part of the damage that is shown now. Sets the whole damage of the hit.</summary>
     public int Damage
     {
         readonly get => _damageCurrent;
@@ -67,7 +68,7 @@ public struct AttackInfo
     [Unused]
     public readonly bool IsLastDamage => _damageRemain == 0;
 
-    /// <summary>Deals a share of the damage, and the next time all the rest.</summary>
+    /// <summary>Deals a fraction of the damage. The next call deals all the rest.</summary>
     [Unused]
     public AttackInfo UpdateDamage(float damagePercent)
     {
@@ -88,7 +89,7 @@ public struct AttackInfo
         return this;
     }
 
-    /// <summary>True for the first who asks.</summary>
+    /// <summary>True only for the first caller, who then shows the hit.</summary>
     internal readonly bool ClaimShowing() => Once == null || !Interlocked.Exchange(ref Once.IsDone, true);
 
     internal sealed class Showing

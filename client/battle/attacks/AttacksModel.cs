@@ -8,7 +8,7 @@ using Korvo.Remote;
 using Korvo.Settings.Content;
 
 /// <summary>
-/// Follows the casts and fires of the snapshots, and announces each new attack and each time that one lands.
+/// Follows the casts and fires in the snapshots, and raises a signal whenever an attack begins or lands.
 /// </summary>
 public sealed class AttacksModel(
     BattleMessenger battleMessenger,
@@ -17,7 +17,9 @@ public sealed class AttacksModel(
     SpecialReactiveProperty<ClientConfigs> clientConfigs
 ) : IInitializable
 {
-    /// <summary>Kept for the whole battle: what was shot lands after its cast has ended.</summary>
+    /// <summary>
+    /// All attacks of the battle, by id. They are kept because a projectile lands after its cast has ended.
+    /// </summary>
     readonly Dictionary<string, AttackContainer> _attacks = [];
 
     readonly List<AttackContainer> _casting = [];

@@ -9,14 +9,14 @@ using Korvo.Presentation;
 using Korvo.Settings.Content;
 
 /// <summary>
-/// Starts and stops the effects of auras; and, since it remembers the last effect of each kind for each unit, those of
-/// attacks and spells too.
+/// Starts and stops the effects of auras. It remembers the last effect of each kind for each unit, and so handles the
+/// effects of attacks and spells as well.
 /// </summary>
 public sealed class AuraVfxManager
 {
     const string World = "world";
 
-    /// <summary>An effect in one of its uses. Later it serves others, and is none of ours any more.</summary>
+    /// <summary>One use of a pooled effect. The effect is reused later, and then <see cref="IsOn"/> is false.</summary>
     readonly record struct Running(ParticleSystemPoolMediator Fx, FxInputData Use)
     {
         public bool IsOn => Fx && Fx.IsServing(Use);
@@ -26,10 +26,10 @@ public sealed class AuraVfxManager
     readonly BattleMapSettings _mapSettings;
     readonly SpecialReactiveProperty<ClientConfigs> _clientConfigs;
 
-    /// <summary>The running effects, by the effect and whom it is for.</summary>
+    /// <summary>The last effect of each kind for each unit, by the key from <see cref="GetVFXId"/>.</summary>
     readonly Dictionary<string, Running> _createdFxs = [];
 
-    /// <summary>The effects of each aura that lasts, by their keys.</summary>
+    /// <summary>The keys of the effects that belong to each running aura.</summary>
     readonly Dictionary<string, List<string>> _auraIds = [];
 
     public AuraVfxManager(
@@ -52,12 +52,12 @@ public sealed class AuraVfxManager
                     fx.Stop();
         });
         battleMessenger.Subscribe<BattleUnitDiedSignal>(signal => LeaveBodyOf(signal.BattleUnit));
-        // A unit may also leave alive. An effect that began before the unit had its model hangs on the body itself, and
-        // the next unit that gets this body would wear it.
+        // A unit may also leave the field alive. An effect that started before the unit had its model is attached to
+        // the body itself, and would appear on the next unit that gets this body.
         battleMessenger.Subscribe<BattleUnitRemovedSignal>(signal => LeaveBodyOf(signal.BattleUnit));
     }
 
-    /// <summary>The first of its kind for its unit.</summary>
+    /// <summary>Raised for the first effect of its kind on a unit.</summary>
     public event Action<ParticleSystemPoolMediator> OnCreate;
 
     public static string GetVFXId(string addressGUID, string targetId) => $"{addressGUID}_{targetId}";
@@ -138,14 +138,14 @@ public sealed class AuraVfxManager
     void StartAuraFx(string aura, string key, FxInputData input)
     {
         var effects = EffectsOf(aura);
-        // In the next frame: whoever comes onto the field with an aura has no body yet.
+        // The effect starts in the next frame, because a unit that enters the field with an aura has no body yet.
         _vfxManager.GetVfx(
             input,
             fx =>
             {
                 if (_auraIds.GetValueOrDefault(aura) != effects)
                 {
-                    fx.ReturnToPool(); // the aura is over: nobody would stop it
+                    fx.ReturnToPool(); // the aura is over, so nothing would stop the effect
                     return;
                 }
                 Remember(key, fx, input);

@@ -3,13 +3,13 @@ namespace Korvo.Battle;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>Is told how far an effect reaches.</summary>
+/// <summary>Receives the radius of an effect.</summary>
 public interface IAuraVisualConfigurator
 {
     void SetRadius(float radius);
 }
 
-/// <summary>Makes the parts of an effect as large as its area.</summary>
+/// <summary>Scales the parts of an effect to its radius.</summary>
 public sealed class AuraVisual : Component, IAuraVisualConfigurator
 {
     /// <summary>An axis with this multiplier stays as it is.</summary>

@@ -6,7 +6,7 @@ using Korvo.Battle.BattleUnit.Messenger;
 using Korvo.Engine;
 using Korvo.Game.Controllers;
 
-/// <summary>Tells a model that changes its shape with its health of each change.</summary>
+/// <summary>Updates a model whose shape depends on the unit's health.</summary>
 public sealed class BlendShapeByHealthLogic(
     DummyBattleUnitController body,
     IBattleUnit unit,
@@ -30,7 +30,7 @@ public sealed class BlendShapeByHealthLogic(
         Show();
     }
 
-    /// <summary>The fallen keep the shape of their last moment.</summary>
+    /// <summary>Updates the shape after a change of health. Dead units keep their last shape.</summary>
     void RefreshBlendShape(OwnUnitHealthRefreshedSignal signal)
     {
         if (unit.Health.Value < 1 || unit.Health.Value == _lastOwnerHealth)

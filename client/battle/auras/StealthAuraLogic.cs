@@ -5,7 +5,7 @@ using Korvo.Battle.BattleUnit.Messenger;
 using Korvo.Const.Battle;
 using Korvo.Engine;
 
-/// <summary>An enemy who sneaks is not seen; a friend is.</summary>
+/// <summary>Hides an enemy while it has a stealth aura. Friends stay visible.</summary>
 public sealed class StealthAuraLogic(IVisualEntity entity, TeamAttitude team, UnitMessenger unitMessenger)
     : IInitializable
 {

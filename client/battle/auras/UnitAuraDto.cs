@@ -1,9 +1,9 @@
 namespace Korvo.Battle;
 
-/// <summary>An aura on a unit, as those who show it know it.</summary>
+/// <summary>An aura on a unit, with the data that is needed to show it.</summary>
 public sealed class UnitAuraDto
 {
-    /// <summary>The id of the aura's look.</summary>
+    /// <summary>The visual id of the aura.</summary>
     public string Id;
 
     public string CasterUid;

@@ -5,7 +5,7 @@ using System.Numerics;
 /// <summary>An aura on the ground.</summary>
 public sealed class WorldAuraDto
 {
-    /// <summary>The id of the aura's look.</summary>
+    /// <summary>The visual id of the aura.</summary>
     public string AuraBattleId;
 
     public Vector3 Position;

@@ -8,7 +8,7 @@ using Korvo.Core.DataProvider;
 [IsBase]
 public class BaseDeckSlotModel : IComparable<BaseDeckSlotModel>
 {
-    /// <summary>A spell's template, or a hero's own id.</summary>
+    /// <summary>The template id of a spell, or the id of a hero.</summary>
     [IsKey]
     public string Id;
     public DeckSlotType Type;

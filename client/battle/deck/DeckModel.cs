@@ -58,25 +58,27 @@ public sealed class DeckModel
         battleMessenger.Subscribe<SpellCastedSignal>(cast => AddCastedSpell(cast.SlotIndex, cast.ApproximateTime));
     }
 
-    /// <summary>The player's spells, by slot.</summary>
+    /// <summary>The player's spells, sorted by slot.</summary>
     public List<SpellDeckSlotModel> Spells { get; } = [];
 
-    /// <summary>Every hero who was seen in this battle, by template.</summary>
+    /// <summary>All heroes that the updates of this battle have named, sorted by template.</summary>
     public List<UnitDeckSlotModel> Units { get; } = [];
 
     /// <summary>How many heroes may stand on the field.</summary>
     public SpecialReactiveProperty<int> UnitMaxCount { get; } = new(0);
 
     /// <summary>
-    /// Who would fight if the round began now. The server may not know yet whom the player has just placed or put back.
+    /// The heroes who would fight if the round began now. Includes the player's latest changes, which the server may
+    /// not know yet.
     /// </summary>
     public IEnumerable<UnitDeckSlotModel> Placed => Units.Where(unit => unit.IsOnField.Value);
     public float PlacedPower => Placed.Sum(unit => HeroRules.WoundedPower(unit.GearScore, unit.UnitHP.Value));
     public bool HasRoom => Placed.Count() < UnitMaxCount.Value;
     public int PlayerId => _player.ID;
 
-    /// <param name="unitsInBattle">The player's side of the field. The update leaves them out, but their cards
-    /// stay.</param>
+    /// <param name="unitsInBattle">
+    /// The player's units on the field. The update does not list them, but their cards must stay.
+    /// </param>
     public void Update(BattlePrivateModel privateModel, IEnumerable<BattleEntity> unitsInBattle = null)
     {
         UnitMaxCount.Value = privateModel.MaxUnits;

@@ -9,7 +9,7 @@ using Korvo.Game.Player;
 using Korvo.Protocol;
 using Korvo.Settings.Content;
 
-/// <summary>A fighter of the other side, as a card shows him.</summary>
+/// <summary>A unit of the other side, with the data that its card shows.</summary>
 public sealed class EnemyUnit(SpecialReactiveProperty<ClientConfigs> clientConfigs, ModelConstructor modelConstructor)
 {
     BattleEntity _unit;

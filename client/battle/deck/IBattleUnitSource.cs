@@ -1,9 +1,9 @@
 namespace Korvo.Battle.Model;
 
-/// <summary>Has fighters, and makes a new card for one whenever it is asked.</summary>
+/// <summary>Provides units as cards. Each call creates new ones.</summary>
 public interface IBattleUnitSource
 {
-    /// <summary>The card of a unit; null for somebody whom the source does not know.</summary>
+    /// <summary>The card of a unit; null if the source does not know the id.</summary>
     UnitDeckSlotModel GetBattleDeckSlotModel(string id);
     List<UnitDeckSlotModel> GetAllDeckSlotUnits();
 }

@@ -5,7 +5,7 @@ using Korvo.Game.DTO;
 using Korvo.Game.Labyrinth;
 using Korvo.Game.Player;
 
-/// <summary>The card of one of the labyrinth's squad.</summary>
+/// <summary>The card of a hero from the labyrinth's squad.</summary>
 public sealed class LabyrinthUnitDeckSlotModel : UnitDeckSlotModel
 {
     [Ignore]

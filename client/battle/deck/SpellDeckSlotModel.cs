@@ -45,11 +45,11 @@ public sealed class SpellDeckSlotModel : BaseDeckSlotModel
     public int ItemLevel => CurrencyConfig?.Level ?? 0;
     public Rarity Rarity => Rarity.Common;
 
-    /// <summary>What the casts of other slots have left of the count.</summary>
+    /// <summary>The count without the spells that are being cast from other slots.</summary>
     public int AvailableCount => Count.Value - CastingSpellsCountInOtherSlots.Value;
     public bool CastTimeIsEnd => (Clock.Source.GetUtcNow() - StartCastTime).TotalSeconds > ApproximateCastTime.Value;
 
-    /// <summary>The server has taken a spell off the count since the cast began.</summary>
+    /// <summary>Whether the server has changed the count since the cast began.</summary>
     bool _isCastPaid;
 
     public void UpdateCanCast() => IsCanCast.Value = Cooldown.Value < NoCooldown && !IsCasting.Value;

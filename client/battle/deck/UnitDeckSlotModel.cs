@@ -4,7 +4,7 @@ using Korvo.Core;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 
-/// <summary>The card of a hero who may be placed. Its kinds say who he is.</summary>
+/// <summary>The card of a hero who may be placed. Subclasses provide the hero's data.</summary>
 public class UnitDeckSlotModel : BaseDeckSlotModel, IComparable<UnitDeckSlotModel>
 {
     public UnitDeckSlotModel() => UnitHP.Subscribe(_ => UpdateCanDrag());

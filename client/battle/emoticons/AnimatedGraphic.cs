@@ -2,13 +2,13 @@ namespace Korvo.Battle.UI;
 
 using Korvo.Engine;
 
-/// <summary>A small picture that moves: it plays a clip once and says when that is over.</summary>
+/// <summary>A small animated picture. It plays a clip once and reports the end of it.</summary>
 public sealed class AnimatedGraphic : Component
 {
     ClipPlayer _player;
     CanvasGroup _group;
 
-    /// <summary>Forgets all who listen when it has been raised, or when another clip begins.</summary>
+    /// <summary>Raised when the clip has ended. All handlers are removed then, and when another clip begins.</summary>
     public event Action Complete;
 
     public float Alpha

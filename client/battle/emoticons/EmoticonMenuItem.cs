@@ -8,7 +8,7 @@ using Korvo.Remote;
 using Korvo.Remote.RemoteData;
 using Korvo.UI;
 
-/// <summary>A face in the menu: a tap sends it, and shows it to the player himself at once.</summary>
+/// <summary>An emoticon in the menu. A tap sends it to the server and shows it to the player at once.</summary>
 public sealed class EmoticonMenuItem : AbstractDataView
 {
     [Authored("button")]

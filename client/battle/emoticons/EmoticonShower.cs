@@ -5,7 +5,9 @@ using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.UI;
 
-/// <summary>Shows the faces of one side, one after another. They step back while the player aims a spell.</summary>
+/// <summary>
+/// Shows the emoticons of one side, one after another. They are more transparent while the player has selected a spell.
+/// </summary>
 public sealed class EmoticonShower : Component
 {
     const float FadeSeconds = 0.25f;
@@ -14,10 +16,10 @@ public sealed class EmoticonShower : Component
     [Authored]
     EmoticonsMenu _emoticonsMenu;
 
-    /// <summary>The clip that each face plays; empty for its own.</summary>
+    /// <summary>The clip that each emoticon plays; empty for the emoticon's own clip.</summary>
     string _startingAnimation = "";
 
-    /// <summary>The faces that were shown before, by the ids of their templates.</summary>
+    /// <summary>The emoticons that have been created, by the ids of their templates.</summary>
     readonly Dictionary<string, AnimatedGraphic> _cachedEmoticons = [];
 
     readonly Queue<ItemEmoticon> _queueToShow = [];
@@ -75,7 +77,7 @@ public sealed class EmoticonShower : Component
 
     void Play(string assetId, Template template)
     {
-        if (!IsActiveAndEnabled) // its load has ended after the battle
+        if (!IsActiveAndEnabled) // loading has ended after the battle
         {
             _isShowing = false;
             return;

@@ -3,12 +3,12 @@ namespace Korvo.Battle.UI;
 using Korvo.Core.Content;
 using Korvo.Engine;
 
-/// <summary>Loads each animated face once for both sides.</summary>
+/// <summary>Loads each emoticon once for both sides.</summary>
 public sealed class EmoticonsLoader
 {
     readonly Dictionary<string, ResourceTask<Template>> _tasks = [];
 
-    /// <summary>Loads a face. If it is known how the load has ended, this calls back at once.</summary>
+    /// <summary>Loads an emoticon. Calls back at once if the load has already succeeded or failed.</summary>
     public void Load(ContentReference reference, Action<Template> onLoadComplete, Action onLoadFailed)
     {
         if (reference == null)

@@ -7,11 +7,12 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 
 /// <summary>
-/// The faces that the player can show in a battle. It also hands those that come to the side of whoever has sent them.
+/// The menu of the emoticons that the player can send in a battle. It also passes received emoticons to the side of
+/// their sender.
 /// </summary>
 public sealed class EmoticonsMenu : Component
 {
-    /// <summary>The list; what lies around it comes and goes with it.</summary>
+    /// <summary>The list of emoticons. Its parent is shown and hidden with it.</summary>
     [Authored("menu")]
     Transform _menuRoot;
 
@@ -70,6 +71,6 @@ public sealed class EmoticonsMenu : Component
         }
     }
 
-    /// <summary>The opponent's face that is on the screen may finish; those that wait behind it are dropped.</summary>
+    /// <summary>Removes the opponent's waiting emoticons. The one that is being shown may finish.</summary>
     void OpponentMuted(MuteOpponentSignal signal) => _opponentShower.ClearQueue();
 }

@@ -2,7 +2,7 @@ namespace Korvo.Battle.UI;
 
 using Korvo.Engine;
 
-/// <summary>Switches the opponent's faces off and on.</summary>
+/// <summary>Turns the opponent's emoticons off and on.</summary>
 public sealed class EmoticonsMuteButton : Component
 {
     [Authored("loud")]

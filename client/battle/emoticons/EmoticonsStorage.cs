@@ -8,7 +8,7 @@ using Korvo.Game.Player;
 using Korvo.Remote;
 
 /// <summary>
-/// The faces that the player may show in a battle, and which of those in its snapshots he gets to see.
+/// Holds the emoticons that the player can send in a battle, and decides which ones from the snapshots are shown.
 /// </summary>
 [DataRoot("EmoticonsStorage")]
 public sealed class EmoticonsStorage(GameMessenger gameMessenger, Player player, ItemFactory itemFactory)
@@ -16,7 +16,10 @@ public sealed class EmoticonsStorage(GameMessenger gameMessenger, Player player,
     public List<ItemEmoticon> AvailableEmoticons { get; private set; } = [];
     public bool OpponentMuted { get; private set; }
 
-    /// <summary>An empty list changes nothing: the faces of the battle before stay available.</summary>
+    /// <summary>
+    /// Sets the emoticons that the player can send. An empty list changes nothing, so those of the previous battle
+    /// stay.
+    /// </summary>
     public void SetAvailableEmoticons(List<string> ids)
     {
         if (ids is { Count: > 0 })
@@ -29,7 +32,10 @@ public sealed class EmoticonsStorage(GameMessenger gameMessenger, Player player,
         gameMessenger.RaiseEvent(new MuteOpponentSignal());
     }
 
-    /// <summary>In a live battle the player's own were shown when he sent them.</summary>
+    /// <summary>
+    /// Shows the emoticons of a snapshot. Outside a replay, the player's own are left out, because they were shown when
+    /// he sent them.
+    /// </summary>
     public void AddToShow(List<BattleUpdateModel.Emoticon> emoticons, bool isReplay) =>
         gameMessenger.RaiseEvent(
             new ShowEmoticonsSignal(
@@ -37,7 +43,7 @@ public sealed class EmoticonsStorage(GameMessenger gameMessenger, Player player,
             )
         );
 
-    /// <summary>Shows a face that the player has just sent.</summary>
+    /// <summary>Shows an emoticon that the player has just sent.</summary>
     public void AddToShowLocally(BattleUpdateModel.Emoticon emoticon) =>
         gameMessenger.RaiseEvent(new ShowEmoticonsSignal([emoticon]));
 }

@@ -14,7 +14,7 @@ using Korvo.GrindBattles;
 using Korvo.Protocol;
 using Korvo.Settings.Content;
 
-/// <summary>All that the screens at the end of a battle show, and which of their buttons lead anywhere.</summary>
+/// <summary>The data for the screens at the end of a battle, including which of their buttons are shown.</summary>
 [DataRoot("BattleEnd")]
 public sealed class BattleEnd(
     LadderStorage ladderStorage,
@@ -32,7 +32,7 @@ public sealed class BattleEnd(
     List<ItemBase> _rewards = [];
     List<ItemBase> _oldRewards = [];
 
-    /// <summary>The popup of an automatic battle still shows what the one before brought.</summary>
+    /// <summary>Whether the popup of an automatic battle still shows the rewards of the previous battle.</summary>
     bool _showOldRewards;
     ItemChest _itemChest;
     MissionState _preBattleMissionState;
@@ -44,7 +44,7 @@ public sealed class BattleEnd(
     public BattleType BattleType { get; private set; }
     public bool IsAutoBattle { get; private set; }
 
-    /// <summary>Empty until there is one.</summary>
+    /// <summary><see cref="Win"/> or <see cref="Lose"/>; empty until the result is known.</summary>
     public string BattleResult { get; private set; } = "";
     public bool IsRewardsDoubled { get; private set; }
     public List<BattleExpRewardUnitData> ExpData { get; private set; } = [];
@@ -56,7 +56,7 @@ public sealed class BattleEnd(
     public bool IsCampaignMission => BattleType is BattleType.PVE or BattleType.GRIND;
     public string ResultImageName => "battle_result_" + BattleResult;
 
-    /// <summary>A chest hides all else.</summary>
+    /// <summary>The rewards to show. A chest is shown alone, instead of all others.</summary>
     public List<ItemBase> Rewards
     {
         get
@@ -72,8 +72,8 @@ public sealed class BattleEnd(
     public int RewardsCount => Rewards.Count;
 
     /// <summary>
-    /// Advice fills the screen when a battle has brought nothing else to show. In the labyrinth it would help nobody:
-    /// the squad stays as it went in.
+    /// Whether to show advice, because the battle has brought nothing else to show. In the labyrinth it would be
+    /// useless, because the player cannot improve that squad.
     /// </summary>
     public bool IsNeedShowAdvice =>
         RewardsCount + ExpData.Count + HealData.Count == 0
@@ -81,7 +81,8 @@ public sealed class BattleEnd(
         && BattleType is not (BattleType.RATING_PVP or BattleType.LABYRINTH);
 
     /// <summary>
-    /// Who has reached the highest level of his stars learns no more, nor does anybody beyond what the barracks allow.
+    /// The screen gives one of three tips: more stars, training, or a better barracks. Training is no help to a hero at
+    /// the level limit of his stars or of the barracks.
     /// </summary>
     public bool IsStarAdvised => unitStorage.StrongestUnits.Any(hero => hero.IsStarLevelUpAvailable);
     public bool IsTrainingAdvised =>
@@ -125,14 +126,16 @@ public sealed class BattleEnd(
 
     public void ShowRealRewards() => _showOldRewards = false;
 
-    /// <summary>The chest has been opened: from now on the rewards that it held are shown in its place.</summary>
+    /// <summary>
+    /// Called when the chest has been opened. From then on, the rewards that it held are shown instead.
+    /// </summary>
     public void PutChestAway() => _itemChest = null;
 
     public string GetPveChestEventName() => _itemChest?.OpenChestEvent ?? "";
 
     // ---- the mission ----
 
-    /// <summary>True as soon as the parts exist that add the data of each kind of battle.</summary>
+    /// <summary>True as soon as the updaters exist that add the data of each type of battle.</summary>
     public SpecialReactiveProperty<bool> IsAdditionalDataReceived { get; } = new(false);
     public IMission NextMission { get; set; }
     public bool IsCanReplayBattle { get; set; }
@@ -140,7 +143,7 @@ public sealed class BattleEnd(
     public bool IsCanStartNextBattle { get; set; }
 
     /// <summary>
-    /// The mission that was fought; of an expedition the current step, which this very win may have changed.
+    /// The mission that was fought. For an expedition it is the current step, which this victory may have changed.
     /// </summary>
     public IMission CurrentMission
     {
@@ -166,7 +169,7 @@ public sealed class BattleEnd(
             _ => 0,
         };
 
-    /// <summary>The power of the heroes whom the player can send there.</summary>
+    /// <summary>The power of the heroes that the player can send into the next battle.</summary>
     public int NextUnitsPower =>
         NextMission switch
         {
@@ -211,10 +214,12 @@ public sealed class BattleEnd(
 
     // ---- buttons ----
 
-    /// <summary>True when the screen has finished its entrance.</summary>
+    /// <summary>True when the opening animation of the screen has finished.</summary>
     public bool IsShowBattleButtons { get; set; }
 
-    /// <summary>This win has reached a stage whose content has to be fetched before the player goes on.</summary>
+    /// <summary>
+    /// Whether this victory has reached a stage whose content must be downloaded before the player goes on.
+    /// </summary>
     public bool IsNeedShowDownloadContentWarningButton =>
         IsShowBattleButtons
         && IsWin
@@ -225,7 +230,9 @@ public sealed class BattleEnd(
             || BattleType == BattleType.TOWER
         );
 
-    /// <summary>The download starts the game anew, so a chest is opened first.</summary>
+    /// <summary>
+    /// Whether the download can be started. A chest has to be opened first, because the download restarts the game.
+    /// </summary>
     public bool IsShowDownloadButton => IsNeedShowDownloadContentWarningButton && _itemChest == null;
     public bool IsChestReady =>
         !IsChestRewardCollected
@@ -237,7 +244,7 @@ public sealed class BattleEnd(
         !IsNeedShowDownloadContentWarningButton && IsShowBattleButtons && IsCanStartNextBattle && _itemChest == null;
 
     /// <summary>
-    /// The text of the button that closes the screen: after a battle in the labyrinth the player walks on in it.
+    /// The text key of the button that closes the screen. After a battle in the labyrinth, the player goes on there.
     /// </summary>
     public string WayOutKey => BattleType == BattleType.LABYRINTH ? "labyrinth.go_on" : "battle_result.leave";
     public bool IsGoToCity =>
@@ -255,12 +262,12 @@ public sealed class BattleEnd(
         IsShowBattleButtons && IsShowTierChange && !ladderStorage.LadderPlayerData.IsChestRewardAvailable;
     public bool IsShowLogsButton => IsShowBattleButtons && _logsModel is { IsShowClientsLogs: true };
 
-    // ---- what the player could have had ----
+    // ---- missed rewards ----
 
     public List<ItemBase> MissedRewards { get; } = [];
     public bool IsContainMissedRewards => MissedRewards.Count > 0;
 
-    /// <summary>What he would have no room for the next time.</summary>
+    /// <summary>The rewards for which the player would have no room after the next battle.</summary>
     public List<ItemBase> PossibleMissedRewards
     {
         get
@@ -275,12 +282,15 @@ public sealed class BattleEnd(
     public bool IsContainPossibleMissedRewards => PossibleMissedRewards is { Count: > 0 };
     public bool IsNeedShowWarningBlock => IsContainMissedRewards || IsContainPossibleMissedRewards;
 
-    /// <summary>What would be lost of that: gear gets into a full storage, too.</summary>
+    /// <summary>
+    /// Those of <see cref="PossibleMissedRewards"/> that would be lost. Gear is never lost, because a full storage
+    /// still accepts it.
+    /// </summary>
     public List<ItemBase> RewardsAtRisk => PossibleMissedRewards?.FindAll(item => !item.ItemType.IsPiece) ?? [];
     public bool IsAnyRewardAtRisk => RewardsAtRisk.Count > 0;
 
     /// <summary>
-    /// What the battle's own mission may give, even if its expedition has gone on to the next step meanwhile.
+    /// The possible rewards of the mission that was fought, even if its expedition has moved on to the next step.
     /// </summary>
     List<ItemBase> ExpectedRewards
     {

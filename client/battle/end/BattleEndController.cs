@@ -18,8 +18,8 @@ using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// Turns the result of a battle into what its screens show, brings them up, and leads the player on from there.
-/// In the town, where it ends automatic battles, there is no invite, no model and no log.
+/// Handles the end of a battle: it turns the result into the data of the result screens, opens them, and takes the
+/// player on from there. In the town it handles automatic battles, without an invite, a model and a log.
 /// </summary>
 public sealed class BattleEndController : IDisposable
 {
@@ -123,7 +123,7 @@ public sealed class BattleEndController : IDisposable
         _gameMessenger.Unsubscribe<DialogEndSignal>(DialogEnded);
     }
 
-    /// <summary>A lesson of the tutorial may want to go on in its own way.</summary>
+    /// <summary>Lets a lesson of the tutorial turn the result screens off.</summary>
     [Unused]
     public void ChangeBattleEndScreenShow(bool isNeedShow) => _dontShowEndScreen = !isNeedShow;
 
@@ -147,7 +147,7 @@ public sealed class BattleEndController : IDisposable
 
     // ---- waiting for the result ----
 
-    /// <summary>The battle's server is done; the result has to follow from the meta server.</summary>
+    /// <summary>Called when the battle server has finished. The result must now come from the meta server.</summary>
     public void BattleFinishReceived()
     {
         if (!_isResultReceived)
@@ -162,7 +162,7 @@ public sealed class BattleEndController : IDisposable
             );
     }
 
-    /// <summary>The result has arrived, though the steps before it may not have been shown yet.</summary>
+    /// <summary>Called when the result has arrived. The steps before it may not have been shown yet.</summary>
     public void BattleCompleteReceived()
     {
         _isResultReceived = true;
@@ -177,7 +177,7 @@ public sealed class BattleEndController : IDisposable
             GoToCity();
     }
 
-    // ---- taking it ----
+    // ---- the result ----
 
     public void BattleComplete(BattleResultModel result)
     {
@@ -199,7 +199,7 @@ public sealed class BattleEndController : IDisposable
         WhenUpdatersAreThere(() => AdditionalDataReceived(result));
     }
 
-    /// <summary>Alike gear and alike money become one item.</summary>
+    /// <summary>The rewards as items. Gear and money are combined if they have the same id.</summary>
     List<ItemBase> RewardsOf(BattleResultModel result)
     {
         var rewards = new List<ItemBase>();
@@ -281,7 +281,7 @@ public sealed class BattleEndController : IDisposable
             InnerBattleComplete(isAutoBattle: false);
     }
 
-    // ---- showing it ----
+    // ---- the result screens ----
 
     void InnerBattleComplete(bool isAutoBattle)
     {
@@ -311,7 +311,8 @@ public sealed class BattleEndController : IDisposable
     }
 
     /// <summary>
-    /// Only once: the map that opens over the arena has dialogues too, and they must not bring the result back.
+    /// Shows the result after the first dialogue only. The map that opens over the arena has dialogues too, and they
+    /// must not bring the result back.
     /// </summary>
     void DialogEnded(DialogEndSignal signal)
     {
@@ -325,7 +326,7 @@ public sealed class BattleEndController : IDisposable
         GameEventMessage.SendEvent(InitCompleteEvent());
     }
 
-    // ---- leading on ----
+    // ---- after the result screens ----
 
     void CloseResultScreen()
     {
@@ -350,10 +351,10 @@ public sealed class BattleEndController : IDisposable
         }
     }
 
-    /// <param name="thenSend">A message for when the town has loaded.</param>
+    /// <param name="thenSend">A message to send when the town has loaded.</param>
     void GoToCity(string thenSend = null)
     {
-        // A battle that is starting changes the scenes itself, and two changes at once would never end.
+        // A battle that is starting changes the scene itself, and two changes at once would never end.
         if (_sceneManager.IsUIGraphInBattleMode && !_battleStarter.BattleStartInProgress.Value)
             _sceneTransitorHelper.TransitToCity(
                 showFade: true,
@@ -368,7 +369,10 @@ public sealed class BattleEndController : IDisposable
             _battleStarter.TryStartMission(mission, isAutoBattle: false, checkPlayerHeroes: true);
     }
 
-    /// <summary>The popup of an automatic battle waits for a result, so it has to hear of a refusal.</summary>
+    /// <summary>
+    /// Starts the same battle again. The popup of an automatic battle waits for a result, so a refusal is passed on to
+    /// it.
+    /// </summary>
     void RestartBattle()
     {
         if (_battleEnd.CurrentMission is not { } mission)

@@ -5,10 +5,10 @@ using Korvo.Game.Player;
 using Korvo.Remote;
 using Korvo.Tools;
 
-/// <summary>What a hero has learnt in a battle, as a bar that fills once for each level that he passes.</summary>
+/// <summary>The experience that a hero has gained in a battle, as a bar that fills once for each level.</summary>
 public sealed class BattleExpRewardUnitData(PlayerUnit unitData) : IDisposable
 {
-    /// <summary>Seconds in which a bar of the result screen grows.</summary>
+    /// <summary>The seconds that a bar of the result screen takes to grow.</summary>
     internal const float BarTime = 0.65f;
 
     long _currentExp;
@@ -21,16 +21,16 @@ public sealed class BattleExpRewardUnitData(PlayerUnit unitData) : IDisposable
     public long CurrentExpBefore { get; private set; }
     public long CurrentExpAfter { get; private set; }
 
-    /// <summary>What each level takes, from the one before the battle on.</summary>
+    /// <summary>The experience that each level requires, beginning with the level before the battle.</summary>
     public List<long> ExpCap { get; private set; }
     public float ExpProgressBeforeAnimation { get; private set; }
     public string LevelTooltip => unitData.LevelTooltip;
     public bool IsNeedAnimate => TotalGainedExp > 0;
 
-    /// <summary>He left the field in an earlier round, so he does not stand among the winners.</summary>
+    /// <summary>True if the hero left the field in an earlier round, and so is not among the winners.</summary>
     public SpecialReactiveProperty<bool> IsAway { get; } = new(false);
 
-    // What is shown at the moment.
+    // The values that are shown at the moment.
     public SpecialReactiveProperty<bool> IsMaxLevelReached { get; } = new(false);
     public SpecialReactiveProperty<bool> IsLevelUp { get; } = new(false);
     public SpecialReactiveProperty<int> CurrentLevel { get; } = new(0);
@@ -64,7 +64,7 @@ public sealed class BattleExpRewardUnitData(PlayerUnit unitData) : IDisposable
 
     public void Dispose() => _timerUnit?.Dispose();
 
-    /// <summary>Quick at first, and slowing down.</summary>
+    /// <summary>The progress of the animation: quick at first, then slower.</summary>
     internal static float Eased(float time) => Math.Clamp(1 - (1 - time) * (1 - time), 0, 1);
 
     void Grow(float time)

@@ -8,9 +8,9 @@ using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// The server tells of what was won while the last blows are still being shown. The queue of rewards therefore waits
-/// from the start of a battle until its result has been left, or the ladder's chest opened there. If the result leads to
-/// the town, it waits until that is there.
+/// Holds the queue of rewards during a battle, because the server announces them while the last blows are still being
+/// shown. The queue continues when the player leaves the result or opens the ladder's chest there. If the result leads
+/// to the town, it continues when the town has loaded.
 /// </summary>
 public sealed class BattleRewardsHold : IDisposable
 {

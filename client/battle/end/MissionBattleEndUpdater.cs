@@ -6,7 +6,7 @@ using Korvo.Game.Player;
 using Korvo.Game.SmallQuests;
 using Korvo.Remote;
 
-/// <summary>Says at the end of a mission's battle whether it can be fought again, and which one comes next.</summary>
+/// <summary>Sets at the end of a mission whether it can be fought again, and which mission comes next.</summary>
 public sealed class MissionBattleEndUpdater : IDisposable
 {
     readonly BattleEnd _battleEnd;
@@ -55,12 +55,17 @@ public sealed class MissionBattleEndUpdater : IDisposable
         _battleEnd.IsCanStartNextBattle = _battleEnd.NextMission != null && result.Status == BattleEnd.Win;
     }
 
-    /// <summary>The battles of an event or of a day close with it, even while one of them is fought.</summary>
+    /// <summary>
+    /// Whether a battle of an event or of a day has closed. This can happen while it is being fought.
+    /// </summary>
     static bool HasGone(BattleResultModel result, IMission mission) =>
         result.BattleType is BattleType.EVENT or BattleType.DAILY or BattleType.DAILY_SIDE
         && mission is BaseMission { IsCanStartMission: false };
 
-    /// <summary>A boss who has fallen for good is no next battle: the server would refuse it.</summary>
+    /// <summary>
+    /// The next mission that can be started. Completed ones are skipped, such as a boss who is dead for good: the
+    /// server would refuse them.
+    /// </summary>
     BaseMission NextPveMission(BaseMission mission) =>
         mission
             ?.NextMissionsId?.Select(_campaignStorage.FindMissionByName)

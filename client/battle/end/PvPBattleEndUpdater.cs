@@ -9,7 +9,7 @@ using Korvo.Game.Ladder;
 using Korvo.Game.Player;
 using Korvo.Logging;
 
-/// <summary>Adds to the end of a rated battle what it has done to the player's rating and league.</summary>
+/// <summary>Adds the changes of the player's rating and league to the result of a rated battle.</summary>
 public sealed class PvPBattleEndUpdater : IDisposable
 {
     readonly BattleEnd _battleEnd;
@@ -45,8 +45,8 @@ public sealed class PvPBattleEndUpdater : IDisposable
     public void Dispose() => _subscriptions.Dispose();
 
     /// <summary>
-    /// The server first tells a new player his rating after whatever battle he has fought. Only one between players can
-    /// have changed it.
+    /// Ignores changes of the rating after other battles. The server first reports a new player's rating after any
+    /// battle, but only battles between players can change it.
     /// </summary>
     void RatingChanged()
     {
@@ -67,7 +67,7 @@ public sealed class PvPBattleEndUpdater : IDisposable
         _battleEnd.RatingEnd = _ladderStorage.LadderPlayerData.Rating.Value;
         if (_oldRating != 0 && _battleEnd.RatingEnd == RatingStart)
             return;
-        _ratingSubscription.Dispose(); // What changes it from now on, such as a new season, was not won here.
+        _ratingSubscription.Dispose(); // Later changes, for example by a new season, were not won here.
         var change = _ratingFactory.Create();
         change.RatingStart = RatingStart;
         change.BaseItemCount = _battleEnd.RatingEnd - RatingStart;

@@ -7,9 +7,7 @@ using Korvo.Core.Signals;
 using Korvo.Game.Player;
 using Korvo.Remote;
 
-/// <summary>
-/// Says at the end of a battle in the tower which floor comes next, as soon as the player's record has moved on.
-/// </summary>
+/// <summary>Sets the next floor after a battle in the tower, as soon as the player's data has been updated.</summary>
 public sealed class TowerBattleEndUpdater : IDisposable
 {
     readonly BattleEnd _battleEnd;

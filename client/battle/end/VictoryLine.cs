@@ -12,24 +12,26 @@ using Korvo.Game.Controllers;
 using Korvo.Protocol;
 
 /// <summary>
-/// When a victory is announced, lets the winners cheer side by side before a battle's camera, each over his place in
-/// the list of the result's screen.
+/// After a victory, lines up the cheering winners in front of the camera. Each stands above his entry in the list of
+/// the result screen.
 /// </summary>
 public sealed class VictoryLine : Component
 {
-    /// <summary>In reference units of the interface: from one winner to the next, and their feet under the middle.</summary>
+    /// <summary>
+    /// In reference units: the distance between two winners, and how far their feet are below the middle of the window.
+    /// </summary>
     const float Pitch = 300;
     const float Feet = 36;
 
-    /// <summary>From one winner to the next, in metres.</summary>
+    /// <summary>The distance between two winners, in metres.</summary>
     float _apart = 2.05f;
 
-    /// <summary>The line stands before the field, where no pillar hides it.</summary>
+    /// <summary>How far the line stands in front of the field, in metres. No pillar hides it there.</summary>
     float _beforeField = 2f;
 
     /// <summary>
-    /// Degrees by which the camera looks down on them. The taller the window, the more, or it would be half sky; but hats
-    /// must not hide their faces.
+    /// The angle in degrees at which the camera looks down. It is steeper in a tall window, where half of the picture
+    /// would be sky otherwise; but hats must not hide the faces.
     /// </summary>
     static float Tilt => UiSpace.IsTall ? 15 * UiSpace.Size.Y / UiSpace.Size.X : 9;
 
@@ -62,7 +64,7 @@ public sealed class VictoryLine : Component
 
     protected override void Created() => _camera = Get<Camera>();
 
-    /// <summary>What so many winners need.</summary>
+    /// <summary>The size in reference units that is needed to show this many winners.</summary>
     public static Vector2 RoomFor(int winners, bool isTall) =>
         new(MathF.Max(isTall ? 960 : UiSpace.Reference.X, winners * Pitch), 1080);
 
@@ -84,7 +86,7 @@ public sealed class VictoryLine : Component
             winner.ChangePosition(middle + Vector3.UnitX * (((winners.Length - 1) / 2f - i) * _apart));
             winner.ChangeRotation(new(0, 180, 0));
             winner.BodyNode.Get<TeamRing>().Hide();
-            // The ground has taken whoever fell.
+            // A dead hero has sunk into the ground and was hidden; show him again.
             winner.BodyNode.Get<BattleParentModelData>().GetPoint(BindPointNames.Root)?.Object.SetActive(true);
             winner.BodyNode.Get<Animator>().Play(UnitAnimationState.VICTORY, i * 0.37f % 1);
         }
@@ -94,8 +96,8 @@ public sealed class VictoryLine : Component
     }
 
     /// <summary>
-    /// The list keeps its size while the window changes, and they stay over it. The camera has to be there in the very
-    /// picture in which they are: a victory may be announced after the other components had their frame.
+    /// Moves the camera so that the winners stay above their list when the window changes. It must move in the same
+    /// frame in which the winners appear, and a victory may be announced after the Frame methods have run.
     /// </summary>
     protected override void LateFrame()
     {
@@ -111,7 +113,7 @@ public sealed class VictoryLine : Component
         Transform.Position = middle + Vector3.UnitY * (Feet / unitsToMetre) - Transform.Forward * away;
     }
 
-    /// <summary>In the order of the list; a place stays empty for whoever cannot stand.</summary>
+    /// <summary>The winners in the order of the list. An entry is null if the hero is away or cannot stand.</summary>
     IBattleUnit[] Winners()
     {
         var own = _units.Units.Values.Where(unit => unit.Team == TeamAttitude.Friendly).ToArray();

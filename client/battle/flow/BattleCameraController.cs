@@ -4,7 +4,7 @@ using Korvo.Battle.Messenger;
 using Korvo.Const;
 using Korvo.Presentation;
 
-/// <summary>Lets the camera reach the fight just as the time for preparing runs out.</summary>
+/// <summary>Moves the camera so that it reaches the fight when the preparation time runs out.</summary>
 public sealed class BattleCameraController : IDisposable
 {
     const string PREPARE_ANIMATION_NAME = "UnknownName";

@@ -7,8 +7,8 @@ using Korvo.Remote;
 using Korvo.Tasks;
 
 /// <summary>
-/// Lines up what the servers tell of a battle and shows it at an even pace, about a second behind them: slower while
-/// few steps wait, faster while many do, and with a jump when there are far too many.
+/// Queues the servers' messages about a battle and plays them at an even pace, about a second late. Playback is slower
+/// while few steps are waiting, faster while many are, and skips ahead if there are far too many.
 /// </summary>
 public sealed class BattleEventsController : IDisposable
 {
@@ -16,11 +16,12 @@ public sealed class BattleEventsController : IDisposable
     const float TIME_PREPARE = 0.01f;
 
     /// <summary>
-    /// Of a longer frame only so many seconds are made up for at once; the rest by the faster pace of a long queue.
+    /// The most seconds of a long frame that playback catches up at once. It catches up the rest by the faster pace of
+    /// a long queue.
     /// </summary>
     const float LongestFrame = 0.2f;
 
-    /// <summary>Seconds that the fighters may take to load.</summary>
+    /// <summary>The most seconds that playback waits for the units to load.</summary>
     const float LongestLoading = 12;
 
     readonly BattleInviteCallbackModel _invite;
@@ -35,25 +36,27 @@ public sealed class BattleEventsController : IDisposable
     /// <summary>The snapshot received last.</summary>
     BattleMessage _lastStep;
 
-    /// <summary>The result comes on another socket, and may overtake the steps.</summary>
+    /// <summary>The result of the battle. It comes on another socket, and may arrive before the last steps.</summary>
     BattleMessage _resultMessage;
 
     bool _isLastStepQueued;
 
-    /// <summary>Whether a fight is on, by what was received.</summary>
+    /// <summary>Whether a fight is in progress, according to the last snapshot that was received.</summary>
     bool _realTimeInUpdate;
 
-    /// <summary>Whether a fight is on, by what was shown.</summary>
+    /// <summary>Whether a fight is in progress, according to the last snapshot that was shown.</summary>
     bool _gameTimeInUpdate;
 
     bool _isCanBattleEnd;
 
     /// <summary>
-    /// So many messages were due to be skipped when the fight ended on the server, before a frame came to do it.
+    /// How many messages were too many when the fight ended on the server. They are skipped in the next frame.
     /// </summary>
     int _overdue;
 
-    /// <summary>So many messages came behind the loading screen. They are shown faster, but none is skipped.</summary>
+    /// <summary>
+    /// How many of the queued messages arrived behind the loading screen. They are shown faster, but none is skipped.
+    /// </summary>
     int _cameHidden;
     double _executeFrom;
     float _untilNextStep;
@@ -83,7 +86,7 @@ public sealed class BattleEventsController : IDisposable
     public float CurrentSpeed => Speed;
     public int EventInQueue => _messages.Count;
 
-    /// <summary>How far the display is behind the server.</summary>
+    /// <summary>How many unscaled seconds the display is behind the server.</summary>
     public float CachedStepsTime => Time * _messages.Count;
 
     int Speed => Math.Max(_speedController.CurrentSpeed.Value, 1);
@@ -95,7 +98,8 @@ public sealed class BattleEventsController : IDisposable
     int UPDATES_BEFORE_SKIP_COUNT => Speed * (_realTimeInUpdate ? 50 : 5) + _cameHidden;
 
     /// <summary>
-    /// Whoever comes back into a fight gets its fighters behind the loading screen, and sees from there what they do.
+    /// Whether the loading screen still hides a fight to which the player has returned. Playback waits until the units
+    /// have loaded.
     /// </summary>
     bool IsFightHidden =>
         _gameTimeInUpdate
@@ -113,7 +117,8 @@ public sealed class BattleEventsController : IDisposable
     // ---- receiving ----
 
     /// <summary>
-    /// A step of a live battle waits for its private part, unless it begins the fight or ends the battle.
+    /// Receives a snapshot. In a live battle it is queued when its private part arrives, except at the start of a fight
+    /// and at the end of the battle.
     /// </summary>
     public void Update(BattleUpdateModel snapshot)
     {
@@ -151,14 +156,17 @@ public sealed class BattleEventsController : IDisposable
         _isLastStepQueued = true;
     }
 
-    /// <summary>Without these, heroes would stay ghosts, or the result would never be shown.</summary>
+    /// <summary>
+    /// Whether a snapshot must not be skipped. Otherwise heroes would stay ghosts, or the result would never be shown.
+    /// </summary>
     static bool IsTurningPoint(BattleUpdateModel snapshot) =>
         snapshot.status is BattleStatus.UpdateStart or BattleStatus.End;
 
     // ---- showing ----
 
     /// <summary>
-    /// A frame may be longer than a step, and is seldom a multiple of one: what it overshoots is carried over.
+    /// Plays the steps that are due in this frame. A frame is seldom a multiple of a step, so the rest of its time
+    /// counts for the next frame.
     /// </summary>
     void Play()
     {

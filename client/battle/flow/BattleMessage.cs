@@ -10,6 +10,6 @@ public sealed class BattleMessage
     public BattleResultModel BattleResult;
     public BattlePrivateModel BattlePrivate;
 
-    /// <summary>Steps before this one were dropped.</summary>
+    /// <summary>True if steps before this one were skipped.</summary>
     public bool UpdateIsFullRefresh;
 }

@@ -7,7 +7,7 @@ using Korvo.Logging;
 using Korvo.Remote;
 using Korvo.Settings.Content;
 
-/// <summary>The special rules of the present round, as they are shown.</summary>
+/// <summary>The special rules of the current round, with the data that is needed to show them.</summary>
 public sealed class BattleModificationsModel(
     BattleInviteCallbackModel invite,
     SpecialReactiveProperty<ClientConfigs> clientConfigs,
@@ -19,7 +19,7 @@ public sealed class BattleModificationsModel(
     [Unused]
     public IReadOnlyDictionary<string, BattleModificationConfig> Modifications => _modifications;
 
-    /// <summary>The first; null without any.</summary>
+    /// <summary>The first special rule; null if there is none.</summary>
     public BattleModificationConfig MainModification { get; private set; }
     public SpecialReactiveProperty<bool> IsHaveBattleModification { get; } = new(false);
 

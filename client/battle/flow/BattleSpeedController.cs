@@ -12,7 +12,8 @@ using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// How fast a battle is shown. The player wishes, the server decides; only the fight itself is ever faster.
+/// Controls how fast a battle is shown. The player requests a speed, and the server decides. Only the fight itself is
+/// ever faster than normal.
 /// </summary>
 public sealed class BattleSpeedController(
     BattleInviteCallbackModel invite,
@@ -21,7 +22,7 @@ public sealed class BattleSpeedController(
     RemoteCommunication remoteCommunication
 ) : IInitializable, IDisposable
 {
-    /// <summary>The messages that ask for speeds 1 to 3.</summary>
+    /// <summary>The messages that request the speeds 1 to 3.</summary>
     public static readonly IReadOnlyList<string> Messages =
     [
         BATTLE_SPEED_NORMAL,
@@ -32,11 +33,11 @@ public sealed class BattleSpeedController(
     readonly CompositeDisposable _subscriptions = new();
 
     /// <summary>
-    /// 1, 2 or 3. The game's whole time runs at it. At 0, which only testers get, the battle stands still.
+    /// 1, 2 or 3: the factor for the time of the whole game. At 0, which only testers can set, the battle is paused.
     /// </summary>
     public SpecialReactiveProperty<int> CurrentSpeed { get; } = new(1);
 
-    /// <summary>What the player chose last.</summary>
+    /// <summary>The speed that the player chose last.</summary>
     public SpecialReactiveProperty<int> PreBattleSpeed { get; } = new(1);
 
     bool IsReplay => invite.Type == BattleType.replay;
@@ -48,7 +49,7 @@ public sealed class BattleSpeedController(
         _subscriptions.Add(battleMessenger.Subscribe<BattleEndSignal>(_ => ChangeSpeed(1)));
         if (IsReplay)
             return;
-        // The server remembers what the player chose last, also where nobody asks for it again.
+        // The server remembers the last choice, also in battles for which the client does not request it again.
         _subscriptions.Add(
             battleMessenger.Subscribe<BattleReceivedInitialState>(first =>
                 PreBattleSpeed.Value = Math.Clamp(first.BattleUpdate.PlaySpeed, 1, Messages.Count)
@@ -60,7 +61,10 @@ public sealed class BattleSpeedController(
 
     public void Dispose() => _subscriptions.Dispose();
 
-    /// <summary>Whether the stored speed is asked for again. In other battles the server alone remembers it.</summary>
+    /// <summary>
+    /// Whether the client requests the stored speed again before a fight. In other types of battle, only the server
+    /// remembers it.
+    /// </summary>
     public bool IsChangeSpeedAvailable() =>
         invite.Type
             is BattleType.PVE
@@ -75,7 +79,7 @@ public sealed class BattleSpeedController(
         if (!IsReplay)
         {
             Prefs.Set(PlayerPrefsConst.BATTLE_SPEED, speed);
-            Prefs.Flush(); // who comes back after a crash finds the fight at the speed that he has chosen
+            Prefs.Flush(); // after a crash, the player returns to the fight at the speed that he has chosen
             remoteCommunication.InvokeEvent(
                 ServerType.battle,
                 RemoteEventName.battle_play_speed,
@@ -111,7 +115,7 @@ public sealed class BattleSpeedController(
             ChangeSpeed(1);
     }
 
-    /// <summary>The one that the player chose last.</summary>
+    /// <summary>Requests the speed that the player chose last.</summary>
     void AskForUsualSpeed()
     {
         int stored = Prefs.GetInt(PlayerPrefsConst.BATTLE_SPEED, 1);

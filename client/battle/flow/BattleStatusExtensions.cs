@@ -2,14 +2,14 @@ namespace Korvo.Battle;
 
 using Korvo.Const.Battle;
 
-/// <summary>What the statuses of a battle have in common.</summary>
+/// <summary>Properties of the battle statuses.</summary>
 public static class BattleStatusExtensions
 {
     extension(BattleStatus status)
     {
         public bool IsFight => status is BattleStatus.UpdateStart or BattleStatus.Update or BattleStatus.UpdateEnd;
 
-        /// <summary>As messages of the interface name it.</summary>
+        /// <summary>The name of the status in messages of the interface.</summary>
         public string LowerName => $"{status}".ToLowerInvariant();
     }
 }

@@ -10,39 +10,52 @@ using Korvo.Game.Controllers;
 using Korvo.Presentation;
 
 /// <summary>
-/// Brings a battle's camera closer to those who are alive, as near as all of them can be seen, and lets it follow them.
-/// It stands still while the player points at something, shows the whole field to him who has chosen a spell by a tap,
-/// and shakes under heavy blows.
+/// Moves the camera of a fight as close as possible while all living units stay in view, and follows them. It stands
+/// still while the pointer is held down, shows the whole field while a spell is selected, and shakes at heavy hits.
 /// </summary>
 public sealed class FightCamera : Component
 {
     const float SecondsBetweenLooks = 0.3f;
 
-    /// <summary>A goal that is hardly another is not worth a move: a camera that always drifts makes one seasick.</summary>
+    /// <summary>
+    /// The least distance that is worth a move, in metres. A camera that always drifts makes players seasick.
+    /// </summary>
     const float LeastMove = 0.7f;
 
-    /// <summary>Seconds in which it covers most of the way.</summary>
+    /// <summary>
+    /// The seconds in which the camera covers most of the way: during the fight, and while a spell is selected.
+    /// </summary>
     const float Calm = 0.55f;
     const float Quick = 0.1f;
 
     const float SecondsOfShake = 0.28f;
 
-    /// <summary>Between two shakes of the same strength, or a large fight would never stop trembling.</summary>
+    /// <summary>
+    /// The seconds between two shakes of the same strength. Without a pause, the camera would never stand still in a
+    /// large fight.
+    /// </summary>
     const float SecondsOfRest = 0.8f;
     const float ShakeOfCritical = 0.07f;
 
-    /// <summary>Parts of the picture: what is kept free at its edges, and between fighters and interface.</summary>
+    /// <summary>
+    /// Fractions of the picture that are kept free: at its edges, and between the units and the interface.
+    /// </summary>
     const float Margin = 0.05f;
     const float Gap = 0.015f;
 
-    /// <summary>In metres: how far it goes in, and what is kept free around a fighter's feet.</summary>
+    /// <summary>
+    /// In metres: how far the camera moves in at most, and how much is kept free around a unit's feet.
+    /// </summary>
     float _closest = 6;
     float _elbowRoom = 1.1f;
 
-    /// <summary>Over a head, for the bar.</summary>
+    /// <summary>The space for the health bar above a head, in metres.</summary>
     float _barRoom = 0.7f;
 
-    /// <summary>From feet to bar, also while the head nods. Who is taller than that is also wider.</summary>
+    /// <summary>
+    /// The least height from the feet to the health bar, in metres, even while the head nods. A taller unit also gets
+    /// more space at its sides.
+    /// </summary>
     float _usualHeight = 2;
 
     CameraDirector _director;
@@ -51,20 +64,24 @@ public sealed class FightCamera : Component
     UnitsInBattle _units;
     Camera _camera;
 
-    /// <summary>The round whose fight it follows; null while the director leads.</summary>
+    /// <summary>
+    /// The round whose fight the camera follows; null while <see cref="CameraDirector"/> controls it.
+    /// </summary>
     RoundData _round;
 
-    /// <summary>From where all of the field can be seen.</summary>
+    /// <summary>The position from which the whole field is visible.</summary>
     Vector3 _home;
     Vector3 _goal;
 
-    /// <summary>Where it would be if it did not shake.</summary>
+    /// <summary>The position of the camera without the shaking.</summary>
     Vector3 _place;
     float _shake;
     float _shakeLeft;
     float _nextLook;
 
-    /// <summary>What of the interface lies over the fight, at the upper or the lower edge.</summary>
+    /// <summary>
+    /// The parts of the interface that cover the fight, at the upper or the lower edge of the window.
+    /// </summary>
     public List<RectTransform> Covers { get; } = [];
 
     [Inject]
@@ -91,7 +108,7 @@ public sealed class FightCamera : Component
 
     protected override void Created() => _camera = Get<Camera>();
 
-    /// <param name="metres">How far it is thrown at first.</param>
+    /// <param name="metres">How far the camera moves at the first swing.</param>
     public void Shake(float metres)
     {
         if (_shakeLeft > -SecondsOfRest && metres <= _shake)
@@ -138,7 +155,9 @@ public sealed class FightCamera : Component
         Transform.Position = _place + Transform.Up * swing + Transform.Right * (swing * 0.4f);
     }
 
-    /// <summary>The lower and the upper end of what the interface leaves free, in parts of the picture.</summary>
+    /// <summary>
+    /// The lower and upper end of the area that the interface leaves free, as fractions of the window's height.
+    /// </summary>
     (float Low, float High) Free()
     {
         float low = Margin;
@@ -156,8 +175,8 @@ public sealed class FightCamera : Component
     }
 
     /// <summary>
-    /// From home to where everybody just fits into the free part of the picture. Each fighter allows a range of places
-    /// across the view, which narrows as the camera goes in.
+    /// The offset from <see cref="_home"/> to the nearest place from which all living units fit into the free part of
+    /// the picture. Each unit allows a range of places, which becomes narrower as the camera moves in.
     /// </summary>
     Vector3 WayToAll()
     {
@@ -173,7 +192,7 @@ public sealed class FightCamera : Component
             if (!unit.IsAlive.Value)
                 continue;
             var feet = FromHome(unit.Position);
-            // A tall one's head is much closer to the camera than his feet, and seems to be higher for that.
+            // The head of a tall unit is much closer to the camera than its feet, and so appears higher in the picture.
             var head = FromHome(unit.BodyNode.Get<BattleParentModelData>().TopPointPositioned.Position);
             float bar = Math.Max(head.Y + _barRoom, feet.Y + _usualHeight);
             float elbowRoom = _elbowRoom * (bar - feet.Y) / _usualHeight;
@@ -188,7 +207,7 @@ public sealed class FightCamera : Component
         return Transform.Right * aside.X + Transform.Up * aside.Y + Transform.Forward * closer;
     }
 
-    /// <summary>To the right, up and away, as the camera sees it.</summary>
+    /// <summary>The offset from <see cref="_home"/> in the directions of the camera: right, up and forward.</summary>
     Vector3 FromHome(Vector3 place)
     {
         var way = place - _home;

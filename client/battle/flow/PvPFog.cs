@@ -7,13 +7,13 @@ using Korvo.Extensions;
 using Korvo.Remote;
 
 /// <summary>
-/// Hides from each of two players how the other places his heroes. It lifts when the fight begins, or one gives up before.
+/// The fog that hides where the opponent places his heroes. It disappears when the fight begins or a player gives up.
 /// </summary>
 public sealed class PvPFog : Component
 {
     const string ALPHA_SHADER_NAME = "_Alpha";
 
-    /// <summary>In full white it would be all that one sees while placing heroes.</summary>
+    /// <summary>The brightness of the fog. Pure white would draw all attention while heroes are placed.</summary>
     const float Whiteness = 0.78f;
 
     float _fogHideTime = 0.5f;

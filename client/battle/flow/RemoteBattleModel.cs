@@ -22,8 +22,8 @@ using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// The client's picture of the battle that the server simulates. It turns one snapshot after the other into values for
-/// the screens and signals for the units, and sends what the player asks of the battle's server.
+/// The client's copy of the battle that the server simulates. It turns each snapshot into values for the screens and
+/// signals for the units, and sends the player's requests to the battle server.
 /// </summary>
 [DataRoot("Battle")]
 public sealed class RemoteBattleModel : IInitializable, IDisposable
@@ -103,27 +103,30 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
         UpdateId.OnlySubscribe(ReportMissedSteps);
     }
 
-    /// <summary>The number of the last snapshot that has come, whether it was applied or not.</summary>
+    /// <summary>The number of the last snapshot that was received, whether it was applied or not.</summary>
     public SpecialReactiveProperty<int> UpdateId { get; } = new(0);
     public SpecialReactiveProperty<BattleStatus> Status { get; } = new(BattleStatus.Init);
 
     /// <summary>Whole seconds.</summary>
     public SpecialReactiveProperty<int> BattleTime { get; } = new(0);
 
-    /// <summary>What the length of the fight has changed; null at first.</summary>
+    /// <summary>
+    /// A notice about the length of the fight: weaker healing, or the countdown of the last seconds. Null if there is
+    /// none.
+    /// </summary>
     public SpecialReactiveProperty<FightNotice> Notice { get; } = new();
 
-    /// <summary>The round, counted from 1; 0 until the server has spoken.</summary>
+    /// <summary>The round, counted from 1; 0 before the first snapshot.</summary>
     public SpecialReactiveProperty<int> CurrentStep { get; } = new(0);
     public SpecialReactiveProperty<int> MaxStep { get; } = new(0);
     public SpecialReactiveProperty<int> PlayerPower { get; } = new(0);
     public SpecialReactiveProperty<int> EnemyPower { get; } = new(0);
 
-    /// <summary>The first snapshot has come.</summary>
+    /// <summary>True when the first snapshot has been received.</summary>
     public SpecialReactiveProperty<bool> IsInited { get; } = new(false);
     public SpecialReactiveProperty<bool> IsSceneLoaded { get; } = new(false);
 
-    /// <summary>What the hero who is being dragged would add to the player's force.</summary>
+    /// <summary>What the dragged hero would add to the player's force, as text.</summary>
     public SpecialReactiveProperty<string> AdditionalPlayerForce { get; } = new("");
 
     public BossBattleData BossData { get; }
@@ -137,19 +140,22 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
     public string PlayerAvatarBorder { get; private set; }
     public string EnemyAvatarBorder { get; private set; }
 
-    /// <summary>Who stands for the other side: the opponent, or the mightiest monster of the round.</summary>
+    /// <summary>
+    /// The picture of the other side: the strongest monster of the round, or else the opponent's avatar.
+    /// </summary>
     public string EnemyFace =>
         Leader is { IsMonster: true } monster && !IsPvPBattle ? "face_" + monster.VisualId : EnemyAvatar;
 
     /// <summary>
-    /// The other player, or the mightiest monster of the round. No hero's name stands for the player who leads him.
+    /// The name of the other side: the opponent, or the strongest monster of the round. It is never the name of a hero,
+    /// because a player leads him.
     /// </summary>
     public string EnemyName =>
         _invite.Rival is { Length: > 0 } rival ? rival
         : Leader is { IsMonster: true, Name: { } monster } ? monster.Translate()
         : "battle.enemy".Translate();
 
-    /// <summary>Null without a clan; so is the enemy's.</summary>
+    /// <summary>The emblem of the player's clan; null without a clan. The next one is the same for the enemy.</summary>
     public ClanHeraldicEntity PlayerCoatOfArms { get; private set; }
     public ClanHeraldicEntity EnemyCoatOfArms { get; private set; }
     public bool IsPremiumActive { get; private set; }
@@ -157,7 +163,7 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
     public int PlayerTeamId => _invite.TeamId;
 
     /// <summary>
-    /// The player has given up, or the result is there: a round that begins all the same has nothing to show any more.
+    /// True if the player has given up or the result has arrived. If a new round begins after that, it is not shown.
     /// </summary>
     public bool IsOver { get; private set; }
 
@@ -173,7 +179,7 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
     public bool IsNeedShowTimer => IsPvPBattle && Status.Value == BattleStatus.WaitingForOpponent;
     public bool IsNeedShowSpeedChanged => IsPremiumActive && !IsPvPBattle && !MissionNameContains("tutor");
 
-    /// <summary>What is lost by whoever leaves now.</summary>
+    /// <summary>The text key that says what the player loses if he leaves now.</summary>
     public string LeaveKey =>
         BattleType switch
         {
@@ -184,13 +190,13 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
         };
 
     /// <summary>
-    /// Nothing brings back what is lost by leaving: a day's only try, or rating. So the player is asked, whatever he has
-    /// said elsewhere.
+    /// Whether leaving costs something that cannot be regained: the only attempt of the day, or rating. The player is
+    /// then always asked to confirm, even if he has turned this question off.
     /// </summary>
     public bool IsLossFinal => BattleType is BattleType.CLAN_BOSS or BattleType.RATING_PVP;
     public bool IsSilenceOffered => !IsLossFinal && BattleType != BattleType.replay;
 
-    /// <summary>The hint which class beats which.</summary>
+    /// <summary>Whether to show the hint which class beats which.</summary>
     public bool IsNeedShowRPSIcon => !IsPvPBattle && (IsTutorial || MissionNameContains("_1_"));
     public List<BattleEntity> AllEntities => _snapshot?.entities ?? [];
 
@@ -247,13 +253,13 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
         PlayerPower.Value = isTeamOne ? snapshot.PowerTeamOne : snapshot.PowerTeamTwo;
         EnemyPower.Value = isTeamOne ? snapshot.PowerTeamTwo : snapshot.PowerTeamOne;
         BattleType = _invite.Type;
-        _snapshot ??= snapshot; // Whoever joins in the middle of a fight is told now who fights.
+        _snapshot ??= snapshot; // A player who joins a running fight needs its units before the status.
         if (snapshot.status != Status.Value)
             ChangeStatus(snapshot.status);
         _snapshot = snapshot;
     }
 
-    /// <summary>Applies a snapshot after steps were dropped: everybody jumps to where it has him.</summary>
+    /// <summary>Applies a snapshot after steps were skipped: all units jump to its state.</summary>
     public void RefreshCurrentStates(BattleUpdateModel snapshot)
     {
         if (snapshot == null)
@@ -275,7 +281,10 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
         DeckModel.Update(privateModel, AllEntities.Where(entity => entity.TeamId == _invite.TeamId));
     }
 
-    /// <summary>A clan fights one boss; elsewhere the bar follows the one who is nearest to his end.</summary>
+    /// <summary>
+    /// Updates the health bar of the boss. A clan fights only one; elsewhere, the bar shows the boss with the least
+    /// health.
+    /// </summary>
     void UpdateBoss(List<BattleEntity> entities)
     {
         BattleEntity boss = null;
@@ -290,14 +299,14 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
     }
 
     /// <summary>
-    /// Tells what has come, gone and changed. At this point the status is still that of the snapshot before.
+    /// Raises signals for the entities that have appeared, disappeared or changed. <see cref="Status"/> is still that
+    /// of the previous snapshot here.
     /// </summary>
     void UpdateEntities(List<BattleEntity> entities)
     {
         if (_snapshot?.entities is { } before)
         {
-            // Of a unit that is known already, its look is kept: a replay tells it only once, maybe before there is a
-            // body.
+            // The look of a known unit is kept: a replay sends it only once, perhaps before the unit has a body.
             foreach (var entity in entities)
                 if (Find(before, entity.Id) is { } known)
                     entity.VisualItemsData = known.VisualItemsData;
@@ -313,11 +322,11 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
 
     void ChangeStatus(BattleStatus status)
     {
-        // A fight may have been skipped from its start to its end. Listeners still hear of it, because some of them clear
-        // the field when it begins.
+        // A fight may have been skipped from its start to its end. Its status is announced all the same, because some
+        // listeners clear the field when a fight begins.
         if (Status.Value == BattleStatus.UpdateStart && status != BattleStatus.Update)
             ChangeStatus(BattleStatus.Update);
-        // A player who joins in the middle of a fight has missed its start, and gets it now.
+        // A player who joins in the middle of a fight has missed its start, so it is announced now.
         bool hasJoinedFight = Status.Value == BattleStatus.Init && status == BattleStatus.Update;
         Status.Value = status;
         if (hasJoinedFight || status == BattleStatus.UpdateStart)
@@ -345,7 +354,7 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
         SendRoundStart(invite, RoundChangeTime);
     }
 
-    /// <summary>No snapshot is applied until the next round starts.</summary>
+    /// <summary>Announces the end of the round. No snapshot is applied until the next round starts.</summary>
     public void SendRoundEnd()
     {
         _isCanUpdate = false;
@@ -394,7 +403,7 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
         if (reply.Error != ServerError.OK)
         {
             VantorLog.LogError(LogCategory.BATTLE, "Error in battle ready: " + reply.Error);
-            // The battle was over before the arena had loaded: no snapshot will come, and only this message leads out.
+            // The battle was over before the arena had loaded. No snapshot will come, and only this message leads out.
             Status.Value = BattleStatus.End;
             _subscriptions.Add(Error.ShowUntilAnswered(reply.Error, LeaveUnseen));
         }
@@ -410,7 +419,7 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
     }
 
     /// <summary>
-    /// Leaves a battle that never began. The search for an opponent still waits for it, and has to be told.
+    /// Leaves a battle that never began. The search for an opponent still waits for this battle, so it is notified.
     /// </summary>
     void LeaveUnseen()
     {

@@ -7,8 +7,8 @@ using Korvo.Engine;
 using Korvo.Presentation;
 
 /// <summary>
-/// In a replay nobody places heroes between the rounds: this takes the survivors and the camera to the next field, and
-/// the others off it.
+/// Moves the survivors and the camera of a replay to the field of the next round, and removes the other units. In a
+/// live battle, the player places his heroes there himself.
 /// </summary>
 public sealed class ReplayController(
     RemoteBattleModel battleModel,

@@ -9,7 +9,7 @@ using Korvo.Presentation;
 using Korvo.Protocol;
 using Korvo.Remote;
 
-/// <summary>Takes map, grid and camera from one round of a battle to the next.</summary>
+/// <summary>Changes the map, the grid and the camera from one round of a battle to the next.</summary>
 public sealed class RoundController(
     BattleInviteCallbackModel invite,
     BattleMessenger battleMessenger,
@@ -22,11 +22,14 @@ public sealed class RoundController(
 {
     readonly CompositeDisposable _subscriptions = new();
 
-    /// <summary>The first is 0.</summary>
+    /// <summary>The number of the round, counted from 0.</summary>
     public int CurrentRoundId { get; private set; } = invite.RoundNumber;
     public RoundData CurrentRoundData { get; private set; }
 
-    /// <summary>No sooner: the camera and the grid's components must have been created.</summary>
+    /// <summary>
+    /// Starts the first round. The constructor would be too early: the camera and the components of the grid do not
+    /// exist yet.
+    /// </summary>
     public void Initialize()
     {
         _subscriptions.Add(battleMessenger.Subscribe<NewRoundSignal>(signal => NewRound(signal.InviteCallbackModel)));

@@ -5,23 +5,26 @@ using Korvo.Battle.WorldSpace;
 using Korvo.Const;
 using Korvo.Engine;
 
-/// <summary>What an arena says about the rounds that are fought in it.</summary>
+/// <summary>The settings of an arena for the rounds that are fought in it.</summary>
 public sealed class RoundsData : Component
 {
     const float HalfWayToNextField = 0.6f;
 
-    /// <summary>Seconds until the camera sets out for the arena.</summary>
+    /// <summary>Seconds until the camera starts moving to the arena.</summary>
     [Authored]
     public float BattleStartTime = 1;
 
-    /// <summary>Seconds that the camera needs to get there.</summary>
+    /// <summary>Seconds that the camera needs to reach the arena.</summary>
     [Authored]
     public float TweenToFirstPrepare = 1;
 
     [Authored]
     public List<RoundData> Rounds = [];
 
-    /// <summary>Shadows are drawn for one field at a time. They move on while the camera is between two.</summary>
+    /// <summary>
+    /// Moves the shadows to the next field while the camera is on its way there. Shadows are drawn for one field at a
+    /// time.
+    /// </summary>
     public void CastShadowsAround(Vector3 middle) =>
         Clock.After(
             HalfWayToNextField,
@@ -34,7 +37,7 @@ public sealed class RoundsData : Component
         );
 }
 
-/// <summary>Where one round is fought, and from where it is seen.</summary>
+/// <summary>The field on which a round is fought, and the camera points from which it is seen.</summary>
 public sealed class RoundData
 {
     [Authored]

@@ -15,10 +15,10 @@ public sealed class BattleMapSettings
     public string VisualProps { get; private set; }
     public float CellSize { get; private set; }
 
-    /// <summary>With the gap between two cells.</summary>
+    /// <summary>The cell size including the gap to the next cell.</summary>
     public float CellSizeModed => CellSize * 1.1f;
 
-    /// <summary>The second team sees the arena in a mirror.</summary>
+    /// <summary>True for the second team, which sees the arena mirrored.</summary>
     public bool IsReflected { get; private set; }
 
     /// <summary>By x, then by y.</summary>

@@ -12,14 +12,14 @@ public interface IGridManager
     /// <summary>Width and height.</summary>
     GridPosition GridSize { get; }
 
-    /// <summary>Fractions lie between the cells.</summary>
+    /// <summary>The middle of a cell in the world. Fractions give places between the cells.</summary>
     Vector3 GetCellWorldPosition(Vector2 cellPosition);
     Vector3 GetCellWorldPosition(GridPosition cellPosition);
 
     /// <summary>The nearest cell, which may lie outside the grid.</summary>
     GridPosition GetCellPosition(Vector3 worldPosition);
 
-    /// <summary>Whether a unit of that side may start there, whoever stands there now.</summary>
+    /// <summary>Whether units of that side may start on a cell, even if the cell is occupied now.</summary>
     bool SpawnPossibleAt(GridPosition cellPosition, bool friendlyUnit);
 
     /// <summary>Whether units can walk on the cell.</summary>

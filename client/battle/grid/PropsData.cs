@@ -2,13 +2,11 @@ namespace Korvo.Battle.WorldSpace;
 
 using System.Globalization;
 
-/// <summary>
-/// A thing that a map stands on one of its cells: its address, the cell, and how many degrees it is turned.
-/// </summary>
+/// <summary>An object that stands on a cell of a map: its address, its cell, and its rotation in degrees.</summary>
 public sealed record PropsData(string PropName, int PropX, int PropY, int PropRotate)
 {
     /// <summary>
-    /// Reads "prop:prop_stump;x:5;y:2;r:90@prop:…". An entry without a name is left out, and what is no number counts
+    /// Reads "prop:prop_stump;x:5;y:2;r:90@prop:…". An entry without a name is left out, and an invalid number counts
     /// as 0.
     /// </summary>
     public static List<PropsData> Parse(string text) =>

@@ -7,8 +7,7 @@ using Korvo.Logging;
 using Korvo.Protocol;
 
 /// <summary>
-/// Hands out random cells of the opponent's side, on which his heroes can be shown without giving away where they
-/// stand.
+/// Provides random cells on the opponent's side, so that his heroes can be shown without revealing where they stand.
 /// </summary>
 public sealed class PvPUnitPositionerHelper(IGridManager grid) : IInitializable
 {

@@ -16,7 +16,7 @@ public sealed class WorldGrid : IGridManager
 
     public GridPosition GridSize => new(_cells.GetLength(0), _cells.GetLength(1));
 
-    /// <summary>From one column to the next, along the world's x.</summary>
+    /// <summary>The distance from one column to the next along the world's x axis.</summary>
     float ColumnStep => _mapSettings is { IsReflected: true } ? _cellSize : -_cellSize;
 
     public void UpdateGrid(Vector3 gridStartPoint, BattleMapSettings mapSettings)
@@ -71,7 +71,9 @@ public sealed class WorldGrid : IGridManager
         return null;
     }
 
-    /// <summary>Column by column, each from its highest row down. The radius counts in cells.</summary>
+    /// <summary>
+    /// The cells within a radius, which is given in cells: column by column, each from its highest row down.
+    /// </summary>
     public List<GridPosition> GetCellsAroundTarget(Vector3 centerPosition, float radius)
     {
         var center = GetCellPosition(centerPosition);

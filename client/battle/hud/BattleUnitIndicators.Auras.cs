@@ -8,7 +8,7 @@ using Korvo.Engine;
 using Korvo.Extensions;
 using Korvo.Settings.Content;
 
-// An icon for each aura, behind the fighter.
+// The icons of the unit's auras, on the side away from its enemies.
 public sealed partial class BattleUnitIndicators
 {
     const int FewAuras = 3;
@@ -26,13 +26,13 @@ public sealed partial class BattleUnitIndicators
     [Authored]
     Vector2 _statesSpacingOnAlotStates;
 
-    /// <summary>Stands in the place of the level while somebody shelters him.</summary>
+    /// <summary>Shown instead of the level while an ally protects the unit.</summary>
     [Authored]
     SceneObject _protectionBadge;
 
     /// <summary>
-    /// The icons of the auras. Those that are still loading count too, so that an aura which ends meanwhile leaves none
-    /// behind.
+    /// The icons of the auras, by aura id. Icons that are still loading are included, so that none is left behind if
+    /// the aura ends before that.
     /// </summary>
     readonly Dictionary<string, ResourceTask<SceneObject>> _auras = [];
 
@@ -94,7 +94,7 @@ public sealed partial class BattleUnitIndicators
         _protectionBadge.SetActive(false);
     }
 
-    /// <summary>The grid is as wide as its icons, and grows away from him.</summary>
+    /// <summary>Places the grid so that it grows away from the unit.</summary>
     void PlaceAuras()
     {
         var rect = _statesGrid.Object.Rect;

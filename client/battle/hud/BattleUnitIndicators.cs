@@ -15,7 +15,8 @@ using Korvo.Settings;
 using Korvo.Settings.Content;
 
 /// <summary>
-/// The panel that follows a fighter: his bars, level and auras, and the numbers of what hits him. It only listens.
+/// The panel over a unit: its bars, level and auras, and the numbers of the hits that it takes. The panel only displays
+/// the unit and never changes it.
 /// </summary>
 public sealed partial class BattleUnitIndicators
     : Component,
@@ -65,7 +66,7 @@ public sealed partial class BattleUnitIndicators
     [Authored]
     GhostUnitSwipeVisualizer _swiper;
 
-    /// <summary>In parts of the window.</summary>
+    /// <summary>The offset of the panel, as a fraction of the window's size.</summary>
     [Authored]
     Vector2 _viewPortOffset,
         _viewPortOffsetLastLine;
@@ -88,11 +89,12 @@ public sealed partial class BattleUnitIndicators
     CompositeDisposable _subscriptions;
     int _lastOwnerHealth;
 
-    /// <summary>False while a ghost stands in for the fighter.</summary>
+    /// <summary>Whether the panel may be visible; false while the unit is still a ghost.</summary>
     bool _isWanted;
 
     /// <summary>
-    /// The server's word, not the setting: that may have been left on by a tester who now plays on a production realm.
+    /// Whether this is a debug battle. The server decides that, not the setting: a tester may have left it on and now
+    /// play on a production realm.
     /// </summary>
     bool _isDebug;
 
@@ -103,8 +105,8 @@ public sealed partial class BattleUnitIndicators
     bool IsFriend => _unit.Team == TeamAttitude.Friendly;
 
     /// <summary>
-    /// The side on which his enemies are not: -1 to the left, 1 to the right. What belongs to him finds room there also
-    /// in a crowd.
+    /// The side away from the unit's enemies: -1 for the left, 1 for the right. Even in a crowd there is room for icons
+    /// and numbers.
     /// </summary>
     int Behind => IsFriend ? -1 : 1;
 
@@ -142,7 +144,7 @@ public sealed partial class BattleUnitIndicators
         _topPoint = topPoint;
         _battleType = battleType;
         _lastOwnerHealth = unit.Health.Value;
-        _isWanted = _lastOwnerHealth > 0; // who comes back into a fight finds some already fallen
+        _isWanted = _lastOwnerHealth > 0; // when a player returns to a fight, some units are already dead
         _generalSetting = IsFriend ? _uiSettings.PlayerDamageSetting : _uiSettings.EnemyDamageSetting;
         _healthBar.SetBarColor(_generalSetting.HPBarColor);
         _healthBar.SetBossHpColors(
@@ -164,7 +166,7 @@ public sealed partial class BattleUnitIndicators
 
     public void ReturnToPool() => ReturnToPoolSignal?.Invoke(this);
 
-    /// <summary>Keeps nothing of this fighter for the next.</summary>
+    /// <summary>Removes all that belongs to this unit, before the panel is used for another.</summary>
     public void OnDespawned()
     {
         _subscriptions.Dispose();
@@ -192,7 +194,7 @@ public sealed partial class BattleUnitIndicators
             Transform.Position = place;
     }
 
-    /// <summary>What of it no number should cover.</summary>
+    /// <summary>Adds the areas that numbers should not cover.</summary>
     public void AddMarks(List<Rect> marks, Transform canvas)
     {
         marks.Add(_healthBar.Object.Rect.BoundsIn(canvas));
@@ -234,7 +236,7 @@ public sealed partial class BattleUnitIndicators
             _subscriptions.Add(_battleModel.BossData.WoundsCount.Subscribe(_healthBar.UpdateBossHpColors));
     }
 
-    /// <summary>To those signals that are about this fighter.</summary>
+    /// <summary>Subscribes to the signals of one type that are about this unit.</summary>
     void Listen<T>(Func<T, string> unitOf, Action<T> handler)
         where T : IBattleSignal =>
         _subscriptions.Add(
@@ -256,7 +258,7 @@ public sealed partial class BattleUnitIndicators
         Follow();
     }
 
-    /// <summary>Another hero is held over this one's cell.</summary>
+    /// <summary>Shows that another hero is being dragged over this hero's cell.</summary>
     void ShowSwipe(bool isShown)
     {
         if (isShown)
@@ -301,7 +303,7 @@ public sealed partial class BattleUnitIndicators
     {
         if (_clientSettings.GetValueBool(ClientSettingType.HideDamage))
             return;
-        Transform.SetAsLastSibling(); // or his neighbours' bars would cover the number
+        Transform.SetAsLastSibling(); // otherwise the bars of other units would cover the number
         if (hit.Heal > 0)
         {
             var settings = IsFriend ? _uiSettings.PlayerBuffSetting : _uiSettings.EnemyBuffSetting;
@@ -312,7 +314,7 @@ public sealed partial class BattleUnitIndicators
         else if (hit.Damage > 0 || hit.IsDodge)
         {
             var color = hit.DamageType == DmgType.Magic ? _generalSetting.DamageMagic : _generalSetting.DamageNormal;
-            // The last number may have gone back to its pool, and stand over somebody else by now.
+            // The last number may have returned to its pool and be shown over another unit by now.
             var last = _currentDamage?.Transform.Parent == Transform ? _currentDamage : null;
             if (last?.IsCanAdd(hit, color) == true)
             {

@@ -4,7 +4,7 @@ using Korvo.Engine;
 using Korvo.Settings;
 
 /// <summary>
-/// The long bar of a boss at the top of the screen. That of a clan's boss has layers, and is always there.
+/// The health bar of a boss at the top of the screen. In a clan's boss battle it has layers and is always visible.
 /// </summary>
 public sealed class BossHPBarController : Component
 {

@@ -6,7 +6,7 @@ using Korvo.Engine;
 using Korvo.Settings;
 using Korvo.UI;
 
-/// <summary>What a fighter was healed by. It rises and is gone.</summary>
+/// <summary>The health that a unit has regained. The number rises and disappears.</summary>
 public sealed class BuffIndicator : FloatingNumber
 {
     [Authored]

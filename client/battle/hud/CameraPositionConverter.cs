@@ -3,12 +3,12 @@ namespace Korvo.Battle.UI;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>Finds the place of the interface that lies over a place of the field.</summary>
+/// <summary>Converts positions on the field to positions in the interface.</summary>
 public sealed class CameraPositionConverter([Id("camera3d")] Camera camera3d)
 {
-    /// <param name="viewportOffset">In parts of the window.</param>
+    /// <param name="viewportOffset">An offset as a fraction of the window's size.</param>
     public Vector3 WorldPositionTo2dWorldPosition(Vector3 worldPosition, Vector2 viewportOffset = default) =>
-        // Whole pixels keep thin bars sharp, and what has not moved by one need not be drawn again.
+        // Whole pixels keep thin bars sharp, and avoid drawing them again for smaller moves.
         UiSpace.ToWorld(
             Vector2.Round(camera3d.WorldToScreen(worldPosition).AsVector2() + viewportOffset * camera3d.Size)
         );

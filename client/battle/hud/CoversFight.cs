@@ -3,8 +3,8 @@ namespace Korvo.Battle.UI;
 using Korvo.Engine;
 
 /// <summary>
-/// Stands on a part of the interface that lies over the fight. As long as it is there, the camera keeps the fighters
-/// clear of it.
+/// Marks a part of the interface that covers the fight. While it is visible, the camera keeps the units out of its
+/// area.
 /// </summary>
 public sealed class CoversFight : Component
 {

@@ -23,14 +23,20 @@ public enum DamageTypeState
 }
 
 /// <summary>
-/// What a fighter has lost. It swells, shrinks and drifts away; hits of the same kind that come meanwhile add up in it.
+/// The health that a unit has lost. The number grows, shrinks and drifts away. While it grows, hits of the same kind
+/// are added to it.
 /// </summary>
 public sealed class DamageIndicator : FloatingNumber
 {
-    /// <summary>Letters are painted anew for each size, so there are few.</summary>
+    /// <summary>
+    /// The step between two text sizes. There are only a few sizes, because the letters are drawn again for each of
+    /// them.
+    /// </summary>
     const float SizeStep = 4;
 
-    /// <summary>The points of the star around a critical hit cover next to nothing.</summary>
+    /// <summary>
+    /// The length of the points of the star behind a critical hit. They cover next to nothing, so they are not counted.
+    /// </summary>
     const float Points = 21;
 
     [Authored]
@@ -48,10 +54,10 @@ public sealed class DamageIndicator : FloatingNumber
     bool _isCrit;
     int _overallDamage;
 
-    /// <summary>How much of the present phase has passed.</summary>
+    /// <summary>The seconds that have passed in the current phase.</summary>
     float _seconds;
 
-    /// <summary>How long the present phase is.</summary>
+    /// <summary>The length of the current phase in seconds.</summary>
     float _duration;
 
     /// <summary>Whether the number is still growing, and has not begun to drift away.</summary>
@@ -150,7 +156,9 @@ public sealed class DamageIndicator : FloatingNumber
         _duration = Tools.Random.Range(seconds.X, seconds.Y);
     }
 
-    /// <summary>Sizes the number by its scale: another font size would have the text laid out anew.</summary>
+    /// <summary>
+    /// Changes the size of the number by its scale, because a new font size would require a new text layout.
+    /// </summary>
     void SetSize(float size, float part) =>
         _text.Transform.LocalScale = new(
             MathF.Round(float.Lerp(_currentSetting.StartDamageSize, size, part) / SizeStep) * SizeStep / _text.FontSize

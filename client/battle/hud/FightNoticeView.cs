@@ -6,7 +6,9 @@ using Korvo.Engine;
 using Korvo.Extensions;
 using Korvo.Remote;
 
-/// <summary>Says what the length of a fight has changed, and counts down its last seconds.</summary>
+/// <summary>
+/// Shows notices about the length of a fight, such as weaker healing, and counts down its last seconds.
+/// </summary>
 public sealed class FightNoticeView : Component
 {
     [Authored("text")]

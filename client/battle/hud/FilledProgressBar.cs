@@ -3,7 +3,8 @@ namespace Korvo.Battle.UI;
 using Korvo.Engine;
 
 /// <summary>
-/// A bar that glides to its value. After a heavy blow it jumps there, and what was lost melts away behind it.
+/// A bar that moves smoothly to its value. After a heavy hit it jumps there, and a second bar behind it shows the loss
+/// and shrinks.
 /// </summary>
 public sealed class FilledProgressBar : Component, IProgressBar
 {
@@ -22,7 +23,7 @@ public sealed class FilledProgressBar : Component, IProgressBar
     Color[] _bossHpColors;
     int _bossWoundsCount;
 
-    /// <summary>Which of the two is on its way; null if none.</summary>
+    /// <summary>The bar that is moving, of these two; null if none.</summary>
     Image _gliding;
 
     float _from;
@@ -55,7 +56,10 @@ public sealed class FilledProgressBar : Component, IProgressBar
     [Unused]
     public void SetBarImage(Sprite picture) => _filler.Sprite = picture;
 
-    /// <summary>The layers of a boss's health, each of which shows the next below it; null for a plain bar.</summary>
+    /// <summary>
+    /// Sets the colours of the layers of a boss's health. Behind each layer, the next one is visible. Null for a plain
+    /// bar.
+    /// </summary>
     public void SetBossHpColors(Color[] colors)
     {
         _bossHpColors = colors;

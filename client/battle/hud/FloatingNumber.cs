@@ -4,10 +4,10 @@ using System.Numerics;
 using Korvo.App;
 using Korvo.Engine;
 
-/// <summary>A number over a fighter, out of a pool.</summary>
+/// <summary>A number that floats over a unit and comes from a pool.</summary>
 public abstract class FloatingNumber : Component, IPoolFactoryReady<RectTransform>
 {
-    /// <summary>The share of a line's height that digits leave empty.</summary>
+    /// <summary>The fraction of a line's height that digits leave empty.</summary>
     const float Leading = 0.42f;
 
     /// <summary>The width of the dark line around the digits.</summary>
@@ -27,10 +27,10 @@ public abstract class FloatingNumber : Component, IPoolFactoryReady<RectTransfor
         Transform.SetParent(parent, keepWorld: false);
     }
 
-    /// <summary>What it covers now.</summary>
+    /// <summary>The area that the number covers now, in the space of the canvas.</summary>
     public virtual Rect RoomIn(Transform canvas) => RoomOf(_text, canvas);
 
-    /// <summary>Moves it aside for the rest of its way.</summary>
+    /// <summary>Moves the number aside for the rest of its animation.</summary>
     public void Push(Vector2 by)
     {
         _push += by;

@@ -1,6 +1,6 @@
 namespace Korvo.Battle.UI;
 
-/// <summary>Shows a share from 0 to 1.</summary>
+/// <summary>Shows a fraction from 0 to 1.</summary>
 public interface IProgressBar
 {
     [Unused]

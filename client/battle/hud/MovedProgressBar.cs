@@ -42,7 +42,7 @@ public sealed class MovedProgressBar : Component, IProgressBar
             _filler.AnchoredPosition = Direction * _mask.Size * progress;
     }
 
-    /// <summary>The mask has its size a frame later.</summary>
+    /// <summary>Sets the bar up one frame later, when the mask has its size.</summary>
     protected override void Started() =>
         Clock.Next(
             () =>

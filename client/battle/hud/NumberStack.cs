@@ -4,15 +4,19 @@ using System.Numerics;
 using Korvo.Engine;
 
 /// <summary>
-/// Keeps the numbers of a crowd readable and calm: each finds its place once, near its fighter and not on his enemies'
-/// side, where it covers least, and keeps it. Only the edge of the window may push it, as the camera comes closer.
+/// Keeps the numbers in a crowd readable. Each number gets a place once, near its unit and away from the enemies, where
+/// it covers least. After that, only the edge of the window can push it, when the camera moves closer.
 /// </summary>
 public sealed class NumberStack(RectTransform canvas) : ILateTickable
 {
-    /// <summary>Left free around a number, which swells, drifts and may get another digit.</summary>
+    /// <summary>
+    /// The space that is left free around a number, because it grows, drifts and may get another digit.
+    /// </summary>
     const float Gap = 8;
 
-    /// <summary>Where a number may go, the nearest first: away from the enemies, up and down.</summary>
+    /// <summary>
+    /// The offsets that are tried for a number, the nearest first: away from the enemies, up and down.
+    /// </summary>
     static readonly Vector2[] Ways =
     [
         .. Enumerable
@@ -23,10 +27,12 @@ public sealed class NumberStack(RectTransform canvas) : ILateTickable
 
     readonly List<FloatingNumber> _numbers = [];
 
-    /// <param name="behind">Where its fighter's enemies are not: -1 to the left, 1 to the right.</param>
+    /// <param name="behind">
+    /// The side away from the enemies of the number's unit: -1 for the left, 1 for the right.
+    /// </param>
     public void Place(FloatingNumber number, int behind)
     {
-        _numbers.Remove(number); // it may have gone back to its pool in this very frame
+        _numbers.Remove(number); // it may have returned to its pool and come back in this frame
         List<Rect> taken =
         [
             .. _numbers.Select(other => other.RoomIn(canvas)),
@@ -55,7 +61,7 @@ public sealed class NumberStack(RectTransform canvas) : ILateTickable
         _numbers.RemoveAll(static number => number is not { IsAlive: true, IsActiveAndEnabled: true });
         foreach (var number in _numbers)
         {
-            number.Object.GetUp<BattleUnitIndicators>().Follow(); // by itself it would only move after this
+            number.Object.GetUp<BattleUnitIndicators>().Follow(); // the panel itself would only move after this
             var room = number.RoomIn(canvas);
             number.Push(Inside(room).Min - room.Min);
         }
@@ -63,7 +69,7 @@ public sealed class NumberStack(RectTransform canvas) : ILateTickable
 
     static float Area(Rect room) => room.Width * room.Height;
 
-    /// <summary>The nearest place where the window does not cut it.</summary>
+    /// <summary>Moves an area into the window by the shortest way.</summary>
     Rect Inside(Rect room)
     {
         var window = canvas.Rect;

@@ -25,7 +25,7 @@ public sealed class StateIcon : Component
     float _animateTimeToNormal = 0.2f;
     double _createdAt;
 
-    /// <summary>Where the ring begins; null until the aura has first told.</summary>
+    /// <summary>The progress at which the ring begins; null until the first update.</summary>
     float? _progressIndent;
 
     protected override void Created()

@@ -4,7 +4,7 @@ using Korvo.Battle.BattleUnit;
 using Korvo.Const.Battle;
 using Korvo.Engine;
 
-/// <summary>Lies under a living fighter, so that in a crowd one sees where he stands and for whom.</summary>
+/// <summary>The ring under a living unit. In a crowd it shows where the unit stands and on which side it is.</summary>
 public sealed class TeamRing : Component
 {
     [Authored]
@@ -13,7 +13,7 @@ public sealed class TeamRing : Component
     [Authored]
     SceneObject _foe;
 
-    /// <summary>Only a fighter's own container has him.</summary>
+    /// <summary>The unit is null elsewhere than in its own container.</summary>
     [Inject]
     void Construct(IBattleUnit unit = null) =>
         unit?.IsAlive.Subscribe(isAlive =>

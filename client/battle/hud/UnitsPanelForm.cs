@@ -5,7 +5,9 @@ using Korvo.Battle.Model;
 using Korvo.Engine;
 using Korvo.Extensions;
 
-/// <summary>Keeps the health bars of heroes' cards true. Whoever shows it tells it which bar is whose.</summary>
+/// <summary>
+/// Updates the health bars on the cards of heroes. The code that shows the cards fills <see cref="Indicators"/>.
+/// </summary>
 [Unused]
 public sealed class UnitsPanelForm : Component
 {

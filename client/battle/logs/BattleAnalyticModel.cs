@@ -15,8 +15,8 @@ using Korvo.Logging;
 using Korvo.Remote;
 
 /// <summary>
-/// Notes who has fought and fallen and what was cast in each round, and reports it with the result.
-/// In the town, where it reports automatic battles, there is no model and no invite.
+/// Records for each round who fought, who died and which spells were cast, and reports it with the result. In the town,
+/// where it reports automatic battles, there is no model and no invite.
 /// </summary>
 public sealed class BattleAnalyticModel(
     BattleMessenger battleMessenger,
@@ -36,11 +36,11 @@ public sealed class BattleAnalyticModel(
     const string ACCOUNT_INFO_APPSFLYER = "af_{0}";
     const string None = "none";
 
-    /// <summary>What the rounds were like, by their numbers, counted from 1.</summary>
+    /// <summary>The data of each round, by its number, counted from 1.</summary>
     readonly OrderedDictionary<int, RoundData> _roundsData = [];
     readonly CompositeDisposable _subscriptions = new();
 
-    /// <summary>Where in the labyrinth this battle is fought.</summary>
+    /// <summary>The cell of the labyrinth in which this battle is fought; null in other battles.</summary>
     BattleLabyrinthCell _currentBattleCell;
 
     static PrecreatedLogs Events => VantorLog.PrecreatedLogs;
@@ -96,7 +96,8 @@ public sealed class BattleAnalyticModel(
     }
 
     /// <summary>
-    /// Every value of a field ends with ";". A hero is told of once, however many rounds he has fought.
+    /// Collects the data of some rounds as fields for the log. Each value of a field ends with ";". A hero is listed
+    /// only once, however many of the rounds he has fought.
     /// </summary>
     OrderedDictionary<string, string> GetDataForLogs(params IEnumerable<int> rounds)
     {
@@ -184,7 +185,7 @@ public sealed class BattleAnalyticModel(
                 Events.SendPVPComplete(
                     standing.Rating.Value,
                     ladderStorage.LadderSeasonData.Id,
-                    standing.LeagueData?.Id ?? "", // Nobody has one before his first battles have been counted.
+                    standing.LeagueData?.Id ?? "", // A player has no league until his first battles have been counted.
                     isWin,
                     heroes,
                     matchmaking.LastSearchTime,
@@ -276,7 +277,7 @@ public sealed class BattleAnalyticModel(
             Events.SendTutorialComplete();
     }
 
-    /// <summary>Once for the account, on whichever device.</summary>
+    /// <summary>Sends an event only once for each account, on whichever device.</summary>
     void SendOneTimeAppsflyerEvent(string missionName, string eventName)
     {
         string key = string.Format(ACCOUNT_INFO_APPSFLYER, missionName);
@@ -286,7 +287,7 @@ public sealed class BattleAnalyticModel(
         accountInfoStorage.SetValue(key, "1", ignoreIfEquals: false);
     }
 
-    /// <summary>The player's side in one round, by visual ids.</summary>
+    /// <summary>The player's units in one round, by visual id.</summary>
     sealed record RoundData(List<string> EntitiesWasInBattle)
     {
         public readonly List<string> EntitiesDieInBattle = [];

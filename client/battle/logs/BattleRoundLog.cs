@@ -1,6 +1,6 @@
 namespace Korvo.Battle.Model;
 
-/// <summary>What somebody or something has done in one round.</summary>
+/// <summary>The results of a hero or a spell in one round.</summary>
 public abstract class BattleRoundLog : BattleLog, IComparable<BattleRoundLog>
 {
     /// <summary>Counted from 1.</summary>

@@ -2,7 +2,7 @@ namespace Korvo.Battle.Model;
 
 using Korvo.Game.DTO;
 
-/// <summary>What a spell has done in one round.</summary>
+/// <summary>The results of a spell in one round.</summary>
 public sealed class SpellRoundBattleLog : BattleRoundLog
 {
     public SpellItem spell { get; init; }
@@ -11,7 +11,7 @@ public sealed class SpellRoundBattleLog : BattleRoundLog
     public int UseCount { get; init; }
     public SpellLogType SpellLogType { get; init; }
 
-    /// <summary>The number that matters for this spell.</summary>
+    /// <summary>The result that counts for this spell: targets or damage.</summary>
     public int Achieved => SpellLogType == SpellLogType.TargetCount ? TargetCount : TotalDamageDealt;
 
     public override int CompareTo(BattleRoundLog other) =>

@@ -1,13 +1,13 @@
 namespace Korvo.Battle.Model;
 
-/// <summary>What a hero has dealt and taken in one round.</summary>
+/// <summary>The damage that a hero has dealt and taken in one round.</summary>
 public sealed class UnitRoundBattleLog : BattleRoundLog
 {
     public BaseDeckSlotModel Unit { get; init; }
     public int TotalDamageDealt { get; init; }
     public int TotalDamageGained { get; init; }
 
-    /// <summary>The share of his health that was left.</summary>
+    /// <summary>The fraction of the hero's health that was left.</summary>
     public float UnitHP { get; init; }
 
     public override int CompareTo(BattleRoundLog other) =>

@@ -3,7 +3,7 @@ namespace Korvo.Battle;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>For a camera on a rig: takes it further from the field the taller the window is.</summary>
+/// <summary>Moves a camera further away from the field the taller the window is.</summary>
 [Unused]
 public sealed class BattleCameraView : Component
 {

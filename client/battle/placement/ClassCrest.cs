@@ -5,9 +5,7 @@ using Korvo.Const.Battle;
 using Korvo.Engine;
 using Korvo.Protocol;
 
-/// <summary>
-/// Shows a fighter's class while heroes are placed: without it, the class triangle would be of no use.
-/// </summary>
+/// <summary>Shows a unit's class while heroes are placed, so that the player can use the class triangle.</summary>
 public sealed class ClassCrest : Component
 {
     [Authored("crest")]

@@ -2,7 +2,7 @@ namespace Korvo.Battle.UnitSpawn;
 
 using Korvo.Engine;
 
-/// <summary>Stands in a model that the usual shape for picking a ghost up does not fit.</summary>
+/// <summary>Replaces the usual collider for picking up a ghost, for a model that it does not fit.</summary>
 public sealed class CustomGhostCollider : Component
 {
     [Unused]

@@ -4,19 +4,22 @@ using System.Numerics;
 using Korvo.Engine;
 using Korvo.GameInput.DragAndDrop;
 
-/// <summary>A ghost jumps from cell to cell. What is seen of it glides after, and hovers while it is held.</summary>
+/// <summary>
+/// Moves the visible part of a ghost smoothly, because the ghost itself jumps from cell to cell. It hovers while it is
+/// dragged.
+/// </summary>
 public sealed class GhostGlide : Component
 {
-    /// <summary>Further than this it has not been moved, but put somewhere else.</summary>
+    /// <summary>The longest distance to glide, in metres. Over a longer one, the visible part jumps.</summary>
     const float LongestGlide = 20;
 
     [Authored]
     GhostDragble _dragble;
 
-    /// <summary>Metres.</summary>
+    /// <summary>The height at which a dragged ghost hovers, in metres.</summary>
     float _lift = 0.4f;
 
-    /// <summary>In a second the distance shrinks by e to this power.</summary>
+    /// <summary>The speed of the glide: in a second, the distance shrinks by e to this power.</summary>
     float _speed = 22;
 
     Vector3 _shownAt;

@@ -3,7 +3,7 @@ namespace Korvo.Battle.UnitSpawn;
 using Korvo.App;
 using Korvo.Engine;
 
-/// <summary>Draws a hero with the shaders that can outline him, for as long as he is a ghost.</summary>
+/// <summary>Gives a hero shaders that can outline him, for as long as he is a ghost.</summary>
 public sealed class GhostShaderController : Component
 {
     const string PROPERTY_USE_OUTLINE = "_UseOutline";
@@ -14,10 +14,12 @@ public sealed class GhostShaderController : Component
     [Authored]
     GhostUnit _ghostUnit;
 
-    /// <summary>What the materials had before. Their keywords outlast a change of shader by themselves.</summary>
+    /// <summary>
+    /// The original shaders of the materials. Keywords survive a change of the shader, so they need not be stored.
+    /// </summary>
     readonly Dictionary<Material, Shader> _unitMaterialShaders = [];
 
-    /// <summary>The materials of the real figure.</summary>
+    /// <summary>The materials of the unit's own model.</summary>
     List<Material> _materials = [];
     GhostShaderControllerData _shaderControllerData;
     ShaderCache _shaderCache;
@@ -49,7 +51,7 @@ public sealed class GhostShaderController : Component
 
     void ConvertToGhost(GhostUnit ghost)
     {
-        // A hero who was taken back and placed again has a new figure.
+        // A hero who was taken back and placed again has a new model.
         ReturnUnitShader(_materials);
         _materials = CollectMaterials(ghost.GetUsedRenderersInMainModel());
         SetGhostShader(_materials);

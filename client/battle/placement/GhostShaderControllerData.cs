@@ -2,7 +2,7 @@ namespace Korvo.Battle.UnitSpawn;
 
 using Korvo.Engine;
 
-/// <summary>The outline of a hero who is held, and of one who would give way to him.</summary>
+/// <summary>The outlines of a dragged hero, and of the hero who would give way to him.</summary>
 public sealed class GhostShaderControllerData : Component
 {
     [Authored]

@@ -2,7 +2,7 @@ namespace Korvo.Battle.UnitSpawn;
 
 using Korvo.Engine;
 
-/// <summary>Tells a spell that is dropped on a ghost which hero that is.</summary>
+/// <summary>Identifies the hero when a spell is dropped on his ghost.</summary>
 public sealed class GhostSpellCollider : Component
 {
     [Authored]

@@ -16,19 +16,19 @@ using Korvo.Protocol;
 using Korvo.Remote;
 
 /// <summary>
-/// A hero as the player handles him before a round. At first it is a light figure of its own; once the server has put
-/// the hero on the field, it carries his real one, and hands that back for the fight.
+/// The ghost of a hero, which the player moves before a round. At first it shows a simple placeholder. Once the server
+/// has put the hero on the field, the ghost carries the model of the real unit, and returns it for the fight.
 /// </summary>
 public sealed class GhostUnit : Component, IPositioned
 {
     const float DRAG_TIMEOUT = 0.25f;
     static readonly Vector3 OutOfSight = new(-100);
 
-    /// <summary>Holds the ghost's own figure.</summary>
+    /// <summary>The parent of the placeholder.</summary>
     [Authored]
     Transform _fakeGhostParent;
 
-    /// <summary>Holds the real figure.</summary>
+    /// <summary>The parent of the real unit's model.</summary>
     [Authored]
     Transform _ghostObject;
 
@@ -56,13 +56,13 @@ public sealed class GhostUnit : Component, IPositioned
     DummyLoader _dummyLoader;
     DummyLoader _unitModelLoader;
 
-    /// <summary>Null until its own figure has come.</summary>
+    /// <summary>Null until the placeholder has loaded.</summary>
     ArmorAudioTypeGetter _armorAudioTypeGetter;
     Vector3? _scaleByDefault;
     bool _isDragTimeoutCreate;
     bool _isDragTimeoutRemove;
 
-    /// <summary>Since the round's preparation began.</summary>
+    /// <summary>Whether the ghost was picked up since the preparation of this round began.</summary>
     bool _isUnitWasSelected;
 
     public event Action<GhostUnit> OnConvertToGhost;
@@ -84,12 +84,12 @@ public sealed class GhostUnit : Component, IPositioned
     public bool IsUnitCreated => _battleUnit != null;
     public bool IsSelected { get; private set; }
 
-    /// <summary>Null while the tutorial says nothing about him.</summary>
+    /// <summary>Whether the tutorial lets the player use this hero; null if it does not restrict him.</summary>
     [Unused]
     public bool? IsTutorialActive { get; private set; }
 
     /// <summary>
-    /// True for a moment after the server has taken or dropped the hero; then he cannot be picked up.
+    /// True for a moment after the server has placed or removed the hero. Then he cannot be picked up.
     /// </summary>
     public SpecialReactiveProperty<bool> IsDragTimeout { get; } = new(false);
     public Vector3 Position => _battleUnit?.Position ?? Transform.Position;
@@ -126,7 +126,7 @@ public sealed class GhostUnit : Component, IPositioned
 
     protected override void Destroyed() => _dummyLoader?.ReleaseModel();
 
-    /// <summary>In a fight it is where the hero is, so that a spell can be let go on him.</summary>
+    /// <summary>In a fight the ghost follows the hero, so that a spell can be dropped on him.</summary>
     protected override void Frame()
     {
         if (_battleUnit is { IsPositionControlledByGhost: false } hero)
@@ -158,9 +158,11 @@ public sealed class GhostUnit : Component, IPositioned
 
     public List<Renderer> GetUsedRenderersInMainModel() => [.. _unitModelLoader?.UsedRenderers ?? []];
 
-    // ---- in the player's hand ----
+    // ---- dragging ----
 
-    /// <param name="withSubscribe">From now on it takes every press, wherever that is.</param>
+    /// <param name="withSubscribe">
+    /// Whether the ghost reacts to all presses from now on, wherever the pointer is.
+    /// </param>
     public void GhostSelect(bool withSubscribe)
     {
         if (IsSelected)
@@ -229,7 +231,10 @@ public sealed class GhostUnit : Component, IPositioned
         _unitModelLoader?.EnableClothesPhysics();
     }
 
-    /// <summary>Back to his card. If the server still has him, he stays locked until it has let him go.</summary>
+    /// <summary>
+    /// Returns the hero to his card. If the server still has him on the field, he stays locked until he is removed
+    /// there.
+    /// </summary>
     public void GhostReset()
     {
         IsSelected = false;
@@ -292,8 +297,9 @@ public sealed class GhostUnit : Component, IPositioned
         OnGhostInitComplete?.Invoke(this);
     }
 
-    /// <param name="wasSpawned">The unit is new, and takes over from the ghost's own figure; else it has fought a
-    /// round.</param>
+    /// <param name="wasSpawned">
+    /// True if the unit is new and its model replaces the placeholder; false if it has already fought a round.
+    /// </param>
     public void ConvertToGhost(bool wasSpawned)
     {
         if (_battleUnit is not { } unit)
@@ -315,7 +321,7 @@ public sealed class GhostUnit : Component, IPositioned
         }
         else if (!IsSelected)
         {
-            ChangeDragTimeoutRemove(true); // He was put back before he came, and the server is about to let him go.
+            ChangeDragTimeoutRemove(true); // put back before his unit arrived; the server is about to remove it
         }
         if (!wasSpawned)
         {
@@ -339,7 +345,7 @@ public sealed class GhostUnit : Component, IPositioned
     }
 
     /// <summary>
-    /// The real figure goes on breathing where the ghost's own one stops, so that nobody sees them change places.
+    /// Continues the animation of the placeholder with the real model, so that the player does not notice the change.
     /// </summary>
     public void SyncAnimators() =>
         Clock.AfterFrames(
@@ -366,7 +372,7 @@ public sealed class GhostUnit : Component, IPositioned
         _battleUnit.IsPositionControlledByGhost = false;
         _battleUnit.BodyNode.SetParent(_battleUnit.RootObject.Transform);
         _battleUnit.MoveTo(_battleUnit.BattleEntity.Position, strongMove: true, animate: false, instant: true, null);
-        // A figure that is hidden before it has come finds no moves.
+        // If the placeholder were hidden before it has loaded, it would not find its animations.
         if (_armorAudioTypeGetter != null)
             _fakeGhostParent.Object.SetActive(false);
         else
@@ -384,8 +390,8 @@ public sealed class GhostUnit : Component, IPositioned
     public void SetCustomCollider(Collider collider) => _ghostDragble.SetNewCollider(collider);
 
     /// <summary>
-    /// Puts the hero where the server has him, also if he is still held when the time is up, or was taken back too
-    /// late.
+    /// Puts the hero where the server has him, even if he is still being dragged when the time is up, or was taken back
+    /// too late.
     /// </summary>
     void RoundStarted(ServerStartRoundSignal signal)
     {

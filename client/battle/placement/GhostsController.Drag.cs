@@ -8,11 +8,11 @@ using Korvo.Logging;
 using Korvo.Protocol;
 using Korvo.Remote;
 
-// One drag, from picking a hero up to letting him go. The server has him from the first moment, and moves him with
-// every cell that he is held over.
+// Dragging a hero, from picking him up to dropping him. The server places him at once, and moves him to each cell that
+// he is dragged over.
 public sealed partial class GhostsController
 {
-    /// <summary>The hero who would give way if the dragged one were let go now.</summary>
+    /// <summary>The hero who would give way if the dragged one were dropped now.</summary>
     GhostUnit _lastSwipeHero;
 
     void DragStarted(GhostUnit ghost)
@@ -29,7 +29,7 @@ public sealed partial class GhostsController
         ghost.OnStartDrag();
         CurrentGhost = ghost;
         SetGhostsInHandActive(false);
-        // His way is shown from the cell that he is lifted on, too.
+        // The path is also shown for the cell on which the drag begins.
         Hover(ghost, dragble.GhostCell.Value);
     }
 
@@ -66,8 +66,8 @@ public sealed partial class GhostsController
         _gridManager.SpawnPossibleAt(cell, true) && !_unitsInBattle.IsCellBusyByAlly(cell);
 
     /// <summary>
-    /// The cell of the player's side that is meant: one column beside the board, or one row beyond its last, counts as
-    /// the edge.
+    /// The cell of the player's side that the pointer means; null if there is none. One column beside the board, or one
+    /// row beyond its last, counts as the edge.
     /// </summary>
     GridPosition? OwnCellNear(GridPosition cell)
     {
@@ -78,7 +78,7 @@ public sealed partial class GhostsController
         return IsOwnGround(nearest) ? nearest : null;
     }
 
-    // ---- holding him over a cell ----
+    // ---- over a cell ----
 
     void Hover(GhostUnit ghost, GridPosition reported)
     {
@@ -110,8 +110,8 @@ public sealed partial class GhostsController
     }
 
     /// <summary>
-    /// Shows the way that the dragged hero would take. Against another player it would give away where his heroes
-    /// stand.
+    /// Shows the path that the dragged hero would take. Against another player it is not shown, because it would reveal
+    /// where his heroes stand.
     /// </summary>
     public void OnPreliminaryMoveComplete(BattleUnitCallbackModel reply)
     {
@@ -140,7 +140,7 @@ public sealed partial class GhostsController
 
     public void ClearLastPath() => _battleMessenger.RaiseEvent(new HidePreliminaryPathSignal());
 
-    // ---- letting him go ----
+    // ---- dropping ----
 
     void Dropped(GhostUnit ghost, GridPosition cell, GridPosition startCell, bool isMayDrop, bool isUI)
     {
@@ -148,7 +148,7 @@ public sealed partial class GhostsController
             return;
         if (ghost.GhostDragble.IsUnderPopup)
         {
-            // He stays where he was, or goes back to his card.
+            // The hero stays where he was, or returns to his card.
             cell = startCell;
             isMayDrop = ghost.IsGhostOnField;
             isUI = !isMayDrop;
@@ -177,7 +177,8 @@ public sealed partial class GhostsController
         ClearSelection();
         HideSwapCandidate();
 
-        // The strip lies over the row beyond the board: who is brought back to his card does not land on the edge.
+        // The strip of cards covers the row beyond the board. A hero who is brought back to his card must not land on
+        // the edge.
         bool isBroughtBack = isUI && !ghost.IsGhostOnField;
         GridPosition? accepted = cell;
         if (!isMayDrop)
@@ -220,8 +221,8 @@ public sealed partial class GhostsController
     }
 
     /// <summary>
-    /// The server has moved him while he was held: he goes back first, so that the other gets the cell that he came
-    /// from.
+    /// Swaps two heroes. The server has moved the dragged one with the pointer, so he first goes back to his old cell,
+    /// which the other hero then gets.
     /// </summary>
     void Swap(GhostUnit ghost, GridPosition startCell, GhostUnit occupant, GridPosition cell)
     {

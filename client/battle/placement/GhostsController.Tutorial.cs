@@ -3,14 +3,14 @@ namespace Korvo.Battle.UnitSpawn;
 using System.Numerics;
 using Korvo.Protocol;
 
-// How the tutorial narrows down whom the player may place, and where.
+// The tutorial's restrictions on which heroes the player may place, and where.
 public sealed partial class GhostsController
 {
-    /// <summary>Empty for all.</summary>
+    /// <summary>The cells that the tutorial allows; empty for all.</summary>
     [Unused]
     List<Vector2> _currentActiveCells;
 
-    /// <summary>A hero's template; empty for any.</summary>
+    /// <summary>The template of the only hero whom the player may move; empty for any.</summary>
     [Unused]
     string _tutorialActiveHero;
 
@@ -68,7 +68,7 @@ public sealed partial class GhostsController
         }
     }
 
-    /// <summary>Null while the tutorial says nothing about cells.</summary>
+    /// <summary>Whether the tutorial allows a cell; null if it does not restrict the cells.</summary>
     bool? IsActiveCell(GridPosition cell) =>
         _currentActiveCells is { Count: > 0 } active ? active.Contains(new(cell.X, cell.Y)) : null;
 }

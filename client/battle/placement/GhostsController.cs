@@ -41,7 +41,7 @@ public sealed partial class GhostsController : Component
 
     public event Action<GhostUnit, GhostDragble> OnGhostCreated;
 
-    /// <summary>The one who is being dragged.</summary>
+    /// <summary>The ghost that is being dragged.</summary>
     public GhostUnit CurrentGhost { get; private set; }
     public IReadOnlyList<GhostUnit> Ghosts => _ghosts;
 
@@ -89,7 +89,7 @@ public sealed partial class GhostsController : Component
         }
         else if (signal.BattleStatus == BattleStatus.UpdateStart && _isCanDragGhosts)
         {
-            // A round may also begin without the player's word: when his time is up, or when he returns to it.
+            // A round can also begin without the player: when his time is up, or when he returns to it.
             ClosePlacement();
         }
     }
@@ -113,7 +113,9 @@ public sealed partial class GhostsController : Component
         SetGhostsInHandActive(false);
     }
 
-    /// <summary>No card is chosen any more, and who was lifted from the hand returns to it.</summary>
+    /// <summary>
+    /// Clears the selected card, and returns a dragged hero to his card if he was not on the field before.
+    /// </summary>
     public void PutBack()
     {
         ClearSelection();
@@ -147,7 +149,7 @@ public sealed partial class GhostsController : Component
 
     // ---- making ghosts ----
 
-    /// <summary>Makes a ghost for each card: at once, unless their template is still on its way.</summary>
+    /// <summary>Creates a ghost for each card, at once or as soon as the template has loaded.</summary>
     public void CreateGhosts(List<UnitDeckSlotModel> slots, Action onCreated)
     {
         if (_template.Handle.IsValid() && _template.Handle.Status == ContentStatus.Succeeded)
@@ -223,7 +225,7 @@ public sealed partial class GhostsController : Component
     [Unused]
     public SceneObject GetGhostOnFieldByName(string heroName) => GetGhostUnitByName(heroName)?.BattleUnit;
 
-    /// <summary>The ghost that already stands on that cell.</summary>
+    /// <summary>The other ghost that stands on this cell; null if there is none.</summary>
     public GhostUnit GetGhostInPosition(GhostUnit ghost, GridPosition cell) =>
         _ghosts.FindLast(other =>
             other != ghost && other.IsGhostOnField && _gridManager.GetCellPosition(other.Transform.Position) == cell

@@ -10,7 +10,7 @@ using Korvo.Extensions;
 using Korvo.UI;
 
 /// <summary>
-/// Has a ghost made for each hero of the deck, and arms that of the card which the player has chosen.
+/// Creates a ghost for each hero of the deck, and activates the one whose card the player has selected.
 /// </summary>
 public sealed class GhostsCreator : Component, IInitializable
 {
@@ -50,7 +50,7 @@ public sealed class GhostsCreator : Component, IInitializable
     protected override void Destroyed()
     {
         _cacheDataController.UnsubscribeOnUpdate(UIConst.SELECTED_BATTLE_UNIT_CACHE_NAME, SelectionChanged);
-        // A card that stayed there would keep its whole battle alive.
+        // A card that stayed in the cache would keep the whole battle in memory.
         if (_currentGhost is not null)
             _cacheDataController.AddCacheData(UIConst.SELECTED_BATTLE_UNIT_CACHE_NAME, null);
     }

@@ -3,7 +3,9 @@ namespace Korvo.Battle.UnitSpawn;
 using Korvo.Protocol;
 using Korvo.Remote;
 
-/// <summary>Asks the server to put the player's heroes on the field, and knows how many more may come.</summary>
+/// <summary>
+/// Asks the server to put the player's heroes on the field, and knows whether there is room for more.
+/// </summary>
 public interface IPlayerBattleUnitSpawner
 {
     [Unused]

@@ -5,7 +5,9 @@ using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Extensions;
 
-/// <summary>Shows how many heroes are placed, of how many may be. The number swells as it changes.</summary>
+/// <summary>
+/// Shows how many heroes are placed, and how many are allowed. The number grows for a moment when it changes.
+/// </summary>
 public sealed class SpawnInfo : Component
 {
     const float BumpSeconds = 0.15f;

@@ -3,12 +3,13 @@ namespace Korvo.Battle;
 using Korvo.Engine;
 
 /// <summary>
-/// Switches the trails of a figure on and off, by name, when its clips say so: what a blade leaves in the air.
+/// Turns the trails of a model on and off by name, such as the trail of a blade. Events of the model's clips call it.
 /// </summary>
 public sealed class TrailHelper : Component
 {
     /// <summary>
-    /// The trails to switch. Where none are named, the trails of whatever the figure holds at that moment.
+    /// The trails to turn on and off. If it is empty, all active particle systems below this object are searched, such
+    /// as those of the weapon in hand.
     /// </summary>
     [Optional]
     public SceneObject[] Effects = [];

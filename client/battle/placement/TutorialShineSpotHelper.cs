@@ -3,7 +3,7 @@ namespace Korvo.Battle.UnitSpawn;
 using Korvo.Engine;
 using Korvo.Logging;
 
-/// <summary>Lights the ground under a hero at whom the tutorial points.</summary>
+/// <summary>Lights the ground under the hero to whom the tutorial points.</summary>
 public sealed class TutorialShineSpotHelper : Component
 {
     [Authored("spot")]

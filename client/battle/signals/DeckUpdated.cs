@@ -1,4 +1,4 @@
 namespace Korvo.Battle.Messenger;
 
-/// <summary>A card has come, gone or changed.</summary>
+/// <summary>A card was added, removed or changed.</summary>
 public sealed class DeckUpdated : IBattleSignal;

@@ -8,7 +8,7 @@ using Korvo.Logging;
 using Korvo.Presentation;
 using Korvo.Settings.Content;
 
-/// <summary>Lets the server's projectiles fly.</summary>
+/// <summary>Creates the projectiles of the server's snapshots.</summary>
 public sealed class BattleEntitySpawner(
     ProjectileBattleEntity.ProjectileBattleEntityFactory projectileFactory,
     IGridManager grid,
@@ -47,7 +47,8 @@ public sealed class BattleEntitySpawner(
             input.DestinationPositions.Add(destination);
             input.StartPosition = position with { Y = destination.Y };
         }
-        // Not a frame later: at the highest speed a frame is a whole step, and a short flight has only two.
+        // The effect starts at once, not in the next frame: at the highest speed a frame lasts a whole step, and a
+        // short flight has only two.
         vfxManager.GetVfx(
             effect,
             fx =>

@@ -15,8 +15,8 @@ using Korvo.Protocol;
 using Korvo.Settings.Content;
 
 /// <summary>
-/// Makes a fighter of a record: finds his look, gives him a body, and says when all who were loaded beforehand are
-/// there.
+/// Creates a unit from a record of the server: finds its look and gives it a body. It also reports when all preloaded
+/// units are ready.
 /// </summary>
 public sealed class BattleUnitSpawner : IDisposable
 {
@@ -68,7 +68,7 @@ public sealed class BattleUnitSpawner : IDisposable
             loader.ReleaseModel();
     }
 
-    // ---- beforehand ----
+    // ---- preloading ----
 
     public void PreloadMonsterUnit(string visualId)
     {
@@ -92,7 +92,7 @@ public sealed class BattleUnitSpawner : IDisposable
                 {
                     data.ModelLoader = loader;
                     data.IsWaitForGhosts = true;
-                    // Most heroes are never called, and should cost nothing meanwhile.
+                    // Most preloaded heroes are never used, so they stay inactive and cost nothing.
                     body.Object.SetActive(data.IsAwaited);
                     if (!_isGhostsCreated)
                         return;
@@ -103,7 +103,7 @@ public sealed class BattleUnitSpawner : IDisposable
         });
     }
 
-    /// <summary>Takes it: each serves one fighter.</summary>
+    /// <summary>Finds a preloaded model and removes it from the list, because each serves only one unit.</summary>
     public bool TryGetPreloadData(string visualId, out PreloadUnitData data)
     {
         data = _preloadedUnits.Find(x => x.UnitId == visualId);
@@ -120,8 +120,8 @@ public sealed class BattleUnitSpawner : IDisposable
     }
 
     /// <summary>
-    /// Nobody stands on the field, for instance because the battle was over before; the loading screen must not wait
-    /// for anybody.
+    /// Reports that there are no units on the field, for instance because the battle is already over. Otherwise the
+    /// loading screen would wait for them.
     /// </summary>
     public void ExpectNobody() => _gameMessenger.RaiseEvent(new NobodyToLoadSignal());
 
@@ -221,7 +221,8 @@ public sealed class BattleUnitSpawner : IDisposable
             look.Model,
             loader => _battleMessenger.RaiseEvent(new BattleUnitSpawnedCompleteSignal(unit, effects, loader))
         );
-        // If he is taken off the field before he is dressed, his clothes must not arrive on the next one in this body.
+        // If the unit leaves the field before its model has loaded, the model must not appear on the next unit in this
+        // body.
         var body = unit.BodyNode.Get<IPoolReady>();
         body.ReturnToPoolSignal += Abandon;
 
@@ -251,7 +252,9 @@ public sealed class BattleUnitSpawner : IDisposable
         return loading;
     }
 
-    /// <summary>The body's weapon does the work; one that comes with the model only brings its settings.</summary>
+    /// <summary>
+    /// Copies the settings of the weapon that comes with the model to the weapon of the body, which does the work.
+    /// </summary>
     static void FixWeapon(SceneObject body)
     {
         var own = body.Get<UnitWeapon>();

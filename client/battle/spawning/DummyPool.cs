@@ -5,9 +5,7 @@ using Korvo.Core.Content;
 using Korvo.Engine;
 using Korvo.Game.Controllers;
 
-/// <summary>
-/// Keeps empty bodies for fighters, out of sight. They get their services from the fighter whom they become.
-/// </summary>
+/// <summary>Keeps empty bodies for units, out of sight. A body gets its services from the unit that uses it.</summary>
 public sealed class DummyPool : Component, IInitializable, IDisposable
 {
     const int StartSize = 20;

@@ -4,13 +4,13 @@ using Korvo.Battle.BattleUnit;
 using Korvo.Engine;
 using Korvo.Game.Controllers;
 
-/// <summary>A model that is loaded before its fighter appears.</summary>
+/// <summary>A model that is loaded before its unit appears.</summary>
 public sealed class PreloadUnitData
 {
-    /// <summary>The id of the look.</summary>
+    /// <summary>The visual id of the unit.</summary>
     public string UnitId;
 
-    /// <summary>Null until the pool has given one.</summary>
+    /// <summary>The body; null until the pool has provided one.</summary>
     public SceneObject DummyObject;
 
     public IBattleUnit ServerUnit;
@@ -20,10 +20,10 @@ public sealed class PreloadUnitData
     public bool IsLoaded,
         IsWaitForGhosts;
 
-    /// <summary>A fighter has claimed it.</summary>
+    /// <summary>Whether a unit on the field uses the model.</summary>
     public bool IsAwaited;
 
-    /// <summary>The fighter has stood on the field for a moment.</summary>
+    /// <summary>True a moment after the unit has appeared on the field.</summary>
     public bool IsUsed;
 
     public Action<SceneObject> OnDummyLoaded;

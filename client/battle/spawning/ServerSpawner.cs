@@ -8,7 +8,9 @@ using Korvo.Const.Battle;
 using Korvo.Engine;
 using Korvo.Remote;
 
-/// <summary>Puts on the field whatever the snapshots bring, as soon as the interface is there for its bars.</summary>
+/// <summary>
+/// Creates the units and projectiles of the snapshots, as soon as the interface exists that shows the units' bars.
+/// </summary>
 public sealed class ServerSpawner : IDisposable
 {
     readonly BattleUnitSpawner _unitSpawner;
@@ -47,7 +49,7 @@ public sealed class ServerSpawner : IDisposable
             if (status == BattleStatus.End)
                 unitSpawner.ExpectNobody();
         });
-        // Whoever comes earlier is among the first.
+        // Entities that appear earlier are created by SpawnAll.
         battleMessenger.Subscribe<SpawnEntityRemoteSignal>(signal =>
         {
             if (_hasSpawned)
@@ -93,7 +95,7 @@ public sealed class ServerSpawner : IDisposable
     void SpawnAll()
     {
         _hasSpawned = true;
-        // A tester may have sent all enemies away before the player came back.
+        // A tester may have removed all enemies before the player came back.
         if (_battleModel.AllEntities.Count == 0)
             _unitSpawner.ExpectNobody();
         foreach (var entity in _battleModel.AllEntities)

@@ -16,9 +16,9 @@ using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// Follows which card of the deck the player has chosen during a fight. There is one controller for each kind of card;
-/// all hear of every choice, so that a card of one kind also puts away one of the other. A spell goes from here to the
-/// server.
+/// Follows which card of the deck the player has selected during a fight, and casts selected spells. There is one
+/// controller for each type of card. Each of them receives all selections, so that selecting a card of one type also
+/// deselects one of the other.
 /// </summary>
 public class BaseBattleSlotController : IDisposable
 {
@@ -109,7 +109,7 @@ public class BaseBattleSlotController : IDisposable
         ForgetCard();
     }
 
-    /// <summary>Casts the chosen spell on the cell at a place of the world.</summary>
+    /// <summary>Casts the selected spell on the cell at this position in the world.</summary>
     public void CastSlot(Vector3 position)
     {
         if (_currentBattleStatus != BattleStatus.Update || _gridManager.IsCellOutOfMap(position))
@@ -141,7 +141,7 @@ public class BaseBattleSlotController : IDisposable
             )
         );
 
-    /// <summary>Casts the chosen spell on one of the player's heroes.</summary>
+    /// <summary>Casts the selected spell on one of the player's heroes.</summary>
     public void CastSlot(string ghostId)
     {
         if (_selectedSlot is SpellDeckSlotModel card)
@@ -157,7 +157,9 @@ public class BaseBattleSlotController : IDisposable
         PutAway();
     }
 
-    /// <summary>A refusal says nothing: the card's next update shows how things are.</summary>
+    /// <summary>
+    /// Sends a cast to the server. A refusal is not shown, because the next update corrects the card.
+    /// </summary>
     void Send(SpellCastModel cast, Action<string> accepted)
     {
         _remoteCommunication.InvokeEvent(

@@ -16,7 +16,8 @@ using Korvo.Presentation;
 using Korvo.UI;
 
 /// <summary>
-/// Lets a chosen spell be aimed: it follows the pointer over the arena, and is cast where it is let go.
+/// Lets the player aim a selected spell. A mark follows the pointer over the arena, and the spell is cast where the
+/// mark is dropped.
 /// </summary>
 public sealed class SpellBattleSlotController : BaseBattleSlotController
 {
@@ -27,7 +28,7 @@ public sealed class SpellBattleSlotController : BaseBattleSlotController
     readonly RaycastController _raycastController;
 
     /// <summary>
-    /// The chosen spell. It stays known after the choice has ended, for those who still hear of its drop.
+    /// The selected spell. It is kept after the selection has ended, because <see cref="OnSpellDrop"/> is raised later.
     /// </summary>
     SpellDeckSlotModel _spellSlot;
 
@@ -68,7 +69,9 @@ public sealed class SpellBattleSlotController : BaseBattleSlotController
     public event Action<SpellDeckSlotModel, Vector3> OnSpellDragging;
     public event Action<SpellDeckSlotModel, Vector3> OnSpellDrop;
 
-    /// <summary>The spell was let go where it cannot land, perhaps only by a tap on its card.</summary>
+    /// <summary>
+    /// Raised when the spell was dropped where it cannot be cast. A tap on its card also counts as that.
+    /// </summary>
     public event Action OnSpellCancel;
 
     public override DeckSlotType SlotType => DeckSlotType.Spell;
@@ -98,7 +101,7 @@ public sealed class SpellBattleSlotController : BaseBattleSlotController
 
     void MarkDragged(Vector3 position) => OnSpellDragging?.Invoke(_spellSlot, position);
 
-    /// <summary>Ends the drag of a spell. A player who has only tapped the card goes on choosing.</summary>
+    /// <summary>Ends the drag of a spell. If the player has only tapped its card, the spell stays selected.</summary>
     void MarkCanceled(AbstractDragble mark)
     {
         OnSpellCancel?.Invoke();

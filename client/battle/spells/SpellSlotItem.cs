@@ -5,7 +5,7 @@ using Korvo.Game.Controllers;
 using Korvo.Game.DTO;
 using Korvo.Protocol;
 
-/// <summary>One of the slots for the spells that the player takes into battle, and what opens it.</summary>
+/// <summary>A slot for a spell that the player takes into battle, and the requirements that unlock it.</summary>
 public sealed class SpellSlotItem(
     SpellSlotDto slotDto,
     RequirementsController requirementsController,
@@ -18,7 +18,7 @@ public sealed class SpellSlotItem(
     );
     List<BaseRequirementItem> _requirements;
 
-    /// <summary>An item of its own, which shares its count with the one in the list of spells.</summary>
+    /// <summary>A separate item, which shares its count with the item in the list of spells.</summary>
     public SpellItem SelectedSpell { get; internal set; }
     public SpellSlotDto SlotDto => slotDto;
 

@@ -13,8 +13,8 @@ using Korvo.Remote;
 using Korvo.Settings;
 
 /// <summary>
-/// The player's spells, and the slots in which he takes them into battle. Slots change here at once and on the server
-/// by a request; if that refuses, the next update of the player puts them right.
+/// The player's spells, and the slots in which he takes them into battle. A change of a slot takes effect here at once
+/// and is sent to the server. If the server refuses it, the next update of the player corrects the slots.
 /// </summary>
 [DataRoot("SpellStorage")]
 public sealed class SpellStorage(
@@ -67,7 +67,7 @@ public sealed class SpellStorage(
     [Unused]
     public bool IsHave(string id, int count) => GetSpellById(id)?.ItemCount >= count;
 
-    // ---- what the server tells ----
+    // ---- updates from the server ----
 
     public void UpdateData(List<SpellSlotDto> selectedSpells, List<InventoryItemDto> inventory)
     {
@@ -76,11 +76,11 @@ public sealed class SpellStorage(
         _isNeedLogChanges = true;
     }
 
-    /// <summary>Takes what an action has given or cost.</summary>
+    /// <summary>Applies the spells that an action has added or taken.</summary>
     public void IncrementalChangeSpell(List<InventoryItemDto> itemDifference) =>
         UpdateCounts(itemDifference, isDifference: true);
 
-    /// <summary>Adds the spells that the player could brew and has never had.</summary>
+    /// <summary>Adds the spells that the player could craft but has never had.</summary>
     public void CreateSpellItems()
     {
         foreach (var building in craftStorage.Value.AllNonZeroBuildings)
@@ -107,7 +107,7 @@ public sealed class SpellStorage(
                 continue;
             if (!Spells.TryGetValue(record.TemplateId, out var spell))
             {
-                // It goes on counting, while a reward must stay as it is.
+                // The record is copied, because the count of the spell will change, and that of a reward must not.
                 if (record.Count > 0)
                     AddSpell(InventoryItemDto.CloneWithoutCustomization(record));
                 continue;
@@ -146,7 +146,7 @@ public sealed class SpellStorage(
                 SpellSlots.Add(slotFactory.Create(dto));
             if (string.IsNullOrEmpty(dto.SpellId))
                 continue;
-            // One that was used up before the player came is known only by its slot.
+            // A spell that was used up before the player signed in is known only by its slot.
             if (
                 !Spells.ContainsKey(dto.SpellId)
                 && inventory.Find(record => record.TemplateId == dto.SpellId) is { } record
@@ -160,7 +160,7 @@ public sealed class SpellStorage(
     // ---- what the player does ----
 
     /// <summary>
-    /// Puts a spell of the list, or of another slot, into a slot. What another slot held comes in exchange.
+    /// Puts a spell from the list or from another slot into a slot. If both slots are filled, they swap their spells.
     /// </summary>
     public void AddSpellToSlot(SpellSlotItem targetUISlot, SpellItem spellItem)
     {
@@ -186,7 +186,7 @@ public sealed class SpellStorage(
         SetSelectedSlot(to);
     }
 
-    /// <param name="spellObject">What a slot shows.</param>
+    /// <param name="spellObject">The item of the slot, not that of the list.</param>
     public void RemoveSpellFromSlot(SpellItem spellObject, bool isNeedSaveDeck)
     {
         if (GetSlot(spellObject.SlotIndex) is not { } slot)
@@ -211,8 +211,8 @@ public sealed class SpellStorage(
     }
 
     /// <summary>
-    /// Keeps what is selected if it still holds a spell; else the first slot with one, or the first spell, takes its
-    /// place.
+    /// Keeps the selection if it is still valid. Otherwise it selects the first slot with a spell, or else the first
+    /// spell.
     /// </summary>
     public void SelectDefault()
     {
@@ -248,7 +248,7 @@ public sealed class SpellStorage(
         Mark(spell.ItemId);
     }
 
-    /// <summary>Tells the spell of the list whether a slot holds it.</summary>
+    /// <summary>Updates whether the spell of the list is marked as being in a slot.</summary>
     void Mark(string spellId) => GetSpellById(spellId)?.IsSpellInSlot = IsHaveSpellInAnySlot(spellId);
 
     void SaveDeck(int slotIndex, string spellId) =>

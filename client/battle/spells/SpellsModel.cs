@@ -10,7 +10,7 @@ using Korvo.Extensions;
 using Korvo.Presentation;
 using Korvo.Settings.Content;
 
-/// <summary>A spell as the battle counts it.</summary>
+/// <summary>A spell and its cooldown in a battle.</summary>
 public sealed class Spell
 {
     public string Id;
@@ -25,7 +25,7 @@ public sealed class Spell
     public SpecialReactiveProperty<float> CooldownPercent { get; } = new();
 }
 
-/// <summary>Is told how long a spell has yet to rest.</summary>
+/// <summary>Receives the cooldowns of spells.</summary>
 public interface ISpellsModel
 {
     [Unused]
@@ -33,20 +33,21 @@ public interface ISpellsModel
 }
 
 /// <summary>
-/// Shows spells, and all other attacks without a wind-up. The player's own spell begins as soon as the server has
-/// accepted it, timed so that it lands when its cast is shown.
+/// Shows the effects of spells, and of all other attacks without a wind-up. The effect of the player's own spell starts
+/// as soon as the server has accepted it, timed so that it lands when its cast is shown.
 /// </summary>
 public sealed class SpellsModel : ISpellsModel, IDisposable
 {
-    /// <summary>An effect on its way.</summary>
-    /// <param name="castId">Empty for that of a single target.</param>
+    /// <summary>An effect that has not landed yet.</summary>
+    /// <param name="castId">Empty for an effect on a single target.</param>
     sealed class VFXData(long vfx, string castId)
     {
         public readonly long VFX = vfx;
         public readonly string CastId = castId;
 
         /// <summary>
-        /// An effect can land a little before its cast is shown; this keeps the cast from beginning it again.
+        /// Whether the effect has landed, which can happen shortly before its cast is shown. The cast then does not
+        /// start it again.
         /// </summary>
         public bool HasLanded;
     }
@@ -58,7 +59,7 @@ public sealed class SpellsModel : ISpellsModel, IDisposable
     readonly BattleEventsController _playback;
     readonly List<Spell> _spells = [];
 
-    /// <summary>The hits that each effect brings; null for the whole of a spell.</summary>
+    /// <summary>The hits that are shown when an effect lands; null for the main effect of a spell.</summary>
     readonly Dictionary<VFXData, List<AttackInfo>> _awaitedFxs = [];
 
     public SpellsModel(
@@ -132,7 +133,7 @@ public sealed class SpellsModel : ISpellsModel, IDisposable
             hit.Target?.TakeDamage(hit);
     }
 
-    /// <summary>What a spell does to each of its targets, as a blow of nobody.</summary>
+    /// <summary>The hits of a spell on its targets, without an attacker.</summary>
     static List<AttackInfo> ChildAttacks(AttackData data) =>
         data.TargetsAttackInfo.ConvertAll(hit =>
             hit with
@@ -165,7 +166,7 @@ public sealed class SpellsModel : ISpellsModel, IDisposable
         foreach (var hit in data.TargetsAttackInfo)
         {
             if (hit.IsNeedToShowFx)
-                continue; // its effect comes with its number
+                continue; // its effect is shown with its number
             foreach (var effect in hit.Effects ?? [])
                 if (effect.IsContentReferenceCorrect())
                     ShowHit(effect, hit);
@@ -224,7 +225,9 @@ public sealed class SpellsModel : ISpellsModel, IDisposable
         _awaitedFxs.Remove(landed);
     }
 
-    /// <summary>The same effect may have served for a cast that never came.</summary>
+    /// <summary>
+    /// Remembers an effect until it lands. The same pooled effect may still be listed for a cast that never came.
+    /// </summary>
     void Await(ParticleSystemPoolMediator fx, string castId, List<AttackInfo> hits)
     {
         if (Find(fx.GetId()) is { } forgotten)

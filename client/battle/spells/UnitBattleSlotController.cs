@@ -8,7 +8,7 @@ using Korvo.Engine;
 using Korvo.Net;
 using Korvo.UI;
 
-/// <summary>Keeps the card of a hero that is chosen during a fight, and what was made to show him.</summary>
+/// <summary>Handles the selection of a hero's card during a fight, and the ghost that was created for it.</summary>
 public sealed class UnitBattleSlotController(
     RemoteCommunication remoteCommunication,
     UIMessenger uiMessenger,

@@ -2,7 +2,7 @@ namespace Korvo.Battle;
 
 using Korvo.Remote;
 
-/// <summary>Keeps what the meta server tells of a battle before its scene is ready to take it.</summary>
+/// <summary>Keeps a new round that the meta server announces before the scene of the battle is ready.</summary>
 public sealed class BattleEventsSaverController
 {
     public BattleInviteCallbackModel BattleNewRound { get; private set; }

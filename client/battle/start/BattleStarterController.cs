@@ -20,8 +20,8 @@ using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// Turns the player's wish to fight into a battle's scene: fetches its content, asks the meta server, follows the
-/// invitation to the battle's server, and from there to the arena.
+/// Starts battles: downloads the content, sends the request to the meta server, follows its invitation to the battle
+/// server, and loads the arena.
 /// </summary>
 public sealed class BattleStarterController(
     [Id("BattleSocket")] WebSocketClient battleClient,
@@ -44,34 +44,39 @@ public sealed class BattleStarterController(
 {
     const string NoAnswer = MessagesConst.STATUS_SERVER_NOT_AVAILABLE;
 
-    /// <summary>In milliseconds. No line that one can play on is so slow: the server says nothing any more.</summary>
+    /// <summary>
+    /// The ping in milliseconds from which the battle server counts as silent. No playable connection is that slow.
+    /// </summary>
     const double LongestPing = 10_000;
 
     readonly CompositeDisposable _subscriptions = new();
 
-    /// <summary>Null if no battle is on its way, or its arena loads already.</summary>
+    /// <summary>
+    /// The current attempt to enter a battle; null if there is none, or if the arena is already loading.
+    /// </summary>
     Attempt _attempt;
     Attempt Search => _attempt is { IsSearch: true } ? _attempt : null;
 
-    /// <summary>Battles may be entered.</summary>
+    /// <summary>Whether battles can be entered; false while the client is starting.</summary>
     public SpecialReactiveProperty<bool> IsInited { get; } = new(false);
 
-    /// <summary>From the moment a start begins until the battle has loaded or the start has failed.</summary>
+    /// <summary>True from the beginning of a start until the battle has loaded or the start has failed.</summary>
     public SpecialReactiveProperty<bool> BattleStartInProgress { get; } = new(false);
 
     public void Initialize()
     {
         IsInited.OnlySubscribe(_ => BattleInvite(_attempt?.WaitingInvite));
         On(GameEvents.BATTLE_SCENE_LOAD_COMPLETE, () => BattleStartInProgress.Value = _attempt != null);
-        On(AUTO_BATTLE_COMPLETE, CancelMissionAfterCheck); // It leads to no arena.
+        On(AUTO_BATTLE_COMPLETE, CancelMissionAfterCheck); // An automatic battle has no arena.
         On(BATTLE_RESULT_CLOSE, () => battleClient.Stop(isNormal: true));
         On(DOWNLOAD_WIDGET_HIDED, CancelMissionAfterCheck);
-        // After the countdown it is too late to leave the search. A new start leads into the battle, if there is one.
+        // After the countdown the player cannot leave the search any more. If no invitation comes, a restart leads him
+        // into the battle, if there is one.
         On(BATTLE_ENEMY_FOUND, () => Search?.EndIfSilent(Restart));
         On(BATTLE_SEARCH_CANCELED, () => Search?.EndWith(null)); // The opponent has left, and the search goes on.
         _subscriptions.Add(gameMessenger.Subscribe<PvPMatchmakingTryCancelSignal>(_ => LeavePvPQueue()));
-        // What was asked before the connection was lost, or while it was, is never answered; the server ends a search
-        // with it, and invites anew to a battle that goes on.
+        // Requests from before the sign-in are never answered, so the attempt is given up. The server has ended any
+        // search with the old connection, and sends a new invitation to a battle that is still running.
         _subscriptions.Add(gameMessenger.Subscribe<LoginSignal>(_ => GiveUp()));
 
         void On(string message, Action handler) => _subscriptions.Add(uiMessenger.Subscribe(message, _ => handler()));
@@ -88,9 +93,11 @@ public sealed class BattleStarterController(
     [Unused]
     public void TryStartBossMission() => TryStartMission(null, isAutoBattle: false, checkPlayerHeroes: true);
 
-    /// <param name="mission">Null for the clan's boss.</param>
-    /// <param name="onPreStart">Runs just before the server is asked.</param>
-    /// <param name="onFailStart">Is given what shows the server's refusal, to run it when it suits.</param>
+    /// <param name="mission">Null for the boss battle of the clan.</param>
+    /// <param name="onPreStart">Called just before the request is sent.</param>
+    /// <param name="onFailStart">
+    /// Receives an action that shows the server's refusal, to be called at a suitable moment.
+    /// </param>
     public void TryStartMission(
         IMission mission,
         bool isAutoBattle,
@@ -163,8 +170,8 @@ public sealed class BattleStarterController(
         if (start.IsAutoBattle)
             campaignStorage.SetLastLaunchedPveMission(id, isAutoBattle: true);
         var (name, request) = StartRequest(attempt.Asked, id, start.IsAutoBattle);
-        // The popup of an automatic battle has to be waiting before the answer comes: else it takes the price off
-        // twice, or misses the result.
+        // The popup of an automatic battle must be open before the answer comes. Otherwise it would subtract the price
+        // twice, or miss the result.
         if (start.IsAutoBattle)
             WhenScreensRest(attempt, Send);
         else
@@ -179,7 +186,7 @@ public sealed class BattleStarterController(
                 reply =>
                 {
                     if (start.IsAutoBattle)
-                        attempt.EndWith(null); // It has been fought, and no invitation follows.
+                        attempt.EndWith(null); // It is over already, and no invitation follows.
                     Action retry = start.MayRetry ? () => Start(start with { MayRetry = false }) : null;
                     TakeStartReply(attempt, reply, retry, start.OnFailStart);
                 }
@@ -226,7 +233,8 @@ public sealed class BattleStarterController(
     }
 
     /// <summary>
-    /// A granted battle comes as an invitation. One that is in the way is given up, if its socket is still open.
+    /// Handles the answer to a start request. If the server has accepted it, an invitation follows. If another battle
+    /// is in the way, the player gives that up and the start is tried again, provided that its socket is still open.
     /// </summary>
     void TakeStartReply(Attempt attempt, RemoteModel reply, Action retry, Action<Action> onFail)
     {
@@ -236,7 +244,7 @@ public sealed class BattleStarterController(
             reply.Error == ServerError.ERROR_ALREADY_IN_BATTLE && retry != null && battleClient.IsConnected;
         if (!mayGiveUpOther)
             VantorLog.LogError(LogCategory.BATTLE, reply.Error);
-        // He has called it off, or is on his way to a friend's duel that was quicker, and need not be told.
+        // The player has cancelled the start, or a friend's duel was quicker, so he need not be told.
         if (!attempt.IsOpen)
             return;
         GiveUp();
@@ -260,7 +268,7 @@ public sealed class BattleStarterController(
         gameMessenger.RaiseEvent(new PvPMatchmakingInitSignal());
         attempt.EndIfSilent(() =>
         {
-            // The server may look for an opponent all the same, and must not find one later.
+            // The server may have put the player into the queue all the same, and must not find an opponent later.
             LeavePvPQueue();
             TakeStartReply(attempt, new() { Error = NoAnswer }, null, null);
         });
@@ -280,10 +288,12 @@ public sealed class BattleStarterController(
         remoteCommunication.InvokeEvent(RemoteEventName.try_leave_battle_rating_pvp_queue, new SimpleStringDto());
     }
 
-    /// <summary>The queue has taken the player, or has a battle for him already.</summary>
+    /// <summary>
+    /// Handles the answer of the queue: the player has joined it, or there is already a battle for him.
+    /// </summary>
     public void PvpBattleJoinedQueueCallback(RemoteModel reply)
     {
-        Search?.EndWith(null); // It may take as long as it likes.
+        Search?.EndWith(null); // The search may take any time.
         if (reply.Error != ServerError.OK)
         {
             FailStart(reply.Error, reply.Error);
@@ -315,14 +325,16 @@ public sealed class BattleStarterController(
 
     // ---- from the invitation to the arena ----
 
-    /// <summary>The player left in the middle of a battle; the server will send the invitation to it.</summary>
+    /// <summary>
+    /// Called if the player left the game in the middle of a battle. The server will send the invitation to it.
+    /// </summary>
     public void WaitForInitialBattleStart()
     {
         if (_attempt == null)
             Begin(null, isInvited: false).EndIfSilent(Restart);
     }
 
-    /// <summary>Signs in at the server that the invitation names.</summary>
+    /// <summary>Signs in at the battle server that the invitation names.</summary>
     public void ServerConnect(ServerInviteCallbackModel invite)
     {
         if (invite.Error != ServerError.OK)
@@ -342,7 +354,7 @@ public sealed class BattleStarterController(
         attempt.EndIfSilent(() =>
         {
             bool isThere = battleClient is { IsConnected: true, Ping: < LongestPing };
-            battleClient.Stop(isNormal: true); // Its end would be told as well.
+            battleClient.Stop(isNormal: true); // Otherwise its end would be reported as well.
             TellLost(isThere);
         });
         Secrets.Add(invite.InviteKey);
@@ -363,11 +375,12 @@ public sealed class BattleStarterController(
             _ => TellLost(hasConnected)
         );
 
-        // One that cannot be reached, or says nothing at all, would lead back here again and again.
+        // If the server cannot be reached or does not answer, the restart waits for the player. Otherwise it would lead
+        // back here again and again.
         void TellLost(bool isThere)
         {
             if (lostConnection.IsAccountElsewhere)
-                return; // The player has been told, and has to read that.
+                return; // The player already sees a message about that.
             attempt.EndWith(
                 isThere
                     ? lostConnection.Tell("error_battle_server", Restart)
@@ -411,7 +424,10 @@ public sealed class BattleStarterController(
             GoToArena(invite, showFade);
     }
 
-    /// <summary>An opponent does not wait for a download.</summary>
+    /// <summary>
+    /// Loads the arena of the invitation, or the default one if that would have to be downloaded: an opponent does not
+    /// wait for a download.
+    /// </summary>
     void GoToArenaAtHand(BattleInviteCallbackModel invite, bool showFade)
     {
         var size = ContentSystem.GetDownloadSize(invite.SceneId);
@@ -441,7 +457,10 @@ public sealed class BattleStarterController(
         );
     }
 
-    /// <summary>Outside a running battle nobody listens to its socket, so the reply is passed on from here.</summary>
+    /// <summary>
+    /// Sends a request to the battle server. Outside a running battle nothing listens to its socket, so the reply is
+    /// passed on from here.
+    /// </summary>
     void AskBattleServer(RemoteEventName name, IRemoteData request, Action<RemoteModel> takeReply)
     {
         battleClient.ResponceEvent -= FakeCallbackHandler; // An earlier question may never have been answered.
@@ -479,7 +498,7 @@ public sealed class BattleStarterController(
 
     // ---- beginning and end of a start ----
 
-    /// <summary>Whatever was on its way before has led here, or gives way.</summary>
+    /// <summary>Begins a new attempt. The one before has led to it, or is abandoned.</summary>
     Attempt Begin(BattleType? asked, bool isInvited)
     {
         _attempt?.Dispose();
@@ -504,7 +523,9 @@ public sealed class BattleStarterController(
         StartBattleComplete(false);
     }
 
-    /// <summary>Ends a start that has failed; after a success it is in progress until the arena has loaded.</summary>
+    /// <summary>
+    /// Ends the attempt. After a success, <see cref="BattleStartInProgress"/> stays true until the arena has loaded.
+    /// </summary>
     void StartBattleComplete(bool isSuccess)
     {
         if (!isSuccess && _attempt is { IsInvited: true })

@@ -38,7 +38,7 @@ public sealed class MapController : IDisposable
             VantorLog.LogError(LogCategory.UI, "Incorrect battle data!");
         if (message.Parameters is not [var id, ..])
             return;
-        // To the starter, no mission would mean the clan's boss.
+        // Without a mission, the starter would start the boss battle of the clan.
         if (_campaignStorage.FindMissionByName(id) is { } mission)
             _battleStarter.TryStartMission(mission, isAutoBattle, checkPlayerHeroes: true);
         else

@@ -1,6 +1,6 @@
 namespace Korvo.Battle;
 
-/// <summary>How far the search for an opponent has come, as texts that screens compare with.</summary>
+/// <summary>The states of the search for an opponent. Screens compare with these texts.</summary>
 public static class MatchmakingState
 {
     public const string NONE = "None";

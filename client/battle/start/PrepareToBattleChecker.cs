@@ -8,7 +8,7 @@ using Korvo.Game.Quests;
 using Korvo.Settings.Content;
 
 /// <summary>
-/// Looks, before a mission is asked for, whether enough heroes are fit for it, and says what is missing.
+/// Checks whether enough heroes are ready for a mission before it is requested, and reports what is missing.
 /// </summary>
 public sealed class PrepareToBattleChecker(
     UnitStorage unitStorage,
@@ -61,7 +61,7 @@ public sealed class PrepareToBattleChecker(
             ? null
             : new() { FailedCheck = CheckType.PowerCheck };
 
-    /// <summary>A weapon for both hands counts once.</summary>
+    /// <summary>The sum of the item levels of a hero's gear. A two-handed weapon counts once.</summary>
     static int ItemLevels(PlayerUnit hero) =>
         hero
             .ArtifactSlots.Values.Where(slot => !(slot.Slot == ArtifactSlot.OFF_HAND && slot.IsSecondHand))

@@ -20,7 +20,7 @@ public sealed class PvPMatchmakingModel
 {
     public const string PVP_COUNTDOWN_IMAGE_NAME = "pvp_countdown_{0}";
 
-    /// <summary>For so many seconds the player is told that his opponent has left.</summary>
+    /// <summary>The seconds for which the player sees that his opponent has left.</summary>
     const int TIME_TO_SHOW_LEAVE = 2;
 
     readonly LadderStorage _ladderStorage;
@@ -50,7 +50,7 @@ public sealed class PvPMatchmakingModel
         gameMessenger.Subscribe<BattleStartErrorSignal>(BattleStartFailed);
         uiMessenger.Subscribe(TRY_CANCEL_BATTLE_SEARCH, _ => TryCancel());
         uiMessenger.Subscribe(BATTLE_PREPARE_PVP, _ => Reset());
-        uiMessenger.Subscribe(BATTLE_START, _ => Reset()); // Who comes back late prepares nothing.
+        uiMessenger.Subscribe(BATTLE_START, _ => Reset()); // A player who returns late has missed the preparation.
     }
 
     /// <summary>One of <see cref="MatchmakingState"/>.</summary>
@@ -73,7 +73,9 @@ public sealed class PvPMatchmakingModel
     /// <summary>True when it is too late to leave the search.</summary>
     public SpecialReactiveProperty<bool> IsDisableCancelButtons { get; } = new(false);
 
-    /// <summary>The seconds that it took to find the last opponent; 0 for one who comes back to him.</summary>
+    /// <summary>
+    /// The seconds that it took to find the last opponent; 0 if the player has returned to a running battle.
+    /// </summary>
     public float LastSearchTime =>
         _searchStartTime == default ? 0 : (float)(_enemyFoundTime - _searchStartTime).TotalSeconds;
 
@@ -102,8 +104,8 @@ public sealed class PvPMatchmakingModel
     }
 
     /// <summary>
-    /// Called when the opponent leaves, also in the last seconds, when it was already too late to leave: the search
-    /// begins anew, and can be left again.
+    /// Called when the opponent leaves. This can happen even in the last seconds, when the player himself cannot leave
+    /// any more. The search begins again, and he can cancel it again.
     /// </summary>
     public void OpponentLeave()
     {
@@ -124,7 +126,7 @@ public sealed class PvPMatchmakingModel
 
     public void SetEnemyName(string name) => EnemyName.Value = name;
 
-    /// <summary>The last opponent stays readable until there is another.</summary>
+    /// <summary>Ends the search. The data of the last opponent is kept until another one is found.</summary>
     public void Reset()
     {
         CurrentState.Value = MatchmakingState.NONE;

@@ -4,10 +4,10 @@ using Korvo.App;
 using Korvo.Engine;
 using Vector2 = System.Numerics.Vector2;
 
-/// <summary>The name of something that stands on the field. Only in debug battles.</summary>
+/// <summary>The name of an obstacle on the field. Only in debug battles.</summary>
 public sealed class DebugObstacleInfo : Component, IPoolFactoryReady<SceneObject>
 {
-    /// <summary>In parts of the window.</summary>
+    /// <summary>The offset of the name, as a fraction of the window's size.</summary>
     [Authored]
     Vector2 _viewPortOffset;
 
@@ -26,7 +26,7 @@ public sealed class DebugObstacleInfo : Component, IPoolFactoryReady<SceneObject
         _obstacle = obstacle;
         _name.Text = obstacle.Name;
         RefreshPosition();
-        Transform.SetAsFirstSibling(); // the fighters' panels matter more
+        Transform.SetAsFirstSibling(); // the panels of the units are more important
         Object.SetActive(true);
     }
 
@@ -38,7 +38,7 @@ public sealed class DebugObstacleInfo : Component, IPoolFactoryReady<SceneObject
         _obstacle = null;
     }
 
-    /// <summary>A new round takes the obstacles of the old one away.</summary>
+    /// <summary>Follows the obstacle until a new round removes it.</summary>
     protected override void LateFrame()
     {
         if (_obstacle)

@@ -5,10 +5,13 @@ using Korvo.Core.Content;
 using Korvo.Engine;
 using Korvo.Extensions;
 
-/// <summary>Shows on a cell of a debug battle who plans to come over it: a mark for each way, three by three.</summary>
+/// <summary>
+/// Shows on a cell of a debug battle which units plan to cross it: one mark for each path, in a square of three by
+/// three.
+/// </summary>
 public sealed class DebugPathObject : Component
 {
-    /// <summary>What the marks are copies of.</summary>
+    /// <summary>The template of a mark.</summary>
     [Authored("mark")]
     public ContentReference PathObject;
 
@@ -31,7 +34,7 @@ public sealed class DebugPathObject : Component
         mark.SetActive(true);
     }
 
-    /// <summary>From the tenth mark on they lie on one another.</summary>
+    /// <summary>The position of a mark on the cell. From the tenth on, marks overlap.</summary>
     public static Vector3 GetPosition(int count, float size) =>
         new((Math.Min(count / 3, 2) - 1) * size, 0, (count % 3 - 1) * size);
 

@@ -7,7 +7,7 @@ using Korvo.Engine;
 using Korvo.Extensions;
 
 /// <summary>
-/// Marks the cell on which the server has a fighter, while his body is still on the way there. Only in debug battles.
+/// Marks the cell on which the server has a unit, while its body is still on the way there. Only in debug battles.
 /// </summary>
 public sealed class DebugUnit : Component
 {

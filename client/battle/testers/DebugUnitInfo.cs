@@ -9,12 +9,13 @@ using static Korvo.Const.UIEvents.UIEventsName;
 using Vector2 = System.Numerics.Vector2;
 
 /// <summary>
-/// What the server says of a fighter, over his head, and a button that takes him out of the battle. Only in debug
-/// battles.
+/// Shows the server's data about a unit over its head, and a button that kills it. Only in debug battles.
 /// </summary>
 public sealed class DebugUnitInfo : Component, IPoolFactoryReady<IBattleUnit, BattleEntity, IPositioned>, IDisposable
 {
-    /// <summary>In parts of the window. Over the first line there is less room.</summary>
+    /// <summary>
+    /// The offsets of the panel, as fractions of the window's size. Over the first row there is less room.
+    /// </summary>
     [Authored]
     Vector2 _viewPortOffset,
         _viewPortOffsetFirstLine;
@@ -84,7 +85,7 @@ public sealed class DebugUnitInfo : Component, IPoolFactoryReady<IBattleUnit, Ba
         _shown = null;
     }
 
-    /// <summary>Leaves only the raw data, or shows all again.</summary>
+    /// <summary>Switches between all data and the raw data alone.</summary>
     public void ChangeRowDataVisible()
     {
         foreach (var part in new[] { _id.Object, _additionalDebug, _state.Object, _position.Object, _visual.Object })

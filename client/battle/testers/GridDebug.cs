@@ -9,8 +9,8 @@ using Korvo.Extensions;
 using Korvo.Remote;
 
 /// <summary>
-/// Draws on the field of a debug battle what the server says of it: who holds which cells, and whither and for whom
-/// everybody goes.
+/// Draws the server's data on the field of a debug battle: which unit occupies which cells, where it is going, and whom
+/// it attacks.
 /// </summary>
 public sealed class GridDebug : Component
 {
@@ -55,7 +55,9 @@ public sealed class GridDebug : Component
         void ReadCells() => _cells = ProcessCells(arena.CurrentGrid);
     }
 
-    /// <summary>An obstacle may have come before there was a canvas for its name.</summary>
+    /// <summary>
+    /// Adds the names of new obstacles. An obstacle may have loaded before there was a canvas for its name.
+    /// </summary>
     void NameObstacles()
     {
         foreach (var cell in _cells)
@@ -63,7 +65,7 @@ public sealed class GridDebug : Component
                 _names.Value.Create(obstacle);
     }
 
-    /// <summary>By column and row.</summary>
+    /// <summary>Sorts the cells by column and row.</summary>
     public static CellControllerBase[,] ProcessCells(List<CellControllerBase> cells)
     {
         if (cells.Count == 0)
@@ -121,7 +123,7 @@ public sealed class GridDebug : Component
 
     static Vector3 Over(IBattleUnit unit) => unit.Position + Vector3.UnitY;
 
-    /// <summary>Until the next snapshot.</summary>
+    /// <summary>Draws a line that stays until the next snapshot.</summary>
     void Draw(Vector3 from, Vector3 to, Color color)
     {
         if (_linesShown == _lines.Count)

@@ -16,9 +16,7 @@ using Korvo.Remote.RemoteData;
 using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>
-/// Lets a tester put a fighter on another cell and take him out of the battle. Only in debug battles.
-/// </summary>
+/// <summary>Lets a tester move a unit to another cell or kill it. Only in debug battles.</summary>
 public sealed class UnitDebugFeatures(
     [Id("Uid")] string unitId,
     RemoteBattleModel battle,
@@ -51,14 +49,17 @@ public sealed class UnitDebugFeatures(
         };
     }
 
-    /// <summary>The body will serve another fighter.</summary>
+    /// <summary>Removes the handle, because the body will be used for another unit.</summary>
     public void Dispose()
     {
         _subscriptions.Dispose();
         _handle?.Release();
     }
 
-    /// <summary>Before the fight the player's own heroes are placed by their ghosts.</summary>
+    /// <summary>
+    /// Shows the handle by which a unit can be dragged. Before a fight the player's own heroes have none, because their
+    /// ghosts are dragged.
+    /// </summary>
     void ShowHandle(BattleStatus status)
     {
         if (_unitDragble)

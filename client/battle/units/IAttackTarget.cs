@@ -5,7 +5,7 @@ using Korvo.Const.Battle;
 using Korvo.Core;
 using Korvo.Engine;
 
-/// <summary>Whatever can be hit.</summary>
+/// <summary>Something that can be attacked.</summary>
 public interface IAttackTarget : IPositioned, IAudioEntity
 {
     Transform BodyNode { get; }
@@ -25,7 +25,7 @@ public interface IAttackTarget : IPositioned, IAudioEntity
 
     IPositioned AttackPoint { get; }
 
-    /// <summary>Where it is heading; null while it stands.</summary>
+    /// <summary>The position to which it is moving; null while it stands still.</summary>
     [Unused]
     Vector3? NextPosition { get; }
 

@@ -19,7 +19,7 @@ public interface IBattleUnit : IAttackTarget, IVisualEntity
 
     SpecialReactiveProperty<UnitState> State { get; }
 
-    /// <summary>What the last snapshot said of it.</summary>
+    /// <summary>The unit's record in the last snapshot.</summary>
     BattleEntity BattleEntity { get; }
 
     [Unused]
@@ -27,23 +27,28 @@ public interface IBattleUnit : IAttackTarget, IVisualEntity
 
     Color DebugColor { get; }
 
-    /// <summary>While the player places it, its ghost says where it stands and whither it looks.</summary>
+    /// <summary>
+    /// True while the player places the unit: its ghost then controls its position and, with the next flag, its
+    /// rotation.
+    /// </summary>
     bool IsPositionControlledByGhost { get; set; }
 
     bool IsRotationControlledByGhost { get; set; }
 
-    /// <summary>Whether the unit may vanish even while the fight is shown.</summary>
+    /// <summary>Whether the unit may disappear even during a fight.</summary>
     bool IsCanRemoveUnit { get; set; }
 
-    /// <summary>The server has taken it off the field; its body goes a frame later.</summary>
+    /// <summary>
+    /// True when the server has removed the unit from the field. Its body disappears one frame later.
+    /// </summary>
     bool IsLeaving { get; }
 
     string Name { get; set; }
 
     string LastAttackAnimation { get; set; }
 
-    /// <summary>Positions count in cells.</summary>
-    /// <param name="strongMove">Does not wait for what the unit is doing.</param>
+    /// <summary>Moves the unit. Positions are given in cells.</summary>
+    /// <param name="strongMove">Whether to interrupt the unit's current action.</param>
     void MoveTo(Vector2 position, bool strongMove, bool animate, bool instant, Vector2[] path);
 
     void Jump(Vector2 position, AttackContainer attackContainer);
@@ -62,6 +67,6 @@ public interface IBattleUnit : IAttackTarget, IVisualEntity
     [Unused]
     void Halt(bool isSetIdle);
 
-    /// <summary>What it has hooked has arrived.</summary>
+    /// <summary>Called when the target that the unit has hooked has arrived.</summary>
     void PullEnd();
 }

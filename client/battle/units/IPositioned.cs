@@ -2,7 +2,7 @@ namespace Korvo.Battle;
 
 using System.Numerics;
 
-/// <summary>Something that has a place in the world: a fighter, a point on him, an effect.</summary>
+/// <summary>Something with a position in the world: a unit, a point on its body, or an effect.</summary>
 public interface IPositioned
 {
     Vector3 Position { get; }

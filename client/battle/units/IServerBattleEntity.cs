@@ -1,6 +1,6 @@
 namespace Korvo.Battle.BattleUnit;
 
-/// <summary>Something on the field of which the battle's server tells.</summary>
+/// <summary>An entity on the field that the battle server controls.</summary>
 public interface IServerBattleEntity
 {
     [Unused]

@@ -1,7 +1,8 @@
 namespace Korvo.Battle.BattleUnit;
 
 /// <summary>
-/// Is hidden while it loads (a service) or by a rule of the game. The end of a load never reveals what a rule hides.
+/// Can be hidden for two reasons: while it loads ("service"), or by a rule of the game. When it has loaded, it stays
+/// hidden if a rule hides it.
 /// </summary>
 public interface IVisualEntity
 {

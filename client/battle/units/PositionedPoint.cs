@@ -2,7 +2,7 @@ namespace Korvo.Battle;
 
 using System.Numerics;
 
-/// <summary>A place that is wherever it was last put.</summary>
+/// <summary>A position that is set by code.</summary>
 [Unused]
 public sealed class PositionedPoint : IPositioned
 {

@@ -8,7 +8,7 @@ using Korvo.Engine;
 using Korvo.Interfaces;
 using Korvo.Presentation;
 
-/// <summary>An arrow or the like, from the snapshot that brings it until its effect has finished.</summary>
+/// <summary>A projectile such as an arrow, from the snapshot that brings it until its effect has finished.</summary>
 public sealed class ProjectileBattleEntity : ServerBattleEntity
 {
     const float SecondsUntilDestroyed = 1;
@@ -16,7 +16,7 @@ public sealed class ProjectileBattleEntity : ServerBattleEntity
     readonly ServerProjectileFxBehaviour _fx;
     readonly AttackContainer _attack;
 
-    /// <param name="attack">Null if its cast was never seen.</param>
+    /// <param name="attack">Null if its cast was skipped.</param>
     public ProjectileBattleEntity(
         BattleEntity entity,
         IMover mover,
@@ -39,7 +39,9 @@ public sealed class ProjectileBattleEntity : ServerBattleEntity
         fx.OnStartFinishing += TryPlayHitSound;
     }
 
-    /// <summary>While its effect was loading, the server may have dropped it.</summary>
+    /// <summary>
+    /// Removes the projectile again if it has disappeared from the snapshots while its effect was loading.
+    /// </summary>
     public override void Initialize() =>
         Subscriptions.Add(
             Clock.Next(() =>
@@ -56,7 +58,7 @@ public sealed class ProjectileBattleEntity : ServerBattleEntity
             )
         );
 
-    /// <summary>The effect goes back to its pool, and soon flies for somebody else.</summary>
+    /// <summary>Unsubscribes from the effect, which returns to its pool and is used for another projectile.</summary>
     public override void Dispose()
     {
         base.Dispose();
@@ -82,7 +84,7 @@ public sealed class ProjectileBattleEntity : ServerBattleEntity
             _fx.Get<FxSoundsComponent>()?.PlayImpact(target.Uid);
     }
 
-    /// <summary>Takes the effect's object, its place, the server's record and the attack.</summary>
+    /// <summary>Arguments: the effect's object, its position, the server's record and the attack.</summary>
     public sealed class ProjectileBattleEntityFactory
         : Factory<SceneObject, Vector3, BattleEntity, AttackContainer, IServerBattleEntity>;
 }

@@ -65,6 +65,6 @@ public class ServerBattleEntity : IServerBattleEntity, IPositioned, IInitializab
 
     protected static bool Differ(Vector2 one, Vector2 other) => Vector2.DistanceSquared(one, other) >= 1e-10f;
 
-    /// <summary>Takes the model, its place and the server's record.</summary>
+    /// <summary>Arguments: the model, its position and the server's record.</summary>
     public sealed class BattleEntityFactory : Factory<SceneObject, Vector3, BattleEntity, IServerBattleEntity>;
 }

@@ -3,7 +3,7 @@ namespace Korvo.Battle.BattleUnit;
 using Korvo.Battle.BattleUnit.Messenger;
 using Korvo.Battle.Messenger;
 
-// The auras that come and go with the snapshots.
+// The auras that the snapshots add to a unit and remove from it.
 public sealed partial class ServerBattleUnit
 {
     BattleEntityAura[] Auras => BattleEntity.Auras ?? [];

@@ -9,7 +9,7 @@ using Korvo.Game.Controllers;
 using Korvo.Logging;
 using Korvo.Presentation;
 
-// What is seen and heard of him.
+// The look and the sounds of a unit.
 public sealed partial class ServerBattleUnit
 {
     const string UseGradient = "_UseColorGradient";
@@ -19,7 +19,7 @@ public sealed partial class ServerBattleUnit
 
     Renderer[] _meshParts;
 
-    /// <summary>Whether the fighter is hidden by a rule of the game, not because he is loading.</summary>
+    /// <summary>Whether a rule of the game hides the unit. This does not include that it is loading.</summary>
     bool _isUnitHidden;
 
     public Transform BodyNode => _points.Transform;
@@ -28,7 +28,7 @@ public sealed partial class ServerBattleUnit
 
     public ArmorAudioType UnitAudioType => _audioGroupGetter.AudioType;
 
-    /// <summary>The first three digits of a number that follows from his id.</summary>
+    /// <summary>A colour that is computed from the unit's id.</summary>
     public Color DebugColor
     {
         get
@@ -38,7 +38,9 @@ public sealed partial class ServerBattleUnit
         }
     }
 
-    /// <summary>Another player's fighter, whose place is a secret until the fight begins.</summary>
+    /// <summary>
+    /// Whether the unit belongs to an opponent, so that its position is secret until the fight begins.
+    /// </summary>
     bool IsRival => _battleModel.IsPvPBattle && Team == TeamAttitude.Enemy;
 
     public void HideEntity(bool isServiceHide)
@@ -56,7 +58,7 @@ public sealed partial class ServerBattleUnit
             SetRenderers(true);
     }
 
-    /// <summary>Marks him as the one whom a hero who is being placed would attack.</summary>
+    /// <summary>Marks the unit as the target of the hero who is being placed.</summary>
     public void SetGradient(bool isEnabled)
     {
         foreach (var part in MeshParts.Where(part => part))
@@ -67,7 +69,7 @@ public sealed partial class ServerBattleUnit
         }
     }
 
-    /// <summary>Effects that only hang on him for a while are no part of him.</summary>
+    /// <summary>The renderers of the unit's model. Effects that are attached to the unit do not belong to it.</summary>
     Renderer[] MeshParts =>
         _meshParts ??= Array.FindAll(
             BodyNode.Object.GetDown<Renderer>(),
@@ -113,7 +115,7 @@ public sealed partial class ServerBattleUnit
     {
         if (signal.BattleUnit != this)
             return;
-        _meshParts = null; // whoever asked before saw an empty body
+        _meshParts = null; // it may have been read before the model was there
         if (IsRival && Status is BattleStatus.Init or BattleStatus.Prepare or BattleStatus.WaitingForOpponent)
             _isUnitHidden = true;
         if (_isUnitHidden)

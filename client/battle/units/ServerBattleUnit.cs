@@ -14,8 +14,8 @@ using Korvo.Game.Controllers;
 using Korvo.Interfaces;
 
 /// <summary>
-/// One fighter. He decides nothing: what changes from snapshot to snapshot becomes his actions, and news for those who
-/// show him.
+/// A unit in a battle. It decides nothing: it turns the changes from snapshot to snapshot into its actions, and into
+/// signals for the components that show it.
 /// </summary>
 public sealed partial class ServerBattleUnit : ServerBattleEntity, IBattleUnit
 {
@@ -126,7 +126,7 @@ public sealed partial class ServerBattleUnit : ServerBattleEntity, IBattleUnit
 
     public bool IsLeaving { get; private set; }
 
-    /// <summary>A friend who belongs to another player.</summary>
+    /// <summary>Whether the unit is on the player's side but belongs to another player.</summary>
     public bool IsAlly => Team == TeamAttitude.Friendly && TeamId != _battleModel.PlayerTeamId;
 
     [Unused]
@@ -155,7 +155,7 @@ public sealed partial class ServerBattleUnit : ServerBattleEntity, IBattleUnit
 
     public Vector3 GetDefaultUnitLookAt() => Grid.GetCellWorldPosition(Team == TeamAttitude.Enemy ? OwnSide : FarSide);
 
-    // ---- what he can be told ----
+    // ---- commands ----
 
     public void MoveTo(Vector2 position, bool strongMove, bool animate, bool instant, Vector2[] path)
     {
@@ -214,7 +214,7 @@ public sealed partial class ServerBattleUnit : ServerBattleEntity, IBattleUnit
         Messenger.RaiseEvent(new UnitAttackedSignal(attackInfo));
     }
 
-    /// <summary>Ends what the unit does. The dead are left alone, or they would stand up again.</summary>
+    /// <summary>Ends the unit's current action. A dead unit is left alone, because it would stand up again.</summary>
     public void Halt(bool isSetIdle)
     {
         if (_isUnitDead)
@@ -242,7 +242,7 @@ public sealed partial class ServerBattleUnit : ServerBattleEntity, IBattleUnit
     public void HideTarget(string fromId, string targetRole) =>
         _unitMessenger.RaiseEvent(new OwnUnitTargetHideSignal(fromId, targetRole));
 
-    // ---- what the battle tells ----
+    // ---- signals of the battle ----
 
     void FollowBattle()
     {
@@ -413,7 +413,7 @@ public sealed partial class ServerBattleUnit : ServerBattleEntity, IBattleUnit
         _unitMessenger.RaiseEvent(new OwnUnitEnergyRefreshedSignal());
     }
 
-    // ---- his end ----
+    // ---- death and removal ----
 
     void Die()
     {
@@ -429,7 +429,7 @@ public sealed partial class ServerBattleUnit : ServerBattleEntity, IBattleUnit
         (Mover as ServerUnitMover)?.TryPlayDeathRotateAnim();
     }
 
-    /// <summary>Takes the fighter off the field. One who falls in the fight stays until the round is over.</summary>
+    /// <summary>Removes the unit from the field. One that dies in a fight stays until the round is over.</summary>
     protected override void RemoveEntity(RemoveEntityRemoteSignal removal)
     {
         if (removal.Entity.Id == Uid && (IsCanRemoveUnit || Status is not (BattleStatus.Update or BattleStatus.End)))
@@ -442,7 +442,7 @@ public sealed partial class ServerBattleUnit : ServerBattleEntity, IBattleUnit
             return;
         IsLeaving = true;
         Subscriptions.Add(Clock.After(0, Leave));
-        // Two snapshots can be shown in one frame; a hero who is put back in the second must find his id free.
+        // Two snapshots can be shown in one frame. If the second brings this hero back, his id must be free already.
         Subscriptions.Add(
             Messenger.Subscribe<SpawnEntityRemoteSignal>(
                 signal =>
@@ -458,14 +458,14 @@ public sealed partial class ServerBattleUnit : ServerBattleEntity, IBattleUnit
     void Leave()
     {
         LeaveTarget(BattleEntity.Class);
-        RootObject.Container.Dispose(); // before the body can serve another
+        RootObject.Container.Dispose(); // before the body is used for another unit
         _poolReadyObj.ReturnToPool();
         Messenger.RaiseEvent(new BattleUnitRemovedSignal(this));
         RootObject.Destroy();
     }
 
     /// <summary>
-    /// Takes the model, its place, the unit's team and side, the server's record and the effects of its death.
+    /// Arguments: the model, its position, the unit's team and side, the server's record and the effects of its death.
     /// </summary>
     public sealed class BattleUnitFactory
         : Factory<SceneObject, Vector3, int, BattleTeamEnum, BattleEntity, ContentReference[], IBattleUnit>;

@@ -10,7 +10,7 @@ using Korvo.Logging;
 using Korvo.Protocol;
 using Korvo.Remote;
 
-/// <summary>Knows who is on the field, fallen or not.</summary>
+/// <summary>All units on the field, living and dead.</summary>
 public sealed class UnitsInBattle
 {
     readonly BattleInviteCallbackModel _invite;
@@ -20,7 +20,7 @@ public sealed class UnitsInBattle
     public UnitsInBattle(BattleMessenger battleMessenger, BattleInviteCallbackModel invite)
     {
         _invite = invite;
-        // First of all, so that the other listeners find the unit here.
+        // With high priority, so that the other listeners find the unit here.
         battleMessenger.Subscribe<BattleUnitSpawnedSignal>(signal => AddUnit(signal.BattleUnit), highPriority: true);
         battleMessenger.Subscribe<BattleUnitRemovedSignal>(
             signal => RemoveBattleUnit(signal.BattleUnit),
@@ -30,7 +30,7 @@ public sealed class UnitsInBattle
 
     public IReadOnlyDictionary<string, IBattleUnit> Units => _units;
 
-    /// <summary>The player's own who were alive when somebody last came or went.</summary>
+    /// <summary>How many of the player's own units were alive when a unit was last added or removed.</summary>
     public SpecialReactiveProperty<int> FriendlyUnitsCount { get; } = new();
 
     public void AddUnit(IBattleUnit unit)
@@ -56,7 +56,7 @@ public sealed class UnitsInBattle
 
     public List<IBattleUnit> GetUnitsByTeam(int teamId) => _unitsByTeam.GetValueOrDefault(teamId) ?? [];
 
-    /// <summary>A friend who belongs to another player stands there.</summary>
+    /// <summary>Whether a unit of an allied player stands on the cell.</summary>
     public bool IsCellBusyByAlly(GridPosition cell) =>
         _units.Values.Any(unit =>
             unit.Team == TeamAttitude.Friendly

@@ -1,6 +1,8 @@
 namespace Korvo.Engine;
 
-/// <summary>Something to click. If it does something, rather than lead somewhere, it is <see cref="Careful"/>.</summary>
+/// <summary>
+/// A control that reacts to clicks. One that does more than open another window is <see cref="Careful"/>.
+/// </summary>
 public class Button : Selectable, IPointerClick
 {
     bool? _careful;
@@ -8,7 +10,9 @@ public class Button : Selectable, IPointerClick
 
     public event Action Clicked;
 
-    /// <summary>A click is taken. For what only goes with it, such as its sound.</summary>
+    /// <summary>
+    /// Raised just before <see cref="Clicked"/>. For what only accompanies a click, such as its sound.
+    /// </summary>
     public event Action Taken;
 
     /// <summary>
@@ -31,7 +35,9 @@ public class Button : Selectable, IPointerClick
 
     private protected bool HasMoreThan(Action own) => Clicked != null && Clicked != own;
 
-    /// <summary>What the last click has asked for is on its way. Until it has come, there is nothing to click.</summary>
+    /// <summary>
+    /// True while the answer to the last click is awaited. A careful button takes no clicks meanwhile.
+    /// </summary>
     public bool IsWaiting
     {
         get => _isWaiting;
@@ -44,10 +50,14 @@ public class Button : Selectable, IPointerClick
         }
     }
 
-    /// <summary>Whether a tap now would be taken, as far as time is concerned.</summary>
+    /// <summary>Whether a tap would be accepted at this moment. Does not check whether the button is enabled.</summary>
     public bool IsReady => !Careful || !_isWaiting && Object.Graphic is not { IsSeen: false } && TapRule.IsRead(Object);
 
-    /// <summary>All that the player goes by. What hangs on a canvas of its own, such as a tooltip, only lies over it.</summary>
+    /// <summary>
+    /// A hash of all that tells the player what the button does: its graphics, whether it is enabled, and the subjects
+    /// of the components above (<see cref="IAbout"/>). Children with a canvas of their own, such as tooltips, do not
+    /// count.
+    /// </summary>
     internal int Says()
     {
         var says = new HashCode();
@@ -69,17 +79,19 @@ public class Button : Selectable, IPointerClick
                 Read(child.Object, ref says);
     }
 
-    /// <summary>It lights up when it can be tapped, so nobody wonders why it does not answer.</summary>
+    /// <summary>
+    /// The button lights up under the pointer only while it accepts taps, so that the player sees when it reacts.
+    /// </summary>
     private protected override bool IsInviting => IsReady;
 
     public void OnPointerClick(PointerEvent e) => Tap();
 
     private protected virtual void Tap() => Click();
 
-    /// <summary>From now on a click does nothing but what is added later.</summary>
+    /// <summary>Removes all handlers of <see cref="Clicked"/>.</summary>
     public void ForgetClicks() => Clicked = null;
 
-    /// <summary>What a click does, unless the button is off.</summary>
+    /// <summary>Does what a click does, unless the button is disabled.</summary>
     public void Click()
     {
         if (!IsInteractable)

@@ -19,14 +19,15 @@ public sealed class Dropdown : Selectable, IPointerClick, IKeyboard
     public Label Caption { get; set; }
 
     /// <summary>
-    /// Active while it is open; holds <see cref="Scroll"/>, whose content gets a row for each option.
+    /// The panel with the options, active only while it is open. It holds <see cref="Scroll"/>, whose content gets a
+    /// row for each option.
     /// </summary>
     public RectTransform List { get; set; }
     public ScrollView Scroll { get; set; }
     public Style RowStyle { get; set; }
     public float RowHeight { get; set; } = 66;
 
-    /// <summary>The half row says that there is more.</summary>
+    /// <summary>The most rows that are visible at once. The half row shows that there are more.</summary>
     public float MostRows { get; set; } = 6.5f;
 
     public bool IsOpen => List.Object.ActiveSelf;
@@ -75,7 +76,7 @@ public sealed class Dropdown : Selectable, IPointerClick, IKeyboard
     public void OnPointerClick(PointerEvent e)
     {
         if (e.Target.Transform.IsChildOf(List))
-            return; // its frame or its scroll bar
+            return; // the click hit the frame or the scroll bar of the list
         if (UiInput.IsDoubleClick)
             return; // or it would open and shut at once
         if (IsOpen)
@@ -151,7 +152,8 @@ public sealed class Dropdown : Selectable, IPointerClick, IKeyboard
         List.Pivot = new(0.5f, 1 - edge);
         List.SizeDelta = new(0, Math.Min(height, Math.Max(below, above) - 2 * gap));
         List.AnchoredPosition = new(0, edge > 0 ? gap : -gap);
-        // In front of the rest of its window, unless somebody has lifted it higher still.
+        // The list is drawn in front of the rest of its window. If it has a higher sorting layer already, it keeps
+        // that.
         var own = List.Object.GetOrAdd<Canvas>();
         var window = Object.GetUp<Canvas>().SortingCanvas;
         own.OverrideSorting = true;

@@ -1,6 +1,9 @@
 namespace Korvo.Engine;
 
-/// <summary>Shows, and lets the player pull, which part of a list is seen. Hidden while all of it is.</summary>
+/// <summary>
+/// Shows which part of a list is visible, and scrolls the list when it is dragged. Hidden while the whole list is
+/// visible.
+/// </summary>
 public sealed class ScrollBar : Component, IPointerDown, IBeginDrag, IDrag
 {
     const float ShortestThumb = 0.08f;
@@ -9,7 +12,9 @@ public sealed class ScrollBar : Component, IPointerDown, IBeginDrag, IDrag
 
     public ScrollView View { get; set; }
 
-    /// <summary>Its anchors lie along the bar.</summary>
+    /// <summary>
+    /// The part of the bar that stands for the visible part of the list. Its anchors are set along the bar.
+    /// </summary>
     public RectTransform Thumb { get; set; }
 
     protected override void Started()

@@ -2,17 +2,19 @@ namespace Korvo.Engine;
 
 using System.Numerics;
 
-/// <summary>Shows a part of a larger content that can be pulled, thrown and rolled.</summary>
+/// <summary>
+/// Shows a part of larger content. The player scrolls it by dragging, by flicking or with the mouse wheel.
+/// </summary>
 public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, IScroll
 {
-    /// <summary>Share of its speed that a thrown content keeps after one second.</summary>
+    /// <summary>The fraction of its speed that flicked content keeps after one second.</summary>
     const float Glide = 0.135f;
 
     /// <summary>About how long the content takes to spring back, in seconds.</summary>
     const float Spring = 0.1f;
     const float SlowestThrow = 1;
 
-    /// <summary>In how many seconds a pull forgets half of the speed that it had before.</summary>
+    /// <summary>The speed of a drag is averaged. After this many seconds, earlier speed counts half as much.</summary>
     const float SpeedMemory = 0.02f;
 
     Vector2 _velocity;
@@ -22,13 +24,13 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
     Vector2 _contentAtGrip;
     Vector2 _draggedTo;
 
-    /// <summary>How far the player has pulled the content in this frame.</summary>
+    /// <summary>How far the player has dragged the content in this frame.</summary>
     Vector2 _pulled;
     bool _isDragged;
 
     public RectTransform Content { get; set; }
 
-    /// <summary>The window onto the content; the view's own rectangle if none is set.</summary>
+    /// <summary>The visible area; if it is not set, the view's own rectangle.</summary>
     [Optional]
     public RectTransform Viewport { get; set; }
     public bool Horizontal { get; set; }
@@ -44,19 +46,21 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
         }
     }
 
-    /// <summary>The content does not stop at its edges: whoever fills it decides where it ends.</summary>
+    /// <summary>
+    /// If true, the content does not stop at its edges. The code that fills it decides where it ends.
+    /// </summary>
     public bool Endless { get; set; }
 
-    /// <summary>Off: the player cannot move the content, but code can.</summary>
+    /// <summary>If false, the player cannot scroll the content, but code can.</summary>
     public bool Input { get; set; } = true;
 
     /// <summary>Reference units for one notch of the wheel.</summary>
     public float WheelStep { get; set; } = 120;
 
-    /// <summary>The new <see cref="NormalizedPosition"/>, whoever moved the content.</summary>
+    /// <summary>Raised with the new <see cref="NormalizedPosition"/>, also if code has moved the content.</summary>
     public event Action<Vector2> Changed;
 
-    /// <summary>Where the content is seen.</summary>
+    /// <summary>The rectangle in which the content is visible.</summary>
     public RectTransform Window => Viewport ? Viewport : Object.Rect;
 
     /// <summary>In reference units a second.</summary>
@@ -68,14 +72,16 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
 
     public void Stop() => _velocity = default;
 
-    /// <summary>Closes at once the gap that a shorter content has left, unless the player holds it.</summary>
+    /// <summary>
+    /// Closes at once the gap that content leaves when it has become shorter. Does nothing while the player drags it.
+    /// </summary>
     public void Settle()
     {
         if (!_isDragged)
             Move(Gap());
     }
 
-    /// <summary>Moves the content just so far that this part of it is seen, with some room around it.</summary>
+    /// <summary>Scrolls just far enough to show this part of the content with some space around it.</summary>
     public void Show(RectTransform part)
     {
         if (Endless)
@@ -141,7 +147,7 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
         );
     }
 
-    // Content smaller than the view rests at its start: the left or upper edge.
+    // Content that is smaller than the view is aligned to its start: the left or upper edge.
     static float Gap(float viewLow, float viewHigh, float low, float high, bool startsLow)
     {
         if (high - low <= viewHigh - viewLow)
@@ -155,7 +161,7 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
 
     public virtual void OnBeginDrag(PointerEvent e)
     {
-        // Where the pull became one, which a slow frame notices late.
+        // The point where the press became a drag. In a slow frame the pointer is already further away.
         var grip = e.PressPosition + Vector2.Normalize(e.Position - e.PressPosition) * UiInput.DragThreshold;
         if (!Input || !Content || !Window.ToLocalPoint(grip, out _grip))
             return;
@@ -178,7 +184,7 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
         _contentAtGrip += before - _draggedTo; // A layout may have moved the content under the pointer.
         Content.AnchoredPosition = _contentAtGrip + way;
 
-        // Past its end the content follows ever more reluctantly.
+        // Beyond its end, the content follows the pointer less and less.
         var gap = Gap();
         var view = Window.Size;
         Content.AnchoredPosition += new Vector2(gap.X - Stretch(gap.X, view.X), gap.Y - Stretch(gap.Y, view.Y));
@@ -191,7 +197,7 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
 
     public virtual void OnEndDrag(PointerEvent e) => _isDragged = false;
 
-    /// <summary>The pull was meant for something else: the content goes back to where it lay.</summary>
+    /// <summary>Cancels a drag that was meant for something else, and moves the content back to where it was.</summary>
     protected void TakeBack()
     {
         if (!_isDragged)
@@ -201,19 +207,19 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
         Content.AnchoredPosition = _contentAtGrip;
     }
 
-    /// <summary>Who pulls a list while its window closes lets go unheard.</summary>
+    /// <summary>Ends a drag, because a disabled view does not receive <see cref="OnEndDrag"/>.</summary>
     protected override void OnDisabled() => _isDragged = false;
 
     public virtual void OnScroll(PointerEvent e)
     {
         if (!Input || !Content)
             return;
-        // A wheel has one axis; a list that only moves sideways follows it too.
+        // Most wheels have only one axis, so a horizontal list follows the vertical one too.
         float across = Vertical ? e.Scroll.X : e.Scroll.X - e.Scroll.Y;
         var way = -WheelStep * new Vector2(Horizontal ? across : 0, Vertical ? e.Scroll.Y : 0);
         if (Endless)
         {
-            // A throw that goes as far: whoever fills the content goes by its speed.
+            // Flick the content as far: the code that fills endless content depends on its speed.
             _velocity -= way * MathF.Log(Glide);
             return;
         }
@@ -233,7 +239,10 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
         Report();
     }
 
-    /// <summary>What is held still is not thrown when it is let go.</summary>
+    /// <summary>
+    /// Measures the speed of a drag, with which the content moves on when it is released. Content that is held still
+    /// loses its speed.
+    /// </summary>
     void FeelSpeed(float seconds)
     {
         if (seconds > 0)

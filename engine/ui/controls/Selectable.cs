@@ -1,6 +1,5 @@
 namespace Korvo.Engine;
 
-/// <summary>How a control looks just now.</summary>
 public enum ControlState
 {
     Normal,
@@ -9,7 +8,7 @@ public enum ControlState
     Disabled,
 }
 
-/// <summary>A control that answers to the pointer unless it is switched off.</summary>
+/// <summary>A control that reacts to the pointer unless it is disabled.</summary>
 public class Selectable : Component, IPointerEnter, IPointerExit, IPointerDown, IPointerUp
 {
     bool _interactable = true;
@@ -29,17 +28,20 @@ public class Selectable : Component, IPointerEnter, IPointerExit, IPointerDown, 
         }
     }
 
-    /// <summary>Switched on itself, and by all groups above it.</summary>
+    /// <summary>Whether the control and all groups above it are interactable.</summary>
     public bool IsInteractable => _interactable && IsActiveAndEnabled && Inherited.Of(Object).Interactable;
 
     public ControlState State => _state;
 
     private protected bool IsOver => _isOver;
 
-    /// <summary>Whether the pointer over it lights it up.</summary>
+    /// <summary>Whether the control lights up under the pointer.</summary>
     private protected virtual bool IsInviting => true;
 
-    /// <summary>Switched on, or written in just now.</summary>
+    /// <summary>
+    /// Whether the control is shown as chosen: a toggle that is on, an open dropdown, or a text field with the
+    /// keyboard.
+    /// </summary>
     public bool IsChosen
     {
         get => _isChosen;
@@ -52,7 +54,7 @@ public class Selectable : Component, IPointerEnter, IPointerExit, IPointerDown, 
         }
     }
 
-    /// <summary>For whoever shows the control's looks; styled graphics follow by themselves.</summary>
+    /// <summary>Raised when <see cref="State"/> has changed. Styled graphics follow by themselves.</summary>
     public event Action<ControlState> StateChanged;
 
     public virtual void OnPointerEnter(PointerEvent e)
@@ -88,7 +90,7 @@ public class Selectable : Component, IPointerEnter, IPointerExit, IPointerDown, 
         Refresh();
     }
 
-    /// <summary>Compares the looks with the flags; also called when a group above has changed.</summary>
+    /// <summary>Works out <see cref="State"/> again. Also called when a group above has changed.</summary>
     public void Refresh()
     {
         var state = ControlState.Normal;

@@ -2,7 +2,7 @@ namespace Korvo.Engine;
 
 using System.Numerics;
 
-/// <summary>A value to be set by pulling a knob, or a bar that only shows one.</summary>
+/// <summary>A value that the player sets by dragging a knob, or a bar that only shows a value.</summary>
 public sealed class Slider : Selectable, IDrag, IBeginDrag
 {
     float _min;
@@ -12,10 +12,10 @@ public sealed class Slider : Selectable, IDrag, IBeginDrag
 
     public event Action<float> Changed;
 
-    /// <summary>Its right anchor follows the value.</summary>
+    /// <summary>The filled part of the bar. Its right anchor follows the value.</summary>
     public RectTransform Fill { get; set; }
 
-    /// <summary>Moves along its parent.</summary>
+    /// <summary>The knob. It moves along its parent with the value.</summary>
     public RectTransform Knob { get; set; }
 
     public float Min

@@ -3,8 +3,8 @@ namespace Korvo.Engine;
 using System.Globalization;
 
 /// <summary>
-/// A line of text that the player can write. What shows it reads <see cref="Text"/>, <see cref="Caret"/> and
-/// <see cref="Selection"/>.
+/// A line of text that the player can edit. Another component draws it, from <see cref="Text"/>, <see cref="Caret"/>
+/// and <see cref="Selection"/>.
 /// </summary>
 public sealed class TextField : Selectable, IPointerClick, IKeyboard
 {
@@ -20,27 +20,27 @@ public sealed class TextField : Selectable, IPointerClick, IKeyboard
     /// <summary>The field has lost the keyboard, for whatever reason.</summary>
     public event Action<string> Ended;
 
-    /// <summary>The player wants to go a line up, -1, or down, 1.</summary>
+    /// <summary>The up (-1) or down (1) key was pressed.</summary>
     public event Action<int> LineStepped;
 
     /// <summary>Text, caret or focus look different now.</summary>
     public event Action LooksChanged;
 
-    /// <summary>The most characters, as people count them; 0 for no limit.</summary>
+    /// <summary>The most characters; 0 for no limit. A combined character, such as an emoji, counts once.</summary>
     public int Limit { get; set; }
 
     /// <summary>Says which characters may be written; null for all.</summary>
     public Predicate<string> Allows { get; set; }
     public bool IsFocused { get; private set; }
 
-    /// <summary>Before which character the next one goes. Setting it ends the selection.</summary>
+    /// <summary>The index at which the next character is inserted. Setting it clears the selection.</summary>
     public int Caret
     {
         get => _caret;
         set => Select(value, value);
     }
 
-    /// <summary>The end of the selection at which the caret is not.</summary>
+    /// <summary>The other end of the selection, opposite the caret.</summary>
     public int Anchor => _anchor;
     public (int From, int To) Selection => (Math.Min(_anchor, _caret), Math.Max(_anchor, _caret));
     public string SelectedText => _text[Selection.From..Selection.To];
@@ -52,7 +52,7 @@ public sealed class TextField : Selectable, IPointerClick, IKeyboard
         LooksChanged?.Invoke();
     }
 
-    /// <summary>Selects the word, or the gap, in which a character stands.</summary>
+    /// <summary>Selects the word, or the gap between words, at this index.</summary>
     public void SelectWord(int at)
     {
         if (_text.Length == 0)
@@ -103,7 +103,7 @@ public sealed class TextField : Selectable, IPointerClick, IKeyboard
         Focus();
     }
 
-    /// <summary>The click stops here, so that what lies around the field does not take it for its own.</summary>
+    /// <summary>Handles the click, so that the objects around the field do not receive it.</summary>
     public void OnPointerClick(PointerEvent e) => Focus();
 
     public void OnSelected(bool on)
@@ -115,7 +115,7 @@ public sealed class TextField : Selectable, IPointerClick, IKeyboard
             Ended?.Invoke(_text);
     }
 
-    /// <summary>Writes in place of what is selected.</summary>
+    /// <summary>Inserts text in place of the selection.</summary>
     public void OnText(string text)
     {
         int room = Limit > 0 ? Limit - Characters(_text).Count() + Characters(SelectedText).Count() : int.MaxValue;
@@ -168,7 +168,7 @@ public sealed class TextField : Selectable, IPointerClick, IKeyboard
                 if (key == Key.X)
                     Replace("");
                 break;
-            // What stood in several lines, or in the cells of a table, does not grow together.
+            // Line breaks and tabs become spaces, so that words from several lines or table cells stay apart.
             case Key.V when control:
                 OnText(Device.Clipboard.TrimEnd('\r', '\n').ReplaceLineEndings(" ").Replace('\t', ' '));
                 break;
@@ -213,7 +213,7 @@ public sealed class TextField : Selectable, IPointerClick, IKeyboard
     {
         if (IsFocused)
             UiInput.Select(null);
-        // What is disabled is not told that it has lost the keyboard.
+        // A disabled component does not receive OnSelected(false).
         IsFocused = false;
         IsChosen = false;
         base.OnDisabled();

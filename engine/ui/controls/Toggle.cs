@@ -1,6 +1,6 @@
 namespace Korvo.Engine;
 
-/// <summary>A switch with two positions. Of several in a <see cref="ToggleGroup"/>, one is on.</summary>
+/// <summary>A switch with two positions. In a <see cref="ToggleGroup"/>, at most one is on.</summary>
 public class Toggle : Selectable, IPointerClick
 {
     bool _isOn;

@@ -2,7 +2,9 @@ namespace Korvo.Engine;
 
 using System.Numerics;
 
-/// <summary>What the pointer does to the interface. Reused from event to event: copy what you keep.</summary>
+/// <summary>
+/// The data of a pointer event in the interface. The same object is used for all events, so copy what you keep.
+/// </summary>
 public sealed class PointerEvent
 {
     /// <summary>In pixels of the window.</summary>
@@ -18,7 +20,6 @@ public sealed class PointerEvent
     /// <summary>The frontmost object under the pointer when it was pressed.</summary>
     public SceneObject PressTarget;
 
-    /// <summary>The object that is being dragged.</summary>
     public SceneObject Dragged;
 }
 
@@ -37,7 +38,7 @@ public interface IPointerDown
     void OnPointerDown(PointerEvent e);
 }
 
-/// <summary>Goes to the object that was pressed, wherever the pointer is by now.</summary>
+/// <summary>Received by the object that was pressed, wherever the pointer is by now.</summary>
 public interface IPointerUp
 {
     void OnPointerUp(PointerEvent e);
@@ -63,7 +64,7 @@ public interface IEndDrag
     void OnEndDrag(PointerEvent e);
 }
 
-/// <summary>Goes to what lies under the pointer when a drag ends.</summary>
+/// <summary>Received by the object under the pointer when a drag ends.</summary>
 public interface IDrop
 {
     void OnDrop(PointerEvent e);
@@ -74,7 +75,7 @@ public interface IScroll
     void OnScroll(PointerEvent e);
 }
 
-/// <summary>Has the keyboard while it is selected.</summary>
+/// <summary>Receives keyboard input while it is selected.</summary>
 public interface IKeyboard
 {
     void OnSelected(bool on);

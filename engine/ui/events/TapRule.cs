@@ -10,13 +10,18 @@ static class TapRule
 {
     const double TimeToRead = 0.5;
 
-    /// <summary>Whoever knows the way taps on at one place, every half second to second, before he sees what came there.</summary>
+    /// <summary>
+    /// Seconds after a tap in which the next one at the same place may come from habit: a player who knows the way taps
+    /// every half to whole second, without looking at what has appeared there.
+    /// </summary>
     const double TimeToLookUp = 1.2;
 
-    /// <summary>The most seconds between the presses of a double click; people who mean two clicks take longer.</summary>
+    /// <summary>
+    /// The most seconds between the presses of a double click. People who mean two clicks take longer.
+    /// </summary>
     const double DoubleClickTime = 0.45;
 
-    /// <summary>As many lie between two taps where one goes on.</summary>
+    /// <summary>The fewest seconds between two taps on a button with <see cref="Button.GoesOn"/>.</summary>
     const double ShortestRepeat = 0.25;
 
     /// <summary>What lies under the pointer: a control, something that never reacts to taps, or the scene.</summary>
@@ -24,24 +29,31 @@ static class TapRule
     /// <param name="Says">A hash of what the player has to read there; null while it cannot be seen yet.</param>
     readonly record struct Thing(SceneObject Object, int? Says, bool Answers);
 
-    /// <summary>Where the hand rests, on what, and from when on that takes a tap.</summary>
+    /// <summary>Where the pointer rests, on what, and from which time on that accepts a tap.</summary>
     static (Vector2 Place, Thing On, double From) _rest;
 
-    /// <summary>Where the hand last tapped, on what, and when.</summary>
+    /// <summary>The place, the target and the time of the last tap.</summary>
     static (Vector2 Place, Thing On, double Time) _tap;
 
     static double Now => UiInput.SeenTime;
     static double SinceTap => IsHere(_tap.Place) ? Now - _tap.Time : double.PositiveInfinity;
 
-    /// <summary>A resting hand strays by up to 12 reference units.</summary>
+    /// <summary>
+    /// Whether the pointer still rests at this place. A resting hand strays by up to 12 reference units.
+    /// </summary>
     static bool IsHere(Vector2 place) => Vector2.Distance(place, _rest.Place) <= 12 * UiSpace.Scale;
 
-    /// <summary>Only what lies under the hand has to be read.</summary>
+    /// <summary>
+    /// Whether the player has had time to read a control. Only the one under the resting pointer needs that time.
+    /// </summary>
     internal static bool IsRead(SceneObject control) => Now >= _rest.From || control && control != _rest.On.Object;
 
     internal static bool IsSecondTap => _rest.On.Object == _tap.On.Object && SinceTap <= DoubleClickTime;
 
-    /// <summary>What never answers, such as the shield over windows that change, hides no tap before it.</summary>
+    /// <summary>
+    /// Remembers a tap. One on something that never reacts, such as the shield over changing windows, does not replace
+    /// a recent tap.
+    /// </summary>
     internal static void NoteTap(Vector2 hand)
     {
         if (_rest.On.Answers || SinceTap > TimeToLookUp)
@@ -53,10 +65,10 @@ static class TapRule
 
     internal static void Look(Vector2 hand, SceneObject target)
     {
-        // What has gone without ever answering was only in his way.
+        // A tap is forgotten if its target has disappeared and never reacted: that target was only in the player's way.
         if (_tap.On is { Answers: false, Object.ActiveInHierarchy: false })
             _tap.Time = double.NegativeInfinity;
-        // It would keep all of its place in memory until the next tap.
+        // A destroyed object would otherwise keep its whole scene in memory until the next tap.
         if (_tap.On.Object is { IsAlive: false } && SinceTap > TimeToLookUp)
             _tap.On = default;
         var found = Meet(target);
@@ -69,7 +81,9 @@ static class TapRule
         }
     }
 
-    /// <summary>What fades in says nothing until it can be seen.</summary>
+    /// <summary>
+    /// Describes what lies under the pointer. Its hash is null until it has faded in far enough to be seen.
+    /// </summary>
     static Thing Meet(SceneObject target)
     {
         var control = UiInput.Control(target);
@@ -77,7 +91,10 @@ static class TapRule
         return new(control ?? target, target is { Graphic.IsSeen: false } ? null : says, control || !target);
     }
 
-    /// <summary>What is not careful only has to know that the second press of a double click is none for it.</summary>
+    /// <summary>
+    /// The time from which something new under the resting pointer accepts taps. A careful button has to be read first;
+    /// anything else only ignores the second press of a double click.
+    /// </summary>
     static double TakenFrom(Thing found)
     {
         var button = found.Object?.Get<Button>();
@@ -87,12 +104,15 @@ static class TapRule
         return isSurprise ? _tap.Time + DoubleClickTime : 0;
     }
 
-    /// <summary>What the server has made of a click may have changed all around the button.</summary>
+    /// <summary>
+    /// Called when the answer to a click has arrived. It may have changed all around the button, so the player gets
+    /// time to read.
+    /// </summary>
     internal static void NoteAnswer(Button button)
     {
         if (button.Object == _rest.On.Object)
             _rest.From = Math.Max(_rest.From, button.GoesOn ? _tap.Time + ShortestRepeat : Now + TimeToRead);
-        // Until then the player has waited for it, so it is as if he had tapped just now.
+        // The player has waited for the answer, so his tap counts as if it were made now.
         if (button.Object == _tap.On.Object)
             _tap.Time = Now;
     }

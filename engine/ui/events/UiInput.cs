@@ -2,56 +2,63 @@ namespace Korvo.Engine;
 
 using System.Numerics;
 
-/// <summary>One thing under a point of the window.</summary>
+/// <summary>A graphic under a point of the window.</summary>
 public readonly record struct UiHit(Graphic Graphic)
 {
     public SceneObject Object => Graphic.Object;
 }
 
 /// <summary>
-/// Brings what the player does to the objects of the interface. An event goes to the frontmost graphic under the
-/// pointer and rises from there to the first object that answers to it.
+/// Sends the player's input to the objects of the interface. An event goes to the frontmost graphic under the pointer,
+/// and from there up the tree to the first object that handles it.
 /// </summary>
 public static class UiInput
 {
     /// <summary>How far the pointer moves, in pixels, before a press becomes a drag.</summary>
     public static float DragThreshold { get; set; } = 10;
 
-    /// <summary>A picture that stood for longer than this was not looked at meanwhile: the next one was late.</summary>
+    /// <summary>
+    /// The most seconds that a frame adds to <see cref="SeenTime"/>. In a longer frame the player saw nothing new,
+    /// because the next picture was late.
+    /// </summary>
     const double LongestFrame = 0.1;
 
     static readonly PointerEvent Event = new();
     static readonly List<SceneObject> Entered = [];
     static readonly List<UiHit> Hits = [];
 
-    /// <summary>The control that is held down, until it is let go or dragged along.</summary>
+    /// <summary>The control that is pressed, until it is released or a drag begins.</summary>
     static SceneObject _heldControl;
     static SceneObject _dragCandidate;
 
     /// <summary>The object that has the keyboard.</summary>
     public static SceneObject Selected { get; private set; }
 
-    /// <summary>Off while nothing may be touched.</summary>
+    /// <summary>If false, the pointer does not reach the interface.</summary>
     public static bool Enabled { get; set; } = true;
 
     /// <summary>
-    /// As they were held at the event that is being handled; by the end of a slow frame they may be up again.
+    /// The modifier keys that were down at the event that is being handled. By the end of a slow frame they may be up
+    /// again.
     /// </summary>
     public static Modifiers Modifiers { get; private set; }
 
-    /// <summary>The last press has met nothing of the interface, and is no second one for what has gone since.</summary>
+    /// <summary>
+    /// The last press was meant for the scene: it hit nothing of the interface, and was not the second press of a
+    /// double click on something that has disappeared since.
+    /// </summary>
     public static bool IsPressForScene { get; private set; }
 
-    /// <summary>The last press was the second of a double click, so it asks for nothing new.</summary>
+    /// <summary>The last press was the second of a double click, so it must not trigger anything new.</summary>
     public static bool IsDoubleClick { get; private set; }
 
     /// <summary>
-    /// For how many seconds the player has had the interface before his eyes. What he taps while a frame takes long is
-    /// meant for what he saw before it.
+    /// Seconds for which the player has seen the interface. Long frames count less, because a tap during such a frame
+    /// is meant for what was visible before it.
     /// </summary>
     public static double SeenTime { get; private set; }
 
-    /// <summary>The button whose click is being answered just now; null otherwise.</summary>
+    /// <summary>The button whose click is being handled right now; null otherwise.</summary>
     public static Button Clicked { get; internal set; }
 
     /// <summary>Finds all graphics under a point, frontmost first.</summary>
@@ -114,7 +121,7 @@ public static class UiInput
                     break;
             }
         }
-        // What lies under a resting pointer may have changed too.
+        // What lies under a resting pointer may have changed, too.
         if (Device.Events.Count == 0)
             Point();
     }
@@ -161,7 +168,10 @@ public static class UiInput
         return false;
     }
 
-    /// <summary>What is refused is no first press of a double click either, so whoever taps on gets through.</summary>
+    /// <summary>
+    /// Handles a press. One that is refused does not count as the first press of a double click either, so a player who
+    /// goes on tapping gets through.
+    /// </summary>
     static void Press(PointerButton button)
     {
         if (button != PointerButton.Left)
@@ -195,8 +205,9 @@ public static class UiInput
                 return;
             Event.Dragged = _dragCandidate;
             _dragCandidate = null;
-            TapRule.Reset(); // Who pulls a list and then taps into it does not click twice.
-            // A drag takes the press away from what lies on the dragged object, so a list can be pulled by its buttons.
+            TapRule.Reset(); // A drag and then a tap are no double click.
+            // A drag takes the press away from a control on the dragged object, so that a list can be dragged by its
+            // buttons.
             if (_heldControl && _heldControl != Event.Dragged)
             {
                 Tell<IPointerUp>(_heldControl, static (h, e) => h.OnPointerUp(e));
@@ -234,7 +245,7 @@ public static class UiInput
         Event.Dragged = null;
     }
 
-    /// <summary>Gives the keyboard to an object, or to nobody.</summary>
+    /// <summary>Gives the keyboard to an object; null takes it away from all.</summary>
     public static void Select(SceneObject o)
     {
         if (Selected == o)
@@ -259,7 +270,7 @@ public static class UiInput
             }
     }
 
-    /// <summary>The nearest object, from <paramref name="from"/> upwards, that answers to an event.</summary>
+    /// <summary>The nearest object, from <paramref name="from"/> upwards, that handles this kind of event.</summary>
     static SceneObject Handler<T>(SceneObject from)
         where T : class
     {

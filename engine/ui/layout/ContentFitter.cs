@@ -8,16 +8,17 @@ public sealed class ContentFitter : Component, ILayoutController
     public bool Horizontal { get; set; }
     public bool Vertical { get; set; }
 
-    /// <summary>The content may be smaller, the rectangle not.</summary>
+    /// <summary>The smallest size of the rectangle, also if the content is smaller.</summary>
     public Vector2 Least { get; set; }
 
-    /// <summary>The rectangle is at least as large as its parent.</summary>
+    /// <summary>If true, the rectangle is at least as large as its parent.</summary>
     public bool FillsParent { get; set; }
 
     Vector2 Smallest => FillsParent && Object.Rect.Parent is RectTransform parent ? parent.Size : Least;
 
     /// <summary>
-    /// Content that is wider than that is shown smaller, but not below this share of its size.
+    /// The smallest scale for content that is wider than <see cref="Least"/>, or than the parent. 1 never scales it
+    /// down.
     /// </summary>
     public float ShrinksTo { get; set; } = 1;
 

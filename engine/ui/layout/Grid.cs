@@ -61,7 +61,7 @@ public class Grid : LayoutGroup
         set => Set(ref _constraintCount, Math.Max(1, value));
     }
 
-    /// <summary>Has fewer columns than it may, where the parent is too narrow for them.</summary>
+    /// <summary>If true, a fixed number of columns is reduced where the parent is too narrow for them.</summary>
     public bool Wraps
     {
         get => _wraps;

@@ -22,7 +22,7 @@ public sealed class LayoutElement : Component, ILayoutElement
         set => Set(ref _preferredHeight, value);
     }
 
-    /// <summary>What it asks for at least, whoever says how large it would like to be.</summary>
+    /// <summary>The least width to ask for, also if this or another component prefers less.</summary>
     public float MinWidth
     {
         get => _minWidth;
@@ -46,7 +46,7 @@ public sealed class LayoutElement : Component, ILayoutElement
         set => Set(ref _flexibleHeight, value);
     }
 
-    /// <summary>The object stays where it is; its group passes over it.</summary>
+    /// <summary>If true, the layout group above leaves this object out, and it stays where it is.</summary>
     public bool IgnoreLayout
     {
         get => _ignoreLayout;

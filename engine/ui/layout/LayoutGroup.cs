@@ -29,7 +29,7 @@ public abstract class LayoutGroup : Component, ILayoutElement, ILayoutController
 
     protected RectTransform Rect => Object.Rect;
 
-    /// <summary>The rectangles that take part, gathered by <see cref="Measure"/>.</summary>
+    /// <summary>The children that take part in the layout, collected by <see cref="Measure"/>.</summary>
     protected readonly List<RectTransform> Elements = [];
     LayoutSize _width;
     LayoutSize _height;

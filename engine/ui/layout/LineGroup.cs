@@ -1,21 +1,23 @@
 namespace Korvo.Engine;
 
 /// <summary>
-/// Places its children one after the other. Each has the size it prefers, or keeps its own if it says nothing.
+/// Places its children one after the other. Each has the size that it asks for, or else keeps its own.
 /// </summary>
 public abstract class LineGroup(int along) : LayoutGroup
 {
     bool _fill;
     bool _stretch;
 
-    /// <summary>Children take the whole room across the line.</summary>
+    /// <summary>Whether the children fill the height of a row, or the width of a column.</summary>
     public bool Fill
     {
         get => _fill;
         set => Set(ref _fill, value);
     }
 
-    /// <summary>Children share what is left along the line, also those that do not ask for it.</summary>
+    /// <summary>
+    /// Whether the children share the room that is left along the row or column, even if they do not ask for it.
+    /// </summary>
     public bool Stretch
     {
         get => _stretch;
@@ -79,7 +81,7 @@ public abstract class LineGroup(int along) : LayoutGroup
         if (Elements.Count > 1)
             needed += SpacingOf(axis) * (Elements.Count - 1);
 
-        // What is missing is taken from texts: they can be written smaller.
+        // Missing room is taken from elements that can shrink, such as texts, which are then written smaller.
         float missing = Math.Clamp(needed - inner, 0, shrinking);
         float left = Math.Max(0, inner - needed);
         float at = StartOffset(axis, shares > 0 ? needed + left : needed - missing);

@@ -3,7 +3,7 @@ namespace Korvo.Engine;
 /// <summary>Lays out what has changed, and nothing else.</summary>
 public static class UiLayout
 {
-    /// <summary>Two layouts that answer each other's changes for ever are cut off here.</summary>
+    /// <summary>The most rounds in one frame. It stops layouts that keep changing each other.</summary>
     const int MostRounds = 8;
 
     static List<RectTransform> _sizes = [];
@@ -20,8 +20,8 @@ public static class UiLayout
     }
 
     /// <summary>
-    /// The layout that this rectangle takes part in runs before the next picture. What is hidden takes part in none: it
-    /// is laid out when it appears.
+    /// Schedules the layout that contains this rectangle, to run before the next frame is drawn. Hidden rectangles are
+    /// left out: they are laid out when they appear.
     /// </summary>
     public static void MarkForLayout(RectTransform rect)
     {
@@ -119,8 +119,9 @@ public static class UiLayout
     }
 
     /// <summary>
-    /// What a rectangle would like to have: its <see cref="LayoutElement"/> decides, then the largest wish of the
-    /// others. If nobody has one it keeps its size, or, being flexible, is content with what is left.
+    /// The size that a rectangle asks for. Its <see cref="LayoutElement"/> decides; without one, the component that
+    /// asks for most. If none asks for a size, the rectangle keeps its own, or, if it is flexible, takes only the room
+    /// that is left over.
     /// </summary>
     public static LayoutSize SizeOf(RectTransform rect, int axis, float leastFlexible = 0)
     {

@@ -2,7 +2,9 @@ namespace Korvo.Battle;
 
 using Korvo.Battle.Model;
 
-/// <summary>A status of a battle that shows something, as soon as the scene is there to show it.</summary>
+/// <summary>
+/// The base of the battle statuses that show something when they begin, or as soon as the scene has loaded.
+/// </summary>
 public abstract class BaseBattleStatus(RemoteBattleModel battleModel)
 {
     public virtual void OnStatusStart() => battleModel.IsSceneLoaded.Subscribe(SceneLoadedChanged);

@@ -5,7 +5,7 @@ using Korvo.Const;
 using Korvo.Presentation;
 using Korvo.UI;
 
-/// <summary>The fight begins: its screen comes, and the camera goes closer.</summary>
+/// <summary>The start of a fight: opens its screen and moves the camera closer.</summary>
 public sealed class UpdateStartBattleStatus(
     RemoteBattleModel battleModel,
     UIMessenger uiMessenger,

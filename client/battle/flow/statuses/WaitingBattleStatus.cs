@@ -9,8 +9,7 @@ using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// The server waits for the heroes to be placed. If the mission has something to tell before this round, that comes
-/// first.
+/// The server waits until the heroes are placed. If the mission has a dialogue for this round, it is shown first.
 /// </summary>
 public sealed class WaitingBattleStatus(
     RemoteBattleModel battleModel,

@@ -1,4 +1,4 @@
 namespace Korvo.Battle.Messenger;
 
-/// <summary>The result screens take over.</summary>
+/// <summary>The battle is over, and the result screens open.</summary>
 public sealed class BattleCompletedSignal : IBattleSignal;

@@ -1,6 +1,6 @@
 namespace Korvo.Battle.Messenger;
 
-/// <summary>So many seconds of the preparation are left.</summary>
+/// <summary>The remaining seconds of the preparation have changed.</summary>
 public sealed class BattlePrepareTimeChange(float time) : IBattleSignal
 {
     public readonly float Time = time;

@@ -2,7 +2,7 @@ namespace Korvo.Battle.Messenger;
 
 using Korvo.Remote;
 
-/// <summary>The server has granted or refused the fight.</summary>
+/// <summary>The server has accepted or refused the player's request to start the fight.</summary>
 public sealed class BattleStartAnswerSignal(string error) : IBattleSignal
 {
     public readonly string Error = error;

@@ -2,7 +2,7 @@ namespace Korvo.Battle.Messenger;
 
 using Korvo.Const;
 
-/// <summary>The camera is to go to this point.</summary>
+/// <summary>Asks the camera to move to this point.</summary>
 public sealed class CameraStateSignal(CameraPointType cameraPointType) : IBattleSignal
 {
     public readonly CameraPointType CameraPointType = cameraPointType;

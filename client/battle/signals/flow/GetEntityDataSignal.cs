@@ -1,7 +1,8 @@
 namespace Korvo.Battle.Messenger;
 
 /// <summary>
-/// Asks for an entity of the present snapshot. The answer comes while the signal is raised: null if there is none.
+/// Requests an entity of the current snapshot. The callback runs while the signal is raised, with null if there is no
+/// such entity.
 /// </summary>
 public sealed class GetEntityDataSignal(string id, Action<BattleEntity> entityData) : IBattleSignal
 {

@@ -1,6 +1,6 @@
 namespace Korvo.Battle.Messenger;
 
-/// <summary>The playback has skipped ahead, and this entity is gone by then.</summary>
+/// <summary>Playback has skipped ahead, and this entity no longer exists.</summary>
 public sealed class InstantKillBattleEntity(string entityId) : IBattleSignal
 {
     public readonly string EntityId = entityId;

@@ -1,6 +1,6 @@
 namespace Korvo.Battle.Messenger;
 
-/// <summary>An entity of the snapshot before is gone; the flag says that a fight is on.</summary>
+/// <summary>An entity of the previous snapshot no longer exists. The flag is true during a fight.</summary>
 public sealed class RemoveEntityRemoteSignal(BattleEntity entity, bool isUpdate) : IBattleSignal
 {
     public readonly BattleEntity Entity = entity;

@@ -1,6 +1,6 @@
 namespace Korvo.Battle.Messenger;
 
-/// <summary>An entity that was not in the snapshot before.</summary>
+/// <summary>An entity has appeared that was not in the previous snapshot.</summary>
 public sealed class SpawnEntityRemoteSignal(BattleEntity entity) : IBattleSignal
 {
     public readonly BattleEntity Entity = entity;

@@ -1,6 +1,6 @@
 namespace Korvo.Battle.Messenger;
 
-/// <summary>One entity of the snapshot being applied; the flag is set for the first step of a fight.</summary>
+/// <summary>An entity of the snapshot that is being applied. The flag is true for the first step of a fight.</summary>
 public sealed class UpdateBattleEntity(BattleEntity entity, bool isNewRoundUpdate) : IBattleSignal
 {
     public readonly BattleEntity Entity = entity;

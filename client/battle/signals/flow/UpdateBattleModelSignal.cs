@@ -3,7 +3,7 @@ namespace Korvo.Battle.Messenger;
 using Korvo.Remote;
 
 /// <summary>
-/// A snapshot has been applied to all entities; the flag says that it belongs to another round than the one before.
+/// A snapshot has been applied to all entities. The flag is true if it belongs to another round than the previous one.
 /// </summary>
 public sealed class UpdateBattleModelSignal(BattleUpdateModel battleUpdate, bool isNewRoundUpdate) : IBattleSignal
 {

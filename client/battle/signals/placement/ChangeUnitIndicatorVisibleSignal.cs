@@ -1,6 +1,6 @@
 namespace Korvo.Battle.Messenger;
 
-/// <summary>The bars over a unit are to be shown or hidden.</summary>
+/// <summary>Asks to show or hide the bars over a unit.</summary>
 public sealed class ChangeUnitIndicatorVisibleSignal(string unitId, bool isVisible) : IBattleSignal
 {
     public readonly string UnitId = unitId;

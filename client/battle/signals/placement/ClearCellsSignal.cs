@@ -1,4 +1,4 @@
 namespace Korvo.Battle.Messenger;
 
-/// <summary>No cell is to be lit any more.</summary>
+/// <summary>Asks to remove the highlights from all cells.</summary>
 public sealed class ClearCellsSignal : IBattleSignal;

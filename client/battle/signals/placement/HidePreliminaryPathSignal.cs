@@ -1,4 +1,4 @@
 namespace Korvo.Battle.Messenger;
 
-/// <summary>That way is to be drawn no more.</summary>
+/// <summary>Asks to hide the path that <see cref="ShowPreliminaryPathSignal"/> has shown.</summary>
 public sealed class HidePreliminaryPathSignal : IBattleSignal;

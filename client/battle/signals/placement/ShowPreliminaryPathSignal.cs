@@ -3,7 +3,7 @@ namespace Korvo.Battle.Messenger;
 using System.Numerics;
 using Korvo.Battle.BattleUnit;
 
-/// <summary>The way that a placed hero would take to his target is to be drawn.</summary>
+/// <summary>Asks to show the path that a placed hero would take to his target.</summary>
 public sealed class ShowPreliminaryPathSignal(
     string targetUnitId,
     List<Vector2> positionPath,

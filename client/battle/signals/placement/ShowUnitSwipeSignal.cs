@@ -1,6 +1,6 @@
 namespace Korvo.Battle.Messenger;
 
-/// <summary>This hero is to show that he would change places.</summary>
+/// <summary>A hero is dragged over the cell of this hero, who would have to give way.</summary>
 public sealed class ShowUnitSwipeSignal(string unitId) : IBattleSignal
 {
     public readonly string UnitId = unitId;

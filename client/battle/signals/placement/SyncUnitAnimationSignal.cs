@@ -1,6 +1,6 @@
 namespace Korvo.Battle.Messenger;
 
-/// <summary>A unit is to move in step with its ghost.</summary>
+/// <summary>Asks a unit to continue the animation of its ghost.</summary>
 public sealed class SyncUnitAnimationSignal(string unitId, float time, float idleOffset) : IBattleSignal
 {
     public readonly string UnitId = unitId;

@@ -1,24 +1,24 @@
 namespace Korvo.Battle.BattleUnit.Actions;
 
-/// <summary>One thing that a fighter is seen doing.</summary>
+/// <summary>An action that a unit is shown performing.</summary>
 public interface IBattleUnitAction
 {
-    /// <summary>Has shown what it had to, and may be replaced.</summary>
+    /// <summary>Whether the action has shown all that it must, so that another may replace it.</summary>
     bool Finished { get; }
 
     void Start();
 
-    /// <summary>Another replaces it after it has finished.</summary>
+    /// <summary>Called when another action replaces this one after it has finished.</summary>
     void Stop() { }
 
-    /// <summary>Every frame while it is the current one.</summary>
+    /// <summary>Called in every frame while this is the current action.</summary>
     void Update() { }
 
     /// <summary>Ends the action before it has finished.</summary>
     void Cancel() { }
 }
 
-/// <summary>An action that says when the next may begin.</summary>
+/// <summary>An action that reports when the next one may begin.</summary>
 public interface IFinishingAction : IBattleUnitAction
 {
     event Action OnFinish;

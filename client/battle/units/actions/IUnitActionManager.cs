@@ -4,12 +4,12 @@ using System.Numerics;
 using Korvo.Core;
 
 /// <summary>
-/// Decides whether what a fighter is told replaces what he does, or waits for it. Positions count in cells; a strong
-/// move never waits.
+/// Decides whether a new action of a unit replaces the current one or waits for it. Positions are given in cells. A
+/// strong move waits only for a unit that braces itself.
 /// </summary>
 public interface IUnitActionManager
 {
-    /// <summary>True from his first action on.</summary>
+    /// <summary>True from the unit's first action on.</summary>
     IReadOnlyReactiveProperty<bool> IsBusy { get; }
 
     void Cancel();

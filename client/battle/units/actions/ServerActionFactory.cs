@@ -2,7 +2,7 @@ namespace Korvo.Battle.BattleUnit.Actions;
 
 using Korvo.Engine;
 
-/// <summary>Makes new actions, with the services of one fighter.</summary>
+/// <summary>Creates the actions of a unit, with its services.</summary>
 public sealed class ServerActionFactory(Container container)
 {
     public TAction Create<TAction>()

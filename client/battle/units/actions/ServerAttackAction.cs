@@ -6,8 +6,7 @@ using Korvo.Engine;
 using Korvo.Interfaces;
 
 /// <summary>
-/// Starts an attack's animation so late, or plays it so fast, that the blow lands in the step in which the server lets
-/// it.
+/// Shows an attack. It delays or speeds up the animation, so that the blow lands in the same step as on the server.
 /// </summary>
 public sealed class ServerAttackAction(
     IWeapon weapon,
@@ -50,9 +49,10 @@ public sealed class ServerAttackAction(
         };
         if (Data.PrestartTrigger != "")
             animator.SetTrigger(Data.PrestartTrigger);
-        // An attack that has waited for the end of a walk begins in the middle of a step.
+        // An attack that has waited for a walk to end begins in the middle of a step.
         float lead = Math.Max(serverDelay - clientDelay - (float)(Clock.Time - _toldAt) % playback.StepSeconds, 0);
-        // No timer comes sooner than the next frame, which at the highest speed can be a third of the whole swing.
+        // A timer fires in the next frame at the earliest. At the highest speed, a frame can last a third of the whole
+        // swing.
         if (lead < Clock.Delta / 2)
             Strike();
         else
@@ -71,7 +71,7 @@ public sealed class ServerAttackAction(
             mover.Watch(target.Position, 0);
     }
 
-    /// <summary>Ends the wind-up: a fighter who falls before he has raised his arm must not get up for it.</summary>
+    /// <summary>Cancels the wind-up. Otherwise a unit that dies before its swing would get up for it.</summary>
     public void Cancel() => _windUp?.Dispose();
 
     public void StunCancel()

@@ -1,6 +1,6 @@
 namespace Korvo.Battle.BattleUnit.Actions;
 
-/// <summary>Falls. It never finishes, so whatever waits for it never comes.</summary>
+/// <summary>The unit dies. This action never finishes, so no other one follows it.</summary>
 public sealed class ServerDeathAction(BattleUnitAnimator animator) : IBattleUnitAction
 {
     public bool Finished => false;

@@ -1,6 +1,6 @@
 namespace Korvo.Battle.BattleUnit.Actions;
 
-/// <summary>Stands ready.</summary>
+/// <summary>The unit stands ready.</summary>
 public sealed class ServerIdleAction(BattleUnitAnimator animator) : IBattleUnitAction
 {
     public bool Finished => true;

@@ -6,7 +6,7 @@ using Korvo.Battle.WorldSpace;
 using Korvo.Core;
 using Korvo.Interfaces;
 
-/// <summary>Leaps to a cell. The animation says when he leaves the ground, and when he has landed.</summary>
+/// <summary>The unit jumps to a cell. Events of the animation report the take-off and the landing.</summary>
 public sealed class ServerJumpAction(IMover mover, WorldGrid grid, IWeapon weapon, BattleUnitAnimator animator)
     : IFinishingAction
 {
@@ -40,7 +40,9 @@ public sealed class ServerJumpAction(IMover mover, WorldGrid grid, IWeapon weapo
 
     public void Stop() => _events.Dispose();
 
-    /// <summary>The take-off of a later jump must not carry him to this one's cell.</summary>
+    /// <summary>
+    /// Unsubscribes from the animation, so that the take-off of a later jump does not move the unit to this cell.
+    /// </summary>
     public void Cancel()
     {
         Stop();
@@ -49,7 +51,7 @@ public sealed class ServerJumpAction(IMover mover, WorldGrid grid, IWeapon weapo
 
     void MoveFinished()
     {
-        // What waits for the landing would otherwise wait on.
+        // Otherwise, actions that wait for the landing would wait for ever.
         Finished = true;
         animator.SetTrigger(UnitAnimationState.JUMP_FINISHED);
         mover.StopMoving();

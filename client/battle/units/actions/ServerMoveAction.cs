@@ -4,7 +4,7 @@ using System.Numerics;
 using Korvo.Battle.WorldSpace;
 using Korvo.Interfaces;
 
-/// <summary>Walks a path.</summary>
+/// <summary>The unit walks along a path.</summary>
 public class ServerMoveAction(IMover mover, WorldGrid grid, BattleUnitAnimator animator) : IFinishingAction
 {
     const float MIN_DISTANCE_START = 0.1f;

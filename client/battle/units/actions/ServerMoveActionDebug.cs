@@ -4,7 +4,7 @@ using Korvo.Battle.WorldSpace;
 using Korvo.Interfaces;
 
 /// <summary>
-/// For whoever debugs the server's ways: puts the fighter on the first cell of a path at once, instead of walking it.
+/// For debugging the server's paths: puts the unit on the first cell of a path at once, instead of letting it walk.
 /// </summary>
 [Unused]
 public sealed class ServerMoveActionDebug(IMover mover, WorldGrid grid, BattleUnitAnimator animator)

@@ -4,7 +4,7 @@ using System.Numerics;
 using Korvo.Battle.WorldSpace;
 using Korvo.Interfaces;
 
-/// <summary>Is thrown along a path: the further, the faster.</summary>
+/// <summary>The unit is pushed along a path. The further it is pushed, the faster it moves.</summary>
 public class ServerPushAction(IMover mover, WorldGrid grid, IBattleUnit unit, BattleUnitAnimator animator)
     : ServerMoveAction(mover, grid, animator)
 {

@@ -1,6 +1,6 @@
 namespace Korvo.Battle.BattleUnit.Actions;
 
-/// <summary>Reels until his stun is over.</summary>
+/// <summary>The unit reels until its stun is over.</summary>
 public sealed class ServerStunAction(BattleUnitAnimator animator) : IFinishingAction
 {
     public event Action OnFinish;

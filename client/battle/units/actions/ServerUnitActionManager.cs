@@ -12,7 +12,7 @@ public sealed class ServerUnitActionManager : IUnitActionManager, ITickable
     readonly Queue<IBattleUnitAction> _actionQueue = [];
     readonly SpecialReactiveProperty<bool> _isBusy = new();
 
-    /// <summary>The auras that stun him; he reels until the last of them ends.</summary>
+    /// <summary>The active auras that stun the unit. It is stunned until the last of them ends.</summary>
     readonly HashSet<string> _stuns = [];
     IBattleUnitAction _currentAction;
 
@@ -28,8 +28,8 @@ public sealed class ServerUnitActionManager : IUnitActionManager, ITickable
     public void Tick()
     {
         _currentAction?.Update();
-        // An attack does not say when it is over. A walk that waited for it would come after later ones, and lead
-        // backwards.
+        // An attack does not report that it has finished. If a walk waited for that, it would come after later walks
+        // and lead backwards.
         if (_currentAction is ServerAttackAction { Finished: true })
             SetNextAction();
     }
@@ -87,7 +87,7 @@ public sealed class ServerUnitActionManager : IUnitActionManager, ITickable
         return action;
     }
 
-    /// <summary>Lets the fighter fly. If he was stunned, he is so again when he lands.</summary>
+    /// <summary>Starts a push or a pull. If the unit was stunned before, it is stunned again when it lands.</summary>
     void Throw(ServerMoveAction flight)
     {
         bool wasStunned = _currentAction is ServerStunAction { Finished: false };
@@ -144,7 +144,7 @@ public sealed class ServerUnitActionManager : IUnitActionManager, ITickable
         if (signal.Aura.Tag == AuraTags.Stun)
         {
             _stuns.Add(signal.Aura.Id);
-            // A figure that were stopped on its way would stand between two cells.
+            // A unit that is stopped while it moves would stand between two cells.
             StartStunAction(addToQueue: _currentAction is ServerMoveAction or ServerJumpAction);
         }
         else if (signal.Aura.Tag == AuraTags.Steadfastness)

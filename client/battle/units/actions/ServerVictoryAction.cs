@@ -2,7 +2,7 @@ namespace Korvo.Battle.BattleUnit.Actions;
 
 using Korvo.Engine;
 
-/// <summary>Cheers, a little earlier or later than the others.</summary>
+/// <summary>The unit cheers, after a random delay so that not all do so at once.</summary>
 public sealed class ServerVictoryAction(BattleUnitAnimator animator, SceneObject rootObject) : IBattleUnitAction
 {
     public bool Finished => true;

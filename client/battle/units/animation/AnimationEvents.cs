@@ -3,7 +3,7 @@ namespace Korvo.Battle.BattleUnit;
 using Korvo.Core;
 using Korvo.Engine;
 
-/// <summary>One kind of event of a fighter's clips, for whoever wants to hear it.</summary>
+/// <summary>One kind of event in the animation clips of a unit, to which others can subscribe.</summary>
 public sealed class AnimationEvents<T>
 {
     readonly HandlerList<T> _handlers = new();

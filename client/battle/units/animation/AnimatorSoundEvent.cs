@@ -3,7 +3,7 @@ namespace Korvo.Battle.BattleUnit;
 using Korvo.Battle.BattleUnit.Messenger;
 using Korvo.Engine;
 
-/// <summary>Lets a state be heard, once each time that it is entered. Outside a battle it is silent.</summary>
+/// <summary>Plays a sound once each time that the animator enters this state. Outside a battle it is silent.</summary>
 public sealed class AnimatorSoundEvent : StateBehaviour
 {
     public enum EventType
@@ -15,7 +15,7 @@ public sealed class AnimatorSoundEvent : StateBehaviour
 
     public EventReference SoundEvent;
 
-    /// <summary>From 0 to 1 of the clip.</summary>
+    /// <summary>When the sound begins, from 0 to 1 of the clip.</summary>
     float _whenToStartSound;
 
     EventType _eventType;

@@ -10,7 +10,7 @@ public sealed class BattleUnitAnimator : UnitAnimator, IBattleUnitAnimator
 
     public string Uid { get; private set; }
 
-    /// <summary>Is told the length of the clip.</summary>
+    /// <summary>Called with the length of the clip when an attack animation starts.</summary>
     public Action<float> OnAttackAnimationStart { get; set; }
 
     public AnimationEvents<float> HitObservable { get; } = new();
@@ -29,7 +29,7 @@ public sealed class BattleUnitAnimator : UnitAnimator, IBattleUnitAnimator
 
     public AnimationEvents<ValueTuple> JumpEndObservable { get; } = new();
 
-    /// <summary>Outside a battle there is neither.</summary>
+    /// <summary>Outside a battle, both arguments are null.</summary>
     [Inject]
     public void Construct(BattleMessenger battleMessenger = null, [Id("Uid")] string uid = null)
     {

@@ -13,7 +13,7 @@ public enum DeathFallValidateResult
     PartiallyEmpty,
 }
 
-/// <summary>Turns a dying fighter so that he does not fall into a boulder or off the field.</summary>
+/// <summary>Turns a dying unit so that it does not fall into a boulder or off the field.</summary>
 public sealed class DeathAnimCustomization : StateBehaviour
 {
     /// <summary>For each direction the cells that a body covers, the nearest first.</summary>
@@ -32,7 +32,7 @@ public sealed class DeathAnimCustomization : StateBehaviour
     public bool Enabled = true;
     public bool FallBackwards;
 
-    /// <summary>Degrees by which the clip falls to one side.</summary>
+    /// <summary>The degrees by which the clip falls to one side.</summary>
     public float AngleCompensation;
 
     public float StartDelay;
@@ -55,9 +55,7 @@ public sealed class DeathAnimCustomization : StateBehaviour
         void Turn(float seconds) => mover.Watch(root.Position + direction, seconds);
     }
 
-    /// <summary>
-    /// The cell on which the fighter should fall; null if he may fall as he stands, or nowhere at all.
-    /// </summary>
+    /// <summary>The cell on which the unit should fall; null if it need not turn, or if no cell is free.</summary>
     GridPosition? ChooseCell(WorldGrid grid, Transform root)
     {
         var own = grid.GetCellPosition(root.Position);

@@ -1,5 +1,5 @@
 namespace Korvo.Battle.BattleUnit;
 
-/// <summary>Drives the moves of a hero who is being placed. The events of his clips go unheard.</summary>
+/// <summary>Controls the animations of a hero who is being placed. It ignores the events in the clips.</summary>
 [Unused]
 public sealed class GhostUnitAnimator : UnitAnimator;

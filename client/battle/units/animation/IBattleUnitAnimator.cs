@@ -2,7 +2,7 @@ namespace Korvo.Battle.BattleUnit;
 
 using Korvo.Engine;
 
-/// <summary>Drives a fighter's moves, and tells what happens in them.</summary>
+/// <summary>Controls the animations of a unit, and reports the events in them.</summary>
 public interface IBattleUnitAnimator
 {
     [Unused]

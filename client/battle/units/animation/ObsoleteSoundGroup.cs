@@ -3,12 +3,12 @@ namespace Korvo.Battle.BattleUnit;
 using Korvo.Engine;
 
 /// <summary>
-/// Plays nothing. Where it would have, it tells the author of the state that <see cref="AnimatorSoundEvent"/> has taken
-/// its place.
+/// Plays nothing any more. When its sound would begin, it reports that <see cref="AnimatorSoundEvent"/> has replaced
+/// it.
 /// </summary>
 public abstract class ObsoleteSoundGroup(string complaint) : StateBehaviour
 {
-    /// <summary>From 0 to 1 of the clip.</summary>
+    /// <summary>When the sound would begin, from 0 to 1 of the clip.</summary>
     float _whenToStartSound;
 
     string _groupName = "";

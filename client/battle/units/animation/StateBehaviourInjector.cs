@@ -4,8 +4,7 @@ using Korvo.Battle.BattleUnit.Messenger;
 using Korvo.Engine;
 
 /// <summary>
-/// Gives the behaviours of an animator's states the services of their fighter. They are made anew with every
-/// controller.
+/// Injects the services of a unit into the behaviours of its animator's states. Each new controller has new behaviours.
 /// </summary>
 public sealed class StateBehaviourInjector : Component
 {

@@ -3,16 +3,16 @@ namespace Korvo.Battle.BattleUnit;
 using Korvo.Engine;
 
 /// <summary>
-/// Turns a fighter's figure a little towards the player, and his face a little more, so that one sees who he is. His
-/// body keeps the direction that the fight gives it.
+/// Turns the model of a unit a little towards the player, and its face a little more, so that the player recognizes it.
+/// The direction of the unit itself does not change.
 /// </summary>
 public sealed class TurnsToViewer : Component
 {
-    /// <summary>Degrees for one who looks across the field.</summary>
+    /// <summary>The degrees for a unit that looks across the field.</summary>
     float _body = 30;
     float _face = 28;
 
-    /// <summary>Degrees by which everybody looks up from under his hat.</summary>
+    /// <summary>The degrees by which all units raise their heads, so that a hat does not hide the face.</summary>
     float _lift = 22;
 
     Animator _animator;
@@ -21,7 +21,8 @@ public sealed class TurnsToViewer : Component
 
     protected override void Frame()
     {
-        // The viewer stands at -z: whoever looks across has him at his side, and nobody is turned past him.
+        // The viewer stands at -z. A unit that looks across the field has him at its side, and is never turned past
+        // him.
         float aside = Transform.Forward.X;
         _animator.Lean("Hips", new(0, _body * aside, 0));
         _animator.Lean("Head", new(-_lift * Math.Abs(aside), _face * aside, 0));

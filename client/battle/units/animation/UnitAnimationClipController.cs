@@ -2,5 +2,5 @@ namespace Korvo.Battle.BattleUnit;
 
 using Korvo.Engine;
 
-/// <summary>Knows which animators belong to a fighter.</summary>
+/// <summary>The animators that belong to a unit.</summary>
 public sealed record UnitAnimationClipController(IBattleUnit BattleUnit, Animator[] Animators);

@@ -1,6 +1,6 @@
 namespace Korvo.Battle;
 
-/// <summary>The triggers that every fighter's animator knows.</summary>
+/// <summary>The triggers of a unit's animator.</summary>
 public static class UnitAnimationState
 {
     public const string IDLE = "Idle";

@@ -4,15 +4,16 @@ using Korvo.Const;
 using Korvo.Engine;
 
 /// <summary>
-/// Drives all animators of one figure together. What it is told before they have their controller is held back until
-/// then.
+/// Controls all animators of a model together. Commands wait until the animators have their controller.
 /// </summary>
 public class UnitAnimator : Component, IInitializable, IDisposable
 {
     [Authored, Optional]
     Animator _defaultAnimator;
 
-    /// <summary>So that those who stand together do not breathe together.</summary>
+    /// <summary>
+    /// Whether the idle animation starts at a random point, so that units that stand together do not breathe in step.
+    /// </summary>
     [Authored]
     bool _isNeedUpdateIdleOffset;
 
@@ -39,7 +40,7 @@ public class UnitAnimator : Component, IInitializable, IDisposable
 
     public void AddAnimator(Animator animator) => _animators.Add(animator);
 
-    /// <summary>Takes back all other triggers.</summary>
+    /// <summary>Sets a trigger and resets all others.</summary>
     public void SetTrigger(string state) =>
         CheckAnimatorAndDo(animator =>
         {
@@ -57,7 +58,7 @@ public class UnitAnimator : Component, IInitializable, IDisposable
 
     public void UpdateIdleOffset(float newValue) => SetFloat(AnimationConst.IDLE_OFFSET, newValue);
 
-    /// <summary>Chooses once with which foot he sets out.</summary>
+    /// <summary>Chooses, only once, a random point at which the walk animation starts.</summary>
     public void UpdateWalkOffsetIfNeed() =>
         CheckAnimatorAndDo(animator =>
         {

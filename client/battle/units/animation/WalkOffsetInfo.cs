@@ -2,7 +2,7 @@ namespace Korvo.Battle.BattleUnit;
 
 using Korvo.Engine;
 
-/// <summary>The places in a walk's loop at which a figure may begin.</summary>
+/// <summary>The points of a walk animation at which it may start.</summary>
 public sealed class WalkOffsetInfo : StateBehaviour
 {
     public List<float> Offsets = [];

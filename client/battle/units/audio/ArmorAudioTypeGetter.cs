@@ -5,7 +5,10 @@ using Korvo.Engine;
 using Korvo.Game.Controllers;
 using Korvo.Logging;
 
-/// <summary>Finds what a blow on a model sounds like. Wood, which is held in front of all else, goes first.</summary>
+/// <summary>
+/// Finds the sound of a blow on a model. Wood comes first, because it is a shield, which is held in front of everything
+/// else.
+/// </summary>
 public sealed class ArmorAudioTypeGetter(Transform root)
 {
     public ArmorAudioType AudioType { get; } = Get(root);

@@ -7,7 +7,7 @@ using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.Logging;
 
-/// <summary>Hands the sounds of a battle to the game's audio.</summary>
+/// <summary>Passes the sounds of a battle on to the audio of the game.</summary>
 public sealed class BattleAudio
 {
     static readonly PlayParameter[] Impacts = Array.ConvertAll(
@@ -26,7 +26,7 @@ public sealed class BattleAudio
         battleMessenger.Subscribe<PlayAudioGroupArmorDependenciesSignal>(PlayAudioGroupWithArmorDependency);
     }
 
-    /// <summary>Chooses that version of a sound.</summary>
+    /// <summary>The parameter that selects the version of a sound for this armour.</summary>
     public static PlayParameter ImpactOn(ArmorAudioType armour) => Impacts[(int)armour];
 
     void PlayAudioGroup(PlayAudioGroupSignal signal) =>

@@ -11,8 +11,8 @@ using Korvo.Extensions;
 using Korvo.Remote;
 
 /// <summary>
-/// The music of a battle: bosses and other players have their own. It ends with the fight, so that victory or defeat is
-/// called into silence.
+/// Plays the music of a battle. Boss battles and battles between players have their own. It stops when the fight ends,
+/// so that victory or defeat is announced in silence.
 /// </summary>
 public sealed class BattleMusic : Component, IHaveSounds
 {
@@ -67,7 +67,7 @@ public sealed class BattleMusic : Component, IHaveSounds
         _gameMessenger.RaiseEvent(new SetMusicSignal(MusicPlayer.Parameter.Fight, _hasBoss ? _boss : piece));
     }
 
-    /// <summary>A boss may wait until the last round.</summary>
+    /// <summary>Changes to the boss music when a boss appears, which may only happen in the last round.</summary>
     void SnapshotCame(UpdateBattleModelSignal signal)
     {
         if (_hasBoss || !signal.IsNewRoundUpdate || !HasBoss(signal.BattleUpdate.entities))

@@ -4,8 +4,8 @@ using Korvo.Const;
 using Korvo.Engine;
 
 /// <summary>
-/// Remembers what a blow on a body sounds like. It ends with its fighter: the next one in this body wears something
-/// else.
+/// Remembers the sound of a blow on a unit. It is destroyed with the unit, because the next one in this body wears
+/// something else.
 /// </summary>
 public sealed class HeroAudioGroupGetter : Component, IDisposable
 {

@@ -2,7 +2,7 @@ namespace Korvo.Battle.BattleUnit;
 
 using Korvo.Const;
 
-/// <summary>Says what a blow on it sounds like.</summary>
+/// <summary>Has a type that determines the sound of a blow on it.</summary>
 public interface IAudioEntity
 {
     ArmorAudioType UnitAudioType { get; }

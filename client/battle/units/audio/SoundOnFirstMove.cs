@@ -5,7 +5,7 @@ using Korvo.Battle.Messenger;
 using Korvo.Engine;
 using Korvo.Game.Controllers;
 
-/// <summary>Notes a fighter's first step. It is outdated: nothing is heard of it.</summary>
+/// <summary>Obsolete. It still notices a unit's first step, but plays nothing.</summary>
 [Unused]
 [Obsolete("Sounds of moves hang on the states of their animator.")]
 public sealed class SoundOnFirstMove : Component, IRetargetComponent

@@ -2,7 +2,7 @@ namespace Korvo.Battle.BattleUnit.Effects;
 
 using Korvo.Engine;
 
-/// <summary>The effects that work on one unit, until it dies.</summary>
+/// <summary>The effects on a unit. They are removed when it dies.</summary>
 public sealed class BattleUnitEffectAggregator(Lazy<IBattleUnit> ownerGetter) : IInitializable, ITickable
 {
     readonly LinkedList<UnitEffect> _effects = [];
@@ -16,7 +16,7 @@ public sealed class BattleUnitEffectAggregator(Lazy<IBattleUnit> ownerGetter) : 
                 ClearEffects();
         });
 
-    /// <summary>False if the effect would not start.</summary>
+    /// <summary>Adds an effect. False if it does not start.</summary>
     [Unused]
     public bool AddEffect(UnitEffect effect)
     {
@@ -41,13 +41,13 @@ public sealed class BattleUnitEffectAggregator(Lazy<IBattleUnit> ownerGetter) : 
         LinkedListNode<UnitEffect> next;
         for (var node = _effects.First; node != null; node = next)
         {
-            // An effect whose time is up leaves the list, and its node then leads nowhere.
+            // An effect that ends is removed from the list, and its node then has no next one.
             next = node.Next;
             node.Value.Update();
         }
     }
 
-    /// <summary>Tells nobody.</summary>
+    /// <summary>Removes all effects without finishing them.</summary>
     public void ClearEffects() => _effects.Clear();
 
     [Unused]

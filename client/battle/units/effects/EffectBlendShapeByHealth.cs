@@ -2,7 +2,7 @@ namespace Korvo.Battle.BattleUnit.Effects;
 
 using Korvo.Engine;
 
-/// <summary>Stands on a model whose first morph follows its health.</summary>
+/// <summary>For a model whose first morph depends on the unit's health.</summary>
 public sealed class EffectBlendShapeByHealth : Component
 {
     const string MorphValue = "_MorphValue";

@@ -4,7 +4,7 @@ using System.Numerics;
 using Korvo.Battle.BattleUnit.Messenger;
 using Korvo.Engine;
 
-/// <summary>Presses a fighter together for a moment when he is hit, the more the harder.</summary>
+/// <summary>Squashes a unit for a moment when it is hit; more strongly at a critical hit.</summary>
 public sealed class Flinches : Component
 {
     const float Seconds = 0.2f;
@@ -18,7 +18,7 @@ public sealed class Flinches : Component
     float _strength;
     float _left;
 
-    /// <summary>Only a fighter's own container has his messages.</summary>
+    /// <summary>Only the container of a unit has a messenger; elsewhere it is null.</summary>
     [Inject]
     void Construct(UnitMessenger messenger = null) => messenger?.Subscribe<OwnUnitAttackedSignal>(Hit);
 
@@ -47,7 +47,7 @@ public sealed class Flinches : Component
             Recover();
             return;
         }
-        // Down at once, and back a little beyond his full height.
+        // The unit is squashed at once, and swings back a little beyond its full height.
         float press = _strength * MathF.Cos((1 - _left / Seconds) * 4.2f) * (_left / Seconds);
         _figure.LocalScale = _scale * new Vector3(1 + press * 0.7f, 1 - press, 1 + press * 0.7f);
     }

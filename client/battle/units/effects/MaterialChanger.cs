@@ -2,7 +2,7 @@ namespace Korvo.Battle;
 
 using Korvo.Engine;
 
-/// <summary>Gives a part of a figure another material for a while.</summary>
+/// <summary>Gives a part of a model another material for a while.</summary>
 public sealed class MaterialChanger : Component
 {
     bool _materialUpdated;
@@ -27,13 +27,13 @@ public sealed class MaterialChanger : Component
         _materialUpdated = false;
     }
 
-    /// <summary>0 for a model that does not say.</summary>
+    /// <summary>The index of a material of this type; 0 if the model does not name the types.</summary>
     [Unused]
     public int GetMaterialIdx(MaterialChangerController.MaterialType type) =>
         Math.Max(Get<MaterialTypeSelector>()?.MaterialsType.IndexOf(type) ?? 0, 0);
 }
 
-/// <summary>Says what each material of a model stands for.</summary>
+/// <summary>Names the type of each material of a model.</summary>
 [Unused]
 public sealed class MaterialTypeSelector : Component
 {

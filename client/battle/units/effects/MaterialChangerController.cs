@@ -5,8 +5,8 @@ using Korvo.Game.Controllers;
 using Korvo.Settings.Models;
 
 /// <summary>
-/// Stands on an effect; while that lasts, parts of the fighter on whom it is put are made of something else: ice,
-/// stone, gold.
+/// Part of an effect. While the effect lasts, parts of the affected unit get another material, such as ice, stone or
+/// gold.
 /// </summary>
 public sealed class MaterialChangerController : Component
 {

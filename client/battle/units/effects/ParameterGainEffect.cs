@@ -15,7 +15,7 @@ public enum EffectParameter
     ArmorPiercing,
 }
 
-/// <summary>Notes that a caster has raised one characteristic; the numbers themselves come from the server.</summary>
+/// <summary>Records that a caster has raised one characteristic. The numbers themselves come from the server.</summary>
 public sealed class ParameterGainEffect : UnitEffect
 {
     public ParameterGainEffect(EffectParameter parameter, float gain, IAttackTarget caster, float lifeTimeInterval)

@@ -2,7 +2,7 @@ namespace Korvo.Battle.BattleUnit.Effects;
 
 using Korvo.Engine;
 
-/// <summary>Keeps the beat of one caster's lasting damage; the damage itself comes from the server.</summary>
+/// <summary>Keeps the rhythm of a caster's periodic damage. The damage itself comes from the server.</summary>
 [Unused]
 public sealed class PeriodicDamageEffect(int damage, float damagePeriod, IAttackTarget caster, float lifeTimeInterval)
     : UnitEffect(EffectLifeTime.Temporary, lifeTimeInterval, caster)

@@ -2,7 +2,7 @@ namespace Korvo.Battle;
 
 using Korvo.Engine;
 
-/// <summary>Stands on an effect, and lets the outline of the fighter on whom that is put light up.</summary>
+/// <summary>Part of an effect. It lights up the outline of the affected unit.</summary>
 public sealed class RimLightController : Component
 {
     [Authored]
@@ -16,15 +16,15 @@ public sealed class RimLightController : Component
     [Authored]
     float _rimLightPower = 1;
 
-    /// <summary>Seconds in which the light comes.</summary>
+    /// <summary>The seconds in which the light fades in.</summary>
     [Authored]
     float _setRimLightTime;
 
-    /// <summary>Seconds for which it stays.</summary>
+    /// <summary>The seconds for which the light stays on.</summary>
     [Authored]
     float _rimLightTime;
 
-    /// <summary>Seconds in which it goes.</summary>
+    /// <summary>The seconds in which the light fades out.</summary>
     [Authored]
     float _removeRimLightTime;
 

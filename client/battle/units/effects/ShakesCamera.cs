@@ -2,7 +2,7 @@ namespace Korvo.Battle;
 
 using Korvo.Engine;
 
-/// <summary>Stands on an effect whose clip says when the ground trembles.</summary>
+/// <summary>Part of an effect. An event in its clip shakes the camera.</summary>
 public sealed class ShakesCamera : Component
 {
     float _metres = 0.16f;

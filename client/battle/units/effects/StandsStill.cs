@@ -3,7 +3,7 @@ namespace Korvo.Battle;
 using Korvo.Battle.BattleUnit;
 using Korvo.Engine;
 
-/// <summary>Stands on an effect; while that lasts, the fighter on whom it is put does not stir.</summary>
+/// <summary>Part of an effect. While the effect lasts, the affected unit does not move.</summary>
 public sealed class StandsStill : Component
 {
     Animator _animator;

@@ -5,14 +5,12 @@ using Korvo.Engine;
 using Korvo.Game.Controllers;
 using Korvo.Logging;
 
-/// <summary>
-/// Changes for a while how all parts of a fighter are shaded: a light along his silhouette, or one can see through him.
-/// </summary>
+/// <summary>Changes the shading of a whole unit for a while: a light along its outline, or transparency.</summary>
 public sealed class UnitBaseShaderHelper : Component
 {
     const string Use = "_UseRimLight";
 
-    /// <summary>The properties of the light. All of them are numbers, but for its colour.</summary>
+    /// <summary>The properties of the light. All of them are numbers, except for its colour.</summary>
     static readonly string[] ALL_RIMLIGHT_SETTINGS =
     [
         Use,
@@ -23,7 +21,7 @@ public sealed class UnitBaseShaderHelper : Component
         "_RimLightPower",
     ];
 
-    /// <summary>A property of a material on its way to another value and back.</summary>
+    /// <summary>A material property that changes to another value and back.</summary>
     record struct Change(
         Material Material,
         string Name,
@@ -51,7 +49,7 @@ public sealed class UnitBaseShaderHelper : Component
 
     protected override void Destroyed() => _dummyController?.IsModelLoaded.Unsubscribe(ModelChanged);
 
-    /// <summary>All materials that are seen of an object, but for those of particles.</summary>
+    /// <summary>All visible materials of an object, except for those of particles.</summary>
     public static List<Material> CollectMaterials(SceneObject root)
     {
         List<Material> materials = [];
@@ -62,8 +60,8 @@ public sealed class UnitBaseShaderHelper : Component
     }
 
     /// <summary>
-    /// Goes to the given values, stays there, and goes back. If one is on its way, it goes back to how all was before
-    /// that.
+    /// Changes the light to the given values, keeps them, and changes it back. If it was already changing, it goes back
+    /// to the values from before that.
     /// </summary>
     public void RimLightAnimation(
         Dictionary<string, object> settings,
@@ -134,7 +132,7 @@ public sealed class UnitBaseShaderHelper : Component
         _isPlaying = false;
     }
 
-    /// <summary>A material that lacks the property starts from nothing.</summary>
+    /// <summary>Begins to change a property. A material without this property starts from 0.</summary>
     void Begin(Material material, string name, object value)
     {
         Material.PropertyKind kind;
@@ -156,7 +154,7 @@ public sealed class UnitBaseShaderHelper : Component
         _changes.Add(new(material, name, kind, known < 0 ? now : _earlier[known].Before, now, goal));
     }
 
-    /// <summary>The next fighter in this body brings materials of his own.</summary>
+    /// <summary>Collects the materials of the new model, because the next unit in this body has its own.</summary>
     void ModelChanged(bool isLoaded)
     {
         _isPlaying = false;
@@ -164,7 +162,8 @@ public sealed class UnitBaseShaderHelper : Component
     }
 
     /// <summary>
-    /// Finds the same property in an earlier part. It uses no lambda: every hit asks for every property of every part.
+    /// Finds the same property in the previous change; -1 if there is none. It avoids a lambda, because every hit calls
+    /// it for every property of every part.
     /// </summary>
     int FindEarlier(Material material, string name)
     {

@@ -2,16 +2,16 @@ namespace Korvo.Battle;
 
 using Korvo.Engine;
 
-/// <summary>Stands on an effect; while that lasts, one can see through the fighter on whom it is put.</summary>
+/// <summary>Part of an effect. While the effect lasts, the affected unit is transparent.</summary>
 public sealed class UnitVisibleController : Component
 {
-    /// <summary>The number of a blend factor: the source's alpha.</summary>
+    /// <summary>The blend factor of the source: its alpha.</summary>
     int _srcBlend = 5;
 
-    /// <summary>The number of a blend factor: what the source's alpha leaves.</summary>
+    /// <summary>The blend factor of the background: 1 minus the alpha of the source.</summary>
     int _dstBlend = 10;
 
-    /// <summary>-0.5: half of him is left.</summary>
+    /// <summary>Changes the opacity of the unit: -0.5 leaves half of it.</summary>
     [Authored]
     float _alphaValue;
 

@@ -2,18 +2,18 @@ namespace Korvo.Interfaces;
 
 using System.Numerics;
 
-/// <summary>Places and turns one thing on the field, and carries it to a point at the pace of the playback.</summary>
+/// <summary>Moves and turns something on the field, at the pace of the playback.</summary>
 public interface IMover
 {
-    /// <summary>In place of a speed.</summary>
+    /// <summary>Stands for the object's own speed.</summary>
     const float OwnSpeed = -1;
 
-    /// <summary>Raised only when it has arrived; a handler may send it on at once.</summary>
+    /// <summary>Raised only on arrival. A handler may start the next move at once.</summary>
     event Action OnMoveEnd;
 
     Vector3 Position { get; }
 
-    /// <summary>Null while it stands.</summary>
+    /// <summary>Null while the object stands still.</summary>
     [Unused]
     Vector3? NextPosition { get; }
 

@@ -1,12 +1,13 @@
 namespace Korvo.Battle.BattleUnit;
 
-/// <summary>The pace of the playback, as those see it who live in the game's time.</summary>
+/// <summary>The pace of the playback, in game time.</summary>
 public static class PlaybackPace
 {
     extension(BattleEventsController playback)
     {
         /// <summary>
-        /// The playback waits in real seconds; at a higher speed, more of the game's seconds pass meanwhile.
+        /// The length of a step in seconds of game time. The playback waits in real time, in which more game time
+        /// passes at a higher speed.
         /// </summary>
         public float StepSeconds => playback.Time * playback.CurrentSpeed;
     }

@@ -5,8 +5,8 @@ using Korvo.Interfaces;
 using Korvo.Presentation;
 
 /// <summary>
-/// Tells a projectile's effect how fast to fly, so that it covers each of the server's steps in the time of one. The
-/// effect does the rest.
+/// Sets the flight speed of a projectile's effect, so that the effect covers each step of the server in the time of one
+/// step. The effect moves by itself.
 /// </summary>
 public sealed class ServerProjectileMover(
     BattleEventsController playback,

@@ -7,7 +7,7 @@ using Korvo.Const.Battle;
 using Korvo.Engine;
 using Korvo.Interfaces;
 
-/// <summary>Moves and turns a fighter's body.</summary>
+/// <summary>Moves and turns the body of a unit.</summary>
 public sealed class ServerUnitMover(
     Transform transform,
     WorldGrid grid,
@@ -25,10 +25,10 @@ public sealed class ServerUnitMover(
         grid.GetCellWorldPosition(Vector2.UnitY)
     );
 
-    /// <summary>The fighter's own speed, in cells a second.</summary>
+    /// <summary>The unit's own speed, in cells a second.</summary>
     float _speed;
 
-    /// <summary>The speed of the present move, in metres a second.</summary>
+    /// <summary>The speed of the current move, in metres a second.</summary>
     float _entitySpeed;
 
     Quaternion _turnFrom;
@@ -43,8 +43,8 @@ public sealed class ServerUnitMover(
     public Vector3? NextPosition { get; private set; }
 
     /// <summary>
-    /// The playback hurries or lingers to keep its buffer; a walk does the same, or it would end before or after its
-    /// step.
+    /// The factor for the speed of a walk. The playback slows down or speeds up to keep its queue filled, and a walk
+    /// must do the same to end with its step.
     /// </summary>
     float Pace => battle.Status.Value == BattleStatus.Update ? SecondsOfServerStep / playback.StepSeconds : 1;
 

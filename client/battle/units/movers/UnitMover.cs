@@ -5,7 +5,7 @@ using Korvo.Battle.WorldSpace;
 using Korvo.Engine;
 using Korvo.Interfaces;
 
-/// <summary>Moves a fighter of the effects scene, where no server sets the pace.</summary>
+/// <summary>Moves a unit in the scene for effects, where no server sets the pace.</summary>
 public sealed class UnitMover(
     Transform transform,
     WorldGrid grid,

@@ -3,7 +3,6 @@ namespace Korvo.Battle.Messenger;
 using Korvo.Battle.BattleUnit;
 using Korvo.Engine;
 
-/// <summary>A unit has fallen.</summary>
 public sealed class BattleUnitDiedSignal(IBattleUnit battleUnit, ContentReference[] deathEffects) : IBattleSignal
 {
     public readonly IBattleUnit BattleUnit = battleUnit;

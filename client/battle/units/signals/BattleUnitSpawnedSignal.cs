@@ -2,7 +2,7 @@ namespace Korvo.Battle.Messenger;
 
 using Korvo.Battle.BattleUnit;
 
-/// <summary>A unit has been made; its model may still be loading.</summary>
+/// <summary>A unit has been created. Its model may still be loading.</summary>
 public sealed class BattleUnitSpawnedSignal(IBattleUnit battleUnit) : IBattleSignal
 {
     public readonly IBattleUnit BattleUnit = battleUnit;

@@ -1,6 +1,6 @@
 namespace Korvo.Battle.Messenger;
 
-/// <summary>Asks a unit for its auras; one that has any answers at once.</summary>
+/// <summary>Requests the auras of a unit. The callback runs at once, but only if there are any.</summary>
 public sealed class GetUnitAllAurasSignal(string unitId, Action<List<UnitAuraDto>> onGetAllAuras) : IBattleSignal
 {
     public readonly string UnitId = unitId;

@@ -2,7 +2,7 @@ namespace Korvo.Battle.Messenger;
 
 using Korvo.Engine;
 
-/// <summary>An impact should be heard, as it sounds on what this hero wears.</summary>
+/// <summary>Asks to play the sound of a blow, in the version for the armour of this hero.</summary>
 public sealed class PlayAudioGroupArmorDependenciesSignal(
     Transform transform,
     string heroId,

@@ -1,6 +1,6 @@
 namespace Korvo.Battle.Messenger;
 
-/// <summary>A unit's ability has come nearer, from 0 to 1.</summary>
+/// <summary>The progress of a unit's ability has changed: 0 after it was used, 1 when it is ready.</summary>
 public sealed class UpdateAbilityCooldown(string unitId, float abilityCooldown) : IBattleSignal
 {
     public readonly string UnitId = unitId;

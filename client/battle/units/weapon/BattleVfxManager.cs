@@ -9,7 +9,7 @@ using Korvo.Presentation;
 using Korvo.Remote;
 using Korvo.Settings.Content;
 
-/// <summary>Shows what happens to any fighter: how he appears, is hit and falls.</summary>
+/// <summary>Shows the effects that any unit can have: when it appears, is hit or dies.</summary>
 public sealed class BattleVfxManager(
     VfxManager vfxManager,
     AuraVfxManager auraVfx,

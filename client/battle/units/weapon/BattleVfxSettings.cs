@@ -2,7 +2,7 @@ namespace Korvo.Battle;
 
 using Korvo.Engine;
 
-/// <summary>The effects that every hit may show, and how many of each effect a battle makes beforehand.</summary>
+/// <summary>The effects that every hit may show, and how many of each effect a battle creates in advance.</summary>
 public sealed class BattleVfxSettings
 {
     public BattleVfxSetting BloodFxAddress = new();

@@ -4,7 +4,8 @@ using Korvo.Engine;
 using Korvo.Game.Controllers;
 
 /// <summary>
-/// Bends a bow as far as the clip of its archer draws the string: the length of one of his points says how far.
+/// Bends a bow as far as the archer's animation draws the string. The z scale of one of his points says how far that
+/// is.
 /// </summary>
 public sealed class BowsTension : Component
 {

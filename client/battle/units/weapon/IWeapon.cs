@@ -2,13 +2,13 @@ namespace Korvo.Battle.Weapon;
 
 using System.Numerics;
 
-/// <summary>Shows the effects of a fighter's attacks, one attack at a time.</summary>
+/// <summary>Shows the effects of a unit's attacks, one attack at a time.</summary>
 public interface IWeapon
 {
     [Unused]
     AnimationOptions[] AnimationOptions { get; }
 
-    /// <summary>The animation begins.</summary>
+    /// <summary>Called when the animation of the attack begins.</summary>
     void StartCast(AttackContainer attackData);
 
     /// <summary>Shows the effects of the attack as a whole.</summary>
@@ -18,7 +18,6 @@ public interface IWeapon
     void ShotItself();
 }
 
-/// <summary>How one animation of a weapon is played.</summary>
 public sealed class AnimationOptions
 {
     [Unused]

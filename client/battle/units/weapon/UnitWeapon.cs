@@ -13,13 +13,13 @@ public sealed class UnitWeapon : Component, IWeapon, IDisposable
     [Optional]
     Transform _projectileStartPoint;
 
-    /// <summary>The animator of a weapon that moves in itself.</summary>
+    /// <summary>The animator of a weapon with moving parts.</summary>
     [Optional]
     Animator _animator;
 
     AnimationOptions[] _animOptions = [];
 
-    /// <summary>The hits that are on their way, by the effect that carries them to their targets.</summary>
+    /// <summary>The hits that are shown when an effect reaches its target, by the id of the effect.</summary>
     readonly Dictionary<long, AttackInfo[]> _awaitedFxs = [];
 
     /// <summary>Effects that wait for their event in the animation.</summary>
@@ -41,7 +41,7 @@ public sealed class UnitWeapon : Component, IWeapon, IDisposable
 
     public Animator Animator => _animator;
 
-    /// <summary>A body outside a battle has none of these.</summary>
+    /// <summary>Outside a battle, all arguments are null.</summary>
     [Inject]
     public void Construct(
         IBattleUnitAnimator unitAnimator = null,
@@ -81,7 +81,7 @@ public sealed class UnitWeapon : Component, IWeapon, IDisposable
     {
         _attack = attackData;
         _vfxEvents.Clear();
-        _waitedForStartFX.Clear(); // the last attack's effects are back in their pools, or somebody else's by now
+        _waitedForStartFX.Clear(); // the effects of the last attack are back in their pools, or used by others
         foreach (var effect in attackData.AttackData.CastEffects)
             _auraVfxManager.InstantiateFxAsync(InputOfAttack(effect), CastCreated, isAutoStart: false);
     }
@@ -100,14 +100,16 @@ public sealed class UnitWeapon : Component, IWeapon, IDisposable
             );
     }
 
-    /// <summary>A hit without an effect of its own travels with the one before it.</summary>
+    /// <summary>
+    /// Shows the effects of the single hits. A hit without an effect of its own is shown with the one before it.
+    /// </summary>
     public void ShotItself()
     {
         if (_attack?.AttackData.TargetsAttackInfo is not { } hits)
             return;
         for (int i = hits.Count - 1, end = hits.Count; i >= 0; i--)
         {
-            // An effect that comes with the damage itself has been shown.
+            // An effect that is shown together with the damage has already been shown.
             if (hits[i] is not { Effects: [_, ..], IsNeedToShowFx: false } hit)
                 continue;
             AttackInfo[] carried = [.. Enumerable.Reverse(hits[i..end])];

@@ -1,4 +1,4 @@
 namespace Korvo.Battle.BattleUnit.Messenger;
 
-/// <summary>What all signals of the <see cref="UnitMessenger"/> implement.</summary>
+/// <summary>Implemented by all signals of the <see cref="UnitMessenger"/>.</summary>
 public interface IUnitSignal;

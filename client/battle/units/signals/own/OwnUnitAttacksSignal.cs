@@ -1,6 +1,6 @@
 namespace Korvo.Battle.BattleUnit.Messenger;
 
-/// <summary>What the unit has shot has arrived.</summary>
+/// <summary>An effect of the unit has reached its target.</summary>
 public sealed class OwnUnitAttacksSignal(AttackInfo attackInfo) : IUnitSignal
 {
     public readonly AttackInfo AttackInfo = attackInfo;

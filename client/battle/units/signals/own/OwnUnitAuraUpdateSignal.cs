@@ -1,6 +1,6 @@
 namespace Korvo.Battle.BattleUnit.Messenger;
 
-/// <summary>How much of an aura is left, from 1 to 0.</summary>
+/// <summary>The time that an aura has left, from 1 to 0.</summary>
 public sealed class OwnUnitAuraUpdateSignal(string auraId, float lastTime) : IUnitSignal
 {
     public readonly string AuraId = auraId;

@@ -1,4 +1,4 @@
 namespace Korvo.Battle.BattleUnit.Messenger;
 
-/// <summary>The unit's bars must not give it away.</summary>
+/// <summary>Asks to hide the unit's bars, because they would reveal it.</summary>
 public sealed class OwnUnitHideIndicator : IUnitSignal;

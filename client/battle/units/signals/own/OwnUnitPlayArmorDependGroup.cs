@@ -2,7 +2,7 @@ namespace Korvo.Battle.BattleUnit.Messenger;
 
 using Korvo.Engine;
 
-/// <summary>A move of the unit makes a sound that depends on what it wears.</summary>
+/// <summary>An animation of the unit plays a sound that depends on the unit's armour.</summary>
 public sealed class OwnUnitPlayArmorDependGroup(EventReference soundEvent) : IUnitSignal
 {
     public readonly EventReference SoundEvent = soundEvent;

@@ -2,7 +2,7 @@ namespace Korvo.Battle.BattleUnit.Messenger;
 
 using Korvo.Engine;
 
-/// <summary>A move of the unit makes a sound.</summary>
+/// <summary>An animation of the unit plays a sound.</summary>
 public sealed class OwnUnitPlaySoundGroup(EventReference soundEvent) : IUnitSignal
 {
     public readonly EventReference SoundEvent = soundEvent;

@@ -1,4 +1,4 @@
 namespace Korvo.Battle.BattleUnit.Messenger;
 
-/// <summary>The unit's bars may be seen again.</summary>
+/// <summary>Asks to show the unit's bars again.</summary>
 public sealed class OwnUnitShowIndicator : IUnitSignal;

@@ -1,6 +1,6 @@
 namespace Korvo.Battle.BattleUnit.Messenger;
 
-/// <summary>Somebody no longer has the unit as his target.</summary>
+/// <summary>Another unit has stopped targeting this one.</summary>
 public sealed class OwnUnitTargetHideSignal(string fromId, string targetRole) : IUnitSignal
 {
     public readonly string FromId = fromId;

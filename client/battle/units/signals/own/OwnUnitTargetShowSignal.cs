@@ -1,6 +1,6 @@
 namespace Korvo.Battle.BattleUnit.Messenger;
 
-/// <summary>Somebody has chosen the unit as his target.</summary>
+/// <summary>Another unit targets this one.</summary>
 public sealed class OwnUnitTargetShowSignal(string fromId, string targetRole) : IUnitSignal
 {
     public readonly string FromId = fromId;

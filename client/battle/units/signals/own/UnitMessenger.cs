@@ -2,5 +2,5 @@ namespace Korvo.Battle.BattleUnit.Messenger;
 
 using Korvo.Core;
 
-/// <summary>The bus of one unit in a battle.</summary>
+/// <summary>The message bus of one unit in a battle.</summary>
 public sealed class UnitMessenger : Messenger<IUnitSignal>;
