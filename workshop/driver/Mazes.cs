@@ -45,13 +45,13 @@ public static class Mazes
         }
 
         /// <summary>
-        /// Taps whatever stands in a cell, just below its sign: further down, the sign of the cell before it may be in
+        /// Taps the upper half of whatever stands in a cell: further down, whoever stands in the cell before it may be in
         /// the way.
         /// </summary>
         public Driver TapCell(LabyrinthCell cell)
         {
             var dungeon = game.Get<SpecialReactiveProperty<LabyrinthConstructor>>().Value;
-            float height = cell.IsCellFurtherThanCurrent ? 0.9f : 0; // Nothing is left in those behind the squad.
+            float height = cell.IsCellFurtherThanCurrent ? 0.6f : 0; // Nothing is left in those behind the squad.
             dungeon.SetCameraToposition(cell.LabyrinthCellBehaviour.Transform.Position);
             game.Rest();
             if (!cell.LabyrinthCellBehaviour)

@@ -139,6 +139,7 @@ public sealed class LabyrinthCellBehaviour : Component
         _interactableContainer.SetActive(isShown);
         _enemiesContainer.SetActive(isShown);
         _enemyFxContainer.SetActive(isShown);
+        _cellTypeMarker.SetActive(_labyrinthCell.IsTypeMarkerVisible());
         UpdateDarkUnit();
         _cellImage.SetActive(
             ahead == 1 ? _labyrinthCell.CellState != CellState.Available : ahead <= 0 && _labyrinthCell != current
